@@ -1,0 +1,44 @@
+// Every clock of the game, told apart by name. Nobody asks the system for the time but this file's source.
+#pragma once
+
+#include <cstdint>
+
+namespace engine::clock {
+
+/// 100 ns; wall clocks count them since the start of year 1.
+using Ticks = std::int64_t;
+inline constexpr Ticks kTicksPerSecond = 10'000'000;
+
+/// Seconds of the game since the start, scaled by `SetScale`. An open window does not stop it.
+double Game();
+/// Seconds of game time that this frame took; inside a physics step, the length of the step.
+float Frame();
+/// Seconds since the start, never scaled nor held.
+double Real();
+/// Real seconds that this frame took.
+float RealFrame();
+/// The device's wall clock in its own time zone. It jumps with the zone and with summer time.
+Ticks Local();
+/// The device's wall clock in universal time.
+Ticks Utc();
+/// The server's clock: universal time plus what `SetServer` found it to be ahead.
+Ticks Server();
+void SetServer(Ticks now);
+
+std::int64_t FrameNumber();
+float Scale();
+void SetScale(float scale);
+
+/// Called by the frame loop once a frame: moves the game and real clocks on. Frames longer than a quarter of
+/// a second move game time by that quarter only.
+void Advance(double seconds);
+
+/// Scripts and tests: wall clocks no longer follow the system but move only with `Advance`, from `utc` on.
+void Detach(Ticks utc, int zoneMinutes = 0);
+/// Tests: jumps the wall clocks, as a player does who sets the clock of the phone.
+void Set(Ticks utc);
+void SetZone(int minutes);
+/// Follows the system again; the seconds since the start begin at 0.
+void Reset();
+
+}  // namespace engine::clock

@@ -1,0 +1,171 @@
+#include "engine/base/Fields.hpp"
+
+#include <cmath>
+#include <limits>
+
+#include "engine/base/Json.hpp"
+#include "engine/base/Log.hpp"
+
+namespace engine {
+
+struct Writer::Data {
+  Json root;
+  std::vector<Json*> open;
+  std::string key;
+
+  Json& New() {
+    if (open.empty()) return root;
+    Json& outer = *open.back();
+    if (!outer.is_array()) return outer[key];
+    outer.push_back(nullptr);
+    return outer.back();
+  }
+};
+
+Writer::Writer() : _data(std::make_unique<Data>()) {}
+Writer::~Writer() = default;
+
+void Writer::Open(char kind) {
+  Json& value = _data->New();
+  value = kind == '{' ? Json::object() : Json::array();
+  _data->open.push_back(&value);
+}
+
+void Writer::Close() { _data->open.pop_back(); }
+void Writer::Key(const char* name) { _data->key = name; }
+void Writer::Put(bool value) { _data->New() = value; }
+void Writer::Put(std::int64_t value) { _data->New() = value; }
+void Writer::Put(const std::string& value) { _data->New() = value; }
+void Writer::PutNone() { _data->New() = nullptr; }
+
+void Writer::Put(double value) {
+  if (std::isfinite(value))
+    _data->New() = value;
+  else
+    _data->New() = std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
+}
+
+void Writer::Numbers(std::initializer_list<Number> numbers) {
+  Open('{');
+  for (const Number& number : numbers) {
+    Key(number.name);
+    Put(number.value);
+  }
+  Close();
+}
+
+std::string Writer::Text() const { return _data->root.dump(-1, ' ', false, Json::error_handler_t::replace); }
+
+Reader::Data::Data(Json json, std::string file) : root(std::move(json)), file(std::move(file)) {
+  at.push_back({&root, ""});
+}
+
+Reader::Reader(const std::string& text) {
+  if (text.empty()) {
+    _data = std::make_unique<Data>(Json());
+    _data->valid = false;
+    return;
+  }
+  try {
+    _data = std::make_unique<Data>(Json::parse(text));
+  } catch (const Json::parse_error& error) {
+    _data = std::make_unique<Data>(Json());
+    _data->valid = false;
+    LogWarning("unreadable JSON: " + std::string(error.what()));
+  }
+}
+
+Reader::Reader(std::unique_ptr<Data> data) : _data(std::move(data)) {}
+Reader::~Reader() = default;
+
+bool Reader::IsValid() const { return _data->valid; }
+
+bool Reader::Enter(const char* name) {
+  const Json& outer = *_data->at.back().value;
+  if (!outer.is_object()) return false;
+  const auto field = outer.find(name);
+  if (field == outer.end()) return false;
+  _data->at.push_back({&*field, name});
+  return true;
+}
+
+bool Reader::Enter(size_t index) {
+  const Json& outer = *_data->at.back().value;
+  if (!outer.is_array() || index >= outer.size()) return false;
+  _data->at.push_back({&outer[index], std::to_string(index)});
+  return true;
+}
+
+void Reader::Leave() { _data->at.pop_back(); }
+
+size_t Reader::Size() const { return IsList() ? _data->at.back().value->size() : 0; }
+bool Reader::IsNone() const { return _data->at.back().value->is_null(); }
+bool Reader::IsText() const { return _data->at.back().value->is_string(); }
+bool Reader::IsList() const { return _data->at.back().value->is_array(); }
+
+std::string Reader::Path() const {
+  std::string path;
+  for (const Data::Place& place : _data->at)
+    if (!place.name.empty()) path += (path.empty() ? "" : "/") + place.name;
+  return path;
+}
+
+void Reader::Complain(const char* expected) const {
+  std::string found = _data->at.back().value->dump(-1, ' ', false, Json::error_handler_t::replace);
+  if (found.size() > 60) found = found.substr(0, 57) + "...";
+  LogWarning((_data->file.empty() ? "" : _data->file + ": ") + Path() + ": expected " + expected +
+             ", found " + found);
+}
+
+void Reader::Take(bool& value) {
+  const Json& json = *_data->at.back().value;
+  if (json.is_boolean())
+    value = json;
+  else if (!json.is_null())
+    Complain("true or false");
+}
+
+void Reader::Take(std::int64_t& value) {
+  const Json& json = *_data->at.back().value;
+  if (json.is_number_unsigned() && json.get<std::uint64_t>() > INT64_MAX)
+    Complain("a whole number of 64 bits");
+  else if (json.is_number_integer())
+    value = json;
+  else if (json.is_number_float() && std::abs(json.get<double>()) < 9.2e18)
+    value = static_cast<std::int64_t>(json.get<double>());
+  else if (!json.is_null())
+    Complain("a whole number");
+}
+
+void Reader::Take(double& value) {
+  const Json& json = *_data->at.back().value;
+  if (json.is_number())
+    value = json;
+  else if (json == "NaN")
+    value = std::numeric_limits<double>::quiet_NaN();
+  else if (json == "Infinity")
+    value = std::numeric_limits<double>::infinity();
+  else if (json == "-Infinity")
+    value = -std::numeric_limits<double>::infinity();
+  else if (!json.is_null())
+    Complain("a number");
+}
+
+void Reader::Take(std::string& value) {
+  const Json& json = *_data->at.back().value;
+  if (json.is_string())
+    value = json;
+  else if (!json.is_null())
+    Complain("a text");
+}
+
+void Reader::Numbers(std::initializer_list<Number> numbers) {
+  size_t index = 0;
+  for (const Number& number : numbers) {
+    if (!(IsList() ? Enter(index++) : Enter(number.name))) continue;
+    Value(*number.value);
+    Leave();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#include "engine/base/Log.hpp"
+
+#include <cstdio>
+#include <map>
+#include <mutex>
+#include <set>
+
+namespace engine {
+namespace {
+
+struct Listeners {
+  std::recursive_mutex mutex;
+  std::map<int, LogListener> all;
+  int last = 0;
+  bool telling = false;
+};
+
+Listeners& TheListeners() {
+  static auto& listeners = *new Listeners;
+  return listeners;
+}
+
+}  // namespace
+
+void Log(LogLevel level, const std::string& message, const std::string& stack) {
+  static constexpr const char* kNames[] = {"", "warning: ", "error: ", "exception: "};
+  std::fprintf(stderr, "%s%s\n%s%s", kNames[static_cast<int>(level)], message.c_str(), stack.c_str(),
+               stack.empty() ? "" : "\n");
+
+  Listeners& listeners = TheListeners();
+  const std::lock_guard lock(listeners.mutex);
+  if (listeners.telling) return;
+  listeners.telling = true;
+  const auto now = listeners.all;
+  for (const auto& [number, listener] : now) listener(message, stack, level);
+  listeners.telling = false;
+}
+
+void LogException(const std::string& where, const std::exception& error) {
+  Log(LogLevel::Exception, where + ": " + error.what(), where);
+}
+
+int ListenToLog(LogListener listener) {
+  Listeners& listeners = TheListeners();
+  const std::lock_guard lock(listeners.mutex);
+  listeners.all.emplace(++listeners.last, std::move(listener));
+  return listeners.last;
+}
+
+void StopListeningToLog(int number) {
+  Listeners& listeners = TheListeners();
+  const std::lock_guard lock(listeners.mutex);
+  listeners.all.erase(number);
+}
+
+void NotBuilt(const std::string& what) {
+  static auto& said = *new std::set<std::string>;
+  if (said.insert(what).second) LogInfo("not built yet: " + what);
+}
+
+}  // namespace engine

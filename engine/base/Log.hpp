@@ -1,0 +1,29 @@
+// The engine's log: one line a message, kept apart from the game's own silent logger.
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine {
+
+enum class LogLevel { Info, Warning, Error, Exception };
+
+void Log(LogLevel level, const std::string& message, const std::string& stack = "");
+inline void LogInfo(const std::string& message) { Log(LogLevel::Info, message); }
+inline void LogWarning(const std::string& message) { Log(LogLevel::Warning, message); }
+inline void LogError(const std::string& message) { Log(LogLevel::Error, message); }
+
+/// Reports an exception that ended one callback, with where it was caught.
+void LogException(const std::string& where, const std::exception& error);
+
+using LogListener = std::function<void(const std::string& message, const std::string& stack, LogLevel level)>;
+
+/// Hears every line, also those of other threads, until `StopListeningToLog` gets the answered number. A line
+/// logged from inside a listener doesn't reach the listeners again.
+int ListenToLog(LogListener listener);
+void StopListeningToLog(int number);
+
+/// Stands in an operation that isn't there yet; says so once.
+void NotBuilt(const std::string& what);
+
+}  // namespace engine

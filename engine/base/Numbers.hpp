@@ -1,0 +1,38 @@
+// Numbers as the whole game counts them, written and read without a locale.
+#pragma once
+
+#include <charconv>
+#include <cmath>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// The nearest whole number; halves go to the even neighbour: 2.5 to 2, 3.5 to 4.
+inline double Round(double value) { return std::nearbyint(value); }
+
+/// The whole text as a number, or none: "12 " and "12a" are no numbers.
+template <class T>
+std::optional<T> ToNumber(std::string_view text) {
+  if (text.starts_with('+')) text.remove_prefix(1);
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+/// The shortest text that reads back equal: "5", "2.5", "0.99".
+template <class T>
+std::string NumberText(T number) {
+  char text[32];
+  return {text, std::to_chars(text, text + sizeof text, number).ptr};
+}
+
+/// Degrees as 0 up to 360.
+inline float WrapAngle(float degrees) {
+  const float angle = std::fmod(degrees, 360.f);
+  return angle < 0 ? (angle + 360.f < 360.f ? angle + 360.f : 0.f) : angle;
+}
+
+}  // namespace engine

@@ -1,0 +1,103 @@
+// A reference that reads as none once its object is gone.
+#pragma once
+
+#include <compare>
+#include <functional>
+#include <stdexcept>
+#include <type_traits>
+#include <utility>
+
+namespace engine {
+
+/// Somebody used an object that isn't there. Callers that can do without it catch just this.
+struct AbsentError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+/// Base of everything that a Ref may point to.
+class Alive {
+ public:
+  Alive() = default;
+  Alive(const Alive&) {}
+  Alive& operator=(const Alive&) { return *this; }
+
+ protected:
+  ~Alive() { EndLife(); }
+
+  /// From now on every Ref reads as none.
+  void EndLife() {
+    if (!_life) return;
+    _life->over = true;
+    Life::Release(std::exchange(_life, nullptr));
+  }
+
+ private:
+  template <class T>
+  friend class Ref;
+
+  struct Life {
+    int holders = 1;
+    bool over = false;
+
+    static void Release(Life* life) {
+      if (life && --life->holders == 0) delete life;
+    }
+  };
+
+  Life* Share() const {
+    if (!_life) _life = new Life;
+    ++_life->holders;
+    return _life;
+  }
+
+  mutable Life* _life = nullptr;
+};
+
+/// Also works for interfaces that a living object happens to have. It still tells one object from another, as
+/// a key of a map, when both are gone.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* object) : _object(object) {
+    if (!object) return;
+    if constexpr (std::is_base_of_v<Alive, T>)
+      _life = static_cast<const Alive*>(object)->Share();
+    else
+      _life = dynamic_cast<const Alive&>(*object).Share();
+  }
+  Ref(T& object) : Ref(&object) {}
+  Ref(const Ref& other) : _object(other._object), _life(other._life) {
+    if (_life) ++_life->holders;
+  }
+  Ref(Ref&& other) noexcept
+      : _object(std::exchange(other._object, nullptr)), _life(std::exchange(other._life, nullptr)) {}
+  Ref& operator=(Ref other) noexcept {
+    std::swap(_object, other._object);
+    std::swap(_life, other._life);
+    return *this;
+  }
+  ~Ref() { Alive::Life::Release(_life); }
+
+  T* Get() const { return _life && !_life->over ? _object : nullptr; }
+  explicit operator bool() const { return Get(); }
+  operator T*() const { return Get(); }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (T* object = Get()) return *object;
+    throw AbsentError("used a reference to nothing");
+  }
+
+  /// The same object, whether or not it still lives.
+  bool IsSame(const Ref& other) const { return _life == other._life; }
+  std::strong_ordering operator<=>(const Ref& other) const {
+    return std::compare_three_way()(_life, other._life);
+  }
+
+ private:
+  T* _object = nullptr;
+  Alive::Life* _life = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,313 @@
+// A container makes the services of one scene, or of the whole run, and hands them to each other.
+// A service asks for its collaborators in its one constructor; nobody lists them a second time:
+//   T&               must be bound
+//   T*               may be none
+//   Named<T, "Belt"> the one bound under that id
+//   All<T>           everything bound as a T, in binding order
+//   Container&       the container itself, to make and inject things later
+// The order of binding is the order of making, `Initialize`, ticks and disposal.
+#pragma once
+
+#include <algorithm>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/container/Life.hpp"
+#include "engine/container/Signal.hpp"
+#include "engine/container/Type.hpp"
+
+namespace engine {
+
+/// Nothing, or more than one thing, is bound to what somebody asks for, or it needs itself to be made. The
+/// text names the whole chain of who asked whom.
+struct BindingError : std::logic_error {
+  using std::logic_error::logic_error;
+};
+
+template <size_t Length>
+struct Letters {
+  char value[Length];
+  constexpr Letters(const char (&text)[Length]) { std::copy_n(text, Length, value); }
+};
+
+/// The service bound under an id: `Named<StackContainer, "Belt"> belt`.
+template <class T, Letters Id>
+struct Named {
+  T* service;
+  T& operator*() const { return *service; }
+  T* operator->() const { return service; }
+};
+
+/// Every service bound as a T, those of the outer container first, each in binding order. May be empty.
+template <class T>
+struct All : std::vector<T*> {};
+
+/// Who asks for a service: its class, none for plain code, and the container it lives in.
+struct Asker {
+  const std::type_info* type = nullptr;
+  class Container* container = nullptr;
+};
+
+class Container {
+  struct Service;
+
+ public:
+  explicit Container(Container* outer = nullptr);
+  Container(const Container&) = delete;
+  ~Container();  // ends its services, the last made first
+
+  /// The details of one binding: `container.Bind<Belt, IStorage>().Id("belt").For<HudPanel>()`.
+  class Binding {
+   public:
+    /// Only requests by this id find it.
+    Binding& Id(std::string id);
+    /// Only Class and classes derived from it are given this; the nearest class wins over the general
+    /// binding.
+    template <class Class>
+    Binding& For() {
+      return For(typeid(Class));
+    }
+    /// Made when the container starts, not at first use. Services with a life-cycle operation are anyway.
+    Binding& AtStart();
+    /// Its `Initialize` comes before all others.
+    Binding& InitializeFirst();
+    /// A method binding runs anew for everybody who asks.
+    Binding& Each();
+
+   private:
+    friend Container;
+    explicit Binding(Service& service) : _service(&service) {}
+    Binding& For(const std::type_info& type);
+
+    Service* _service;
+  };
+
+  /// Binds T, made by its constructor, under its own type and under each of Contracts. Binding the same T
+  /// again in this container shows the same instance under more contracts.
+  template <class T, class... Contracts>
+  Binding Bind() {
+    return Declare<T, T, Contracts...>(Constructed<T>());
+  }
+  /// The same without T's own type: only the contracts' life-cycle operations run.
+  template <class T, class... Contracts>
+  Binding BindOnly() {
+    return Declare<T, Contracts...>(Constructed<T>());
+  }
+  /// Something that exists already and that somebody else owns.
+  template <class T, class... Contracts>
+  Binding BindInstance(T& instance) {
+    return Declare<T, T, Contracts...>(
+        {[address = const_cast<std::remove_const_t<T>*>(&instance)](Container&, const Asker&) -> Made {
+          return {address, nullptr};
+        }});
+  }
+  /// A value of its own, such as a text meant for one class.
+  template <class T>
+  Binding BindValue(T value) {
+    return Declare<T, T>({[value](Container&, const Asker&) { return Own(new T(value)); }});
+  }
+  /// A method that sees the container and who asks. It answers a `std::unique_ptr<T>`, which the container
+  /// then owns, or a `T*` that belongs to somebody else.
+  template <class T, class... Contracts, class Method>
+  Binding BindMethod(Method method) {
+    return Declare<T, T, Contracts...>({[method](Container& container, const Asker& asker) -> Made {
+      auto made = method(container, asker);
+      if constexpr (std::is_pointer_v<decltype(made)>)
+        return {made, nullptr};
+      else
+        return Own(made.release());
+    }});
+  }
+
+  /// Raises a BindingError when nothing is bound.
+  template <class T>
+  T& Get(const char* id = "", const Asker& asker = {}) {
+    return *static_cast<T*>(Find(kType<std::remove_const_t<T>>, id, asker, true));
+  }
+  /// None when nothing is bound.
+  template <class T>
+  T* Try(const char* id = "", const Asker& asker = {}) {
+    return static_cast<T*>(Find(kType<std::remove_const_t<T>>, id, asker, false));
+  }
+  template <class T>
+  All<T> GetAll() {
+    All<T> services;
+    for (void* service : FindAll(kType<T>)) services.push_back(static_cast<T*>(service));
+    return services;
+  }
+
+  /// Makes a T that is bound nowhere, with its collaborators. The caller owns it; `Discard` ends it.
+  template <class T>
+  T* New() {
+    return Construct<T>(*this, Parameters<T>());
+  }
+  /// Ends an object so that no signal calls it any more.
+  template <class T>
+  static void Discard(T* object) {
+    if (!object) return;
+    AnySignal::Forget(object, sizeof(T));
+    delete object;
+  }
+
+  /// Runs `inject` when the container starts, after the services have been made.
+  void QueueInjection(std::function<void(Container&)> inject);
+
+  /// Makes the services that are due at the start, in binding order, then the queued injections.
+  void Start();
+  /// The calls of the frame. An exception is logged and ends that one service's call.
+  void Initialize();
+  void Tick();
+  void LateTick();
+  void FixedTick();
+  /// Ends the scene for its services. From then on the container makes nothing and ticks nobody.
+  void Dispose();
+
+  Container* Outer() const { return _outer; }
+
+ private:
+  struct Made {
+    void* object;
+    void (*destroy)(void*);
+    size_t size = 0;
+  };
+  struct Maker {
+    std::function<Made(Container&, const Asker&)> make;
+    const std::type_info* shared = nullptr;  // made by constructor: one instance for each class
+  };
+  struct Face {
+    Service* service;
+    void* (*cast)(void*);
+  };
+
+  /// Turns into whatever a constructor parameter asks for.
+  struct Argument {
+    Container& container;
+    Asker asker;
+
+    template <class T>
+    requires std::is_class_v<T>
+    operator T&() const { return container.Get<T>("", asker); }
+    template <class T>
+    requires std::is_class_v<T>
+    operator T*() const { return container.Try<T>("", asker); }
+    template <class T, Letters Id>
+    operator Named<T, Id>() const {
+      return {&container.Get<T>(Id.value, asker)};
+    }
+    template <class T>
+    operator All<T>() const {
+      return container.GetAll<T>();
+    }
+  };
+  /// The same for a single parameter, where a T itself would mean T's copy constructor.
+  template <class Whole>
+  struct OnlyArgument {
+    Argument argument;
+
+    template <class T>
+    requires(std::is_class_v<T> && !std::is_same_v<std::remove_const_t<T>, Whole>) operator T&() const {
+      return argument.operator T&();
+    }
+    template <class T>
+    requires std::is_class_v<T>
+    operator T*() const { return argument.operator T*(); }
+    template <class T, Letters Id>
+    operator Named<T, Id>() const {
+      return argument;
+    }
+    template <class T>
+    operator All<T>() const {
+      return argument;
+    }
+  };
+
+  template <class T, size_t... Index>
+  static constexpr bool Fits(std::index_sequence<Index...>) {
+    if constexpr (sizeof...(Index) == 1) return requires(OnlyArgument<T> argument) {
+        new T(argument);
+      };
+    else
+      return requires(Argument argument) { new T((void(Index), argument)...); };
+  }
+
+  /// One index for each parameter of T's constructor.
+  template <class T, size_t Count = 0>
+  static constexpr auto Parameters() {
+    using Indexes = std::make_index_sequence<Count>;
+    if constexpr (Fits<T>(Indexes{}))
+      return Indexes{};
+    else if constexpr (Count < 40)
+      return Parameters<T, Count + 1>();
+    else
+      static_assert(Count < 40, "a service needs one public constructor that asks for bound services");
+  }
+
+  template <class T, size_t... Index>
+  static T* Construct(Container& container, std::index_sequence<Index...>) {
+    const Asker asker{&typeid(T), &container};
+    if constexpr (sizeof...(Index) == 1)
+      return new T(OnlyArgument<T>{{container, asker}});
+    else
+      return new T((void(Index), Argument{container, asker})...);
+  }
+
+  template <class T>
+  static Made Own(T* object) {
+    return {object, [](void* service) { delete static_cast<T*>(service); }, sizeof(T)};
+  }
+  template <class T>
+  static Maker Constructed() {
+    return {[](Container& container, const Asker&) { return Own(container.New<T>()); }, &typeid(T)};
+  }
+
+  template <class T, class... Contracts>
+  Binding Declare(Maker maker) {
+    static_assert(sizeof...(Contracts) > 0, "bound under no contract");
+    Service& service = Add(kType<std::remove_const_t<T>>, std::move(maker));
+    (Show<T, Contracts>(service), ...);
+    (ShowLife<T, Contracts, IInitializable>(service), ...);
+    (ShowLife<T, Contracts, ITickable>(service), ...);
+    (ShowLife<T, Contracts, ILateTickable>(service), ...);
+    (ShowLife<T, Contracts, IFixedTickable>(service), ...);
+    (ShowLife<T, Contracts, IDisposable>(service), ...);
+    (ShowLife<T, Contracts, ILateDisposable>(service), ...);
+    return Binding(service);
+  }
+  template <class T, class Contract>
+  void Show(Service& service) {
+    Show(kType<std::remove_const_t<Contract>>, service,
+         [](void* object) -> void* { return static_cast<std::remove_const_t<Contract>*>(Back<T>(object)); });
+  }
+  template <class T, class Contract, class Operation>
+  void ShowLife(Service& service) {
+    if constexpr (std::is_base_of_v<Operation, Contract>) Show<T, Operation>(service);
+  }
+  template <class T>
+  static std::remove_const_t<T>* Back(void* object) {
+    return static_cast<std::remove_const_t<T>*>(object);
+  }
+
+  Service& Add(const Type& type, Maker maker);
+  void Show(const Type& type, Service& service, void* (*cast)(void*));
+  void* Use(const Face& face, const Asker& asker);
+  void* Find(const Type& type, const char* id, const Asker& asker, bool needed);
+  std::vector<void*> FindAll(const Type& type);
+  template <class Operation>
+  void Run(void (Operation::*call)());
+  void End(Service& service);
+
+  Container* _outer;
+  std::deque<Service> _services;
+  std::vector<Service*> _made;
+  std::unordered_map<const Type*, std::vector<Face>> _faces;
+  std::vector<std::function<void(Container&)>> _injections;
+  bool _disposed = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+// Components are made by copying templates, so they can't ask in a constructor. Those that need services have
+// one `void Inject(Pause& pause, HintManager* hints)`: a reference must be bound, a pointer may be none.
+// An object can be injected again at any time, so an Inject that listens leaves first.
+#pragma once
+
+#include "engine/container/Container.hpp"
+
+namespace engine {
+
+template <class Parameter>
+struct Give;
+template <class T>
+struct Give<T&> {
+  static T& From(Container& container, const Asker& asker) { return container.Get<T>("", asker); }
+};
+template <class T>
+struct Give<T*> {
+  static T* From(Container& container, const Asker& asker) { return container.Try<T>("", asker); }
+};
+template <class T, Letters Id>
+struct Give<Named<T, Id>> {
+  static Named<T, Id> From(Container& container, const Asker& asker) {
+    return {&container.Get<T>(Id.value, asker)};
+  }
+};
+template <class T>
+struct Give<All<T>> {
+  static All<T> From(Container& container, const Asker&) { return container.GetAll<T>(); }
+};
+
+/// Calls `Inject` on one object if it has one.
+template <class T>
+void InjectInto(Container& container, T& object) {
+  if constexpr (requires { &T::Inject; }) {
+    const Asker asker{&typeid(T), &container};
+    [&]<class Owner, class... Parameters>(void (Owner::*inject)(Parameters...)) {
+      (object.*inject)(Give<Parameters>::From(container, asker)...);
+    }(&T::Inject);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+// What tells one type from another at run time.
+#pragma once
+
+#include <string>
+#include <typeinfo>
+
+namespace engine {
+
+/// Works on types that are only declared, so a file that binds a service needs no header of what the service
+/// asks for. Compared by address.
+struct Type {
+  const char* signature;
+
+  std::string Name() const;  // "game::items::Storage"
+};
+template <class T>
+inline constexpr const char* SignatureOf() {
+  return __PRETTY_FUNCTION__;
+}
+template <class T>
+inline constexpr Type kType{SignatureOf<T>()};
+
+std::string ReadableName(const std::type_info& type);
+
+/// How many steps of inheritance lead from `type` up to `base`: 0 for the same type, -1 for strangers.
+int StepsToBase(const std::type_info& type, const std::type_info& base);
+
+}  // namespace engine

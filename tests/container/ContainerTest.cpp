@@ -1,0 +1,192 @@
+#include "engine/container/Container.hpp"
+
+#include <gtest/gtest.h>
+
+#include "engine/container/Inject.hpp"
+
+namespace {
+
+using namespace engine;
+
+struct Pause : Signal<bool> {};
+struct IStorage {
+  virtual ~IStorage() = default;
+  int size = 0;
+};
+struct Belt : IStorage {
+  Belt() { size = 5; }
+};
+struct Backpack : IStorage {
+  Backpack() { size = 15; }
+};
+struct Panel {
+  explicit Panel(IStorage& storage) : size(storage.size) {}
+  int size;
+};
+struct WidePanel : Panel {
+  using Panel::Panel;
+};
+
+std::vector<std::string>& Story() {
+  static std::vector<std::string> story;
+  return story;
+}
+struct First : IInitializable, ITickable {
+  First() { Story().push_back("make First"); }
+  void Initialize() override { Story().push_back("start First"); }
+  void Tick() override {
+    Story().push_back("tick First");
+    throw std::runtime_error("one service's fault");
+  }
+};
+struct Starter : IInitializable, IDisposable {
+  explicit Starter(First&) { Story().push_back("make Starter"); }
+  void Initialize() override { Story().push_back("start Starter"); }
+  void Dispose() override { Story().push_back("end Starter"); }
+};
+struct Second : ITickable {
+  void Tick() override { Story().push_back("tick Second"); }
+};
+
+TEST(Container, GivesWhatTheAskerShouldHave) {
+  Container run, scene(&run);
+  run.Bind<Backpack, IStorage>();
+  scene.BindOnly<Belt, IStorage>().For<WidePanel>();
+  scene.BindValue<std::string>("start").Id("quest");
+  scene.Bind<Panel>();
+  scene.Bind<WidePanel>();
+
+  EXPECT_EQ(scene.Get<Panel>().size, 15);
+  EXPECT_EQ(scene.Get<WidePanel>().size, 5);
+  EXPECT_EQ(scene.Get<std::string>("quest"), "start");
+  EXPECT_EQ(scene.Try<std::string>(), nullptr);
+  EXPECT_EQ(scene.GetAll<IStorage>().size(), 1u);
+}
+
+TEST(Container, SharesOneInstanceOfAClassUnderAllItsContracts) {
+  Container container;
+  container.Bind<Belt>();
+  container.BindOnly<Belt, IStorage>();
+  EXPECT_EQ(&container.Get<IStorage>(), &container.Get<Belt>());
+
+  int made = 0;
+  container.BindMethod<Panel>([&](Container& inner, const Asker&) {
+    ++made;
+    return std::make_unique<Panel>(inner.Get<IStorage>());
+  }).Each();
+  EXPECT_NE(&container.Get<Panel>(), &container.Get<Panel>());
+  EXPECT_EQ(made, 2);
+}
+
+TEST(Container, RunsLivesInBindingOrderAndSurvivesOneFault) {
+  Story().clear();
+  {
+    Container container;
+    container.Bind<Second>();
+    container.Bind<First>();
+    container.Bind<Starter>().InitializeFirst();
+    container.Start();
+    container.Initialize();
+    container.Tick();
+  }
+  EXPECT_EQ(Story(), (std::vector<std::string>{"make First", "make Starter", "start Starter", "start First",
+                                               "tick Second", "tick First", "end Starter"}));
+}
+
+struct Egg;
+struct Hen {
+  explicit Hen(Egg&) {}
+};
+struct Egg {
+  explicit Egg(Hen&) {}
+};
+struct Farm {
+  explicit Farm(Hen&) {}
+};
+
+TEST(Container, NamesTheWholeChainOfAMissingOrCircularBinding) {
+  Container container;
+  container.Bind<Farm>();
+  container.Bind<Hen>();
+  container.Bind<Egg>();
+  try {
+    container.Get<Farm>();
+    FAIL();
+  } catch (const BindingError& error) {
+    const std::string text = error.what();
+    EXPECT_NE(text.find("Hen needs itself"), std::string::npos) << text;
+    EXPECT_NE(text.find("Egg"), std::string::npos) << text;
+    EXPECT_NE(text.find("Farm"), std::string::npos) << text;
+  }
+  EXPECT_THROW(container.Get<Panel>(), BindingError);
+}
+
+struct Label {
+  void Inject(Pause& pause, Belt* belt, Named<IStorage, "backpack"> backpack, All<IStorage> all) {
+    pause.Leave(this, &Label::OnPause);
+    pause.Listen(this, &Label::OnPause);
+    hasBelt = belt;
+    sizes = {backpack->size, static_cast<int>(all.size())};
+  }
+  void OnPause(bool) { ++heard; }
+
+  bool hasBelt = true;
+  std::vector<int> sizes;
+  int heard = 0;
+};
+
+TEST(Container, InjectsAgainWithoutHearingTwice) {
+  Container container;
+  container.Bind<Pause>();
+  container.Bind<Backpack, IStorage>().Id("backpack");
+  Label label;
+  InjectInto(container, label);
+  InjectInto(container, label);
+  container.Get<Pause>().Fire(true);
+  EXPECT_FALSE(label.hasBelt);
+  EXPECT_EQ(label.sizes, (std::vector{15, 1}));
+  EXPECT_EQ(label.heard, 1);
+}
+
+struct Swimming : Signal<int> {};
+struct Counter {
+  explicit Counter(Swimming& swimming) { swimming.Listen(this, &Counter::OnSwim); }
+  virtual ~Counter() = default;
+  void OnSwim(const int& strokes) { sum += strokes; }
+  int sum = 0;
+};
+struct Whale {
+  virtual ~Whale() = default;
+  int size = 9;
+};
+struct Diver : Whale, Counter {
+  using Counter::Counter;
+};
+
+TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
+  struct Killer {
+    Swimming& swimming;
+    Diver* victim = nullptr;
+    Counter* leaver = nullptr;
+    void OnSwim(int) {
+      Container::Discard(std::exchange(victim, nullptr));
+      if (leaver) swimming.Unlisten(std::exchange(leaver, nullptr), &Counter::OnSwim);
+    }
+  };
+  Swimming swimming;
+  Killer killer{swimming};
+  swimming.Listen(&killer, &Killer::OnSwim);
+  killer.victim = new Diver(swimming);
+  Counter counter(swimming);
+  killer.leaver = &counter;
+  swimming.Fire(1);
+  EXPECT_EQ(counter.sum, 1);
+  swimming.Fire(1);
+  EXPECT_EQ(counter.sum, 1);
+
+  EXPECT_THROW(swimming.Unlisten(&counter, &Counter::OnSwim), SignalError);
+  EXPECT_FALSE(swimming.Leave(&counter, &Counter::OnSwim));
+  EXPECT_THROW(swimming.Listen(&killer, &Killer::OnSwim), SignalError);
+}
+
+}  // namespace
