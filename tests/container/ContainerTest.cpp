@@ -1,7 +1,6 @@
-#include "engine/container/Container.hpp"
-
 #include <gtest/gtest.h>
 
+#include "engine/container/Container.hpp"
 #include "engine/container/Inject.hpp"
 
 namespace {
@@ -70,10 +69,12 @@ TEST(Container, SharesOneInstanceOfAClassUnderAllItsContracts) {
   EXPECT_EQ(&container.Get<IStorage>(), &container.Get<Belt>());
 
   int made = 0;
-  container.BindMethod<Panel>([&](Container& inner, const Asker&) {
-    ++made;
-    return std::make_unique<Panel>(inner.Get<IStorage>());
-  }).Each();
+  container
+      .BindMethod<Panel>([&](Container& inner, const Asker&) {
+        ++made;
+        return std::make_unique<Panel>(inner.Get<IStorage>());
+      })
+      .Each();
   EXPECT_NE(&container.Get<Panel>(), &container.Get<Panel>());
   EXPECT_EQ(made, 2);
 }

@@ -1,0 +1,72 @@
+#include "engine/base/Clock.hpp"
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+
+namespace engine::clock {
+namespace {
+
+constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // 1970 in ticks since year 1
+
+struct State {
+  double game = 0, real = 0;
+  float frame = 0, realFrame = 0, scale = 1;
+  std::int64_t number = 0;
+  bool detached = false;
+  Ticks utc = 0;  // when detached
+  Ticks zone = 0, server = 0;
+};
+State now;
+
+Ticks SystemUtc() {
+  using Tick = std::chrono::duration<Ticks, std::ratio<1, kTicksPerSecond>>;
+  const auto since = std::chrono::system_clock::now().time_since_epoch();
+  return kUnixEpoch + std::chrono::duration_cast<Tick>(since).count();
+}
+
+Ticks SystemZone(Ticks utc) {
+  const std::time_t seconds = (utc - kUnixEpoch) / kTicksPerSecond;
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return local.tm_gmtoff * kTicksPerSecond;
+}
+
+}  // namespace
+
+double Game() { return now.game; }
+float Frame() { return now.frame; }
+double Real() { return now.real; }
+float RealFrame() { return now.realFrame; }
+Ticks Utc() { return now.detached ? now.utc : SystemUtc(); }
+Ticks Local() {
+  const Ticks utc = Utc();
+  return utc + (now.detached ? now.zone : SystemZone(utc));
+}
+Ticks Server() { return Utc() + now.server; }
+void SetServer(Ticks server) { now.server = server - Utc(); }
+
+std::int64_t FrameNumber() { return now.number; }
+float Scale() { return now.scale; }
+void SetScale(float scale) { now.scale = scale; }
+
+void Advance(double seconds) {
+  ++now.number;
+  now.realFrame = static_cast<float>(seconds);
+  now.real += seconds;
+  const double game = std::min(seconds, 0.25) * now.scale;
+  now.frame = static_cast<float>(game);
+  now.game += game;
+  if (now.detached) now.utc += static_cast<Ticks>(seconds * kTicksPerSecond + 0.5);
+}
+
+void Detach(Ticks utc, int zoneMinutes) {
+  now.detached = true;
+  now.utc = utc;
+  SetZone(zoneMinutes);
+}
+void Set(Ticks utc) { now.utc = utc; }
+void SetZone(int minutes) { now.zone = minutes * 60 * kTicksPerSecond; }
+void Reset() { now = State(); }
+
+}  // namespace engine::clock

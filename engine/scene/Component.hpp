@@ -1,0 +1,149 @@
+// What gives a scene object its abilities. A component says by overriding which callbacks it wants:
+//   class Lamp : public engine::Component {
+//     void OnFrame() override;
+//     float Brightness = 1;
+//     FIELDS(Lamp, Brightness)           // what templates set and copies take over
+//     OPERATIONS(Lamp, SwitchOff)        // what animation clips call by name
+//   };
+// and in its source file:  COMPONENT(Lamp)
+#pragma once
+
+#include <variant>
+
+#include "engine/base/Fields.hpp"
+#include "engine/base/Ref.hpp"
+#include "engine/scene/Routine.hpp"
+
+namespace engine {
+
+class Collider;
+class Object;
+struct ComponentType;
+struct Contact;
+struct PointerEvent;
+
+/// The callbacks a component may have, as bits. Made from what its class overrides.
+enum class Hook : unsigned {
+  Frame = 1 << 0,
+  LateFrame = 1 << 1,
+  PhysicsStep = 1 << 2,
+  Moved = 1 << 3,
+  TriggerEnter = 1 << 4,
+  TriggerStay = 1 << 5,
+  TriggerLeave = 1 << 6,
+  ContactBegin = 1 << 7,
+  ContactEnd = 1 << 8,
+  PointerDown = 1 << 9,
+  PointerUp = 1 << 10,
+  Click = 1 << 11,
+  DragBegin = 1 << 12,
+  Drag = 1 << 13,
+  DragEnd = 1 << 14,
+};
+
+class Component : public Alive {
+ public:
+  virtual ~Component() = default;
+
+  Object& Owner() const { return *_owner; }
+  const ComponentType& Type() const { return *_type; }
+  /// The switch of the component itself. A disabled one still hears triggers and contacts.
+  bool IsEnabled() const { return _enabled; }
+  void SetEnabled(bool enabled);
+  /// Enabled, on an object that is active with all its parents.
+  bool IsRunning() const { return _running; }
+
+  /// Takes just this component off its object, at the end of the frame.
+  void Destroy();
+
+  /// The routine runs to its first wait at once and ends when the object is switched off or destroyed.
+  RunningRoutine Run(Routine routine);
+  void StopRoutines();
+
+ protected:
+  // The callbacks, in their order. An exception is logged and ends that call alone.
+  virtual void OnCreated() {}  // at once when the object is made, also on an inactive one; services are there
+  virtual void OnEnabled() {}  // at every switching on
+  virtual void OnStarted() {}  // once, before its first frame
+  virtual void OnFrame() {}    // every frame
+  virtual void OnLateFrame() {}    // every frame, after everything else has moved
+  virtual void OnPhysicsStep() {}  // before each step of the physics
+  virtual void OnDisabled() {}     // at every switching off, and before the end
+  virtual void OnDestroyed() {}    // the object is still whole
+  virtual void OnMoved() {}  // its place or layer changed; comes once until somebody reads the new place
+
+  virtual void OnTriggerEnter(Collider&) {}
+  virtual void OnTriggerStay(Collider&) {}  // every physics step
+  virtual void OnTriggerLeave(Collider&) {}
+  virtual void OnContactBegin(const Contact&) {}
+  virtual void OnContactEnd(const Contact&) {}
+
+  // Only for controls and colliders under the pointer. An object without the wanted callback passes the event
+  // on to the nearest parent that has it.
+  virtual void OnPointerDown(PointerEvent&) {}
+  virtual void OnPointerUp(PointerEvent&) {}  // on the object that took the press, wherever the pointer is
+  virtual void OnClick(PointerEvent&) {}      // pressed and released on the same object
+  virtual void OnDragBegin(PointerEvent&) {}
+  virtual void OnDrag(PointerEvent&) {}
+  virtual void OnDragEnd(PointerEvent&) {}
+
+ private:
+  friend class Object;
+  friend class World;
+  friend Object& CopyAsleep(Object& original, Object* parent);
+  template <class T>
+  friend struct Describe;
+
+  void Refresh();  // enables or disables as the switches now stand
+
+  Object* _owner = nullptr;
+  const ComponentType* _type = nullptr;
+  int _places[3] = {-1, -1, -1};  // in the world's lists of frame, late frame and physics step
+  bool _enabled = true;
+  bool _created = false;
+  bool _running = false;
+  bool _started = false;
+  bool _ended = false;
+};
+
+/// What a clip or a call by name hands over: nothing, a switch, a number or a text.
+using CallArgument = std::variant<std::monostate, bool, double, std::string>;
+
+/// Everything that can be done with a component without knowing its class.
+struct ComponentType {
+  std::string name;
+  const std::type_info* type;
+  size_t size;
+  unsigned hooks;  // of Hook
+  std::unique_ptr<Component> (*make)();
+  void (*read)(Reader& reader, Component& component);
+  void (*copy)(Component& from, Component& to);
+  void (*mend)(const struct Twins& twins, Component& component);  // points its references into the copy
+  void (*inject)(class Container& container, Component& component);
+  bool (*call)(Component& component, std::string_view operation, const CallArgument& argument);
+
+  bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
+
+  /// By the name that COMPONENT gave it; none when unknown.
+  static const ComponentType* Find(std::string_view name);
+  /// An error in the program when the class has no COMPONENT line.
+  static const ComponentType& Of(const std::type_info& type);
+  static bool Add(ComponentType type);
+};
+
+}  // namespace engine
+
+#define OPERATIONS(Type, ...)                                                                    \
+  template <class Visitor>                                                                       \
+  friend void EachOperation([[maybe_unused]] Visitor& visit, [[maybe_unused]] Type& component) { \
+    using Class = Type;                                                                          \
+    FIELDS_EACH(OPERATIONS_VISIT, __VA_ARGS__)                                                   \
+  }
+#define OPERATIONS_AFTER(Base, Type, ...)                      \
+  template <class Visitor>                                     \
+  friend void EachOperation(Visitor& visit, Type& component) { \
+    using Class = Type;                                        \
+    EachOperation(visit, static_cast<Base&>(component));       \
+    FIELDS_EACH(OPERATIONS_VISIT, __VA_ARGS__)                 \
+  }
+#define OPERATIONS_VISIT(operation) visit(#operation, component, &Class::operation);

@@ -1,0 +1,173 @@
+// COMPONENT(Lamp) in Lamp.cpp makes the class known by name, so that templates can ask for it.
+#pragma once
+
+#include "engine/container/Inject.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/Object.hpp"
+
+#define COMPONENT(Class) COMPONENT_LINE(Class, __COUNTER__)
+#define COMPONENT_LINE(Class, number) COMPONENT_NAMED(Class, number)
+#define COMPONENT_NAMED(Class, number) \
+  [[maybe_unused]] static const bool component##number = ::engine::Describe<Class>::Add(#Class);
+
+namespace engine {
+
+/// Which component or object of a copy stands where one of the original stood.
+struct Twins {
+  std::unordered_map<const void*, void*> components;  // by Component*
+  std::unordered_map<const Object*, Object*> objects;
+};
+
+/// Points a reference into the copy, if it pointed into the original.
+template <class T>
+void MendReference(const Twins& twins, Ref<T>& reference) {
+  T* const old = reference.Get();
+  if (!old) return;
+  if constexpr (std::is_same_v<T, Object>) {
+    if (const auto twin = twins.objects.find(old); twin != twins.objects.end()) reference = twin->second;
+  } else {
+    const auto twin = twins.components.find(dynamic_cast<const Component*>(old));
+    if (twin != twins.components.end()) reference = dynamic_cast<T*>(static_cast<Component*>(twin->second));
+  }
+}
+
+struct Mender {
+  const Twins& twins;
+
+  template <class T>
+  void operator()(const char*, T& field) {
+    Mend(field);
+  }
+  template <class T>
+  void Mend(Ref<T>& reference) {
+    MendReference(twins, reference);
+  }
+  template <class T>
+  void Mend(std::vector<T>& list) {
+    if constexpr (std::is_class_v<T>)
+      for (T& item : list) Mend(item);
+  }
+  template <class T>
+  void Mend(std::optional<T>& value) {
+    if (value) Mend(*value);
+  }
+  template <class T>
+  void Mend(T& value) {
+    if constexpr (std::is_class_v<T> && requires { EachField(*this, value); }) EachField(*this, value);
+  }
+};
+
+/// Copies field by field: first notes where they are in one record, then fills another in the same order.
+struct FieldCopier {
+  std::vector<void*> from;
+  size_t next = 0;
+  bool filling = false;
+
+  template <class T>
+  void operator()(const char*, T& field) {
+    if (filling)
+      field = *static_cast<T*>(from[next++]);
+    else
+      from.push_back(&field);
+  }
+};
+
+/// References are written as paths from the root of their template: "Panel/Yes", or "" for the root itself.
+Object* FindReferenced(Reader& reader, const std::string& path);
+
+template <class T>
+void ReadValue(Reader& reader, Ref<T>& reference) {
+  reference = nullptr;
+  std::string path;
+  reader.Take(path);
+  Object* const object = reader.IsNone() ? nullptr : FindReferenced(reader, path);
+  if (!object) return;
+  if constexpr (std::is_same_v<T, Object>) {
+    reference = object;
+  } else {
+    reference = object->Find<T>();
+    if (!reference) reader.Complain(("an object with a " + ReadableName(typeid(T))).c_str());
+  }
+}
+
+template <class T>
+struct Describe {
+  static bool Add(const char* name) {
+    return ComponentType::Add({name, &typeid(T), sizeof(T), Hooks(), Make, Read, Copy, Mend, Inject, Call});
+  }
+
+ private:
+  static std::unique_ptr<Component> Make() { return std::make_unique<T>(); }
+
+  static void Read(Reader& reader, Component& component) {
+    if constexpr (requires { EachField(reader, static_cast<T&>(component)); })
+      EachField(reader, static_cast<T&>(component));
+  }
+  static void Copy(Component& from, Component& to) {
+    FieldCopier copier;
+    if constexpr (requires { EachField(copier, static_cast<T&>(from)); }) {
+      EachField(copier, static_cast<T&>(from));
+      copier.filling = true;
+      EachField(copier, static_cast<T&>(to));
+    }
+  }
+  static void Mend(const Twins& twins, Component& component) {
+    Mender mender{twins};
+    if constexpr (requires { EachField(mender, static_cast<T&>(component)); })
+      EachField(mender, static_cast<T&>(component));
+  }
+  static void Inject(Container& container, Component& component) {
+    InjectInto(container, static_cast<T&>(component));
+  }
+
+  struct Caller {
+    std::string_view wanted;
+    const CallArgument& argument;
+    bool called = false;
+
+    template <class Class, class... Parameters>
+    void operator()(const char* name, T& component, void (Class::*operation)(Parameters...)) {
+      if (called || wanted != name) return;
+      called = true;
+      if constexpr (sizeof...(Parameters) == 0)
+        (component.*operation)();
+      else
+        (component.*operation)(Convert<std::decay_t<Parameters>>()...);
+    }
+    template <class Parameter>
+    Parameter Convert() const {
+      if constexpr (std::is_same_v<Parameter, std::string>) {
+        const auto* text = std::get_if<std::string>(&argument);
+        return text ? *text : std::string();
+      } else {
+        if (const auto* yes = std::get_if<bool>(&argument)) return static_cast<Parameter>(*yes);
+        const auto* number = std::get_if<double>(&argument);
+        return number ? static_cast<Parameter>(*number) : Parameter{};
+      }
+    }
+  };
+  static bool Call(Component& component, std::string_view operation, const CallArgument& argument) {
+    Caller caller{operation, argument};
+    if constexpr (requires { EachOperation(caller, static_cast<T&>(component)); })
+      EachOperation(caller, static_cast<T&>(component));
+    return caller.called;
+  }
+
+  static constexpr unsigned Hooks() {
+    // An override that is private can't be named here, which tells just as well that it is one.
+#define HOOK(name, ...)                                                 \
+  (requires {                                                           \
+    { &T::On##name } -> std::same_as<void (Component::*)(__VA_ARGS__)>; \
+  }                                                                     \
+       ? 0u                                                             \
+       : static_cast<unsigned>(Hook::name))
+    return HOOK(Frame) | HOOK(LateFrame) | HOOK(PhysicsStep) | HOOK(Moved) | HOOK(TriggerEnter, Collider&) |
+           HOOK(TriggerStay, Collider&) | HOOK(TriggerLeave, Collider&) | HOOK(ContactBegin, const Contact&) |
+           HOOK(ContactEnd, const Contact&) | HOOK(PointerDown, PointerEvent&) |
+           HOOK(PointerUp, PointerEvent&) | HOOK(Click, PointerEvent&) | HOOK(DragBegin, PointerEvent&) |
+           HOOK(Drag, PointerEvent&) | HOOK(DragEnd, PointerEvent&);
+#undef HOOK
+  }
+};
+
+}  // namespace engine

@@ -1,0 +1,129 @@
+#include "engine/scene/Routine.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+
+namespace engine {
+
+enum Place { AfterTicks, AfterPhysicsStep, AtEndOfFrame };
+
+/// One started routine with those it waits for: the innermost runs.
+struct RoutineTask {
+  explicit RoutineTask(Routine routine) : outermost(std::move(routine)), innermost(outermost._handle) {
+    innermost.promise().task = this;
+  }
+
+  void Wait(Place where, std::function<bool()> until = nullptr) {
+    place = where;
+    holds = std::move(until);
+    since = clock::FrameNumber();
+  }
+  bool IsDue(int where) const {
+    if (place != where) return false;
+    if (where == AfterPhysicsStep) return true;
+    return clock::FrameNumber() > since && (!holds || holds());
+  }
+  /// Throws what the outermost routine didn't catch.
+  void Step() {
+    stepping = true;
+    innermost.resume();
+    stepping = false;
+    if (!outermost._handle.done()) return;
+    ended = true;
+    if (outermost._handle.promise().error) std::rethrow_exception(outermost._handle.promise().error);
+  }
+
+  Routine outermost;
+  Routine::Handle innermost;
+  const Component* owner = nullptr;
+  Place place = AfterTicks;
+  std::function<bool()> holds;
+  std::int64_t since = 0;
+  bool stepping = false;
+  bool ended = false;
+};
+
+std::coroutine_handle<> Routine::await_suspend(Handle outer) {
+  RoutineTask* const task = outer.promise().task;
+  _handle.promise().outer = outer;
+  _handle.promise().task = task;
+  return task->innermost = _handle;
+}
+
+void Routine::await_resume() const {
+  if (_handle.promise().error) std::rethrow_exception(_handle.promise().error);
+}
+
+std::coroutine_handle<> Routine::promise_type::Return::await_suspend(Handle inner) const noexcept {
+  const Handle outer = inner.promise().outer;
+  if (!outer) return std::noop_coroutine();
+  return inner.promise().task->innermost = outer;
+}
+
+auto Routine::promise_type::await_transform(NextFrame) -> Suspend {
+  task->Wait(AfterTicks);
+  return {};
+}
+auto Routine::promise_type::await_transform(EndOfFrame) -> Suspend {
+  task->Wait(AtEndOfFrame);
+  task->since = -1;  // this frame's end will do, unless it is just passing
+  return {};
+}
+auto Routine::promise_type::await_transform(PhysicsStep) -> Suspend {
+  task->Wait(AfterPhysicsStep);
+  return {};
+}
+auto Routine::promise_type::await_transform(Seconds wait) -> Suspend {
+  task->Wait(AfterTicks, [end = clock::Game() + wait.seconds] { return clock::Game() >= end; });
+  return {};
+}
+auto Routine::promise_type::await_transform(RealSeconds wait) -> Suspend {
+  task->Wait(AfterTicks, [end = clock::Real() + wait.seconds] { return clock::Real() >= end; });
+  return {};
+}
+auto Routine::promise_type::await_transform(Until wait) -> Suspend {
+  task->Wait(AfterTicks, std::move(wait.holds));
+  return {};
+}
+
+void RunningRoutine::Stop() {
+  if (_task) _task->ended = true;
+}
+bool RunningRoutine::IsRunning() const { return _task && !_task->ended; }
+
+Routines::~Routines() = default;
+
+RunningRoutine Routines::Start(const Component* owner, Routine routine) {
+  const auto task = std::make_shared<RoutineTask>(std::move(routine));
+  task->owner = owner;
+  _tasks.push_back(task);
+  task->Step();
+  return RunningRoutine(task);
+}
+
+void Routines::StopAll(const Component* owner) {
+  for (const auto& task : _tasks)
+    if (task->owner == owner) task->ended = true;
+}
+
+void Routines::Resume(int place) {
+  const auto tasks = _tasks;
+  for (const auto& task : tasks) {
+    if (task->ended || task->stepping) continue;
+    try {
+      if (task->IsDue(place)) task->Step();
+    } catch (const std::exception& error) {
+      task->ended = true;
+      LogException("a routine", error);
+    }
+  }
+  std::erase_if(_tasks, [](const auto& task) { return task->ended && !task->stepping; });
+}
+
+void Routines::ResumeAfterTicks() { Resume(AfterTicks); }
+void Routines::ResumeAfterPhysicsStep() { Resume(AfterPhysicsStep); }
+void Routines::ResumeAtEndOfFrame() { Resume(AtEndOfFrame); }
+
+}  // namespace engine
