@@ -1,0 +1,45 @@
+// Reads zip archives, which may come from anywhere.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+
+/// The archive or an entry is damaged, missing, too large or not to be trusted, or the disk refused.
+struct ZipError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+class Zip {
+ public:
+  struct Entry {
+    std::string Name;
+    std::int64_t Size = 0;  // unpacked
+  };
+
+  explicit Zip(const Path& file);
+  ~Zip();
+  Zip(const Zip&) = delete;
+
+  /// In the archive's order.
+  const std::vector<Entry>& Entries() const { return _entries; }
+  /// The first entry of exactly this name, of `limit` bytes at most.
+  std::string Read(std::string_view name, std::int64_t limit);
+  /// Writes the entry to its name inside a folder, over an existing file; that one stays when unpacking
+  /// fails. Refuses links and names that lead out of the folder.
+  void Unpack(std::string_view name, const Path& folder, std::int64_t limit);
+
+ private:
+  struct Data;
+  std::unique_ptr<Data> _data;
+  std::vector<Entry> _entries;
+};
+
+}  // namespace engine

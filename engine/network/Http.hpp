@@ -1,0 +1,105 @@
+// Requests to web servers. Everything happens on the main thread, in `Poll`, which the frame loop calls once
+// a frame; so answers arrive between frames. Somebody who waits holds on to the request:
+//   HttpCall call = http.Send({.Url = url, .TimeOut = 30});
+//   while (!call.IsDone()) co_await NextFrame();
+// Somebody who is told gives an owner, and hears nothing once that is gone:
+//   http.Send({.Url = url}, this, [this](const HttpAnswer& answer) { Show(answer.Body); });
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Ref.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+
+enum class Reachability { None, Carrier, Local };
+enum class HttpMethod { Get, Head, Post };
+
+struct HttpRequest {
+  using Pairs = std::vector<std::pair<std::string, std::string>>;
+
+  std::string Url;
+  HttpMethod Method = HttpMethod::Get;
+  Pairs Form = {};     // posted URL-encoded, in this order
+  Pairs Headers = {};  // besides those that every request has
+  /// Appends the body straight to this file and asks only for what the file lacks. The body of an error
+  /// answer never gets there.
+  Path File = {};
+  double TimeOut = 0;  // seconds for the whole request; 0 waits for ever
+  double Silence = 0;  // seconds without a byte; 0 waits for ever
+};
+
+struct HttpAnswer {
+  int Status = 0;    // 0 when there is no whole answer
+  std::string Body;  // empty when it went to a file
+  HttpRequest::Pairs Headers;
+  std::string Error;  // what went wrong; empty below status 400
+
+  bool IsNetworkError() const { return Status == 0; }
+  bool IsHttpError() const { return Status >= 400; }
+  bool IsError() const { return IsNetworkError() || IsHttpError(); }
+  /// By its name in any letter case; empty when the answer has none.
+  std::string Header(std::string_view name) const;
+};
+
+/// A request that somebody waits for. It is given up when this is destroyed.
+class HttpCall {
+ public:
+  HttpCall();  // no request, done
+  HttpCall(HttpCall&&) noexcept;
+  HttpCall& operator=(HttpCall&&) noexcept;
+  ~HttpCall();
+
+  bool IsDone() const;
+  void Abandon();
+  /// Bytes of the body so far, also when it is done.
+  std::int64_t Received() const;
+  /// Where in its file the body begins: the file's length at the start, or 0 when the server sent all anew.
+  std::int64_t FileStart() const;
+  const HttpAnswer& Answer() const;  // whole once it is done
+
+ private:
+  friend class Http;
+  struct Transfer;
+  explicit HttpCall(std::shared_ptr<Transfer> transfer);
+  std::shared_ptr<Transfer> _transfer;
+};
+
+class Http {
+ public:
+  Http();
+  ~Http();  // gives up what is under way
+  Http(const Http&) = delete;
+
+  HttpCall Send(HttpRequest request);
+  /// The request goes on when the owner is gone, but nobody is told.
+  void Send(HttpRequest request, Ref<Alive> owner, std::function<void(const HttpAnswer&)> done);
+
+  /// Moves every request on and tells those who wait. Waits up to `seconds` of real time for something to do.
+  void Poll(double seconds = 0);
+  /// Whether a request to this machine is under way. Scripted play holds the frame as long; `isHeld` then
+  /// tells, by the port that a request came from, that the local server delays its answer on purpose.
+  bool IsBusy(const std::function<bool(int port)>& isHeld = nullptr) const;
+
+  /// Asked of the system, without a request.
+  Reachability GetReachability() const;
+  /// Pretends so until it is given none. Without a network every request fails at once.
+  void SetReachability(std::optional<Reachability> reachability);
+
+ private:
+  struct Data;
+  std::unique_ptr<Data> _data;
+};
+
+/// Letters, digits and "-._~" stay, every other byte becomes %XX.
+std::string PercentEncode(std::string_view text);
+
+}  // namespace engine

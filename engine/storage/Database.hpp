@@ -1,0 +1,74 @@
+// A small SQL database in one file. Values reach a statement only as bound parameters:
+//   Query query = database.Prepare("SELECT name FROM players WHERE score > ?");
+//   for (query.Bind(100); query.Next();) names.push_back(query.Text(0));
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+
+struct DatabaseError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+  bool damaged = false;  // the file is no database, or a broken one
+};
+
+/// A prepared statement; it must not outlive its database.
+class Query {
+ public:
+  /// Begins anew with these values in place of the question marks.
+  template <class... Values>
+  Query& Bind(const Values&... values) {
+    Reset();
+    int place = 0;
+    (Put(++place, values), ...);
+    return *this;
+  }
+  /// Goes to the next row; false after the last one. Statements without rows do their work here.
+  bool Next();
+  /// Binds the values and goes through all rows.
+  template <class... Values>
+  void Run(const Values&... values) {
+    Bind(values...);
+    while (Next()) {
+    }
+  }
+
+  // Of the current row, by column from 0.
+  std::string Text(int column) const;
+  std::int64_t Number(int column) const;
+  bool IsText(int column) const;
+
+ private:
+  friend class Database;
+  explicit Query(void* statement);
+  void Reset();
+  void Put(int place, std::string_view text);
+  void Put(int place, std::int64_t number);
+  template <std::integral T>
+  void Put(int place, T number) {
+    Put(place, static_cast<std::int64_t>(number));
+  }
+
+  std::unique_ptr<void, void (*)(void*)> _statement;
+};
+
+class Database {
+ public:
+  /// Opens or makes a file; without a name it lives in memory. Nobody else can use the file meanwhile.
+  explicit Database(const Path& file = {});
+
+  void Run(const std::string& sql);  // several statements, without values
+  Query Prepare(std::string_view sql);
+
+ private:
+  std::unique_ptr<void, void (*)(void*)> _connection;
+};
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// Files of the game: a folder that belongs to the player and is kept between runs, and the game's own
+// read-only `data/` folder. Nothing here throws: an operation that fails says so in the log and answers it.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+using Path = std::filesystem::path;
+
+namespace files {
+
+/// Where everything that the game keeps lies, such as `files::Saved() / "dove.jpg"`. Made when missing.
+const Path& Saved();
+/// Another folder instead of the player's usual one. Comes before anything is read or written.
+void SetSaved(const Path& folder);
+/// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
+Path Authored(const Path& name);
+
+/// The whole file; none when it isn't there or can't be read.
+std::optional<std::string> Read(const Path& file);
+/// Puts a whole file in place of what was there, with the folders it lies in. When it fails or the game is
+/// killed meanwhile, the old file stays as it was.
+bool Write(const Path& file, std::string_view bytes);
+/// Adds to the end of a file, which may be missing.
+bool Append(const Path& file, std::string_view bytes);
+/// In bytes; -1 without a file.
+std::int64_t Size(const Path& file);
+bool Exists(const Path& file);
+bool FolderExists(const Path& folder);
+bool MakeFolder(const Path& folder);
+/// A file that isn't there is no failure.
+bool Delete(const Path& file);
+/// Bytes that still fit on the disk of an existing folder; -1 when the system doesn't tell.
+std::int64_t FreeSpace(const Path& folder);
+/// A random name that no file in the folder has.
+Path NewName(const Path& folder);
+
+/// A small secret, such as the password that a server gave out. It lies apart from everything that is
+/// uploaded or shared, and only the player's own account can read it.
+std::optional<std::string> ReadSecret(std::string_view name);
+bool WriteSecret(std::string_view name, std::string_view secret);
+bool DeleteSecret(std::string_view name);
+
+}  // namespace files
+}  // namespace engine

@@ -1,0 +1,45 @@
+// Texts and whole numbers under text keys, kept between runs.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+
+/// Everything is read when the store opens; from then on reads and writes touch memory only, and a commit
+/// takes what changed to the disk, whole or not at all. So a commit may follow every stroke of an axe.
+class SettingsStore {
+ public:
+  /// Opens the store of a file, which may be missing. A damaged one is put aside under a dated name and the
+  /// store begins empty. Raises a DatabaseError when the file can't be used at all, such as when another
+  /// running game holds it.
+  explicit SettingsStore(const Path& file);
+  ~SettingsStore();  // commits
+  SettingsStore(const SettingsStore&) = delete;
+
+  bool Has(std::string_view key) const;
+  /// `missing` when the key isn't there or holds a number.
+  std::string GetText(std::string_view key, std::string_view missing = "") const;
+  /// `missing` when the key isn't there or holds a text.
+  std::int64_t GetNumber(std::string_view key, std::int64_t missing = 0) const;
+  void SetText(std::string_view key, std::string_view value);
+  void SetNumber(std::string_view key, std::int64_t value);
+  void Delete(std::string_view key);
+  void DeleteAll();
+  /// In the order in which they were first set.
+  std::vector<std::string> Keys() const;
+
+  /// False when the disk refused; the changes then wait for the next commit.
+  bool Commit();
+
+ private:
+  struct Data;
+  std::unique_ptr<Data> _data;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+// The game's online services on the player's own machine: it answers when no address is set, and in tests.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/storage/Files.hpp"
+
+namespace server {
+
+/// Where each service answers, under the names of the settings that hold the addresses.
+struct Addresses {
+  std::string SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl;  // the cloud save
+  std::string TimeUrl;
+  std::string GeoUrl;
+  std::string FileServer;  // host and port; a prefix and a point may stand before it
+};
+
+/// What a server can do wrong.
+struct Trouble {
+  double Delay = 0;          // seconds of `engine::clock::Real` before the answer leaves
+  int Status = 0;            // answers this, such as 500, and does nothing
+  bool CutAnswer = false;    // the connection ends in the middle of the answer
+  std::string BrokenAnswer;  // sent in place of the body
+};
+
+/// Listens on a free port that only this machine reaches, in a thread of its own.
+class LocalServer {
+ public:
+  /// Keeps its data in a file, or in memory without one.
+  explicit LocalServer(const engine::Path& file = {});
+  ~LocalServer();
+  LocalServer(const LocalServer&) = delete;
+
+  const Addresses& GetAddresses() const;
+  /// For one path, such as "/poldra/time", or for all that have no trouble of their own.
+  void SetTrouble(const Trouble& trouble, const std::string& path = "");
+  /// Whether it delays the answer to the request that came from this port.
+  bool IsHolding(int port) const;
+
+ private:
+  struct Data;
+  std::unique_ptr<Data> _data;
+};
+
+}  // namespace server
