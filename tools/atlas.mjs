@@ -1,0 +1,79 @@
+// Draws every sprite of the interface into one picture: node tools/atlas.mjs FOLDER
+// Sprites are the icons listed in data/icons.json and the drawings in data/sprites/. The list beside the
+// picture tells each one's name, place and size in pixels, and the border that keeps its size when stretched.
+import { Resvg } from '@resvg/resvg-js';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { PNG } from 'pngjs';
+
+const Cell = 128;
+const Gutter = 2;
+const Width = 2048;
+
+const { icons, named } = JSON.parse(readFileSync('data/icons.json', 'utf8'));
+const set = createRequire(import.meta.url)('@iconify-json/game-icons/icons.json');
+
+function draw(svg) {
+  const { width, height, pixels } = new Resvg(svg, { font: { loadSystemFonts: false } }).render();
+  return { width, height, pixels };
+}
+
+function drawIcon(icon) {
+  const { body } = set.icons[icon] ?? set.icons[set.aliases[icon]?.parent] ?? {};
+  if (!body) throw new Error(`data/icons.json: there is no icon "${icon}"`);
+  return draw(`<svg xmlns="http://www.w3.org/2000/svg" width="${Cell}" height="${Cell}" viewBox="0 0 512 512"
+    color="#fff">${body}</svg>`);
+}
+
+function drawShape(file) {
+  const svg = readFileSync(`data/sprites/${file}`, 'utf8');
+  const border = svg.match(/data-border="([^"]*)"/)?.[1].split(' ').map(Number);
+  return { names: [file.replace('.svg', '')], border, ...draw(svg) };
+}
+
+const drawings = new Map();
+for (const [name, icon] of [...icons.map((icon) => [icon, icon]), ...Object.entries(named)]) {
+  if (!drawings.has(icon)) drawings.set(icon, { names: [], ...drawIcon(icon) });
+  drawings.get(icon).names.push(name);
+}
+const shapes = readdirSync('data/sprites').sort().map(drawShape);
+const sprites = [...shapes, ...drawings.values()].sort((a, b) => b.height - a.height);
+
+// Rows from the highest to the lowest, with room around each so that neighbours never shine in.
+let x = Gutter;
+let y = Gutter;
+let rowHeight = 0;
+for (const sprite of sprites) {
+  if (x + sprite.width + Gutter > Width) {
+    x = Gutter;
+    y += rowHeight + Gutter;
+    rowHeight = 0;
+  }
+  Object.assign(sprite, { x, y });
+  x += sprite.width + Gutter;
+  rowHeight = Math.max(rowHeight, sprite.height);
+}
+
+const atlas = new PNG({ width: Width, height: y + rowHeight + Gutter });
+atlas.data.fill(255);
+for (let i = 3; i < atlas.data.length; i += 4) atlas.data[i] = 0;
+for (const { x, y, width, height, pixels } of sprites) {
+  for (let i = 0; i < width * height; ++i) {
+    const alpha = pixels[4 * i + 3];
+    if (!alpha) continue;  // stays white, so that smoothing leaves no dark rim
+    const to = 4 * ((y + Math.floor(i / width)) * Width + x + (i % width));
+    for (let c = 0; c < 3; ++c) atlas.data[to + c] = Math.round((pixels[4 * i + c] * 255) / alpha);
+    atlas.data[to + 3] = alpha;
+  }
+}
+
+const list = sprites
+  .flatMap(({ names, x, y, width, height, border }) => names.map((name) => ({ name, x, y, width, height, border })))
+  .sort((a, b) => (b.name === 'missing') - (a.name === 'missing') || (a.name < b.name ? -1 : 1));
+const twice = list.find(({ name }, i) => name === list[i + 1]?.name);
+if (twice) throw new Error(`two sprites are called "${twice.name}"`);
+
+const folder = process.argv[2];
+mkdirSync(folder, { recursive: true });
+writeFileSync(`${folder}/atlas.png`, PNG.sync.write(atlas));
+writeFileSync(`${folder}/atlas.json`, `[\n${list.map((sprite) => JSON.stringify(sprite)).join(',\n')}\n]\n`);

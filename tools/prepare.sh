@@ -1,0 +1,67 @@
+# What ./play and ./check share: install what is missing, then build.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+say() { echo "poldra: $*" >&2; }
+
+missing_packages() {
+  local installed package command
+  installed=$(dpkg-query --show --showformat '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
+  while read -r package command; do
+    [[ -z $package || $package == \#* ]] && continue
+    [[ -n $command ]] && command -v "$command" >/dev/null && continue
+    grep -qxF "$package" <<<"$installed" || echo "$package"
+  done <tools/packages.txt
+}
+
+install_packages() {
+  local packages as_root=()
+  mapfile -t packages < <(missing_packages)
+  ((${#packages[@]})) || return 0
+  local install="apt-get update -qq && apt-get install -qq -y --no-install-recommends ${packages[*]}"
+  if ((EUID)); then
+    if ! sudo -n true 2>/dev/null; then
+      say "some Debian packages are missing. Please run this once, then try again:"
+      if command -v sudo >/dev/null; then say "  sudo sh -c '$install'"; else say "  su -c '$install'"; fi
+      exit 1
+    fi
+    as_root=(sudo -n)
+  fi
+  say "installing ${packages[*]}"
+  mkdir -p build
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1 ||
+    { tail -n 20 build/install.log >&2; say "the packages could not be installed"; exit 1; }
+}
+
+install_npm() {
+  [[ node_modules/.package-lock.json -nt package-lock.json ]] && return
+  say "installing the icons from npm"
+  npm ci --no-audit --no-fund --loglevel error >&2
+  touch node_modules/.package-lock.json
+}
+
+# A sanitized file takes more than a gigabyte to compile, so the memory decides as much as the cores.
+jobs_that_fit() {
+  local free fit cores
+  free=$(awk '/MemAvailable/ { print int($2 / 1500000) }' /proc/meminfo)
+  cores=$(nproc)
+  fit=$((free < cores ? free : cores))
+  echo $((fit > 1 ? fit : 1))
+}
+
+# Builds the targets of a preset: build_game play poldra
+build_game() {
+  local preset=$1 quiet=() log=build/$1.log
+  shift
+  install_packages
+  install_npm
+  mkdir -p build
+  if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
+    say "preparing the build"
+    cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
+  fi
+  # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
+  if [[ -t 2 ]]; then export NINJA_STATUS="building %f/%t "; else quiet=(-- --quiet); fi
+  CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)} \
+    cmake --build --preset "$preset" --target "$@" "${quiet[@]}" >&2 || { say "the build failed"; exit 1; }
+}
