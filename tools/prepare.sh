@@ -60,8 +60,11 @@ build_game() {
     say "preparing the build"
     cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
   fi
+  export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
   # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
-  if [[ -t 2 ]]; then export NINJA_STATUS="building %f/%t "; else quiet=(-- --quiet); fi
-  CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)} \
-    cmake --build --preset "$preset" --target "$@" "${quiet[@]}" >&2 || { say "the build failed"; exit 1; }
+  if [[ -t 2 ]]; then
+    cmake --build --preset "$preset" --target "$@" >&2
+  else
+    cmake --build --preset "$preset" --target "$@" -- --quiet | sed '/^ninja: no work to do/d' >&2
+  fi || { say "the build failed"; exit 1; }
 }
