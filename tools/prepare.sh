@@ -33,13 +33,6 @@ install_packages() {
     { tail -n 20 build/install.log >&2; say "the packages could not be installed"; exit 1; }
 }
 
-install_npm() {
-  [[ node_modules/.package-lock.json -nt package-lock.json ]] && return
-  say "installing the icons from npm"
-  npm ci --no-audit --no-fund --loglevel error >&2
-  touch node_modules/.package-lock.json
-}
-
 # A sanitized file takes more than a gigabyte to compile, so the memory decides as much as the cores.
 jobs_that_fit() {
   local free fit cores
@@ -54,7 +47,6 @@ build_game() {
   local preset=$1 quiet=() log=build/$1.log
   shift
   install_packages
-  install_npm
   mkdir -p build
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
     say "preparing the build"
