@@ -1,0 +1,29 @@
+// The one window of the process with its OpenGL context, visible or offscreen. It stays open until the
+// program ends.
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <string>
+
+namespace engine {
+
+struct WindowSettings {
+  std::string Title = "Poldra";
+  glm::ivec2 Size{1080, 720};
+  bool Offscreen = false;
+  bool FullScreen = false;
+};
+
+class Window {
+ public:
+  /// Opens it at the first call; later calls only change the size. Tests call it with Offscreen.
+  static void Open(const WindowSettings& settings);
+  static bool IsOpen();
+  static glm::ivec2 Size();  // in pixels
+  static void SetSize(const glm::ivec2& size);
+  static void Show();                     // what has been drawn
+  static void SetPointerHeld(bool held);  // the mouse looks around and can't leave
+  static void* Handle();                  // the window library's
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+// Sounds. Everything works without a sound device: clips still have their length and sources their time.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/scene/Component.hpp"
+
+namespace engine {
+
+struct AudioClip;
+using ClipRef = std::shared_ptr<const AudioClip>;  // in authored files the sound's name
+void ReadValue(Reader& reader, ClipRef& clip);
+void WriteValue(Writer& writer, ClipRef& clip);
+
+/// None for an unknown name; playing none does nothing.
+ClipRef FindClip(const std::string& name);
+const std::string& NameOf(const ClipRef& clip);  // "" for none
+double LengthOf(const ClipRef& clip);            // in seconds, 0 for none
+
+/// Sources belong to a mixer by name. Its volume is in decibels, -80 to 20, and outlives scenes.
+void SetMixerVolume(const std::string& mixer, float decibels);
+float MixerVolume(const std::string& mixer);
+
+class AudioSource : public Component {
+ public:
+  AudioSource();
+  ~AudioSource() override;
+
+  void Play();  // its own clip, from the start
+  void Play(ClipRef clip);
+  void PlayOnce(const ClipRef& clip, float volume = 1);  // over whatever plays
+  void Stop();
+  void Pause();
+  void Resume();  // where it was
+  bool IsPlaying() const;
+  const ClipRef& LastClip() const { return _last; }
+  /// Fades the old clip out and the new one in; does nothing when it plays already.
+  void FadeTo(ClipRef clip, double seconds);
+
+  void SetClip(ClipRef clip) { Clip = std::move(clip); }
+  void SetVolume(float volume);  // 0 to 1
+  float GetVolume() const { return Volume; }
+  void SetMuted(bool muted);
+  void SetLoop(bool loop) { Loop = loop; }
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnFrame() override;
+
+  struct Voice;
+  std::unique_ptr<Voice> _voice;
+  ClipRef Clip, _last;
+  std::string Mixer = "Sound";
+  float Volume = 1, Reach = 0;  // Reach: heard within this many metres of the main camera; 0 is everywhere
+  bool Loop = false, PlayAtOnce = false, Muted = false;
+
+  FIELDS(AudioSource, Clip, Mixer, Volume, Reach, Loop, PlayAtOnce, Muted)
+};
+
+}  // namespace engine

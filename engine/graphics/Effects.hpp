@@ -1,0 +1,89 @@
+// Small things in the scene that are no models: particles, lines, sprites and texts.
+#pragma once
+
+#include "engine/graphics/Material.hpp"
+#include "engine/scene/Component.hpp"
+
+namespace engine {
+
+class Particles : public Component {
+ public:
+  Particles();
+  ~Particles() override;
+
+  /// Starts over, with the particle systems below this one.
+  void Play();
+  void PlayAt(const glm::vec3& point);
+  void Stop();  // those in the air finish their flight
+  bool IsPlaying() const;
+  double Duration() const { return Time; }
+
+  float Rate = 10;  // a second
+  int Burst = 0;    // all at once at the start
+  float Time = 1;   // seconds of one round
+  bool Loop = false, PlayAtOnce = true;
+  float Life = 1, Speed = 1, Spread = 30, Gravity = 0, Radius = 0;  // along the object's up; degrees; metres
+  float Size = 0.1f, SizeVariation = 0.3f;
+  Curve SizeOverLife;
+  Gradient Colors;
+  SpriteRef Sprite;
+  bool Glow = false, StaysBehind = true;  // StaysBehind: particles don't follow the object
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnLateFrame() override;
+
+  struct Flight;
+  std::unique_ptr<Flight> _flight;
+
+  FIELDS(Particles, Rate, Burst, Time, Loop, PlayAtOnce, Life, Speed, Spread, Gravity, Radius, Size,
+         SizeVariation, SizeOverLife, Colors, Sprite, Glow, StaysBehind)
+};
+
+/// A ribbon through points of the world, always turned to the camera.
+class Line : public Component {
+ public:
+  std::vector<glm::vec3> Points;
+  float Width = 0.05f;
+  Gradient Colors;
+  MaterialRef Material;  // its own copy: the offset of one line moves no other
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  FIELDS(Line, Points, Width, Colors, Material)
+};
+
+class WorldSprite : public Component {
+ public:
+  SpriteRef Sprite;
+  engine::Color Color;
+  float Height = 1;  // in metres; the width follows the picture
+  int Order = 0;     // later ones cover earlier ones
+  bool FacesCamera = true, SeenThrough = false;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  FIELDS(WorldSprite, Sprite, Color, Height, Order, FacesCamera, SeenThrough)
+};
+
+class WorldText : public Component {
+ public:
+  std::string Text;  // with the tags of interface texts
+  engine::Color Color;
+  float Height = 0.3f;  // of one line, in metres
+  int Order = 0;
+  bool FacesCamera = true;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  FIELDS(WorldText, Text, Color, Height, Order, FacesCamera)
+};
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+// How a surface looks. Materials are shared by name; changing one changes all who use it.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/graphics/Picture.hpp"
+
+namespace engine {
+
+enum class Look {
+  Lit,          // sun, ambient light and fog on flat faces
+  Unlit,        // its colours as they are
+  Transparent,  // lit, and mixed with what lies behind
+  Glow,         // unlit, added to what lies behind
+  SeenThrough,  // drawn over everything that stands before it
+  Outline,      // the surface with a rim of "_OutlineColor", "_Outline" wide
+  Water,
+};
+NAMES(Look, Lit, Unlit, Transparent, Glow, SeenThrough, Outline, Water)
+
+class Material {
+ public:
+  std::string Name;
+  engine::Look Look = engine::Look::Lit;
+  std::map<std::string, Color> Colors;        // such as "_Color", which tints everything
+  std::map<std::string, float> Numbers;       // such as "_Outline"
+  std::map<std::string, SpriteRef> Pictures;  // such as "_MainTex"
+  std::map<std::string, glm::vec2> Offsets;   // of a picture, in parts of it
+
+  Color GetColor(const std::string& name = "_Color") const;  // white when unset
+  void SetColor(const Color& color) { Colors["_Color"] = color; }
+};
+using MaterialRef = std::shared_ptr<Material>;  // in authored files the material's name
+void ReadValue(Reader& reader, MaterialRef& material);
+void WriteValue(Writer& writer, MaterialRef& material);
+
+/// The shared material of `data/resources/Materials/<name>.json`; a plain white one when there is no such
+/// file, which the log tells.
+MaterialRef FindMaterial(const std::string& name);
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+// Flat drawing for the interface and for texts in the world: batches of textured quads.
+#pragma once
+
+#include <glm/mat4x4.hpp>
+
+#include "engine/graphics/Picture.hpp"
+
+namespace engine {
+
+class Painter {
+ public:
+  /// `view` takes the units of the following calls to the screen's -1 to 1.
+  static void Begin(const glm::mat4& view, bool behindThings = false);
+  static void End();
+
+  struct Corner {
+    glm::vec2 position, texture;
+    Color color;
+  };
+  /// Lower left, lower right, upper right, upper left. Batches by texture; None draws plain colour.
+  static void Quad(const Texture* texture, const glm::mat4& place, const Corner (&corners)[4]);
+  /// Nothing is drawn outside, in the units of `Begin`, until Pop. Masks nest.
+  static void PushMask(const glm::mat4& place, const glm::vec2& from, const glm::vec2& to);
+  static void PopMask();
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+// Pictures in memory, and the sprites that the interface and the scene show.
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Color.hpp"
+
+namespace engine {
+
+/// Rows run from the bottom up, four bytes a pixel.
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> pixels;
+
+  bool IsEmpty() const { return pixels.empty(); }
+  std::uint8_t* At(int x, int y) { return &pixels[4 * (static_cast<size_t>(y) * width + x)]; }
+
+  /// Empty when the bytes are no PNG or JPEG, or larger than 8192 pixels a side.
+  static Picture Decode(const std::string& bytes);
+  std::string Png() const;
+  std::string Jpeg(int quality = 95) const;
+};
+
+class Texture;
+
+/// A named piece of an atlas, or a whole picture of its own.
+struct Sprite {
+  std::string name;
+  std::shared_ptr<Texture> texture;
+  glm::vec2 from{0}, to{1};  // texture coordinates of the lower left and upper right corner
+  glm::vec2 size{0};         // in pixels
+  glm::vec4 border{0};       // left, bottom, right, top in pixels: what doesn't stretch
+};
+using SpriteRef = std::shared_ptr<const Sprite>;  // in authored files the sprite's name
+void ReadValue(Reader& reader, SpriteRef& sprite);
+void WriteValue(Writer& writer, SpriteRef& sprite);
+
+/// None for an unknown name.
+SpriteRef FindSprite(const std::string& name);
+/// The one that stands in for what is missing.
+SpriteRef MissingSprite();
+/// A sprite of its own from a picture, with its pivot in the middle.
+SpriteRef MakeSprite(std::string name, const Picture& picture);
+
+}  // namespace engine

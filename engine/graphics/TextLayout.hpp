@@ -1,0 +1,38 @@
+// Lines of text with every letter of the game's languages, from `data/fonts.json`.
+// Tags: <b>, <i>, <color=#rrggbb>, <color=red>, <size=20>, nested, closed by </b> and so on.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/graphics/Picture.hpp"
+
+namespace engine {
+
+struct TextStyle {
+  float Size = 22;  // of the letters, in units
+  bool Bold = false;
+  engine::Color Color;
+  float Width = 0;  // where lines break; 0 never
+  float LineHeight = 1.2f;
+  enum class Side { Left, Center, Right } Align = Side::Left;
+};
+
+/// A text ready to be drawn: the top of the first line is at y 0, lines go down.
+struct TextLayout {
+  struct Glyph {
+    const Texture* texture;
+    glm::vec2 from, to, textureFrom, textureTo;
+    Color color;
+    size_t letter;  // its place among the text's code points, tags not counted
+  };
+  std::vector<Glyph> glyphs;
+  std::vector<glm::vec2> cursors;  // before each letter, and one after the last
+  glm::vec2 size{0};
+  int lines = 0;
+
+  /// `scale` is how many pixels a unit takes: letters are drawn sharp at that size.
+  static TextLayout Make(const std::string& text, const TextStyle& style, float scale = 1);
+};
+
+}  // namespace engine

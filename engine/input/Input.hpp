@@ -1,0 +1,49 @@
+// Keys, mouse and fingers. A mouse is the first finger. Positions are pixels from the bottom left.
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A key by the name on it: "W", "Space", "Escape", "Left Shift", "1".
+using Key = std::string_view;
+
+struct Finger {
+  int id = 0;
+  glm::vec2 position{0}, pressed{0}, moved{0};  // moved: since the last frame
+  bool down = false, wentDown = false, wentUp = false;
+  double since = 0;  // real seconds when it went down
+};
+
+class Input {
+ public:
+  static bool IsDown(Key key);
+  static bool WentDown(Key key);  // in this frame
+  static bool WentUp(Key key);
+  static const std::string& Typed();  // text entered in this frame
+
+  static const std::vector<Finger>& Fingers();  // those that are down or went up in this frame
+  static const Finger& Pointer();               // the mouse or the first finger, also while up
+  static glm::vec2 Look();                      // how far the held mouse moved, in pixels
+  static float Wheel();                         // notches, away from the player is up
+  static bool IsButtonDown(int button);         // 0 left, 1 right, 2 middle
+  static bool ButtonWentDown(int button);
+
+  // What a device or a script does. The frame loop takes it over at the beginning of the next frame.
+  static void PressKey(Key key, bool down);
+  static void Type(const std::string& text);
+  static void MovePointer(const glm::vec2& position);
+  static void MoveLook(const glm::vec2& pixels);
+  static void PressButton(int button, bool down);
+  static void MoveWheel(float notches);
+  static void PressFinger(int id, const glm::vec2& position, bool down);
+  static void MoveFinger(int id, const glm::vec2& position);
+  static void ReleaseAll();  // the window lost its focus
+
+  static void BeginFrame();
+};
+
+}  // namespace engine

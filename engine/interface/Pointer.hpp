@@ -1,0 +1,40 @@
+// How presses, drags and clicks reach objects: controls first, then colliders under the pointer. An event
+// goes to the front object that takes the pointer, and from there up to the nearest parent that has the
+// callback.
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <vector>
+
+#include "engine/base/Ref.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+
+/// Stays live while its finger is down: whoever keeps it reads the present values frame by frame.
+struct PointerEvent : Alive {
+  int finger = 0;
+  int button = 0;
+  glm::vec2 position{0}, pressed{0};  // in pixels from the bottom left
+  glm::vec2 moved{0};                 // since the last frame; 0 when still
+  Ref<Object> taker;                  // of the press
+  Ref<Object> under;                  // the front control under the pointer now
+  bool dragging = false;
+};
+
+class Pointer {
+ public:
+  /// Controls under a point that take the pointer, the front one first.
+  static std::vector<Object*> ControlsAt(const glm::vec2& point);
+  static bool IsOverControl();
+  /// Presses an object as a finger would, without one: down, up and click.
+  static void Press(Object& object);
+  static void DragBetween(Object& from, Object& to);
+
+  static inline constexpr float kDragStart = 10;  // pixels
+
+  // For the frame loop.
+  static void SendEvents();
+};
+
+}  // namespace engine

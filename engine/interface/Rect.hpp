@@ -1,0 +1,108 @@
+// Rectangles of the interface. Sizes are units of a reference screen of 1080 x 720; x grows to the right, y
+// up. An interface object's place in the world is in pixels of the screen, from the bottom left.
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include "engine/scene/Component.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+
+class Rect : public Component {
+ public:
+  // The corners hang on two points of the parent, told in parts of its size: (0, 0) is its lower left. When
+  // both are the same the rectangle keeps its Size; otherwise Size is how much larger it is than what they
+  // span.
+  glm::vec2 GetAnchorMin() const { return AnchorMin; }
+  glm::vec2 GetAnchorMax() const { return AnchorMax; }
+  void SetAnchors(const glm::vec2& min, const glm::vec2& max);
+  void SetPivot(
+      const glm::vec2& pivot);  // the point that Position places and around which it turns and grows
+  glm::vec2 GetPivot() const { return Pivot; }
+  void SetPosition(const glm::vec2& position);  // of the pivot, from the anchors' middle
+  glm::vec2 GetPosition() const { return Position; }
+  void SetSize(const glm::vec2& size);
+  /// From the parent's lower left anchor to the lower left corner, and the same for the upper right.
+  void SetOffsets(const glm::vec2& lowerLeft, const glm::vec2& upperRight);
+  glm::vec2 LowerLeftOffset() const;
+  glm::vec2 UpperRightOffset() const;
+  void Cover();  // fills the parent
+
+  // As it stands now, also before the next layout.
+  float Width() const;
+  float Height() const;
+  void SetWidth(float width);  // whatever the anchors are
+  void SetHeight(float height);
+  glm::vec2 From() const;  // the lower left corner as seen from the pivot
+  glm::vec2 To() const;
+  bool Contains(const glm::vec2& screenPoint) const;
+  glm::vec3 Middle() const;  // in the world
+
+ private:
+  friend class Canvas;
+  friend class Layout;
+
+  glm::vec2 AnchorMin{0.5f}, AnchorMax{0.5f}, Pivot{0.5f}, Position{0}, Size{100};
+
+  FIELDS(Rect, AnchorMin, AnchorMax, Pivot, Position, Size)
+};
+
+/// Carries an interface: on the screen, or as a panel in the world.
+class Canvas : public Component {
+ public:
+  enum class Place { Screen, World };
+
+  Place Where = Place::Screen;
+  glm::vec2 Reference{1080, 720};
+  float Match = 0;  // 0: the reference width fits, 1: the height
+  int Order = 0;    // later ones cover earlier ones
+  bool TakesPointer = true;
+
+  float Scale() const;  // pixels a unit
+  /// Brings every rectangle below up to date at once; otherwise it happens before the end of the frame.
+  static void LayOutNow(Object& object);
+
+  // For the frame loop.
+  static void LayOutAll();
+  static void DrawAll();
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  FIELDS(Canvas, Where, Reference, Match, Order, TakesPointer)
+};
+NAMES(Canvas::Place, Screen, World)
+
+/// Places the children of its object one after the other, in their order; inactive ones take no room.
+class Layout : public Component {
+ public:
+  enum class Form { Row, Column, Grid };
+
+  Form Kind = Form::Column;
+  glm::vec2 Spacing{8}, Cell{100};  // Cell: of a grid
+  int Columns = 0;                  // of a grid; 0: as many as fit
+  glm::vec4 Padding{0};             // left, bottom, right, top
+  glm::vec2 Align{0, 1};            // where what is too small for the room stands: (0, 1) is the upper left
+  bool StretchAcross = false;       // children are as wide as a column, or as high as a row
+  bool Share = false;               // children share the room along the way by their LayoutShare
+  bool FitWidth = false, FitHeight = false;  // the object takes the size of what it holds
+
+ private:
+  FIELDS(Layout, Kind, Spacing, Cell, Columns, Padding, Align, StretchAcross, Share, FitWidth, FitHeight)
+};
+NAMES(Layout::Form, Row, Column, Grid)
+
+/// What a child tells the layout above it.
+class LayoutItem : public Component {
+ public:
+  bool Ignore = false;  // stands where its own rectangle says
+  float Share = 1;
+  glm::vec2 Least{0};
+
+ private:
+  FIELDS(LayoutItem, Ignore, Share, Least)
+};
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+// Where one can walk, made at run time from the colliders in a box, and who walks there.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/physics/Physics.hpp"
+
+namespace engine {
+
+struct WalkMeshSettings {
+  float CellSize = 0.15f;
+  float AgentRadius = 0.3f, AgentHeight = 1.8f;
+  float StepHeight = 0.4f, Slope = 50;
+  LayerMask Layers = LayerMask::All();
+  FIELDS(WalkMeshSettings, CellSize, AgentRadius, AgentHeight, StepHeight, Slope, Layers)
+};
+
+class WalkMesh {
+ public:
+  /// From everything solid in the box as it stands now; empty when nothing there can be walked on.
+  static std::shared_ptr<WalkMesh> Build(const Box& box, const WalkMeshSettings& settings = {});
+  /// A mesh prepared earlier; none when the file is missing or is no such mesh.
+  static std::shared_ptr<WalkMesh> Load(const std::string& file);
+  void Save(const std::string& file) const;
+  ~WalkMesh();
+
+  bool IsEmpty() const;
+  /// The nearest point of the mesh within `reach`, or none.
+  std::optional<glm::vec3> Nearest(const glm::vec3& point, float reach = 2) const;
+  /// Corner points of the way, both ends among them; ends at the nearest point that can be reached. Empty
+  /// when there is none.
+  std::vector<glm::vec3> Route(const glm::vec3& from, const glm::vec3& to) const;
+  std::optional<glm::vec3> RandomPoint() const;
+
+  /// A bridge that agents may take where the ground has a gap, such as a ladder.
+  void AddLink(const glm::vec3& from, const glm::vec3& to);
+
+  /// The mesh that agents of this scene walk on; may be none.
+  static const std::shared_ptr<WalkMesh>& Current();
+  static void SetCurrent(std::shared_ptr<WalkMesh> mesh);
+
+ private:
+  WalkMesh();
+  struct Data;
+  std::unique_ptr<Data> _data;
+};
+
+/// Walks by itself to where it is sent. Without a mesh it stands still.
+class WalkAgent : public Component {
+ public:
+  bool IsOnMesh() const;
+  bool SetDestination(const glm::vec3& point);  // false when no way leads there
+  const std::vector<glm::vec3>& Way() const { return _way; }
+  bool HasArrived() const { return _way.empty(); }
+  void SetStopped(bool stopped) { _stopped = stopped; }
+  bool IsStopped() const { return _stopped; }
+  const glm::vec3& Velocity() const { return _velocity; }
+  void Teleport(const glm::vec3& point);
+
+  float Speed = 3.5f, Acceleration = 8, TurnSpeed = 360, StopDistance = 0;
+  bool TurnsItself = true;
+
+ private:
+  void OnFrame() override;
+
+  std::vector<glm::vec3> _way;
+  glm::vec3 _velocity{0};
+  bool _stopped = false;
+
+  FIELDS(WalkAgent, Speed, Acceleration, TurnSpeed, StopDistance, TurnsItself)
+};
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+// What physics moves: free bodies, and the capsule that walks.
+#pragma once
+
+#include "engine/physics/Collider.hpp"
+
+namespace engine {
+
+/// Falls, floats and is pushed, with every collider on its object and below it.
+class Body : public Component {
+ public:
+  Body();
+  ~Body() override;
+
+  void SetKinematic(bool kinematic);  // only code moves it; it still meets everything
+  bool IsKinematic() const { return Kinematic; }
+  void SetGravity(bool gravity);
+  void AddForce(const glm::vec3& force);  // for one physics step
+  glm::vec3 Velocity() const;
+  void SetVelocity(const glm::vec3& velocity);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnMoved() override;
+
+  friend struct PhysicsWorld;
+  std::unique_ptr<struct BodyPart> _part;
+  float Mass = 1, Drag = 0;
+  bool Kinematic = false, Gravity = true, Continuous = false;
+
+  FIELDS(Body, Mass, Drag, Kinematic, Gravity, Continuous)
+};
+
+/// A capsule moved by steps that solid things stop. It climbs low steps and has no gravity of its own. It is
+/// a collider too: others hit it, and triggers notice it.
+class Walker : public Collider {
+ public:
+  /// Moves by as much of `way` as the world allows.
+  void Move(const glm::vec3& way);
+  bool IsGrounded() const { return _grounded; }            // the last move touched something below
+  const glm::vec3& Velocity() const { return _velocity; }  // the real one of the last move
+
+ private:
+  std::unique_ptr<Shape> MakeShape() const override;
+
+  glm::vec3 Center{0};
+  float Radius = 0.5f, Height = 2, StepHeight = 0.3f, Slope = 45;
+  bool _grounded = false;
+  glm::vec3 _velocity{0};
+
+  FIELDS_AFTER(Collider, Walker, Center, Radius, Height, StepHeight, Slope)
+};
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+// Scenes are files in `data/scenes/<Name>.json`: a list of objects in the form of templates. Components
+// derived from Installer, in the order of the tree, compose the scene's services. "Run.json", if there is
+// one, is loaded once before the first scene; its objects and services live as long as the program.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/container/Container.hpp"
+#include "engine/scene/Component.hpp"
+
+namespace engine {
+
+/// Binds services of its scene. Objects of the scene exist by then, but none of their callbacks has run.
+class Installer : public Component {
+ public:
+  virtual void Install(Container& container) = 0;
+};
+
+/// A scene change under way. A routine can wait for it: `co_await Until{[=] { return change->IsDone(); }}`.
+class SceneChange {
+ public:
+  float Progress() const { return _progress; }  // 0 to 1
+  bool IsDone() const { return _progress >= 1; }
+
+ private:
+  friend class Scenes;
+  float _progress = 0;
+};
+
+class Scenes {
+ public:
+  /// Changes the scene when the frame is over, or after the start-up when asked during it. The caller's next
+  /// lines still run; the old scene's services tick no more. An unknown name is an error by then, which ends
+  /// the program with exit code 1. The last of several requests counts.
+  static void Load(const std::string& name);
+  /// The old scene goes on until the new one is ready.
+  static std::shared_ptr<const SceneChange> LoadLater(const std::string& name);
+
+  /// The name is the new scene's before its services are made.
+  static const std::string& ActiveName();
+  static Container& Services();     // of the running scene; sees those of the run
+  static Container& RunServices();  // of the whole program
+  /// True from `Load` until the new scene runs: ticks of the old one are over.
+  static bool IsLeaving();
+
+  // For the frame loop.
+  static void ChangeIfAsked();
+  static void Close();  // ends the scene, then the run
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+// Templates describe objects with their children, components and fields as readable JSON, in
+// `data/resources/<Folder>/<name>.json`:
+//   { "use": "Controls/Button", "tag": "Yes", "position": [0, 1, 0],
+//     "Image": { "Sprite": "button", "Color": "#ffcc66" },
+//     "children": [ { "name": "Label", "Label": { "Text": "OK" } } ] }
+// Small letters are the object's own: name, use, tag, layer, active, position, angles, scale, children.
+// Capitals are components and their fields; a list holds several of one kind. "use" starts from another
+// template and changes only what it names: children of the same name are changed, others added.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+
+/// The template of this path, such as "Windows/Pause": the same inert tree for everybody, loaded at first
+/// use. None, without an error, when there is no such file; a file with a mistake is named in the log, with
+/// the place and what was expected, and leaves out the object that has it.
+Object* FindTemplate(const std::string& path);
+/// Lets go of one template, or of all that nobody changed. Copies of it live on.
+void ReleaseTemplate(const std::string& path);
+void ReleaseTemplates();
+/// The names of all templates in a folder, in alphabetical order.
+std::vector<std::string> TemplatesIn(const std::string& folder);
+
+/// Builds objects from JSON text right away; what tests and small tools use.
+Object& TemplateFromText(const std::string& json, const std::string& place = "text");
+
+/// A field that names another template: "Items/Cell".
+struct TemplateRef {
+  std::string Path;
+
+  explicit operator bool() const { return Get(); }
+  Object* Get() const { return Path.empty() ? nullptr : FindTemplate(Path); }
+  Object* operator->() const { return Get(); }
+};
+void ReadValue(Reader& reader, TemplateRef& reference);
+void WriteValue(Writer& writer, TemplateRef& reference);
+
+}  // namespace engine
