@@ -1,0 +1,144 @@
+#include <gtest/gtest.h>
+
+#include <glm/geometric.hpp>
+#include <limits>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Color.hpp"
+#include "engine/base/Lasting.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
+
+namespace base_test {
+
+using namespace engine;
+
+enum class Kind { Wood, Stone };
+NAMES(Kind, Wood, Stone)
+
+struct Item {
+  std::string Uid;
+  int Amount = 7;
+  FIELDS(Item, Uid, Amount)
+};
+class Chest : public Item {
+ public:
+  float Time = 0;
+  std::optional<std::vector<int>> Absent, Empty;
+  std::vector<Item> Items;
+  Kind Made = Kind::Stone;
+  std::int64_t Ticks = std::numeric_limits<std::int64_t>::max();
+  glm::vec3 Place{1, 0.1f, -3};
+  bool IsOpen() const { return _open; }
+
+ private:
+  bool _open = true;
+  FIELDS_AFTER(Item, Chest, Time, Absent, Empty, Items, Made, Ticks, Place, _open)
+};
+
+TEST(Fields, SurviveTheWayThroughText) {
+  Chest chest;
+  chest.Uid = "Лодка";
+  chest.Time = std::numeric_limits<float>::quiet_NaN();
+  chest.Empty.emplace();
+  chest.Items = {{"Log", 2}};
+  const std::string text = ToText(chest);
+  EXPECT_TRUE(text.starts_with(R"({"Uid":"Лодка","Amount":7,"Time":"NaN","Absent":null,"Empty":[],)"))
+      << text;
+  const auto read = FromText<Chest>(text);
+  ASSERT_TRUE(read);
+  EXPECT_TRUE(std::isnan(read->Time));
+  EXPECT_FALSE(read->Absent);
+  EXPECT_TRUE(read->Empty);
+  EXPECT_EQ(read->Items[0].Amount, 2);
+  EXPECT_EQ(read->Ticks, chest.Ticks);
+  EXPECT_EQ(read->Place, chest.Place);
+}
+
+TEST(Fields, KeepTheirDefaultWhereTheTextIsWrong) {
+  const auto read = FromText<Chest>(
+      R"({"Amount":"many","Made":"Wood","Items":[{"Uid":5}],"Place":[4,5,6],"New":1,"Ticks":1e300,"_open":false})");
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->Amount, 7);
+  EXPECT_EQ(read->Made, Kind::Wood);
+  EXPECT_EQ(read->Items[0].Uid, "");
+  EXPECT_EQ(read->Place, glm::vec3(4, 5, 6));
+  EXPECT_EQ(read->Ticks, std::numeric_limits<std::int64_t>::max());
+  EXPECT_FALSE(read->IsOpen());
+  EXPECT_FALSE(FromText<Chest>(""));
+  EXPECT_FALSE(FromText<Chest>("{\"Uid\":"));
+}
+
+TEST(Text, ChangesCaseAndFillsPlaceholders) {
+  EXPECT_EQ(Upper("Дрова, ελιά, straße"), "ДРОВА, ΕΛΙΆ, STRASSE");
+  EXPECT_EQ(Lower("ÄÖ Ш"), "äö ш");
+  EXPECT_EQ(Title("the tall lamp"), "The Tall Lamp");
+  EXPECT_EQ(FromCodePoints(CodePoints("a\xff日本")), "a\uFFFD日本");
+  EXPECT_EQ(Format("{1}: {0:D2}:{2:00} {{x}}", -5, "left", 7.5), "left: -05:08 {x}");
+  EXPECT_THROW(Format("{0} of {1}", 3), FormatError);
+  EXPECT_THROW(Format("{0", 3), FormatError);
+}
+
+TEST(Numbers, ReadWholeTextsAndRoundToEven) {
+  EXPECT_EQ(Round(2.5), 2);
+  EXPECT_EQ(Round(3.5), 4);
+  EXPECT_EQ(ToNumber<int>("-12"), -12);
+  EXPECT_FALSE(ToNumber<int>("12a"));
+  EXPECT_FALSE(ToNumber<int>(""));
+  EXPECT_FALSE(ToNumber<int>("99999999999"));
+  EXPECT_EQ(NumberText(2.5f), "2.5");
+  EXPECT_EQ(WrapAngle(-1e-9f), 0);
+  EXPECT_EQ(WrapAngle(-90), 270);
+}
+
+TEST(Random, RepeatsWithItsSeedAndKeepsItsBounds) {
+  Random one(5), other(5);
+  bool low = false, high = false;
+  for (int draw = 0; draw < 2000; ++draw) {
+    const int number = one.Int(-2, 3);
+    EXPECT_EQ(number, other.Int(-2, 3));
+    EXPECT_TRUE(number >= -2 && number < 3);
+    low |= number == -2;
+    high |= number == 2;
+    EXPECT_LE(glm::dot(one.PointInCircle(), other.PointInCircle()), 1.0001f);
+  }
+  EXPECT_TRUE(low && high);
+  EXPECT_EQ(one.Int(4, 4), 4);
+  EXPECT_EQ(one.Guid().size(), 36u);
+}
+
+TEST(Color, ReadsTextsAndRunsAlongLines) {
+  EXPECT_EQ(Color::FromText("#FF8000")->Text(), "#FF8000FF");
+  EXPECT_FALSE(Color::FromText("#ff80"));
+  EXPECT_FALSE(Color::FromText("#ff80zz"));
+  const Curve curve{{{1, 10}, {3, 20}}};
+  EXPECT_EQ(curve.At(0), 10);
+  EXPECT_EQ(curve.At(2), 15);
+  EXPECT_EQ(curve.At(9), 20);
+  EXPECT_EQ(Curve().At(1), 0);
+}
+
+Lasting<int> wave{3};
+
+TEST(Lasting, GoesBackToItsStart) {
+  wave = 8;
+  EXPECT_EQ(*wave, 8);
+  LastingValue::ResetAll();
+  EXPECT_EQ(*wave, 3);
+}
+
+TEST(Clock, ScalesTheGameAndLeavesRealTimeAlone) {
+  clock::Reset();
+  clock::Detach(1000 * clock::kTicksPerSecond, 60);
+  clock::SetScale(0.5f);
+  clock::Advance(0.1);
+  clock::Advance(5);
+  EXPECT_NEAR(clock::Real(), 5.1, 1e-9);
+  EXPECT_NEAR(clock::Game(), 0.05 + 0.125, 1e-9);
+  EXPECT_EQ(clock::Utc(), 10'051'000'000);
+  EXPECT_EQ(clock::Local() - clock::Utc(), 3600 * clock::kTicksPerSecond);
+  clock::Reset();
+}
+
+}  // namespace base_test
