@@ -1,0 +1,80 @@
+#include "engine/app/Window.hpp"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+bool offscreen = false;
+
+[[noreturn]] void Fail(const char* what) {
+  throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+SDL_Window* Create(const std::string& title, const glm::ivec2& size, Uint32 flags) {
+  SDL_Window* created = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                         size.x, size.y, SDL_WINDOW_OPENGL | flags);
+  if (created == nullptr) Fail("No window can be opened");
+  return created;
+}
+
+}  // namespace
+
+void Window::Open(const WindowSettings& settings) {
+  if (IsOpen()) {
+    SetSize(settings.Size);
+    return;
+  }
+  offscreen = settings.Offscreen;
+  if (offscreen) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No screen can be reached");
+
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+  Uint32 flags = offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (settings.FullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  window = Create(settings.Title, settings.Size, flags);
+  context = SDL_GL_CreateContext(window);
+  if (context == nullptr) Fail("OpenGL 3.3 is missing");
+  SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
+}
+
+bool Window::IsOpen() { return context != nullptr; }
+
+glm::ivec2 Window::Size() {
+  glm::ivec2 size{0};
+  if (window != nullptr) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  return size;
+}
+
+void Window::SetSize(const glm::ivec2& size) {
+  if (size == Size()) return;
+  if (!offscreen) {
+    SDL_SetWindowSize(window, size.x, size.y);
+    return;
+  }
+  // What an offscreen window draws into keeps its first size, so another window takes over the context.
+  SDL_Window* old = window;
+  window = Create(SDL_GetWindowTitle(old), size, 0);
+  if (SDL_GL_MakeCurrent(window, context) != 0) Fail("The window can't change its size");
+  SDL_DestroyWindow(old);
+}
+
+void Window::Show() { SDL_GL_SwapWindow(window); }
+
+void Window::SetPointerHeld(bool held) {
+  if (!offscreen) SDL_SetRelativeMouseMode(held ? SDL_TRUE : SDL_FALSE);
+}
+
+void* Window::Handle() { return window; }
+
+}  // namespace engine
