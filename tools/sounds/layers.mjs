@@ -1,0 +1,70 @@
+import { Rate } from './recording.mjs';
+
+const Waves = {
+  sine: (turn) => Math.sin(2 * Math.PI * turn),
+  triangle: (turn) => 1 - 4 * Math.abs(turn - 0.5),
+  saw: (turn) => 2 * turn - 1,
+};
+
+/// "0 1@.01 0@.5" is 0 at the start, 1 after 0.01 s and 0 after 0.5 s.
+function curve(text, length) {
+  const points = String(text).split(' ').map((point) => point.split('@').map(Number));
+  const values = new Float32Array(length).fill(points.at(-1)[0]);
+  for (let p = 1; p < points.length; ++p) {
+    const [from, start = 0] = points[p - 1];
+    const [to, end] = points[p];
+    const [first, last] = [Math.round(start * Rate), Math.round(end * Rate)];
+    for (let i = first; i < Math.min(last, length); ++i) values[i] = from + ((to - from) * (i - first)) / (last - first);
+  }
+  return values;
+}
+
+/// Lets pass what is below ("low"), above ("high") or around ("band") a frequency that may move.
+function filter(samples, kind, frequencies) {
+  let a = 0;
+  let b = 0;
+  for (let i = 0; i < samples.length; ++i) {
+    const g = Math.tan((Math.PI * Math.min(frequencies[i], 0.45 * Rate)) / Rate);
+    const damping = kind === 'band' ? 0.35 : 1.4;
+    const high = (samples[i] - (damping + g) * a - b) / (1 + damping * g + g * g);
+    const band = g * high + a;
+    const low = g * band + b;
+    a = g * high + band;
+    b = g * band + low;
+    samples[i] = { low, high, band: damping * band }[kind];
+  }
+}
+
+/// One sound of a layer: a wave or noise whose pitch, volume and filters follow curves.
+export function soundOf(layer, random, pitchFactor = 1) {
+  const seconds = Math.max(...String(layer.volume).split(' ').map((point) => Number(point.split('@')[1] ?? 0)));
+  const length = Math.round(seconds * Rate);
+  const samples = new Float32Array(length);
+  if (layer.wave === 'noise') {
+    for (let i = 0; i < length; ++i) samples[i] = 2 * random() - 1;
+  } else {
+    const wave = Waves[layer.wave];
+    const pitch = curve(layer.pitch, length);
+    let turn = 0;
+    for (let i = 0; i < length; ++i) {
+      samples[i] = wave(turn);
+      turn += (pitch[i] * pitchFactor) / Rate;
+      turn -= Math.floor(turn);
+    }
+  }
+  for (const kind of ['low', 'high', 'band']) {
+    if (layer[kind]) filter(samples, kind, curve(layer[kind], length).map((frequency) => frequency * pitchFactor));
+  }
+  const volume = curve(layer.volume, length);
+  return samples.map((sample, i) => sample * volume[i]);
+}
+
+/// A layer sounds once, or `times` times, `every` so many seconds; `loose` strews them by up to so many
+/// seconds and `vary` changes each one's pitch by up to that part.
+export function addLayer(recording, layer, random) {
+  const { at = 0, times = 1, every = 0, loose = 0, vary = 0, pan = 0 } = layer;
+  for (let i = 0; i < times; ++i) {
+    const sound = soundOf(layer, random, 1 + vary * (2 * random() - 1));
+    recording.add(sound, at + i * every + loose * random(), 1, pan);
+  }
+}
