@@ -1,0 +1,106 @@
+// What the graphics card keeps for us, each let go of with its owner. Programs, vertices and frame buffers
+// need the open window; a texture waits for it and reaches the card when it is first used.
+#pragma once
+
+#include <functional>
+#include <glm/mat4x4.hpp>
+#include <span>
+#include <unordered_map>
+
+#include "engine/graphics/Picture.hpp"
+
+namespace engine {
+
+class Texture {
+ public:
+  enum class Kind { Color, Depth, Shadow };  // Shadow answers how much of a place lies in the light
+
+  explicit Texture(Picture picture);
+  /// The picture is made when the texture is first used.
+  Texture(const glm::ivec2& size, std::function<Picture()> load);
+  explicit Texture(const glm::ivec2& size, Kind kind = Kind::Color);
+  ~Texture();
+  Texture(const Texture&) = delete;
+
+  const glm::ivec2& Size() const { return _size; }
+  /// Replaces a part, such as a letter in a sheet of letters.
+  void Write(const glm::ivec2& at, const Picture& part);
+  /// For the sampler that reads from this place.
+  void Use(int place = 0) const;
+  unsigned Id() const;
+
+ private:
+  void Upload() const;
+
+  glm::ivec2 _size;
+  Kind _kind = Kind::Color;
+  mutable std::function<Picture()> _load;
+  mutable unsigned _id = 0;
+};
+
+/// A vertex and a fragment shader. Both texts begin after the "#version" line.
+class Program {
+ public:
+  Program(const std::string& vertex, const std::string& fragment);
+  ~Program();
+  Program(const Program&) = delete;
+
+  void Use() const;
+  // Uniforms of the program in use; one that it doesn't have is passed over.
+  void Set(const char* name, int value) const;
+  void Set(const char* name, float value) const;
+  void Set(const char* name, const glm::vec2& value) const;
+  void Set(const char* name, const glm::vec3& value) const;
+  void Set(const char* name, const glm::vec4& value) const;
+  void Set(const char* name, const glm::mat4& value) const;
+  void Set(const char* name, std::span<const glm::vec4> values) const;
+
+ private:
+  int Place(const char* name) const;
+
+  unsigned _id;
+  mutable std::unordered_map<std::string, int> _places;
+};
+
+/// Corners of triangles, three each, in a layout of their own. Their fields are the shader's inputs 0, 1, 2 …
+class Vertices {
+ public:
+  enum class Field { Float, Vec2, Vec3, Vec4, Bytes4 };  // Bytes4 reach the shader as a vec4 from 0 to 1
+
+  explicit Vertices(std::initializer_list<Field> fields);
+  ~Vertices();
+  Vertices(const Vertices&) = delete;
+
+  /// Replaces them all; as often as every frame.
+  template <class Corner>
+  void Fill(const std::vector<Corner>& corners) {
+    Fill(corners.data(), corners.size() * sizeof(Corner));
+  }
+  void Fill(const void* bytes, size_t length);
+  void Draw() const { Draw(0, _count); }
+  void Draw(int first, int count) const;
+
+ private:
+  unsigned _array = 0, _buffer = 0;
+  int _stride = 0, _count = 0;
+};
+
+/// A picture that can be drawn into, with a depth of its own.
+class FrameBuffer {
+ public:
+  explicit FrameBuffer(const glm::ivec2& size);
+  ~FrameBuffer();
+  FrameBuffer(const FrameBuffer&) = delete;
+
+  void Use() const;
+  static void UseScreen();
+  const std::shared_ptr<Texture>& Color() const { return _color; }
+  Picture Read() const;
+
+ private:
+  std::shared_ptr<Texture> _color;
+  std::unique_ptr<Texture> _depth;
+  unsigned _id = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/graphics/Picture.hpp"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <glm/gtc/type_ptr.hpp>
+#include <unordered_map>
+
+#include "engine/base/Log.hpp"
+#include "engine/graphics/Gl.hpp"
+
+namespace engine {
+namespace {
+
+constexpr int kLargest = 8192;
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+std::uint32_t BigEndian(const std::string& bytes, size_t at, int count) {
+  std::uint32_t number = 0;
+  for (int i = 0; i < count; ++i) number = number << 8 | static_cast<std::uint8_t>(bytes[at + i]);
+  return number;
+}
+
+/// What a PNG or JPEG says of its own size; none for other files.
+glm::uvec2 ToldSize(const std::string& bytes) {
+  if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)
+    return {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)};
+  if (!bytes.starts_with("\xff\xd8")) return {0, 0};
+  for (size_t at = 2; at + 9 <= bytes.size(); at += 2 + BigEndian(bytes, at + 2, 2)) {
+    const std::uint32_t marker = BigEndian(bytes, at, 2);
+    const bool isFrame = marker >= 0xffc0 && marker <= 0xffcf && (marker == 0xffc0 || marker % 4 != 0);
+    if (isFrame) return {BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2)};
+  }
+  return {0, 0};
+}
+
+Surface ToSurface(const Picture& picture) {
+  Surface surface(
+      SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  const size_t row = 4 * static_cast<size_t>(picture.width);
+  for (int y = 0; surface && y < picture.height; ++y)
+    std::copy_n(&picture.pixels[(picture.height - 1 - y) * row], row,
+                static_cast<std::uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch);
+  return surface;
+}
+
+/// The bytes of the file that `save` writes; none when it fails.
+template <class Save>
+std::string Encode(const Picture& picture, Save save) {
+  if (picture.IsEmpty()) return "";
+  const Surface surface = ToSurface(picture);
+  std::string bytes(picture.pixels.size() + picture.pixels.size() / 64 + 65536,
+                    '\0');  // also if nothing shrinks
+  SDL_RWops* const stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+  const bool good = surface && save(surface.get(), stream) == 0;
+  bytes.resize(good ? SDL_RWtell(stream) : 0);
+  SDL_RWclose(stream);
+  if (!good) LogError(std::string("A picture can't be written: ") + SDL_GetError());
+  return bytes;
+}
+
+struct Atlas {
+  struct Entry {
+    std::string name;
+    int x = 0, y = 0, width = 0, height = 0;
+    std::vector<float> border;
+    FIELDS(Entry, name, x, y, width, height, border)
+  };
+
+  SpriteRef missing;
+  std::unordered_map<std::string, SpriteRef> sprites;
+
+  Atlas() {
+    const std::string picture = Made("atlas.png");
+    const glm::vec2 size = ToldSize(picture);
+    const auto texture = std::make_shared<Texture>(size, [picture] { return Picture::Decode(picture); });
+    for (const Entry& entry :
+         FromText<std::vector<Entry>>(Made("atlas.json")).value_or(std::vector<Entry>())) {
+      Sprite sprite{entry.name, texture};
+      sprite.size = {entry.width, entry.height};
+      sprite.from = glm::vec2(entry.x, size.y - entry.y - entry.height) / size;
+      sprite.to = sprite.from + sprite.size / size;
+      if (entry.border.size() == 4) sprite.border = glm::make_vec4(entry.border.data());
+      sprites[entry.name] = std::make_shared<Sprite>(std::move(sprite));
+    }
+    missing = sprites["missing"];
+    if (!missing) missing = MakeSprite("missing", {1, 1, {255, 0, 255, 255}});
+  }
+
+  static std::string Made(const char* name) {
+    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "made";
+    std::ifstream file(folder / name, std::ios::binary);
+    if (!file) LogError("The program's folder has no made/" + std::string(name));
+    return {std::istreambuf_iterator<char>(file), {}};
+  }
+};
+
+const Atlas& TheAtlas() {
+  static const Atlas& atlas = *new Atlas;  // stays, as the graphics card may be gone before it
+  return atlas;
+}
+
+}  // namespace
+
+Picture Picture::Decode(const std::string& bytes) {
+  const glm::uvec2 told = ToldSize(bytes);
+  if (told.x < 1 || told.y < 1 || told.x > kLargest || told.y > kLargest) return {};
+  const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
+                     SDL_FreeSurface);
+  if (!read) return {};
+  const Surface surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  if (!surface) return {};
+  Picture picture{surface->w, surface->h, {}};
+  const size_t row = 4 * static_cast<size_t>(picture.width);
+  picture.pixels.resize(row * picture.height);
+  for (int y = 0; y < picture.height; ++y)
+    std::copy_n(static_cast<const std::uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch,
+                row, picture.At(0, picture.height - 1 - y));
+  return picture;
+}
+
+std::string Picture::Png() const {
+  return Encode(*this,
+                [](SDL_Surface* surface, SDL_RWops* stream) { return IMG_SavePNG_RW(surface, stream, 0); });
+}
+
+std::string Picture::Jpeg(int quality) const {
+  return Encode(*this, [=](SDL_Surface* surface, SDL_RWops* stream) {
+    return IMG_SaveJPG_RW(surface, stream, 0, quality);
+  });
+}
+
+void ReadValue(Reader& reader, SpriteRef& sprite) {
+  std::string name;
+  if (!reader.IsNone()) reader.Take(name);
+  sprite = name.empty() ? nullptr : FindSprite(name);
+  if (!sprite && !name.empty()) reader.Complain("the name of a sprite");
+}
+
+void WriteValue(Writer& writer, SpriteRef& sprite) { writer.Put(sprite ? sprite->name : std::string()); }
+
+SpriteRef FindSprite(const std::string& name) {
+  const auto found = TheAtlas().sprites.find(name);
+  return found == TheAtlas().sprites.end() ? nullptr : found->second;
+}
+
+SpriteRef MissingSprite() { return TheAtlas().missing; }
+
+SpriteRef MakeSprite(std::string name, const Picture& picture) {
+  Sprite sprite{std::move(name), std::make_shared<Texture>(picture)};
+  sprite.size = {picture.width, picture.height};
+  return std::make_shared<Sprite>(std::move(sprite));
+}
+
+}  // namespace engine
