@@ -57,6 +57,6 @@ build_game() {
   if [[ -t 2 ]]; then
     cmake --build --preset "$preset" --target "$@" >&2
   else
-    cmake --build --preset "$preset" --target "$@" -- --quiet | sed '/^ninja: no work to do/d' >&2
+    cmake --build --preset "$preset" --target "$@" -- --quiet | sed '/^-- /d; /^env CCACHE/d; /^ninja: /d' >&2
   fi || { say "the build failed"; exit 1; }
 }
