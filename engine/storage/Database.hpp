@@ -5,6 +5,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -66,6 +67,8 @@ class Database {
 
   void Run(const std::string& sql);  // several statements, without values
   Query Prepare(std::string_view sql);
+  /// Everything that `changes` does reaches the file, or nothing when it throws.
+  void AtOnce(const std::function<void()>& changes);
 
  private:
   std::unique_ptr<void, void (*)(void*)> _connection;

@@ -1,0 +1,343 @@
+#include "engine/network/Http.hpp"
+
+#include <curl/curl.h>
+#include <fcntl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <strings.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+
+namespace engine {
+namespace {
+
+/// No answer of the game's servers that stays in memory comes near it.
+constexpr size_t kLongestBody = 64 << 20;
+
+std::string FormText(const HttpRequest::Pairs& form) {
+  std::string text;
+  for (const auto& [name, value] : form)
+    text += (text.empty() ? "" : "&") + PercentEncode(name) + "=" + PercentEncode(value);
+  return text;
+}
+
+bool IsThisMachine(const std::string& url) {
+  CURLU* parts = curl_url();
+  char* text = nullptr;
+  std::string host;
+  if (curl_url_set(parts, CURLUPART_URL, url.c_str(), 0) == CURLUE_OK &&
+      curl_url_get(parts, CURLUPART_HOST, &text, 0) == CURLUE_OK)
+    host = text;
+  curl_free(text);
+  curl_url_cleanup(parts);
+  return host == "localhost" || host.ends_with(".localhost") || host.starts_with("127.") || host == "[::1]";
+}
+
+Reachability AskSystem() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return Reachability::Local;
+  Reachability reachability = Reachability::None;
+  for (const ifaddrs* one = all; one; one = one->ifa_next) {
+    const bool hasAddress =
+        one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+    if (!hasAddress || !(one->ifa_flags & IFF_RUNNING) || one->ifa_flags & IFF_LOOPBACK) continue;
+    const std::string_view name = one->ifa_name;
+    const bool isCarrier = name.starts_with("ww") || name.starts_with("ppp");
+    reachability = std::max(reachability, isCarrier ? Reachability::Carrier : Reachability::Local);
+  }
+  freeifaddrs(all);
+  return reachability;
+}
+
+}  // namespace
+
+std::string PercentEncode(std::string_view text) {
+  static constexpr char kDigits[] = "0123456789ABCDEF";
+  std::string encoded;
+  for (const unsigned char byte : text) {
+    if (byte < 0x80 && (std::isalnum(byte) || std::string_view("-._~").find(byte) != std::string_view::npos))
+      encoded += static_cast<char>(byte);
+    else
+      encoded.append({'%', kDigits[byte >> 4], kDigits[byte & 15]});
+  }
+  return encoded;
+}
+
+std::string HttpAnswer::Header(std::string_view name) const {
+  for (const auto& [key, value] : Headers)
+    if (key.size() == name.size() && strncasecmp(key.data(), name.data(), name.size()) == 0) return value;
+  return "";
+}
+
+/// One request with its connection; libcurl calls back into it.
+struct HttpCall::Transfer {
+  explicit Transfer(HttpRequest asked);
+  ~Transfer();
+  Transfer(const Transfer&) = delete;
+
+  size_t TakeHeader(std::string_view line);
+  size_t TakeBody(std::string_view bytes);
+  bool OpenFile();
+  bool Fail(const std::string& why);
+  const char* OverdueBecause() const;
+  void Finish(CURLcode result);
+
+  template <class T>
+  T Ask(CURLINFO what) const {
+    T value{};
+    curl_easy_getinfo(easy, what, &value);
+    return value;
+  }
+  int Status() const { return static_cast<int>(Ask<long>(CURLINFO_RESPONSE_CODE)); }
+  bool IsForFile() const { return !request.File.empty() && Status() / 100 == 2; }
+
+  HttpRequest request;
+  HttpAnswer answer;
+  std::int64_t received = 0, fileStart = 0;
+  bool isDone = false, isAbandoned = false;
+  std::function<void(const HttpAnswer&)> tell;
+
+  CURL* easy = curl_easy_init();
+  curl_slist* headers = nullptr;
+  std::string form, statusLine, failure;
+  char curlError[CURL_ERROR_SIZE] = "";
+  int file = -1;
+  double started = clock::Real(), lastHeard = started;
+  bool isLocal;
+};
+
+HttpCall::Transfer::Transfer(HttpRequest asked)
+    : request(std::move(asked)), isLocal(IsThisMachine(request.Url)) {
+  const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
+  set(CURLOPT_URL, request.Url.c_str());
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_ERRORBUFFER, curlError);
+  if (isLocal) set(CURLOPT_PROXY, "");
+
+  if (request.Method == HttpMethod::Post) {
+    form = FormText(request.Form);
+    set(CURLOPT_POSTFIELDS, form.c_str());
+    set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(form.size()));
+    headers = curl_slist_append(headers, "Expect:");  // a long form goes out without asking first
+  } else {
+    set(CURLOPT_NOBODY, request.Method == HttpMethod::Head ? 1L : 0L);
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, 5L);
+  }
+  for (const auto& [name, value] : request.Headers)
+    headers = curl_slist_append(headers, (name + ": " + value).c_str());
+  set(CURLOPT_HTTPHEADER, headers);
+  if (!request.File.empty()) {
+    fileStart = std::max<std::int64_t>(0, files::Size(request.File));
+    set(CURLOPT_RANGE, (std::to_string(fileStart) + "-").c_str());
+  }
+
+  using Take = size_t (*)(char*, size_t, size_t, Transfer*);
+  set(CURLOPT_HEADERDATA, this);
+  set(CURLOPT_HEADERFUNCTION, Take([](char* bytes, size_t, size_t length, Transfer* transfer) {
+        return transfer->TakeHeader({bytes, length});
+      }));
+  set(CURLOPT_WRITEDATA, this);
+  set(CURLOPT_WRITEFUNCTION, Take([](char* bytes, size_t, size_t length, Transfer* transfer) {
+        return transfer->TakeBody({bytes, length});
+      }));
+}
+
+HttpCall::Transfer::~Transfer() {
+  curl_easy_cleanup(easy);
+  curl_slist_free_all(headers);
+  if (file >= 0) close(file);
+}
+
+size_t HttpCall::Transfer::TakeHeader(std::string_view line) {
+  const size_t length = line.size();
+  lastHeard = clock::Real();
+  while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.remove_suffix(1);
+  const size_t colon = line.find(':');
+  if (line.starts_with("HTTP/")) {  // the answer begins; after a redirection once more
+    answer.Headers.clear();
+    statusLine = line.substr(std::min(line.size(), line.find(' ') + 1));
+  } else if (colon != std::string_view::npos) {
+    const size_t value = std::min(line.size(), line.find_first_not_of(" \t", colon + 1));
+    answer.Headers.emplace_back(line.substr(0, colon), line.substr(value));
+  }
+  return length;
+}
+
+/// Answers less than it was given to end the transfer.
+size_t HttpCall::Transfer::TakeBody(std::string_view bytes) {
+  lastHeard = clock::Real();
+  if (!IsForFile()) {
+    if (answer.Body.size() + bytes.size() > kLongestBody) return Fail("the answer is too long");
+    answer.Body += bytes;
+  } else {
+    if (file < 0 && !OpenFile()) return 0;
+    if (write(file, bytes.data(), bytes.size()) != static_cast<ssize_t>(bytes.size()))
+      return Fail("can't write " + request.File.string());
+  }
+  received += static_cast<std::int64_t>(bytes.size());
+  return bytes.size();
+}
+
+bool HttpCall::Transfer::OpenFile() {
+  if (Status() != 206) {
+    fileStart = 0;  // the server sends everything, whatever was asked for
+  } else if (!answer.Header("Content-Range").starts_with("bytes " + std::to_string(fileStart) + "-")) {
+    return Fail("the server sent another part of the file");
+  }
+  file = open(request.File.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+  if (file >= 0 && ftruncate(file, fileStart) == 0 && lseek(file, fileStart, SEEK_SET) == fileStart)
+    return true;
+  return Fail("can't write " + request.File.string());
+}
+
+bool HttpCall::Transfer::Fail(const std::string& why) {
+  if (failure.empty()) failure = why;
+  return false;
+}
+
+const char* HttpCall::Transfer::OverdueBecause() const {
+  const double now = clock::Real();
+  if (request.TimeOut > 0 && now - started >= request.TimeOut) return "the request took too long";
+  if (request.Silence > 0 && now - lastHeard >= request.Silence) return "the server fell silent";
+  return nullptr;
+}
+
+void HttpCall::Transfer::Finish(CURLcode result) {
+  const bool isWhole = result == CURLE_OK && failure.empty();
+  if (isWhole && IsForFile() && file < 0) OpenFile();  // an empty body
+  if (file >= 0) close(std::exchange(file, -1));
+  if (!failure.empty() || result != CURLE_OK) {
+    answer.Error = !failure.empty() ? failure : *curlError ? curlError : curl_easy_strerror(result);
+  } else {
+    answer.Status = Status();
+    if (answer.Status >= 400) answer.Error = statusLine;
+  }
+  isDone = true;
+}
+
+HttpCall::HttpCall() = default;
+HttpCall::HttpCall(std::shared_ptr<Transfer> transfer) : _transfer(std::move(transfer)) {}
+HttpCall::HttpCall(HttpCall&&) noexcept = default;
+HttpCall& HttpCall::operator=(HttpCall&& other) noexcept {
+  std::swap(_transfer, other._transfer);
+  return *this;
+}
+HttpCall::~HttpCall() { Abandon(); }
+
+bool HttpCall::IsDone() const { return !_transfer || _transfer->isDone; }
+void HttpCall::Abandon() {
+  if (_transfer) _transfer->isAbandoned = true;
+}
+std::int64_t HttpCall::Received() const { return _transfer ? _transfer->received : 0; }
+std::int64_t HttpCall::FileStart() const { return _transfer ? _transfer->fileStart : 0; }
+const HttpAnswer& HttpCall::Answer() const {
+  static const HttpAnswer none;
+  return _transfer ? _transfer->answer : none;
+}
+
+struct Http::Data {
+  using Transfer = HttpCall::Transfer;
+
+  void Add(const std::shared_ptr<Transfer>& transfer) {
+    curl_multi_add_handle(multi, transfer->easy);
+    running.push_back(transfer);
+  }
+  void Drop(const std::shared_ptr<Transfer>& transfer) {
+    curl_multi_remove_handle(multi, transfer->easy);
+    std::erase(running, transfer);
+  }
+  std::vector<std::shared_ptr<Transfer>> TakeFinished();
+
+  CURLM* multi = curl_multi_init();
+  std::vector<std::shared_ptr<Transfer>> running;
+  std::optional<Reachability> pretended;
+};
+
+std::vector<std::shared_ptr<HttpCall::Transfer>> Http::Data::TakeFinished() {
+  std::vector<std::shared_ptr<Transfer>> finished;
+  int left = 0;
+  while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
+    const auto transfer = std::find_if(running.begin(), running.end(),
+                                       [=](const auto& one) { return one->easy == message->easy_handle; });
+    (*transfer)->Finish(message->data.result);
+    finished.push_back(*transfer);
+  }
+  for (const auto& transfer : running) {
+    if (transfer->isDone) continue;
+    if (const char* why = transfer->OverdueBecause()) transfer->Fail(why);
+    if (transfer->failure.empty()) continue;
+    transfer->Finish(CURLE_OK);
+    finished.push_back(transfer);
+  }
+  for (const auto& transfer : finished) Drop(transfer);
+  return finished;
+}
+
+Http::Http() {
+  static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+  if (ready != CURLE_OK) LogError("no HTTP: " + std::string(curl_easy_strerror(ready)));
+  _data = std::make_unique<Data>();
+}
+
+Http::~Http() {
+  while (!_data->running.empty()) _data->Drop(_data->running.back());
+  curl_multi_cleanup(_data->multi);
+}
+
+HttpCall Http::Send(HttpRequest request) {
+  const auto transfer = std::make_shared<HttpCall::Transfer>(std::move(request));
+  _data->Add(transfer);
+  return HttpCall(transfer);
+}
+
+void Http::Send(HttpRequest request, Ref<Alive> owner, std::function<void(const HttpAnswer&)> done) {
+  const auto transfer = std::make_shared<HttpCall::Transfer>(std::move(request));
+  transfer->tell = [owner = std::move(owner), done = std::move(done)](const HttpAnswer& answer) {
+    if (owner) done(answer);
+  };
+  _data->Add(transfer);
+}
+
+void Http::Poll(double seconds) {
+  Data& data = *_data;
+  const auto running = data.running;
+  for (const auto& transfer : running)
+    if (transfer->isAbandoned) data.Drop(transfer);
+  if (data.running.empty()) return;
+
+  if (data.pretended == Reachability::None) {
+    for (const auto& transfer : data.running) transfer->Fail("no network");
+  } else {
+    int left = 0;
+    if (seconds > 0) curl_multi_poll(data.multi, nullptr, 0, static_cast<int>(seconds * 1000), nullptr);
+    curl_multi_perform(data.multi, &left);
+  }
+  for (const auto& transfer : data.TakeFinished()) {
+    if (!transfer->tell) continue;
+    try {
+      transfer->tell(transfer->answer);
+    } catch (const std::exception& error) {
+      LogException("the answer of " + transfer->request.Url, error);
+    }
+  }
+}
+
+bool Http::IsBusy(const std::function<bool(int port)>& isHeld) const {
+  return std::any_of(_data->running.begin(), _data->running.end(), [&](const auto& transfer) {
+    if (!transfer->isLocal || transfer->isAbandoned) return false;
+    return !isHeld || !isHeld(static_cast<int>(transfer->template Ask<long>(CURLINFO_LOCAL_PORT)));
+  });
+}
+
+Reachability Http::GetReachability() const { return _data->pretended.value_or(AskSystem()); }
+void Http::SetReachability(std::optional<Reachability> reachability) { _data->pretended = reachability; }
+
+}  // namespace engine

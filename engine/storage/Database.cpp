@@ -1,0 +1,97 @@
+#include "engine/storage/Database.hpp"
+
+#include <sqlite3.h>
+
+namespace engine {
+namespace {
+
+sqlite3* Connection(void* connection) { return static_cast<sqlite3*>(connection); }
+sqlite3_stmt* Statement(void* statement) { return static_cast<sqlite3_stmt*>(statement); }
+
+void Check(int result, sqlite3* connection) {
+  if (result == SQLITE_OK || result == SQLITE_DONE || result == SQLITE_ROW) return;
+  DatabaseError error(sqlite3_errmsg(connection));
+  error.damaged = (result & 0xff) == SQLITE_CORRUPT || (result & 0xff) == SQLITE_NOTADB;
+  throw error;
+}
+
+}  // namespace
+
+Query::Query(void* statement) : _statement(statement, [](void* old) { sqlite3_finalize(Statement(old)); }) {}
+
+void Query::Reset() { sqlite3_reset(Statement(_statement.get())); }
+
+void Query::Put(int place, std::string_view text) {
+  sqlite3_stmt* statement = Statement(_statement.get());
+  // A view without text would be bound as NULL.
+  const char* start = text.empty() ? "" : text.data();
+  Check(sqlite3_bind_text64(statement, place, start, text.size(), SQLITE_TRANSIENT, SQLITE_UTF8),
+        sqlite3_db_handle(statement));
+}
+
+void Query::Put(int place, std::int64_t number) {
+  sqlite3_stmt* statement = Statement(_statement.get());
+  Check(sqlite3_bind_int64(statement, place, number), sqlite3_db_handle(statement));
+}
+
+bool Query::Next() {
+  sqlite3_stmt* statement = Statement(_statement.get());
+  const int result = sqlite3_step(statement);
+  if (result == SQLITE_ROW) return true;
+  sqlite3_reset(statement);  // an open statement would hold its transaction open
+  Check(result, sqlite3_db_handle(statement));
+  return false;
+}
+
+std::string Query::Text(int column) const {
+  sqlite3_stmt* statement = Statement(_statement.get());
+  const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
+  return text ? std::string(text, sqlite3_column_bytes(statement, column)) : "";
+}
+
+std::int64_t Query::Number(int column) const {
+  return sqlite3_column_int64(Statement(_statement.get()), column);
+}
+
+bool Query::IsText(int column) const {
+  return sqlite3_column_type(Statement(_statement.get()), column) == SQLITE_TEXT;
+}
+
+Database::Database(const Path& file)
+    : _connection(nullptr, [](void* old) { sqlite3_close(Connection(old)); }) {
+  sqlite3* connection = nullptr;
+  const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &connection);
+  _connection.reset(connection);
+  Check(result, connection);
+  // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file
+  // alone keeps a second game from writing over the first one's, and needs no shared memory.
+  Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+}
+
+void Database::Run(const std::string& sql) {
+  sqlite3* connection = Connection(_connection.get());
+  Check(sqlite3_exec(connection, sql.c_str(), nullptr, nullptr, nullptr), connection);
+}
+
+Query Database::Prepare(std::string_view sql) {
+  sqlite3* connection = Connection(_connection.get());
+  sqlite3_stmt* statement = nullptr;
+  const int result = sqlite3_prepare_v3(connection, sql.data(), static_cast<int>(sql.size()),
+                                        SQLITE_PREPARE_PERSISTENT, &statement, nullptr);
+  Check(result, connection);
+  return Query(statement);
+}
+
+void Database::AtOnce(const std::function<void()>& changes) {
+  Run("BEGIN IMMEDIATE");
+  try {
+    changes();
+    Run("COMMIT");
+  } catch (...) {
+    // Some failures have rolled back by themselves, and another one here says nothing new.
+    sqlite3_exec(Connection(_connection.get()), "ROLLBACK", nullptr, nullptr, nullptr);
+    throw;
+  }
+}
+
+}  // namespace engine
