@@ -1,23 +1,25 @@
 #include "engine/base/Clock.hpp"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <ctime>
 
 namespace engine::clock {
 namespace {
 
-constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // 1970 in ticks since year 1
-
 struct State {
-  double game = 0, real = 0;
+  double game = 0;
   float frame = 0, realFrame = 0, scale = 1;
   std::int64_t number = 0;
-  bool detached = false;
-  Ticks utc = 0;  // when detached
   Ticks zone = 0, server = 0;
 };
 State now;
+
+// Other threads ask for these, too.
+std::atomic<double> real = 0;
+std::atomic<bool> detached = false;
+std::atomic<Ticks> detachedUtc = 0;
 
 Ticks SystemUtc() {
   using Tick = std::chrono::duration<Ticks, std::ratio<1, kTicksPerSecond>>;
@@ -36,12 +38,12 @@ Ticks SystemZone(Ticks utc) {
 
 double Game() { return now.game; }
 float Frame() { return now.frame; }
-double Real() { return now.real; }
+double Real() { return real; }
 float RealFrame() { return now.realFrame; }
-Ticks Utc() { return now.detached ? now.utc : SystemUtc(); }
+Ticks Utc() { return detached ? detachedUtc.load() : SystemUtc(); }
 Ticks Local() {
   const Ticks utc = Utc();
-  return utc + (now.detached ? now.zone : SystemZone(utc));
+  return utc + (detached ? now.zone : SystemZone(utc));
 }
 Ticks Server() { return Utc() + now.server; }
 void SetServer(Ticks server) { now.server = server - Utc(); }
@@ -53,20 +55,24 @@ void SetScale(float scale) { now.scale = scale; }
 void Advance(double seconds) {
   ++now.number;
   now.realFrame = static_cast<float>(seconds);
-  now.real += seconds;
+  real += seconds;
   const double game = std::min(seconds, 0.25) * now.scale;
   now.frame = static_cast<float>(game);
   now.game += game;
-  if (now.detached) now.utc += static_cast<Ticks>(seconds * kTicksPerSecond + 0.5);
+  if (detached) detachedUtc += static_cast<Ticks>(seconds * kTicksPerSecond + 0.5);
 }
 
 void Detach(Ticks utc, int zoneMinutes) {
-  now.detached = true;
-  now.utc = utc;
+  detached = true;
+  detachedUtc = utc;
   SetZone(zoneMinutes);
 }
-void Set(Ticks utc) { now.utc = utc; }
+void Set(Ticks utc) { detachedUtc = utc; }
 void SetZone(int minutes) { now.zone = minutes * 60 * kTicksPerSecond; }
-void Reset() { now = State(); }
+void Reset() {
+  now = State();
+  real = 0;
+  detached = false;
+}
 
 }  // namespace engine::clock

@@ -8,12 +8,13 @@ namespace engine::clock {
 /// 100 ns; wall clocks count them since the start of year 1.
 using Ticks = std::int64_t;
 inline constexpr Ticks kTicksPerSecond = 10'000'000;
+inline constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // the start of 1970
 
 /// Seconds of the game since the start, scaled by `SetScale`. An open window does not stop it.
 double Game();
 /// Seconds of game time that this frame took; inside a physics step, the length of the step.
 float Frame();
-/// Seconds since the start, never scaled nor held.
+/// Seconds since the start, never scaled nor held. This and `Utc` may be asked from any thread.
 double Real();
 /// Real seconds that this frame took.
 float RealFrame();
