@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/storage/Files.hpp"
 
@@ -37,6 +38,8 @@ class LocalServer {
   void SetTrouble(const Trouble& trouble, const std::string& path = "");
   /// Whether it delays the answer to the request that came from this port.
   bool IsHolding(int port) const;
+  /// The last hundred requests, such as "POST /cloud/save amid=7&fbid=", the longest ones cut.
+  std::vector<std::string> GetRequests() const;
 
  private:
   struct Data;

@@ -1,0 +1,101 @@
+// Keeps the last save that each device uploaded. A player's saves are those that share a login with what is
+// asked for; the device that uploaded the last of them owns the player.
+#include "engine/base/Fields.hpp"
+#include "server/Services.hpp"
+
+namespace server {
+namespace {
+
+constexpr size_t kLongestId = 200;
+constexpr size_t kLongestSave = 16 << 20;
+
+struct Status {
+  std::string amid;
+  int state = 0;  // 1: another device, the one named, owns the player
+  FIELDS(Status, amid, state)
+};
+
+struct ListedSave {
+  std::string plid, fbid, amid, time;
+  int level = 0, coins = 0;
+  std::string version;
+  FIELDS(ListedSave, plid, fbid, amid, time, level, coins, version)
+};
+
+struct WholeSave {
+  std::string data;
+  int flags = 0;
+  std::string version;
+  FIELDS(WholeSave, data, flags, version)
+};
+
+/// A save that no game could load must not take the place of a good one.
+const std::string& ReadSave(const Request& request) {
+  const std::string& data = request.Text("data", kLongestSave);
+  engine::Reader reader(data);
+  if (!reader.IsValid() || !reader.Enter("List") || !reader.IsList())
+    throw Refusal{400, "data: not the JSON of a save"};
+  return data;
+}
+
+Answer Upload(engine::Database& database, const Request& request) {
+  const std::string& device = request.Text("amid", kLongestId);
+  // Clients take a device named "Error" for a failure of the server.
+  if (device.empty() || device == "Error") throw Refusal{400, "amid: not the id of a device"};
+  const std::string& version = request.Text("version", kLongestId);
+  if (version.empty()) throw Refusal{400, "version: missing"};
+  database
+      .Prepare(
+          "INSERT OR REPLACE INTO saves(amid, fbid, plid, time, data, flags, version, level, coins, "
+          "platform) "
+          "VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?)")
+      .Run(device, request.Text("fbid", kLongestId), request.Text("plid", kLongestId),
+           request.Number("time", 0, std::numeric_limits<std::int64_t>::max()), ReadSave(request),
+           request.Number("flags", 0, 2), version, request.Number("level"), request.Number("coins"),
+           request.Text("platform", kLongestId));
+  return {"", "text/plain"};
+}
+
+/// The last uploaded one comes last.
+std::vector<ListedSave> SavesOfPlayer(engine::Database& database, const Request& request) {
+  engine::Query query = database.Prepare(
+      "SELECT plid, fbid, amid, time, level, coins, version FROM saves "
+      "WHERE amid = ?1 OR (fbid = ?2 AND fbid <> '') OR (plid = ?3 AND plid <> '') ORDER BY number");
+  query.Bind(request.Text("amid", kLongestId), request.Text("fbid", kLongestId),
+             request.Text("plid", kLongestId));
+  std::vector<ListedSave> saves;
+  while (query.Next())
+    saves.push_back({query.Text(0), query.Text(1), query.Text(2), query.Text(3),
+                     static_cast<int>(query.Number(4)), static_cast<int>(query.Number(5)), query.Text(6)});
+  return saves;
+}
+
+Answer GetStatus(engine::Database& database, const Request& request) {
+  const std::string& device = request.Text("amid", kLongestId);
+  const auto saves = SavesOfPlayer(database, request);
+  const std::string& owner = saves.empty() ? device : saves.back().amid;
+  return {engine::ToText(Status{owner, owner != device})};
+}
+
+Answer GetSave(engine::Database& database, const Request& request) {
+  engine::Query query = database.Prepare("SELECT data, flags, version FROM saves WHERE amid = ?");
+  if (!query.Bind(request.Text("amid", kLongestId)).Next()) throw Refusal{404, "no save of this device"};
+  return {engine::ToText(WholeSave{query.Text(0), static_cast<int>(query.Number(1)), query.Text(2)})};
+}
+
+}  // namespace
+
+void AddCloudSave(Services& services, engine::Database& database) {
+  // A replaced save gets a new number, so that the numbers tell the order of the uploads.
+  database.Run(
+      "CREATE TABLE IF NOT EXISTS saves(number INTEGER PRIMARY KEY, amid TEXT UNIQUE, fbid TEXT, plid TEXT, "
+      "time INTEGER, data TEXT, flags INTEGER, version TEXT, level INTEGER, coins INTEGER, platform TEXT)");
+  services["POST /cloud/save"] = [&](const Request& request) { return Upload(database, request); };
+  services["GET /cloud/status"] = [&](const Request& request) { return GetStatus(database, request); };
+  services["GET /cloud/list"] = [&](const Request& request) -> Answer {
+    return {engine::ToText(SavesOfPlayer(database, request))};
+  };
+  services["GET /cloud/save"] = [&](const Request& request) { return GetSave(database, request); };
+}
+
+}  // namespace server

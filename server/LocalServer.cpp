@@ -1,0 +1,173 @@
+#include "server/LocalServer.hpp"
+
+#include <httplib.h>
+
+#include <chrono>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <utility>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "server/Services.hpp"
+
+namespace server {
+namespace {
+
+constexpr size_t kLongestForm = 64 << 20;
+constexpr size_t kRememberedRequests = 100, kRememberedLength = 1000;
+
+}  // namespace
+
+struct LocalServer::Data {
+  explicit Data(const engine::Path& file);
+
+  void Receive(const httplib::Request& request, const std::string& form, httplib::Response& response);
+  Trouble FindTrouble(const std::string& path);
+  void Serve(const httplib::Request& request, const std::string& form, httplib::Response& response);
+  void Hold(int port, double seconds);
+
+  engine::Database database;
+  Services services;
+  Addresses addresses;
+
+  std::mutex mutex;  // guards what follows, and the services while they work
+  std::map<std::string, Trouble> troubles;
+  std::map<int, double> held;  // until when, by the port of the request
+  std::deque<std::string> requests;
+  bool isClosing = false;
+
+  httplib::Server http;
+  std::thread thread;
+};
+
+LocalServer::Data::Data(const engine::Path& file) : database(file) {
+  AddCloudSave(services, database);
+  AddTime(services);
+  AddAuthoredFiles(services);
+
+  // Each request has a connection, and so a port, of its own; and none keeps the server from closing.
+  http.set_keep_alive_max_count(1);
+  http.set_socket_options([](socket_t) {});
+  http.set_payload_max_length(kLongestForm);
+  http.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
+    Receive(request, "", response);
+  });
+  // Read by hand, because the library takes no form above 8 KiB.
+  http.Post(".*", [this](const httplib::Request& request, httplib::Response& response,
+                         const httplib::ContentReader& read) {
+    std::string form;
+    const bool isWhole = read([&](const char* bytes, size_t length) {
+      form.append(bytes, length);
+      return true;
+    });
+    if (isWhole) Receive(request, form, response);
+  });
+}
+
+void LocalServer::Data::Receive(const httplib::Request& request, const std::string& form,
+                                httplib::Response& response) {
+  Trouble trouble;
+  {
+    const std::lock_guard lock(mutex);
+    const std::string text = request.method + " " + request.target + (form.empty() ? "" : " ") + form;
+    requests.push_back(text.substr(0, kRememberedLength));
+    if (requests.size() > kRememberedRequests) requests.pop_front();
+
+    const auto own = troubles.find(request.path);
+    trouble = own != troubles.end() ? own->second : troubles[""];
+    if (trouble.Status)
+      response.status = trouble.Status;
+    else
+      Serve(request, form, response);
+  }
+  if (trouble.Delay > 0) Hold(request.remote_port, trouble.Delay);
+  if (!trouble.BrokenAnswer.empty()) response.body = trouble.BrokenAnswer;
+  if (trouble.CutAnswer) {
+    const std::string body = std::exchange(response.body, "");
+    response.set_content_provider(body.size() + 1, "text/plain",
+                                  [body](size_t, size_t, httplib::DataSink& sink) {
+                                    sink.write(body.data(), body.size() / 2);
+                                    return false;
+                                  });
+  }
+}
+
+void LocalServer::Data::Serve(const httplib::Request& request, const std::string& form,
+                              httplib::Response& response) {
+  Request asked;
+  httplib::Params fields = request.params;
+  httplib::detail::parse_query_text(form, fields);
+  asked.Fields.insert(fields.begin(), fields.end());
+  try {
+    const auto service =
+        services.find((request.method == "HEAD" ? "GET" : request.method) + " " + request.path);
+    if (service == services.end()) throw Refusal{404, "nothing answers here"};
+    const Answer answer = service->second(asked);
+    response.set_content(answer.Body, answer.Kind);
+  } catch (const Refusal& refusal) {
+    response.status = refusal.Status;
+    response.set_content(refusal.Reason, "text/plain");
+  } catch (const std::exception& error) {
+    engine::LogException("the local server at " + request.path, error);
+    response.status = 500;
+  }
+}
+
+/// The clock moves with the game's frames, so a delay takes as long in scripted play as in play.
+void LocalServer::Data::Hold(int port, double seconds) {
+  std::unique_lock lock(mutex);
+  const double until = held[port] = engine::clock::Real() + seconds;
+  while (!isClosing && engine::clock::Real() < until) {
+    lock.unlock();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    lock.lock();
+  }
+  held.erase(port);
+}
+
+LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data>(file)) {
+  httplib::Server& http = _data->http;
+  const std::string port = std::to_string(http.bind_to_any_port("127.0.0.1"));
+  _data->thread = std::thread([&http] { http.listen_after_bind(); });
+  while (!http.is_running()) std::this_thread::yield();  // it couldn't be stopped before
+
+  const std::string host = "http://127.0.0.1:" + port;
+  _data->addresses = {.SaveUrl = host + "/cloud/save",
+                      .GetStatusUrl = host + "/cloud/status",
+                      .GetDataUrl = host + "/cloud/list",
+                      .GetSaveUrl = host + "/cloud/save",
+                      .TimeUrl = host + "/poldra/time",
+                      .GeoUrl = host + "/geodb/api/geo",
+                      .FileServer = "localhost:" + port};
+}
+
+LocalServer::~LocalServer() {
+  {
+    const std::lock_guard lock(_data->mutex);
+    _data->isClosing = true;
+  }
+  _data->http.stop();
+  _data->thread.join();
+}
+
+const Addresses& LocalServer::GetAddresses() const { return _data->addresses; }
+
+void LocalServer::SetTrouble(const Trouble& trouble, const std::string& path) {
+  const std::lock_guard lock(_data->mutex);
+  _data->troubles[path] = trouble;
+}
+
+bool LocalServer::IsHolding(int port) const {
+  const std::lock_guard lock(_data->mutex);
+  const auto until = _data->held.find(port);
+  return until != _data->held.end() && engine::clock::Real() < until->second;
+}
+
+std::vector<std::string> LocalServer::GetRequests() const {
+  const std::lock_guard lock(_data->mutex);
+  return {_data->requests.begin(), _data->requests.end()};
+}
+
+}  // namespace server

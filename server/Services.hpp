@@ -1,0 +1,44 @@
+// What the local server answers, subject by subject. A service knows nothing of connections: it is shown the
+// fields of a request and hands back an answer, or throws a Refusal. One runs at a time.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <limits>
+#include <map>
+#include <string>
+
+#include "engine/storage/Database.hpp"
+
+namespace server {
+
+/// Answered as plain text with its reason.
+struct Refusal {
+  int Status = 400;
+  std::string Reason;
+};
+
+/// The fields of a query or a posted form.
+struct Request {
+  std::map<std::string, std::string> Fields;
+
+  /// An absent field is empty. Refuses longer ones.
+  const std::string& Text(const std::string& name, size_t longest) const;
+  /// Refuses whatever isn't a whole number from `least` to `most`.
+  std::int64_t Number(const std::string& name, std::int64_t least = std::numeric_limits<std::int32_t>::min(),
+                      std::int64_t most = std::numeric_limits<std::int32_t>::max()) const;
+};
+
+struct Answer {
+  std::string Body;
+  const char* Kind = "application/json";
+};
+
+/// By method and path: "GET /poldra/time".
+using Services = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
+
+void AddCloudSave(Services& services, engine::Database& database);
+void AddTime(Services& services);
+void AddAuthoredFiles(Services& services);
+
+}  // namespace server

@@ -1,0 +1,15 @@
+#include "engine/base/Clock.hpp"
+#include "server/Services.hpp"
+
+namespace server {
+
+void AddTime(Services& services) {
+  const auto unixSeconds = [](const Request&) -> Answer {
+    const engine::clock::Ticks since = engine::clock::Utc() - engine::clock::kUnixEpoch;
+    return {std::to_string(since / engine::clock::kTicksPerSecond), "text/plain"};
+  };
+  for (const char* path : {"GET /poldra/time", "GET /t/info.txt", "GET /utc/now"})
+    services[path] = unixSeconds;
+}
+
+}  // namespace server
