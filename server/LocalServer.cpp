@@ -84,6 +84,7 @@ void LocalServer::Data::Receive(const httplib::Request& request, const std::stri
   }
   if (trouble.Delay > 0) Hold(request.remote_port, trouble.Delay);
   if (!trouble.BrokenAnswer.empty()) response.body = trouble.BrokenAnswer;
+  if (trouble.WholeAnswer) const_cast<httplib::Request&>(request).ranges.clear();
   if (trouble.CutAnswer) {
     const std::string body = std::exchange(response.body, "");
     response.set_content_provider(body.size() + 1, "text/plain",

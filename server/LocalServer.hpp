@@ -23,6 +23,7 @@ struct Trouble {
   int Status = 0;            // answers this, such as 500, and does nothing
   bool CutAnswer = false;    // the connection ends in the middle of the answer
   std::string BrokenAnswer;  // sent in place of the body
+  bool WholeAnswer = false;  // also when only a part was asked for
 };
 
 /// Listens on a free port that only this machine reaches, in a thread of its own.

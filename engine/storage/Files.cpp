@@ -97,7 +97,7 @@ const Path& Saved() {
 }
 
 void SetSaved(const Path& folder) {
-  MakeFolder(folder);
+  if (!folder.empty()) MakeFolder(folder);
   SavedFolder() = folder;
 }
 

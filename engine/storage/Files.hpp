@@ -16,7 +16,8 @@ namespace files {
 
 /// Where everything that the game keeps lies, such as `files::Saved() / "dove.jpg"`. Made when missing.
 const Path& Saved();
-/// Another folder instead of the player's usual one. Comes before anything is read or written.
+/// Another folder instead of the player's usual one, or that one again when empty. Comes before anything is
+/// read or written.
 void SetSaved(const Path& folder);
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
 Path Authored(const Path& name);

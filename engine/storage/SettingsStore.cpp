@@ -77,7 +77,7 @@ SettingsStore::Data::Data(const Path& file)
       erase(database.Prepare("DELETE FROM settings WHERE place = ?")) {
   Query check = database.Prepare("PRAGMA quick_check(1)");
   if (check.Next() && check.Text(0) != "ok") {
-    DatabaseError error(check.Text(0));
+    DatabaseError error("its pages don't fit together");
     error.damaged = true;
     throw error;
   }

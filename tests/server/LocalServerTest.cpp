@@ -1,0 +1,86 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Fields.hpp"
+#include "engine/network/Http.hpp"
+#include "server/LocalServer.hpp"
+#include "tests/TempFolder.hpp"
+
+namespace {
+
+using namespace engine;
+using testing::HasSubstr;
+
+HttpAnswer Ask(HttpRequest request) {
+  Http http;
+  HttpCall call = http.Send(std::move(request));
+  while (!call.IsDone()) http.Poll(1);
+  return call.Answer();
+}
+
+HttpRequest::Pairs Save(const std::string& device, const std::string& login, const std::string& data) {
+  return {{"amid", device}, {"fbid", login},      {"plid", ""},     {"time", "1700000000000"},
+          {"data", data},   {"flags", "0"},       {"version", "1"}, {"level", "3"},
+          {"coins", "40"},  {"platform", "Linux"}};
+}
+
+TEST(LocalServer, TellsWhichDeviceOwnsAPlayer) {
+  const TempFolder folder;
+  const std::string data = R"({"List":[{"Key":"a","Value":")" + std::string(100'000, 'x') + R"("}]})";
+  {
+    const server::LocalServer server(folder / "online.db");
+    for (const auto& [device, login] :
+         {std::pair("old", "fb_1"), {"new", "fb_1"}, {"old", "fb_1"}, {"other", ""}})
+      EXPECT_EQ(Ask({.Url = server.GetAddresses().SaveUrl,
+                     .Method = HttpMethod::Post,
+                     .Form = Save(device, login, data)})
+                    .Status,
+                200);
+  }
+  const server::LocalServer server(folder / "online.db");
+  const server::Addresses& at = server.GetAddresses();
+  EXPECT_EQ(Ask({.Url = at.GetStatusUrl + "?amid=new&fbid=fb_1"}).Body, R"({"amid":"old","state":1})");
+  EXPECT_EQ(Ask({.Url = at.GetStatusUrl + "?amid=old&fbid=fb_1"}).Body, R"({"amid":"old","state":0})");
+  EXPECT_EQ(Ask({.Url = at.GetStatusUrl + "?amid=unknown"}).Body, R"({"amid":"unknown","state":0})");
+  const std::string rest = R"(","time":"1700000000000","level":3,"coins":40,"version":"1"})";
+  EXPECT_EQ(Ask({.Url = at.GetDataUrl + "?fbid=fb_1&amid=unknown"}).Body,
+            R"([{"plid":"","fbid":"fb_1","amid":"new)" + rest + R"(,{"plid":"","fbid":"fb_1","amid":"old)" +
+                rest + "]");
+  EXPECT_EQ(Ask({.Url = at.GetDataUrl + "?amid=unknown"}).Body, "[]");
+
+  const std::string save = Ask({.Url = at.GetSaveUrl + "?amid=old"}).Body;
+  EXPECT_THAT(save, HasSubstr(R"("flags":0,"version":"1"})"));
+  EXPECT_GT(save.size(), data.size());
+  EXPECT_TRUE(Ask({.Url = at.GetSaveUrl + "?amid="}).IsHttpError());
+}
+
+TEST(LocalServer, RefusesFieldsThatCantBeRight) {
+  const server::LocalServer server;
+  const std::string url = server.GetAddresses().SaveUrl;
+  const std::pair<const char*, std::string> wrong[] = {
+      {"amid", ""},    {"amid", "Error"},   {"amid", std::string(201, 'a')},
+      {"time", "now"}, {"data", "{\"List"}, {"data", "[]"},
+      {"flags", "3"},  {"version", ""},     {"level", "2147483648"}};
+  for (const auto& [name, value] : wrong) {
+    HttpRequest::Pairs form = Save("device", "", R"({"List":[]})");
+    for (auto& field : form)
+      if (field.first == name) field.second = value;
+    const HttpAnswer answer = Ask({.Url = url, .Method = HttpMethod::Post, .Form = form});
+    EXPECT_EQ(answer.Status, 400) << name << " " << value;
+    EXPECT_THAT(answer.Body, HasSubstr(name));
+  }
+  EXPECT_EQ(Ask({.Url = server.GetAddresses().GetDataUrl + "?amid=device"}).Body, "[]");
+  EXPECT_EQ(Ask({.Url = server.GetAddresses().GetDataUrl + "/../../etc"}).Status, 404);
+}
+
+TEST(LocalServer, AnswersTheTimeAndAuthoredFiles) {
+  const server::LocalServer server;
+  const server::Addresses& at = server.GetAddresses();
+  clock::Detach(clock::kUnixEpoch + 1'700'000'000 * clock::kTicksPerSecond);
+  EXPECT_EQ(Ask({.Url = at.TimeUrl}).Body, "1700000000");
+  clock::Reset();
+  for (const std::string& url : {at.GeoUrl, "http://" + at.FileServer + "/Poldra/Social.json"})
+    EXPECT_TRUE(Reader(Ask({.Url = url}).Body).IsValid()) << url;
+}
+
+}  // namespace

@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/base/Log.hpp"
+#include "engine/storage/Database.hpp"
+#include "engine/storage/SettingsStore.hpp"
+#include "tests/TempFolder.hpp"
+
+namespace {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(SettingsStore, KeepsTextsAndNumbersBetweenRuns) {
+  const TempFolder folder;
+  {
+    SettingsStore store(folder / "new/settings.db");
+    store.SetText("name", "Zoë");
+    store.SetNumber("forever", INT64_MAX);
+    store.SetText("gone", "soon");
+    EXPECT_TRUE(store.Commit());
+    store.Delete("gone");
+    store.SetText("empty", "");
+    store.SetText("name", "Ada \" ' \n");
+  }
+  SettingsStore store(folder / "new/settings.db");
+  EXPECT_THAT(store.Keys(), ElementsAre("name", "forever", "empty"));
+  EXPECT_EQ(store.GetText("name"), "Ada \" ' \n");
+  EXPECT_EQ(store.GetNumber("forever"), INT64_MAX);
+  EXPECT_EQ(store.GetText("empty", "missing"), "");
+  EXPECT_EQ(store.GetText("gone", "missing"), "missing");
+  EXPECT_EQ(store.GetNumber("name", 7), 7);
+
+  store.DeleteAll();
+  store.SetNumber("name", 1);
+  EXPECT_TRUE(store.Commit());
+  EXPECT_THAT(store.Keys(), ElementsAre("name"));
+}
+
+TEST(SettingsStore, KeepsEveryFinishedCommitOfAKilledGame) {
+  constexpr int kCommits = 1000;
+  for (const int killedAfter : {1, 250, 700}) {
+    const TempFolder folder;
+    int finished[2];
+    ASSERT_EQ(pipe(finished), 0);
+    const pid_t game = fork();
+    if (game == 0) {
+      SettingsStore store(folder / "settings.db");
+      for (int number = 1; number <= kCommits; ++number) {
+        store.SetNumber("commit " + std::to_string(number), number);
+        store.SetText("last", std::to_string(number));
+        if (!store.Commit() || write(finished[1], &number, sizeof number) < 0) _exit(1);
+      }
+      _exit(0);
+    }
+    close(finished[1]);
+    int last = 0;
+    while (last < killedAfter) ASSERT_EQ(read(finished[0], &last, sizeof last), sizeof last);
+    kill(game, SIGKILL);
+    int status = 0;
+    waitpid(game, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status)) << "the game had ended before";
+    while (read(finished[0], &last, sizeof last) == sizeof last) {
+    }
+    close(finished[0]);
+
+    SettingsStore store(folder / "settings.db");
+    const int count = std::stoi(store.GetText("last"));
+    EXPECT_GE(count, last);
+    EXPECT_EQ(store.Keys().size(), count + 1u);
+    for (int number = 1; number <= count; ++number)
+      ASSERT_EQ(store.GetNumber("commit " + std::to_string(number)), number);
+  }
+}
+
+TEST(SettingsStore, PutsADamagedStoreAside) {
+  const TempFolder folder;
+  const Path file = folder / "settings.db";
+  {
+    SettingsStore store(file);
+    for (int number = 0; number < 2000; ++number) store.SetText("key " + std::to_string(number), "a value");
+  }
+  const std::string whole = *files::Read(file);
+  std::string torn = whole;
+  std::fill(torn.begin() + 8192, torn.begin() + 16384, 'x');
+
+  for (const std::string& damaged : {torn, std::string("no database at all")}) {
+    files::Write(file, damaged);
+    std::vector<std::string> log;
+    const int listener = ListenToLog([&](const auto& line, const auto&, LogLevel) { log.push_back(line); });
+    {
+      SettingsStore store(file);
+      EXPECT_THAT(store.Keys(), IsEmpty());
+      store.SetText("key", "anew");
+    }
+    StopListeningToLog(listener);
+    EXPECT_EQ(SettingsStore(file).GetText("key"), "anew");
+
+    ASSERT_EQ(log.size(), 1u);
+    const Path aside = log[0].substr(log[0].find(folder.Get().string()));
+    EXPECT_EQ(files::Read(aside), damaged);
+  }
+}
+
+TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {
+  const TempFolder folder;
+  SettingsStore first(folder / "settings.db");
+  first.SetText("key", "value");
+  EXPECT_THROW(SettingsStore(folder / "settings.db"), DatabaseError);
+  EXPECT_TRUE(first.Commit());
+}
+
+TEST(SettingsStore, TriesAgainWhatAFullDiskRefused) {
+  const TempFolder folder;
+  const std::string large(1 << 20, 'a');
+  {
+    SettingsStore store(folder / "settings.db");
+    store.SetText("large", large);
+
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{1 << 16, usual.rlim_max};
+    const auto old = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_FALSE(store.Commit());
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, old);
+
+    EXPECT_TRUE(store.Commit());
+  }
+  EXPECT_EQ(SettingsStore(folder / "settings.db").GetText("large"), large);
+}
+
+}  // namespace
