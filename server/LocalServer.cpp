@@ -5,6 +5,7 @@
 #include <chrono>
 #include <deque>
 #include <mutex>
+#include <stdexcept>
 #include <thread>
 #include <utility>
 
@@ -24,7 +25,6 @@ struct LocalServer::Data {
   explicit Data(const engine::Path& file);
 
   void Receive(const httplib::Request& request, const std::string& form, httplib::Response& response);
-  Trouble FindTrouble(const std::string& path);
   void Serve(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void Hold(int port, double seconds);
 
@@ -84,6 +84,7 @@ void LocalServer::Data::Receive(const httplib::Request& request, const std::stri
   }
   if (trouble.Delay > 0) Hold(request.remote_port, trouble.Delay);
   if (!trouble.BrokenAnswer.empty()) response.body = trouble.BrokenAnswer;
+  // The library cuts out the part that was asked for later on.
   if (trouble.WholeAnswer) const_cast<httplib::Request&>(request).ranges.clear();
   if (trouble.CutAnswer) {
     const std::string body = std::exchange(response.body, "");
@@ -130,7 +131,9 @@ void LocalServer::Data::Hold(int port, double seconds) {
 
 LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data>(file)) {
   httplib::Server& http = _data->http;
-  const std::string port = std::to_string(http.bind_to_any_port("127.0.0.1"));
+  const int number = http.bind_to_any_port("127.0.0.1");
+  if (number < 0) throw std::runtime_error("the local server finds no port to listen on");
+  const std::string port = std::to_string(number);
   _data->thread = std::thread([&http] { http.listen_after_bind(); });
   while (!http.is_running()) std::this_thread::yield();  // it couldn't be stopped before
 

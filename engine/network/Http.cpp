@@ -215,6 +215,7 @@ void HttpCall::Transfer::Finish(CURLcode result) {
   if (isWhole && IsForFile() && file < 0) OpenFile();  // an empty body
   if (file >= 0) close(std::exchange(file, -1));
   if (!failure.empty() || result != CURLE_OK) {
+    answer.Body.clear();
     answer.Error = !failure.empty() ? failure : *curlError ? curlError : curl_easy_strerror(result);
   } else {
     answer.Status = Status();

@@ -2,17 +2,52 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
+
 namespace engine {
 namespace {
 
 sqlite3* Connection(void* connection) { return static_cast<sqlite3*>(connection); }
 sqlite3_stmt* Statement(void* statement) { return static_cast<sqlite3_stmt*>(statement); }
 
+/// The file is no database, or a broken one.
+struct DamageError : DatabaseError {
+  using DatabaseError::DatabaseError;
+};
+
 void Check(int result, sqlite3* connection) {
   if (result == SQLITE_OK || result == SQLITE_DONE || result == SQLITE_ROW) return;
-  DatabaseError error(sqlite3_errmsg(connection));
-  error.damaged = (result & 0xff) == SQLITE_CORRUPT || (result & 0xff) == SQLITE_NOTADB;
-  throw error;
+  if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamageError(sqlite3_errmsg(connection));
+  throw DatabaseError(sqlite3_errmsg(connection));
+}
+
+/// Such as "2024-05-31_17-04-09".
+std::string DateNow() {
+  using namespace std::chrono;
+  using Tick = duration<clock::Ticks, std::ratio<1, clock::kTicksPerSecond>>;
+  const auto now = sys_days(year(1) / 1 / 1) + floor<seconds>(Tick(clock::Local()));
+  const auto today = floor<days>(now);
+  const year_month_day date(today);
+  const hh_mm_ss time(now - today);
+  return Format("{0}-{1:D2}-{2:D2}_{3:D2}-{4:D2}-{5:D2}", int(date.year()), unsigned(date.month()),
+                unsigned(date.day()), time.hours().count(), time.minutes().count(), time.seconds().count());
+}
+
+/// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
+void PutAside(const Path& file, const std::string& why) {
+  Path aside = file;
+  aside += "." + DateNow();
+  while (files::Exists(aside)) aside += "_";
+  std::error_code error;
+  std::filesystem::rename(file, aside, error);
+  if (error) throw DatabaseError(file.string() + " is damaged and can't be put aside: " + error.message());
+  std::filesystem::rename(file.string() + "-wal", aside.string() + "-wal", error);
+  LogError(file.filename().string() + " is damaged (" + why + ") and begins anew; the old one is kept as " +
+           aside.string());
 }
 
 }  // namespace
@@ -59,6 +94,17 @@ bool Query::IsText(int column) const {
 
 Database::Database(const Path& file)
     : _connection(nullptr, [](void* old) { sqlite3_close(Connection(old)); }) {
+  if (file.has_parent_path()) files::MakeFolder(file.parent_path());
+  try {
+    Open(file);
+  } catch (const DamageError& error) {
+    _connection.reset();
+    PutAside(file, error.what());
+    Open(file);
+  }
+}
+
+void Database::Open(const Path& file) {
   sqlite3* connection = nullptr;
   const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &connection);
   _connection.reset(connection);
@@ -66,6 +112,8 @@ Database::Database(const Path& file)
   // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file
   // alone keeps a second game from writing over the first one's, and needs no shared memory.
   Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+  Query check = Prepare("PRAGMA quick_check(1)");
+  if (check.Next() && check.Text(0) != "ok") throw DamageError("its pages don't fit together");
 }
 
 void Database::Run(const std::string& sql) {

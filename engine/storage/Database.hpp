@@ -17,7 +17,6 @@ namespace engine {
 
 struct DatabaseError : std::runtime_error {
   using std::runtime_error::runtime_error;
-  bool damaged = false;  // the file is no database, or a broken one
 };
 
 /// A prepared statement; it must not outlive its database.
@@ -62,7 +61,8 @@ class Query {
 
 class Database {
  public:
-  /// Opens or makes a file; without a name it lives in memory. Nobody else can use the file meanwhile.
+  /// Opens or makes a file, which nobody else can use meanwhile; without a name it lives in memory. A damaged
+  /// file is put aside under a dated name, with a line in the log, and a new one begins.
   explicit Database(const Path& file = {});
 
   void Run(const std::string& sql);  // several statements, without values
@@ -71,6 +71,8 @@ class Database {
   void AtOnce(const std::function<void()>& changes);
 
  private:
+  void Open(const Path& file);
+
   std::unique_ptr<void, void (*)(void*)> _connection;
 };
 

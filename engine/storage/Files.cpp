@@ -65,10 +65,11 @@ Path& SavedFolder() {
   return folder;
 }
 
-/// The game runs from its build folder as well as from a folder that holds it beside its data.
+Path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
+
+/// The program runs from its build folder as well as from one that holds it beside its data.
 Path FindAuthored() {
-  const Path program = std::filesystem::read_symlink("/proc/self/exe");
-  for (Path folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path())
+  for (Path folder = ProgramFolder(); folder != folder.root_path(); folder = folder.parent_path())
     if (FolderExists(folder / "data")) return folder / "data";
   return "data";
 }
@@ -103,6 +104,11 @@ void SetSaved(const Path& folder) {
 
 Path Authored(const Path& name) {
   static const Path folder = FindAuthored();
+  return folder / name;
+}
+
+Path Made(const Path& name) {
+  static const Path folder = ProgramFolder() / "made";
   return folder / name;
 }
 

@@ -21,6 +21,8 @@ const Path& Saved();
 void SetSaved(const Path& folder);
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
 Path Authored(const Path& name);
+/// A file that the build made beside the program, such as `files::Made("atlas.png")`.
+Path Made(const Path& name);
 
 /// The whole file; none when it isn't there or can't be read.
 std::optional<std::string> Read(const Path& file);

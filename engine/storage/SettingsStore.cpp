@@ -1,14 +1,11 @@
 #include "engine/storage/SettingsStore.hpp"
 
-#include <chrono>
 #include <map>
 #include <set>
 #include <unordered_map>
 #include <variant>
 
-#include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/base/Text.hpp"
 #include "engine/storage/Database.hpp"
 
 namespace engine {
@@ -21,30 +18,6 @@ struct Setting {
   std::string key;
   Value value;
 };
-
-/// Such as "2024-05-31_17-04-09".
-std::string DateNow() {
-  using namespace std::chrono;
-  using Tick = duration<clock::Ticks, std::ratio<1, clock::kTicksPerSecond>>;
-  const auto now = sys_days(year(1) / 1 / 1) + floor<seconds>(Tick(clock::Local()));
-  const auto today = floor<days>(now);
-  const year_month_day date(today);
-  const hh_mm_ss time(now - today);
-  return Format("{0}-{1:D2}-{2:D2}_{3:D2}-{4:D2}-{5:D2}", int(date.year()), unsigned(date.month()),
-                unsigned(date.day()), time.hours().count(), time.minutes().count(), time.seconds().count());
-}
-
-/// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
-void PutAside(const Path& file, const std::string& why) {
-  Path aside = file;
-  aside += "." + DateNow();
-  while (files::Exists(aside)) aside += "_";
-  std::filesystem::rename(file, aside);
-  if (const Path log = file.string() + "-wal"; files::Exists(log))
-    std::filesystem::rename(log, aside.string() + "-wal");
-  LogError("the settings are damaged (" + why + ") and begin anew; the old ones are kept in " +
-           aside.string());
-}
 
 Database OpenTable(const Path& file) {
   Database database(file);
@@ -75,12 +48,6 @@ SettingsStore::Data::Data(const Path& file)
     : database(OpenTable(file)),
       write(database.Prepare("INSERT OR REPLACE INTO settings VALUES(?, ?, ?)")),
       erase(database.Prepare("DELETE FROM settings WHERE place = ?")) {
-  Query check = database.Prepare("PRAGMA quick_check(1)");
-  if (check.Next() && check.Text(0) != "ok") {
-    DatabaseError error("its pages don't fit together");
-    error.damaged = true;
-    throw error;
-  }
   Query all = database.Prepare("SELECT place, key, value FROM settings ORDER BY place");
   while (all.Next()) {
     last = all.Number(0);
@@ -102,16 +69,7 @@ void SettingsStore::Data::Set(std::string_view key, Value value) {
   }
 }
 
-SettingsStore::SettingsStore(const Path& file) {
-  if (file.has_parent_path()) files::MakeFolder(file.parent_path());
-  try {
-    _data = std::make_unique<Data>(file);
-  } catch (const DatabaseError& error) {
-    if (!error.damaged) throw;
-    PutAside(file, error.what());
-    _data = std::make_unique<Data>(file);
-  }
-}
+SettingsStore::SettingsStore(const Path& file) : _data(std::make_unique<Data>(file)) {}
 
 SettingsStore::~SettingsStore() { Commit(); }
 
