@@ -1,7 +1,7 @@
 // Requests to web servers. Everything happens on the main thread, in `Poll`, which the frame loop calls once
 // a frame; so answers arrive between frames. Somebody who waits holds on to the request:
 //   HttpCall call = http.Send({.Url = url, .TimeOut = 30});
-//   while (!call.IsDone()) co_await NextFrame();
+//   while (!call.IsDone()) co_await NextFrame{};
 // Somebody who is told gives an owner, and hears nothing once that is gone:
 //   http.Send({.Url = url}, this, [this](const HttpAnswer& answer) { Show(answer.Body); });
 #pragma once
