@@ -1,0 +1,173 @@
+#include "engine/input/Input.hpp"
+
+#include <algorithm>
+#include <functional>
+#include <set>
+#include <utility>
+
+#include "engine/base/Clock.hpp"
+
+namespace engine {
+namespace {
+
+/// What a device did since the last frame. `source` is what can be down: a key, a button or a finger.
+struct Event {
+  std::string source;
+  std::function<void()> apply;
+  bool switches = false;  // goes down or up
+};
+
+using Names = std::set<std::string, std::less<>>;
+
+struct State {
+  std::vector<Event> waiting;
+  Names down, wentDown, wentUp;  // keys and buttons
+  std::string typed;
+  std::vector<Finger> fingers;
+  Finger pointer;
+  glm::vec2 look{0};
+  float wheel = 0;
+};
+State now;
+
+std::string ButtonName(int button) { return "button " + std::to_string(button); }
+std::string FingerName(int id) { return "finger " + std::to_string(id); }
+
+void Switch(const std::string& name, bool down) {
+  if (down ? now.down.insert(name).second : now.down.erase(name) > 0)
+    (down ? now.wentDown : now.wentUp).insert(name);
+}
+
+Finger* FindFinger(int id) {
+  const auto finger = std::find_if(now.fingers.begin(), now.fingers.end(),
+                                   [=](const Finger& each) { return each.id == id && each.down; });
+  return finger == now.fingers.end() ? nullptr : &*finger;
+}
+
+void MoveTo(Finger& finger, const glm::vec2& position) {
+  finger.moved += position - finger.position;
+  finger.position = position;
+}
+
+void Press(int id, const glm::vec2& position) {
+  if (FindFinger(id)) return;
+  now.fingers.push_back({.id = id,
+                         .position = position,
+                         .pressed = position,
+                         .down = true,
+                         .wentDown = true,
+                         .since = clock::Real()});
+}
+
+void Release(int id, const glm::vec2& position) {
+  Finger* const finger = FindFinger(id);
+  if (!finger) return;
+  MoveTo(*finger, position);
+  finger->down = false;
+  finger->wentUp = true;
+}
+
+/// The pointer is the first finger, and keeps its place when that is up.
+void FollowFirstFinger() {
+  const auto first = std::find_if(now.fingers.begin(), now.fingers.end(),
+                                  [](const Finger& finger) { return finger.id == 0; });
+  if (first != now.fingers.end()) now.pointer = *first;
+}
+
+void Wait(std::string source, std::function<void()> apply, bool switches = false) {
+  now.waiting.push_back({std::move(source), std::move(apply), switches});
+}
+
+}  // namespace
+
+void Input::BeginFrame() {
+  now.wentDown.clear();
+  now.wentUp.clear();
+  now.typed.clear();
+  now.look = {0, 0};
+  now.wheel = 0;
+  std::erase_if(now.fingers, [](const Finger& finger) { return !finger.down; });
+  now.pointer.wentDown = now.pointer.wentUp = false;
+  now.pointer.moved = {0, 0};
+  for (Finger& finger : now.fingers) {
+    finger.wentDown = false;
+    finger.moved = {0, 0};
+  }
+
+  // A quick tap goes down in one frame and up in the next, so that nobody misses it.
+  Names switched, held;
+  for (Event& event : std::exchange(now.waiting, {})) {
+    if (event.switches && !switched.insert(event.source).second) held.insert(event.source);
+    if (held.contains(event.source))
+      now.waiting.push_back(std::move(event));
+    else
+      event.apply();
+  }
+  FollowFirstFinger();
+}
+
+bool Input::IsDown(Key key) { return now.down.contains(key); }
+bool Input::WentDown(Key key) { return now.wentDown.contains(key); }
+bool Input::WentUp(Key key) { return now.wentUp.contains(key); }
+const std::string& Input::Typed() { return now.typed; }
+
+const std::vector<Finger>& Input::Fingers() { return now.fingers; }
+const Finger& Input::Pointer() { return now.pointer; }
+glm::vec2 Input::Look() { return now.look; }
+float Input::Wheel() { return now.wheel; }
+bool Input::IsButtonDown(int button) { return button == 0 ? now.pointer.down : IsDown(ButtonName(button)); }
+bool Input::ButtonWentDown(int button) {
+  return button == 0 ? now.pointer.wentDown : WentDown(ButtonName(button));
+}
+
+void Input::PressKey(Key key, bool down) {
+  const std::string name(key);
+  Wait(
+      name, [=] { Switch(name, down); }, true);
+}
+
+void Input::Type(const std::string& text) {
+  Wait("", [=] { now.typed += text; });
+}
+
+void Input::MovePointer(const glm::vec2& position) { MoveFinger(0, position); }
+
+void Input::MoveLook(const glm::vec2& pixels) {
+  Wait("", [=] { now.look += pixels; });
+}
+
+void Input::PressButton(int button, bool down) {
+  if (button == 0) {
+    const std::string name = FingerName(0);
+    Wait(
+        name, [=] { down ? Press(0, now.pointer.position) : Release(0, now.pointer.position); }, true);
+  } else {
+    PressKey(ButtonName(button), down);
+  }
+}
+
+void Input::MoveWheel(float notches) {
+  Wait("", [=] { now.wheel += notches; });
+}
+
+void Input::PressFinger(int id, const glm::vec2& position, bool down) {
+  Wait(
+      FingerName(id), [=] { down ? Press(id, position) : Release(id, position); }, true);
+}
+
+void Input::MoveFinger(int id, const glm::vec2& position) {
+  Wait(FingerName(id), [=] {
+    if (Finger* const finger = FindFinger(id)) MoveTo(*finger, position);
+    if (id == 0) MoveTo(now.pointer, position);
+  });
+}
+
+void Input::ReleaseAll() {
+  now.waiting.clear();
+  Wait("", [] {
+    for (const std::string& name : Names(now.down)) Switch(name, false);
+    for (const Finger& finger : std::vector(now.fingers)) Release(finger.id, finger.position);
+  });
+}
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/Input.hpp"
+
+namespace engine {
+namespace {
+
+struct InputTest : testing::Test {
+  ~InputTest() override {
+    Input::ReleaseAll();
+    Input::BeginFrame();
+    Input::BeginFrame();
+  }
+};
+
+TEST_F(InputTest, QuickTapsReachTwoFrames) {
+  Input::PressKey("E", true);
+  Input::PressKey("E", false);
+  Input::PressFinger(2, {10, 20}, true);
+  Input::MoveFinger(2, {13, 20});
+  Input::PressFinger(2, {13, 20}, false);
+  EXPECT_FALSE(Input::IsDown("E"));
+
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::IsDown("E") && Input::WentDown("E"));
+  EXPECT_FALSE(Input::WentUp("E"));
+  ASSERT_EQ(Input::Fingers().size(), 1u);
+  EXPECT_TRUE(Input::Fingers()[0].down && Input::Fingers()[0].wentDown);
+  EXPECT_EQ(Input::Fingers()[0].moved, glm::vec2(3, 0));
+
+  Input::BeginFrame();
+  EXPECT_FALSE(Input::IsDown("E"));
+  EXPECT_TRUE(Input::WentUp("E"));
+  ASSERT_EQ(Input::Fingers().size(), 1u);
+  EXPECT_TRUE(Input::Fingers()[0].wentUp);
+  EXPECT_EQ(Input::Fingers()[0].pressed, glm::vec2(10, 20));
+
+  Input::BeginFrame();
+  EXPECT_FALSE(Input::WentUp("E"));
+  EXPECT_TRUE(Input::Fingers().empty());
+}
+
+TEST_F(InputTest, TheMouseIsTheFirstFinger) {
+  Input::MovePointer({5, 5});
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::Fingers().empty());
+  EXPECT_EQ(Input::Pointer().position, glm::vec2(5, 5));
+
+  Input::PressButton(0, true);
+  Input::MovePointer({9, 5});
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::IsButtonDown(0) && Input::ButtonWentDown(0));
+  EXPECT_EQ(Input::Fingers()[0].pressed, glm::vec2(5, 5));
+  EXPECT_EQ(Input::Pointer().moved, glm::vec2(4, 0));
+
+  Input::BeginFrame();
+  EXPECT_EQ(Input::Pointer().moved, glm::vec2(0, 0));
+  Input::PressButton(0, false);
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::Pointer().wentUp);
+  EXPECT_EQ(Input::Pointer().position, glm::vec2(9, 5));
+}
+
+TEST_F(InputTest, NothingStaysDownWithoutFocus) {
+  Input::PressKey("W", true);
+  Input::PressButton(0, true);
+  Input::PressButton(1, true);
+  Input::BeginFrame();
+  Input::PressKey("S", true);
+  Input::ReleaseAll();
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::WentUp("W"));
+  EXPECT_FALSE(Input::IsDown("W") || Input::IsDown("S") || Input::IsButtonDown(0) || Input::IsButtonDown(1));
+}
+
+}  // namespace
+}  // namespace engine
