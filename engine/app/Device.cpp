@@ -1,0 +1,61 @@
+#include "engine/app/Device.hpp"
+
+#include <SDL.h>
+
+#include <memory>
+
+#include "engine/base/Log.hpp"
+
+namespace engine::device {
+namespace {
+
+struct State {
+  int frameRate = 60;
+  bool quitting = false;
+  bool detached = false;
+  std::string clipboard;  // when detached
+};
+State now;
+
+}  // namespace
+
+std::string Clipboard() {
+  if (now.detached) return now.clipboard;
+  const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
+}
+
+void SetClipboard(const std::string& text) {
+  now.clipboard = text;
+  if (!now.detached) SDL_SetClipboardText(text.c_str());
+}
+
+bool OpenAddress(const std::string& address) {
+  if (!address.starts_with("https://") && !address.starts_with("http://")) return false;
+  LogInfo("opens " + address);
+  return now.detached || SDL_OpenURL(address.c_str()) == 0;
+}
+
+void Vibrate() {}
+
+void SetFrameRate(int pictures) { now.frameRate = pictures; }
+int FrameRate() { return now.frameRate; }
+
+const std::string& Version() {
+  static const std::string version = "1.200.0";
+  return version;
+}
+
+std::string Language() {
+  if (now.detached) return "en";
+  const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
+  if (!locales || !locales->language) return "en";
+  return std::string(locales->language) + (locales->country ? std::string("-") + locales->country : "");
+}
+
+void Quit() { now.quitting = true; }
+bool IsQuitting() { return now.quitting; }
+
+void Detach() { now.detached = true; }
+
+}  // namespace engine::device

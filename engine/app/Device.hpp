@@ -1,0 +1,32 @@
+// What the game asks of the machine it runs on. While a script plays, nothing here reaches beyond the program.
+#pragma once
+
+#include <string>
+
+namespace engine::device {
+
+std::string Clipboard();
+void SetClipboard(const std::string& text);
+
+/// Shows a page in the system's browser. Only http and https addresses open; false for others.
+bool OpenAddress(const std::string& address);
+
+/// For machines that can: a desktop has nothing to shake.
+void Vibrate();
+
+/// At most so many pictures a second.
+void SetFrameRate(int pictures);
+int FrameRate();
+
+const std::string& Version();  // "1.200.0"
+/// The first language that the player chose for the system, such as "ru" or "zh-TW"; "en" when unknown.
+std::string Language();
+
+/// Ends the program after this frame.
+void Quit();
+bool IsQuitting();
+
+/// A script plays: the clipboard is the program's own, no browser opens and the language is English.
+void Detach();
+
+}  // namespace engine::device
