@@ -9,6 +9,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <utility>
+#include <vector>
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
@@ -74,6 +75,12 @@ Path FindAuthored() {
   return "data";
 }
 
+/// The first one that has a file gives it.
+std::vector<Path>& AuthoredFolders() {
+  static std::vector<Path> folders{FindAuthored()};
+  return folders;
+}
+
 /// Writes beside the old file first: a rename replaces it whole, whenever the game or the machine stops.
 bool Replace(const Path& file, std::string_view bytes, mode_t rights) {
   if (file.has_parent_path() && !MakeFolder(file.parent_path())) return false;
@@ -103,9 +110,13 @@ void SetSaved(const Path& folder) {
 }
 
 Path Authored(const Path& name) {
-  static const Path folder = FindAuthored();
-  return folder / name;
+  std::error_code error;
+  for (const Path& folder : AuthoredFolders())
+    if (std::filesystem::exists(folder / name, error)) return folder / name;
+  return AuthoredFolders().back() / name;
 }
+
+void LayOver(const Path& folder) { AuthoredFolders().insert(AuthoredFolders().begin(), folder); }
 
 Path Made(const Path& name) {
   static const Path folder = ProgramFolder() / "made";

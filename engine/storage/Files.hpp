@@ -21,6 +21,8 @@ const Path& Saved();
 void SetSaved(const Path& folder);
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
 Path Authored(const Path& name);
+/// From now on what this folder has stands in front of the game's own files of the same name.
+void LayOver(const Path& folder);
 /// A file that the build made beside the program, such as `files::Made("atlas.png")`.
 Path Made(const Path& name);
 
