@@ -48,6 +48,11 @@ Ticks Local() {
 Ticks Server() { return Utc() + now.server; }
 void SetServer(Ticks server) { now.server = server - Utc(); }
 
+double Measured() {
+  const auto since = std::chrono::steady_clock::now().time_since_epoch();
+  return std::chrono::duration<double>(since).count();
+}
+
 std::int64_t FrameNumber() { return now.number; }
 float Scale() { return now.scale; }
 void SetScale(float scale) { now.scale = scale; }

@@ -26,6 +26,9 @@ Ticks Utc();
 Ticks Server();
 void SetServer(Ticks now);
 
+/// Seconds by the processor's steady clock, for pacing and measuring pictures. No rule of the game asks it.
+double Measured();
+
 std::int64_t FrameNumber();
 float Scale();
 void SetScale(float scale);
