@@ -44,7 +44,7 @@ jobs_that_fit() {
 
 # Builds the targets of a preset: build_game play poldra
 build_game() {
-  local preset=$1 quiet=() log=build/$1.log
+  local preset=$1 log=build/$1.log
   shift
   install_packages
   mkdir -p build
@@ -57,6 +57,6 @@ build_game() {
   if [[ -t 2 ]]; then
     cmake --build --preset "$preset" --target "$@" >&2
   else
-    cmake --build --preset "$preset" --target "$@" -- --quiet | sed '/^-- /d; /^env CCACHE/d; /^ninja: /d' >&2
+    cmake --build --preset "$preset" --target "$@" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: /d' >&2
   fi || { say "the build failed"; exit 1; }
 }
