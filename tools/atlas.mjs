@@ -1,6 +1,7 @@
 // Draws every sprite of the interface into one picture: node tools/atlas.mjs FOLDER
-// Sprites are the icons listed in data/icons.json and the drawings in data/sprites/. The list beside the
-// picture tells each one's name, place and size in pixels, and the border that keeps its size when stretched.
+// Sprites are the drawings of data/sprites/ and the icons of data/icons.json, some of which stand on a drawing.
+// The list beside the picture tells each one's name, its place from the upper left and its size in pixels, and
+// the border (left, bottom, right, top) that keeps its size when the rest is stretched.
 import { Resvg } from '@resvg/resvg-js';
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -10,7 +11,7 @@ const Cell = 128;
 const Gutter = 2;
 const Width = 2048;
 
-const { icons, named } = JSON.parse(readFileSync('data/icons.json', 'utf8'));
+const { icons, named, on } = JSON.parse(readFileSync('data/icons.json', 'utf8'));
 const set = createRequire(import.meta.url)('@iconify-json/game-icons/icons.json');
 
 function draw(svg) {
@@ -18,26 +19,37 @@ function draw(svg) {
   return { width, height, pixels };
 }
 
-function drawIcon(icon) {
+function bodyOf(icon) {
   const { body } = set.icons[icon] ?? set.icons[set.aliases[icon]?.parent] ?? {};
   if (!body) throw new Error(`data/icons.json: there is no icon "${icon}"`);
-  return draw(`<svg xmlns="http://www.w3.org/2000/svg" width="${Cell}" height="${Cell}" viewBox="0 0 512 512"
-    color="#fff">${body}</svg>`);
+  return body;
 }
 
-function drawShape(file) {
-  const svg = readFileSync(`data/sprites/${file}`, 'utf8');
+function drawIcon(icon, names) {
+  const head = `<svg xmlns="http://www.w3.org/2000/svg" width="${Cell}" height="${Cell}" viewBox="0 0 512 512"`;
+  return { names, ...draw(`${head} color="#fff">${bodyOf(icon)}</svg>`) };
+}
+
+function drawShape(name, icon) {
+  const svg = readFileSync(`data/sprites/${name}.svg`, 'utf8');
   const border = svg.match(/data-border="([^"]*)"/)?.[1].split(' ').map(Number);
-  return { names: [file.replace('.svg', '')], border, ...draw(svg) };
+  if (!icon) return { names: [name], border, ...draw(svg) };
+  const [x, y, size] = svg.match(/data-icon="([^"]*)"/)[1].split(' ');
+  const placed = `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 512 512">${bodyOf(icon)}</svg>`;
+  return draw(svg.replace('</svg>', `${placed}</svg>`));
 }
 
-const drawings = new Map();
+const namesOf = new Map();
 for (const [name, icon] of [...icons.map((icon) => [icon, icon]), ...Object.entries(named)]) {
-  if (!drawings.has(icon)) drawings.set(icon, { names: [], ...drawIcon(icon) });
-  drawings.get(icon).names.push(name);
+  namesOf.set(icon, [...(namesOf.get(icon) ?? []), name]);
 }
-const shapes = readdirSync('data/sprites').sort().map(drawShape);
-const sprites = [...shapes, ...drawings.values()].sort((a, b) => b.height - a.height);
+const sprites = [
+  ...readdirSync('data/sprites').sort().map((file) => drawShape(file.replace('.svg', ''))),
+  ...Object.entries(on).flatMap(([shape, standing]) =>
+    Object.entries(standing).map(([name, icon]) => ({ names: [name], ...drawShape(shape, icon) })),
+  ),
+  ...[...namesOf].map(([icon, names]) => drawIcon(icon, names)),
+].sort((a, b) => b.height - a.height);
 
 // Rows from the highest to the lowest, with room around each so that neighbours never shine in.
 let x = Gutter;
