@@ -9,7 +9,7 @@ import { PNG } from 'pngjs';
 
 const Cell = 128;
 const Gutter = 2;
-const Width = 2048;
+const Width = 4096;
 
 const { icons, named, on } = JSON.parse(readFileSync('data/icons.json', 'utf8'));
 const set = createRequire(import.meta.url)('@iconify-json/game-icons/icons.json');
