@@ -5,8 +5,12 @@
 #include <chrono>
 #include <ctime>
 
+#include "engine/base/Text.hpp"
+
 namespace engine::clock {
 namespace {
+
+using Tick = std::chrono::duration<Ticks, std::ratio<1, kTicksPerSecond>>;
 
 struct State {
   double game = 0;
@@ -22,7 +26,6 @@ std::atomic<bool> detached = false;
 std::atomic<Ticks> detachedUtc = 0;
 
 Ticks SystemUtc() {
-  using Tick = std::chrono::duration<Ticks, std::ratio<1, kTicksPerSecond>>;
   const auto since = std::chrono::system_clock::now().time_since_epoch();
   return kUnixEpoch + std::chrono::duration_cast<Tick>(since).count();
 }
@@ -51,6 +54,16 @@ void SetServer(Ticks server) { now.server = server - Utc(); }
 double Measured() {
   const auto since = std::chrono::steady_clock::now().time_since_epoch();
   return std::chrono::duration<double>(since).count();
+}
+
+std::string DateText(Ticks time) {
+  using namespace std::chrono;
+  const sys_seconds since(floor<seconds>(Tick(time - kUnixEpoch)));
+  const auto today = floor<days>(since);
+  const year_month_day date(today);
+  const hh_mm_ss hour(since - today);
+  return Format("{0}-{1:D2}-{2:D2}_{3:D2}-{4:D2}-{5:D2}", int(date.year()), unsigned(date.month()),
+                unsigned(date.day()), hour.hours().count(), hour.minutes().count(), hour.seconds().count());
 }
 
 std::int64_t FrameNumber() { return now.number; }

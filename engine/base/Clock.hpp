@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace engine::clock {
 
@@ -28,6 +29,9 @@ void SetServer(Ticks now);
 
 /// Seconds by the processor's steady clock, for pacing and measuring pictures. No rule of the game asks it.
 double Measured();
+
+/// Such as "2024-05-31_17-04-09", which can be part of a file name.
+std::string DateText(Ticks time);
 
 std::int64_t FrameNumber();
 float Scale();

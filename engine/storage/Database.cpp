@@ -2,11 +2,8 @@
 
 #include <sqlite3.h>
 
-#include <chrono>
-
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/base/Text.hpp"
 
 namespace engine {
 namespace {
@@ -25,22 +22,10 @@ void Check(int result, sqlite3* connection) {
   throw DatabaseError(sqlite3_errmsg(connection));
 }
 
-/// Such as "2024-05-31_17-04-09".
-std::string DateNow() {
-  using namespace std::chrono;
-  using Tick = duration<clock::Ticks, std::ratio<1, clock::kTicksPerSecond>>;
-  const auto now = sys_days(year(1) / 1 / 1) + floor<seconds>(Tick(clock::Local()));
-  const auto today = floor<days>(now);
-  const year_month_day date(today);
-  const hh_mm_ss time(now - today);
-  return Format("{0}-{1:D2}-{2:D2}_{3:D2}-{4:D2}-{5:D2}", int(date.year()), unsigned(date.month()),
-                unsigned(date.day()), time.hours().count(), time.minutes().count(), time.seconds().count());
-}
-
 /// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
 void PutAside(const Path& file, const std::string& why) {
   Path aside = file;
-  aside += "." + DateNow();
+  aside += "." + clock::DateText(clock::Local());
   while (files::Exists(aside)) aside += "_";
   std::error_code error;
   std::filesystem::rename(file, aside, error);

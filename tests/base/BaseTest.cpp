@@ -137,6 +137,7 @@ TEST(Clock, ScalesTheGameAndLeavesRealTimeAlone) {
   EXPECT_NEAR(clock::Real(), 5.1, 1e-9);
   EXPECT_NEAR(clock::Game(), 0.05 + 0.125, 1e-9);
   EXPECT_EQ(clock::Utc(), 10'051'000'000);
+  EXPECT_EQ(clock::DateText(clock::Local()), "1-01-01_01-16-45");
   EXPECT_EQ(clock::Local() - clock::Utc(), 3600 * clock::kTicksPerSecond);
   clock::Reset();
 }
