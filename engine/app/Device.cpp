@@ -57,5 +57,6 @@ void Quit() { now.quitting = true; }
 bool IsQuitting() { return now.quitting; }
 
 void Detach() { now.detached = true; }
+bool IsDetached() { return now.detached; }
 
 }  // namespace engine::device

@@ -28,5 +28,6 @@ bool IsQuitting();
 
 /// A script plays: the clipboard is the program's own, no browser opens and the language is English.
 void Detach();
+bool IsDetached();
 
 }  // namespace engine::device
