@@ -1,0 +1,69 @@
+#include "engine/services/Ads.hpp"
+
+#include <map>
+#include <utility>
+
+namespace engine {
+namespace {
+
+constexpr double kLifetime = 3600;  // seconds that a loaded film can wait
+
+Service ServiceOf(Ad ad) { return ad == Ad::Video ? Service::Video : Service::Interstitial; }
+
+class TestAds : public Ads, public Alive {
+ public:
+  explicit TestAds(Outside& outside) : _outside(outside) {}
+
+  void Start(Ref<AdListener> listener) override {
+    _listener = std::move(listener);
+    _outside.Later(*this, 0, [this] {
+      if (AdListener* listener = _listener) listener->OnAdsReady();
+    });
+  }
+
+  void GrantConsent() override { _outside.Note("Ads", "consent"); }
+
+  void Load(Ad ad, const std::string&) override {
+    _outside.Ask(ServiceOf(ad), *this, [=, this](Conduct conduct) {
+      if (conduct == Conduct::Fail) return Tell(ad, AdEvent::LoadFailed);
+      const int film = _loaded[ad] = ++_films;
+      _outside.Later(*this, kLifetime, [=, this] {
+        if (_loaded[ad] != film) return;
+        _loaded[ad] = 0;
+        Tell(ad, AdEvent::Expired);
+      });
+      Tell(ad, AdEvent::Loaded);
+    });
+  }
+
+  void Show(Ad ad, const std::string&) override {
+    if (std::exchange(_loaded[ad], 0) == 0)
+      return _outside.Later(*this, 0, [=, this] { Tell(ad, AdEvent::PlayFailed); });
+    _outside.Ask(ServiceOf(ad), *this,
+                 [=, this](Conduct conduct) {
+                   if (conduct == Conduct::Fail) return Tell(ad, AdEvent::PlayFailed);
+                   if (conduct == Conduct::Agree && ad == Ad::Video) Tell(ad, AdEvent::Rewarded);
+                   Tell(ad, AdEvent::Closed);
+                 },
+                 {std::string(NameOf(ad))});
+  }
+
+  void ShowBanner(const std::string&, BannerPlace) override {}
+  void HideBanner() override {}
+
+ private:
+  void Tell(Ad ad, AdEvent event) {
+    if (AdListener* listener = _listener) listener->OnAd(ad, event);
+  }
+
+  Outside& _outside;
+  Ref<AdListener> _listener;
+  std::map<Ad, int> _loaded;  // the number of the film that waits, or 0
+  int _films = 0;
+};
+
+}  // namespace
+
+std::unique_ptr<Ads> MakeTestAds(Outside& outside) { return std::make_unique<TestAds>(outside); }
+
+}  // namespace engine

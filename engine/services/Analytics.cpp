@@ -1,0 +1,46 @@
+#include "engine/services/Analytics.hpp"
+
+#include "engine/base/Fields.hpp"
+
+namespace engine {
+
+static void WriteValue(Writer& writer, EventValue& value) {
+  std::visit(
+      [&](auto& content) {
+        if constexpr (std::is_same_v<decltype(content), EventValues&>) {
+          writer.Open('{');
+          for (auto& [name, inner] : content) writer(name.c_str(), inner);
+          writer.Close();
+        } else {
+          writer.Put(content);
+        }
+      },
+      value.value);
+}
+
+namespace {
+
+class TestAnalytics : public Analytics {
+ public:
+  explicit TestAnalytics(Outside& outside) : _outside(outside) {}
+
+  void Start(Channel, Ref<Alive> owner, std::function<void(bool)> done) override {
+    _outside.Ask(Service::Analytics, owner, [=](Conduct conduct) { done(conduct != Conduct::Fail); });
+  }
+
+  void Send(Channel channel, const std::string& event, const EventValues& values) override {
+    const std::string told = values.empty() ? "" : " " + ToText(EventValue(values));
+    _outside.Note(std::string(NameOf(channel)), event + told);
+  }
+
+ private:
+  Outside& _outside;
+};
+
+}  // namespace
+
+std::unique_ptr<Analytics> MakeTestAnalytics(Outside& outside) {
+  return std::make_unique<TestAnalytics>(outside);
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+// Calls into the platform's own part of the game, by the names of its classes and methods. The desktop has no
+// such part: whoever can answer for a class provides it.
+//   native.Provide("sdk.Crashes", [&](std::string_view method, const NativeValues& arguments) { … });
+//   const int count = native.Call<int>("sdk.Ads", "getCount");
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "engine/services/Outside.hpp"
+
+namespace engine {
+
+/// An object is told by a name that stands for it.
+using NativeValue = std::variant<std::monostate, bool, std::int64_t, std::string>;
+using NativeValues = std::vector<NativeValue>;
+
+class Native {
+ public:
+  using Answer = std::function<NativeValue(std::string_view method, const NativeValues& arguments)>;
+
+  explicit Native(Outside& outside) : _outside(outside) {}
+
+  void Provide(std::string name, Answer answer) { _answers[std::move(name)] = std::move(answer); }
+
+  /// A field is read by its name like a method. None where nobody answers.
+  NativeValue Call(const std::string& name, const std::string& method, const NativeValues& arguments = {});
+
+  /// False, 0 or "" where nobody answers, or with something else.
+  template <class T>
+  T Call(const std::string& name, const std::string& method, const NativeValues& arguments = {}) {
+    constexpr bool isNumber = std::integral<T> && !std::same_as<T, bool>;
+    using Kind = std::conditional_t<isNumber, std::int64_t, T>;
+    const NativeValue value = Call(name, method, arguments);
+    const Kind* answer = std::get_if<Kind>(&value);
+    return answer ? static_cast<T>(*answer) : T();
+  }
+
+ private:
+  Outside& _outside;
+  std::map<std::string, Answer> _answers;
+};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+// Messages of the device that come while the game isn't played. They are kept between runs.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/services/Phone.hpp"
+
+namespace engine {
+
+struct Notification {
+  int Id = 0;
+  std::string Title, Message;
+  std::int64_t Delay = 0;  // in seconds
+  std::int64_t Every = 0;  // seconds between repeats
+  int Times = 1;
+};
+
+class Notifications {
+ public:
+  virtual ~Notifications() = default;
+
+  /// Replaces the one with the same id.
+  virtual void Start(const Notification& notification) = 0;
+  virtual void Stop(int id) = 0;
+  virtual void StopAll() = 0;
+};
+
+/// They appear only while the game runs, such as in the background.
+std::unique_ptr<Notifications> MakeDesktopNotifications(Outside& outside, Phone& phone);
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#include "engine/services/Outside.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+namespace {
+
+constexpr size_t kMostNotes = 1000;
+constexpr std::int64_t kLongestLog = 4 << 20;
+
+}  // namespace
+
+Outside::~Outside() { WriteLog(); }
+
+void Outside::Set(Service service, Conduct conduct, double delay) { _manners[service] = {conduct, delay}; }
+
+Conduct Outside::Get(Service service) const {
+  const auto manner = _manners.find(service);
+  return manner == _manners.end() ? Conduct::Ask : manner->second.conduct;
+}
+
+void Outside::Ask(Service service, Ref<Alive> owner, std::function<void(Conduct)> answer, Question question) {
+  const Manner manner = _manners[service];
+  if (manner.conduct == Conduct::Silent) return;
+  Later(owner, manner.delay, [=] {
+    if (manner.conduct != Conduct::Ask) return answer(manner.conduct);
+    if (!question.Dialog.empty()) NotBuilt("the dialog " + question.Dialog);
+    answer(Conduct::Agree);
+  });
+}
+
+void Outside::Later(Ref<Alive> owner, double seconds, std::function<void()> call) {
+  _calls.push_back({clock::Real() + seconds, std::move(owner), std::move(call)});
+}
+
+void Outside::Note(std::string who, std::string what) {
+  _unwritten += clock::DateText(clock::Local()) + " " + who + ": " + what + "\n";
+  _notes.push_back({std::move(who), std::move(what)});
+  if (_notes.size() > kMostNotes) _notes.pop_front();
+}
+
+std::vector<std::string> Outside::Notes(std::string_view who) const {
+  std::vector<std::string> notes;
+  for (const Entry& entry : _notes)
+    if (entry.who == who) notes.push_back(entry.what);
+  return notes;
+}
+
+void Outside::Tick() {
+  const auto later = std::stable_partition(_calls.begin(), _calls.end(),
+                                           [](const Call& call) { return call.due > clock::Real(); });
+  std::vector<Call> due(std::move_iterator(later), std::move_iterator(_calls.end()));
+  _calls.erase(later, _calls.end());
+  std::ranges::stable_sort(due, {}, &Call::due);
+  for (const Call& call : due) {
+    if (!call.owner) continue;
+    try {
+      call.run();
+    } catch (const std::exception& error) {
+      LogException("an answer from outside", error);
+    }
+  }
+  WriteLog();
+}
+
+void Outside::WriteLog() {
+  if (_unwritten.empty()) return;
+  const Path file = files::Saved() / "services.log";
+  if (files::Size(file) > kLongestLog) files::Delete(file);
+  files::Append(file, _unwritten);
+  _unwritten.clear();
+}
+
+}  // namespace engine

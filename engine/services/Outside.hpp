@@ -1,0 +1,79 @@
+// The world outside the game: what a phone and other makers' services would do for it. The desktop has a
+// stand-in for each, and tests and play scripts tell them how to behave:
+//   outside.Set(Service::Store, Conduct::Fail);
+//   outside.Set(Service::Video, Conduct::Agree, 2);  // two seconds late
+// Answers never come inside the call but in a later tick, as long as whoever asked is there.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/Names.hpp"
+#include "engine/base/Ref.hpp"
+#include "engine/container/Life.hpp"
+
+namespace engine {
+
+enum class Service { Store, Video, Interstitial, Ids, Social, Games, Analytics, Review, Permission };
+NAMES(Service, Store, Video, Interstitial, Ids, Social, Games, Analytics, Review, Permission)
+
+enum class Conduct {
+  Ask,       // works; where a player has a say, a dialog asks
+  Agree,     // works, and the player wants it
+  Refuse,    // the player doesn't want it
+  Postpone,  // somebody else has to approve a purchase first
+  Fail,      // doesn't work
+  Silent     // never answers
+};
+NAMES(Conduct, Ask, Agree, Refuse, Postpone, Fail, Silent)
+
+/// A dialog in `data/resources/Services/`, and what fills the placeholders of its text.
+struct Question {
+  std::string Dialog;
+  std::vector<std::string> Values = {};
+};
+
+class Outside : public ITickable {
+ public:
+  ~Outside() override;
+
+  void Set(Service service, Conduct conduct, double delay = 0);
+  Conduct Get(Service service) const;
+
+  /// Answers Agree, Refuse, Postpone or Fail. Without a question, Ask means Agree.
+  void Ask(Service service, Ref<Alive> owner, std::function<void(Conduct)> answer, Question question = {});
+  /// In real time.
+  void Later(Ref<Alive> owner, double seconds, std::function<void()> call);
+
+  /// Something reached the outside world. The player can read it all in "services.log".
+  void Note(std::string who, std::string what);
+  /// The latest of what was noted for one of them, the newest last.
+  std::vector<std::string> Notes(std::string_view who) const;
+
+  void Tick() override;
+
+ private:
+  struct Manner {
+    Conduct conduct = Conduct::Ask;
+    double delay = 0;
+  };
+  struct Call {
+    double due;
+    Ref<Alive> owner;
+    std::function<void()> run;
+  };
+  struct Entry {
+    std::string who, what;
+  };
+  void WriteLog();
+
+  std::map<Service, Manner> _manners;
+  std::vector<Call> _calls;
+  std::deque<Entry> _notes;
+  std::string _unwritten;
+};
+
+}  // namespace engine

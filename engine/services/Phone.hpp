@@ -1,0 +1,39 @@
+// What a phone has and a desktop does in its own way. The rest of the machine is `engine/app/Device.hpp`.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/services/Outside.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+
+class Phone {
+ public:
+  virtual ~Phone() = default;
+
+  struct Facts {
+    std::string Platform, Name, Model;
+    int ApiLevel;
+  };
+  virtual Facts GetFacts() const = 0;
+  /// Where the player looks for saved pictures; empty when there is no such folder.
+  virtual Path Downloads() const = 0;
+  virtual bool IsInstalled(const std::string& app) const = 0;
+
+  virtual bool Has(const std::string& permission) const = 0;
+  /// Asks the player; what they decide shows in `Has`.
+  virtual void Request(const std::string& permission) = 0;
+
+  /// Lets the player choose where a file goes, and with which words.
+  virtual void Share(const std::string& title, const std::string& text, const Path& file) = 0;
+  /// Shows a message outside the game.
+  virtual void Notify(const std::string& title, const std::string& message) = 0;
+};
+
+/// Has every permission, and shares by opening the file's folder. Nothing appears on the desktop while a
+/// script plays or the game runs without a screen.
+std::unique_ptr<Phone> MakeDesktopPhone(Outside& outside);
+
+}  // namespace engine

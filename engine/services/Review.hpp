@@ -1,0 +1,23 @@
+// The platform's own prompt that asks the player to rate the game.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/services/Outside.hpp"
+
+namespace engine {
+
+class Review {
+ public:
+  virtual ~Review() = default;
+
+  /// Both answer an error, which is empty when it worked. The prompt doesn't tell what the player did.
+  using Answer = std::function<void(const std::string& error)>;
+  virtual void Prepare(Ref<Alive> owner, Answer done) = 0;  // comes before Show
+  virtual void Show(Ref<Alive> owner, Answer done) = 0;
+};
+
+std::unique_ptr<Review> MakeTestReview(Outside& outside);
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+#include "engine/services/Services.hpp"
+
+#include "engine/services/Ads.hpp"
+#include "engine/services/Analytics.hpp"
+#include "engine/services/Logins.hpp"
+#include "engine/services/Native.hpp"
+#include "engine/services/Notifications.hpp"
+#include "engine/services/Phone.hpp"
+#include "engine/services/Review.hpp"
+#include "engine/services/Store.hpp"
+
+namespace engine {
+namespace {
+
+template <class T, class... Needed>
+void BindMade(Container& container, std::unique_ptr<T> (*make)(Needed&...)) {
+  container.BindMethod<T>(
+      [make](Container& services, const Asker&) { return make(services.Get<Needed>()...); });
+}
+
+}  // namespace
+
+void BindServices(Container& container) {
+  container.Bind<Outside>();
+  BindMade(container, MakeTestStore);
+  BindMade(container, MakeTestAds);
+  BindMade(container, MakeTestLogins);
+  BindMade(container, MakeTestAnalytics);
+  BindMade(container, MakeDesktopPhone);
+  BindMade(container, MakeDesktopNotifications);
+  BindMade(container, MakeTestReview);
+  container.Bind<Native>();
+}
+
+}  // namespace engine

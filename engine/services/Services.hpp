@@ -1,0 +1,12 @@
+// Every outside service at once, as the desktop has them.
+#pragma once
+
+#include "engine/container/Container.hpp"
+
+namespace engine {
+
+/// Binds `Outside`, `Store`, `Ads`, `Logins`, `Analytics`, `Phone`, `Notifications`, `Review` and `Native`,
+/// for the whole run.
+void BindServices(Container& container);
+
+}  // namespace engine

@@ -1,0 +1,174 @@
+#include "engine/services/Store.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Fields.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+namespace {
+
+constexpr double kApproval = 30;  // seconds until somebody decides on a deferred purchase
+
+struct Purchase {
+  enum class Stage { Deferred, Bought, Confirmed };
+
+  std::string Id, Transaction;
+  Stage State = Stage::Bought;
+
+  FIELDS(Purchase, Id, Transaction, State)
+};
+
+class TestStore : public Store, public Alive {
+ public:
+  explicit TestStore(Outside& outside) : _outside(outside) {
+    Reader(files::Read(File()).value_or("")).Value(_purchases);
+  }
+
+  void Start(std::vector<Product> products, Ref<StoreListener> listener) override {
+    _listener = std::move(listener);
+    _outside.Ask(Service::Store, *this, [this, products = std::move(products)](Conduct conduct) {
+      if (conduct == Conduct::Fail)
+        return Tell([](StoreListener& to) { to.OnStoreFailed("the test store is closed"); });
+      Open(products);
+    });
+  }
+
+  const Product* Find(const std::string& id) const override {
+    const auto product = std::ranges::find(_products, id, &Product::Id);
+    return product == _products.end() ? nullptr : &*product;
+  }
+
+  void Buy(const std::string& id) override {
+    Question question;
+    if (CanSell(id)) question = {"Purchase", {Find(id)->Title, Find(id)->PriceText}};
+    _outside.Ask(
+        Service::Store, *this, [=, this](Conduct conduct) { Decide(id, conduct); }, question);
+  }
+
+  void Confirm(const std::string& id) override {
+    Purchase* purchase = PurchaseOf(id);
+    if (!purchase || purchase->State == Purchase::Stage::Deferred) return;
+    purchase->State = Purchase::Stage::Confirmed;
+    if (const Product* product = Find(id); product && product->IsConsumable) Forget(id);
+    Save();
+  }
+
+  void Restore(Ref<Alive> owner, std::function<void(bool)> done) override {
+    _outside.Ask(Service::Store, *this, [=, this](Conduct conduct) {
+      if (conduct != Conduct::Fail) ReportAll(Purchase::Stage::Confirmed);
+      if (owner) done(conduct != Conduct::Fail);
+    });
+  }
+
+ private:
+  static Path File() { return files::Saved() / "store.json"; }
+
+  void Open(std::vector<Product> products) {
+    _products = std::move(products);
+    for (Product& product : _products) {
+      const int cents = static_cast<int>(Round(product.Price * 100));
+      product.PriceText = Format("${0}.{1:D2}", cents / 100, cents % 100);
+      product.Currency = "USD";
+      product.IsAvailable = true;
+    }
+    ShowReceipts();
+    Tell([](StoreListener& to) { to.OnStoreReady(); });
+    ReportAll(Purchase::Stage::Bought);
+    for (const Purchase& purchase : _purchases)
+      if (purchase.State == Purchase::Stage::Deferred) AwaitApproval(purchase.Id);
+  }
+
+  bool CanSell(const std::string& id) { return Find(id) && !PurchaseOf(id); }
+
+  void Decide(const std::string& id, Conduct conduct) {
+    if (!CanSell(id)) return Fail(id, "not for sale, or bought already");
+    if (conduct == Conduct::Refuse) return Fail(id, "cancelled");
+    if (conduct == Conduct::Fail) return Fail(id, "the test store doesn't work");
+
+    const bool deferred = conduct == Conduct::Postpone;
+    _purchases.push_back({id, id + "." + NumberText(clock::Utc()),
+                          deferred ? Purchase::Stage::Deferred : Purchase::Stage::Bought});
+    Save();
+    if (!deferred) return Report(id);
+    AwaitApproval(id);
+    Tell([product = *Find(id)](StoreListener& to) { to.OnDeferred(product); });
+  }
+
+  void AwaitApproval(const std::string& id) {
+    _outside.Later(*this, kApproval, [=, this] {
+      _outside.Ask(Service::Store, *this, [=, this](Conduct conduct) { Approve(id, conduct); });
+    });
+  }
+
+  void Approve(const std::string& id, Conduct conduct) {
+    Purchase* purchase = PurchaseOf(id);
+    if (!purchase || purchase->State != Purchase::Stage::Deferred) return;
+    if (conduct == Conduct::Postpone) return AwaitApproval(id);
+    if (conduct == Conduct::Agree) {
+      purchase->State = Purchase::Stage::Bought;
+      Save();
+      return Report(id);
+    }
+    Forget(id);
+    Save();
+    Fail(id, "not approved");
+  }
+
+  void ReportAll(Purchase::Stage state) {
+    for (const Purchase& purchase : std::vector(_purchases))
+      if (purchase.State == state) Report(purchase.Id);
+  }
+
+  /// Copies the product: the listener may confirm it or start the store anew.
+  void Report(const std::string& id) {
+    if (const Product* product = Find(id))
+      Tell([product = *product](StoreListener& to) { to.OnBought(product); });
+  }
+
+  void Fail(const std::string& id, const std::string& reason) {
+    const Product* known = Find(id);
+    const Product product = known ? *known : Product{.Id = id};
+    Tell([&](StoreListener& to) { to.OnBuyFailed(product, reason); });
+  }
+
+  void Tell(const std::function<void(StoreListener&)>& call) {
+    if (StoreListener* listener = _listener) call(*listener);
+  }
+
+  Purchase* PurchaseOf(const std::string& id) {
+    const auto purchase = std::ranges::find(_purchases, id, &Purchase::Id);
+    return purchase == _purchases.end() ? nullptr : &*purchase;
+  }
+
+  void Forget(const std::string& id) {
+    std::erase_if(_purchases, [&](const Purchase& purchase) { return purchase.Id == id; });
+  }
+
+  void Save() {
+    files::Write(File(), ToText(_purchases));
+    ShowReceipts();
+  }
+
+  void ShowReceipts() {
+    for (Product& product : _products) {
+      const Purchase* purchase = PurchaseOf(product.Id);
+      product.HasReceipt = purchase && purchase->State != Purchase::Stage::Deferred;
+      product.Transaction = purchase ? purchase->Transaction : "";
+    }
+  }
+
+  Outside& _outside;
+  Ref<StoreListener> _listener;
+  std::vector<Product> _products;
+  std::vector<Purchase> _purchases;
+};
+
+}  // namespace
+
+std::unique_ptr<Store> MakeTestStore(Outside& outside) { return std::make_unique<TestStore>(outside); }
+
+}  // namespace engine

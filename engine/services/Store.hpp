@@ -1,0 +1,58 @@
+// Buys things for real money. A purchase stays with the store until the game confirms it: a game that was
+// closed, or crashed, in between hears of it again at the next start.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/services/Outside.hpp"
+
+namespace engine {
+
+struct Product {
+  std::string Id;
+  std::string Title;
+  double Price = 0;
+  bool IsConsumable = true;  // can be bought again once it is confirmed
+
+  // What the store adds.
+  std::string PriceText;  // with the currency's sign, as the player's country writes it
+  std::string Currency;   // such as "USD"
+  bool IsAvailable = false;
+  bool HasReceipt = false;  // bought, and not used up
+  std::string Transaction;
+};
+
+/// Implemented by an object that is Alive.
+class StoreListener {
+ public:
+  virtual ~StoreListener() = default;
+  virtual void OnStoreReady() = 0;
+  virtual void OnStoreFailed(const std::string& reason) = 0;
+  /// Also for purchases of an earlier run. It comes back at the next start until it is confirmed.
+  virtual void OnBought(const Product& product) = 0;
+  virtual void OnBuyFailed(const Product& product, const std::string& reason) = 0;
+  /// Somebody has to approve the purchase; it is bought or fails later.
+  virtual void OnDeferred(const Product& product) = 0;
+};
+
+class Store {
+ public:
+  virtual ~Store() = default;
+
+  /// Sets the store up with what it is to sell. Only the last listener hears anything. After a failure it can
+  /// be tried again.
+  virtual void Start(std::vector<Product> products, Ref<StoreListener> listener) = 0;
+  /// None when the store isn't ready or doesn't know it.
+  virtual const Product* Find(const std::string& id) const = 0;
+  virtual void Buy(const std::string& id) = 0;
+  virtual void Confirm(const std::string& id) = 0;
+  /// Reports again what was bought for good, then answers whether that worked.
+  virtual void Restore(Ref<Alive> owner, std::function<void(bool)> done) = 0;
+};
+
+/// A shop without money.
+std::unique_ptr<Store> MakeTestStore(Outside& outside);
+
+}  // namespace engine
