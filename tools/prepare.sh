@@ -22,7 +22,7 @@ install_packages() {
   if ((EUID)); then
     if ! sudo -n true 2>/dev/null; then
       say "some Debian packages are missing. Please run this once, then try again:"
-      if command -v sudo >/dev/null; then say "  sudo sh -c '$install'"; else say "  su -c '$install'"; fi
+      echo "  $(command -v sudo >/dev/null && echo sudo sh || echo su) -c '$install'" >&2
       exit 1
     fi
     as_root=(sudo -n)
@@ -57,6 +57,6 @@ build_game() {
   if [[ -t 2 ]]; then
     cmake --build --preset "$preset" --target "$@" >&2
   else
-    cmake --build --preset "$preset" --target "$@" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: /d' >&2
+    cmake --build --preset "$preset" --target "$@" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: no work/d' >&2
   fi || { say "the build failed"; exit 1; }
 }
