@@ -15,11 +15,13 @@ function chord(text) {
 }
 
 /// A token of a bar: a note such as F#5, a step of the chord (1 is its root, 0 its low note), or x for a drum.
-function key(token, { root, steps, low }, octave) {
+/// "close" keeps the steps within one octave, so that chords glide into each other.
+function key(token, { root, steps, low }, { octave = 4, close }) {
   if (/^[A-G]/.test(token)) return tone(token) + 12 * (Number(token.at(-1)) + 1);
   if (token === 'x' || token === 'o') return 60;
   const step = Number(token) - 1;
   if (step < 0) return low + 12 * (octave + 1);
+  if (close) return ((root + steps[step % steps.length]) % 12) + 12 * (octave + 1);
   return root + steps[step % steps.length] + 12 * (octave + 1 + Math.floor(step / steps.length));
 }
 
@@ -29,7 +31,8 @@ export function play(song, random) {
   const chords = song.chords.split(/[\s|]+/).map(chord);
   const bar = (60 * song.beats) / song.tempo;
   const recording = new Recording(chords.length * bar, true);
-  for (const { instrument, volume, pan = 0, octave = 4, from = 1, to = chords.length, bars } of song.parts) {
+  for (const part of song.parts) {
+    const { instrument, volume, pan = 0, from = 1, to = chords.length, bars } = part;
     const written = bars.split('|').map((text) => text.trim().split(/\s+/));
     for (let b = from - 1; b < to; ++b) {
       const tokens = written[(b - from + 1) % written.length];
@@ -37,7 +40,7 @@ export function play(song, random) {
         if (token === '-' || token === '.') return;
         let held = 1;
         while (tokens[place + held] === '-') ++held;
-        const hertz = 440 * 2 ** ((key(token, chords[b], octave) - 69) / 12);
+        const hertz = 440 * 2 ** ((key(token, chords[b], part) - 69) / 12);
         const sound = note(instrument, hertz, (held * bar) / tokens.length, random);
         // Nobody plays like a clock: a little late, a little softer, the first of a bar a little stronger.
         const second = (b + place / tokens.length) * bar + 0.008 * random();
