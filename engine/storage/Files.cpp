@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -114,6 +115,15 @@ Path Authored(const Path& name) {
   for (const Path& folder : AuthoredFolders())
     if (std::filesystem::exists(folder / name, error)) return folder / name;
   return AuthoredFolders().back() / name;
+}
+
+std::vector<std::string> AuthoredIn(const Path& folder) {
+  std::set<std::string> names;
+  std::error_code error;
+  for (const Path& root : AuthoredFolders())
+    for (const auto& entry : std::filesystem::directory_iterator(root / folder, error))
+      if (entry.is_regular_file(error)) names.insert(entry.path().filename());
+  return {names.begin(), names.end()};
 }
 
 void LayOver(const Path& folder) { AuthoredFolders().insert(AuthoredFolders().begin(), folder); }

@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -21,6 +22,8 @@ const Path& Saved();
 void SetSaved(const Path& folder);
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
 Path Authored(const Path& name);
+/// The names of all files in a folder of those, in alphabetical order.
+std::vector<std::string> AuthoredIn(const Path& folder);
 /// From now on what this folder has stands in front of the game's own files of the same name.
 void LayOver(const Path& folder);
 /// A file that the build made beside the program, such as `files::Made("atlas.png")`.
