@@ -1,5 +1,6 @@
 #include "engine/base/Fields.hpp"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -56,7 +57,8 @@ void Writer::Numbers(std::initializer_list<Number> numbers) {
 
 std::string Writer::Text() const { return _data->root.dump(-1, ' ', false, Json::error_handler_t::replace); }
 
-Reader::Data::Data(Json json, std::string file) : root(std::move(json)), file(std::move(file)) {
+Reader::Data::Data(Json json, std::string file)
+    : root(std::move(json)), file(std::move(file)), tell(LogWarning) {
   at.push_back({&root, ""});
 }
 
@@ -83,6 +85,7 @@ bool Reader::IsValid() const { return _data->valid; }
 bool Reader::Enter(const char* name) {
   const Json& outer = *_data->at.back().value;
   if (!outer.is_object()) return false;
+  if (_data->strict) _data->at.back().asked.push_back(name);
   const auto field = outer.find(name);
   if (field == outer.end()) return false;
   _data->at.push_back({&*field, name});
@@ -96,12 +99,30 @@ bool Reader::Enter(size_t index) {
   return true;
 }
 
-void Reader::Leave() { _data->at.pop_back(); }
+void Reader::Leave() {
+  if (_data->strict) RefuseUnknown();
+  _data->at.pop_back();
+}
+
+void Reader::RefuseUnknown() {
+  const Data::Place here = _data->at.back();
+  if (!here.value->is_object() || here.mistaken) return;
+  for (const auto& [key, value] : here.value->items()) {
+    if (std::find(here.asked.begin(), here.asked.end(), key) != here.asked.end()) continue;
+    std::string known;
+    for (const std::string& name : here.asked) known += (known.empty() ? "one of " : ", ") + name;
+    _data->at.push_back({&value, key});
+    Complain(known.empty() ? "nothing" : known);
+    _data->at.pop_back();
+  }
+}
 
 size_t Reader::Size() const { return IsList() ? _data->at.back().value->size() : 0; }
 bool Reader::IsNone() const { return _data->at.back().value->is_null(); }
 bool Reader::IsText() const { return _data->at.back().value->is_string(); }
 bool Reader::IsList() const { return _data->at.back().value->is_array(); }
+bool Reader::IsRecord() const { return _data->at.back().value->is_object(); }
+int Reader::Mistakes() const { return _data->mistakes; }
 
 std::string Reader::Path() const {
   std::string path;
@@ -110,11 +131,22 @@ std::string Reader::Path() const {
   return path;
 }
 
-void Reader::Complain(const char* expected) const {
-  std::string found = _data->at.back().value->dump(-1, ' ', false, Json::error_handler_t::replace);
-  if (found.size() > 60) found = found.substr(0, 57) + "...";
-  LogWarning((_data->file.empty() ? "" : _data->file + ": ") + Path() + ": expected " + expected +
-             ", found " + found);
+std::string MistakeText(const std::string& file, const std::string& place, const std::string& expected,
+                        const Json& found) {
+  std::string text = found.dump(-1, ' ', false, Json::error_handler_t::replace);
+  if (text.size() > 60) text = text.substr(0, 57) + "...";
+  return (file.empty() ? "" : file + ": ") + (place.empty() ? "" : place + ": ") + "expected " + expected +
+         ", found " + text;
+}
+
+void Reader::Complain(const std::string& expected) {
+  _data->at.back().mistaken = true;
+  ++_data->mistakes;
+  Remark(expected);
+}
+
+void Reader::Remark(const std::string& expected) const {
+  _data->tell(MistakeText(_data->file, Path(), expected, *_data->at.back().value));
 }
 
 void Reader::Take(bool& value) {
@@ -160,6 +192,9 @@ void Reader::Take(std::string& value) {
 }
 
 void Reader::Numbers(std::initializer_list<Number> numbers) {
+  if (IsNone()) return;
+  if (IsList() ? Size() != numbers.size() : !IsRecord())
+    return Complain("a list of " + std::to_string(numbers.size()) + " numbers");
   size_t index = 0;
   for (const Number& number : numbers) {
     if (!(IsList() ? Enter(index++) : Enter(number.name))) continue;

@@ -126,8 +126,13 @@ class Reader {
   bool IsNone() const;
   bool IsText() const;
   bool IsList() const;
+  bool IsRecord() const;
   std::string Path() const;  // where the reader is, for messages: "Recipes/3/Uid"
-  void Complain(const char* expected) const;
+  /// Tells that what stands here is none of what was expected.
+  void Complain(const std::string& expected);
+  int Mistakes() const;  // how often that happened so far
+  /// Tells the same without counting it as a mistake.
+  void Remark(const std::string& expected) const;
   void Take(bool& value);
   void Take(std::int64_t& value);
   void Take(double& value);
@@ -163,8 +168,10 @@ class Reader {
       value = static_cast<T>(number);
     } else if constexpr (requires { ReadValue(*this, value); }) {
       ReadValue(*this, value);
-    } else {
+    } else if (IsRecord()) {
       EachField(*this, value);
+    } else if (!IsNone()) {
+      Complain("a record with fields");
     }
   }
   template <class T>
@@ -204,6 +211,7 @@ class Reader {
   };
   /// From {"x": 1, "y": 2} or, shorter in authored files, [1, 2].
   void Numbers(std::initializer_list<Number> numbers);
+  void RefuseUnknown();
 
   template <class T>
   void TakeEnumerator(T& value) {

@@ -1,6 +1,7 @@
 // The JSON library behind Reader and Writer. Only source files of the engine include this.
 #pragma once
 
+#include <functional>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Fields.hpp"
@@ -9,10 +10,19 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
+/// Hears of every mistake in an authored text, in one line.
+using TellMistake = std::function<void(const std::string& message)>;
+
+/// "settings/Sun.json: Colors/3: expected a number, found "red"".
+std::string MistakeText(const std::string& file, const std::string& place, const std::string& expected,
+                        const Json& found);
+
 struct Reader::Data {
   struct Place {
     const Json* value;
     std::string name;
+    std::vector<std::string> asked{};  // when strict: the keys that somebody wanted to know
+    bool mistaken = false;
   };
 
   explicit Data(Json json, std::string file = "");
@@ -21,6 +31,10 @@ struct Reader::Data {
   std::vector<Place> at;
   std::string file;  // named in messages
   bool valid = true;
+  /// For authored files: a key that nobody asks for is a mistake.
+  bool strict = false;
+  int mistakes = 0;
+  TellMistake tell;
 };
 
 }  // namespace engine

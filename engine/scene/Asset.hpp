@@ -23,7 +23,10 @@ template <class T>
 T& Asset(const std::string& name) {
   return *std::static_pointer_cast<T>(ShareAsset(std::string(typeid(T).name()) + name, [&] {
     auto asset = std::make_shared<T>();
-    if (const auto reader = OpenAsset(name)) reader->Value(*asset);
+    if (const auto reader = OpenAsset(name)) {
+      reader->Value(*asset);
+      reader->Leave();  // tells of keys that are no fields
+    }
     if constexpr (requires { asset->AfterLoad(); }) asset->AfterLoad();
     return asset;
   }));

@@ -86,7 +86,7 @@ void ReadValue(Reader& reader, Ref<T>& reference) {
     reference = object;
   } else {
     reference = object->Find<T>();
-    if (!reference) reader.Complain(("an object with a " + ReadableName(typeid(T))).c_str());
+    if (!reference) reader.Complain("an object with a " + ReadableName(typeid(T)));
   }
 }
 

@@ -304,7 +304,7 @@ Object& CopyAsleep(Object& original, Object* parent) {
   Twins twins;
   std::vector<std::pair<Component*, Component*>> components;
   const auto copy = [&](auto& self, Object& from, Object* under, std::string name) -> Object& {
-    Object& to = Object::Born(std::move(name), under, true);
+    Object& to = Object::Born(std::move(name), under, Object::Birth::Asleep);
     to._active = from._active;
     to._layer = from._layer;
     to._tag = from._tag;

@@ -160,8 +160,9 @@ class Object final : public Alive {
     glm::mat4 matrix{1};
   };
 
+  enum class Birth { Awake, Asleep, Template };
   explicit Object(std::string name);
-  static Object& Born(std::string name, Object* parent, bool asleep);
+  static Object& Born(std::string name, Object* parent, Birth birth);
   static void Guard(const Component& component, const std::function<void()>& call);
   template <class T>
   static T* As(Component& component) {

@@ -31,8 +31,7 @@ class SceneChange {
 class Scenes {
  public:
   /// Changes the scene when the frame is over, or after the start-up when asked during it. The caller's next
-  /// lines still run; the old scene's services tick no more. An unknown name is an error by then, which ends
-  /// the program with exit code 1. The last of several requests counts.
+  /// lines still run; the old scene's services tick no more. The last of several requests counts.
   static void Load(const std::string& name);
   /// The old scene goes on until the new one is ready.
   static std::shared_ptr<const SceneChange> LoadLater(const std::string& name);
@@ -45,6 +44,7 @@ class Scenes {
   static bool IsLeaving();
 
   // For the frame loop.
+  /// An unknown name or a mistake in the scene raises a ContentError, with which the program has to end.
   static void ChangeIfAsked();
   static void Close();  // ends the scene, then the run
 };

@@ -1,11 +1,289 @@
+#include "engine/scene/Template.hpp"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Authored.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Layers.hpp"
+#include "engine/scene/TemplateLoader.hpp"
+#include "engine/storage/Files.hpp"
 
 namespace engine {
+namespace {
+
+struct Loaded {
+  std::unordered_map<std::string, Ref<Object>> trees;
+  std::unordered_map<std::string, Json> whole;  // with everything that the file uses; null after a mistake
+  std::vector<std::string> reading;
+};
+
+Loaded& Templates() {
+  static auto& loaded = *new Loaded;
+  return loaded;
+}
+
+std::string FileOf(const std::string& path) { return "resources/" + path + ".json"; }
+std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+std::string NameIn(const Json& object) {
+  const auto name = object.find("name");
+  return name != object.end() && name->is_string() ? name->get<std::string>() : "";
+}
+std::string Below(const std::string& place, const std::string& name) {
+  return place.empty() ? name : place + "/" + name;
+}
+
+const Json* Whole(const std::string& path);
+
+void Merge(Json& object, const Json& changes) {
+  for (const auto& [key, change] : changes.items()) {
+    if (key != "children" || !object.contains(key)) {
+      object[key].merge_patch(change);
+      if (object[key].is_null()) object.erase(key);
+      continue;
+    }
+    for (const Json& child : change) {
+      Json& children = object[key];
+      const auto same = std::find_if(children.begin(), children.end(), [&](const Json& other) {
+        return !NameIn(child).empty() && NameIn(other) == NameIn(child);
+      });
+      if (same == children.end())
+        children.push_back(child);
+      else
+        Merge(*same, child);
+    }
+  }
+}
+
+/// Puts what an object and its children use in the place of "use". False after a mistake in the object
+/// itself.
+bool Complete(Json& object, const std::string& file, const std::string& place, const TellMistake& tell) {
+  if (!object.is_object()) return tell(MistakeText(file, place, "an object", object)), false;
+  if (const auto children = object.find("children"); children != object.end()) {
+    if (!children->is_array())
+      return tell(MistakeText(file, Below(place, "children"), "a list of objects", *children)), false;
+    Json right = Json::array();
+    for (size_t index = 0; index < children->size(); ++index) {
+      Json& child = (*children)[index];
+      const std::string name = child.is_object() ? NameIn(child) : "";
+      if (Complete(child, file, Below(place, name.empty() ? std::to_string(index) : name), tell))
+        right.push_back(std::move(child));
+    }
+    *children = std::move(right);
+  }
+  const auto use = object.find("use");
+  if (use == object.end()) return true;
+  const Json* const base = use->is_string() ? Whole(use->get<std::string>()) : nullptr;
+  if (!base) return tell(MistakeText(file, Below(place, "use"), "another template", *use)), false;
+  object.erase("use");
+  Json merged = *base;
+  Merge(merged, object);
+  object = std::move(merged);
+  return true;
+}
+
+/// The JSON of a template that uses no other any more.
+const Json* Whole(const std::string& path) {
+  Loaded& all = Templates();
+  if (const auto known = all.whole.find(path); known != all.whole.end())
+    return known->second.is_null() ? nullptr : &known->second;
+  if (std::find(all.reading.begin(), all.reading.end(), path) != all.reading.end()) return nullptr;
+  if (!files::Exists(files::Authored(FileOf(path)))) return nullptr;
+  Json json = ReadAuthored(FileOf(path)).value_or(nullptr);
+  if (json.is_object() && !json.contains("name")) json["name"] = LastPart(path);
+  all.reading.push_back(path);
+  if (!json.is_null() && !Complete(json, FileOf(path), "", LogWarning)) json = nullptr;
+  all.reading.pop_back();
+  const Json& kept = all.whole.emplace(path, std::move(json)).first->second;
+  return kept.is_null() ? nullptr : &kept;
+}
+
+struct Unread {};
+void ReadValue(Reader&, Unread&) {}
+
+struct LayerByName {
+  int number = 0;
+};
+void ReadValue(Reader& reader, LayerByName& layer) {
+  std::string name;
+  reader.Take(name);
+  layer.number = LayerNumber(name);
+  if (layer.number < 0) reader.Complain("the name of a layer");
+}
+
+/// The keys of an object that are no components.
+struct Own {
+  std::string name = "Object", tag;
+  LayerByName layer;
+  bool active = true;
+  glm::vec3 position{0}, angles{0}, scale{1};
+  Unread children;
+  FIELDS(Own, name, tag, layer, active, position, angles, scale, children)
+};
+
+}  // namespace
+
+TemplateLoader::TemplateLoader(Json objects, const std::string& file, const TellMistake& tell,
+                               Object::Birth birth)
+    : _birth(birth),
+      _data(new Reader::Data(std::move(objects), file)),
+      _reader(std::unique_ptr<Reader::Data>(_data)) {
+  _data->strict = true;
+  _data->tell = tell;
+  _reader.context = this;
+}
+
+Object* TemplateLoader::Template(Json json, const std::string& file, const TellMistake& tell) {
+  const auto roots =
+      TemplateLoader(Json::array({std::move(json)}), file, tell, Object::Birth::Template).Load();
+  return roots.empty() ? nullptr : roots.front();
+}
+
+std::vector<Object*> TemplateLoader::Scene(Json json, const std::string& file, const TellMistake& tell) {
+  return TemplateLoader(std::move(json), file, tell, Object::Birth::Asleep).Load();
+}
+
+std::vector<Object*> TemplateLoader::Load() {
+  for (const Json& object : _data->root)
+    Build(object, _birth == Object::Birth::Template ? "" : NameIn(object), nullptr);
+  for (const Part& part : _parts) Read(part);
+  for (Object* object : _mistaken) {
+    if (object->IsEnding()) continue;
+    std::erase(_roots, object);
+    object->DestroyNow();
+  }
+  return _roots;
+}
+
+void TemplateLoader::Build(const Json& json, const std::string& place, Object* parent) {
+  const int before = _reader.Mistakes();
+  _data->at.push_back({&json, place});
+  Own own;
+  EachField(_reader, own);
+  const std::vector<std::string> keys = std::move(_data->at.back().asked);
+  _data->at.pop_back();
+
+  Object& object = Object::Born(own.name, parent, _birth);
+  if (!parent) _roots.push_back(&object);
+  object.SetTag(own.tag);
+  object.SetLayer(own.layer.number);
+  object.SetActive(own.active);
+  object.SetLocalPosition(own.position);
+  object.SetLocalAngles(own.angles);
+  object.SetLocalScale(own.scale);
+  for (const auto& [key, value] : json.items())
+    if (std::find(keys.begin(), keys.end(), key) == keys.end())
+      AddParts(object, key, value, Below(place, key));
+  if (_reader.Mistakes() > before) _mistaken.push_back(&object);
+
+  if (const auto children = json.find("children"); children != json.end())
+    for (const Json& child : *children) Build(child, Below(place, NameIn(child)), &object);
+}
+
+void TemplateLoader::AddParts(Object& object, const std::string& name, const Json& fields,
+                              const std::string& place) {
+  const ComponentType* const type = ComponentType::Find(name);
+  if (!type) {
+    _data->at.push_back({&fields, place});
+    _reader.Complain(
+        "a component, or one of name, use, tag, layer, active, position, angles, scale, children");
+    _data->at.pop_back();
+  } else if (!fields.is_array()) {
+    _parts.push_back({&object.Add(*type), &fields, place});
+  } else {
+    for (size_t index = 0; index < fields.size(); ++index)
+      _parts.push_back({&object.Add(*type), &fields[index], Below(place, std::to_string(index))});
+  }
+}
+
+void TemplateLoader::Read(const Part& part) {
+  const int before = _reader.Mistakes();
+  _data->at.push_back({part.fields, part.place});
+  if (_reader.IsRecord()) {
+    bool enabled = true;
+    _reader("enabled", enabled);
+    part.component->SetEnabled(enabled);
+    part.component->Type().read(_reader, *part.component);
+  } else {
+    _reader.Complain("a record with fields");
+  }
+  _reader.Leave();
+  if (_reader.Mistakes() > before) _mistaken.push_back(&part.component->Owner());
+}
+
+Object* TemplateLoader::Referenced(const std::string& path) {
+  const bool isTemplate = _birth == Object::Birth::Template;
+  Object* object = isTemplate ? _roots.front() : nullptr;
+  const std::vector<Object*>* among = isTemplate ? &object->Children() : &_roots;
+  for (size_t from = 0; from < path.size();) {
+    const size_t cut = std::min(path.find('/', from), path.size());
+    const std::string name = path.substr(from, cut - from);
+    const auto named = [&](const Object* child) { return child->Name() == name; };
+    const auto found = std::find_if(among->begin(), among->end(), named);
+    if (found == among->end() || std::find_if(found + 1, among->end(), named) != among->end()) {
+      _reader.Complain(std::string("the path of an object; there ") +
+                       (found == among->end() ? "is none" : "are several") + " called " + name);
+      return nullptr;
+    }
+    object = *found;
+    among = &object->Children();
+    from = cut + 1;
+  }
+  if (!object) _reader.Complain("the path of an object");
+  return object;
+}
 
 Object* FindReferenced(Reader& reader, const std::string& path) {
-  Object* const found = static_cast<Object*>(reader.context)->At(path);
-  if (!found) reader.Complain("the path of an object in this template");
-  return found;
+  if (reader.context) return static_cast<TemplateLoader*>(reader.context)->Referenced(path);
+  reader.Complain("no object, which only templates can name");
+  return nullptr;
 }
+
+Object* FindTemplate(const std::string& path) {
+  Ref<Object>& tree = Templates().trees[path];
+  if (tree) return tree;
+  const Json* const json = Whole(path);
+  if (!json) {
+    Templates().trees.erase(path);
+    return nullptr;
+  }
+  Object* const loaded = TemplateLoader::Template(*json, FileOf(path), LogWarning);
+  if (!loaded) Templates().whole[path] = nullptr;
+  return Templates().trees[path] = loaded;
+}
+
+void ReleaseTemplate(const std::string& path) {
+  if (const Ref<Object> tree = Templates().trees[path]) tree->DestroyNow();
+  Templates().trees.erase(path);
+  Templates().whole.erase(path);
+}
+
+void ReleaseTemplates() {
+  for (const auto& [path, tree] : std::exchange(Templates().trees, {}))
+    if (tree) tree->DestroyNow();
+  Templates().whole.clear();
+}
+
+std::vector<std::string> TemplatesIn(const std::string& folder) {
+  std::vector<std::string> names;
+  for (const std::string& file : files::AuthoredIn("resources/" + folder))
+    if (file.ends_with(".json")) names.push_back(file.substr(0, file.size() - 5));
+  return names;
+}
+
+Object& TemplateFromText(const std::string& json, const std::string& place) {
+  Json whole = *ParseAuthored(json, place, RaiseMistake);
+  Complete(whole, place, "", RaiseMistake);
+  return *TemplateLoader::Template(std::move(whole), place, RaiseMistake);
+}
+
+void ReadValue(Reader& reader, TemplateRef& reference) {
+  reader.Take(reference.Path);
+  if (!reference.Path.empty() && !files::Exists(files::Authored(FileOf(reference.Path))))
+    reader.Remark("the path of a template");
+}
+
+void WriteValue(Writer& writer, TemplateRef& reference) { writer.Put(reference.Path); }
 
 }  // namespace engine

@@ -42,17 +42,18 @@ Routines& World::Routines() { return Now().routines; }
 Object::Object(std::string name) : _id(++World::Now().lastId), _name(std::move(name)) {}
 Object::~Object() = default;
 
-Object& Object::Born(std::string name, Object* parent, bool asleep) {
+Object& Object::Born(std::string name, Object* parent, Birth birth) {
   std::unique_ptr<Object> made(new Object(std::move(name)));
   Object& object = *made;
   World::Now().objects.emplace(object._id, std::move(made));
-  object._asleep = asleep;
+  object._asleep = birth == Birth::Asleep;
+  object._template = birth == Birth::Template;
   object.Attach(parent);
   object.Refresh();
   return object;
 }
 
-Object& Object::Make(std::string name, Object* parent) { return Born(std::move(name), parent, false); }
+Object& Object::Make(std::string name, Object* parent) { return Born(std::move(name), parent, Birth::Awake); }
 
 void Object::Attach(Object* parent) {
   _parent = parent;
@@ -249,6 +250,13 @@ void World::EndFrame() {
   }
   now.goneComponents.clear();
   now.goneObjects.clear();
+}
+
+void World::Wake(const std::vector<Ref<Object>>& objects) {
+  for (Object* object : objects)
+    if (object) object->Create();
+  for (Object* object : objects)
+    if (object) object->Wake();
 }
 
 void World::Clear(bool all) {

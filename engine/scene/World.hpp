@@ -41,6 +41,8 @@ class World {
   static void FrameCallbacks();  // first runs of newly active components come first
   static void LateFrameCallbacks();
   static void EndFrame();  // destroyed objects leave
+  /// Brings objects to life that were made without callbacks: all are created before one is enabled.
+  static void Wake(const std::vector<Ref<Object>>& objects);
   /// Ends every object that doesn't outlive its scene. `all` ends those too.
   static void Clear(bool all = false);
 

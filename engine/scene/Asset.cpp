@@ -1,0 +1,34 @@
+#include "engine/scene/Asset.hpp"
+
+#include <unordered_map>
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Authored.hpp"
+
+namespace engine {
+namespace {
+
+auto& Assets() {
+  static auto& assets = *new std::unordered_map<std::string, std::shared_ptr<void>>;
+  return assets;
+}
+
+}  // namespace
+
+std::unique_ptr<Reader> OpenAsset(const std::string& name) {
+  const std::string file = "settings/" + name + ".json";
+  auto json = ReadAuthored(file);
+  if (json) return std::make_unique<Reader>(StrictData(std::move(*json), file));
+  LogWarning("no settings in " + file);
+  return nullptr;
+}
+
+std::shared_ptr<void> ShareAsset(const std::string& key, const std::function<std::shared_ptr<void>()>& load) {
+  if (const auto found = Assets().find(key); found != Assets().end()) return found->second;
+  const std::shared_ptr<void> asset = load();  // may ask for others meanwhile
+  return Assets().emplace(key, asset).first->second;
+}
+
+void ForgetAssets() { Assets().clear(); }
+
+}  // namespace engine

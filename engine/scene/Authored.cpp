@@ -1,0 +1,50 @@
+#include "engine/scene/Authored.hpp"
+
+#include <set>
+
+#include "engine/scene/Template.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+
+void RaiseMistake(const std::string& message) { throw ContentError(message); }
+
+std::optional<Json> ParseAuthored(const std::string& text, const std::string& file, const TellMistake& tell) {
+  // The library keeps the last of two equal keys; here one of them is a component that nobody would see.
+  std::vector<std::set<std::string>> open;
+  bool twice = false;
+  const auto watch = [&](int, Json::parse_event_t event, Json& value) {
+    if (event == Json::parse_event_t::object_start) open.emplace_back();
+    if (event == Json::parse_event_t::object_end) open.pop_back();
+    if (event == Json::parse_event_t::key && !open.back().insert(value).second) {
+      tell(file + ": expected each key once, found two of " + value.dump());
+      twice = true;
+    }
+    return true;
+  };
+  try {
+    Json json = Json::parse(text, watch);
+    if (twice) return std::nullopt;
+    return json;
+  } catch (const Json::parse_error& error) {
+    const std::string what = error.what();  // "[json.exception.parse_error.101] parse error at line 3, …"
+    const size_t line = what.find("line ");
+    tell(file + ": " + (line == what.npos ? what : what.substr(line)));
+    return std::nullopt;
+  }
+}
+
+std::optional<Json> ReadAuthored(const std::string& file, const TellMistake& tell) {
+  const Path path = files::Authored(file);
+  if (!files::Exists(path)) return std::nullopt;
+  const auto text = files::Read(path);
+  return text ? ParseAuthored(*text, file, tell) : std::nullopt;
+}
+
+std::unique_ptr<Reader::Data> StrictData(Json json, const std::string& file) {
+  auto data = std::make_unique<Reader::Data>(std::move(json), file);
+  data->strict = true;
+  return data;
+}
+
+}  // namespace engine

@@ -1,0 +1,113 @@
+#include "engine/scene/Scenes.hpp"
+
+#include <utility>
+
+#include "engine/scene/Authored.hpp"
+#include "engine/scene/Template.hpp"
+#include "engine/scene/TemplateLoader.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+namespace {
+
+struct State {
+  std::unique_ptr<Container> run, scene;
+  bool runStarted = false;
+  std::string active;
+  std::string asked;  // the scene to come, "" for none
+  bool leaving = false;
+  int framesToWait = 0;
+  std::shared_ptr<SceneChange> change;
+};
+
+State& Now() {
+  static auto& state = *new State;
+  return state;
+}
+
+std::string FileOf(const std::string& name) { return "scenes/" + name + ".json"; }
+
+void Start(const std::string& name, Container& services, bool keep) {
+  const auto json = ReadAuthored(FileOf(name), RaiseMistake);
+  if (!json) RaiseMistake("there is no scene " + FileOf(name));
+  std::vector<Ref<Object>> objects;
+  for (Object* object : TemplateLoader::Scene(*json, FileOf(name), RaiseMistake))
+    objects.emplace_back(object);
+  try {
+    for (Object* object : objects) {
+      if (keep) object->KeepBetweenScenes();
+      for (Installer* installer : object->FindAllBelow<Installer>(Search::InactiveToo))
+        installer->Install(services);
+    }
+    services.Start();
+    for (Object* object : objects)
+      if (object) Inject(services, *object);
+  } catch (const std::exception& error) {
+    RaiseMistake(FileOf(name) + ": " + error.what());
+  }
+  World::Wake(objects);
+  services.Initialize();
+}
+
+void EndScene() {
+  State& now = Now();
+  if (!now.scene) return;
+  now.scene->Dispose();
+  World::Clear();
+  World::Routines().StopAll(nullptr);
+  now.scene.reset();
+  ReleaseTemplates();
+}
+
+}  // namespace
+
+void Scenes::Load(const std::string& name) {
+  Now().asked = name;
+  Now().leaving = true;
+  Now().framesToWait = 0;
+}
+
+std::shared_ptr<const SceneChange> Scenes::LoadLater(const std::string& name) {
+  State& now = Now();
+  now.asked = name;
+  now.leaving = false;
+  now.framesToWait = 1;  // what the game shows meanwhile has to reach the screen
+  if (!now.change) now.change = std::make_shared<SceneChange>();
+  return now.change;
+}
+
+const std::string& Scenes::ActiveName() { return Now().active; }
+Container& Scenes::Services() { return Now().scene ? *Now().scene : RunServices(); }
+Container& Scenes::RunServices() {
+  if (!Now().run) Now().run = std::make_unique<Container>();
+  return *Now().run;
+}
+bool Scenes::IsLeaving() { return Now().leaving; }
+
+void Scenes::ChangeIfAsked() {
+  State& now = Now();
+  while (!now.asked.empty()) {
+    if (now.framesToWait > 0) {
+      --now.framesToWait;
+      return;
+    }
+    EndScene();
+    now.active = std::exchange(now.asked, "");
+    if (!std::exchange(now.runStarted, true) && files::Exists(files::Authored(FileOf("Run"))))
+      Start("Run", RunServices(), true);
+    now.scene = std::make_unique<Container>(&RunServices());
+    now.leaving = false;
+    Start(now.active, *now.scene, false);
+  }
+  if (const auto change = std::exchange(now.change, nullptr)) change->_progress = 1;
+}
+
+void Scenes::Close() {
+  EndScene();
+  if (Now().run) Now().run->Dispose();
+  World::Clear(true);
+  Now() = State();
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+// Builds trees of objects from JSON. Only source files of the engine include this.
+#pragma once
+
+#include "engine/base/Json.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+
+class TemplateLoader {
+ public:
+  /// One inert tree, none when its root has a mistake.
+  static Object* Template(Json json, const std::string& file, const TellMistake& tell);
+  /// Several objects at the top of the scene, whose callbacks wait for `Object::Wake`.
+  static std::vector<Object*> Scene(Json json, const std::string& file, const TellMistake& tell);
+
+  /// The object that a field names by its path, none after telling that there is no such one.
+  Object* Referenced(const std::string& path);
+
+ private:
+  struct Part {
+    Component* component;
+    const Json* fields;
+    std::string place;
+  };
+
+  TemplateLoader(Json objects, const std::string& file, const TellMistake& tell, Object::Birth birth);
+
+  std::vector<Object*> Load();
+  void Build(const Json& json, const std::string& place, Object* parent);
+  void AddParts(Object& object, const std::string& name, const Json& fields, const std::string& place);
+  void Read(const Part& part);
+
+  Object::Birth _birth;
+  Reader::Data* _data;
+  Reader _reader;
+  std::vector<Object*> _roots;
+  std::vector<Part> _parts;
+  std::vector<Object*> _mistaken;
+};
+
+}  // namespace engine
