@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <ctime>
+#include <utility>
 
 #include "engine/base/Text.hpp"
 
@@ -79,6 +80,9 @@ void Advance(double seconds) {
   now.game += game;
   if (detached) detachedUtc += static_cast<Ticks>(seconds * kTicksPerSecond + 0.5);
 }
+
+PhysicsStep::PhysicsStep(float seconds) : _frame(std::exchange(now.frame, seconds)) {}
+PhysicsStep::~PhysicsStep() { now.frame = _frame; }
 
 void Detach(Ticks utc, int zoneMinutes) {
   detached = true;

@@ -41,6 +41,17 @@ void SetScale(float scale);
 /// a second move game time by that quarter only.
 void Advance(double seconds);
 
+/// While it lives, `Frame` answers the length of a physics step.
+class PhysicsStep {
+ public:
+  explicit PhysicsStep(float seconds);
+  ~PhysicsStep();
+  PhysicsStep(const PhysicsStep&) = delete;
+
+ private:
+  const float _frame;
+};
+
 /// Scripts and tests: wall clocks no longer follow the system but move only with `Advance`, from `utc` on.
 void Detach(Ticks utc, int zoneMinutes = 0);
 /// Tests: jumps the wall clocks, as a player does who sets the clock of the phone.
