@@ -35,9 +35,10 @@ class Body : public Component {
 /// a collider too: others hit it, and triggers notice it.
 class Walker : public Collider {
  public:
-  /// Moves by as much of `way` as the world allows.
+  /// Moves by as much of `way` as the world allows, after coming out of what has moved into it.
   void Move(const glm::vec3& way);
   bool IsGrounded() const { return _grounded; }            // the last move touched something below
+  Collider* Ground() const { return _ground; }             // what that was, or none
   const glm::vec3& Velocity() const { return _velocity; }  // the real one of the last move
 
  private:
@@ -46,6 +47,7 @@ class Walker : public Collider {
   glm::vec3 Center{0};
   float Radius = 0.5f, Height = 2, StepHeight = 0.3f, Slope = 45;
   bool _grounded = false;
+  Ref<Collider> _ground;
   glm::vec3 _velocity{0};
 
   FIELDS_AFTER(Collider, Walker, Center, Radius, Height, StepHeight, Slope)

@@ -39,6 +39,7 @@ class Collider : public Component {
 
  protected:
   virtual std::unique_ptr<Shape> MakeShape() const = 0;
+  std::shared_ptr<Shape> CurrentShape() const;
   void ShapeChanged();
 
  private:

@@ -90,6 +90,7 @@ class Component : public Alive {
  private:
   friend class Object;
   friend class World;
+  friend struct PhysicsWorld;
   friend Object& CopyAsleep(Object& original, Object* parent);
   template <class T>
   friend struct Describe;

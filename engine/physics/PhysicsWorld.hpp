@@ -1,0 +1,132 @@
+// The physics library's side of colliders, bodies and queries; only sources of this folder include it.
+//
+// Every collider has a proxy that code moves: queries, triggers and contacts know nothing else. A free Body
+// has a second, rigid thing made of all its colliders' forms, which meets the solid proxies and other free
+// bodies; after each step its object, and with it the proxies, take over its place.
+#pragma once
+
+#include <btBulletDynamicsCommon.h>
+
+#include <map>
+
+#include "engine/physics/Body.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+
+inline btVector3 ToBullet(const glm::vec3& v) { return {v.x, v.y, v.z}; }
+inline btQuaternion ToBullet(const glm::quat& q) { return {q.x, q.y, q.z, q.w}; }
+inline glm::vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+inline glm::quat FromBullet(const btQuaternion& q) { return glm::quat(q.w(), q.x(), q.y(), q.z()); }
+inline btTransform At(const btVector3& point) { return btTransform(btMatrix3x3::getIdentity(), point); }
+
+struct Collider::Shape {
+  std::shared_ptr<const void> triangles;  // shared by all colliders of one mesh
+  std::unique_ptr<btCollisionShape> form;
+  glm::vec3 center{0};   // seen from the object's place, scaled
+  bool upright = false;  // keeps standing when its object leans
+
+  static std::unique_ptr<Shape> Capsule(const Object& object, const glm::vec3& center, float radius,
+                                        float height);
+  btTransform PlaceOf(const Object& object) const;
+};
+
+struct CollisionPart {
+  explicit CollisionPart(Collider& collider);
+
+  Collider& collider;
+  const int order;  // in which colliders were made
+  std::shared_ptr<Collider::Shape> shape;
+  std::unique_ptr<btRigidBody> proxy;  // none until the world has caught up
+  Body* body = nullptr;
+  glm::vec3 scale{0};
+  int group = 0;
+  int change = -1;  // its place in the list of changed ones
+  int movedAt = 0;  // the step that sees it at a new place
+  bool inUse = false;
+  bool reshaped = false;
+};
+
+struct BodyPart {
+  std::vector<std::shared_ptr<Collider::Shape>> shapes;
+  std::unique_ptr<btCompoundShape> form;
+  std::unique_ptr<btRigidBody> rigid;  // none for a body that only code moves
+  glm::vec3 center{0};                 // of its mass, seen from the object
+  glm::vec3 force{0};                  // for the next step
+  bool rebuild = true, moved = false, writing = false;
+};
+
+/// Two forms in each other, or nearly.
+struct Meeting {
+  glm::vec3 point, normal;  // the way out for the first
+  float distance;           // below 0 is how deep
+};
+
+struct PhysicsWorld {
+  static PhysicsWorld& Now();
+
+  void Add(CollisionPart& part);
+  void Remove(CollisionPart& part);  // ends its contacts
+  void Change(CollisionPart& part);  // it moved, or is no longer what it was
+  void Add(Body& body);
+  void Remove(Body& body);
+  void Change(Body& body);  // between being free and not, or in how it moves
+  /// Brings all that changed up to date.
+  void Sync();
+  void Step();
+
+  static CollisionPart& PartOf(const Collider& collider) { return *collider._part; }
+  float Reach(const btVector3& from) const;  // there is nothing farther away
+  /// Colliders whose bounds a box meets on its way.
+  std::vector<CollisionPart*> Along(const btVector3& from, const btVector3& way, const btVector3& half);
+  std::optional<physics::Hit> Cast(CollisionPart& part, const btVector3& from, const btVector3& way) const;
+  /// What the form runs against; nothing where it only slides along or comes out.
+  std::optional<physics::Hit> Sweep(CollisionPart& part, btConvexShape& form, const btVector3& from,
+                                    const btVector3& way) const;
+  std::optional<Meeting> Meet(btCollisionObject& one, btCollisionObject& other, float within = 0);
+  std::optional<Meeting> Meet(btCollisionShape& form, const btVector3& at, CollisionPart& part);
+
+  void EndTouches(const CollisionPart& part);
+
+ private:
+  enum Group { Solid = 1, Trigger = 2, Carried = 4, Free = 8 };
+  enum class Event { Begin, Stay, End };
+  using Pair = std::pair<int, int>;  // the orders of two colliders
+  struct Touch {
+    Collider* colliders[2];
+    Ref<Object> bodies[2];  // hear it too, when they are other objects
+    bool trigger;
+    glm::vec3 point;
+    int seen = 0;
+    int told = 0;  // how many of the two know that it began
+  };
+
+  PhysicsWorld();
+  static Body* BodyOf(const Object& object);
+  void Place(CollisionPart& part);
+  void Build(CollisionPart& part);
+  void TakeOut(CollisionPart& part);
+  void Build(Body& body);
+  void TakeOut(BodyPart& part);
+  void WriteBack(Body& body);
+  static bool IsHeard(const CollisionPart& one, const CollisionPart& other);
+  void FindTouches();
+  void TellTouches();
+  void Tell(const Pair& pair, const Touch& touch, Event event);
+  void End(const Pair& pair);
+
+  btDefaultCollisionConfiguration _configuration;
+  btCollisionDispatcher _dispatcher{&_configuration};
+  btDbvtBroadphase _broadphase;
+  btSequentialImpulseConstraintSolver _solver;
+  btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
+
+  std::vector<CollisionPart*> _parts;    // those in use, in the order of being switched on
+  std::vector<CollisionPart*> _changed;  // with holes
+  std::vector<Body*> _bodies;
+  std::map<Pair, Touch> _touches;
+  int _step = 1;  // the one to come
+};
+
+}  // namespace engine

@@ -1,0 +1,223 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Clock.hpp"
+#include "engine/physics/Body.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+
+namespace physics_test {
+
+using namespace engine;
+using physics::Ray;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> story;
+
+/// Writes down what it hears; may do something at its first contact.
+class Listener : public Component {
+ public:
+  std::function<void()> then;
+
+ private:
+  void OnTriggerEnter(Collider& other) override { Say("enter", other); }
+  void OnTriggerStay(Collider& other) override { Say("stay", other); }
+  void OnTriggerLeave(Collider& other) override { Say("leave", other); }
+  void OnContactBegin(const Contact& contact) override { Say("begin", *contact.other); }
+  void OnContactEnd(const Contact& contact) override { Say("end", *contact.other); }
+  void Say(const std::string& what, Collider& other) {
+    story.push_back(Owner().Name() + " " + what + " " + other.Owner().Name());
+    if (then) std::exchange(then, nullptr)();
+  }
+};
+COMPONENT(Listener)
+
+struct Physics : testing::Test {
+  Physics() { story.clear(); }
+  ~Physics() override { World::Clear(true); }
+
+  static void Frame(int frames = 1) {
+    for (; frames > 0; --frames) {
+      clock::Advance(physics::kStep);
+      physics::Advance(World::PhysicsStepCallbacks, nullptr);
+      World::EndFrame();
+    }
+  }
+  static BoxCollider& MakeBox(const char* name, const glm::vec3& at, const glm::vec3& size = glm::vec3(1),
+                              Object* parent = nullptr) {
+    Object& object = Object::Make(name, parent);
+    object.SetLocalPosition(at);
+    auto& box = object.Add<BoxCollider>();
+    box.SetSize(size);
+    return box;
+  }
+  static std::vector<std::string> Names(const std::vector<physics::Hit>& hits) {
+    std::vector<std::string> names;
+    for (const physics::Hit& hit : hits) names.push_back(hit.HitObject().Name());
+    return names;
+  }
+  static std::vector<std::string> Take() { return std::exchange(story, {}); }
+};
+
+TEST_F(Physics, RaysFindWhatIsThereNow) {
+  BoxCollider& far = MakeBox("Far", {0, 0, 6});
+  BoxCollider& near = MakeBox("Near", {0, 0, 3});
+  const Ray ahead{{0, 0, 0}, {0, 0, 2}};
+  auto hit = physics::Cast(ahead);
+  ASSERT_TRUE(hit);
+  EXPECT_EQ(hit->collider, &near);
+  EXPECT_FLOAT_EQ(hit->distance, 2.5);
+  EXPECT_EQ(hit->point, glm::vec3(0, 0, 2.5));
+  EXPECT_EQ(hit->normal, glm::vec3(0, 0, -1));
+  EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Near", "Far"));
+  EXPECT_FALSE(physics::Cast(ahead, 2.4f));
+
+  near.Owner().SetPosition({0, 0, 9});  // moved, hidden, re-layered: all count at once
+  EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Far", "Near"));
+  far.Owner().SetActive(false);
+  EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Near"));
+  near.Owner().SetLayer(2);
+  EXPECT_FALSE(physics::Cast(ahead));
+  EXPECT_TRUE(physics::Cast(ahead, physics::kEndless, LayerMask(1 << 2)));
+  near.SetTrigger(true);
+  EXPECT_FALSE(physics::Cast(ahead, physics::kEndless, LayerMask::All(), physics::Triggers::Ignore));
+}
+
+TEST_F(Physics, SweepsReportWhatTheyTouchAtTheStart) {
+  MakeBox("Floor", {0, -0.5, 0}, {10, 1, 10});
+  MakeBox("First", {0, 3, 0});
+  MakeBox("Second", {1, 3, 0});
+  const Ray up{{0.5, 0, 0}, {0, 1, 0}};
+  const auto hits = physics::SweepSphereAll(0.25f, up, 10);
+  EXPECT_THAT(Names(hits), ElementsAre("Floor", "First", "Second"));
+  EXPECT_EQ(hits[0].distance, 0);
+  EXPECT_NEAR(hits[1].distance, 2.25, 1e-3);
+  EXPECT_FLOAT_EQ(hits[1].distance, hits[2].distance);
+  EXPECT_THAT(Names(physics::SweepBoxAll({{0, 0.4, 0}, {0.2, 0.5, 0.2}}, {0, 1, 0}, 3)),
+              ElementsAre("Floor", "First"));
+  EXPECT_EQ(physics::OverlapSphere({0.5, 3, 0}, 0.1f).size(), 2u);
+  EXPECT_THAT(physics::OverlapBox({{0, 1, 0}, {0.4, 0.4, 0.4}}), IsEmpty());
+}
+
+TEST_F(Physics, CollidersFollowTheScaleAndTurnOfTheirObjects) {
+  Object& parent = Object::Make("Parent");
+  BoxCollider& flat = MakeBox("Flat", {1, 0, 0}, {2, 0, 1}, &parent);
+  flat.SetCenter({0.5, 0, 0});
+  parent.SetLocalScale({2, 5, 2});
+  parent.SetAngles({0, 90, 0});
+  Box bounds = flat.Bounds();
+  EXPECT_EQ(bounds.center.y, 0);
+  EXPECT_EQ(bounds.half.y, 0);
+  EXPECT_NEAR(bounds.center.z, -3, 1e-5);
+  EXPECT_NEAR(bounds.half.x, 1, 1e-5);
+  EXPECT_NEAR(bounds.half.z, 2, 1e-5);
+  EXPECT_EQ(physics::Cast({{0, 5, -4.9}, {0, -1, 0}})->point.y, 0);
+  EXPECT_FALSE(physics::Cast({{0, 5, -5.1}, {0, -1, 0}}));
+  EXPECT_NEAR(glm::distance(flat.ClosestPoint({3, 2, -3}), {1, 0, -3}), 0, 1e-5);
+
+  flat.SetEnabled(false);  // a switched-off one still knows its bounds
+  flat.SetSize({1, 1, 1});
+  EXPECT_FLOAT_EQ(flat.Bounds().half.y, 2.5);
+
+  Object& ball = Object::Make("Ball");
+  ball.SetLocalScale(glm::vec3(4));
+  const auto& sphere = ball.Add<SphereCollider>();
+  EXPECT_NEAR(glm::distance(sphere.ClosestPoint({3, 4, 0}), {1.2, 1.6, 0}), 0, 1e-3);
+  EXPECT_EQ(sphere.ClosestPoint({1, 1, 0}), glm::vec3(1, 1, 0));
+}
+
+TEST_F(Physics, TriggersTellOfThingsThatCodeMoves) {
+  BoxCollider& net = MakeBox("Net", {0, 0, 0}, {2, 2, 2});
+  net.SetTrigger(true);
+  net.Owner().Add<Listener>().SetEnabled(false);  // hears all the same
+  BoxCollider& barrel = MakeBox("Barrel", {5, 0, 0});
+  Frame();
+  EXPECT_THAT(Take(), IsEmpty());
+  barrel.Owner().SetPosition({1, 0, 0});
+  Frame();
+  EXPECT_THAT(Take(), ElementsAre("Net enter Barrel"));
+  Frame(2);
+  EXPECT_THAT(Take(), ElementsAre("Net stay Barrel", "Net stay Barrel"));
+  barrel.Owner().SetPosition({5, 0, 0});
+  Frame();
+  EXPECT_THAT(Take(), ElementsAre("Net leave Barrel"));
+
+  barrel.Owner().SetPosition({1, 0, 0});
+  Frame();
+  barrel.SetEnabled(false);
+  EXPECT_THAT(Take(), ElementsAre("Net enter Barrel", "Net leave Barrel"));
+  Frame();
+  EXPECT_THAT(Take(), IsEmpty());
+}
+
+TEST_F(Physics, ContactsEndInsideTheirOwnCallbacks) {
+  BoxCollider& ladder = MakeBox("Ladder", {0, 0, 0});
+  ladder.SetTrigger(true);
+  Object& player = Object::Make("Player");
+  player.Add<Walker>();
+  Object* const ladderObject = &ladder.Owner();
+  ladderObject->Add<Listener>().then = [=] { ladderObject->DestroyNow(); };
+  player.Add<Listener>();
+  Frame(3);
+  EXPECT_THAT(Take(), ElementsAre("Ladder enter Player", "Ladder leave Player"));  // the player heard neither
+}
+
+TEST_F(Physics, SolidContactsComeOnceAPairAndReachTheBody) {
+  Object& dove = Object::Make("Dove");
+  dove.Add<Body>().SetKinematic(true);
+  dove.Add<Listener>();
+  MakeBox("Left", {0, 0, 0}, {1, 1, 1}, &dove);
+  MakeBox("Right", {1, 0, 0}, {1, 1, 1}, &dove);
+  BoxCollider& debris = MakeBox("Debris", {0.5, 0, 5});
+  Frame();
+  for (int frame = 0; frame < 3; ++frame) {
+    debris.Owner().SetPosition({0.5, 0, 0.9f - frame * 0.1f});
+    Frame();
+  }
+  EXPECT_THAT(Take(), ElementsAre("Dove begin Debris", "Dove begin Debris"));
+  debris.Owner().Destroy();
+  Frame();
+  EXPECT_THAT(Take(), ElementsAre("Dove end Debris", "Dove end Debris"));
+}
+
+TEST_F(Physics, FreeBodiesFallAndComeToRest) {
+  MakeBox("Floor", {0, -0.5, 0}, {10, 1, 10}).Owner().Add<Listener>();
+  Object& crate = Object::Make("Crate");
+  crate.SetPosition({0, 2, 0});
+  crate.Add<Body>();
+  MakeBox("Case", {0, 0.5, 0}, {1, 1, 1}, &crate);  // it stands on its object's place
+  Frame(20);
+  EXPECT_NEAR(crate.Position().y, 2 - 0.5 * 9.81 * 0.4 * 0.4, 0.05);
+  Frame(100);
+  EXPECT_NEAR(crate.Position().y, 0, 0.01);
+  EXPECT_NEAR(crate.Up().y, 1, 1e-3);
+  EXPECT_THAT(Take(), ElementsAre("Floor begin Case"));
+  EXPECT_NEAR(physics::Cast({{0, 5, 0}, {0, -1, 0}})->point.y, 1, 0.01);
+
+  crate.SetPosition({0, 3, 0});  // code may take it elsewhere
+  Frame();
+  EXPECT_NEAR(crate.Position().y, 3, 0.1);
+  crate.Find<Body>()->SetKinematic(true);
+  const float height = crate.Position().y;
+  Frame(5);
+  EXPECT_EQ(crate.Position().y, height);
+}
+
+TEST_F(Physics, ForcesLastOneStepAndFastBodiesDontSkipWalls) {
+  MakeBox("Wall", {0, 0, 10}, {5, 5, 0.05});
+  Object& arrow = Object::Make("Arrow");
+  auto& body = arrow.Add<Body>();
+  Reader(R"({"Gravity": false, "Continuous": true})").Value(body);
+  arrow.Add<SphereCollider>();
+  arrow.SetLocalScale(glm::vec3(0.1));
+  body.AddForce({0, 0, 500});
+  Frame();
+  EXPECT_NEAR(body.Velocity().z, 500 * physics::kStep, 0.01);
+  Frame(5);
+  EXPECT_NEAR(body.Velocity().z, 500 * physics::kStep, 0.01);
+  Frame(100);
+  EXPECT_LT(arrow.Position().z, 10);
+}
+
+}  // namespace physics_test
