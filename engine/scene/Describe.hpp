@@ -72,7 +72,8 @@ struct FieldCopier {
   }
 };
 
-/// References are written as paths from the root of their template: "Panel/Yes", or "" for the root itself.
+/// References are written as paths: "Panel/Yes" is looked for below the object of the field, then below its
+/// parents. "" is the root of the template.
 Object* FindReferenced(Reader& reader, const std::string& path);
 
 template <class T>

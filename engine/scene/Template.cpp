@@ -199,6 +199,7 @@ void TemplateLoader::AddParts(Object& object, const std::string& name, const Jso
 
 void TemplateLoader::Read(const Part& part) {
   const int before = _reader.Mistakes();
+  _asking = &part.component->Owner();
   _data->at.push_back({part.fields, part.place});
   if (_reader.IsRecord()) {
     bool enabled = true;
@@ -216,6 +217,12 @@ Object* TemplateLoader::Referenced(const std::string& path) {
   const bool isTemplate = _birth == Object::Birth::Template;
   Object* object = isTemplate ? _roots.front() : nullptr;
   const std::vector<Object*>* among = isTemplate ? &object->Children() : &_roots;
+  // From the nearest object that has the first name, so that what a template refers to holds wherever it is
+  // used.
+  const std::string first = path.substr(0, path.find('/'));
+  const Object* near = _asking;
+  while (near && !near->Child(first)) near = near->Parent();
+  if (near) among = &near->Children();
   for (size_t from = 0; from < path.size();) {
     const size_t cut = std::min(path.find('/', from), path.size());
     const std::string name = path.substr(from, cut - from);

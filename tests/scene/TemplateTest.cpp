@@ -86,6 +86,19 @@ TEST_F(Template, ChangesOnlyWhatItNamesOfWhatItUses) {
   EXPECT_EQ(button.At("Label")->Tag(), "Wide");
 }
 
+TEST_F(Template, ReferencesHoldWhereverATemplateIsUsed) {
+  Write(
+      "resources/Controls/Slider.json",
+      R"({"Panel": {"Yes": "Bar/Knob"}, "children": [{"name": "Bar", "children": [{"name": "Knob", "Knob": {}}]}]})");
+  Write("resources/Windows/Options.json", R"({"Panel": {"Title": "Music/Bar"}, "children": [
+    {"name": "Sound", "use": "Controls/Slider"}, {"name": "Music", "use": "Controls/Slider"}]})");
+  const Object& window = *FindTemplate("Windows/Options");
+  EXPECT_THAT(log, ElementsAre());
+  EXPECT_EQ(window.Find<Panel>()->Title, window.At("Music/Bar"));
+  for (const char* slider : {"Sound", "Music"})
+    EXPECT_EQ(&window.At(slider)->Find<Panel>()->Yes->Owner(), window.At(std::string(slider) + "/Bar/Knob"));
+}
+
 TEST_F(Template, TellsAMistakeInOneLineAndLeavesOutJustThatObject) {
   const struct {
     const char *child, *told;
