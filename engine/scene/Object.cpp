@@ -14,13 +14,7 @@
 namespace engine {
 namespace {
 
-glm::quat FromAngles(const glm::vec3& angles) {
-  const glm::vec3 half = glm::radians(angles);
-  return glm::angleAxis(half.y, glm::vec3(0, 1, 0)) * glm::angleAxis(half.x, glm::vec3(1, 0, 0)) *
-         glm::angleAxis(half.z, glm::vec3(0, 0, 1));
-}
-
-/// Turned about z first, then x, then y; each answer 0 up to 360.
+/// The other way of FromAngles; each answer 0 up to 360.
 glm::vec3 ToAngles(const glm::quat& q) {
   const glm::mat3 turn = glm::mat3_cast(q);
   const float sine = glm::clamp(-turn[2][1], -1.f, 1.f);
@@ -47,6 +41,12 @@ auto& TypesByClass() {
 }
 
 }  // namespace
+
+glm::quat FromAngles(const glm::vec3& angles) {
+  const glm::vec3 half = glm::radians(angles);
+  return glm::angleAxis(half.y, glm::vec3(0, 1, 0)) * glm::angleAxis(half.x, glm::vec3(1, 0, 0)) *
+         glm::angleAxis(half.z, glm::vec3(0, 0, 1));
+}
 
 const ComponentType* ComponentType::Find(std::string_view name) {
   const auto type = TypesByName().find(std::string(name));

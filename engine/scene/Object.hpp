@@ -13,6 +13,9 @@
 
 namespace engine {
 
+/// A turn by these angles, as objects take them: first about z, then x, then y.
+glm::quat FromAngles(const glm::vec3& angles);
+
 /// Where a search below an object or through the scene looks.
 enum class Search { Active, InactiveToo };
 
