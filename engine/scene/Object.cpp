@@ -293,11 +293,11 @@ glm::vec3 Object::ToLocal(const glm::vec3& worldPoint) const {
   return Inverse(place.scale) * (glm::inverse(place.rotation) * (worldPoint - place.position));
 }
 
-void Object::LookAt(const glm::vec3& point) {
+glm::vec3 Object::AnglesTowards(const glm::vec3& point) const {
   const glm::vec3 way = point - Position();
-  if (glm::length(way) < 1e-6f) return;
+  if (glm::length(way) < 1e-6f) return Angles();
   const float flat = std::hypot(way.x, way.z);
-  SetAngles(glm::degrees(glm::vec3(std::atan2(-way.y, flat), std::atan2(way.x, way.z), 0)));
+  return glm::degrees(glm::vec3(std::atan2(-way.y, flat), std::atan2(way.x, way.z), 0));
 }
 
 Object& CopyAsleep(Object& original, Object* parent) {

@@ -86,7 +86,8 @@ class Object final : public Alive {
   glm::vec3 Right() const { return Rotation() * glm::vec3(1, 0, 0); }
   glm::vec3 ToWorld(const glm::vec3& localPoint) const;
   glm::vec3 ToLocal(const glm::vec3& worldPoint) const;
-  void LookAt(const glm::vec3& point);
+  void LookAt(const glm::vec3& point) { SetAngles(AnglesTowards(point)); }
+  glm::vec3 AnglesTowards(const glm::vec3& point) const;
 
   // Its components. T may be a class or an interface. The first in order wins.
   /// The new component's "created" callback has run when this returns, without any services; `Inject` gives

@@ -5,6 +5,7 @@
 #include "engine/scene/Authored.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/TemplateLoader.hpp"
+#include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/storage/Files.hpp"
 
@@ -57,6 +58,7 @@ void EndScene() {
   World::Clear();
   World::Routines().StopAll(nullptr);
   now.scene.reset();
+  DropTweens();
   ReleaseTemplates();
 }
 

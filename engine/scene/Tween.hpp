@@ -1,5 +1,5 @@
 // Values that change over time, and calls that come later. Each belongs to an object, component or scene and
-// ends silently with it; a dead target ends its tween. The time is the game's unless told otherwise.
+// ends silently with it. The time is the game's unless told otherwise.
 //   Tween(door).Turn({0, 90, 0}, 2).Ease(Easing::Linear).Then([this] { Opened(); });
 //   Later(*this, 0.5, [this] { Close(); });
 #pragma once
@@ -26,9 +26,9 @@ enum class Easing {
   InExpo,
   OutExpo,
   InOutExpo,
-  OutBack,
-  Smooth /* t*t*(3-2t) */,
-  Flash
+  OutBack,  // a little too far, then back
+  Smooth,   // t * t * (3 - 2 * t)
+  Flash     // falls against the end and bounces once
 };
 NAMES(Easing, OutQuad, Linear, InQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InSine, OutSine, InOutSine,
       InExpo, OutExpo, InOutExpo, OutBack, Smooth, Flash)
@@ -44,11 +44,13 @@ class RunningTween {
 
   RunningTween& Ease(Easing easing);
   RunningTween& EaseBy(Curve curve);
-  RunningTween& After(double seconds);  // waits before it begins
-  RunningTween& Loop(int times = -1);   // -1 is endless; starts from the beginning each time
-  RunningTween& BackAndForth(int times = -1);
+  RunningTween& After(double seconds);         // waits before it begins
+  RunningTween& Loop(int times = -1);          // -1 is endless; starts from the beginning each time
+  RunningTween& BackAndForth(int times = -1);  // each way counts
   RunningTween& RealTime();
-  RunningTween& Then(std::function<void()> done);  // not called when stopped
+  /// Not called when stopped. What it starts begins at the very moment this one ended, so that chains keep
+  /// time whatever the frames do.
+  RunningTween& Then(std::function<void()> done);
 
   /// Leaves the value where it is. `complete` jumps to the end first and runs what `Then` was given.
   void Stop(bool complete = false);
@@ -57,16 +59,17 @@ class RunningTween {
   bool IsRunning() const;
 
  private:
+  friend class Sequence;
   std::shared_ptr<TweenState> _state;
 };
 
-/// Starts tweens on one target, which "stop all of this target" then finds.
+/// Starts tweens on one target, which "stop all of this target" then finds. Values go from where they stand
+/// when the tween begins.
 class Tween {
  public:
-  explicit Tween(Object& target) : _target(&target), _object(&target) {}
-  explicit Tween(Component& target) : _target(&target), _object(&target.Owner()) {}
+  explicit Tween(Object& target) : _target(target), _object(target) {}
+  explicit Tween(Component& target) : _target(target), _object(target.Owner()) {}
 
-  // From the present value to the given one.
   RunningTween Move(const glm::vec3& position, double seconds);  // in the world
   RunningTween MoveLocal(const glm::vec3& position, double seconds);
   RunningTween Scale(const glm::vec3& scale, double seconds);
@@ -74,6 +77,8 @@ class Tween {
   RunningTween TurnLocal(const glm::vec3& angles, double seconds);
   RunningTween TurnBy(const glm::vec3& angles, double seconds);  // a full turn is a full turn
   RunningTween LookAt(const glm::vec3& point, double seconds);
+  /// Shakes the place across the view and ends where it began: `vibrato` jerks a second, up to `strength` far
+  /// and ever weaker, each back across the middle within `randomness` degrees.
   RunningTween Shake(double seconds, float strength, int vibrato, float randomness);
   /// Any number: `set` gets values from `from` to `to`.
   RunningTween Value(float from, float to, double seconds, std::function<void(float)> set);
@@ -81,22 +86,30 @@ class Tween {
                       std::function<void(const Color&)> set);
 
  private:
+  RunningTween Vector(glm::vec3 (*get)(const Object&), void (*set)(Object&, const glm::vec3&),
+                      const glm::vec3& to, double seconds);
+  RunningTween Rotation(std::function<glm::vec3(const Object&)> angles, bool local, double seconds);
+  RunningTween Run(double seconds, std::function<void(float part)> set);
+
   Ref<Alive> _target;
   Ref<Object> _object;
 };
 
-/// Steps one after the other: tweens, pauses and calls.
+/// Steps one after the other: tweens, pauses and calls. A step whose target has gone is passed over.
 class Sequence {
  public:
   explicit Sequence(Component& owner);
-  Sequence& Add(RunningTween tween);   // after what stands there so far
-  Sequence& With(RunningTween tween);  // together with the last one added
+  Sequence& Add(const RunningTween& tween);   // after what stands there so far
+  Sequence& With(const RunningTween& tween);  // together with the last one added
   Sequence& Wait(double seconds);
   Sequence& Call(std::function<void()> call);
   RunningTween Run();
 
  private:
-  std::shared_ptr<TweenState> _state;
+  struct Steps;
+
+  Ref<Component> _owner;
+  std::shared_ptr<Steps> _steps;
 };
 
 void StopTweens(const Alive& target, bool complete = false);
@@ -107,6 +120,9 @@ void ResumeTweens(const Alive& target);
 /// belongs to the scene.
 RunningTween Later(Component& owner, double seconds, std::function<void()> call);
 RunningTween Later(double seconds, std::function<void()> call);
+/// Calls again and again, first after `after` seconds, then every `every`. A long frame makes up for all the
+/// calls that were due in it.
+RunningTween Repeat(Component& owner, double after, double every, std::function<void()> call);
 
 /// For the frame loop: moves everything on by this frame.
 void AdvanceTweens();
