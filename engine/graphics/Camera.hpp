@@ -29,20 +29,22 @@ class Camera : public Component {
   SpriteRef DrawInto(int width, int height);
 
   glm::mat4 View() const;
-  glm::mat4 Projection() const;
+  glm::mat4 Projection() const { return Projection(Pixels()); }
+  glm::mat4 Projection(const glm::vec2& pixels) const;               // for a picture of another size
+  const class FrameBuffer* Target() const { return _target.get(); }  // none is the screen
 
   float FieldOfView = 60, Near = 0.1f, Far = 1000;  // degrees from bottom to top
   float Height = 0;                                 // above 0: no perspective, this many metres high
   int Order = 0;                                    // later ones draw over earlier ones
   LayerMask Layers = LayerMask::All();
-  bool Clear = true;             // paint the sky first
+  bool Clear = true;             // paint the sky first; else a sprite stays empty where nothing stands
   Color Background{0, 0, 0, 0};  // with alpha: instead of the sky
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
 
-  std::shared_ptr<struct RenderTarget> _target;
+  std::shared_ptr<FrameBuffer> _target;
 
   FIELDS(Camera, FieldOfView, Near, Far, Height, Order, Layers, Clear, Background)
 };

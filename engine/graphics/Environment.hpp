@@ -21,10 +21,11 @@ struct Environment {
 };
 Environment& TheEnvironment();
 
-/// The sun or the moon shines along its object's forward; a lamp all around within Range.
+/// Sun and moon shine along their object's forward and stand in the sky behind it; a lamp shines all around
+/// within Range.
 class Light : public Component {
  public:
-  enum class Form { Sun, Lamp };
+  enum class Form { Sun, Lamp, Moon };
 
   Form Kind = Form::Sun;
   engine::Color Color{1, 0.95f, 0.85f};
@@ -37,7 +38,7 @@ class Light : public Component {
 
   FIELDS(Light, Kind, Color, Intensity, Range, Shadows)
 };
-NAMES(Light::Form, Sun, Lamp)
+NAMES(Light::Form, Sun, Lamp, Moon)
 
 /// A wide moving surface at its object's height; it follows the main camera.
 class Water : public Component {

@@ -24,6 +24,12 @@ unsigned Compile(unsigned kind, const std::string& text) {
   throw std::runtime_error(std::string("a shader is wrong: ") + message);
 }
 
+int Parts(Vertices::Field field) {
+  return field == Vertices::Field::Bytes4 ? 4 : static_cast<int>(field) + 1;
+}
+
+int Length(Vertices::Field field) { return field == Vertices::Field::Bytes4 ? 4 : 4 * Parts(field); }
+
 }  // namespace
 
 Texture::Texture(Picture picture) : _size(picture.width, picture.height) {
@@ -50,8 +56,13 @@ void Texture::Upload() const {
   if (_kind != Kind::Color) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, _size.x, _size.y, 0, GL_DEPTH_COMPONENT,
                  GL_UNSIGNED_INT, nullptr);
-    if (_kind == Kind::Shadow)
+    if (_kind == Kind::Shadow) {
+      const float far[4] = {1, 1, 1, 1};  // nothing casts a shadow from outside
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
+      glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, far);
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    }
     return;
   }
   const Picture picture = _load ? std::exchange(_load, nullptr)() : Picture{};
@@ -92,6 +103,8 @@ Program::Program(const std::string& vertex, const std::string& fragment) : _id(g
   glLinkProgram(_id);
   int good = 0;
   glGetProgramiv(_id, GL_LINK_STATUS, &good);
+  const unsigned block = glGetUniformBlockIndex(_id, "Surroundings");
+  if (block != GL_INVALID_INDEX) glUniformBlockBinding(_id, block, 0);
   if (good) return;
   char message[2000] = "";
   glGetProgramInfoLog(_id, sizeof message, nullptr, message);
@@ -126,57 +139,115 @@ void Program::Set(const char* name, std::span<const glm::vec4> values) const {
   if (!values.empty()) glUniform4fv(Place(name), static_cast<int>(values.size()), &values[0].x);
 }
 
-Vertices::Vertices(std::initializer_list<Field> fields) {
-  const auto parts = [](Field field) { return field == Field::Bytes4 ? 4 : static_cast<int>(field) + 1; };
-  const auto length = [&](Field field) { return field == Field::Bytes4 ? 4 : 4 * parts(field); };
-  for (const Field field : fields) _stride += length(field);
+UniformBlock::UniformBlock(size_t length) : _length(length) { glGenBuffers(1, &_id); }
+UniformBlock::~UniformBlock() { glDeleteBuffers(1, &_id); }
 
+void UniformBlock::Fill(const void* bytes) {
+  glBindBuffer(GL_UNIFORM_BUFFER, _id);
+  glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(_length), bytes, GL_STREAM_DRAW);
+}
+
+void UniformBlock::Use() const { glBindBufferBase(GL_UNIFORM_BUFFER, 0, _id); }
+
+Vertices::Vertices(std::initializer_list<Field> fields) : _fields(fields) {
+  for (const Field field : fields) _stride += Length(field);
   glGenVertexArrays(1, &_array);
   glGenBuffers(1, &_buffer);
   glBindVertexArray(_array);
-  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
-  unsigned place = 0;
-  std::uintptr_t at = 0;
-  for (const Field field : fields) {
-    const bool bytes = field == Field::Bytes4;
-    glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place++, parts(field), bytes ? GL_UNSIGNED_BYTE : GL_FLOAT, bytes, _stride,
-                          reinterpret_cast<void*>(at));
-    at += length(field);
-  }
+  Connect(0, 0, false);
 }
 
 Vertices::~Vertices() {
   glDeleteBuffers(1, &_buffer);
+  if (_order) glDeleteBuffers(1, &_order);
   glDeleteVertexArrays(1, &_array);
+}
+
+void Vertices::Connect(unsigned place, int first, bool eachCopy) const {
+  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+  auto at = static_cast<std::uintptr_t>(first) * _stride;
+  for (const Field field : _fields) {
+    const bool bytes = field == Field::Bytes4;
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, Parts(field), bytes ? GL_UNSIGNED_BYTE : GL_FLOAT, bytes, _stride,
+                          reinterpret_cast<void*>(at));
+    if (eachCopy) glVertexAttribDivisor(place, 1);
+    at += Length(field);
+    ++place;
+  }
 }
 
 void Vertices::Fill(const void* bytes, size_t length) {
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(length), bytes, GL_STREAM_DRAW);
-  _count = static_cast<int>(length) / _stride;
+  if (!_order) _count = static_cast<int>(length) / _stride;
 }
 
-void Vertices::Draw(int first, int count) const {
+void Vertices::SetOrder(const std::vector<std::uint32_t>& order) {
+  if (!_order) glGenBuffers(1, &_order);
   glBindVertexArray(_array);
-  glDrawArrays(GL_TRIANGLES, first, count);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _order);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * sizeof order[0]), order.data(),
+               GL_STATIC_DRAW);
+  _count = static_cast<int>(order.size());
 }
 
-FrameBuffer::FrameBuffer(const glm::ivec2& size)
-    : _color(std::make_shared<Texture>(size)), _depth(std::make_unique<Texture>(size, Texture::Kind::Depth)) {
+void Vertices::Draw(int first, int count, Shape shape) const {
+  constexpr unsigned kModes[] = {GL_TRIANGLES, GL_TRIANGLE_STRIP, GL_POINTS};
+  const unsigned mode = kModes[static_cast<int>(shape)];
+  glBindVertexArray(_array);
+  if (_order)
+    glDrawElements(mode, count, GL_UNSIGNED_INT, reinterpret_cast<void*>(std::uintptr_t{4} * first));
+  else
+    glDrawArrays(mode, first, count);
+}
+
+void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
+  glBindVertexArray(_array);
+  copies.Connect(static_cast<unsigned>(_fields.size()), first, true);
+  if (_order)
+    glDrawElementsInstanced(GL_TRIANGLES, _count, GL_UNSIGNED_INT, nullptr, count);
+  else
+    glDrawArraysInstanced(GL_TRIANGLES, 0, _count, count);
+}
+
+FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
   glGenFramebuffers(1, &_id);
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _color->Id(), 0);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _depth->Id(), 0);
+  if (kind == Kind::Smooth) {
+    glGenRenderbuffers(2, _smooth);
+    for (const auto& [buffer, form, place] :
+         {std::tuple(_smooth[0], GL_RGBA8, GL_COLOR_ATTACHMENT0),
+          std::tuple(_smooth[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT)}) {
+      glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, form, size.x, size.y);
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    }
+  } else {
+    _depth =
+        std::make_unique<Texture>(size, kind == Kind::Depth ? Texture::Kind::Shadow : Texture::Kind::Depth);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _depth->Id(), 0);
+  }
+  if (kind == Kind::Picture) {
+    _color = std::make_shared<Texture>(size);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _color->Id(), 0);
+  }
+  if (kind == Kind::Depth) {
+    glDrawBuffer(GL_NONE);
+    glReadBuffer(GL_NONE);
+  }
   if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
     throw std::runtime_error("the graphics card can't draw into a picture");
 }
 
-FrameBuffer::~FrameBuffer() { glDeleteFramebuffers(1, &_id); }
+FrameBuffer::~FrameBuffer() {
+  glDeleteFramebuffers(1, &_id);
+  if (_smooth[0]) glDeleteRenderbuffers(2, _smooth);
+}
 
 void FrameBuffer::Use() const {
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
-  glViewport(0, 0, _color->Size().x, _color->Size().y);
+  glViewport(0, 0, _size.x, _size.y);
 }
 
 void FrameBuffer::UseScreen() {
@@ -185,11 +256,16 @@ void FrameBuffer::UseScreen() {
   glViewport(0, 0, size.x, size.y);
 }
 
-Picture FrameBuffer::Read() const {
-  Picture picture{_color->Size().x, _color->Size().y, {}};
-  picture.pixels.resize(4 * static_cast<size_t>(picture.width) * picture.height);
+void FrameBuffer::CopyTo(const FrameBuffer* other) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
-  glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other ? other->_id : 0);
+  glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+Picture FrameBuffer::Read(const glm::ivec2& size) {
+  Picture picture{size.x, size.y, {}};
+  picture.pixels.resize(4 * static_cast<size_t>(size.x) * size.y);
+  glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   return picture;
 }
 

@@ -62,10 +62,26 @@ class Program {
   mutable std::unordered_map<std::string, int> _places;
 };
 
+/// A record that many shaders read. Programs find it as their uniform block "Surroundings".
+class UniformBlock {
+ public:
+  explicit UniformBlock(size_t length);
+  ~UniformBlock();
+  UniformBlock(const UniformBlock&) = delete;
+
+  void Fill(const void* bytes);
+  void Use() const;
+
+ private:
+  size_t _length;
+  unsigned _id = 0;
+};
+
 /// Corners of triangles, three each, in a layout of their own. Their fields are the shader's inputs 0, 1, 2 …
 class Vertices {
  public:
   enum class Field { Float, Vec2, Vec3, Vec4, Bytes4 };  // Bytes4 reach the shader as a vec4 from 0 to 1
+  enum class Shape { Triangles, Strip, Points };
 
   explicit Vertices(std::initializer_list<Field> fields);
   ~Vertices();
@@ -77,30 +93,48 @@ class Vertices {
     Fill(corners.data(), corners.size() * sizeof(Corner));
   }
   void Fill(const void* bytes, size_t length);
-  void Draw() const { Draw(0, _count); }
-  void Draw(int first, int count) const;
+  /// Which corners make the triangles; without it they stand in a row.
+  void SetOrder(const std::vector<std::uint32_t>& order);
+
+  void Draw(Shape shape = Shape::Triangles) const { Draw(0, _count, shape); }
+  void Draw(int first, int count, Shape shape = Shape::Triangles) const;
+  /// Draws everything once for each of some records of `copies`, whose fields follow these in the shader.
+  void DrawCopies(const Vertices& copies, int first, int count) const;
+  int Count() const { return _count; }  // of corners to draw
 
  private:
-  unsigned _array = 0, _buffer = 0;
+  /// Lets the shader's inputs from `place` on read the buffer, beginning at a record.
+  void Connect(unsigned place, int first, bool eachCopy) const;
+
+  std::vector<Field> _fields;
+  unsigned _array = 0, _buffer = 0, _order = 0;
   int _stride = 0, _count = 0;
 };
 
 /// A picture that can be drawn into, with a depth of its own.
 class FrameBuffer {
  public:
-  explicit FrameBuffer(const glm::ivec2& size);
+  enum class Kind { Picture, Smooth, Depth };  // Smooth edges reach the picture with `CopyTo`
+
+  explicit FrameBuffer(const glm::ivec2& size, Kind kind = Kind::Picture);
   ~FrameBuffer();
   FrameBuffer(const FrameBuffer&) = delete;
 
   void Use() const;
   static void UseScreen();
+  /// To another one of the same size, or to the screen.
+  void CopyTo(const FrameBuffer* other) const;
+  const glm::ivec2& Size() const { return _size; }
   const std::shared_ptr<Texture>& Color() const { return _color; }
-  Picture Read() const;
+  const Texture& Depth() const { return *_depth; }
+  /// What the frame buffer in use shows.
+  static Picture Read(const glm::ivec2& size);
 
  private:
+  glm::ivec2 _size;
   std::shared_ptr<Texture> _color;
   std::unique_ptr<Texture> _depth;
-  unsigned _id = 0;
+  unsigned _id = 0, _smooth[2] = {0, 0};
 };
 
 }  // namespace engine

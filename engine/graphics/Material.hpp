@@ -30,14 +30,16 @@ class Material {
   std::map<std::string, glm::vec2> Offsets;   // of a picture, in parts of it
 
   Color GetColor(const std::string& name = "_Color") const;  // white when unset
+  float GetNumber(const std::string& name, float usual = 0) const;
   void SetColor(const Color& color) { Colors["_Color"] = color; }
 };
 using MaterialRef = std::shared_ptr<Material>;  // in authored files the material's name
 void ReadValue(Reader& reader, MaterialRef& material);
 void WriteValue(Writer& writer, MaterialRef& material);
 
-/// The shared material of `data/resources/Materials/<name>.json`; a plain white one when there is no such
-/// file, which the log tells.
+/// The shared material of `data/resources/Materials/<name>.json`:
+///   { "Look": "Outline", "_Color": "#ffcc66", "_Outline": 0.02 }
+/// A plain white one when there is no such file, which the log tells, and for "".
 MaterialRef FindMaterial(const std::string& name);
 
 }  // namespace engine

@@ -12,19 +12,20 @@ namespace engine {
 
 struct ModelPart {
   enum class Form {
-    Box,       // Size
+    Box,       // Size; its edges cut by Bevel, as with Cylinder and Cone
     Cylinder,  // Size.x and z across, y high; Sides
     Cone,      // a cylinder whose top is Top times as wide
-    Ball,      // Size across; Sides
+    Ball,      // Size across; more faces with more Sides, as with Rock and Island
     Lathe,     // Profile turned around the upright axis: x is the radius, y the height
     Rock,      // a ball with seeded dents, Rough deep
-    Palm,      // a bent trunk with leaves, Size.y high, seeded
-    Plane,     // flat, facing up
-    Tube,      // along the points of Path, Size.x thick
+    Palm,    // a bent trunk with leaves of this Color, Size.y high and Size.x times as wide as usual; seeded
+    Plane,   // flat, facing up
+    Tube,    // along the points of Path, Size.x thick
+    Island,  // land that rises Size.y out of the water, with a seeded shore and beaches under its Color
   };
 
   Form Kind = Form::Box;
-  glm::vec3 Size{1}, At{0}, Turn{0};
+  glm::vec3 Size{1}, At{0}, Turn{0};  // At is the middle; palms and islands stand on it
   engine::Color Color;
   std::string Material;  // "" is the model's first
   int Sides = 8, Seed = 0;
@@ -34,10 +35,9 @@ struct ModelPart {
 
   FIELDS(ModelPart, Kind, Size, At, Turn, Color, Material, Sides, Seed, Top, Rough, Bevel, Profile, Path)
 };
-NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Plane, Tube)
+NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Plane, Tube, Island)
 
-/// Triangles in one or more groups, each with its material's place in the renderer's list. Shared and never
-/// changed.
+/// Triangles in one or more groups, each with a material of its own. Shared and never changed.
 class Mesh {
  public:
   struct Corner {
@@ -46,38 +46,38 @@ class Mesh {
     glm::vec2 texture{0};
   };
   struct Group {
+    std::string material;         // its usual one
     std::vector<Corner> corners;  // three a triangle
   };
 
   static std::shared_ptr<const Mesh> Make(std::vector<Group> groups);
-  /// Equal parts give the same mesh. Material names are listed in `materials` as the groups need them.
-  static std::shared_ptr<const Mesh> Make(const std::vector<ModelPart>& parts,
-                                          std::vector<std::string>& materials);
+  static std::shared_ptr<const Mesh> Make(const std::vector<ModelPart>& parts);
 
   const std::vector<Group>& Groups() const { return _groups; }
   const Box& Bounds() const { return _bounds; }
-  ~Mesh();
+  /// The graphics card's copy, made at first use.
+  struct MeshBuffer& Buffer() const;
 
  private:
   Mesh() = default;
-  friend class Renderer;
+
   std::vector<Group> _groups;
   Box _bounds;
-  mutable std::unique_ptr<struct MeshBuffer> _buffer;
+  mutable std::shared_ptr<MeshBuffer> _buffer;
 };
+using MeshRef = std::shared_ptr<const Mesh>;  // in authored files a list of parts
+/// Equal lists of parts give the same mesh.
+void ReadValue(Reader& reader, MeshRef& mesh);
 
 /// Draws a mesh at its object's place.
 class Model : public Component {
  public:
-  Model();
-  ~Model() override;
-
-  const std::shared_ptr<const Mesh>& GetMesh() const;
-  void SetMesh(std::shared_ptr<const Mesh> mesh);
+  const MeshRef& GetMesh() const { return Parts; }
+  void SetMesh(MeshRef mesh) { Parts = std::move(mesh); }
   /// The very materials that were set, not copies. One more than the mesh has groups draws over the whole
   /// thing.
   const std::vector<MaterialRef>& GetMaterials() const;
-  void SetMaterials(std::vector<MaterialRef> materials);
+  void SetMaterials(std::vector<MaterialRef> materials) { Materials = std::move(materials); }
 
   /// A colour for this renderer alone over the materials' own "_Color"; none takes it away again. Alpha 0
   /// makes it invisible.
@@ -91,11 +91,9 @@ class Model : public Component {
   void OnEnabled() override;
   void OnDisabled() override;
 
-  std::vector<ModelPart> Parts;
-  std::vector<MaterialRef> Materials;
+  MeshRef Parts;
+  mutable std::vector<MaterialRef> Materials;  // filled up with the mesh's usual ones when somebody asks
   bool Shadow = true;
-  mutable std::shared_ptr<const Mesh> _mesh;
-  mutable bool _built = false;
   std::optional<Color> _override;
 
   FIELDS(Model, Parts, Materials, Shadow)

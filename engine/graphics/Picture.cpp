@@ -3,13 +3,12 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <glm/gtc/type_ptr.hpp>
 #include <unordered_map>
 
 #include "engine/base/Log.hpp"
 #include "engine/graphics/Gl.hpp"
+#include "engine/storage/Files.hpp"
 
 namespace engine {
 namespace {
@@ -92,10 +91,9 @@ struct Atlas {
   }
 
   static std::string Made(const char* name) {
-    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "made";
-    std::ifstream file(folder / name, std::ios::binary);
-    if (!file) LogError("The program's folder has no made/" + std::string(name));
-    return {std::istreambuf_iterator<char>(file), {}};
+    const auto bytes = files::Read(files::Made(name));
+    if (!bytes) LogError("There is no " + files::Made(name).string());
+    return bytes.value_or("");
   }
 };
 

@@ -1,0 +1,55 @@
+// Draws the models of a scene, many at once: all that share a mesh and a look take one call.
+#pragma once
+
+#include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Model.hpp"
+#include "engine/graphics/Surroundings.hpp"
+
+namespace engine {
+
+class Crowd {
+ public:
+  enum class Pass { Solid, Clear, Over };  // Clear ones mix with what lies behind, Over stands before all
+
+  /// Finds the models that the camera sees.
+  void Gather(const Surroundings& seen, LayerMask layers);
+  void Draw(Pass pass) const;
+
+  /// Finds those that throw shadows there.
+  void GatherShadows(const Surroundings& seen, LayerMask layers);
+  void DrawShadows() const;
+
+  int Triangles() const { return _triangles; }
+
+ private:
+  struct Copy {
+    glm::vec4 rows[3];  // of the matrix that places it
+    glm::vec4 color;
+  };
+  struct Item {
+    Pass pass;
+    float behind;  // clear ones are drawn from the farthest to the nearest
+    int layer;     // what lies over a whole thing comes after it
+    Look look;
+    const Vertices* vertices;
+    const Vertices* hull;
+    const Material* material;  // if more than its colour counts
+    int copy;
+
+    bool operator<(const Item& other) const;
+    bool LooksLike(const Item& other) const;
+  };
+
+  void Clear();
+  void Add(const Model& model, float distance);
+  void Send();
+  template <class Draw>
+  void EachRun(Pass pass, Draw draw) const;
+
+  std::vector<Item> _items;
+  std::vector<Copy> _copies;
+  std::unique_ptr<Vertices> _sent;
+  int _triangles = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#include "engine/graphics/Environment.hpp"
+
+#include "engine/graphics/Stage.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace engine {
+
+COMPONENT(Light)
+COMPONENT(Water)
+
+Environment& TheEnvironment() {
+  static Environment environment;
+  return environment;
+}
+
+void Light::OnEnabled() { TheStage().lights.push_back(this); }
+void Light::OnDisabled() { std::erase(TheStage().lights, this); }
+void Water::OnEnabled() { TheStage().waters.push_back(this); }
+void Water::OnDisabled() { std::erase(TheStage().waters, this); }
+
+}  // namespace engine

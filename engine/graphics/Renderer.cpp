@@ -1,0 +1,105 @@
+#include "engine/graphics/Renderer.hpp"
+
+#include <epoxy/gl.h>
+
+#include "engine/app/Window.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Crowd.hpp"
+#include "engine/graphics/Environment.hpp"
+#include "engine/graphics/Ocean.hpp"
+#include "engine/graphics/Sky.hpp"
+#include "engine/graphics/Stage.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+
+Stage& TheStage() {
+  static Stage& stage = *new Stage;
+  return stage;
+}
+
+namespace {
+
+/// What one process needs for all its pictures. It stays, as the graphics card may be gone before it.
+struct Studio {
+  Crowd crowd, casters;
+  FrameBuffer shadows{{1024, 1024}, FrameBuffer::Kind::Depth};
+  UniformBlock block{sizeof(Surroundings)};
+  Sky sky;
+  Ocean ocean;
+  int triangles = 0;
+};
+
+Studio& TheStudio() {
+  static Studio& studio = *new Studio;
+  return studio;
+}
+
+void Use(const FrameBuffer* target) {
+  if (target)
+    target->Use();
+  else
+    FrameBuffer::UseScreen();
+}
+
+void DrawShadows(Studio& studio, const Surroundings& seen, const Camera& camera) {
+  studio.casters.GatherShadows(seen, camera.Layers);
+  studio.shadows.Use();
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(1.5f, 2);
+  studio.casters.DrawShadows();
+  glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void Wipe(const Camera& camera, const FrameBuffer* target) {
+  const bool keeps = !camera.Clear && !target;
+  const glm::vec4 color = camera.Clear ? camera.Background.Vector() : glm::vec4(0);
+  glClearColor(color.r, color.g, color.b, color.a);
+  glClear(GL_DEPTH_BUFFER_BIT | (keeps ? 0 : GL_COLOR_BUFFER_BIT));
+}
+
+}  // namespace
+
+void Renderer::Draw(const Camera& camera, const FrameBuffer* target) {
+  Studio& studio = TheStudio();
+  const glm::vec2 pixels = target ? target->Size() : Window::Size();
+  const Surroundings seen = Surroundings::Of(camera, camera.Projection(pixels));
+  studio.block.Fill(&seen);
+  studio.block.Use();
+
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glEnable(GL_CULL_FACE);
+  glFrontFace(GL_CW);
+  glDisable(GL_BLEND);
+  if (seen.HasShadows()) DrawShadows(studio, seen, camera);
+  studio.shadows.Depth().Use(1);
+
+  Use(target);
+  Wipe(camera, target);
+  studio.crowd.Gather(seen, camera.Layers);
+  studio.crowd.Draw(Crowd::Pass::Solid);
+  studio.triangles += studio.crowd.Triangles();
+  for (const Water* water : TheStage().waters)
+    if (camera.Layers.Has(water->Owner().Layer())) studio.ocean.Draw(*water, seen, studio.shadows.Depth());
+  if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw();
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+}
+
+void Renderer::DrawFrame(const std::function<void()>& interface) {
+  TheStudio().triangles = 0;
+  for (const Camera* camera : Camera::Running()) Draw(*camera, camera->Target());
+  FrameBuffer::UseScreen();
+  if (interface) interface();
+}
+
+Picture Renderer::Screenshot() {
+  FrameBuffer::UseScreen();
+  return FrameBuffer::Read(Window::Size());
+}
+
+int Renderer::DrawnTriangles() { return TheStudio().triangles; }
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+// What all shaders of one picture share: where it is seen from, the light, the air. Light is counted as a
+// surface receives it; colours that people chose are squared on their way in, and `Finish` takes the root.
+#pragma once
+
+#include "engine/graphics/Camera.hpp"
+
+namespace engine {
+
+struct Surroundings {
+  static constexpr int kLamps = 8;
+
+  // In the order of the shaders' block.
+  glm::mat4 toClip, toShadow;
+  glm::vec4 eye;                 // w is game time in seconds
+  glm::vec4 right, up, ahead;    // of the camera, as long as half the picture seen 1 m away
+  glm::vec4 keyWay, keyLight;    // towards the strongest of sun and moon; it throws the shadows
+  glm::vec4 fillWay, fillLight;  // the other one
+  glm::vec4 sunWay, sunGlow;     // w is the size of its disc
+  glm::vec4 moonWay, moonGlow;
+  glm::vec4 skyLight, sideLight, groundLight;
+  glm::vec4 fogColor, fog;       // where it begins, one part of its length, how much there is
+  glm::vec4 skyTop, skyHorizon;  // w: stars, clouds
+  glm::vec4 lampPlaces[kLamps];  // w is their range
+  glm::vec4 lampLights[kLamps];
+  glm::ivec4 lamps;
+
+  static Surroundings Of(const Camera& camera, const glm::mat4& projection);
+  /// Game time as shaders see it: short enough to be exact.
+  static float Seconds();
+  bool HasShadows() const { return toShadow[3][3] != 0; }
+};
+
+/// The shaders' side of it. `Air(way)` is the colour that one sees where nothing stands, `Fog(place)` how
+/// much of it lies before a place, and `Sunlit(place)` how much of the key light arrives there.
+extern const char* const kSurroundings;
+
+}  // namespace engine
