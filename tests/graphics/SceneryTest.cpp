@@ -1,0 +1,136 @@
+// Pictures of small scenes: what stands where, in which colour.
+#include <gmock/gmock.h>
+
+#include "engine/app/Window.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Environment.hpp"
+#include "engine/graphics/Model.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/World.hpp"
+
+namespace engine {
+
+const Color kRed{1, 0, 0}, kGreen{0, 1, 0};
+
+/// A camera at the origin that looks ahead, in the light of a sun from behind and above.
+struct Scenery : testing::Test {
+  Scenery() {
+    Window::Open({.Size = {120, 80}, .Offscreen = true});
+    TheEnvironment() = {.Fog = false};
+    Object& sun = Object::Make("Sun");
+    sun.SetAngles({40, 20, 0});
+    sun.Add<Light>();
+    eye.SetTag("MainCamera");
+  }
+  ~Scenery() override { World::Clear(true); }
+
+  static Model& Ball(const glm::vec3& at, const Color& color, float size = 1) {
+    ModelPart part;
+    part.Kind = ModelPart::Form::Ball;
+    part.Size = glm::vec3(size);
+    part.Color = color;
+    Object& object = Object::Make("Ball");
+    object.SetPosition(at);
+    object.Add<Model>().SetMesh(Mesh::Make({part}));
+    return *object.Find<Model>();
+  }
+  /// Which of red, green and blue shines most at a place in the picture, from 0 to 1; none is black.
+  static char Strongest(Picture picture, float x, float y) {
+    const std::uint8_t* pixel =
+        picture.At(static_cast<int>(x * picture.width), static_cast<int>(y * picture.height));
+    const auto most = std::max_element(pixel, pixel + 3);
+    return *most < 20 ? '-' : "rgb"[most - pixel];
+  }
+  char Middle() { return Strongest(camera.Take(60, 40), 0.5f, 0.5f); }
+
+  Object& eye = Object::Make("Eye");
+  Camera& camera = eye.Add<Camera>();
+};
+
+TEST_F(Scenery, NearerThingsHideFartherOnes) {
+  EXPECT_EQ(Middle(), 'b');  // the sky
+  Ball({0, 0, 9}, kRed);
+  EXPECT_EQ(Middle(), 'r');
+  Model& near = Ball({0, 0, 5}, kGreen);
+  EXPECT_EQ(Middle(), 'g');
+  near.Owner().SetLayer(7);
+  camera.Layers = LayerMask(1);
+  EXPECT_EQ(Middle(), 'r');
+}
+
+TEST_F(Scenery, ColoursOfOneRendererLeaveItsMaterialAlone) {
+  const auto material = std::make_shared<Material>();
+  Model& left = Ball({-1, 0, 5}, {}, 1.5f);
+  Model& right = Ball({1, 0, 5}, {}, 1.5f);
+  for (Model* model : {&left, &right}) model->SetMaterials({material});
+  material->SetColor(kRed);
+  left.SetOverride(kGreen);
+  const auto seen = [&] {
+    const Picture picture = camera.Take(60, 40);
+    return std::string{Strongest(picture, 0.37f, 0.5f), Strongest(picture, 0.63f, 0.5f)};
+  };
+  EXPECT_EQ(seen(), "gr");
+  left.SetOverride(Color{1, 1, 1, 0});
+  EXPECT_EQ(seen(), "br");
+  left.SetOverride({});
+  EXPECT_EQ(seen(), "rr");
+  EXPECT_EQ(left.GetMaterials()[0], material);
+
+  const auto over = std::make_shared<Material>();  // one more than the mesh has parts
+  over->Look = Look::Unlit;
+  over->SetColor(kGreen);
+  left.SetMaterials({material, over});
+  EXPECT_EQ(seen(), "gr");
+}
+
+TEST_F(Scenery, PointsAndRaysMeetTheSamePixels) {
+  eye.SetPosition({3, 1, -2});
+  eye.SetAngles({20, 70, 0});
+  const glm::vec2 size = camera.Pixels();
+  EXPECT_EQ(size, glm::vec2(120, 80));
+  const glm::vec3 ahead = eye.ToWorld({0.5f, 0.25f, 4});
+  const glm::vec3 point = camera.ToScreen(ahead);
+  EXPECT_GT(point.x, size.x / 2);
+  EXPECT_GT(point.y, size.y / 2);
+  EXPECT_NEAR(point.z, 4, 1e-4);
+  EXPECT_LT(glm::distance(camera.ToWorld(point), ahead), 1e-4);
+  const physics::Ray ray = camera.ToRay(point);
+  EXPECT_LT(glm::distance(ray.direction, glm::normalize(ahead - eye.Position())), 1e-5);
+
+  const glm::vec3 behind = camera.ToScreen(eye.ToWorld({-0.5f, -0.25f, -4}));
+  EXPECT_NEAR(behind.z, -4, 1e-4);
+  EXPECT_NEAR(behind.x, point.x, 1e-3);  // mirrored through the middle
+  EXPECT_NEAR(behind.y, point.y, 1e-3);
+
+  camera.Height = 10;
+  EXPECT_NEAR(camera.ToScreen(eye.ToWorld({0, 5, 3})).y, size.y, 1e-3);
+  EXPECT_LT(glm::distance(camera.ToWorld(camera.ToScreen(ahead)), ahead), 1e-4);
+}
+
+TEST_F(Scenery, LaterCamerasDrawOverEarlierOnesAndIntoSprites) {
+  Ball({0, 0, 5}, kRed, 2);
+  Model& marker = Ball({0, 50, 5}, kGreen, 1);
+  Object& second = Object::Make("Second");
+  second.SetPosition({0, 50, 0});
+  Camera& over = second.Add<Camera>();
+  over.Clear = false;
+  over.Order = 1;
+  const auto shown = [](float x) {
+    Renderer::DrawFrame({});
+    return Strongest(Renderer::Screenshot(), x, 0.5f);
+  };
+  EXPECT_EQ(shown(0.5f), 'g');
+  EXPECT_EQ(shown(0.59f), 'r');
+  EXPECT_EQ(Camera::Main(), &camera);
+
+  const SpriteRef sprite = over.DrawInto(40, 40);
+  EXPECT_EQ(sprite->size, glm::vec2(40));
+  EXPECT_EQ(shown(0.5f), 'r');
+  marker.Owner().SetActive(false);
+  second.SetActive(false);
+  camera.SetEnabled(false);
+  EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+}  // namespace engine
