@@ -141,7 +141,9 @@ Object* TemplateLoader::Template(Json json, const std::string& file, const TellM
 }
 
 std::vector<Object*> TemplateLoader::Scene(Json json, const std::string& file, const TellMistake& tell) {
-  return TemplateLoader(std::move(json), file, tell, Object::Birth::Asleep).Load();
+  Json whole = {{"children", std::move(json)}};
+  Complete(whole, file, "", tell);
+  return TemplateLoader(std::move(whole["children"]), file, tell, Object::Birth::Asleep).Load();
 }
 
 std::vector<Object*> TemplateLoader::Load() {

@@ -56,7 +56,8 @@ struct SceneFiles : Authoring {
     story.clear();
     Write("scenes/Run.json", R"([{"name": "Run", "WeatherInstaller": {}}])");
     Write("scenes/Harbour.json", R"([{"name": "Quay", "Flag": {"Next": "Mole/Light"}, "CrewInstaller": {}},
-                                     {"name": "Mole", "children": [{"name": "Light", "active": false, "Flag": {}}]}])");
+                                     {"name": "Mole", "children": [{"use": "Harbour/Light"}]}])");
+    Write("resources/Harbour/Light.json", R"({"active": false, "Flag": {}})");
     Write("scenes/Storm.json", R"([{"name": "Crew", "CrewInstaller": {}}])");
   }
   ~SceneFiles() override { Scenes::Close(); }
