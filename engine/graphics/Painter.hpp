@@ -9,7 +9,8 @@ namespace engine {
 
 class Painter {
  public:
-  /// `view` takes the units of the following calls to the screen's -1 to 1.
+  /// `view` takes the units of the following calls to the screen's -1 to 1. `behindThings`: what the scene has
+  /// drawn nearer to the camera hides them.
   static void Begin(const glm::mat4& view, bool behindThings = false);
   static void End();
 
@@ -17,11 +18,13 @@ class Painter {
     glm::vec2 position, texture;
     Color color;
   };
-  /// Lower left, lower right, upper right, upper left. Batches by texture; None draws plain colour.
+  /// Lower left, lower right, upper right, upper left. None as texture draws plain colour.
   static void Quad(const Texture* texture, const glm::mat4& place, const Corner (&corners)[4]);
   /// Nothing is drawn outside, in the units of `Begin`, until Pop. Masks nest.
   static void PushMask(const glm::mat4& place, const glm::vec2& from, const glm::vec2& to);
   static void PopMask();
+
+  static int Batches();  // drawn since the last `Begin`
 };
 
 }  // namespace engine

@@ -9,6 +9,7 @@
 
 namespace engine {
 
+/// A rectangle of the interface. An object without one is a mere point to what stands below it.
 class Rect : public Component {
  public:
   // The corners hang on two points of the parent, told in parts of its size: (0, 0) is its lower left. When
@@ -17,12 +18,15 @@ class Rect : public Component {
   glm::vec2 GetAnchorMin() const { return AnchorMin; }
   glm::vec2 GetAnchorMax() const { return AnchorMax; }
   void SetAnchors(const glm::vec2& min, const glm::vec2& max);
-  void SetPivot(
-      const glm::vec2& pivot);  // the point that Position places and around which it turns and grows
+  /// The point that Position places and around which the rectangle turns and grows.
+  void SetPivot(const glm::vec2& pivot);
   glm::vec2 GetPivot() const { return Pivot; }
-  void SetPosition(const glm::vec2& position);  // of the pivot, from the anchors' middle
-  glm::vec2 GetPosition() const { return Position; }
+  /// From the anchors to the pivot. Between two anchors it counts from the point that the pivot names there.
+  /// Moving the object itself, by code or a tween, changes the position as well.
+  void SetPosition(const glm::vec2& position);
+  glm::vec2 GetPosition() const;
   void SetSize(const glm::vec2& size);
+  glm::vec2 GetSize() const { return Size; }
   /// From the parent's lower left anchor to the lower left corner, and the same for the upper right.
   void SetOffsets(const glm::vec2& lowerLeft, const glm::vec2& upperRight);
   glm::vec2 LowerLeftOffset() const;
@@ -41,9 +45,16 @@ class Rect : public Component {
 
  private:
   friend class Canvas;
-  friend class Layout;
+
+  void OnCreated() override;
+  const Rect* Above() const;
+  glm::vec2 FullSize() const;
+  glm::vec2 Foot() const;  // where Position counts from, seen from the parent
+  void Place();
 
   glm::vec2 AnchorMin{0.5f}, AnchorMax{0.5f}, Pivot{0.5f}, Position{0}, Size{100};
+  glm::vec2 _placed{0};  // where the object was put: when it is elsewhere, somebody moved it
+  glm::vec2 _own{-1};    // the size it had before a layout stretched it
 
   FIELDS(Rect, AnchorMin, AnchorMax, Pivot, Position, Size)
 };
@@ -65,17 +76,25 @@ class Canvas : public Component {
 
   // For the frame loop.
   static void LayOutAll();
-  static void DrawAll();
+  static void DrawAll();  // those on the screen
 
  private:
+  friend class Pointer;
+  struct LayoutPass;
+  struct DrawPass;
+
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
+  void Fit();                               // covers the screen
+  static const std::vector<Canvas*>& All();  // the hindmost first
 
   FIELDS(Canvas, Where, Reference, Match, Order, TakesPointer)
 };
 NAMES(Canvas::Place, Screen, World)
 
-/// Places the children of its object one after the other, in their order; inactive ones take no room.
+/// Places the children of its object one after the other, in their order; inactive ones take no room. A child
+/// that code or a tween moves stays there until its place in the layout changes.
 class Layout : public Component {
  public:
   enum class Form { Row, Column, Grid };
@@ -84,9 +103,9 @@ class Layout : public Component {
   glm::vec2 Spacing{8}, Cell{100};  // Cell: of a grid
   int Columns = 0;                  // of a grid; 0: as many as fit
   glm::vec4 Padding{0};             // left, bottom, right, top
-  glm::vec2 Align{0, 1};            // where what is too small for the room stands: (0, 1) is the upper left
+  glm::vec2 Align{0, 1};            // where what doesn't fill the room stands: (0, 1) is the upper left
   bool StretchAcross = false;       // children are as wide as a column, or as high as a row
-  bool Share = false;               // children share the room along the way by their LayoutShare
+  bool Share = false;               // children share the room along the way, as their LayoutItem says
   bool FitWidth = false, FitHeight = false;  // the object takes the size of what it holds
 
  private:
@@ -98,7 +117,7 @@ NAMES(Layout::Form, Row, Column, Grid)
 class LayoutItem : public Component {
  public:
   bool Ignore = false;  // stands where its own rectangle says
-  float Share = 1;
+  float Share = 1;      // of the room that is left; 0 keeps the child's own size
   glm::vec2 Least{0};
 
  private:

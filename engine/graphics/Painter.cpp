@@ -1,0 +1,187 @@
+#include "engine/graphics/Painter.hpp"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <array>
+
+#include "engine/graphics/Gl.hpp"
+
+namespace engine {
+namespace {
+
+constexpr int kTextures = 8;  // of one batch: icons and letters don't take turns
+
+struct Point {
+  glm::vec3 position;
+  glm::vec2 texture;
+  std::array<std::uint8_t, 4> color;
+  float picture;  // -1: plain
+};
+
+struct MaskArea {
+  glm::mat4 toLocal;
+  glm::vec2 from, to;
+};
+
+struct Brush {
+  Program program{R"(
+    layout(location = 0) in vec3 position;
+    layout(location = 1) in vec2 textureAt;
+    layout(location = 2) in vec4 cornerColor;
+    layout(location = 3) in float cornerPicture;
+    uniform mat4 view;
+    out vec2 at;
+    out vec4 color;
+    flat out int picture;
+    void main() {
+      gl_Position = view * vec4(position, 1);
+      at = textureAt;
+      color = cornerColor;
+      picture = int(cornerPicture);
+    })",
+                  R"(
+    in vec2 at;
+    in vec4 color;
+    flat in int picture;
+    uniform sampler2D pictures[8];
+    out vec4 pixel;
+    void main() {
+      vec4 texel = vec4(1);
+      switch (picture) {
+        case 0: texel = texture(pictures[0], at); break;
+        case 1: texel = texture(pictures[1], at); break;
+        case 2: texel = texture(pictures[2], at); break;
+        case 3: texel = texture(pictures[3], at); break;
+        case 4: texel = texture(pictures[4], at); break;
+        case 5: texel = texture(pictures[5], at); break;
+        case 6: texel = texture(pictures[6], at); break;
+        case 7: texel = texture(pictures[7], at); break;
+      }
+      pixel = texel * color;
+    })"};
+  Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4,
+                    Vertices::Field::Float};
+  std::vector<Point> points;
+  std::vector<const Texture*> textures;
+  std::vector<MaskArea> masks;
+  std::vector<Point> shape, cut;  // of the quad that a mask cuts
+  glm::mat4 view{1};
+  bool behindThings = false;
+  int batches = 0;
+};
+
+Brush& TheBrush() {
+  static Brush& brush = *new Brush;  // stays, as the graphics card may be gone before it
+  return brush;
+}
+
+void Flush(Brush& brush) {
+  if (brush.points.empty()) return;
+  brush.program.Use();
+  brush.program.Set("view", brush.view);
+  for (int place = 0; place < static_cast<int>(brush.textures.size()); ++place) {
+    brush.textures[place]->Use(place);
+    brush.program.Set(("pictures[" + std::to_string(place) + "]").c_str(), place);
+  }
+  glEnable(GL_BLEND);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glDisable(GL_CULL_FACE);
+  glDepthMask(GL_FALSE);
+  (brush.behindThings ? glEnable : glDisable)(GL_DEPTH_TEST);
+  brush.vertices.Fill(brush.points);
+  brush.vertices.Draw();
+  glDepthMask(GL_TRUE);
+  glDisable(GL_BLEND);
+  ++brush.batches;
+  brush.points.clear();
+  brush.textures.clear();
+}
+
+float PlaceOf(Brush& brush, const Texture* texture) {
+  if (!texture) return -1;
+  const auto known = std::find(brush.textures.begin(), brush.textures.end(), texture);
+  if (known != brush.textures.end()) return static_cast<float>(known - brush.textures.begin());
+  if (brush.textures.size() == kTextures) Flush(brush);
+  brush.textures.push_back(texture);
+  return static_cast<float>(brush.textures.size() - 1);
+}
+
+Point Between(const Point& from, const Point& to, float part) {
+  Point point = from;
+  point.position = glm::mix(from.position, to.position, part);
+  point.texture = glm::mix(from.texture, to.texture, part);
+  for (int c = 0; c < 4; ++c)
+    point.color[c] = static_cast<std::uint8_t>(glm::mix(float(from.color[c]), float(to.color[c]), part));
+  return point;
+}
+
+/// Cuts the shape along one side of the mask.
+void Cut(Brush& brush, const MaskArea& mask, int axis, float side, float sign) {
+  const auto inside = [&](const Point& point) {
+    return sign * ((mask.toLocal * glm::vec4(point.position, 1))[axis] - side);
+  };
+  const std::vector<Point>& shape = brush.shape;
+  if (std::all_of(shape.begin(), shape.end(), [&](const Point& point) { return inside(point) >= 0; })) return;
+  brush.cut.clear();
+  for (size_t index = 0; index < shape.size(); ++index) {
+    const Point &from = shape[index], &to = shape[(index + 1) % shape.size()];
+    const float here = inside(from), there = inside(to);
+    if (here >= 0) brush.cut.push_back(from);
+    if ((here < 0) != (there < 0)) brush.cut.push_back(Between(from, to, here / (here - there)));
+  }
+  std::swap(brush.shape, brush.cut);
+}
+
+}  // namespace
+
+void Painter::Begin(const glm::mat4& view, bool behindThings) {
+  Brush& brush = TheBrush();
+  brush.view = view;
+  brush.behindThings = behindThings;
+  brush.batches = 0;
+}
+
+void Painter::End() {
+  Flush(TheBrush());
+  TheBrush().masks.clear();
+}
+
+int Painter::Batches() { return TheBrush().batches; }
+
+void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner (&corners)[4]) {
+  Brush& brush = TheBrush();
+  const float picture = PlaceOf(brush, texture);
+  std::vector<Point>& shape = brush.shape;
+  shape.clear();
+  for (const Corner& corner : corners) {
+    const auto byte = [](float part) {
+      return static_cast<std::uint8_t>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
+    };
+    const Color& color = corner.color;
+    shape.push_back({place * glm::vec4(corner.position, 0, 1),
+                     corner.texture,
+                     {byte(color.r), byte(color.g), byte(color.b), byte(color.a)},
+                     picture});
+  }
+  for (const MaskArea& mask : brush.masks) {
+    for (int axis = 0; axis < 2; ++axis) {
+      Cut(brush, mask, axis, mask.from[axis], 1);
+      Cut(brush, mask, axis, mask.to[axis], -1);
+    }
+    if (shape.empty()) return;
+  }
+  for (size_t index = 2; index < shape.size(); ++index) {
+    brush.points.push_back(shape[0]);
+    brush.points.push_back(shape[index - 1]);
+    brush.points.push_back(shape[index]);
+  }
+}
+
+void Painter::PushMask(const glm::mat4& place, const glm::vec2& from, const glm::vec2& to) {
+  TheBrush().masks.push_back({glm::inverse(place), from, to});
+}
+
+void Painter::PopMask() { TheBrush().masks.pop_back(); }
+
+}  // namespace engine
