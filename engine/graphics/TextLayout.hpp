@@ -1,5 +1,6 @@
 // Lines of text with every letter of the game's languages, from `data/fonts.json`.
-// Tags: <b>, <i>, <color=#rrggbb>, <color=red>, <size=20>, nested, closed by </b> and so on.
+// Tags: <b>, <i>, <color=#rrggbb>, <color=red>, <size=20>, nested, closed by </b> and so on. What is no such
+// tag stands in the text as it is.
 #pragma once
 
 #include <string>
@@ -24,15 +25,19 @@ struct TextLayout {
     const Texture* texture;
     glm::vec2 from, to, textureFrom, textureTo;
     Color color;
+    bool isTagged;  // the colour comes from a tag, not from the style
     size_t letter;  // its place among the text's code points, tags not counted
   };
   std::vector<Glyph> glyphs;
-  std::vector<glm::vec2> cursors;  // before each letter, and one after the last
+  std::vector<glm::vec2> cursors;  // on the line, before each letter and one after the last
   glm::vec2 size{0};
   int lines = 0;
+  std::vector<std::shared_ptr<const Texture>> sheets;  // keeps the glyphs' textures
 
   /// `scale` is how many pixels a unit takes: letters are drawn sharp at that size.
   static TextLayout Make(const std::string& text, const TextStyle& style, float scale = 1);
+  /// The text without its tags.
+  static std::string Plain(const std::string& text);
 };
 
 }  // namespace engine

@@ -1,0 +1,39 @@
+// The fonts of `data/fonts.json`, and the sheets on which their letters are drawn when first needed. All
+// measures are pixels from the baseline, y up.
+#pragma once
+
+#include <string_view>
+
+#include "engine/graphics/Picture.hpp"
+
+namespace engine::letters {
+
+/// One way to draw letters.
+struct Pen {
+  int font = 0;  // the place among the fonts
+  int size = 22;
+  bool italic = false;
+
+  bool operator==(const Pen&) const = default;
+};
+
+/// The first font that has the letter; `wanted`, if it has it too. The very first one when none has it.
+int FontOf(char32_t letter, bool bold, int wanted = -1);
+
+struct Shaped {
+  unsigned glyph;
+  int at;  // the place in the text of the first of the letters that it stands for
+  glm::vec2 offset;
+  float advance;
+};
+/// Letters from `from` up to `to` as the font joins them, from left to right.
+std::vector<Shaped> Shape(std::u16string_view text, int from, int to, const Pen& pen, bool rightToLeft);
+
+struct Drawn {
+  std::shared_ptr<const Texture> sheet;  // none: nothing to see, such as a space
+  glm::vec2 from{0}, to{0};
+  glm::vec2 textureFrom{0}, textureTo{0};
+};
+const Drawn& Draw(unsigned glyph, const Pen& pen);
+
+}  // namespace engine::letters
