@@ -88,10 +88,17 @@ void Texture::Write(const glm::ivec2& at, const Picture& part) {
                   part.pixels.data());
 }
 
+Picture Texture::Read() const {
+  Picture picture{_size.x, _size.y, {}};
+  picture.pixels.resize(4 * static_cast<size_t>(_size.x) * _size.y);
+  glBindTexture(GL_TEXTURE_2D, Id());
+  glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+  return picture;
+}
+
 void Texture::Use(int place) const {
-  const unsigned id = Id();
   glActiveTexture(GL_TEXTURE0 + place);
-  glBindTexture(GL_TEXTURE_2D, id);
+  glBindTexture(GL_TEXTURE_2D, Id());  // a first use binds it too, here and not over another place
   if (place) glActiveTexture(GL_TEXTURE0);
 }
 

@@ -25,6 +25,7 @@ class Texture {
   const glm::ivec2& Size() const { return _size; }
   /// Replaces a part, such as a letter in a sheet of letters.
   void Write(const glm::ivec2& at, const Picture& part);
+  Picture Read() const;
   /// For the sampler that reads from this place.
   void Use(int place = 0) const;
   unsigned Id() const;

@@ -9,8 +9,8 @@ namespace engine {
 
 class Painter {
  public:
-  /// `view` takes the units of the following calls to the screen's -1 to 1. `behindThings`: what the scene has
-  /// drawn nearer to the camera hides them.
+  /// `view` takes the units of the following calls to the screen's -1 to 1. `behindThings`: what the scene
+  /// has drawn nearer to the camera hides them.
   static void Begin(const glm::mat4& view, bool behindThings = false);
   static void End();
 

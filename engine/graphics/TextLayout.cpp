@@ -30,7 +30,7 @@ struct Marked {
   };
   std::vector<Part> parts;
 
-  Marked(const std::string& source, const Look& plain) {
+  Marked(const std::string& source, const Look& plain, bool tags = true) {
     std::vector<std::pair<std::string, Look>> open{{"", plain}};
     size_t from = 0;
     const auto add = [&](size_t to) {
@@ -38,7 +38,8 @@ struct Marked {
       if (text.length() > (parts.empty() ? 0 : parts.back().end))
         parts.push_back({text.length(), open.back().second});
     };
-    for (size_t at = source.find('<'); at != source.npos; at = source.find('<', at + 1)) {
+    for (size_t at = tags ? source.find('<') : source.npos; at != source.npos;
+         at = source.find('<', at + 1)) {
       const size_t end = source.find('>', at);
       if (end == source.npos) break;
       const std::string tag = source.substr(at + 1, end - at - 1);
@@ -83,9 +84,9 @@ struct Marked {
   }
 
   const Look& LookAt(int at) const {
-    return std::upper_bound(parts.begin(), parts.end() - 1, at, [](int place, const Part& part) {
-             return place < part.end;
-           })->look;
+    return std::upper_bound(parts.begin(), parts.end() - 1, at,
+                            [](int place, const Part& part) { return place < part.end; })
+        ->look;
   }
 };
 
@@ -103,7 +104,7 @@ class Setter {
   Setter(const std::string& source, const TextStyle& style, float scale)
       : _style(style),
         _scale(scale),
-        _marked(source, {style.Size, style.Bold, false, false, style.Color}),
+        _marked(source, {style.Size, style.Bold, false, false, style.Color}, style.Tags),
         _text(_marked.text.getBuffer(), _marked.text.length()),
         _cursors(_text.size() + 1) {}
 
@@ -125,9 +126,7 @@ class Setter {
  private:
   float LineHeight(float size) const { return std::round(size * _style.LineHeight * _scale); }
   /// Capitals stand in the middle of their line.
-  float Baseline(float height, float size) const {
-    return std::round((height + 0.72f * size * _scale) / 2);
-  }
+  float Baseline(float height, float size) const { return std::round((height + 0.72f * size * _scale) / 2); }
 
   void SetParagraph(int from, int end) {
     _runs.clear();
@@ -251,8 +250,9 @@ class Setter {
   };
 
   float SetRun(const Run& run, int from, int end, int seen, float pen, float baseline, Line& line) {
+    const bool isRightToLeft = run.level % 2 != 0;
     for (const letters::Shaped& glyph : run.glyphs) {
-      if (glyph.at < from || glyph.at >= end) continue;
+      if (glyph.at < from || glyph.at >= end || (isRightToLeft && glyph.at >= seen)) continue;
       const letters::Drawn& drawn = letters::Draw(glyph.glyph, run.pen);
       if (drawn.sheet) {
         const glm::vec2 place(std::round(pen + glyph.offset.x), baseline + std::round(glyph.offset.y));
@@ -262,7 +262,6 @@ class Setter {
                                   (place + drawn.to) / _scale, drawn.textureFrom, drawn.textureTo,
                                   run.look->color, run.look->isTagged, static_cast<size_t>(glyph.at)});
       }
-      const bool isRightToLeft = run.level % 2 != 0;
       if (glyph.advance > 0) _cursors[glyph.at] = {isRightToLeft ? pen + glyph.advance : pen, baseline};
       pen += glyph.advance;
       if (glyph.at < seen) line.width = std::max(line.width, pen);
@@ -276,8 +275,7 @@ class Setter {
     for (size_t index = 0; index < _lines.size(); ++index) {
       const Line& line = _lines[index];
       const float shift = std::round((room * _scale - line.width) * part) / _scale;
-      const size_t last =
-          index + 1 < _lines.size() ? _lines[index + 1].firstGlyph : _layout.glyphs.size();
+      const size_t last = index + 1 < _lines.size() ? _lines[index + 1].firstGlyph : _layout.glyphs.size();
       for (size_t glyph = line.firstGlyph; glyph < last; ++glyph) {
         _layout.glyphs[glyph].from.x += shift;
         _layout.glyphs[glyph].to.x += shift;
@@ -314,7 +312,7 @@ class Setter {
   const Marked _marked;
   const std::u16string_view _text;
   std::vector<glm::vec2> _cursors;
-  std::vector<Run> _runs;         // of the present paragraph
+  std::vector<Run> _runs;        // of the present paragraph
   std::vector<float> _advances;  // of its letters
   int _from = 0;
   std::vector<Line> _lines;

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Anything drawn inside a rectangle.
+/// Anything drawn inside a rectangle. An object shows one.
 class Graphic : public Component {
  public:
   engine::Color Color;
@@ -20,7 +20,12 @@ class Graphic : public Component {
 
  protected:
   friend class Canvas;
+  void OnCreated() override;
   virtual void Draw(const Rect& rect, const engine::Color& tint) = 0;
+  /// The width (axis 0) or height (axis 1, at that width) that it gives its rectangle; -1 when it follows.
+  virtual float Fit([[maybe_unused]] int axis, [[maybe_unused]] float width) const { return -1; }
+  /// Whether the pointer meets it at a point of the rectangle, seen from the pivot.
+  virtual bool IsHit(const Rect&, const glm::vec2&) const { return true; }
 
   FIELDS(Graphic, Color, TakesPointer)
 };
@@ -33,6 +38,7 @@ class Image : public Graphic {
   Form Kind = Form::Simple;
   float Fill = 1;         // 0 to 1, of Filled and Round
   glm::vec2 FillFrom{0};  // the side it grows from: (0, 0) left, (1, 0) right, (0, 1) bottom, (1, 1) top
+  float Edge = 0.5f;      // of Sliced: units that a pixel of the sprite's border takes
   bool KeepShape = false;
   float HitAlpha = 0;  // the pointer passes where the picture is more transparent
 
@@ -41,28 +47,34 @@ class Image : public Graphic {
 
  private:
   void Draw(const Rect& rect, const engine::Color& tint) override;
+  bool IsHit(const Rect& rect, const glm::vec2& point) const override;
 
-  FIELDS_AFTER(Graphic, Image, Sprite, Kind, Fill, FillFrom, KeepShape, HitAlpha)
+  FIELDS_AFTER(Graphic, Image, Sprite, Kind, Fill, FillFrom, Edge, KeepShape, HitAlpha)
 };
 NAMES(Image::Form, Simple, Sliced, Filled, Round)
 
 class Label : public Graphic {
  public:
-  enum class Side { Left, Center, Right };
+  using Side = TextStyle::Side;
 
   Label();
   ~Label() override;
 
   const std::string& GetText() const { return Text; }
-  void SetText(std::string text);
-  void SetFontSize(float size);
+  void SetText(std::string text) { Text = std::move(text); }
+  void SetFontSize(float size) { FontSize = size; }
   float GetFontSize() const { return FontSize; }
-  glm::vec2 PreferredSize()
-      const;  // of the text; its height follows the width of the rectangle when it wraps
+  void SetTags(bool tags) { Tags = tags; }
+  /// Of the text. Its height follows the width of the rectangle when it wraps.
+  glm::vec2 PreferredSize() const;
   const TextLayout& GetLayout() const;
+  glm::vec2 LayoutStart() const;  // where the layout's upper left corner stands, seen from the pivot
 
  private:
+  friend class InputField;
   void Draw(const Rect& rect, const engine::Color& tint) override;
+  float Fit(int axis, float width) const override;
+  const TextLayout& LayOut(float width) const;
 
   std::string Text;
   float FontSize = 22;
@@ -70,11 +82,12 @@ class Label : public Graphic {
   bool Shrink = false;     // smaller letters when there is no room
   bool FitHeight = false;  // the rectangle takes the text's height
   bool FitWidth = false;
+  bool Tags = true;  // false: the text is shown as it is, such as what a player typed
   Side Align = Side::Left;
   float Upright = 0.5f;  // 0 bottom, 1 top
   mutable std::unique_ptr<struct LabelCache> _cache;
 
-  FIELDS_AFTER(Graphic, Label, Text, FontSize, Bold, Wrap, Shrink, FitHeight, FitWidth, Align, Upright)
+  FIELDS_AFTER(Graphic, Label, Text, FontSize, Bold, Wrap, Shrink, FitHeight, FitWidth, Tags, Align, Upright)
 };
 NAMES(Label::Side, Left, Center, Right)
 
@@ -113,6 +126,7 @@ class Callbacks {
   int _last = 0;
 };
 
+/// Sinks in while held, and fades while it can't be used.
 class Button : public Component {
  public:
   Callbacks<> Clicked;
@@ -124,6 +138,13 @@ class Button : public Component {
   void OnClick(PointerEvent& event) override;
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
+  void OnFrame() override;
+  void OnDisabled() override;
+  void Sink(float depth);
+
+  bool _held = false;
+  float _depth = 0;  // 0 to 1
+  glm::vec3 _scale{1};
 
   FIELDS(Button, Interactable)
 };
@@ -138,6 +159,8 @@ class Slider : public Component {
   void SetRange(float least, float most);
   float Least() const { return From; }
   float Most() const { return To; }
+  /// How much of the way the handle takes, as on a scroll bar; all of it hides the handle.
+  void SetHandlePart(float part);
 
  private:
   void OnCreated() override;
@@ -147,14 +170,17 @@ class Slider : public Component {
 
   float Value = 0, From = 0, To = 1;
   bool Whole = false, Interactable = true;
+  bool Upright = false;  // grows from the bottom to the top
   Ref<Image> Bar;
   Ref<Rect> Handle;
+  float _handlePart = 0;
+  float _grabbed = 0;  // where the pointer took the handle, from its middle
 
-  FIELDS(Slider, Value, From, To, Whole, Interactable, Bar, Handle)
+  FIELDS(Slider, Value, From, To, Whole, Interactable, Upright, Bar, Handle)
 };
 
-/// Moves Content under a window of its own size, by finger, wheel, bar and code. Positions are 1 at the top
-/// and 0 at the bottom; an elastic one passes them while dragged.
+/// Moves Content inside the rectangle of its parent, by finger, wheel, bar and code. Positions are 1 at the
+/// top and 0 at the bottom, 0 on the left and 1 on the right; an elastic one passes them while dragged.
 class ScrollArea : public Component {
  public:
   Callbacks<glm::vec2> Scrolled;
@@ -167,17 +193,25 @@ class ScrollArea : public Component {
   void SetElastic(bool elastic) { Elastic = elastic; }
 
  protected:
+  void OnPointerDown(PointerEvent& event) override;  // a touch stops the glide
   void OnDragBegin(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
 
  private:
+  void OnCreated() override;
   void OnFrame() override;
+  glm::vec2 Hidden() const;  // how much larger the content is than the view
+  glm::vec2 Passed() const;  // how far it stands from its start, to the left and up
+  void MoveBy(const glm::vec2& way);
+  void ShowOnBar();
 
   bool Sideways = false, Upright = true, Elastic = true;
   Ref<Rect> Content;
   Ref<Slider> Bar;
-  glm::vec2 _speed{0};
+  glm::vec2 _speed{0};  // units a second
+  glm::vec2 _last{0};   // where the finger was
+  glm::vec2 _told{0, 1};
   bool _held = false;
 
   FIELDS(ScrollArea, Sideways, Upright, Elastic, Content, Bar)
@@ -190,21 +224,31 @@ class InputField : public Component {
   const std::string& GetText() const { return Text; }
   void SetText(std::string text);
   void Activate();  // takes the keyboard
+  void Deactivate();
   bool IsActive() const;
+  /// Somebody writes: keys mean letters now.
+  static bool IsTyping();
 
  private:
+  void OnCreated() override;
   void OnClick(PointerEvent& event) override;
   void OnFrame() override;
   void OnDisabled() override;
   void Show();
+  void ShowCursor();
+  void Insert(const std::string& text);
+  void Erase(size_t place);
+  void HearKeys();
 
   std::string Text, Hint;
   int MostLetters = 0;  // 0 is endless
   bool Lines = false;
   Ref<Label> Shown;
-  size_t _cursor = 0;
+  Ref<Rect> Cursor;
+  size_t _cursor = 0;     // the letter before which it stands
+  double _blinkFrom = 0;  // real seconds
 
-  FIELDS(InputField, Text, Hint, MostLetters, Lines, Shown)
+  FIELDS(InputField, Text, Hint, MostLetters, Lines, Shown, Cursor)
 };
 
 }  // namespace engine

@@ -60,7 +60,9 @@ struct Canvas::LayoutPass {
     return layout.Kind == (axis == 0 ? Layout::Form::Row : Layout::Form::Column);
   }
   // Of the near and the far side: x counts from the left, y from the top.
-  static float Near(const Layout& layout, int axis) { return axis == 0 ? layout.Padding.x : layout.Padding.w; }
+  static float Near(const Layout& layout, int axis) {
+    return axis == 0 ? layout.Padding.x : layout.Padding.w;
+  }
   static float Far(const Layout& layout, int axis) { return axis == 0 ? layout.Padding.z : layout.Padding.y; }
   static float Align(const Layout& layout, int axis) {
     return axis == 0 ? layout.Align.x : 1 - layout.Align.y;
@@ -75,7 +77,8 @@ struct Canvas::LayoutPass {
     const Rect* const rect = node.roles.rect;
     if (!rect) return;
     float fit = node.roles.graphic ? node.roles.graphic->Fit(axis, node.size.x) : -1;
-    if (const Layout* layout = node.roles.layout; layout && (axis == 0 ? layout->FitWidth : layout->FitHeight))
+    if (const Layout* layout = node.roles.layout;
+        layout && (axis == 0 ? layout->FitWidth : layout->FitHeight))
       fit = std::max(fit, Content(index, axis));
     node.fits[axis] = fit >= 0;
     node.wanted[axis] = fit >= 0 ? fit : rect->_own[axis] >= 0 ? rect->_own[axis] : rect->Size[axis];
@@ -214,7 +217,8 @@ struct Canvas::LayoutPass {
       place = foot + rect.Position;
     }
     rect._placed = place;
-    if (place != now) const_cast<Object*>(node.object)->SetLocalPosition({place, node.object->LocalPosition().z});
+    if (place != now)
+      const_cast<Object*>(node.object)->SetLocalPosition({place, node.object->LocalPosition().z});
   }
 
   std::vector<Node> nodes;

@@ -1,6 +1,6 @@
 // How presses, drags and clicks reach objects: controls first, then colliders under the pointer. An event
 // goes to the front object that takes the pointer, and from there up to the nearest parent that has the
-// callback.
+// callback. A control that only hears drags lets presses and clicks through to what lies behind it.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -19,7 +19,7 @@ struct PointerEvent : Alive {
   glm::vec2 moved{0};                 // since the last frame; 0 when still
   Ref<Object> taker;                  // of the press
   Ref<Object> under;                  // the front control under the pointer now
-  bool dragging = false;
+  bool dragging = false;  // somebody takes the drag; a button under a scrolling finger should not act
 };
 
 class Pointer {
@@ -35,6 +35,10 @@ class Pointer {
 
   // For the frame loop.
   static void SendEvents();
+
+ private:
+  static void Tell(Object* object, Hook hook, PointerEvent& event);
+  static glm::vec2 Middle(const Object& object);
 };
 
 }  // namespace engine

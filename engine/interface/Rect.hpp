@@ -3,6 +3,7 @@
 #pragma once
 
 #include <glm/vec2.hpp>
+#include <vector>
 
 #include "engine/scene/Component.hpp"
 #include "engine/scene/Object.hpp"
@@ -41,6 +42,8 @@ class Rect : public Component {
   glm::vec2 From() const;  // the lower left corner as seen from the pivot
   glm::vec2 To() const;
   bool Contains(const glm::vec2& screenPoint) const;
+  /// What lies under a point of the screen, seen from the pivot. Nowhere near when the canvas can't be seen.
+  glm::vec2 ToLocal(const glm::vec2& screenPoint) const;
   glm::vec3 Middle() const;  // in the world
 
  private:
@@ -80,14 +83,18 @@ class Canvas : public Component {
 
  private:
   friend class Pointer;
+  friend class Rect;
   struct LayoutPass;
   struct DrawPass;
+  struct PointerPass;
 
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
-  void Fit();                               // covers the screen
+  void Fit();                                // covers the screen
   static const std::vector<Canvas*>& All();  // the hindmost first
+  /// Controls under a point that take the pointer, the front one first.
+  static std::vector<Object*> ControlsAt(const glm::vec2& point);
 
   FIELDS(Canvas, Where, Reference, Match, Order, TakesPointer)
 };

@@ -23,14 +23,29 @@ Roles::Roles(const Object& object) {
   for (const auto& component : object.Components()) {
     if (!component->IsEnabled()) continue;
     switch (RoleOf(*component)) {
-      case Role::None: break;
-      case Role::Rect: rect = static_cast<Rect*>(component.get()); break;
-      case Role::Canvas: canvas = static_cast<Canvas*>(component.get()); break;
-      case Role::Layout: layout = static_cast<Layout*>(component.get()); break;
-      case Role::LayoutItem: item = static_cast<LayoutItem*>(component.get()); break;
-      case Role::Group: group = static_cast<Group*>(component.get()); break;
-      case Role::Mask: mask = static_cast<Mask*>(component.get()); break;
-      case Role::Graphic: graphic = static_cast<Graphic*>(component.get()); break;
+      case Role::None:
+        break;
+      case Role::Rect:
+        rect = static_cast<Rect*>(component.get());
+        break;
+      case Role::Canvas:
+        canvas = static_cast<Canvas*>(component.get());
+        break;
+      case Role::Layout:
+        layout = static_cast<Layout*>(component.get());
+        break;
+      case Role::LayoutItem:
+        item = static_cast<LayoutItem*>(component.get());
+        break;
+      case Role::Group:
+        group = static_cast<Group*>(component.get());
+        break;
+      case Role::Mask:
+        mask = static_cast<Mask*>(component.get());
+        break;
+      case Role::Graphic:
+        graphic = static_cast<Graphic*>(component.get());
+        break;
     }
   }
 }

@@ -89,6 +89,7 @@ class Component : public Alive {
 
  private:
   friend class Object;
+  friend class Pointer;
   friend class World;
   friend struct PhysicsWorld;
   friend Object& CopyAsleep(Object& original, Object* parent);

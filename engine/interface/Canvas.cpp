@@ -1,0 +1,137 @@
+#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/app/Window.hpp"
+#include "engine/graphics/Painter.hpp"
+#include "engine/interface/Roles.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace engine {
+
+COMPONENT(Canvas)
+
+namespace {
+
+std::vector<Canvas*> canvases;
+
+std::vector<const Object*> Ancestry(const Object& object) {
+  std::vector<const Object*> line;
+  for (const Object* each = &object; each; each = each->Parent()) line.insert(line.begin(), each);
+  return line;
+}
+
+/// In the order of the tree, in which later objects are drawn in front.
+bool IsBefore(const Object& first, const Object& second) {
+  const auto one = Ancestry(first), other = Ancestry(second);
+  const auto [here, there] = std::mismatch(one.begin(), one.end(), other.begin(), other.end());
+  if (here == one.end() || there == other.end()) return one.size() < other.size();
+  return (*here)->SiblingIndex() < (*there)->SiblingIndex();
+}
+
+}  // namespace
+
+void Canvas::OnCreated() {
+  Owner().FindOrAdd<Rect>();
+  Fit();
+}
+
+void Canvas::OnEnabled() {
+  canvases.push_back(this);
+  Fit();
+}
+
+void Canvas::OnDisabled() { std::erase(canvases, this); }
+
+const std::vector<Canvas*>& Canvas::All() {
+  std::stable_sort(canvases.begin(), canvases.end(), [](const Canvas* one, const Canvas* other) {
+    if (one->Where != other->Where) return one->Where == Place::World;
+    return one->Order != other->Order ? one->Order < other->Order : IsBefore(one->Owner(), other->Owner());
+  });
+  return canvases;
+}
+
+float Canvas::Scale() const {
+  // Sharp enough from nearby; the graphics card makes them smaller.
+  if (Where == Place::World) return 2;
+  const glm::vec2 fits = glm::vec2(Window::Size()) / Reference;
+  return std::max(0.01f, glm::mix(fits.x, fits.y, Match));
+}
+
+void Canvas::Fit() {
+  if (Where == Place::World) return;
+  Rect& rect = *Owner().Find<Rect>();
+  const glm::vec2 pixels = Window::Size();
+  const float scale = Scale();
+  rect.AnchorMin = rect.AnchorMax = glm::vec2(0.5f);
+  rect.Size = pixels / scale;
+  const Object* const parent = Owner().Parent();
+  const glm::vec3 local = glm::vec3(scale) / (parent ? parent->Scale() : glm::vec3(1));
+  const glm::vec3 place(pixels * rect.Pivot, 0);
+  if (Owner().LocalScale() != local) Owner().SetLocalScale(local);
+  if (Owner().Position() != place) Owner().SetPosition(place);
+}
+
+/// Goes through everything that a canvas shows, the hindmost first.
+struct Canvas::DrawPass {
+  void Show(const Object& object, float alpha) {
+    const Roles roles(object);
+    if (roles.canvas && roles.canvas != &canvas) return;  // shows itself
+    if (roles.group) alpha *= roles.group->Alpha;
+    if (alpha <= 0) return;
+    if (roles.graphic && roles.rect) roles.graphic->Draw(*roles.rect, {1, 1, 1, alpha});
+    const bool masks = roles.mask && roles.rect;
+    if (masks) Painter::PushMask(object.Matrix(), roles.rect->From(), roles.rect->To());
+    for (const Object* child : object.Children())
+      if (child->IsActive()) Show(*child, alpha);
+    if (masks) Painter::PopMask();
+  }
+
+  const Canvas& canvas;
+};
+
+void Canvas::DrawAll() {
+  const glm::vec2 pixels = Window::Size();
+  Painter::Begin(glm::ortho(0.f, pixels.x, 0.f, pixels.y, -10000.f, 10000.f));
+  for (const Canvas* canvas : All())
+    if (canvas->Where == Place::Screen) DrawPass{*canvas}.Show(canvas->Owner(), 1);
+  Painter::End();
+}
+
+struct Canvas::PointerPass {
+  void Find(Object& object) {
+    const Roles roles(object);
+    if (roles.canvas && roles.canvas != &canvas) return;
+    if (roles.group && !roles.group->TakesPointer) return;
+    const glm::vec2 at = roles.rect ? roles.rect->ToLocal(point) : glm::vec2(0);
+    const bool isInside = roles.rect && glm::all(glm::greaterThanEqual(at, roles.rect->From())) &&
+                          glm::all(glm::lessThan(at, roles.rect->To()));
+    if (isInside && roles.graphic && roles.graphic->TakesPointer && roles.graphic->IsHit(*roles.rect, at))
+      found.push_back(&object);
+    if (roles.mask && !isInside) return;
+    for (Object* child : object.Children())
+      if (child->IsActive()) Find(*child);
+  }
+
+  const Canvas& canvas;
+  const glm::vec2& point;
+  std::vector<Object*>& found;
+};
+
+std::vector<Object*> Canvas::ControlsAt(const glm::vec2& point) {
+  std::vector<Object*> found;
+  for (const Canvas* canvas : All())
+    if (canvas->TakesPointer) PointerPass{*canvas, point, found}.Find(canvas->Owner());
+  std::reverse(found.begin(), found.end());
+  return found;
+}
+
+glm::vec2 Rect::ToLocal(const glm::vec2& screenPoint) const {
+  return Owner().ToLocal({screenPoint, Owner().Position().z});
+}
+
+bool Rect::Contains(const glm::vec2& screenPoint) const {
+  const glm::vec2 at = ToLocal(screenPoint);
+  return glm::all(glm::greaterThanEqual(at, From())) && glm::all(glm::lessThan(at, To()));
+}
+
+}  // namespace engine

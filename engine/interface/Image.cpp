@@ -1,0 +1,146 @@
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+#include <unordered_map>
+
+#include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Painter.hpp"
+#include "engine/interface/Controls.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace engine {
+
+COMPONENT(Image)
+
+namespace {
+
+/// A piece of a sprite and where it is drawn.
+struct Piece {
+  glm::vec2 from, to, textureFrom, textureTo;
+
+  /// Keeps the part between two points, told in parts of its size.
+  Piece Cut(const glm::vec2& least, const glm::vec2& most) const {
+    return {glm::mix(from, to, least), glm::mix(from, to, most), glm::mix(textureFrom, textureTo, least),
+            glm::mix(textureFrom, textureTo, most)};
+  }
+  Painter::Corner At(const glm::vec2& part, const Color& color) const {
+    return {glm::mix(from, to, part), glm::mix(textureFrom, textureTo, part), color};
+  }
+};
+
+void DrawPiece(const Texture* texture, const glm::mat4& place, const Piece& piece, const Color& color) {
+  Painter::Quad(
+      texture, place,
+      {piece.At({0, 0}, color), piece.At({1, 0}, color), piece.At({1, 1}, color), piece.At({0, 1}, color)});
+}
+
+void DrawSliced(const Sprite& sprite, const glm::mat4& place, const Piece& whole, float edge,
+                const Color& color) {
+  const glm::vec2 size = whole.to - whole.from;
+  const glm::vec2 near(sprite.border.x, sprite.border.y), far(sprite.border.z, sprite.border.w);
+  glm::vec2 places[4], textures[4];
+  for (int axis = 0; axis < 2; ++axis) {
+    const float borders = (near[axis] + far[axis]) * edge;
+    const float unit = borders > size[axis] ? edge * size[axis] / borders : edge;
+    const float texel = (whole.textureTo - whole.textureFrom)[axis] / sprite.size[axis];
+    const float steps[] = {0, near[axis], far[axis], 0};
+    for (int cut = 0; cut < 4; ++cut) {
+      const bool isFar = cut > 1;
+      places[cut][axis] = isFar ? whole.to[axis] - steps[cut] * unit : whole.from[axis] + steps[cut] * unit;
+      textures[cut][axis] =
+          isFar ? whole.textureTo[axis] - steps[cut] * texel : whole.textureFrom[axis] + steps[cut] * texel;
+    }
+  }
+  for (int y = 0; y < 3; ++y)
+    for (int x = 0; x < 3; ++x) {
+      const Piece piece{{places[x].x, places[y].y},
+                        {places[x + 1].x, places[y + 1].y},
+                        {textures[x].x, textures[y].y},
+                        {textures[x + 1].x, textures[y + 1].y}};
+      if (piece.to.x > piece.from.x && piece.to.y > piece.from.y)
+        DrawPiece(sprite.texture.get(), place, piece, color);
+    }
+}
+
+/// Where the hand of a clock meets the square around it.
+glm::vec2 OnSquare(float angle) {
+  const glm::vec2 hand(std::sin(angle), std::cos(angle));
+  return 0.5f + 0.5f * hand / std::max(std::abs(hand.x), std::abs(hand.y));
+}
+
+void DrawRound(const Texture* texture, const glm::mat4& place, const Piece& whole, float fill,
+               const Color& color) {
+  const float end = fill * glm::two_pi<float>();
+  const float corner = glm::quarter_pi<float>();
+  for (float from = 0; from < end;) {
+    // Up to the next corner of the square, which come a quarter of the way round after the first.
+    const float next = from < corner ? corner : from + 2 * corner;
+    const float to = std::min(end, next);
+    const glm::vec2 last = OnSquare(to);
+    Painter::Quad(texture, place,
+                  {whole.At({0.5f, 0.5f}, color), whole.At(last, color), whole.At(last, color),
+                   whole.At(OnSquare(from), color)});
+    from = next;
+  }
+}
+
+/// Pictures of textures whose transparent places the pointer passes, read back once.
+float AlphaAt(const std::shared_ptr<Texture>& texture, const glm::vec2& at) {
+  struct Known {
+    std::weak_ptr<Texture> texture;
+    Picture picture;
+  };
+  static std::unordered_map<const Texture*, Known> known;
+  Known& entry = known[texture.get()];
+  if (entry.texture.lock() != texture) entry = {texture, texture->Read()};
+  Picture& picture = entry.picture;
+  const glm::ivec2 pixel =
+      glm::clamp(glm::ivec2(at * glm::vec2(texture->Size())), glm::ivec2(0), texture->Size() - 1);
+  return picture.At(pixel.x, pixel.y)[3] / 255.f;
+}
+
+}  // namespace
+
+void Image::SetNativeSize() {
+  if (Sprite) Owner().FindOrAdd<Rect>().SetSize(Sprite->size);
+}
+
+void Image::Draw(const Rect& rect, const engine::Color& tint) {
+  const engine::Color color = Color * tint;
+  if (color.a <= 0) return;
+  const glm::mat4& place = Owner().Matrix();
+  Piece whole{rect.From(), rect.To(), {0, 0}, {1, 1}};
+  const Texture* texture = nullptr;
+  if (Sprite) {
+    texture = Sprite->texture.get();
+    whole.textureFrom = Sprite->from;
+    whole.textureTo = Sprite->to;
+    if (KeepShape && Sprite->size.x > 0 && Sprite->size.y > 0) {
+      const glm::vec2 room = whole.to - whole.from, middle = (whole.from + whole.to) / 2.f;
+      const glm::vec2 size = Sprite->size * std::min(room.x / Sprite->size.x, room.y / Sprite->size.y);
+      whole.from = middle - size / 2.f;
+      whole.to = middle + size / 2.f;
+    }
+  }
+  if (Kind == Form::Sliced && Sprite) return DrawSliced(*Sprite, place, whole, Edge, color);
+  const float fill = std::clamp(Fill, 0.f, 1.f);
+  if (Kind == Form::Round) return DrawRound(texture, place, whole, fill, color);
+  if (Kind == Form::Filled) {
+    const int axis = FillFrom.y > 0 ? 1 : 0;
+    glm::vec2 least(0), most(1);
+    if (FillFrom.x > 0)
+      least[axis] = 1 - fill;
+    else
+      most[axis] = fill;
+    whole = whole.Cut(least, most);
+  }
+  DrawPiece(texture, place, whole, color);
+}
+
+bool Image::IsHit(const Rect& rect, const glm::vec2& point) const {
+  if (HitAlpha <= 0 || !Sprite) return true;
+  const glm::vec2 part = (point - rect.From()) / (rect.To() - rect.From());
+  return AlphaAt(Sprite->texture, glm::mix(Sprite->from, Sprite->to, part)) >= HitAlpha;
+}
+
+}  // namespace engine

@@ -1,0 +1,150 @@
+#include "engine/interface/Pointer.hpp"
+
+#include <map>
+#include <memory>
+
+#include "engine/input/Input.hpp"
+#include "engine/interface/Rect.hpp"
+
+namespace engine {
+namespace {
+
+using Callback = void (Component::*)(PointerEvent&);
+
+constexpr unsigned operator|(Hook one, Hook other) {
+  return static_cast<unsigned>(one) | static_cast<unsigned>(other);
+}
+constexpr unsigned kPresses = Hook::PointerDown | Hook::PointerUp;
+constexpr unsigned kClicks = static_cast<unsigned>(Hook::Click);
+constexpr unsigned kDrags = (Hook::DragBegin | Hook::Drag) | static_cast<unsigned>(Hook::DragEnd);
+
+/// The object itself or the nearest parent that hears one of the callbacks.
+Object* Hearer(Object* object, unsigned hooks) {
+  for (; object; object = object->Parent())
+    for (const auto& component : object->Components())
+      if (component->IsRunning() && component->Type().hooks & hooks) return object;
+  return nullptr;
+}
+
+/// Who hears a press at some point. What only hears drags lets a press through to what lies behind it: the
+/// sea can be tapped through the area that turns the view.
+struct Takers {
+  Ref<Object> press, click, drag;
+
+  explicit Takers(const std::vector<Object*>& controls) {
+    for (Object* control : controls) {
+      press = Hearer(control, kPresses);
+      click = Hearer(control, kClicks);
+      Object* const dragged = Hearer(control, kDrags);
+      if (!drag) drag = dragged;
+      if (press || click || !dragged) return;
+    }
+  }
+};
+
+struct Touch {
+  explicit Touch(Takers takers) : takers(std::move(takers)) {}
+
+  PointerEvent event;
+  Takers takers;
+  bool isLost = false;  // another object than the pressed one took the drag: no click
+  bool isOver = false;
+};
+
+std::map<int, std::unique_ptr<Touch>>& Touches() {
+  static auto& touches = *new std::map<int, std::unique_ptr<Touch>>;
+  return touches;
+}
+
+}  // namespace
+
+void Pointer::Tell(Object* object, Hook hook, PointerEvent& event) {
+  static const std::map<Hook, Callback> kCallbacks{{Hook::PointerDown, &Component::OnPointerDown},
+                                                   {Hook::PointerUp, &Component::OnPointerUp},
+                                                   {Hook::Click, &Component::OnClick},
+                                                   {Hook::DragBegin, &Component::OnDragBegin},
+                                                   {Hook::Drag, &Component::OnDrag},
+                                                   {Hook::DragEnd, &Component::OnDragEnd}};
+  if (!object) return;
+  const Callback callback = kCallbacks.at(hook);
+  object->Tell(hook, [&](Component& component) {
+    if (component.IsRunning()) (component.*callback)(event);
+  });
+}
+
+std::vector<Object*> Pointer::ControlsAt(const glm::vec2& point) { return Canvas::ControlsAt(point); }
+
+bool Pointer::IsOverControl() { return !ControlsAt(Input::Pointer().position).empty(); }
+
+void Pointer::SendEvents() {
+  std::erase_if(Touches(), [](const auto& entry) { return entry.second->isOver; });
+  const std::vector<Finger> fingers = Input::Fingers();
+  for (const Finger& finger : fingers) {
+    const std::vector<Object*> controls = ControlsAt(finger.position);
+    if (finger.wentDown) Touches()[finger.id].reset(new Touch(Takers(controls)));
+    const auto entry = Touches().find(finger.id);
+    if (entry == Touches().end()) continue;
+    Touch& touch = *entry->second;
+    PointerEvent& event = touch.event;
+    event.finger = finger.id;
+    event.position = finger.position;
+    event.pressed = finger.pressed;
+    event.moved = finger.moved;
+    event.under = controls.empty() ? nullptr : controls.front();
+
+    Takers& takers = touch.takers;
+    if (finger.wentDown) {
+      event.taker = takers.press ? takers.press : takers.click;
+      Tell(takers.press, Hook::PointerDown, event);
+    }
+    if (!event.dragging && takers.drag && glm::distance(event.position, event.pressed) >= kDragStart) {
+      event.dragging = true;
+      touch.isLost = !takers.drag.IsSame(event.taker);
+      Tell(takers.drag, Hook::DragBegin, event);
+    }
+    if (event.dragging && event.moved != glm::vec2(0)) Tell(takers.drag, Hook::Drag, event);
+    if (!finger.wentUp) continue;
+    touch.isOver = true;
+    Tell(takers.press, Hook::PointerUp, event);
+    if (takers.click && !touch.isLost && Takers(controls).click.IsSame(takers.click))
+      Tell(takers.click, Hook::Click, event);
+    if (event.dragging) Tell(takers.drag, Hook::DragEnd, event);
+  }
+}
+
+void Pointer::Press(Object& object) {
+  PointerEvent event;
+  event.finger = -1;
+  event.position = event.pressed = Middle(object);
+  event.under = object;
+  const Takers takers({&object});
+  event.taker = takers.press ? takers.press : takers.click;
+  Tell(takers.press, Hook::PointerDown, event);
+  Tell(takers.press, Hook::PointerUp, event);
+  Tell(takers.click, Hook::Click, event);
+}
+
+void Pointer::DragBetween(Object& from, Object& to) {
+  PointerEvent event;
+  event.finger = -1;
+  event.position = event.pressed = Middle(from);
+  event.under = from;
+  const Takers takers({&from});
+  event.taker = takers.press ? takers.press : takers.click;
+  Tell(takers.press, Hook::PointerDown, event);
+  event.dragging = true;
+  Tell(takers.drag, Hook::DragBegin, event);
+  event.position = Middle(to);
+  event.moved = event.position - event.pressed;
+  event.under = to;
+  Tell(takers.drag, Hook::Drag, event);
+  Tell(takers.press, Hook::PointerUp, event);
+  Tell(takers.drag, Hook::DragEnd, event);
+}
+
+glm::vec2 Pointer::Middle(const Object& object) {
+  const Rect* const rect = object.Find<Rect>();
+  return rect ? rect->Middle() : object.Position();
+}
+
+}  // namespace engine

@@ -1,0 +1,248 @@
+#include <gmock/gmock.h>
+
+#include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/input/Input.hpp"
+#include "engine/interface/Controls.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+
+namespace pointer_test {
+
+using namespace engine;
+using testing::ElementsAre;
+
+std::vector<std::string> heard;
+
+/// Tells everything that reaches it.
+class Cell : public Component {
+ public:
+  Ref<PointerEvent> kept;
+
+ private:
+  void OnPointerDown(PointerEvent& event) override {
+    kept = event;
+    Say("down");
+  }
+  void OnPointerUp(PointerEvent&) override { Say("up"); }
+  void OnClick(PointerEvent&) override { Say("click"); }
+  void OnDragBegin(PointerEvent&) override { Say("drag"); }
+  void OnDrag(PointerEvent&) override {}
+  void OnDragEnd(PointerEvent& event) override {
+    Say("drop on " + (event.under ? event.under->Name() : "nothing"));
+  }
+  void Say(const std::string& what) { heard.push_back(Owner().Name() + " " + what); }
+};
+COMPONENT(Cell)
+
+/// Turns the view: hears drags alone.
+class LookArea : public Component {
+  void OnDrag(PointerEvent& event) override { heard.push_back("look " + std::to_string(int(event.moved.x))); }
+};
+COMPONENT(LookArea)
+
+struct PointerTest : testing::Test {
+  PointerTest() {
+    Window::Open({.Size = {1080, 720}, .Offscreen = true});
+    Window::SetSize({1080, 720});
+    heard.clear();
+    canvas = &Object::Make("Canvas");
+    canvas->Add<Canvas>();
+  }
+  ~PointerTest() override {
+    World::Clear(true);
+    Input::ReleaseAll();
+    Frame();
+  }
+
+  /// A square of 100 pixels around a point.
+  Object& Add(const std::string& name, const glm::vec2& middle, Object* parent = nullptr) {
+    Object& object = Object::Make(name, parent ? parent : canvas);
+    object.Add<Image>();
+    object.SetPosition({middle, 0});
+    return object;
+  }
+  static void Frame() {
+    clock::Advance(0.02);
+    Input::BeginFrame();
+    Pointer::SendEvents();
+    World::FrameCallbacks();
+    Canvas::LayOutAll();
+    World::EndFrame();
+  }
+  static void Press(const glm::vec2& point, int finger = 0) {
+    Input::PressFinger(finger, point, true);
+    Frame();
+  }
+  static void Move(const glm::vec2& point, int finger = 0) {
+    Input::MoveFinger(finger, point);
+    Frame();
+  }
+  static void Release(const glm::vec2& point, int finger = 0) {
+    Input::PressFinger(finger, point, false);
+    Frame();
+  }
+
+  Object* canvas;
+};
+
+TEST_F(PointerTest, EventsGoToTheFrontObjectAndUpToWhoHearsThem) {
+  Add("Belt", {200, 200}).Add<Cell>();
+  Object& cell = Add("Backpack", {250, 200});
+  cell.Add<Cell>();
+  Add("Icon", {250, 200}, &cell);
+  Frame();
+  Press({240, 200});
+  Release({245, 200});
+  EXPECT_THAT(heard, ElementsAre("Backpack down", "Backpack up", "Backpack click"));
+
+  heard.clear();
+  cell.Find<Image>()->TakesPointer = cell.Child("Icon")->Find<Image>()->TakesPointer = false;
+  Press({240, 200});
+  Release({600, 600});
+  EXPECT_THAT(heard, ElementsAre("Belt down", "Belt drag", "Belt up", "Belt drop on nothing"));
+
+  heard.clear();
+  canvas->Add<Group>().TakesPointer = false;
+  Press({240, 200});
+  EXPECT_THAT(heard, ElementsAre());
+  EXPECT_FALSE(Pointer::IsOverControl());
+}
+
+TEST_F(PointerTest, DropsTellWhatLiesUnderEachFinger) {
+  Object &one = Add("One", {200, 200}), &two = Add("Two", {400, 200});
+  one.Add<Cell>();
+  two.Add<Cell>();
+  Frame();
+  Press({200, 200}, 0);
+  Press({400, 200}, 1);
+  const Ref<PointerEvent> first = one.Find<Cell>()->kept, second = two.Find<Cell>()->kept;
+  Move({300, 250}, 1);
+  EXPECT_EQ(second->moved, glm::vec2(-100, 50));
+  EXPECT_EQ(first->moved, glm::vec2(0));
+  Frame();
+  EXPECT_EQ(second->moved, glm::vec2(0));
+  Release({210, 200}, 1);
+  Release({204, 200}, 0);
+  EXPECT_THAT(heard, ElementsAre("One down", "Two down", "Two drag", "Two up", "Two drop on One", "One up",
+                                 "One click"));
+  Frame();
+  EXPECT_FALSE(first);
+  EXPECT_FALSE(second);
+
+  heard.clear();
+  Pointer::DragBetween(one, two);
+  EXPECT_THAT(heard, ElementsAre("One down", "One drag", "One up", "One drop on Two"));
+}
+
+TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
+  Add("Island", {200, 200}).Add<Cell>();
+  Add("Look", {200, 200}).Add<LookArea>();
+  Frame();
+  Press({200, 200});
+  Release({203, 200});
+  Press({200, 200});
+  Move({230, 200});
+  Release({230, 200});
+  EXPECT_THAT(heard,
+              ElementsAre("Island down", "Island up", "Island click", "Island down", "look 30", "Island up"));
+
+  heard.clear();
+  Add("Panel", {200, 200});
+  Frame();
+  Press({200, 200});
+  Release({200, 200});
+  EXPECT_THAT(heard, ElementsAre());
+}
+
+TEST_F(PointerTest, AListTakesTheFingerFromItsButtons) {
+  Object& list = Add("List", {200, 200});
+  list.Add<Mask>();
+  Object& content = Add("Content", {200, 150}, &list);
+  content.Find<Rect>()->SetSize({100, 200});
+  Reader fields(R"({"Content": "Content"})");
+  fields.context = &list;
+  ScrollArea& area = list.Add<ScrollArea>();
+  area.Type().read(fields, area);
+  Button& button = Add("Button", {200, 200}, &content).Add<Button>();
+  int clicks = 0;
+  button.Clicked.Add([&] { ++clicks; });
+  Frame();
+  EXPECT_EQ(area.GetPosition().y, 1);
+  Press({200, 200});
+  Release({200, 202});
+  EXPECT_EQ(clicks, 1);
+
+  Press({200, 180});
+  Move({200, 230});
+  EXPECT_FLOAT_EQ(area.GetPosition().y, 0.5f);
+  Release({200, 230});
+  EXPECT_EQ(clicks, 1);
+  area.SetPosition({0, 0});
+  Frame();
+  EXPECT_EQ(content.Position().y, 250);
+  EXPECT_TRUE(button.Owner().Find<Rect>()->Contains({200, 299}));
+  Press({200, 255});  // the mask hides the upper half of the button
+  Release({200, 255});
+  EXPECT_EQ(clicks, 1);
+
+  button.Interactable = false;
+  button.Press();
+  EXPECT_EQ(clicks, 1);
+  Input::MovePointer({200, 200});
+  Input::MoveWheel(1);
+  Frame();
+  EXPECT_FLOAT_EQ(area.GetPosition().y, 0.9f);
+}
+
+TEST_F(PointerTest, SlidersFollowTheFingerAndTheCode) {
+  Object& object = Add("Volume", {300, 100});
+  Slider& slider = object.Add<Slider>();
+  std::vector<float> told;
+  slider.Changed.Add([&](float value) { told.push_back(value); });
+  slider.SetRange(0, 10);
+  slider.SetValue(4);
+  slider.SetValue(4);
+  slider.SetValue(5, false);
+  Frame();
+  Press({325, 100});
+  Move({900, 100});
+  Release({900, 100});
+  EXPECT_THAT(told, ElementsAre(4, 7.5f, 10));
+}
+
+TEST_F(PointerTest, InputFieldsWriteLettersNotBytes) {
+  Object& object = Add("Name", {300, 100});
+  InputField& field = object.Add<InputField>();
+  Reader fields(R"({"MostLetters": 6})");
+  field.Type().read(fields, field);
+  std::vector<std::string> ended;
+  field.Ended.Add([&](const std::string& text) { ended.push_back(text); });
+  const auto strike = [](Key key) {
+    Input::PressKey(key, true);
+    Frame();
+    Input::PressKey(key, false);
+    Frame();
+  };
+  Frame();
+  Press({300, 100});
+  Release({300, 100});
+  EXPECT_TRUE(InputField::IsTyping());
+  Input::Type("Плот");
+  Frame();
+  strike("Home");
+  strike("Delete");
+  Input::Type("\tП水");
+  Frame();
+  strike("End");
+  strike("Backspace");
+  EXPECT_EQ(field.GetText(), "П水ло");
+  Input::Type("1234");
+  Frame();
+  EXPECT_EQ(field.GetText(), "П水ло12");
+  Press({900, 600});
+  EXPECT_FALSE(InputField::IsTyping());
+  EXPECT_THAT(ended, ElementsAre("П水ло12"));
+}
+
+}  // namespace pointer_test
