@@ -2,6 +2,7 @@
 
 #include "engine/app/Window.hpp"
 #include "engine/interface/Controls.hpp"
+#include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 
 namespace engine {
@@ -144,9 +145,8 @@ TEST_F(LayoutTest, TextsGiveTheirRectanglesWhatTheyNeed) {
   Layout& layout = box.Owner().Add<Layout>();
   layout.FitHeight = layout.StretchAcross = true;
   layout.Spacing = {0, 0};
-  Label& label = Add({10, 10}, &box.Owner()).Owner().Add<Label>();
-  Reader fields(R"({"Text": "Hook", "FitHeight": true})");
-  label.Type().read(fields, label);
+  Object& text = TemplateFromText(R"({"Label": {"Text": "Hook", "FitHeight": true}})");
+  Label& label = *Copy(text, &box.Owner()).Find<Label>();
   Canvas::LayOutAll();
   const float line = box.Height();
   EXPECT_GT(line, 20);

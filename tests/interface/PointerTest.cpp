@@ -5,6 +5,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 
 namespace pointer_test {
@@ -156,14 +157,12 @@ TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
 }
 
 TEST_F(PointerTest, AListTakesTheFingerFromItsButtons) {
-  Object& list = Add("List", {200, 200});
-  list.Add<Mask>();
-  Object& content = Add("Content", {200, 150}, &list);
-  content.Find<Rect>()->SetSize({100, 200});
-  Reader fields(R"({"Content": "Content"})");
-  fields.context = &list;
-  ScrollArea& area = list.Add<ScrollArea>();
-  area.Type().read(fields, area);
+  Object& list = Copy(TemplateFromText(R"({"Image": {}, "Mask": {}, "ScrollArea": {"Content": "Content"},
+    "children": [{"name": "Content", "Rect": {"Size": [100, 200], "Position": [0, -50]}}]})"),
+                      canvas);
+  list.SetPosition({200, 200, 0});
+  ScrollArea& area = *list.Find<ScrollArea>();
+  Object& content = area.GetContent().Owner();
   Button& button = Add("Button", {200, 200}, &content).Add<Button>();
   int clicks = 0;
   button.Clicked.Add([&] { ++clicks; });
@@ -212,10 +211,9 @@ TEST_F(PointerTest, SlidersFollowTheFingerAndTheCode) {
 }
 
 TEST_F(PointerTest, InputFieldsWriteLettersNotBytes) {
-  Object& object = Add("Name", {300, 100});
-  InputField& field = object.Add<InputField>();
-  Reader fields(R"({"MostLetters": 6})");
-  field.Type().read(fields, field);
+  Object& object = Copy(TemplateFromText(R"({"Image": {}, "InputField": {"MostLetters": 6}})"), canvas);
+  object.SetPosition({300, 100, 0});
+  InputField& field = *object.Find<InputField>();
   std::vector<std::string> ended;
   field.Ended.Add([&](const std::string& text) { ended.push_back(text); });
   const auto strike = [](Key key) {
