@@ -9,6 +9,7 @@
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
+#include "engine/interface/Rect.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -84,6 +85,7 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target) {
   for (const Water* water : TheStage().waters)
     if (camera.Layers.Has(water->Owner().Layer())) studio.ocean.Draw(*water, seen, studio.shadows.Depth());
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw();
+  Canvas::DrawInWorld(camera, camera.Projection(pixels) * camera.View());
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
 }

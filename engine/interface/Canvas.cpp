@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/app/Window.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Painter.hpp"
 #include "engine/interface/Roles.hpp"
 #include "engine/scene/Describe.hpp"
@@ -42,12 +44,36 @@ void Canvas::OnEnabled() {
 
 void Canvas::OnDisabled() { std::erase(canvases, this); }
 
-const std::vector<Canvas*>& Canvas::All() {
-  std::stable_sort(canvases.begin(), canvases.end(), [](const Canvas* one, const Canvas* other) {
-    if (one->Where != other->Where) return one->Where == Place::World;
+const Camera* Canvas::Eye() {
+  const Camera* eye = nullptr;
+  for (const Camera* camera : Camera::Running())
+    if (!camera->Target()) eye = camera;
+  return eye;
+}
+
+std::vector<Canvas*> Canvas::All() {
+  std::vector<Canvas*> all;
+  if (const Camera* const camera = Eye()) all = SeenBy(*camera);
+  const size_t inWorld = all.size();
+  for (Canvas* canvas : canvases)
+    if (canvas->Where == Place::Screen) all.push_back(canvas);
+  std::sort(all.begin() + inWorld, all.end(), [](const Canvas* one, const Canvas* other) {
     return one->Order != other->Order ? one->Order < other->Order : IsBefore(one->Owner(), other->Owner());
   });
-  return canvases;
+  return all;
+}
+
+std::vector<Canvas*> Canvas::SeenBy(const Camera& camera) {
+  std::vector<std::pair<float, Canvas*>> seen;
+  for (Canvas* canvas : canvases)
+    if (canvas->Where == Place::World && camera.Layers.Has(canvas->Owner().Layer()))
+      seen.emplace_back(-glm::dot(canvas->Owner().Position(), camera.Owner().Forward()), canvas);
+  std::stable_sort(seen.begin(), seen.end(), [](const auto& one, const auto& other) {
+    return std::pair(one.second->Order, one.first) < std::pair(other.second->Order, other.first);
+  });
+  std::vector<Canvas*> order;
+  for (const auto& [distance, canvas] : seen) order.push_back(canvas);
+  return order;
 }
 
 float Canvas::Scale() const {
@@ -69,6 +95,13 @@ void Canvas::Fit() {
   const glm::vec3 place(pixels * rect.Pivot, 0);
   if (Owner().LocalScale() != local) Owner().SetLocalScale(local);
   if (Owner().Position() != place) Owner().SetPosition(place);
+}
+
+void Canvas::LayOutAll() {
+  for (Canvas* canvas : std::vector(canvases)) {
+    canvas->Fit();
+    LayOutNow(canvas->Owner());
+  }
 }
 
 /// Goes through everything that a canvas shows, the hindmost first.
@@ -97,12 +130,18 @@ void Canvas::DrawAll() {
   Painter::End();
 }
 
+void Canvas::DrawInWorld(const Camera& camera, const glm::mat4& view) {
+  Painter::Begin(view, true);
+  for (const Canvas* canvas : SeenBy(camera)) DrawPass{*canvas}.Show(canvas->Owner(), 1);
+  Painter::End();
+}
+
 struct Canvas::PointerPass {
   void Find(Object& object) {
     const Roles roles(object);
     if (roles.canvas && roles.canvas != &canvas) return;
     if (roles.group && !roles.group->TakesPointer) return;
-    const glm::vec2 at = roles.rect ? roles.rect->ToLocal(point) : glm::vec2(0);
+    const glm::vec2 at = roles.rect ? roles.rect->ToLocal(point, canvas) : glm::vec2(0);
     const bool isInside = roles.rect && glm::all(glm::greaterThanEqual(at, roles.rect->From())) &&
                           glm::all(glm::lessThan(at, roles.rect->To()));
     if (isInside && roles.graphic && roles.graphic->TakesPointer && roles.graphic->IsHit(*roles.rect, at))
@@ -126,7 +165,19 @@ std::vector<Object*> Canvas::ControlsAt(const glm::vec2& point) {
 }
 
 glm::vec2 Rect::ToLocal(const glm::vec2& screenPoint) const {
-  return Owner().ToLocal({screenPoint, Owner().Position().z});
+  const Canvas* const canvas = Owner().FindAbove<Canvas>();
+  return canvas ? ToLocal(screenPoint, *canvas) : glm::vec2(Owner().ToLocal({screenPoint, 0}));
+}
+
+glm::vec2 Rect::ToLocal(const glm::vec2& screenPoint, const Canvas& canvas) const {
+  if (canvas.Where == Canvas::Place::Screen) return Owner().ToLocal({screenPoint, Owner().Position().z});
+  constexpr glm::vec2 kNowhere(1e9f);
+  const Camera* const camera = Canvas::Eye();
+  if (!camera) return kNowhere;
+  const physics::Ray ray = camera->ToRay(screenPoint);
+  const glm::vec3 from = Owner().ToLocal(ray.from), way = Owner().ToLocal(ray.from + ray.direction) - from;
+  const float length = -from.z / way.z;
+  return length > 0 && std::isfinite(length) ? glm::vec2(from + way * length) : kNowhere;
 }
 
 bool Rect::Contains(const glm::vec2& screenPoint) const {

@@ -227,11 +227,4 @@ struct Canvas::LayoutPass {
 
 void Canvas::LayOutNow(Object& object) { LayoutPass pass(object); }
 
-void Canvas::LayOutAll() {
-  for (Canvas* canvas : All()) {
-    canvas->Fit();
-    LayOutNow(canvas->Owner());
-  }
-}
-
 }  // namespace engine

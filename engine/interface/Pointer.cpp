@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 
+#include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Rect.hpp"
 
@@ -31,7 +32,7 @@ Object* Hearer(Object* object, unsigned hooks) {
 struct Takers {
   Ref<Object> press, click, drag;
 
-  explicit Takers(const std::vector<Object*>& controls) {
+  Takers(const std::vector<Object*>& controls, const glm::vec2& point) {
     for (Object* control : controls) {
       press = Hearer(control, kPresses);
       click = Hearer(control, kClicks);
@@ -39,7 +40,15 @@ struct Takers {
       if (!drag) drag = dragged;
       if (press || click || !dragged) return;
     }
+    const Camera* const camera = Canvas::Eye();
+    const auto hit = camera ? physics::Cast(camera->ToRay(point), camera->Far) : std::nullopt;
+    if (!hit) return;
+    press = Hearer(&hit->HitObject(), kPresses);
+    click = Hearer(&hit->HitObject(), kClicks);
+    if (!drag) drag = Hearer(&hit->HitObject(), kDrags);
   }
+  explicit Takers(Object& object)
+      : press(Hearer(&object, kPresses)), click(Hearer(&object, kClicks)), drag(Hearer(&object, kDrags)) {}
 };
 
 struct Touch {
@@ -81,7 +90,7 @@ void Pointer::SendEvents() {
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {
     const std::vector<Object*> controls = ControlsAt(finger.position);
-    if (finger.wentDown) Touches()[finger.id].reset(new Touch(Takers(controls)));
+    if (finger.wentDown) Touches()[finger.id].reset(new Touch(Takers(controls, finger.position)));
     const auto entry = Touches().find(finger.id);
     if (entry == Touches().end()) continue;
     Touch& touch = *entry->second;
@@ -106,7 +115,7 @@ void Pointer::SendEvents() {
     if (!finger.wentUp) continue;
     touch.isOver = true;
     Tell(takers.press, Hook::PointerUp, event);
-    if (takers.click && !touch.isLost && Takers(controls).click.IsSame(takers.click))
+    if (takers.click && !touch.isLost && Takers(controls, finger.position).click.IsSame(takers.click))
       Tell(takers.click, Hook::Click, event);
     if (event.dragging) Tell(takers.drag, Hook::DragEnd, event);
   }
@@ -117,7 +126,7 @@ void Pointer::Press(Object& object) {
   event.finger = -1;
   event.position = event.pressed = Middle(object);
   event.under = object;
-  const Takers takers({&object});
+  const Takers takers(object);
   event.taker = takers.press ? takers.press : takers.click;
   Tell(takers.press, Hook::PointerDown, event);
   Tell(takers.press, Hook::PointerUp, event);
@@ -129,7 +138,7 @@ void Pointer::DragBetween(Object& from, Object& to) {
   event.finger = -1;
   event.position = event.pressed = Middle(from);
   event.under = from;
-  const Takers takers({&from});
+  const Takers takers(from);
   event.taker = takers.press ? takers.press : takers.click;
   Tell(takers.press, Hook::PointerDown, event);
   event.dragging = true;

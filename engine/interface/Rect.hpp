@@ -2,6 +2,7 @@
 // up. An interface object's place in the world is in pixels of the screen, from the bottom left.
 #pragma once
 
+#include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 #include <vector>
 
@@ -51,6 +52,7 @@ class Rect : public Component {
 
   void OnCreated() override;
   const Rect* Above() const;
+  glm::vec2 ToLocal(const glm::vec2& screenPoint, const class Canvas& canvas) const;
   glm::vec2 FullSize() const;
   glm::vec2 Foot() const;  // where Position counts from, seen from the parent
   void Place();
@@ -62,7 +64,8 @@ class Rect : public Component {
   FIELDS(Rect, AnchorMin, AnchorMax, Pivot, Position, Size)
 };
 
-/// Carries an interface: on the screen, or as a panel in the world.
+/// Carries an interface: on the screen, or as a panel in the world, where a unit is a metre unless the object
+/// is scaled. Such a panel is read looking along its z axis.
 class Canvas : public Component {
  public:
   enum class Place { Screen, World };
@@ -77,9 +80,14 @@ class Canvas : public Component {
   /// Brings every rectangle below up to date at once; otherwise it happens before the end of the frame.
   static void LayOutNow(Object& object);
 
-  // For the frame loop.
+  // For the frame loop and the renderer.
   static void LayOutAll();
   static void DrawAll();  // those on the screen
+  /// Those in the world, as one camera sees them; `view` takes the world to the screen's -1 to 1.
+  static void DrawInWorld(const class Camera& camera, const glm::mat4& view);
+
+  /// The camera through which the player sees and presses what stands in the world, or none.
+  static const class Camera* Eye();
 
  private:
   friend class Pointer;
@@ -91,8 +99,9 @@ class Canvas : public Component {
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
-  void Fit();                                // covers the screen
-  static const std::vector<Canvas*>& All();  // the hindmost first
+  void Fit();                                                      // covers the screen
+  static std::vector<Canvas*> All();                               // the hindmost first
+  static std::vector<Canvas*> SeenBy(const class Camera& camera);  // in the world, the farthest first
   /// Controls under a point that take the pointer, the front one first.
   static std::vector<Object*> ControlsAt(const glm::vec2& point);
 

@@ -2,8 +2,10 @@
 
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Controls.hpp"
+#include "engine/physics/Collider.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
@@ -154,6 +156,35 @@ TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
   Press({200, 200});
   Release({200, 200});
   EXPECT_THAT(heard, ElementsAre());
+}
+
+TEST_F(PointerTest, PanelsAndCollidersInTheWorldArePressedThroughTheCamera) {
+  Object& camera = Object::Make("Camera");
+  camera.Add<Camera>();
+  camera.SetPosition({0, 10, -5});
+  Object& island = Object::Make("Island");
+  island.Add<BoxCollider>();
+  island.SetPosition({0, 10, 5});
+  island.Add<Cell>();
+  Object& sign = Copy(TemplateFromText(R"({
+    "scale": [0.01, 0.01, 0.01], "Canvas": {"Where": "World"},
+    "children": [{"name": "Sign", "Image": {}, "Cell": {}}]})"));
+  sign.SetPosition({0, 10, 0});
+  const glm::vec2 middle(540, 360);
+  Frame();
+  Press(middle);
+  Release(middle);
+  EXPECT_THAT(heard, ElementsAre("Sign down", "Sign up", "Sign click"));
+  EXPECT_TRUE(sign.Child("Sign")->Find<Rect>()->Contains(middle + glm::vec2(60, 0)));
+  EXPECT_FALSE(sign.Child("Sign")->Find<Rect>()->Contains(middle + glm::vec2(64, 0)));
+
+  heard.clear();
+  sign.SetPosition({3, 10, 0});
+  Add("Look", middle).Add<LookArea>();
+  Frame();
+  Press(middle);
+  Release(middle);
+  EXPECT_THAT(heard, ElementsAre("Island down", "Island up", "Island click"));
 }
 
 TEST_F(PointerTest, AListTakesTheFingerFromItsButtons) {
