@@ -9,28 +9,54 @@
 namespace engine::physics {
 namespace {
 
-bool IsMeant(const CollisionPart& part, LayerMask mask, Triggers triggers) {
-  return mask.Has(part.collider.Owner().Layer()) && (triggers == Triggers::Hit || !part.collider.IsTrigger());
-}
+struct Question {
+  Ray ray;
+  float length;
+  LayerMask mask;
+  Triggers triggers;
+  bool nearest = false;  // the others may be left out
+
+  bool Means(const Collider& collider) const {
+    return mask.Has(collider.Owner().Layer()) && (triggers == Triggers::Hit || !collider.IsTrigger());
+  }
+};
 
 /// `test` looks for a hit on a way that ends behind the collider: a shorter way is a more exact one.
 template <class Test>
-std::vector<Hit> Follow(const Ray& ray, float length, const btVector3& half, LayerMask mask,
-                        Triggers triggers, Test test) {
+std::vector<Hit> Follow(const Question& question, const btVector3& half, Test test) {
   PhysicsWorld& world = PhysicsWorld::Now();
   world.Sync();
-  const btVector3 from = ToBullet(ray.from);
-  const float speed = glm::length(ray.direction);
-  const btVector3 direction = speed > 0 ? ToBullet(ray.direction / speed) : btVector3(0, 0, 0);
-  const float reach = speed > 0 ? std::min(length, world.Reach(from)) : 0;
+  const btVector3 from = ToBullet(question.ray.from);
+  const float speed = glm::length(question.ray.direction);
+  const btVector3 direction = speed > 0 ? ToBullet(question.ray.direction / speed) : btVector3(0, 0, 0);
+  const float reach = speed > 0 ? std::min(question.length, world.Reach(from)) : 0;
 
-  std::vector<Hit> hits;
+  struct Candidate {
+    CollisionPart* part;
+    float begin, end;  // of the way on which it can be hit
+  };
+  std::vector<Candidate> candidates;
   for (CollisionPart* part : world.Along(from, direction * reach, half)) {
-    if (!IsMeant(*part, mask, triggers)) continue;
+    if (!question.Means(part->collider)) continue;
     btVector3 low, high;
     part->proxy->getAabb(low, high);
-    const float behind = from.distance((low + high) / 2) + low.distance(high) / 2 + half.length();
-    if (const auto hit = test(world, *part, from, direction * std::min(reach, behind))) hits.push_back(*hit);
+    const float middle = direction.dot((low + high) / 2 - from);
+    const float around = direction.absolute().dot((high - low) / 2 + half);
+    candidates.push_back({part, middle - around, middle + around});
+  }
+  if (question.nearest)
+    std::sort(candidates.begin(), candidates.end(),
+              [](const Candidate& one, const Candidate& other) { return one.begin < other.begin; });
+
+  std::vector<Hit> hits;
+  float nearest = kEndless;
+  for (const Candidate& candidate : candidates) {
+    if (question.nearest && candidate.begin > nearest) break;
+    const btVector3 way = direction * std::clamp(candidate.end + 0.01f, 0.f, reach);
+    const auto hit = test(world, *candidate.part, from, way);
+    if (!hit) continue;
+    hits.push_back(*hit);
+    nearest = std::min(nearest, hit->distance);
   }
   std::sort(hits.begin(), hits.end(), [](const Hit& one, const Hit& other) {
     if (one.distance != other.distance) return one.distance < other.distance;
@@ -39,14 +65,25 @@ std::vector<Hit> Follow(const Ray& ray, float length, const btVector3& half, Lay
   return hits;
 }
 
-std::vector<Hit> Sweep(btConvexShape& form, const btVector3& half, const Ray& ray, float length,
-                       LayerMask mask, Triggers triggers) {
-  return Follow(ray, length, half, mask, triggers,
+std::vector<Hit> Cast(const Question& question) {
+  return Follow(question, {0, 0, 0},
+                [](PhysicsWorld& world, CollisionPart& part, const btVector3& from, const btVector3& way) {
+                  return world.Cast(part, from, way);
+                });
+}
+
+std::vector<Hit> Sweep(btConvexShape& form, const btVector3& half, const Question& question) {
+  return Follow(question, half,
                 [&](PhysicsWorld& world, CollisionPart& part, const btVector3& from, const btVector3& way) {
                   if (const auto start = world.Meet(form, from, part))
                     return std::optional(Hit{&part.collider, start->point, start->normal, 0});
                   return way.fuzzyZero() ? std::nullopt : world.Sweep(part, form, from, way);
                 });
+}
+
+std::vector<Hit> SweepSphere(float radius, const Question& question) {
+  btSphereShape sphere(radius);
+  return Sweep(sphere, btVector3(1, 1, 1) * radius, question);
 }
 
 std::optional<Hit> First(const std::vector<Hit>& hits) {
@@ -63,31 +100,27 @@ std::vector<Collider*> Colliders(const std::vector<Hit>& hits) {
 }  // namespace
 
 std::optional<Hit> Cast(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
-  return First(CastAll(ray, length, mask, triggers));
+  return First(Cast({ray, length, mask, triggers, true}));
 }
 
 std::vector<Hit> CastAll(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
-  return Follow(ray, length, {0, 0, 0}, mask, triggers,
-                [](PhysicsWorld& world, CollisionPart& part, const btVector3& from, const btVector3& way) {
-                  return world.Cast(part, from, way);
-                });
+  return Cast({ray, length, mask, triggers});
 }
 
 std::optional<Hit> SweepSphere(float radius, const Ray& ray, float length, LayerMask mask,
                                Triggers triggers) {
-  return First(SweepSphereAll(radius, ray, length, mask, triggers));
+  return First(SweepSphere(radius, {ray, length, mask, triggers, true}));
 }
 
 std::vector<Hit> SweepSphereAll(float radius, const Ray& ray, float length, LayerMask mask,
                                 Triggers triggers) {
-  btSphereShape sphere(radius);
-  return Sweep(sphere, btVector3(1, 1, 1) * radius, ray, length, mask, triggers);
+  return SweepSphere(radius, {ray, length, mask, triggers});
 }
 
 std::vector<Hit> SweepBoxAll(const Box& box, const glm::vec3& direction, float length, LayerMask mask,
                              Triggers triggers) {
   btBoxShape form(ToBullet(box.half));
-  return Sweep(form, ToBullet(box.half), {box.center, direction}, length, mask, triggers);
+  return Sweep(form, ToBullet(box.half), {{box.center, direction}, length, mask, triggers});
 }
 
 // What a shape touches is what it meets on a way of no length.

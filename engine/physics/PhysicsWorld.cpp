@@ -350,6 +350,10 @@ std::optional<Meeting> PhysicsWorld::Meet(btCollisionObject& one, btCollisionObj
 }
 
 std::optional<Meeting> PhysicsWorld::Meet(btCollisionShape& form, const btVector3& at, CollisionPart& part) {
+  btVector3 low, high, partLow, partHigh;
+  form.getAabb(At(at), low, high);
+  part.proxy->getAabb(partLow, partHigh);
+  if (!TestAabbAgainstAabb2(low, high, partLow, partHigh)) return std::nullopt;
   btCollisionObject one;
   one.setCollisionShape(&form);
   one.setWorldTransform(At(at));
