@@ -19,6 +19,10 @@ class GridGraph {
   bool IsFree(const glm::vec3& point) const;
 
  private:
+  glm::vec3 Center(int cell) const;
+  std::optional<int> CellAt(const glm::vec3& point) const;
+  std::optional<int> NearestFree(const glm::vec3& point) const;
+
   Box _box;
   float _cellSize = 1;
   glm::ivec2 _size{0};

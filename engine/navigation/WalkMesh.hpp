@@ -30,8 +30,8 @@ class WalkMesh {
   bool IsEmpty() const;
   /// The nearest point of the mesh within `reach`, or none.
   std::optional<glm::vec3> Nearest(const glm::vec3& point, float reach = 2) const;
-  /// Corner points of the way, both ends among them; ends at the nearest point that can be reached. Empty
-  /// when there is none.
+  /// Points of the way, straight from one to the next, both ends among them; ends at the nearest point that
+  /// can be reached. Empty when there is none.
   std::vector<glm::vec3> Route(const glm::vec3& from, const glm::vec3& to) const;
   std::optional<glm::vec3> RandomPoint() const;
 
@@ -67,6 +67,7 @@ class WalkAgent : public Component {
   void OnFrame() override;
 
   std::vector<glm::vec3> _way;
+  glm::vec3 _destination{0};
   glm::vec3 _velocity{0};
   bool _stopped = false;
 

@@ -2,6 +2,7 @@
 // Lists come sorted by distance, equal ones in the order in which their colliders were made.
 #pragma once
 
+#include <functional>
 #include <limits>
 #include <optional>
 #include <vector>
@@ -43,6 +44,14 @@ std::vector<Collider*> OverlapSphere(const glm::vec3& center, float radius,
                                      Triggers triggers = Triggers::Hit);
 std::vector<Collider*> OverlapBox(const Box& box, LayerMask mask = LayerMask::Default(),
                                   Triggers triggers = Triggers::Hit);
+
+/// The outside of something solid: three corners a triangle, the cross product of whose sides points away.
+struct Surface {
+  std::vector<glm::vec3> corners;
+  bool convex;
+};
+/// Of all that stands in the box: no triggers, nobody who walks, nothing that is free to move.
+std::vector<Surface> Surfaces(const Box& box, LayerMask mask = LayerMask::All());
 
 inline constexpr float kStep = 0.02f;  // seconds of game time
 /// For the frame loop: makes the steps that are due. `step` runs before each, `after` behind it.

@@ -1,0 +1,58 @@
+#include <BulletCollision/CollisionShapes/btShapeHull.h>
+
+#include "engine/physics/PhysicsWorld.hpp"
+
+namespace engine::physics {
+namespace {
+
+Surface Hull(const btConvexShape& form, const btTransform& place) {
+  btShapeHull hull(&form);
+  hull.buildHull(form.getMargin());
+  btVector3 middle(0, 0, 0);
+  for (int index = 0; index < hull.numVertices(); ++index)
+    middle += hull.getVertexPointer()[index] / hull.numVertices();
+
+  Surface surface{{}, true};
+  for (int triangle = 0; triangle < hull.numTriangles(); ++triangle) {
+    const unsigned* corners = hull.getIndexPointer() + triangle * 3;
+    const btVector3 &a = hull.getVertexPointer()[corners[0]], &b = hull.getVertexPointer()[corners[1]],
+                    &c = hull.getVertexPointer()[corners[2]];
+    const bool outward = (b - a).cross(c - a).dot(a - middle) > 0;
+    for (const btVector3& corner : {a, outward ? b : c, outward ? c : b})
+      surface.corners.push_back(FromBullet(place * corner));
+  }
+  return surface;
+}
+
+Surface Triangles(const btConcaveShape& form, const btTransform& place, const Box& box) {
+  struct Collector : btTriangleCallback {
+    const btTransform& place;
+    Surface surface{{}, false};
+    explicit Collector(const btTransform& place) : place(place) {}
+    void processTriangle(btVector3* corners, int, int) override {
+      for (int corner = 0; corner < 3; ++corner)
+        surface.corners.push_back(FromBullet(place * corners[corner]));
+    }
+  } collector(place);
+  btVector3 low, high;
+  btTransformAabb(ToBullet(box.half), 0, place.inverse() * At(ToBullet(box.center)), low, high);
+  form.processAllTriangles(&collector, low, high);
+  return std::move(collector.surface);
+}
+
+}  // namespace
+
+std::vector<Surface> Surfaces(const Box& box, LayerMask mask) {
+  std::vector<Surface> surfaces;
+  for (const Collider* collider : OverlapBox(box, mask, Triggers::Ignore)) {
+    const CollisionPart& part = PhysicsWorld::PartOf(*collider);
+    if (dynamic_cast<const Walker*>(collider) || (part.body && !part.body->IsKinematic())) continue;
+    const btTransform& place = part.proxy->getWorldTransform();
+    const btCollisionShape& form = *part.shape->form;
+    surfaces.push_back(form.isConvex() ? Hull(static_cast<const btConvexShape&>(form), place)
+                                       : Triangles(static_cast<const btConcaveShape&>(form), place, box));
+  }
+  return surfaces;
+}
+
+}  // namespace engine::physics
