@@ -82,7 +82,8 @@ class CapsuleCollider : public Collider {
   FIELDS_AFTER(Collider, CapsuleCollider, Center, Radius, Height)
 };
 
-/// The shape of the Model on the same object.
+/// The shape that the Model on the same object has when this is switched on. With `Convex`, and on a free
+/// Body, it has no hollows.
 class ModelCollider : public Collider {
   std::unique_ptr<Shape> MakeShape() const override;
   bool Convex = false;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/physics/Body.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
@@ -125,6 +126,28 @@ TEST_F(Physics, CollidersFollowTheScaleAndTurnOfTheirObjects) {
   const auto& sphere = ball.Add<SphereCollider>();
   EXPECT_NEAR(glm::distance(sphere.ClosestPoint({3, 4, 0}), {1.2, 1.6, 0}), 0, 1e-3);
   EXPECT_EQ(sphere.ClosestPoint({1, 1, 0}), glm::vec3(1, 1, 0));
+}
+
+TEST_F(Physics, ModelsAreMetAsTheyLook) {
+  Object& arch = Object::Make("Arch");
+  arch.SetLocalScale({1, 2, 1});
+  arch.Add<Model>().SetMesh(Mesh::Make(std::vector<ModelPart>{{.Size = {1, 1, 1}, .At = {-2, 0.5, 0}},
+                                                              {.Size = {1, 1, 1}, .At = {2, 0.5, 0}},
+                                                              {.Size = {5, 0.5, 1}, .At = {0, 1.25, 0}}}));
+  auto& collider = arch.Add<ModelCollider>();
+  const Ray through{{0, 1, -5}, {0, 0, 1}};
+  EXPECT_FALSE(physics::Cast(through));
+  EXPECT_NEAR(physics::Cast({{0, 9, 0}, {0, -1, 0}})->point.y, 3, 1e-4);
+  EXPECT_THAT(physics::OverlapSphere({0, 1, 0}, 0.5), IsEmpty());
+  EXPECT_EQ(physics::OverlapSphere({0, 1, 0}, 1.2f).size(), 1u);
+  EXPECT_NEAR(glm::distance(collider.ClosestPoint({0, 1.5, 0}), {0, 2, 0}), 0, 1e-3);
+  EXPECT_NEAR(collider.Bounds().Max().y, 3, 1e-4);
+
+  collider.SetEnabled(false);
+  Reader(R"({"Convex": true})").Value(collider);
+  collider.SetEnabled(true);
+  EXPECT_NEAR(physics::Cast(through)->distance, 4.5, 0.01);
+  EXPECT_NEAR(collider.Bounds().Max().y, 3, 0.02);
 }
 
 TEST_F(Physics, TriggersTellOfThingsThatCodeMoves) {

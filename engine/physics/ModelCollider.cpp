@@ -1,0 +1,83 @@
+#include <LinearMath/btConvexHullComputer.h>
+
+#include <glm/geometric.hpp>
+
+#include "engine/graphics/Model.hpp"
+#include "engine/physics/PhysicsWorld.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace engine {
+
+COMPONENT(ModelCollider)
+
+namespace {
+
+constexpr float kMargin = 0.01f;
+
+/// Sorted once a mesh, for everything that looks alike.
+struct Triangles {
+  explicit Triangles(MeshRef model) : model(std::move(model)) {
+    for (const Mesh::Group& group : this->model->Groups())
+      for (size_t index = 0; index + 2 < group.corners.size(); index += 3) {
+        const Mesh::Corner* const corner = &group.corners[index];
+        const glm::vec3 &a = corner[0].position, &b = corner[1].position, &c = corner[2].position;
+        const bool outward = glm::dot(glm::cross(b - a, c - a), corner[0].normal) >= 0;
+        mesh.addTriangle(ToBullet(a), ToBullet(outward ? b : c), ToBullet(outward ? c : b));
+      }
+    form = std::make_unique<btBvhTriangleMeshShape>(&mesh, true);
+    form->setMargin(0);
+  }
+
+  static std::shared_ptr<Triangles> Of(const MeshRef& model) {
+    static auto& known = *new std::map<const Mesh*, std::weak_ptr<Triangles>>;
+    std::erase_if(known, [](const auto& entry) { return entry.second.expired(); });
+    std::weak_ptr<Triangles>& shared = known[model.get()];
+    auto triangles = shared.lock();
+    if (!triangles) shared = triangles = std::make_shared<Triangles>(model);
+    return triangles;
+  }
+
+  const MeshRef model;  // kept, or another might get its address
+  btTriangleMesh mesh;
+  std::unique_ptr<btBvhTriangleMeshShape> form;
+};
+
+std::unique_ptr<btCollisionShape> Hull(const Mesh& mesh, const glm::vec3& scale) {
+  std::vector<glm::vec3> corners;
+  for (const Mesh::Group& group : mesh.Groups())
+    for (const Mesh::Corner& corner : group.corners) corners.push_back(corner.position * scale);
+  btConvexHullComputer hull;
+  hull.compute(&corners.front().x, sizeof(glm::vec3), static_cast<int>(corners.size()), kMargin, 0.5f);
+  auto form =
+      std::make_unique<btConvexHullShape>(&hull.vertices[0].x(), hull.vertices.size(), sizeof(btVector3));
+  form->setMargin(kMargin);
+  form->recalcLocalAabb();
+  return form;
+}
+
+}  // namespace
+
+std::unique_ptr<Collider::Shape> ModelCollider::MakeShape() const {
+  const Model* const model = Owner().Find<Model>();
+  if (!model || !model->GetMesh()) return nullptr;
+  const MeshRef& mesh = model->GetMesh();
+  const auto& groups = mesh->Groups();
+  if (std::all_of(groups.begin(), groups.end(), [](const auto& group) { return group.corners.empty(); }))
+    return nullptr;
+
+  auto shape = std::make_unique<Shape>();
+  // Forces need an inside, which single triangles don't have.
+  const Body* const body = Owner().FindAbove<Body>();
+  if (Convex || (body && body->IsRunning() && !body->IsKinematic())) {
+    shape->form = Hull(*mesh, Owner().Scale());
+    return shape;
+  }
+  const auto triangles = Triangles::Of(mesh);
+  shape->triangles = triangles;
+  shape->form =
+      std::make_unique<btScaledBvhTriangleMeshShape>(triangles->form.get(), ToBullet(Owner().Scale()));
+  shape->form->setMargin(0);
+  return shape;
+}
+
+}  // namespace engine
