@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/scene/Component.hpp"
 
@@ -21,6 +22,8 @@ double LengthOf(const ClipRef& clip);            // in seconds, 0 for none
 /// Sources belong to a mixer by name. Its volume is in decibels, -80 to 20, and outlives scenes.
 void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
+/// For the frame loop: nothing is heard while the program is in the background.
+void SetSilent(bool silent);
 
 class AudioSource : public Component {
  public:
@@ -32,16 +35,16 @@ class AudioSource : public Component {
   void PlayOnce(const ClipRef& clip, float volume = 1);  // over whatever plays
   void Stop();
   void Pause();
-  void Resume();  // where it was
-  bool IsPlaying() const;
+  void Resume();           // where it was
+  bool IsPlaying() const;  // anything
   const ClipRef& LastClip() const { return _last; }
   /// Fades the old clip out and the new one in; does nothing when it plays already.
   void FadeTo(ClipRef clip, double seconds);
 
   void SetClip(ClipRef clip) { Clip = std::move(clip); }
-  void SetVolume(float volume);  // 0 to 1
+  void SetVolume(float volume) { Volume = volume; }  // 0 to 1
   float GetVolume() const { return Volume; }
-  void SetMuted(bool muted);
+  void SetMuted(bool muted) { Muted = muted; }
   void SetLoop(bool loop) { Loop = loop; }
 
  private:
@@ -50,7 +53,11 @@ class AudioSource : public Component {
   void OnFrame() override;
 
   struct Voice;
-  std::unique_ptr<Voice> _voice;
+  void Start(Voice voice, ClipRef clip);
+  void Hear() const;
+
+  std::vector<Voice> _voices;
+  double _pausedAt = -1;  // in real time
   ClipRef Clip, _last;
   std::string Mixer = "Sound";
   float Volume = 1, Reach = 0;  // Reach: heard within this many metres of the main camera; 0 is everywhere

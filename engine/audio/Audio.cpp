@@ -1,0 +1,142 @@
+#include "engine/audio/Audio.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "engine/audio/Clips.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace engine {
+namespace {
+
+std::map<std::string, float>& Mixers() {
+  static auto& mixers = *new std::map<std::string, float>;
+  return mixers;
+}
+
+/// At 0 decibels a sound has 8 left until it is as loud as can be: the player's options go that far.
+float Loudness(float decibels) { return decibels <= -80 ? 0 : std::pow(10.f, (decibels - 8) / 20); }
+
+}  // namespace
+
+void SetMixerVolume(const std::string& mixer, float decibels) {
+  Mixers()[mixer] = std::clamp(decibels, -80.f, 20.f);
+}
+
+float MixerVolume(const std::string& mixer) {
+  const auto volume = Mixers().find(mixer);
+  return volume == Mixers().end() ? 0 : volume->second;
+}
+
+/// One sound of a source. The game's clock tells when it is over, not the sound device.
+struct AudioSource::Voice {
+  ClipRef clip = nullptr;
+  float volume = 1;
+  float change = 0;     // of the volume in a second, while it fades
+  bool isMain = false;  // there is one at most; others were played once or fade out
+  bool loop = false;
+  double end = 0;  // in real time
+  Channel channel = {};
+
+  bool IsOver() const { return (!loop && clock::Real() >= end) || (change < 0 && volume <= 0); }
+};
+
+AudioSource::AudioSource() = default;
+AudioSource::~AudioSource() = default;
+
+void AudioSource::Start(Voice voice, ClipRef clip) {
+  if (!clip || !IsRunning()) return;
+  Resume();
+  voice.channel = Channel(*clip, voice.loop);
+  voice.end = clock::Real() + LengthOf(clip);
+  voice.clip = _last = std::move(clip);
+  _voices.push_back(std::move(voice));
+  Hear();
+}
+
+void AudioSource::Play() { Play(Clip); }
+
+void AudioSource::Play(ClipRef clip) {
+  for (Voice& voice : _voices)
+    if (voice.isMain) voice.channel.Stop();
+  std::erase_if(_voices, [](const Voice& voice) { return voice.isMain; });
+  Start({.isMain = true, .loop = Loop}, std::move(clip));
+}
+
+void AudioSource::PlayOnce(const ClipRef& clip, float volume) { Start({.volume = volume}, clip); }
+
+void AudioSource::FadeTo(ClipRef clip, double seconds) {
+  const float change = seconds > 0 ? static_cast<float>(1 / seconds) : 1e6f;
+  for (Voice& voice : _voices) {
+    if (!voice.isMain) continue;
+    if (voice.clip == clip) return;
+    voice.isMain = false;
+    voice.change = -change;
+  }
+  Start({.volume = 0, .change = change, .isMain = true, .loop = Loop}, std::move(clip));
+}
+
+void AudioSource::Stop() {
+  for (const Voice& voice : _voices) voice.channel.Stop();
+  _voices.clear();
+  _pausedAt = -1;
+}
+
+void AudioSource::Pause() {
+  if (_pausedAt >= 0) return;
+  _pausedAt = clock::Real();
+  for (const Voice& voice : _voices) voice.channel.Pause();
+}
+
+void AudioSource::Resume() {
+  if (_pausedAt < 0) return;
+  const double away = clock::Real() - std::exchange(_pausedAt, -1);
+  for (Voice& voice : _voices) {
+    voice.end += away;
+    voice.channel.Resume();
+  }
+}
+
+bool AudioSource::IsPlaying() const {
+  return _pausedAt < 0 &&
+         std::any_of(_voices.begin(), _voices.end(), [](const Voice& voice) { return !voice.IsOver(); });
+}
+
+void AudioSource::OnFrame() {
+  if (_pausedAt >= 0) return;
+  for (Voice& voice : _voices)
+    if (voice.change != 0)
+      voice.volume = std::clamp(voice.volume + voice.change * clock::RealFrame(), 0.f, 1.f);
+  std::erase_if(_voices, [](const Voice& voice) {
+    if (voice.IsOver() && voice.change < 0) voice.channel.Stop();
+    return voice.IsOver();
+  });
+  Hear();
+}
+
+/// Sets how loud the sounds are on the left and on the right.
+void AudioSource::Hear() const {
+  float left = Muted ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
+  const Camera* const ears = Reach > 0 ? Camera::Main() : nullptr;
+  if (ears) {
+    const glm::vec3 way = Owner().Position() - ears->Owner().Position();
+    const float distance = glm::length(way);
+    const float near = std::max(0.f, 1 - distance / Reach);
+    const float side = distance > 0.1f ? glm::dot(way / distance, ears->Owner().Right()) : 0;
+    left *= near * near * std::min(1.f, 1 - 0.7f * side);
+    right *= near * near * std::min(1.f, 1 + 0.7f * side);
+  }
+  for (const Voice& voice : _voices) voice.channel.SetVolume(left * voice.volume, right * voice.volume);
+}
+
+void AudioSource::OnEnabled() {
+  if (PlayAtOnce) Play();
+}
+void AudioSource::OnDisabled() { Stop(); }
+
+COMPONENT(AudioSource)
+
+}  // namespace engine

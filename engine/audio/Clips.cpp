@@ -1,0 +1,128 @@
+#include "engine/audio/Clips.hpp"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "engine/audio/Audio.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace engine {
+namespace {
+
+constexpr int kRate = 44100, kSides = 2, kBytes = 2;  // stereo, 16 bits
+constexpr int kChannels = 64;
+
+std::array<int, kChannels> playings;  // the number of the playing that has each channel
+int lastPlaying = 0;
+
+bool OpenLoudspeaker() {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, kSides, 1024, nullptr, 0) == 0) return true;
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return false;
+}
+
+/// Without a sound device the sounds play into nothing, and all else stays the same.
+bool HasLoudspeaker() {
+  static const bool opened = [] {
+    bool open = OpenLoudspeaker();
+    if (!open) {
+      LogWarning(std::string("no sound: ") + SDL_GetError());
+      SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+      open = OpenLoudspeaker();
+    }
+    if (open) Mix_AllocateChannels(kChannels);
+    return open;
+  }();
+  return opened;
+}
+
+void AddTake(AudioClip& clip, const Path& file) {
+  if (Mix_Chunk* const chunk = Mix_LoadWAV(file.c_str()))
+    clip.takes.emplace_back(chunk, Mix_FreeChunk);
+  else
+    LogError("can't play " + file.string() + ": " + Mix_GetError());
+}
+
+ClipRef Load(const std::string& name) {
+  const auto file = [&](const std::string& take) { return files::Made("sounds/" + name + take + ".wav"); };
+  if (!HasLoudspeaker()) return nullptr;
+  auto clip = std::make_shared<AudioClip>();
+  clip->name = name;
+  if (files::Exists(file(""))) AddTake(*clip, file(""));
+  for (int take = 1; files::Exists(file("-" + std::to_string(take))); ++take)
+    AddTake(*clip, file("-" + std::to_string(take)));
+  if (clip->takes.empty()) return nullptr;
+  clip->length = double(clip->takes[0]->alen) / (kRate * kSides * kBytes);
+  return clip;
+}
+
+}  // namespace
+
+ClipRef FindClip(const std::string& name) {
+  static auto& clips = *new std::map<std::string, ClipRef>;
+  if (name.empty()) return nullptr;
+  const auto [place, isNew] = clips.try_emplace(name);
+  if (isNew) place->second = Load(name);
+  return place->second;
+}
+
+const std::string& NameOf(const ClipRef& clip) {
+  static const std::string none;
+  return clip ? clip->name : none;
+}
+
+double LengthOf(const ClipRef& clip) { return clip ? clip->length : 0; }
+
+void ReadValue(Reader& reader, ClipRef& clip) {
+  std::string name;
+  reader.Take(name);
+  clip = FindClip(name);
+  if (!clip && !name.empty()) reader.Complain("the name of a sound");
+}
+
+void WriteValue(Writer& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
+
+Channel::Channel(const AudioClip& clip, bool loop) {
+  static Random chance;  // of its own: what is heard must not change what happens
+  const auto& take = clip.takes[chance.Int(0, static_cast<int>(clip.takes.size()))];
+  _number = Mix_GroupAvailable(-1);
+  if (_number < 0) return;  // too much noise to hear one more
+  _playing = playings[_number] = ++lastPlaying;
+  SetVolume(0, 0);
+  Mix_PlayChannel(_number, take.get(), loop ? -1 : 0);
+}
+
+bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }
+
+void Channel::SetVolume(float left, float right) const {
+  if (!IsOwn()) return;
+  const float louder = std::max(left, right);
+  const auto side = [&](float volume) {
+    return static_cast<Uint8>(louder > 0 ? 255 * volume / louder : 255);
+  };
+  Mix_Volume(_number, static_cast<int>(MIX_MAX_VOLUME * std::min(louder, 1.f) + 0.5f));
+  Mix_SetPanning(_number, side(left), side(right));
+}
+
+void Channel::Pause() const {
+  if (IsOwn()) Mix_Pause(_number);
+}
+void Channel::Resume() const {
+  if (IsOwn()) Mix_Resume(_number);
+}
+void Channel::Stop() const {
+  if (IsOwn()) Mix_HaltChannel(_number);
+}
+
+void SetSilent(bool silent) {
+  if (HasLoudspeaker()) Mix_MasterVolume(silent ? 0 : MIX_MAX_VOLUME);
+}
+
+}  // namespace engine

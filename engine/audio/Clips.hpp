@@ -1,0 +1,38 @@
+// What the loudspeaker is given: recordings, and the channels that play them.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+struct Mix_Chunk;
+
+namespace engine {
+
+/// One sound in all its takes; each playing picks one, so that steps don't sound like a machine.
+struct AudioClip {
+  std::string name;
+  std::vector<std::shared_ptr<Mix_Chunk>> takes;
+  double length = 0;  // of the first take, in seconds
+};
+
+/// One playing of a sound. When it is over others may use its channel, and this one does nothing any more.
+class Channel {
+ public:
+  Channel() = default;
+  /// Silent until it is told its volume.
+  Channel(const AudioClip& clip, bool loop);
+
+  void SetVolume(float left, float right) const;  // 0 to 1
+  void Pause() const;
+  void Resume() const;
+  void Stop() const;
+
+ private:
+  bool IsOwn() const;
+
+  int _number = -1;
+  int _playing = 0;
+};
+
+}  // namespace engine

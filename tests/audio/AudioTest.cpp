@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include "engine/audio/Audio.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/scene/World.hpp"
+
+namespace engine {
+namespace {
+
+struct AudioTest : testing::Test {
+  ~AudioTest() override { World::Clear(true); }
+
+  static void Pass(double seconds) {
+    clock::Advance(seconds);
+    World::FrameCallbacks();
+  }
+
+  const int quiet = setenv("SDL_AUDIODRIVER", "dummy", 1);
+  ClipRef coin = FindClip("coin"), waves = FindClip("waves");
+  AudioSource& source = Object::Make("Source").Add<AudioSource>();
+};
+
+TEST_F(AudioTest, SoundsLastAsLongAsTheyAreWithoutADevice) {
+  ASSERT_TRUE(coin && waves);
+  EXPECT_EQ(NameOf(coin), "coin");
+  EXPECT_GT(LengthOf(waves), LengthOf(coin));
+  EXPECT_GT(LengthOf(FindClip("step-wood")), 0.05);  // in several takes
+  EXPECT_EQ(FindClip("silence"), nullptr);
+
+  source.PlayOnce(FindClip("silence"));
+  EXPECT_FALSE(source.IsPlaying());
+  source.PlayOnce(coin);
+  Pass(LengthOf(coin) / 2);
+  source.PlayOnce(coin);
+  Pass(LengthOf(coin) * 0.6);
+  EXPECT_TRUE(source.IsPlaying());
+  Pass(LengthOf(coin));
+  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_EQ(source.LastClip(), coin);
+}
+
+TEST_F(AudioTest, PausedSoundsGoOnWhereTheyWere) {
+  source.Play(coin);
+  Pass(LengthOf(coin) / 2);
+  source.Pause();
+  EXPECT_FALSE(source.IsPlaying());
+  Pass(100);
+  source.Resume();
+  Pass(LengthOf(coin) / 4);
+  EXPECT_TRUE(source.IsPlaying());
+  Pass(LengthOf(coin) / 2);
+  EXPECT_FALSE(source.IsPlaying());
+
+  source.SetLoop(true);
+  source.Play(coin);
+  Pass(100);
+  EXPECT_TRUE(source.IsPlaying());
+  source.Owner().SetActive(false);
+  source.Owner().SetActive(true);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(AudioTest, MusicFadesOver) {
+  source.SetLoop(true);
+  source.FadeTo(waves, 0);
+  source.FadeTo(coin, 2);
+  Pass(1);
+  source.FadeTo(coin, 2);
+  EXPECT_EQ(source.LastClip(), coin);
+  source.FadeTo(nullptr, 1);
+  Pass(0.3);
+  EXPECT_TRUE(source.IsPlaying());
+  Pass(2);
+  Pass(0);
+  EXPECT_FALSE(source.IsPlaying());
+
+  SetMixerVolume("Music", -200);
+  EXPECT_EQ(MixerVolume("Music"), -80);
+  SetMixerVolume("Music", 0);
+}
+
+}  // namespace
+}  // namespace engine
