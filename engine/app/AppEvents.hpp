@@ -1,5 +1,5 @@
-// What happens to the whole program. The run's container has these signals, so that services and components of
-// every scene can ask for them.
+// What happens to the whole program. The run's container has these signals, so that services and components
+// of every scene can ask for them.
 #pragma once
 
 #include "engine/container/Signal.hpp"

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <csignal>
 #include <memory>
 
 #include "engine/base/Log.hpp"
@@ -11,11 +12,11 @@ namespace {
 
 struct State {
   int frameRate = 60;
-  bool quitting = false;
   bool detached = false;
   std::string clipboard;  // when detached
 };
 State now;
+volatile std::sig_atomic_t quitting = false;
 
 }  // namespace
 
@@ -53,8 +54,8 @@ std::string Language() {
   return std::string(locales->language) + (locales->country ? std::string("-") + locales->country : "");
 }
 
-void Quit() { now.quitting = true; }
-bool IsQuitting() { return now.quitting; }
+void Quit() { quitting = true; }
+bool IsQuitting() { return quitting; }
 
 void Detach() { now.detached = true; }
 bool IsDetached() { return now.detached; }

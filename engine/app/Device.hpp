@@ -1,4 +1,5 @@
-// What the game asks of the machine it runs on. While a script plays, nothing here reaches beyond the program.
+// What the game asks of the machine it runs on. While a script plays, nothing here reaches beyond the
+// program.
 #pragma once
 
 #include <string>
@@ -22,7 +23,7 @@ const std::string& Version();  // "1.200.0"
 /// The first language that the player chose for the system, such as "ru" or "zh-TW"; "en" when unknown.
 std::string Language();
 
-/// Ends the program after this frame.
+/// Ends the program after this frame. A signal handler may call it.
 void Quit();
 bool IsQuitting();
 

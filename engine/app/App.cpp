@@ -1,0 +1,274 @@
+#include "engine/app/App.hpp"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <optional>
+#include <thread>
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/app/Device.hpp"
+#include "engine/app/ScriptPlayer.hpp"
+#include "engine/app/SystemEvents.hpp"
+#include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/base/Lasting.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/input/Input.hpp"
+#include "engine/interface/Pointer.hpp"
+#include "engine/interface/Rect.hpp"
+#include "engine/network/Http.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/Tween.hpp"
+#include "engine/scene/World.hpp"
+
+namespace engine {
+namespace {
+
+constexpr double kScriptFrame = 1.0 / 60;
+constexpr int kUnseenFrames = 6;  // without a screen a script draws no more than ten pictures a second
+constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;
+
+constexpr char kFlags[] =
+    "  --scene NAME     begins with this scene\n"
+    "  --data FOLDER    keeps what the player has there\n"
+    "  --script FILE    plays by itself, as docs/play-script.md tells\n"
+    "  --offscreen      needs no screen\n"
+    "  --help           shows these flags\n";
+
+struct WrongFlag : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+struct Options {
+  std::string scene, data, script;
+  bool offscreen = false, help = false;
+
+  explicit Options(const std::vector<std::string>& arguments) {
+    for (size_t index = 0; index < arguments.size(); ++index) {
+      const std::string& flag = arguments[index];
+      const auto value = [&] {
+        if (++index == arguments.size()) throw WrongFlag(flag + " needs a value");
+        return arguments[index];
+      };
+      if (flag == "--scene")
+        scene = value();
+      else if (flag == "--data")
+        data = value();
+      else if (flag == "--script")
+        script = value();
+      else if (flag == "--offscreen")
+        offscreen = true;
+      else if (flag == "--help")
+        help = true;
+      else
+        throw WrongFlag("there is no flag " + flag);
+    }
+  }
+};
+
+/// An error that reaches the frame loop ends only what raised it.
+template <class Function>
+void Guard(const char* what, Function function) {
+  try {
+    function();
+  } catch (const std::exception& error) {
+    LogException(what, error);
+  }
+}
+
+/// Services of the run come before those of the scene, which rest once another scene has been asked for.
+void EachContainer(void (Container::*call)()) {
+  Container& run = Scenes::RunServices();
+  (run.*call)();
+  Container& scene = Scenes::Services();
+  if (&scene != &run && !Scenes::IsLeaving()) (scene.*call)();
+}
+
+void BeforePhysicsStep() {
+  World::PhysicsStepCallbacks();
+  EachContainer(&Container::FixedTick);
+}
+
+const double programStart = clock::Measured();
+double firstPicture = 0;
+
+void Draw() {
+  Renderer::DrawFrame(Canvas::DrawAll);
+  Window::Show();
+  if (firstPicture == 0) firstPicture = clock::Measured();
+}
+
+const script::Report kSpeed("speed", [] {
+  constexpr int kFrames = 60;
+  const double start = clock::Measured();
+  for (int frame = 0; frame < kFrames; ++frame) {
+    RunFrame(kScriptFrame);
+    Draw();
+  }
+  Renderer::Screenshot();  // waits for the last picture
+  const double each = (clock::Measured() - start) / kFrames;
+  return Format("{0} pictures a second with {1} triangles; the first one after {2} ms", int(1 / each),
+                Renderer::DrawnTriangles(), int(1000 * (firstPicture - programStart)));
+});
+
+/// A folder that is gone with the program.
+class FreshFolder {
+ public:
+  FreshFolder() : _path(files::NewName(std::filesystem::temp_directory_path())) {}
+  ~FreshFolder() {
+    std::error_code error;
+    std::filesystem::remove_all(_path, error);
+  }
+  const Path& Get() const { return _path; }
+
+ private:
+  Path _path;
+};
+
+class Program {
+ public:
+  Program(const std::string& firstScene, const Options& options)
+      : _scene(options.scene.empty() ? firstScene : options.scene), _offscreen(options.offscreen) {
+    if (!options.script.empty()) {
+      clock::Detach(kScriptStart);
+      device::Detach();
+      Chance().Seed(1);
+      if (options.data.empty()) _fresh.emplace();
+    }
+    if (_fresh || !options.data.empty()) files::SetSaved(_fresh ? _fresh->Get() : Path(options.data));
+    if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 1);
+    if (!options.script.empty()) _script.emplace(options.script);
+    Window::Open({.Offscreen = _offscreen});
+    Start();
+  }
+  ~Program() { Scenes::Close(); }
+
+  /// Answers what went wrong in a script, or nothing.
+  std::string Play() {
+    while (!device::IsQuitting() && !(_script && _script->IsOver())) {
+      TakeSystemEvents();
+      _script ? PlayScript() : PlayOn();
+    }
+    Guard("quitting", [] { Scenes::RunServices().Get<AppQuitting>().Fire(); });
+    return _script ? _script->Error() : "";
+  }
+
+ private:
+  void Start() {
+    Container& run = Scenes::RunServices();
+    run.Bind<AppPaused>();
+    run.Bind<AppFocused>();
+    run.Bind<AppQuitting>();
+    run.Bind<Http>();
+    Scenes::Load(_scene);
+    Scenes::ChangeIfAsked();
+  }
+
+  /// The game as a new process would find it, with the clock of the old one.
+  void Restart() {
+    Guard("quitting", [] { Scenes::RunServices().Get<AppQuitting>().Fire(); });
+    Scenes::Close();
+    LastingValue::ResetAll();
+    ForgetAssets();
+    Input::ReleaseAll();
+    const clock::Ticks now = clock::Utc();
+    clock::Reset();
+    clock::Detach(now);
+    Start();
+  }
+
+  void PlayOn() {
+    const double now = clock::Measured();
+    RunFrame(now - std::exchange(_last, now));
+    Draw();
+    Rest();
+  }
+
+  void PlayScript() {
+    const int frames =
+        _offscreen ? std::max(script::Player::Speed(), kUnseenFrames) : script::Player::Speed();
+    for (int frame = 0; frame < frames && !_script->IsOver() && !device::IsQuitting(); ++frame) {
+      AwaitAnswers();
+      _script->PlayFrame([] { RunFrame(kScriptFrame); });
+      if (!_script->WantsRestart()) continue;
+      Restart();
+      _script->GoOn();
+    }
+    Draw();
+    if (!_offscreen) Rest();
+  }
+
+  /// What this machine answers itself arrives in the frame in which it was asked for, however busy it is.
+  static void AwaitAnswers() {
+    Container& run = Scenes::RunServices();
+    const auto* const server = run.Try<script::IDelaysAnswers>();
+    const auto isHeld = [=](int port) { return server && server->IsDelaying(port); };
+    while (run.Get<Http>().IsBusy(isHeld)) run.Get<Http>().Poll(0.01);
+  }
+
+  /// Not more pictures than wanted, on a faster screen either.
+  void Rest() {
+    _next = std::max(_next + 1.0 / device::FrameRate(), clock::Measured() - 0.01);
+    const double left = _next - clock::Measured();
+    if (left > 0.002) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+  }
+
+  std::string _scene;
+  bool _offscreen;
+  std::optional<FreshFolder> _fresh;
+  std::optional<script::Player> _script;
+  double _last = clock::Measured();
+  double _next = 0;
+};
+
+void QuitOnSignal(int signal) {
+  device::Quit();
+  std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
+}
+
+}  // namespace
+
+void RunFrame(double seconds) {
+  clock::Advance(seconds);
+  Guard("requests", [] { Scenes::RunServices().Get<Http>().Poll(); });
+  Input::BeginFrame();
+  Guard("the pointer", Pointer::SendEvents);
+  physics::Advance(BeforePhysicsStep, [] { World::Routines().ResumeAfterPhysicsStep(); });
+  World::FrameCallbacks();
+  EachContainer(&Container::Tick);
+  World::Routines().ResumeAfterTicks();
+  Guard("tweens", AdvanceTweens);
+  World::LateFrameCallbacks();
+  EachContainer(&Container::LateTick);
+  Canvas::LayOutAll();
+  World::Routines().ResumeAtEndOfFrame();
+  World::EndFrame();
+  Scenes::ChangeIfAsked();
+}
+
+int RunApp(const std::string& firstScene, const std::vector<std::string>& arguments) {
+  std::signal(SIGINT, QuitOnSignal);
+  std::signal(SIGTERM, QuitOnSignal);
+  try {
+    const Options options(arguments);
+    if (options.help) return std::printf("Poldra %s\n%s", device::Version().c_str(), kFlags), 0;
+    const std::string error = Program(firstScene, options).Play();
+    if (error.empty()) return 0;
+    std::fprintf(stderr, "%s\n", error.c_str());
+    return 1;
+  } catch (const WrongFlag& error) {
+    std::fprintf(stderr, "%s\n%s", error.what(), kFlags);
+    return 2;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,156 @@
+#include "engine/app/Script.hpp"
+
+#include <charconv>
+#include <map>
+
+#include "engine/app/ScriptPlayer.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+
+namespace engine::script {
+namespace {
+
+constexpr double kPatience = 5;  // seconds of script time
+
+int speed = 1;
+bool restart = false;
+
+std::map<std::string, const Command*>& Commands() {
+  static auto& commands = *new std::map<std::string, const Command*>;
+  return commands;
+}
+
+std::map<std::string, std::function<std::string()>>& Reports() {
+  static auto& reports = *new std::map<std::string, std::function<std::string()>>;
+  return reports;
+}
+
+template <class Map>
+std::string Names(const Map& map) {
+  std::string names;
+  for (const auto& [name, value] : map) names += (names.empty() ? "" : ", ") + name;
+  return names;
+}
+
+/// Words end at spaces, except between quotes; # begins a comment.
+Words Split(std::string_view line) {
+  Words words;
+  for (size_t at = 0; at < line.size();) {
+    if (line[at] == ' ' || line[at] == '\t' || line[at] == '\r') {
+      ++at;
+      continue;
+    }
+    if (line[at] == '#') break;
+    const bool quoted = line[at] == '"';
+    const size_t from = at + quoted;
+    const size_t to = std::min(line.find_first_of(quoted ? "\"" : " \t\r", from), line.size());
+    words.emplace_back(line.substr(from, to - from));
+    at = to + quoted;
+  }
+  return words;
+}
+
+}  // namespace
+
+double Words::Number(size_t index) const {
+  const std::string& word = at(index);
+  double number = 0;
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+  if (error != std::errc() || end != word.data() + word.size()) throw Failure("a number", '"' + word + '"');
+  return number;
+}
+
+Command::Command(std::string form, Wrapped wrapped)
+    : _form(std::move(form)), _run(std::move(wrapped.run)), _least(wrapped.least), _most(wrapped.most) {
+  Commands()[_form.substr(0, _form.find(' '))] = this;
+}
+
+Routine Command::Done() { co_return; }
+
+Report::Report(std::string name, std::function<std::string()> tell) {
+  Reports()[std::move(name)] = std::move(tell);
+}
+
+std::string Tell(const std::string& name) {
+  const auto report = Reports().find(name);
+  if (report == Reports().end()) throw Failure("a report (" + Names(Reports()) + ")", '"' + name + '"');
+  return report->second();
+}
+
+Routine WaitFor(std::string expected, std::function<bool()> holds, std::function<std::string()> found) {
+  const double end = clock::Real() + kPatience;
+  while (!holds()) {
+    if (clock::Real() >= end) throw Failure(expected, found());
+    co_await NextFrame();
+  }
+}
+
+Player::Player(const Path& file) : _file(file) {
+  const auto text = files::Read(file);
+  if (!text) throw std::runtime_error("there is no script " + file.string());
+  int number = 0;
+  for (size_t at = 0; at <= text->size();) {
+    const size_t end = std::min(text->find('\n', at), text->size());
+    Words words = Split(std::string_view(*text).substr(at, end - at));
+    at = end + 1;
+    ++number;
+    if (words.empty()) continue;
+    const auto command = Commands().find(words[0]);
+    if (command == Commands().end())
+      throw std::runtime_error(Place(number) + "expected a command (" + Names(Commands()) + "), found \"" +
+                               words[0] + '"');
+    words.erase(words.begin());
+    if (!command->second->Takes(words.size()))
+      throw std::runtime_error(Place(number) + "expected \"" + command->second->Form() + '"');
+    _lines.push_back({number, command->second, std::move(words)});
+  }
+  _listener = ListenToLog([this](const std::string& message, const std::string&, LogLevel level) {
+    if (level == LogLevel::Exception && _thrown.empty()) _thrown = message;
+  });
+  GoOn();
+}
+
+Player::~Player() { StopListeningToLog(_listener); }
+
+std::string Player::Place(int line) const { return _file.string() + ":" + std::to_string(line) + ": "; }
+
+Routine Player::Play() {
+  while (_next < _lines.size() && _error.empty()) {
+    const Line& line = _lines[_next++];
+    co_await NextFrame();
+    try {
+      co_await line.command->Run(line.words);
+      if (!_thrown.empty()) throw Failure("no exception", '"' + _thrown + '"');
+    } catch (const std::exception& error) {
+      Fail(line.number, error.what());
+    }
+    if (restart) co_return;
+  }
+  _over = true;
+}
+
+int Player::Speed() { return speed; }
+void Player::SetSpeed(int frames) { speed = frames; }
+void Player::AskForRestart() { restart = true; }
+bool Player::WantsRestart() const { return restart; }
+void Player::GoOn() {
+  restart = false;
+  _routines.Start(nullptr, Play());
+}
+
+void Player::Fail(int line, const std::string& why) {
+  _error = Place(line) + why;
+  _over = true;
+}
+
+void Player::PlayFrame(const std::function<void()>& frame) {
+  _routines.ResumeAfterTicks();
+  try {
+    frame();
+  } catch (const std::exception& error) {
+    return Fail(_next > 0 ? _lines[_next - 1].number : 0, error.what());
+  }
+  _routines.ResumeAtEndOfFrame();
+}
+
+}  // namespace engine::script
