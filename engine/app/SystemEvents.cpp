@@ -95,7 +95,7 @@ void Take(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       return Input::Type(event.text.text);
     case SDL_MOUSEMOTION:
-      if (SDL_GetRelativeMouseMode()) return Input::MoveLook({event.motion.xrel, -event.motion.yrel});
+      if (Window::IsPointerHeld()) return Input::MoveLook({event.motion.xrel, -event.motion.yrel});
       return Input::MovePointer(ToPixels(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:

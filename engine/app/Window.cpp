@@ -3,13 +3,16 @@
 #include <SDL.h>
 
 #include <stdexcept>
+#include <utility>
+
+#include "engine/input/Input.hpp"
 
 namespace engine {
 namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
-bool offscreen = false;
+bool offscreen = false, pointerHeld = false;
 
 [[noreturn]] void Fail(const char* what) {
   throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
@@ -73,7 +76,10 @@ void Window::Show() { SDL_GL_SwapWindow(window); }
 
 void Window::SetPointerHeld(bool held) {
   if (!offscreen) SDL_SetRelativeMouseMode(held ? SDL_TRUE : SDL_FALSE);
+  if (std::exchange(pointerHeld, held) != held) Input::MovePointer(glm::vec2(Size()) / 2.f);
 }
+
+bool Window::IsPointerHeld() { return pointerHeld; }
 
 void* Window::Handle() { return window; }
 

@@ -22,7 +22,8 @@ class Window {
   static glm::ivec2 Size();  // in pixels
   static void SetSize(const glm::ivec2& size);
   static void Show();                     // what has been drawn
-  static void SetPointerHeld(bool held);  // the mouse looks around and can't leave
+  static void SetPointerHeld(bool held);  // the mouse looks around and can't leave; a press is in the middle
+  static bool IsPointerHeld();
   static void* Handle();                  // the window library's
 };
 

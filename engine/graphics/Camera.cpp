@@ -63,6 +63,8 @@ physics::Ray Camera::ToRay(const glm::vec2& screenPoint) const {
   return {Owner().Position(), glm::normalize(ToWorld({screenPoint, 1}) - Owner().Position())};
 }
 
+physics::Ray Camera::CenterRay() const { return ToRay(Pixels() / 2.f); }
+
 Picture Camera::Take(int width, int height) {
   const FrameBuffer frame({width, height});
   Renderer::Draw(*this, &frame);
