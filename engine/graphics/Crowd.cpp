@@ -25,13 +25,6 @@ struct Corner {
   bool operator==(const Corner&) const = default;
 };
 
-std::uint32_t Bytes(const glm::vec4& parts) {
-  std::uint32_t bytes = 0;
-  for (int i = 0; i < 4; ++i)
-    bytes |= static_cast<std::uint32_t>(std::lround(std::clamp(parts[i], 0.f, 1.f) * 255)) << (8 * i);
-  return bytes;
-}
-
 struct CornerHash {
   size_t operator()(const Corner& corner) const {
     return std::hash<std::string_view>()({reinterpret_cast<const char*>(&corner), sizeof corner});
@@ -59,8 +52,8 @@ std::unique_ptr<Vertices> Upload(const std::vector<Corner>& corners) {
 std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
   std::vector<Corner> corners;
   for (const Mesh::Corner& corner : group.corners)
-    corners.push_back({corner.position, Bytes(glm::vec4(corner.normal * 0.5f + 0.5f, 0)),
-                       Bytes(corner.color.Vector()), corner.texture});
+    corners.push_back({corner.position, PackBytes(glm::vec4(corner.normal * 0.5f + 0.5f, 0)),
+                       PackBytes(corner.color.Vector()), corner.texture});
   return Upload(corners);
 }
 
@@ -74,7 +67,7 @@ std::unique_ptr<Vertices> MakeHull(const Mesh::Group& group) {
   std::vector<Corner> corners;
   for (const Mesh::Corner& corner : group.corners) {
     const glm::vec3 normal = glm::normalize(soft[corner.position] + corner.normal * 0.01f);
-    corners.push_back({corner.position, Bytes(glm::vec4(normal * 0.5f + 0.5f, 0)), ~0u, {}});
+    corners.push_back({corner.position, PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0)), ~0u, {}});
   }
   return Upload(corners);
 }
@@ -118,10 +111,11 @@ void main() {
     float far = length(way), near = max(1.0 - far / LampPlaces[i].w, 0.0);
     light += LampLights[i].rgb * near * near * (0.25 + 0.75 * max(dot(normal, way) / far, 0.0));
   }
-  float fog = Fog(place);
-  shade = color.rgb * light * (1.0 - fog);
-  sunny = color.rgb * KeyLight.rgb * max(dot(normal, KeyWay.xyz), 0.0) * (1.0 - fog);
-  haze = fog > 0.0 ? Air(normalize(place - Eye.xyz)) * fog : vec3(0.0);
+  float fog = Fog(place), sunk = 1.0 - exp2(min(place.y - Sea.w, 0.0) * 1.1);
+  float clear = (1.0 - fog) * (1.0 - sunk);
+  shade = color.rgb * light * clear;
+  sunny = color.rgb * KeyLight.rgb * max((dot(normal, KeyWay.xyz) + 0.12) / 1.12, 0.0) * clear;
+  haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
   alpha = color.a;
   shadowAt = (ToShadow * vec4(place + normal * 0.04, 1.0)).xyz * 0.5 + 0.5;
 #ifdef TEXTURED
@@ -154,14 +148,13 @@ void main() {
 )";
 
 const char* const kPlainVertex = R"(
-uniform float Grown;
 out vec4 tone;
 out vec2 texturePlace;
 
 void main() {
   tone = cornerColor * tint;
   texturePlace = cornerTexture;
-  gl_Position = ToClip * vec4(Place() + Grown * Normal(), 1.0);
+  gl_Position = ToClip * vec4(Place(), 1.0);
 }
 )";
 
@@ -181,6 +174,19 @@ void main() {
 }
 )";
 
+const char* const kRimVertex = R"(
+uniform float Grown;
+
+void main() { gl_Position = ToClip * vec4(Place() + Grown * Normal(), 1.0); }
+)";
+
+const char* const kRimFragment = R"(
+uniform vec4 Rim;
+out vec4 color;
+
+void main() { color = Rim; }
+)";
+
 struct Programs {
   static std::string Text(const char* first, const char* second, bool textured) {
     return std::string(textured ? "#define TEXTURED\n" : "") + kSurroundings + first + second;
@@ -191,8 +197,10 @@ struct Programs {
 
   Program lit[2] = {Make(kLitVertex, kLitFragment, false), Make(kLitVertex, kLitFragment, true)};
   Program plain[2] = {Make(kPlainVertex, kPlainFragment, false), Make(kPlainVertex, kPlainFragment, true)};
-  Program shadow{Text(kPlaced, "void main() { gl_Position = ToShadow * vec4(Place(), 1.0); }", false),
-                 "void main() {}"};
+  Program rim = Make(kRimVertex, kRimFragment, false);
+  Program depth{
+      std::string(kPlaced) + "uniform mat4 View; void main() { gl_Position = View * vec4(Place(), 1.0); }",
+      "void main() {}"};
 };
 
 const Programs& ThePrograms() {
@@ -230,6 +238,22 @@ Crowd::Pass PassOf(Look look) {
     default:
       return Crowd::Pass::Solid;
   }
+}
+
+/// Sets the card up for a look; `Settle` puts it back.
+void Prepare(Crowd::Pass pass, Look look) {
+  if (pass == Crowd::Pass::Solid) return;
+  glEnable(GL_BLEND);
+  glBlendFuncSeparate(GL_SRC_ALPHA, look == Look::Glow ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                      GL_ONE_MINUS_SRC_ALPHA);
+  if (look == Look::Glow) glDepthMask(GL_FALSE);
+  if (pass == Crowd::Pass::Over) glDepthRange(0, 0.01);  // nearer than anything else, but right among itself
+}
+
+void Settle() {
+  glDisable(GL_BLEND);
+  glDepthMask(GL_TRUE);
+  glDepthRange(0, 1);
 }
 
 const Sprite* PictureOf(const Material& material) {
@@ -277,9 +301,9 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers) {
   Send();
 }
 
-void Crowd::GatherShadows(const Surroundings& seen, LayerMask layers) {
+void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers) {
   Clear();
-  const Frustum frustum(seen.toShadow);
+  const Frustum frustum(toClip);
   for (const Model* model : TheStage().models)
     if (model->CastsShadow() && layers.Has(model->Owner().Layer()) && model->GetMesh() &&
         frustum.Sees(model->Bounds()))
@@ -340,7 +364,6 @@ void Crowd::EachRun(Pass pass, Draw draw) const {
 }
 
 void Crowd::Draw(Pass pass) const {
-  const Programs& programs = ThePrograms();
   const Program* used = nullptr;
   const auto use = [&](const Program& program) {
     if (used == &program) return;
@@ -348,28 +371,43 @@ void Crowd::Draw(Pass pass) const {
     program.Use();
     program.Set("Shadows", 1);
     program.Set("Texture", 0);
-    program.Set("Grown", 0.f);
   };
   EachRun(pass, [&](const Item& item, int first, int count) {
     const Sprite* const picture = item.material ? PictureOf(*item.material) : nullptr;
-    const bool isLit = item.look == Look::Lit || item.look == Look::Transparent ||
-                       item.look == Look::Outline || item.look == Look::Water;
-    const Program& program = (isLit ? programs.lit : programs.plain)[picture != nullptr];
+    const bool isPlain =
+        item.look == Look::Unlit || item.look == Look::Glow || item.look == Look::SeenThrough;
+    const Program& program = (isPlain ? ThePrograms().plain : ThePrograms().lit)[picture != nullptr];
     use(program);
     if (picture) {
       picture->texture->Use();
       const auto offset = item.material->Offsets.find("_MainTex");
-      const glm::vec2 from =
-          picture->from + (offset == item.material->Offsets.end() ? glm::vec2(0) : offset->second);
-      program.Set("Part", glm::vec4(from, picture->to - picture->from));
+      const glm::vec2 size = picture->to - picture->from;
+      const glm::vec2 shift = offset == item.material->Offsets.end() ? glm::vec2(0) : offset->second * size;
+      program.Set("Part", glm::vec4(picture->from + shift, size));
+    }
+    Prepare(pass, item.look);
+    if (item.look == Look::Transparent) {  // only its nearest faces, or one would see how it is put together
+      glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+      item.vertices->DrawCopies(*_sent, first, count);
+      glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     }
     item.vertices->DrawCopies(*_sent, first, count);
-    if (item.look != Look::Outline) return;
+    if (item.look == Look::Outline) {
+      const Program& rim = ThePrograms().rim;
+      use(rim);
+      rim.Set("Grown", item.material->GetNumber("_Outline", 0.03f));
+      rim.Set("Rim", item.material->GetColor("_OutlineColor").Vector());
+      glCullFace(GL_FRONT);
+      item.hull->DrawCopies(*_sent, first, count);
+      glCullFace(GL_BACK);
+    }
+    Settle();
   });
 }
 
-void Crowd::DrawShadows() const {
-  ThePrograms().shadow.Use();
+void Crowd::DrawDepth(const glm::mat4& toClip) const {
+  ThePrograms().depth.Use();
+  ThePrograms().depth.Set("View", toClip);
   EachRun(Pass::Solid,
           [&](const Item& item, int first, int count) { item.vertices->DrawCopies(*_sent, first, count); });
 }

@@ -15,9 +15,9 @@ class Crowd {
   void Gather(const Surroundings& seen, LayerMask layers);
   void Draw(Pass pass) const;
 
-  /// Finds those that throw shadows there.
-  void GatherShadows(const Surroundings& seen, LayerMask layers);
-  void DrawShadows() const;
+  /// Finds the solid models in what a matrix shows, for their depth alone.
+  void GatherDepth(const glm::mat4& toClip, LayerMask layers);
+  void DrawDepth(const glm::mat4& toClip) const;
 
   int Triangles() const { return _triangles; }
 

@@ -8,15 +8,18 @@ namespace engine {
 
 class Particles : public Component {
  public:
-  Particles();
-  ~Particles() override;
-
   /// Starts over, with the particle systems below this one.
   void Play();
   void PlayAt(const glm::vec3& point);
-  void Stop();  // those in the air finish their flight
-  bool IsPlaying() const;
+  void Stop();             // those in the air finish their flight
+  bool IsPlaying() const;  // as long as anything flies
   double Duration() const { return Time; }
+
+  struct Grain {
+    glm::vec3 place, speed;  // in the world, or of the object when nothing stays behind
+    float age, life, size;
+  };
+  const std::vector<Grain>& Grains() const { return _grains; }
 
   float Rate = 10;  // a second
   int Burst = 0;    // all at once at the start
@@ -24,21 +27,26 @@ class Particles : public Component {
   bool Loop = false, PlayAtOnce = true;
   float Life = 1, Speed = 1, Spread = 30, Gravity = 0, Radius = 0;  // along the object's up; degrees; metres
   float Size = 0.1f, SizeVariation = 0.3f;
+  float Stretch = 0;  // longer along its way, by the way of so many seconds: rain, sparks
   Curve SizeOverLife;
   Gradient Colors;
   SpriteRef Sprite;
-  bool Glow = false, StaysBehind = true;  // StaysBehind: particles don't follow the object
+  bool Glow = false;
+  bool StaysBehind = true;  // what flies doesn't follow the object
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
   void OnLateFrame() override;
 
-  struct Flight;
-  std::unique_ptr<Flight> _flight;
+  void Emit();
+
+  std::vector<Grain> _grains;
+  float _time = 0, _due = 0;  // since the round began, in seconds; particles that wait for their turn
+  bool _emits = false;
 
   FIELDS(Particles, Rate, Burst, Time, Loop, PlayAtOnce, Life, Speed, Spread, Gravity, Radius, Size,
-         SizeVariation, SizeOverLife, Colors, Sprite, Glow, StaysBehind)
+         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Glow, StaysBehind)
 };
 
 /// A ribbon through points of the world, always turned to the camera.
@@ -50,6 +58,7 @@ class Line : public Component {
   MaterialRef Material;  // its own copy: the offset of one line moves no other
 
  private:
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 

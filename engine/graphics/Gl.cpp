@@ -32,6 +32,13 @@ int Length(Vertices::Field field) { return field == Vertices::Field::Bytes4 ? 4 
 
 }  // namespace
 
+std::uint32_t PackBytes(const glm::vec4& parts) {
+  std::uint32_t bytes = 0;
+  for (int i = 0; i < 4; ++i)
+    bytes |= static_cast<std::uint32_t>(std::lround(std::clamp(parts[i], 0.f, 1.f) * 255)) << (8 * i);
+  return bytes;
+}
+
 Texture::Texture(Picture picture) : _size(picture.width, picture.height) {
   _load = [picture = std::move(picture)] { return picture; };
 }

@@ -78,6 +78,9 @@ class UniformBlock {
   unsigned _id = 0;
 };
 
+/// Four parts from 0 to 1 as a field of Bytes4.
+std::uint32_t PackBytes(const glm::vec4& parts);
+
 /// Corners of triangles, three each, in a layout of their own. Their fields are the shader's inputs 0, 1, 2 …
 class Vertices {
  public:

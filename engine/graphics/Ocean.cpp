@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <array>
+#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/graphics/Environment.hpp"
 #include "engine/scene/Object.hpp"
@@ -28,7 +29,7 @@ const char* const kVertex = R"(
 layout(location = 0) in vec2 corner;
 layout(location = 1) in vec2 aside;  // a corner on a coarser edge lies halfway between its neighbours
 uniform vec4 Rolls[4];               // the way of one turn, height and phase
-uniform vec3 Sea;                    // level, where waves begin to flatten, one part of that length
+uniform vec2 Calm;                   // where waves begin to flatten, one part of that length
 out vec3 place, swell;
 out float fog;
 
@@ -41,8 +42,8 @@ vec2 Height(vec2 at) {
 void main() {
   vec2 height = (Height(corner - aside) + Height(corner + aside)) * 0.5;
   float far = distance(corner, Eye.xz);
-  float calm = clamp(1.0 - (far - Sea.y) * Sea.z, 0.0, 1.0);
-  place = vec3(corner.x, Sea.x + height.x * calm, corner.y);
+  float calm = clamp(1.0 - (far - Calm.x) * Calm.y, 0.0, 1.0);
+  place = vec3(corner.x, Sea.w + height.x * calm, corner.y);
   swell = vec3(corner.x, height.y * calm, corner.y);
   fog = max(Fog(place), smoothstep(250.0, 900.0, far));
   gl_Position = ToClip * vec4(place, 1.0);
@@ -55,7 +56,7 @@ in float fog;
 uniform sampler2D Shores;
 uniform sampler2DShadow Shadows;
 uniform vec4 Shallow, Deep, Foam;
-uniform vec4 ShoreMap;
+uniform vec3 Map;  // the middle of the shores' map, and one part of its width
 out vec4 color;
 
 void main() {
@@ -68,17 +69,49 @@ void main() {
   vec3 back = sight + 2.0 * along * normal;
   back.y = abs(back.y);
 
+  vec2 shore = texture(Shores, (place.xz - Map.xy) * Map.z + 0.5).rg;
   float sunlit = texture(Shadows, (ToShadow * vec4(place, 1.0)).xyz * 0.5 + 0.5);
   vec3 daylight = SkyLight.rgb + KeyLight.rgb * (0.35 + 0.65 * max(dot(normal, KeyWay.xyz), 0.0)) * (0.4 + 0.6 * sunlit);
   float crest = clamp(0.45 + swell.y * 1.4, 0.0, 1.0);
-  vec3 water = mix(Deep.rgb, Shallow.rgb, crest * crest * 0.55) * daylight;
+  vec3 water = mix(Deep.rgb, Shallow.rgb, max(crest * crest * 0.55, 1.0 - shore.r)) * daylight;
   vec3 light = mix(water, Air(back), mirror);
   float glint = max(dot(back, KeyWay.xyz), 0.0);
   glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
   light += KeyLight.rgb * glint * 1.5 * sunlit;
 
+  float lap = sin(Eye.w * 1.6 + place.x * 1.1 + place.z * 0.8) * 0.07 + (normal.x + normal.z) * 0.5;
+  float foam = smoothstep(0.16, 0.22, shore.g + lap) * (1.0 - smoothstep(0.5, 0.75, shore.g)) * Foam.a;
+  light = mix(light, Foam.rgb * daylight, foam);
   light = mix(light, Air(vec3(sight.x, 0.0, sight.z)), fog);
-  color = vec4(Finish(light), 1.0);
+  float cover = max(max(mix(0.55, 1.0, min(bent * 1.4, 1.0)) * (0.3 + 0.7 * shore.r), foam), fog);
+  color = vec4(Finish(light), cover);
+}
+)";
+
+const char* const kSheetVertex = R"(
+layout(location = 0) in vec2 corner;
+out vec2 place;
+
+void main() {
+  place = corner * 0.5 + 0.5;
+  gl_Position = vec4(corner, 0.0, 1.0);
+}
+)";
+
+const char* const kSoften = R"(
+in vec2 place;
+uniform sampler2D Depth;
+out vec4 color;
+
+void main() {
+  vec2 sum = vec2(0.0);
+  for (int z = -1; z <= 1; ++z)
+    for (int x = -1; x <= 1; ++x) {
+      float depth = texture(Depth, place + vec2(x, z) * 1.4 / 256.0).r;
+      sum += vec2(depth, 1.0 - step(0.03, depth)) / 9.0;
+    }
+  vec2 edge = smoothstep(0.5, 0.4, abs(place - 0.5));
+  color = vec4(mix(vec2(1.0, 0.0), vec2(sqrt(sum.x), sum.y), edge.x * edge.y), 0.0, 1.0);
 }
 )";
 
@@ -111,7 +144,13 @@ glm::vec2 Shaken(const glm::ivec2& at) {
 
 Ocean::Ocean()
     : _program(std::string(kSurroundings) + kVertex, std::string(kSurroundings) + kFragment),
-      _net({Vertices::Field::Vec2, Vertices::Field::Vec2}) {}
+      _soften(kSheetVertex, kSoften),
+      _net({Vertices::Field::Vec2, Vertices::Field::Vec2}),
+      _sheet({Vertices::Field::Vec2}),
+      _depth({256, 256}),
+      _shores({256, 256}) {
+  _sheet.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
+}
 
 float Ocean::Wave(const Water& water, const glm::vec2& at, float seconds) {
   float height = 0;
@@ -164,18 +203,53 @@ void Ocean::LayNet(const glm::ivec2& middle) {
   _middle = middle;
 }
 
-void Ocean::Draw(const Water& water, const Surroundings& seen, const Texture&) {
+/// Looks down on everything that reaches into the water. What stands out of it counts as its surface.
+glm::vec4 Ocean::MapShores(float level, const Surroundings& seen, LayerMask layers) {
+  constexpr float kRadius = 40, kDepth = 5, kPixel = 2 * kRadius / 256;
+  const glm::vec2 middle = glm::floor(glm::vec2(seen.eye.x + seen.ahead.x * kRadius * 0.7f,
+                                                seen.eye.z + seen.ahead.z * kRadius * 0.7f) /
+                                      kPixel) *
+                           kPixel;
+  const glm::mat4 down = glm::lookAtLH(glm::vec3(middle.x, level, middle.y),
+                                       glm::vec3(middle.x, level - 1, middle.y), glm::vec3(0, 0, 1));
+  const glm::mat4 view = glm::orthoLH_NO(-kRadius, kRadius, -kRadius, kRadius, -0.05f, kDepth) * down;
+  _solid.GatherDepth(view, layers);
+  _depth.Use();
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_DEPTH_CLAMP);
+  _solid.DrawDepth(view);
+  glDisable(GL_DEPTH_CLAMP);
+  _shores.Use();
+  glDisable(GL_DEPTH_TEST);
+  _soften.Use();
+  _soften.Set("Depth", 0);
+  _depth.Depth().Use();
+  _sheet.Draw();
+  glEnable(GL_DEPTH_TEST);
+  return {middle, 1 / (2 * kRadius), 0};
+}
+
+void Ocean::Draw(const Water& water, const Surroundings& seen, LayerMask layers,
+                 const std::function<void()>& useTarget) {
+  const glm::vec4 map = MapShores(water.Owner().Position().y, seen, layers);
+  useTarget();
   const glm::ivec2 middle = glm::floor(glm::vec2(seen.eye.x, seen.eye.z) / (2 * kCell)) * 2.f;
   if (middle != _middle) LayNet(middle);
   _program.Use();
   _program.Set("Shadows", 1);
   _program.Set("Rolls", RollsOf(water, seen.eye.w));
-  _program.Set("Sea", glm::vec3(water.Owner().Position().y, 60, 1 / 140.f));
+  _program.Set("Calm", glm::vec2(60, 1 / 140.f));
   _program.Set("Shallow", Square(water.Shallow));
   _program.Set("Deep", Square(water.Deep));
   _program.Set("Foam", Square(water.Foam));
+  _program.Set("Shores", 0);
+  _program.Set("Map", glm::vec3(map));
+  _shores.Color()->Use();
   glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   _net.Draw();
+  glDisable(GL_BLEND);
   glEnable(GL_CULL_FACE);
 }
 

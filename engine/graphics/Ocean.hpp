@@ -1,8 +1,7 @@
 // The moving water: a net of triangles that grow with their distance, laid around whoever looks at it.
 #pragma once
 
-#include "engine/graphics/Gl.hpp"
-#include "engine/graphics/Surroundings.hpp"
+#include "engine/graphics/Crowd.hpp"
 
 namespace engine {
 
@@ -11,16 +10,21 @@ class Water;
 class Ocean {
  public:
   Ocean();
-  void Draw(const Water& water, const Surroundings& seen, const Texture& shores);
+  /// Finds out where the water is shallow and what it laps at, then draws it.
+  void Draw(const Water& water, const Surroundings& seen, LayerMask layers,
+            const std::function<void()>& useTarget);
 
   /// The height of the waves over the calm surface.
   static float Wave(const Water& water, const glm::vec2& at, float seconds);
 
  private:
   void LayNet(const glm::ivec2& middle);
+  glm::vec4 MapShores(float level, const Surroundings& seen, LayerMask layers);
 
-  Program _program;
-  Vertices _net;
+  Program _program, _soften;
+  Vertices _net, _sheet;
+  Crowd _solid;
+  FrameBuffer _depth, _shores;
   glm::ivec2 _middle{INT32_MAX};
 };
 

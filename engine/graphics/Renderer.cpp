@@ -7,6 +7,7 @@
 #include "engine/graphics/Crowd.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Ocean.hpp"
+#include "engine/graphics/Quads.hpp"
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/interface/Rect.hpp"
@@ -28,6 +29,7 @@ struct Studio {
   UniformBlock block{sizeof(Surroundings)};
   Sky sky;
   Ocean ocean;
+  Quads quads;
   int triangles = 0;
 };
 
@@ -44,18 +46,20 @@ void Use(const FrameBuffer* target) {
 }
 
 void DrawShadows(Studio& studio, const Surroundings& seen, const Camera& camera) {
-  studio.casters.GatherShadows(seen, camera.Layers);
+  studio.casters.GatherDepth(seen.toShadow, camera.Layers);
   studio.shadows.Use();
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
-  studio.casters.DrawShadows();
+  studio.casters.DrawDepth(seen.toShadow);
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void Wipe(const Camera& camera, const FrameBuffer* target) {
+void Wipe(const Camera& camera, const Surroundings& seen, const FrameBuffer* target) {
   const bool keeps = !camera.Clear && !target;
-  const glm::vec4 color = camera.Clear ? camera.Background.Vector() : glm::vec4(0);
+  glm::vec4 color = camera.Clear ? camera.Background.Vector() : glm::vec4(0);
+  if (camera.Clear && camera.Background.a <= 0)
+    color = glm::vec4(glm::sqrt(glm::vec3(seen.sea)), 1);  // shines through the water
   glClearColor(color.r, color.g, color.b, color.a);
   glClear(GL_DEPTH_BUFFER_BIT | (keeps ? 0 : GL_COLOR_BUFFER_BIT));
 }
@@ -78,13 +82,19 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target) {
   studio.shadows.Depth().Use(1);
 
   Use(target);
-  Wipe(camera, target);
+  Wipe(camera, seen, target);
   studio.crowd.Gather(seen, camera.Layers);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
   for (const Water* water : TheStage().waters)
-    if (camera.Layers.Has(water->Owner().Layer())) studio.ocean.Draw(*water, seen, studio.shadows.Depth());
-  if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw();
+    if (camera.Layers.Has(water->Owner().Layer()))
+      studio.ocean.Draw(*water, seen, camera.Layers, [&] { Use(target); });
+  if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw(seen, camera.Far);
+  studio.crowd.Draw(Crowd::Pass::Clear);
+  studio.quads.Gather(seen, camera.Layers);
+  studio.quads.Draw(false);
+  studio.crowd.Draw(Crowd::Pass::Over);
+  studio.quads.Draw(true);
   Canvas::DrawInWorld(camera, camera.Projection(pixels) * camera.View());
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);

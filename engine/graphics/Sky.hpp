@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Surroundings.hpp"
 
 namespace engine {
 
@@ -9,11 +10,11 @@ class Sky {
  public:
   Sky();
   /// Fills what nothing has been drawn over.
-  void Draw() const;
+  void Draw(const Surroundings& seen, float far) const;
 
  private:
-  Program _air;
-  Vertices _corners;
+  Program _air, _puffs, _sparks;
+  Vertices _sheet, _clouds, _stars;
 };
 
 }  // namespace engine

@@ -17,7 +17,7 @@ layout(std140) uniform Surroundings {
   vec4 KeyWay, KeyLight, FillWay, FillLight;
   vec4 SunWay, SunGlow, MoonWay, MoonGlow;
   vec4 SkyLight, SideLight, GroundLight;
-  vec4 FogColor, FogRange, SkyTop, SkyHorizon;
+  vec4 FogColor, FogRange, SkyTop, SkyHorizon, Sea;
   vec4 LampPlaces[8], LampLights[8];
   ivec4 Lamps;
 };
@@ -109,11 +109,11 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
     all.fillLight = Shine(fill->Color, Strength(*fill));
   }
   if (sun) {
-    all.sunWay = glm::vec4(-sun->Owner().Forward(), 0);
+    all.sunWay = glm::vec4(-sun->Owner().Forward(), sun->Intensity > 0);
     all.sunGlow = Shine(sun->Color, std::min(1.f, Strength(*sun) * 1.2f));
   }
   if (moon) {
-    all.moonWay = glm::vec4(-moon->Owner().Forward(), 0);
+    all.moonWay = glm::vec4(-moon->Owner().Forward(), std::min(1.f, moon->Intensity * 4));
     all.moonGlow = Shine(moon->Color, std::min(1.f, Strength(*moon) * 2));
   }
 
@@ -126,6 +126,12 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
   all.skyTop.w = air.Stars;
   all.skyHorizon = Shine(air.SkyHorizon);
   all.skyHorizon.w = air.Clouds;
+  all.sea.w = -1e6f;
+  if (!TheStage().waters.empty()) {
+    const Water& water = *TheStage().waters.front();
+    all.sea = Shine(water.Deep) * (all.skyLight + all.keyLight * 0.6f);
+    all.sea.w = water.Owner().Position().y;
+  }
 
   const auto away = [&](const Light* lamp) {
     return glm::distance(lamp->Owner().Position(), glm::vec3(all.eye)) - lamp->Range;

@@ -20,6 +20,7 @@ struct Surroundings {
   glm::vec4 skyLight, sideLight, groundLight;
   glm::vec4 fogColor, fog;       // where it begins, one part of its length, how much there is
   glm::vec4 skyTop, skyHorizon;  // w: stars, clouds
+  glm::vec4 sea;                 // its colour in the deep; w is its level
   glm::vec4 lampPlaces[kLamps];  // w is their range
   glm::vec4 lampLights[kLamps];
   glm::ivec4 lamps;

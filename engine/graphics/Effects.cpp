@@ -1,0 +1,111 @@
+#include "engine/graphics/Effects.hpp"
+
+#include <glm/gtc/constants.hpp>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/graphics/Stage.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace engine {
+
+COMPONENT(Particles)
+COMPONENT(Line)
+COMPONENT(WorldSprite)
+COMPONENT(WorldText)
+
+namespace {
+
+constexpr size_t kMostGrains = 20000;
+
+/// What only looks different must not change what the game draws by chance.
+Random& Whim() {
+  static Random random;
+  return random;
+}
+
+}  // namespace
+
+void Particles::Play() {
+  for (Particles* system : Owner().FindAllBelow<Particles>()) {
+    system->_grains.clear();
+    system->_time = 0;
+    system->_due = static_cast<float>(system->Burst);
+    system->_emits = true;
+  }
+}
+
+void Particles::PlayAt(const glm::vec3& point) {
+  Owner().SetPosition(point);
+  Play();
+}
+
+void Particles::Stop() {
+  for (Particles* system : Owner().FindAllBelow<Particles>()) system->_emits = false;
+}
+
+bool Particles::IsPlaying() const { return IsRunning() && (_emits || !_grains.empty()); }
+
+void Particles::OnEnabled() {
+  TheStage().particles.push_back(this);
+  if (PlayAtOnce) Play();
+}
+
+void Particles::OnDisabled() {
+  std::erase(TheStage().particles, this);
+  _grains.clear();
+  _emits = false;
+}
+
+void Particles::Emit() {
+  Random& random = Whim();
+  const float angle = random.Float(0, glm::two_pi<float>());
+  const float lean = std::tan(glm::radians(std::min(Spread, 89.f))) * std::sqrt(random.Float(0, 1));
+  const glm::vec2 from = random.PointInCircle() * Radius;
+  Grain grain;
+  grain.place = {from.x, 0, from.y};
+  grain.speed = glm::normalize(glm::vec3(std::sin(angle) * lean, 1, std::cos(angle) * lean)) * Speed *
+                random.Float(0.8f, 1.2f);
+  if (StaysBehind) {
+    grain.place = Owner().ToWorld(grain.place);
+    grain.speed = Owner().Rotation() * grain.speed;
+  }
+  grain.age = 0;
+  grain.life = std::max(0.01f, Life * random.Float(0.8f, 1.2f));
+  grain.size = Size * (1 + random.Float(-SizeVariation, SizeVariation));
+  _grains.push_back(grain);
+}
+
+void Particles::OnLateFrame() {
+  const float seconds = clock::Frame();
+  for (Grain& grain : _grains) {
+    grain.age += seconds;
+    grain.speed.y -= Gravity * seconds;
+    grain.place += grain.speed * seconds;
+  }
+  std::erase_if(_grains, [](const Grain& grain) { return grain.age >= grain.life; });
+  if (!_emits) return;
+
+  _due += Rate * seconds;
+  for (; _due >= 1; --_due)
+    if (_grains.size() < kMostGrains) Emit();
+  _time += seconds;
+  if (_time < Time) return;
+  _emits = Loop;
+  _time = 0;
+  _due += static_cast<float>(Loop ? Burst : 0);
+}
+
+void Line::OnCreated() {
+  Material = Material ? std::make_shared<engine::Material>(*Material) : FindMaterial("");
+}
+void Line::OnEnabled() { TheStage().lines.push_back(this); }
+void Line::OnDisabled() { std::erase(TheStage().lines, this); }
+
+void WorldSprite::OnEnabled() { TheStage().sprites.push_back(this); }
+void WorldSprite::OnDisabled() { std::erase(TheStage().sprites, this); }
+
+void WorldText::OnEnabled() { TheStage().texts.push_back(this); }
+void WorldText::OnDisabled() { std::erase(TheStage().texts, this); }
+
+}  // namespace engine

@@ -1,0 +1,204 @@
+#include "engine/graphics/Quads.hpp"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "engine/graphics/Effects.hpp"
+#include "engine/graphics/Stage.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+namespace {
+
+const char* const kVertex = R"(
+layout(location = 0) in vec3 corner;
+layout(location = 1) in vec2 cornerTexture;
+layout(location = 2) in vec4 cornerColor;
+uniform int Lit, Hazy;
+out vec4 tone;
+out vec2 texturePlace;
+
+void main() {
+  tone = cornerColor;
+  if (Lit == 1) tone.rgb *= sqrt(min(SkyLight.rgb + SideLight.rgb * 0.3 + KeyLight.rgb * 0.6, vec3(1.0)));
+  if (Hazy == 1) tone.rgb = mix(tone.rgb, Finish(Air(normalize(corner - Eye.xyz))), Fog(corner));
+  texturePlace = cornerTexture;
+  gl_Position = ToClip * vec4(corner, 1.0);
+}
+)";
+
+const char* const kFragment = R"(
+in vec4 tone;
+in vec2 texturePlace;
+uniform sampler2D Texture;
+out vec4 color;
+
+void main() { color = tone * texture(Texture, texturePlace); }
+)";
+
+Picture Disc(int size) {
+  Picture picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
+  const float middle = static_cast<float>(size - 1) / 2;
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x) {
+      const float inside =
+          middle - std::hypot(static_cast<float>(x) - middle, static_cast<float>(y) - middle);
+      picture.At(x, y)[3] = static_cast<std::uint8_t>(std::clamp(inside / 2, 0.f, 1.f) * 255);
+    }
+  return picture;
+}
+
+}  // namespace
+
+Quads::Quads()
+    : _program(std::string(kSurroundings) + kVertex, kFragment),
+      _vertices({Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4}),
+      _white(Picture{1, 1, {255, 255, 255, 255}}),
+      _disc(Disc(32)) {}
+
+bool Quads::Batch::operator<(const Batch& other) const {
+  return std::tuple(over, order, -distance, first) <
+         std::tuple(other.over, other.order, -other.distance, other.first);
+}
+
+void Quads::Gather(const Surroundings& seen, LayerMask layers) {
+  _seen = &seen;
+  _corners.clear();
+  _batches.clear();
+  const Stage& stage = TheStage();
+  const auto add = [&](const auto& components) {
+    for (const auto* component : components)
+      if (layers.Has(component->Owner().Layer())) Add(*component);
+  };
+  add(stage.particles);
+  add(stage.lines);
+  add(stage.sprites);
+  std::sort(_batches.begin(), _batches.end());
+  _vertices.Fill(_corners);
+}
+
+Quads::Batch& Quads::Begin(const glm::vec3& middle, const Texture& texture) {
+  const float distance = glm::dot(middle - glm::vec3(_seen->eye), glm::vec3(_seen->ahead));
+  return _batches.emplace_back(
+      Batch{.distance = distance, .texture = &texture, .first = static_cast<int>(_corners.size())});
+}
+
+void Quads::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to,
+                 const Color& color) {
+  const std::uint32_t bytes = PackBytes(color.Vector());
+  const glm::vec2 texture[] = {from, {to.x, from.y}, to, {from.x, to.y}};
+  for (const int corner : {0, 1, 2, 0, 2, 3}) _corners.push_back({corners[corner], texture[corner], bytes});
+  _batches.back().count += 6;
+}
+
+void Quads::Add(const Particles& particles) {
+  if (particles.Grains().empty()) return;
+  const Object& owner = particles.Owner();
+  const Sprite* const sprite = particles.Sprite.get();
+  Batch& batch = Begin(owner.Position(), sprite ? *sprite->texture : _disc);
+  batch.glows = particles.Glow;
+  batch.isLit = !particles.Glow;
+  const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
+  const glm::vec3 right = glm::normalize(glm::vec3(_seen->right)), up = glm::normalize(glm::vec3(_seen->up));
+  for (const Particles::Grain& grain : particles.Grains()) {
+    const float part = grain.age / grain.life;
+    const float size =
+        grain.size * (particles.SizeOverLife.Keys.empty() ? 1 : particles.SizeOverLife.At(part)) / 2;
+    const glm::vec3 place = particles.StaysBehind ? grain.place : owner.ToWorld(grain.place);
+    glm::vec3 along = up * size, across = right * size;
+    if (particles.Stretch > 0) {
+      const glm::vec3 way = particles.StaysBehind ? grain.speed : owner.Rotation() * grain.speed;
+      const glm::vec3 aside = glm::cross(way, place - glm::vec3(_seen->eye));
+      along = way * particles.Stretch / 2.f;
+      across = glm::normalize(aside + right * 1e-6f) * size;
+    }
+    Quad({place - across - along, place + across - along, place + across + along, place - across + along},
+         from, to, particles.Colors.At(part));
+  }
+}
+
+void Quads::Add(const Line& line) {
+  const std::vector<glm::vec3>& points = line.Points;
+  if (points.size() < 2) return;
+  float length = 0;
+  for (size_t i = 1; i < points.size(); ++i) length += glm::distance(points[i - 1], points[i]);
+  if (length <= 0) return;
+
+  const auto found = line.Material->Pictures.find("_MainTex");
+  const Sprite* const sprite = found == line.Material->Pictures.end() ? nullptr : found->second.get();
+  const auto offset = line.Material->Offsets.find("_MainTex");
+  const float shift = offset == line.Material->Offsets.end() ? 0 : offset->second.x;
+  const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
+  // The picture is laid again and again along the line, as long as its form asks for.
+  const float tile = sprite ? line.Width * sprite->size.x / sprite->size.y : length + 1;
+
+  Batch& batch = Begin((points.front() + points.back()) * 0.5f, sprite ? *sprite->texture : _white);
+  batch.glows = line.Material->Look == Look::Glow;
+  batch.over = line.Material->Look == Look::SeenThrough;
+  const auto side = [&](size_t i) {
+    const glm::vec3 way = points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0];
+    const glm::vec3 aside = glm::cross(points[i] - glm::vec3(_seen->eye), way);
+    return aside * (line.Width / 2 / std::max(1e-6f, glm::length(aside)));
+  };
+  const Color tint = line.Material->GetColor();
+  float passed = 0;
+  for (size_t i = 1; i < points.size(); ++i) {
+    const float piece = glm::distance(points[i - 1], points[i]), end = passed + piece;
+    const glm::vec3 sideFrom = side(i - 1), sideTo = side(i);
+    while (end - passed > 1e-5f * length) {
+      const float begun = passed / tile - shift, within = begun - std::floor(begun);
+      const float next = std::min(end, passed + std::max((1 - within) * tile, 1e-4f * length));
+      const auto at = [&](float way) { return 1 - (end - way) / piece; };
+      const glm::vec3 a = glm::mix(points[i - 1], points[i], at(passed)),
+                      b = glm::mix(points[i - 1], points[i], at(next));
+      const glm::vec3 sideA = glm::mix(sideFrom, sideTo, at(passed)),
+                      sideB = glm::mix(sideFrom, sideTo, at(next));
+      const float texture = std::min(1.f, within + (next - passed) / tile);
+      Quad({a - sideA, b - sideB, b + sideB, a + sideA}, glm::mix(from, to, glm::vec2(within, 0)),
+           glm::mix(from, to, glm::vec2(texture, 1)), line.Colors.At((passed + next) / 2 / length) * tint);
+      passed = next;
+    }
+    passed = end;
+  }
+}
+
+void Quads::Add(const WorldSprite& sprite) {
+  if (!sprite.Sprite || sprite.Color.a <= 0) return;
+  const Object& owner = sprite.Owner();
+  const glm::vec3 place = owner.Position();
+  Batch& batch = Begin(place, *sprite.Sprite->texture);
+  batch.over = sprite.SeenThrough;
+  batch.order = sprite.Order;
+  const float height = sprite.Height / 2 * owner.Scale().y,
+              width = height * sprite.Sprite->size.x / sprite.Sprite->size.y;
+  const glm::vec3 right =
+      width * (sprite.FacesCamera ? glm::normalize(glm::vec3(_seen->right)) : owner.Right());
+  const glm::vec3 up = height * (sprite.FacesCamera ? glm::normalize(glm::vec3(_seen->up)) : owner.Up());
+  Quad({place - right - up, place + right - up, place + right + up, place - right + up}, sprite.Sprite->from,
+       sprite.Sprite->to, sprite.Color);
+}
+
+void Quads::Draw(bool over) const {
+  _program.Use();
+  _program.Set("Texture", 0);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glDepthMask(GL_FALSE);
+  if (over) glDisable(GL_DEPTH_TEST);
+  for (const Batch& batch : _batches) {
+    if (batch.over != over) continue;
+    glBlendFuncSeparate(GL_SRC_ALPHA, batch.glows ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                        GL_ONE_MINUS_SRC_ALPHA);
+    _program.Set("Lit", batch.isLit ? 1 : 0);
+    _program.Set("Hazy", over || batch.glows ? 0 : 1);
+    batch.texture->Use();
+    _vertices.Draw(batch.first, batch.count);
+  }
+  glEnable(GL_DEPTH_TEST);
+  glDepthMask(GL_TRUE);
+  glDisable(GL_BLEND);
+  glEnable(GL_CULL_FACE);
+}
+
+}  // namespace engine

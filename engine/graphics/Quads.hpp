@@ -1,0 +1,50 @@
+// Draws what is thin: particles, lines, sprites and texts of the scene, in as few calls as their pictures
+// allow.
+#pragma once
+
+#include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Surroundings.hpp"
+
+namespace engine {
+
+class Quads {
+ public:
+  Quads();
+  void Gather(const Surroundings& seen, LayerMask layers);
+  /// What the scene hides behind its things; then, `over`, what is seen through them.
+  void Draw(bool over) const;
+
+ private:
+  struct Corner {
+    glm::vec3 place;
+    glm::vec2 texture;
+    std::uint32_t color;
+  };
+  /// Some quads that belong together.
+  struct Batch {
+    bool over = false;  // seen through what stands before it
+    int order = 0;
+    float distance = 0;  // farther ones are drawn first
+    const Texture* texture = nullptr;
+    bool glows = false, isLit = false;
+    int first = 0, count = 0;
+    bool operator<(const Batch& other) const;
+  };
+
+  void Add(const class Particles& particles);
+  void Add(const class Line& line);
+  void Add(const class WorldSprite& sprite);
+  /// Everything added until the next one belongs to it.
+  Batch& Begin(const glm::vec3& middle, const Texture& texture);
+  /// Lower left, lower right, upper right, upper left.
+  void Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to, const Color& color);
+
+  const Surroundings* _seen = nullptr;
+  std::vector<Corner> _corners;
+  std::vector<Batch> _batches;
+  Program _program;
+  Vertices _vertices;
+  Texture _white, _disc;
+};
+
+}  // namespace engine
