@@ -28,8 +28,8 @@ class Sculptor {
  private:
   /// Equal planks beside each other differ a little.
   static std::uint64_t SeedOf(const ModelPart& part) {
-    const glm::ivec3 place = part.At * 100.f;
-    return part.Seed * 7919 + place.x * 31 + place.y * 1009 + place.z * 65537;
+    const glm::uvec3 place = glm::ivec3(part.At * 100.f);
+    return static_cast<unsigned>(part.Seed) * 7919 + place.x * 31 + place.y * 1009 + place.z * 65537;
   }
 
   /// A flat face with its corners in a row around it. It is seen from the side that `outward` points to.
