@@ -6,7 +6,7 @@
 #include <hb-ft.h>
 #include <hb.h>
 
-#include <cmath>
+#include <algorithm>
 #include <map>
 #include <tuple>
 
@@ -52,7 +52,7 @@ struct Desk {
   std::vector<Face> faces;
   std::vector<int> regular, bold;
   std::vector<Sheet> sheets;
-  std::map<std::tuple<int, int, bool, unsigned>, Drawn> drawn;
+  std::map<std::tuple<int, int, bool, bool, unsigned>, Drawn> drawn;
   hb_buffer_t* buffer = hb_buffer_create();
 
   Desk() {
@@ -134,6 +134,11 @@ int FontOf(char32_t letter, bool bold, int wanted) {
   return fonts.front();
 }
 
+bool IsOnlyRegular(int font) {
+  const std::vector<int>& fonts = TheDesk().regular;
+  return std::find(fonts.begin(), fonts.end(), font) != fonts.end();
+}
+
 std::vector<Shaped> Shape(std::u16string_view text, int from, int to, const Pen& pen, bool rightToLeft) {
   Desk& desk = TheDesk();
   Face& face = desk.faces[pen.font];
@@ -159,7 +164,7 @@ std::vector<Shaped> Shape(std::u16string_view text, int from, int to, const Pen&
 
 const Drawn& Draw(unsigned glyph, const Pen& pen) {
   Desk& desk = TheDesk();
-  const std::tuple key{pen.font, pen.size, pen.italic, glyph};
+  const std::tuple key{pen.font, pen.size, pen.italic, pen.heavy, glyph};
   if (const auto known = desk.drawn.find(key); known != desk.drawn.end()) return known->second;
 
   Face& face = desk.faces[pen.font];
@@ -167,9 +172,10 @@ const Drawn& Draw(unsigned glyph, const Pen& pen) {
   Drawn drawn;
   const FT_GlyphSlot slot = face.face->glyph;
   if (FT_Load_Glyph(face.face, glyph, kHinting) == 0) {
-    if (pen.italic && slot->format == FT_GLYPH_FORMAT_OUTLINE) {
-      const FT_Matrix slant{0x10000, 0x3333, 0, 0x10000};
-      FT_Outline_Transform(&slot->outline, &slant);
+    if (slot->format == FT_GLYPH_FORMAT_OUTLINE) {
+      constexpr FT_Matrix kSlant{0x10000, 0x3333, 0, 0x10000};
+      if (pen.italic) FT_Outline_Transform(&slot->outline, &kSlant);
+      if (pen.heavy) FT_Outline_Embolden(&slot->outline, pen.size * 64 / 20);
     }
     FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL);
     const glm::ivec2 size(slot->bitmap.width, slot->bitmap.rows);

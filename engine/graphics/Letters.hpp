@@ -13,9 +13,13 @@ struct Pen {
   int font = 0;  // the place among the fonts
   int size = 22;
   bool italic = false;
+  bool heavy = false;  // thicker than the font has it, which knows no bold letters
 
   bool operator==(const Pen&) const = default;
 };
+
+/// Whether the font is as good for bold letters as for others, because there is no bold one.
+bool IsOnlyRegular(int font);
 
 /// The first font that has the letter; `wanted`, if it has it too. The very first one when none has it.
 int FontOf(char32_t letter, bool bold, int wanted = -1);

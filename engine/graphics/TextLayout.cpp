@@ -155,7 +155,7 @@ class Setter {
       // Marks, spaces and points belong to the word before them.
       font = letters::FontOf(letter, look.bold, u_isalnum(letter) ? -1 : font);
       const letters::Pen pen{font, std::max(1, static_cast<int>(std::lround(look.size * _scale))),
-                             look.italic};
+                             look.italic, look.bold && letters::IsOnlyRegular(font)};
       const UBiDiLevel level = levels.empty() ? 0 : levels[at - from];
       if (_runs.empty() || _runs.back().look != &look || _runs.back().pen != pen ||
           _runs.back().level != level)

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float kSunk = 0.06f;      // how much smaller a held button is
 constexpr float kSinkTime = 0.08f;  // seconds
-constexpr float kUnusable = 0.45f;  // how much is seen of a control that can't be used
+constexpr float kUnusable = 0.55f;  // how much is seen of a control that can't be used
 
 }  // namespace
 

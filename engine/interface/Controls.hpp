@@ -39,6 +39,7 @@ class Image : public Graphic {
   float Fill = 1;         // 0 to 1, of Filled and Round
   glm::vec2 FillFrom{0};  // the side it grows from: (0, 0) left, (1, 0) right, (0, 1) bottom, (1, 1) top
   float Edge = 0.5f;      // of Sliced: units that a pixel of the sprite's border takes
+  float Outset = 0;       // units drawn beyond the rectangle, where the sprite has its shadow
   bool KeepShape = false;
   float HitAlpha = 0;  // the pointer passes where the picture is more transparent
 
@@ -49,7 +50,7 @@ class Image : public Graphic {
   void Draw(const Rect& rect, const engine::Color& tint) override;
   bool IsHit(const Rect& rect, const glm::vec2& point) const override;
 
-  FIELDS_AFTER(Graphic, Image, Sprite, Kind, Fill, FillFrom, Edge, KeepShape, HitAlpha)
+  FIELDS_AFTER(Graphic, Image, Sprite, Kind, Fill, FillFrom, Edge, Outset, KeepShape, HitAlpha)
 };
 NAMES(Image::Form, Simple, Sliced, Filled, Round)
 

@@ -38,6 +38,9 @@ void DrawSliced(const Sprite& sprite, const glm::mat4& place, const Piece& whole
                 const Color& color) {
   const glm::vec2 size = whole.to - whole.from;
   const glm::vec2 near(sprite.border.x, sprite.border.y), far(sprite.border.z, sprite.border.w);
+  // Along an axis without borders the sprite stretches as a whole, and the others keep its shape.
+  for (int axis = 0; axis < 2; ++axis)
+    if (near[axis] + far[axis] == 0) edge = size[axis] / sprite.size[axis];
   glm::vec2 places[4], textures[4];
   for (int axis = 0; axis < 2; ++axis) {
     const float borders = (near[axis] + far[axis]) * edge;
@@ -109,7 +112,7 @@ void Image::Draw(const Rect& rect, const engine::Color& tint) {
   const engine::Color color = Color * tint;
   if (color.a <= 0) return;
   const glm::mat4& place = Owner().Matrix();
-  Piece whole{rect.From(), rect.To(), {0, 0}, {1, 1}};
+  Piece whole{rect.From() - Outset, rect.To() + Outset, {0, 0}, {1, 1}};
   const Texture* texture = nullptr;
   if (Sprite) {
     texture = Sprite->texture.get();
