@@ -9,16 +9,20 @@
 namespace engine::physics {
 namespace {
 
+struct Choice {
+  LayerMask mask;
+  Triggers triggers;
+
+  bool Has(const Collider& collider) const {
+    return mask.Has(collider.Owner().Layer()) && (triggers == Triggers::Hit || !collider.IsTrigger());
+  }
+};
+
 struct Question {
   Ray ray;
   float length;
-  LayerMask mask;
-  Triggers triggers;
+  Choice among;
   bool nearest = false;  // the others may be left out
-
-  bool Means(const Collider& collider) const {
-    return mask.Has(collider.Owner().Layer()) && (triggers == Triggers::Hit || !collider.IsTrigger());
-  }
 };
 
 /// `test` looks for a hit on a way that ends behind the collider: a shorter way is a more exact one.
@@ -37,7 +41,7 @@ std::vector<Hit> Follow(const Question& question, const btVector3& half, Test te
   };
   std::vector<Candidate> candidates;
   for (CollisionPart* part : world.Along(from, direction * reach, half)) {
-    if (!question.Means(part->collider)) continue;
+    if (!question.among.Has(part->collider)) continue;
     btVector3 low, high;
     part->proxy->getAabb(low, high);
     const float middle = direction.dot((low + high) / 2 - from);
@@ -68,7 +72,7 @@ std::vector<Hit> Follow(const Question& question, const btVector3& half, Test te
 std::vector<Hit> Cast(const Question& question) {
   return Follow(question, {0, 0, 0},
                 [](PhysicsWorld& world, CollisionPart& part, const btVector3& from, const btVector3& way) {
-                  return world.Cast(part, from, way);
+                  return way.fuzzyZero() ? std::nullopt : world.Cast(part, from, way);
                 });
 }
 
@@ -91,46 +95,58 @@ std::optional<Hit> First(const std::vector<Hit>& hits) {
   return hits.front();
 }
 
-std::vector<Collider*> Colliders(const std::vector<Hit>& hits) {
+std::vector<Collider*> Overlap(btConvexShape& form, const glm::vec3& center, const btVector3& half,
+                               const Choice& among) {
+  PhysicsWorld& world = PhysicsWorld::Now();
+  world.Sync();
+  btCollisionObject probe;
+  probe.setCollisionShape(&form);
+  probe.setWorldTransform(At(ToBullet(center)));
+  auto parts = world.Along(ToBullet(center), {0, 0, 0}, half);
+  std::erase_if(parts, [&](const CollisionPart* part) {
+    return !among.Has(part->collider) || !world.AreTouching(probe, *part->proxy);
+  });
+  std::sort(parts.begin(), parts.end(), [](auto* one, auto* other) { return one->order < other->order; });
   std::vector<Collider*> colliders;
-  for (const Hit& hit : hits) colliders.push_back(hit.collider);
+  for (const CollisionPart* part : parts) colliders.push_back(&part->collider);
   return colliders;
 }
 
 }  // namespace
 
 std::optional<Hit> Cast(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
-  return First(Cast({ray, length, mask, triggers, true}));
+  return First(Cast({ray, length, {mask, triggers}, true}));
 }
 
 std::vector<Hit> CastAll(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
-  return Cast({ray, length, mask, triggers});
+  return Cast({ray, length, {mask, triggers}});
 }
 
 std::optional<Hit> SweepSphere(float radius, const Ray& ray, float length, LayerMask mask,
                                Triggers triggers) {
-  return First(SweepSphere(radius, {ray, length, mask, triggers, true}));
+  return First(SweepSphere(radius, {ray, length, {mask, triggers}, true}));
 }
 
 std::vector<Hit> SweepSphereAll(float radius, const Ray& ray, float length, LayerMask mask,
                                 Triggers triggers) {
-  return SweepSphere(radius, {ray, length, mask, triggers});
+  return SweepSphere(radius, {ray, length, {mask, triggers}});
 }
 
 std::vector<Hit> SweepBoxAll(const Box& box, const glm::vec3& direction, float length, LayerMask mask,
                              Triggers triggers) {
   btBoxShape form(ToBullet(box.half));
-  return Sweep(form, ToBullet(box.half), {{box.center, direction}, length, mask, triggers});
+  return Sweep(form, ToBullet(box.half), {{box.center, direction}, length, {mask, triggers}});
 }
 
-// What a shape touches is what it meets on a way of no length.
 std::vector<Collider*> OverlapSphere(const glm::vec3& center, float radius, LayerMask mask,
                                      Triggers triggers) {
-  return Colliders(SweepSphereAll(radius, {center, glm::vec3(0)}, 0, mask, triggers));
+  btSphereShape sphere(radius);
+  return Overlap(sphere, center, btVector3(1, 1, 1) * radius, {mask, triggers});
 }
 
 std::vector<Collider*> OverlapBox(const Box& box, LayerMask mask, Triggers triggers) {
-  return Colliders(SweepBoxAll(box, glm::vec3(0), 0, mask, triggers));
+  btBoxShape form(ToBullet(box.half));
+  return Overlap(form, box.center, ToBullet(box.half), {mask, triggers});
 }
 
 void Advance(const std::function<void()>& step, const std::function<void()>& after) {

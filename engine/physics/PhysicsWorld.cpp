@@ -1,5 +1,7 @@
 #include "engine/physics/PhysicsWorld.hpp"
 
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
+
 #include <algorithm>
 
 #include "engine/scene/Object.hpp"
@@ -63,6 +65,7 @@ void PhysicsWorld::Remove(CollisionPart& part) {
   std::erase(_parts, &part);
   if (part.change >= 0) _changed[std::exchange(part.change, -1)] = nullptr;
   TakeOut(part);
+  part.body = nullptr;
   EndTouches(part);
 }
 
@@ -122,8 +125,8 @@ void PhysicsWorld::Place(CollisionPart& part) {
   Body* const body = BodyOf(object);
   const int group = part.collider.IsTrigger() ? Trigger : body && !body->IsKinematic() ? Carried : Solid;
   part.movedAt = _step;
-  if (!part.proxy || std::exchange(part.reshaped, false) || part.scale != object.Scale() ||
-      part.body != body || part.group != group) {
+  if (!part.proxy || part.reshaped || part.scale != object.Scale() || part.body != body ||
+      part.group != group) {
     TakeOut(part);
     part.scale = object.Scale();
     part.body = body;
@@ -140,6 +143,7 @@ void PhysicsWorld::Place(CollisionPart& part) {
 }
 
 void PhysicsWorld::Build(CollisionPart& part) {
+  part.reshaped = false;
   part.shape = part.collider.MakeShape();
   if (!part.shape) return;
   btRigidBody::btRigidBodyConstructionInfo info(0, nullptr, part.shape->form.get());
@@ -328,6 +332,19 @@ std::optional<physics::Hit> PhysicsWorld::Sweep(CollisionPart& part, btConvexSha
                       result.m_closestHitFraction * way.length()};
 }
 
+bool PhysicsWorld::AreTouching(btCollisionObject& one, btCollisionObject& other) {
+  if (!one.getCollisionShape()->isConvex() || !other.getCollisionShape()->isConvex())
+    return Meet(one, other).has_value();
+  // Ten times as fast as asking how deep.
+  const auto& form = static_cast<const btConvexShape&>(*one.getCollisionShape());
+  const auto& otherForm = static_cast<const btConvexShape&>(*other.getCollisionShape());
+  const btTransform &place = one.getWorldTransform(), &otherPlace = other.getWorldTransform();
+  btGjkEpaSolver2::sResults result;
+  const btVector3 guess = otherPlace.getOrigin() - place.getOrigin();
+  return !btGjkEpaSolver2::Distance(&form, place, &otherForm, otherPlace, guess, result) ||
+         result.distance <= form.getMargin() + otherForm.getMargin();
+}
+
 std::optional<Meeting> PhysicsWorld::Meet(btCollisionObject& one, btCollisionObject& other, float within) {
   struct Deepest : btCollisionWorld::ContactResultCallback {
     const btCollisionObject* one;
@@ -395,8 +412,8 @@ void PhysicsWorld::FindTouches() {
     const Pair pair{one->order, other->order};
     std::optional<Meeting> meeting;
     if (state == Unknown || one->movedAt == _step || other->movedAt == _step) {
-      meeting = Meet(*one->proxy, *other->proxy, trigger ? 0 : kNear);
-      state = meeting ? Touching : Apart;
+      if (!trigger) meeting = Meet(*one->proxy, *other->proxy, kNear);
+      state = meeting || (trigger && AreTouching(*one->proxy, *other->proxy)) ? Touching : Apart;
     }
     if (state == Apart) continue;
     const auto [touch, isNew] = _touches.try_emplace(pair);

@@ -84,6 +84,7 @@ struct PhysicsWorld {
   /// What the form runs against; nothing where it only slides along or comes out.
   std::optional<physics::Hit> Sweep(CollisionPart& part, btConvexShape& form, const btVector3& from,
                                     const btVector3& way) const;
+  bool AreTouching(btCollisionObject& one, btCollisionObject& other);
   std::optional<Meeting> Meet(btCollisionObject& one, btCollisionObject& other, float within = 0);
   std::optional<Meeting> Meet(btCollisionShape& form, const btVector3& at, CollisionPart& part);
 

@@ -227,6 +227,22 @@ TEST_F(Physics, FreeBodiesFallAndComeToRest) {
   EXPECT_EQ(crate.Position().y, height);
 }
 
+TEST_F(Physics, CollidersStayWhenTheirBodyGoes) {
+  BoxCollider& crate = MakeBox("Crate", {0, 5, 0});
+  auto& body = crate.Owner().Add<Body>();
+  BoxCollider& lid = MakeBox("Lid", {0, 1, 0}, {1, 0.1, 1}, &crate.Owner());
+  Frame();
+  EXPECT_LT(crate.Owner().Position().y, 5);
+  lid.SetEnabled(false);
+  body.Destroy();
+  Frame();
+  const float height = crate.Owner().Position().y;
+  lid.SetEnabled(true);
+  Frame(5);
+  EXPECT_EQ(crate.Owner().Position().y, height);
+  EXPECT_THAT(Names(physics::CastAll({{0, 9, 0}, {0, -1, 0}})), ElementsAre("Lid", "Crate"));
+}
+
 TEST_F(Physics, ForcesLastOneStepAndFastBodiesDontSkipWalls) {
   MakeBox("Wall", {0, 0, 10}, {5, 5, 0.05});
   Object& arrow = Object::Make("Arrow");
