@@ -77,6 +77,11 @@ struct PhysicsWorld {
   void Step();
 
   static CollisionPart& PartOf(const Collider& collider) { return *collider._part; }
+  /// None for free bodies.
+  static CollisionPart* PartOf(const btBroadphaseProxy& proxy) {
+    return static_cast<CollisionPart*>(
+        static_cast<btCollisionObject*>(proxy.m_clientObject)->getUserPointer());
+  }
   float Reach(const btVector3& from) const;  // there is nothing farther away
   /// Colliders whose bounds a box meets on its way.
   std::vector<CollisionPart*> Along(const btVector3& from, const btVector3& way, const btVector3& half);
@@ -109,6 +114,9 @@ struct PhysicsWorld {
   void Build(CollisionPart& part);
   void TakeOut(CollisionPart& part);
   void Build(Body& body);
+  /// Makes one form of its colliders', around their middle. Answers half of what the thinnest measures.
+  float PutTogether(Body& body);
+  static btTransform PlaceOf(const Body& body);
   void TakeOut(BodyPart& part);
   void WriteBack(Body& body);
   static bool IsHeard(const CollisionPart& one, const CollisionPart& other);

@@ -18,10 +18,6 @@ class Stride {
 
   const glm::vec3& At() const { return _at; }
   Collider* Ground() const { return _ground; }
-  /// Whether it came down on something flat, no higher above the feet of another stride than that.
-  bool HasClimbed(const Stride& before, float height) const {
-    return _ground && _firm && _groundHeight - before.Feet() <= height;
-  }
 
   void ComeOut() {
     for (int attempt = 0; attempt < 8; ++attempt) {
@@ -39,6 +35,21 @@ class Stride {
     if (height <= 0) return;
     const auto ceiling = Blocked({0, height, 0});
     _at.y += ceiling ? std::clamp(ceiling->distance - kGap, 0.f, height) : height;
+  }
+
+  /// Slides, or gets farther by a step up.
+  void Walk(const glm::vec3& way, float stepHeight) {
+    Stride step = *this;
+    Slide(way);
+    const float gone = glm::dot(_at - step._at, way);
+    if (gone > glm::dot(way, way) * 0.99f) return;
+    const glm::vec3 start = step._at;
+    const float highest = step.Feet() + stepHeight;
+    step.Rise(stepHeight);
+    const float risen = step._at.y - start.y;
+    step.Slide(way);
+    step.Sink(risen);
+    if (step._firm && step._groundHeight <= highest && glm::dot(step._at - start, way) > gone) *this = step;
   }
 
   /// Level, or along ground that can be walked on; slides along the rest.
@@ -72,6 +83,7 @@ class Stride {
   /// Down to the ground, if it is that near, and on along it where it is too steep to stand on.
   void Sink(float height) {
     _ground = nullptr;
+    _firm = false;
     for (int turn = 0; turn < 3; ++turn) {
       const auto floor = Blocked({0, -height - kGap, 0});
       if (!floor) {
@@ -152,17 +164,10 @@ void Walker::Move(const glm::vec3& way) {
   Stride stride(object, static_cast<btCapsuleShape&>(*shape->form), from, Slope);
   stride.ComeOut();
   stride.Rise(way.y);
-  const Stride before = stride;
-  stride.Slide(level);
-  const auto progress = [&](const Stride& one) { return glm::dot(one.At() - before.At(), level); };
-  if (_grounded && way.y <= 0 && progress(stride) < glm::dot(level, level) * 0.99f) {
-    Stride step = before;
-    step.Rise(StepHeight);
-    const float risen = step.At().y - before.At().y;
-    step.Slide(level);
-    step.Sink(risen);
-    if (step.HasClimbed(before, StepHeight) && progress(step) > progress(stride)) stride = step;
-  }
+  if (_grounded && way.y <= 0)
+    stride.Walk(level, StepHeight);
+  else
+    stride.Slide(level);
   if (way.y <= 0) stride.Sink(-way.y);
   _ground = way.y <= 0 ? stride.Ground() : nullptr;
   _grounded = _ground;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/physics/Body.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
@@ -55,6 +56,13 @@ TEST_F(Walking, StandsOnTheFloorAndFallsOnlyWhenMoved) {
   EXPECT_EQ(player.Position(), glm::vec3(1, 3, 0));
   EXPECT_FALSE(walker.IsGrounded());
   EXPECT_FALSE(walker.Ground());
+}
+
+TEST_F(Walking, LooksOutOfItsOwnCapsule) {
+  MakeBox({0, 1, 5}, {1, 2, 1});
+  for (const float height : {0.3f, 1.f, 1.7f})
+    EXPECT_NEAR(physics::Cast({{0, height, 0}, {0, 0, 1}})->distance, 4.5, 1e-3);
+  EXPECT_NEAR(physics::Cast({{0, 1, -3}, {0, 0, 1}})->distance, 2.5, 1e-2);  // others see it
 }
 
 TEST_F(Walking, WallsStopItAndLetItSlideAlong) {

@@ -1,0 +1,127 @@
+// Who touches whom, and who hears of it.
+#include "engine/physics/PhysicsWorld.hpp"
+
+namespace engine {
+namespace {
+
+constexpr float kNear = 0.02f;  // solid things this close count as touching: bodies rest with a small gap
+
+}  // namespace
+
+bool PhysicsWorld::IsHeard(const CollisionPart& one, const CollisionPart& other) {
+  if (one.body && one.body == other.body) return false;
+  if (&one.collider.Owner() == &other.collider.Owner()) return false;
+  const bool trigger = one.group == Trigger || other.group == Trigger;
+  constexpr auto kBit = [](Hook hook) { return static_cast<unsigned>(hook); };
+  const unsigned hooks = trigger
+                             ? kBit(Hook::TriggerEnter) | kBit(Hook::TriggerStay) | kBit(Hook::TriggerLeave)
+                             : kBit(Hook::ContactBegin) | kBit(Hook::ContactEnd);
+  const auto hears = [&](const Object& object) {
+    for (const auto& component : object.Components())
+      if (component->Type().hooks & hooks) return true;
+    return false;
+  };
+  for (const CollisionPart* part : {&one, &other})
+    if (hears(part->collider.Owner()) || (part->body && hears(part->body->Owner()))) return true;
+  return false;
+}
+
+void PhysicsWorld::FindTouches() {
+  enum { Unknown, Apart, Touching };
+  btBroadphasePairArray& pairs = _broadphase.getOverlappingPairCache()->getOverlappingPairArray();
+  for (int index = 0; index < pairs.size(); ++index) {
+    int& state = pairs[index].m_internalTmpValue;  // ours, and 0 for a new pair
+    CollisionPart* one = PartOf(*pairs[index].m_pProxy0);
+    CollisionPart* other = PartOf(*pairs[index].m_pProxy1);
+    if (!one || !other) continue;
+    if (!IsHeard(*one, *other)) {
+      state = Unknown;
+      continue;
+    }
+    const bool trigger = one->group == Trigger || other->group == Trigger;
+    if (one->order > other->order) std::swap(one, other);
+    const Pair pair{one->order, other->order};
+    std::optional<Meeting> meeting;
+    if (state == Unknown || one->movedAt == _step || other->movedAt == _step) {
+      if (!trigger) meeting = Meet(*one->proxy, *other->proxy, kNear);
+      state = meeting || (trigger && AreTouching(*one->proxy, *other->proxy)) ? Touching : Apart;
+    }
+    if (state == Apart) continue;
+    const auto [touch, isNew] = _touches.try_emplace(pair);
+    touch->second.seen = _step;
+    if (!isNew) continue;
+    touch->second.trigger = trigger;
+    if (meeting) touch->second.point = meeting->point;
+    for (const int side : {0, 1}) {
+      const CollisionPart& part = side ? *other : *one;
+      touch->second.colliders[side] = &part.collider;
+      if (part.body && &part.body->Owner() != &part.collider.Owner())
+        touch->second.bodies[side] = part.body->Owner();
+    }
+  }
+}
+
+void PhysicsWorld::TellTouches() {
+  std::vector<Pair> ended, begun, staying;
+  for (auto& [pair, touch] : _touches) {
+    if (touch.seen != _step - 1)
+      ended.push_back(pair);
+    else if (!touch.told)
+      begun.push_back(pair);
+    else if (touch.trigger)
+      staying.push_back(pair);
+  }
+  for (const Pair& pair : ended) End(pair);
+  const auto tell = [this](const Pair& pair, Event event) {
+    const auto touch = _touches.find(pair);
+    if (touch == _touches.end()) return;  // a callback before this one ended it
+    Tell(pair, Touch(touch->second), event);
+  };
+  for (const Pair& pair : begun) tell(pair, Event::Begin);
+  for (const Pair& pair : staying) tell(pair, Event::Stay);
+}
+
+void PhysicsWorld::End(const Pair& pair) {
+  const auto ended = _touches.extract(pair);  // a callback may ask for it again
+  if (ended) Tell(pair, ended.mapped(), Event::End);
+}
+
+void PhysicsWorld::EndTouches(const CollisionPart& part) {
+  std::vector<Pair> pairs;
+  for (const auto& [pair, touch] : _touches)
+    if (pair.first == part.order || pair.second == part.order) pairs.push_back(pair);
+  for (const Pair& pair : pairs) End(pair);
+}
+
+void PhysicsWorld::Tell(const Pair& pair, const Touch& touch, Event event) {
+  constexpr Hook kTriggerHooks[] = {Hook::TriggerEnter, Hook::TriggerStay, Hook::TriggerLeave};
+  const Hook hook = touch.trigger           ? kTriggerHooks[static_cast<int>(event)]
+                    : event == Event::Begin ? Hook::ContactBegin
+                                            : Hook::ContactEnd;
+  for (int side = 0; side < 2; ++side) {
+    if (event == Event::End && side >= touch.told) return;  // it never heard of the beginning
+    if (event == Event::Begin)
+      if (const auto known = _touches.find(pair); known != _touches.end()) known->second.told = side + 1;
+    Collider& own = *touch.colliders[side];
+    Collider& other = *touch.colliders[1 - side];
+    const auto call = [&](Component& component) {
+      if (event != Event::End && !_touches.contains(pair)) return;  // ended by an earlier callback
+      switch (hook) {
+        case Hook::TriggerEnter:
+          return component.OnTriggerEnter(other);
+        case Hook::TriggerStay:
+          return component.OnTriggerStay(other);
+        case Hook::TriggerLeave:
+          return component.OnTriggerLeave(other);
+        case Hook::ContactBegin:
+          return component.OnContactBegin({&own, &other, touch.point});
+        default:
+          return component.OnContactEnd({&own, &other, touch.point});
+      }
+    };
+    own.Owner().Tell(hook, call);
+    if (Object* const body = touch.bodies[side]) body->Tell(hook, call);
+  }
+}
+
+}  // namespace engine
