@@ -74,6 +74,19 @@ void BoxCollider::SetCenter(const glm::vec3& center) {
   ShapeChanged();
 }
 
+void SphereCollider::Set(const glm::vec3& center, float radius) {
+  Center = center;
+  Radius = radius;
+  ShapeChanged();
+}
+
+void CapsuleCollider::Set(const glm::vec3& center, float radius, float height) {
+  Center = center;
+  Radius = radius;
+  Height = height;
+  ShapeChanged();
+}
+
 std::unique_ptr<Collider::Shape> BoxCollider::MakeShape() const {
   auto shape = std::make_unique<Shape>();
   const glm::vec3& scale = Owner().Scale();

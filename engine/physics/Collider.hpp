@@ -68,6 +68,10 @@ class BoxCollider : public Collider {
 };
 
 class SphereCollider : public Collider {
+ public:
+  void Set(const glm::vec3& center, float radius);
+
+ private:
   std::unique_ptr<Shape> MakeShape() const override;
   glm::vec3 Center{0};
   float Radius = 0.5f;
@@ -76,6 +80,10 @@ class SphereCollider : public Collider {
 
 /// Upright; Height is the whole height.
 class CapsuleCollider : public Collider {
+ public:
+  void Set(const glm::vec3& center, float radius, float height);
+
+ private:
   std::unique_ptr<Shape> MakeShape() const override;
   glm::vec3 Center{0};
   float Radius = 0.5f, Height = 2;

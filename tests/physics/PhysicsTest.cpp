@@ -123,9 +123,14 @@ TEST_F(Physics, CollidersFollowTheScaleAndTurnOfTheirObjects) {
 
   Object& ball = Object::Make("Ball");
   ball.SetLocalScale(glm::vec3(4));
-  const auto& sphere = ball.Add<SphereCollider>();
+  auto& sphere = ball.Add<SphereCollider>();
   EXPECT_NEAR(glm::distance(sphere.ClosestPoint({3, 4, 0}), {1.2, 1.6, 0}), 0, 1e-3);
   EXPECT_EQ(sphere.ClosestPoint({1, 1, 0}), glm::vec3(1, 1, 0));
+  sphere.Set({0, 1, 0}, 0.25f);
+  EXPECT_NEAR(physics::Cast({{0, 9, 0}, {0, -1, 0}})->point.y, 5, 1e-3);
+  auto& capsule = Object::Make("Reach").Add<CapsuleCollider>();
+  capsule.Set({0, 1, 0}, 3, 8);
+  EXPECT_NEAR(glm::distance(capsule.Bounds().half, {3, 4, 3}), 0, 1e-4);
 }
 
 TEST_F(Physics, ModelsAreMetAsTheyLook) {
