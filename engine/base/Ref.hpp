@@ -2,6 +2,7 @@
 #pragma once
 
 #include <compare>
+#include <cstdint>
 #include <functional>
 #include <stdexcept>
 #include <type_traits>
@@ -38,6 +39,9 @@ class Alive {
   struct Life {
     int holders = 1;
     bool over = false;
+    const std::int64_t number = ++last;  // orders references the same way in every run
+
+    static inline std::int64_t last = 0;
 
     static void Release(Life* life) {
       if (life && --life->holders == 0) delete life;
@@ -92,7 +96,7 @@ class Ref {
   /// The same object, whether or not it still lives.
   bool IsSame(const Ref& other) const { return _life == other._life; }
   std::strong_ordering operator<=>(const Ref& other) const {
-    return std::compare_three_way()(_life, other._life);
+    return (_life ? _life->number : 0) <=> (other._life ? other._life->number : 0);
   }
 
  private:

@@ -1,6 +1,8 @@
 #include "engine/container/Container.hpp"
 
-#include <map>
+#include <malloc.h>
+
+#include <set>
 
 #include "engine/base/Log.hpp"
 
@@ -9,17 +11,31 @@ namespace engine {
 struct Container::Service {
   const Type* type;
   Maker maker;
-  std::string id;
-  const std::type_info* onlyFor = nullptr;
+  std::function<void(Container&, void*)> then{};
   bool atStart = false;
   bool initializeFirst = false;
   bool each = false;
   bool making = false;
   Made made{};
-  std::vector<Made> copies;  // of a binding that is made anew for everybody
+};
+
+/// Whom one binding is meant for. Its class may be bound a second time for others.
+struct Container::Rule {
+  std::string id;
+  const std::type_info* onlyFor = nullptr;
+
+  /// How near the asker is to whom it is meant for; -1 for the general binding, none when it isn't meant for
+  /// them.
+  std::optional<int> Distance(const Asker& asker) const {
+    if (!onlyFor) return -1;
+    const int steps = asker.type ? StepsToBase(*asker.type, *onlyFor) : -1;
+    return steps < 0 ? std::nullopt : std::optional(steps);
+  }
 };
 
 namespace {
+
+constexpr bool kAlways = true;
 
 /// Who is being made for whom, for messages.
 std::vector<std::string>& Chain() {
@@ -41,11 +57,11 @@ struct Link {
 }  // namespace
 
 Container::Binding& Container::Binding::Id(std::string id) {
-  _service->id = std::move(id);
+  _rule->id = std::move(id);
   return *this;
 }
 Container::Binding& Container::Binding::For(const std::type_info& type) {
-  _service->onlyFor = &type;
+  _rule->onlyFor = &type;
   return *this;
 }
 Container::Binding& Container::Binding::AtStart() {
@@ -61,48 +77,45 @@ Container::Binding& Container::Binding::Each() {
   return *this;
 }
 
+Container::Binding& Container::Binding::Then(std::function<void(Container&, void*)> call) {
+  _service->then = std::move(call);
+  return *this;
+}
+
 Container::Container(Container* outer) : _outer(outer) { BindInstance(*this); }
 
 Container::~Container() {
   if (!_disposed) Dispose();
-  while (!_made.empty()) {
-    Service* service = _made.back();
-    _made.pop_back();
-    End(*service);
+  while (!_kept.empty()) {
+    const auto [made, service] = _kept.back();
+    _kept.pop_back();
+    if (service) service->made = {};
+    if (made.destroy) made.destroy(made.object);
   }
 }
 
-void Container::End(Service& service) {
-  const auto end = [](Made& made) {
-    if (!made.destroy) return;
-    AnySignal::Forget(made.object, made.size);
-    made.destroy(std::exchange(made.object, nullptr));
-  };
-  for (auto copy = service.copies.rbegin(); copy != service.copies.rend(); ++copy) end(*copy);
-  end(service.made);
-}
+void Container::Forget(void* object) { AnySignal::Forget(object, malloc_usable_size(object)); }
 
-Container::Service& Container::Add(const Type& type, Maker maker) {
+Container::Binding Container::Add(const Type& type, Maker maker) {
+  Rule& rule = _rules.emplace_back();
   if (maker.shared)
     for (Service& service : _services)
-      if (service.type == &type && service.maker.shared && service.id.empty() && !service.onlyFor)
-        return service;
-  Service& service = _services.emplace_back();
-  service.type = &type;
-  service.maker = std::move(maker);
-  return service;
+      if (service.type == &type && service.maker.shared) return {service, rule};
+  return {_services.emplace_back(Service{&type, std::move(maker)}), rule};
 }
 
-void Container::Show(const Type& type, Service& service, void* (*cast)(void*)) {
-  std::vector<Face>& faces = _faces[&type];
-  for (const Face& face : faces)
-    if (face.service == &service) return;
-  faces.push_back({&service, cast});
+void Container::Show(const Type& type, const Face& face) { _faces[&type].push_back(face); }
+
+void Container::ShowLife(const Type& type, const Face& face) {
+  for (const Face& other : _faces[&type])
+    if (other.service == face.service) return;
+  Show(type, face);
 }
 
 void* Container::Use(const Face& face, const Asker& asker) {
   Service& service = *face.service;
-  if (service.made.object) return face.cast(service.made.object);
+  if (service.made.object) return service.made ? face.cast(service.made.object) : nullptr;
+  if (_disposed) return nullptr;
   const std::string name = service.type->Name();
   if (service.making) throw BindingError(Told(name + " needs itself to be made"));
 
@@ -115,37 +128,35 @@ void* Container::Use(const Face& face, const Asker& asker) {
   const Made made = service.maker.make(*this, asker.container ? asker : Asker{nullptr, this});
   if (!made.object) return nullptr;
   if (service.each) {
-    if (service.copies.empty()) _made.push_back(&service);
-    service.copies.push_back(made);
-    return face.cast(made.object);
+    // What was made for one asker ends with the asker's container.
+    (asker.container ? asker.container : this)->_kept.push_back({made, nullptr});
+  } else {
+    service.made = made;
+    _kept.push_back({made, &service});
   }
-  service.made = made;
-  _made.push_back(&service);
+  if (service.then) service.then(*this, made.object);
   return face.cast(made.object);
 }
 
 void* Container::Find(const Type& type, const char* id, const Asker& asker, bool needed) {
-  const auto steps = [&](const Service& service) {
-    return service.onlyFor && asker.type ? StepsToBase(*asker.type, *service.onlyFor) : -1;
-  };
   for (Container* container = this; container; container = container->_outer) {
     const auto faces = container->_faces.find(&type);
     if (faces == container->_faces.end()) continue;
     const Face* best = nullptr;
-    int nearest = -1;  // no binding meant for the asker yet
+    int nearest = -1;
     bool several = false;
     for (const Face& face : faces->second) {
-      const int distance = steps(*face.service);
-      if (face.service->id != id || (face.service->onlyFor && distance < 0)) continue;
-      const bool better = !best || (distance >= 0 && (nearest < 0 || distance < nearest));
-      several = better ? false : several || distance == nearest;
+      const auto distance = face.rule->Distance(asker);
+      if (face.rule->id != id || !distance || (best && best->service == face.service)) continue;
+      const bool better = !best || (*distance >= 0 && (nearest < 0 || *distance < nearest));
+      several = better ? false : several || *distance == nearest;
       if (!better) continue;
       best = &face;
-      nearest = distance;
+      nearest = *distance;
     }
     if (several) throw BindingError(Told("more than one is bound: " + type.Name() + " " + id));
     if (!best) continue;
-    if (void* service = container->Use(*best, asker)) return service;
+    if (void* service = container->Use(Face(*best), asker)) return service;
     break;
   }
   if (needed) {
@@ -156,14 +167,28 @@ void* Container::Find(const Type& type, const char* id, const Asker& asker, bool
   return nullptr;
 }
 
-std::vector<void*> Container::FindAll(const Type& type) {
-  std::vector<void*> services = _outer ? _outer->FindAll(type) : std::vector<void*>{};
+void* Container::FindAs(const Type& type, const Type& contract) {
+  void* const wanted = Find(type, "", {}, true);
+  for (Container* container = this; container; container = container->_outer)
+    for (const Face& own : container->_faces[&type]) {
+      if (!own.service->made || own.cast(own.service->made.object) != wanted) continue;
+      for (const Face& face : container->_faces[&contract])
+        if (face.service == own.service) return face.cast(own.service->made.object);
+    }
+  throw BindingError(Told(type.Name() + " is not bound as a " + contract.Name()));
+}
+
+std::vector<void*> Container::FindAll(const Type& type, const Asker& asker) {
+  std::vector<void*> services = _outer ? _outer->FindAll(type, asker) : std::vector<void*>{};
   const auto found = _faces.find(&type);
   if (found == _faces.end()) return services;
   const std::vector<Face> faces = found->second;  // making one may bind more
-  for (const Face& face : faces)
-    if (!face.service->onlyFor)
-      if (void* service = Use(face, {})) services.push_back(service);
+  std::vector<const Service*> listed;
+  for (const Face& face : faces) {
+    if (!face.rule->Distance(asker) || std::count(listed.begin(), listed.end(), face.service)) continue;
+    listed.push_back(face.service);
+    if (void* service = Use(face, asker)) services.push_back(service);
+  }
   return services;
 }
 
@@ -172,34 +197,25 @@ void Container::QueueInjection(std::function<void(Container&)> inject) {
 }
 
 void Container::Start() {
-  std::map<const Service*, Face> living;
-  const auto note = [&](const Type& type) {
-    if (const auto faces = _faces.find(&type); faces != _faces.end())
-      for (const Face& face : faces->second) living.emplace(face.service, face);
-  };
-  note(kType<IInitializable>);
-  note(kType<ITickable>);
-  note(kType<ILateTickable>);
-  note(kType<IFixedTickable>);
-  note(kType<IDisposable>);
-  note(kType<ILateDisposable>);
+  std::set<const Service*> living;
+  for (const Type* life : {&kType<IInitializable>, &kType<ITickable>, &kType<ILateTickable>,
+                           &kType<IFixedTickable>, &kType<IDisposable>, &kType<ILateDisposable>})
+    for (const Face& face : _faces[life]) living.insert(face.service);
   for (size_t index = 0; index < _services.size(); ++index) {
     Service& service = _services[index];
     if (service.made.object || service.each || !(service.atStart || living.count(&service))) continue;
-    Use({&service, [](void* object) { return object; }}, {});
+    Use({&service, nullptr, [](void* object) { return object; }}, {});
   }
   for (size_t index = 0; index < _injections.size(); ++index) _injections[index](*this);
   _injections.clear();
 }
 
 template <class Operation>
-void Container::Run(void (Operation::*call)()) {
-  const auto found = _faces.find(&kType<Operation>);
-  if (found == _faces.end()) return;
-  const std::vector<Face>& faces = found->second;
-  for (size_t index = 0; index < faces.size() && !_disposed; ++index) {
+void Container::Run(void (Operation::*call)(), const bool& going) {
+  const std::vector<Face>& faces = _faces[&kType<Operation>];
+  for (size_t index = 0; index < faces.size() && going; ++index) {
     const Face face = faces[index];
-    if (!face.service->made.object) continue;
+    if (!face.service->made) continue;
     try {
       (static_cast<Operation*>(face.cast(face.service->made.object))->*call)();
     } catch (const std::exception& error) {
@@ -209,19 +225,20 @@ void Container::Run(void (Operation::*call)()) {
 }
 
 void Container::Initialize() {
-  if (const auto found = _faces.find(&kType<IInitializable>); found != _faces.end())
-    std::stable_partition(found->second.begin(), found->second.end(),
-                          [](const Face& face) { return face.service->initializeFirst; });
-  Run(&IInitializable::Initialize);
+  std::vector<Face>& faces = _faces[&kType<IInitializable>];
+  std::stable_partition(faces.begin(), faces.end(),
+                        [](const Face& face) { return face.service->initializeFirst; });
+  Run(&IInitializable::Initialize, kAlways);
 }
-void Container::Tick() { Run(&ITickable::Tick); }
-void Container::LateTick() { Run(&ILateTickable::LateTick); }
-void Container::FixedTick() { Run(&IFixedTickable::FixedTick); }
+void Container::Tick() { Run(&ITickable::Tick, _ticking); }
+void Container::LateTick() { Run(&ILateTickable::LateTick, _ticking); }
+void Container::FixedTick() { Run(&IFixedTickable::FixedTick, _ticking); }
 
 void Container::Dispose() {
   if (_disposed) return;
-  Run(&IDisposable::Dispose);
-  Run(&ILateDisposable::LateDispose);
+  _ticking = false;
+  Run(&IDisposable::Dispose, kAlways);
+  Run(&ILateDisposable::LateDispose, kAlways);
   _disposed = true;
 }
 

@@ -12,12 +12,14 @@
 #include <deque>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <unordered_map>
 #include <utility>
 #include <vector>
 
+#include "engine/base/Ref.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/container/Signal.hpp"
 #include "engine/container/Type.hpp"
@@ -56,6 +58,7 @@ struct Asker {
 
 class Container {
   struct Service;
+  struct Rule;
 
  public:
   explicit Container(Container* outer = nullptr);
@@ -79,13 +82,21 @@ class Container {
     Binding& InitializeFirst();
     /// A method binding runs anew for everybody who asks.
     Binding& Each();
+    /// Runs once the service is made and can be found, also by whom `call` makes or injects.
+    template <class T>
+    Binding& Then(std::function<void(Container&, T&)> call) {
+      return Then(
+          [call](Container& container, void* service) { call(container, *static_cast<T*>(service)); });
+    }
 
    private:
     friend Container;
-    explicit Binding(Service& service) : _service(&service) {}
+    Binding(Service& service, Rule& rule) : _service(&service), _rule(&rule) {}
     Binding& For(const std::type_info& type);
+    Binding& Then(std::function<void(Container&, void*)> call);
 
     Service* _service;
+    Rule* _rule;
   };
 
   /// Binds T, made by its constructor, under its own type and under each of Contracts. Binding the same T
@@ -102,10 +113,8 @@ class Container {
   /// Something that exists already and that somebody else owns.
   template <class T, class... Contracts>
   Binding BindInstance(T& instance) {
-    return Declare<T, T, Contracts...>(
-        {[address = const_cast<std::remove_const_t<T>*>(&instance)](Container&, const Asker&) -> Made {
-          return {address, nullptr};
-        }});
+    return Declare<T, T, Contracts...>({[address = const_cast<std::remove_const_t<T>*>(&instance)](
+                                            Container&, const Asker&) { return Lent(address); }});
   }
   /// A value of its own, such as a text meant for one class.
   template <class T>
@@ -113,15 +122,15 @@ class Container {
     return Declare<T, T>({[value](Container&, const Asker&) { return Own(new T(value)); }});
   }
   /// A method that sees the container and who asks. It answers a `std::unique_ptr<T>`, which the container
-  /// then owns, or a `T*` that belongs to somebody else.
+  /// then owns, or a `T*` that belongs to somebody else. A component that has ended counts as not bound.
   template <class T, class... Contracts, class Method>
   Binding BindMethod(Method method) {
     return Declare<T, T, Contracts...>({[method](Container& container, const Asker& asker) -> Made {
       auto made = method(container, asker);
       if constexpr (std::is_pointer_v<decltype(made)>)
-        return {made, nullptr};
+        return Lent(static_cast<T*>(made));
       else
-        return Own(made.release());
+        return Own(static_cast<T*>(made.release()));
     }});
   }
 
@@ -135,10 +144,15 @@ class Container {
   T* Try(const char* id = "", const Asker& asker = {}) {
     return static_cast<T*>(Find(kType<std::remove_const_t<T>>, id, asker, false));
   }
+  /// The service bound under `type`, which may be only declared here, as another contract it is bound under.
+  template <class Contract>
+  Contract* GetAs(const Type& type) {
+    return static_cast<Contract*>(FindAs(type, kType<Contract>));
+  }
   template <class T>
-  All<T> GetAll() {
+  All<T> GetAll(const Asker& asker = {}) {
     All<T> services;
-    for (void* service : FindAll(kType<T>)) services.push_back(static_cast<T*>(service));
+    for (void* service : FindAll(kType<T>, asker)) services.push_back(static_cast<T*>(service));
     return services;
   }
 
@@ -147,11 +161,14 @@ class Container {
   T* New() {
     return Construct<T>(*this, Parameters<T>());
   }
-  /// Ends an object so that no signal calls it any more.
+  /// Ends an object made by `new` so that no signal calls it any more.
   template <class T>
   static void Discard(T* object) {
     if (!object) return;
-    AnySignal::Forget(object, sizeof(T));
+    if constexpr (std::is_polymorphic_v<T>)
+      Forget(dynamic_cast<void*>(object));  // which may be more than a T
+    else
+      Forget(object);
     delete object;
   }
 
@@ -165,6 +182,8 @@ class Container {
   void Tick();
   void LateTick();
   void FixedTick();
+  /// From now on nobody ticks any more, also in a tick under way.
+  void EndTicks() { _ticking = false; }
   /// Ends the scene for its services. From then on the container makes nothing and ticks nobody.
   void Dispose();
 
@@ -172,16 +191,23 @@ class Container {
 
  private:
   struct Made {
-    void* object;
-    void (*destroy)(void*);
-    size_t size = 0;
+    void* object = nullptr;
+    void (*destroy)(void*) = nullptr;
+    std::optional<Ref<Alive>> life = std::nullopt;  // of a component, which may end before the container
+
+    explicit operator bool() const { return object && (!life || *life); }
   };
   struct Maker {
     std::function<Made(Container&, const Asker&)> make;
     const std::type_info* shared = nullptr;  // made by constructor: one instance for each class
   };
+  struct Kept {
+    Made made;
+    Service* service;  // none when it was made for one asker alone
+  };
   struct Face {
     Service* service;
+    const Rule* rule;  // whom it is meant for
     void* (*cast)(void*);
   };
 
@@ -202,7 +228,7 @@ class Container {
     }
     template <class T>
     operator All<T>() const {
-      return container.GetAll<T>();
+      return container.GetAll<T>(asker);
     }
   };
   /// The same for a single parameter, where a T itself would mean T's copy constructor.
@@ -259,7 +285,14 @@ class Container {
 
   template <class T>
   static Made Own(T* object) {
-    return {object, [](void* service) { delete static_cast<T*>(service); }, sizeof(T)};
+    return {object, [](void* service) { Discard(static_cast<T*>(service)); }};
+  }
+  template <class T>
+  static Made Lent(T* object) {
+    if constexpr (std::is_base_of_v<Alive, T>)
+      return {object, nullptr, Ref<Alive>(object)};
+    else
+      return {object, nullptr};
   }
   template <class T>
   static Maker Constructed() {
@@ -269,44 +302,53 @@ class Container {
   template <class T, class... Contracts>
   Binding Declare(Maker maker) {
     static_assert(sizeof...(Contracts) > 0, "bound under no contract");
-    Service& service = Add(kType<std::remove_const_t<T>>, std::move(maker));
-    (Show<T, Contracts>(service), ...);
+    const Binding binding = Add(kType<std::remove_const_t<T>>, std::move(maker));
+    Service& service = *binding._service;
+    (Show<T, Contracts>(binding), ...);
     (ShowLife<T, Contracts, IInitializable>(service), ...);
     (ShowLife<T, Contracts, ITickable>(service), ...);
     (ShowLife<T, Contracts, ILateTickable>(service), ...);
     (ShowLife<T, Contracts, IFixedTickable>(service), ...);
     (ShowLife<T, Contracts, IDisposable>(service), ...);
     (ShowLife<T, Contracts, ILateDisposable>(service), ...);
-    return Binding(service);
+    return binding;
   }
   template <class T, class Contract>
-  void Show(Service& service) {
-    Show(kType<std::remove_const_t<Contract>>, service,
-         [](void* object) -> void* { return static_cast<std::remove_const_t<Contract>*>(Back<T>(object)); });
+  static void* Cast(void* object) {
+    return static_cast<std::remove_const_t<Contract>*>(Back<T>(object));
+  }
+  template <class T, class Contract>
+  void Show(const Binding& binding) {
+    Show(kType<std::remove_const_t<Contract>>, {binding._service, binding._rule, Cast<T, Contract>});
   }
   template <class T, class Contract, class Operation>
   void ShowLife(Service& service) {
-    if constexpr (std::is_base_of_v<Operation, Contract>) Show<T, Operation>(service);
+    if constexpr (std::is_base_of_v<Operation, Contract>)
+      ShowLife(kType<Operation>, {&service, nullptr, Cast<T, Operation>});
   }
   template <class T>
   static std::remove_const_t<T>* Back(void* object) {
     return static_cast<std::remove_const_t<T>*>(object);
   }
 
-  Service& Add(const Type& type, Maker maker);
-  void Show(const Type& type, Service& service, void* (*cast)(void*));
+  static void Forget(void* object);
+  Binding Add(const Type& type, Maker maker);
+  void Show(const Type& type, const Face& face);
+  void ShowLife(const Type& type, const Face& face);
   void* Use(const Face& face, const Asker& asker);
   void* Find(const Type& type, const char* id, const Asker& asker, bool needed);
-  std::vector<void*> FindAll(const Type& type);
+  void* FindAs(const Type& type, const Type& contract);
+  std::vector<void*> FindAll(const Type& type, const Asker& asker);
   template <class Operation>
-  void Run(void (Operation::*call)());
-  void End(Service& service);
+  void Run(void (Operation::*call)(), const bool& going);
 
   Container* _outer;
   std::deque<Service> _services;
-  std::vector<Service*> _made;
+  std::deque<Rule> _rules;
+  std::vector<Kept> _kept;  // in the order of making
   std::unordered_map<const Type*, std::vector<Face>> _faces;
   std::vector<std::function<void(Container&)>> _injections;
+  bool _ticking = true;
   bool _disposed = false;
 };
 

@@ -25,7 +25,7 @@ struct Give<Named<T, Id>> {
 };
 template <class T>
 struct Give<All<T>> {
-  static All<T> From(Container& container, const Asker&) { return container.GetAll<T>(); }
+  static All<T> From(Container& container, const Asker& asker) { return container.GetAll<T>(asker); }
 };
 
 /// Calls `Inject` on one object if it has one.

@@ -13,10 +13,6 @@ auto& Listeners() {
 
 }  // namespace
 
-AnySignal::~AnySignal() {
-  std::erase_if(Listeners(), [this](const auto& entry) { return entry.second == this; });
-}
-
 size_t AnySignal::Forget(const void* object, size_t size) {
   const auto* begin = static_cast<const std::byte*>(object);
   auto& listeners = Listeners();

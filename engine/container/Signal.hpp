@@ -25,13 +25,14 @@ class AnySignal {
  public:
   AnySignal() = default;
   AnySignal(const AnySignal&) = delete;
-  virtual ~AnySignal();
+  virtual ~AnySignal() = default;
 
   /// Takes every handler of an object that is about to go out of all signals, those of its bases and members
   /// too. Whoever owns the object calls it before the destructor. Answers how many there were.
   static size_t Forget(const void* object, size_t size);
 
  protected:
+  /// `Drop` is called when the listener goes, unless `Release` came first.
   static void Remember(const std::byte* listener, AnySignal* signal);
   static void Release(const std::byte* listener, AnySignal* signal);
   [[noreturn]] void Refuse(const char* why) const;
@@ -43,6 +44,10 @@ class AnySignal {
 template <class... Payload>
 class Signal : public AnySignal {
  public:
+  ~Signal() override {
+    for (const auto& handler : _handlers) Release(handler->listener, this);
+  }
+
   template <class Listener, class Owner, class... Taken>
   void Listen(Listener* listener, void (Owner::*method)(Taken...)) {
     Owner* owner = listener;

@@ -56,7 +56,8 @@ class Component : public Alive {
   /// Takes just this component off its object, at the end of the frame.
   void Destroy();
 
-  /// The routine runs to its first wait at once and ends when the object is switched off or destroyed.
+  /// The routine runs to its first wait at once and ends when the object is switched off or destroyed. On an
+  /// object that is off it doesn't start.
   RunningRoutine Run(Routine routine);
   void StopRoutines();
 
@@ -100,7 +101,7 @@ class Component : public Alive {
 
   Object* _owner = nullptr;
   const ComponentType* _type = nullptr;
-  int _places[3] = {-1, -1, -1};  // in the world's lists of frame, late frame and physics step
+  int _places[4] = {-1, -1, -1, -1};  // in the world's lists
   bool _enabled = true;
   bool _created = false;
   bool _running = false;

@@ -84,7 +84,9 @@ void Component::Refresh() {
   }
 }
 
-RunningRoutine Component::Run(Routine routine) { return World::Routines().Start(this, std::move(routine)); }
+RunningRoutine Component::Run(Routine routine) {
+  return _owner->IsActive() ? World::Routines().Start(this, std::move(routine)) : RunningRoutine();
+}
 void Component::StopRoutines() { World::Routines().StopAll(this); }
 
 void Object::Guard(const Component& component, const std::function<void()>& call) {
@@ -115,7 +117,10 @@ bool Object::IsBelow(const Object& ancestor) const {
 }
 
 void Object::SetParent(Object* parent, Keep keep) {
+  if (parent == _parent) return;
   if (parent && parent->IsBelow(*this)) throw std::logic_error(_name + " can't be its own parent");
+  if (_template || (parent && parent->_template))
+    throw std::logic_error(_name + " can't change between scene and template; copy it");
   const Placement place = Place();
   Detach();
   Attach(parent);
@@ -151,36 +156,45 @@ void Object::SetActive(bool active) {
   Refresh();
 }
 
+bool Object::ShouldTakePart() const {
+  return _active && !_template && !_asleep && !_ended && (!_parent || _parent->_activeInTree);
+}
+
 void Object::Refresh() {
-  const bool now = _active && !_template && !_asleep && !_ended && (!_parent || _parent->_activeInTree);
-  if (now == _activeInTree) return;
-  _activeInTree = now;
+  if (ShouldTakePart() == _activeInTree) return;
+  _activeInTree = !_activeInTree;
   for (size_t index = 0; index < _components.size(); ++index) {
-    if (!now) _components[index]->StopRoutines();
+    if (!_activeInTree) _components[index]->StopRoutines();
     _components[index]->Refresh();
   }
   const std::vector<Object*> children = _children;  // a callback may move them; nobody is freed meanwhile
   for (Object* child : children) child->Refresh();
 }
 
-void Object::Create() {
-  if (_template || _ended) return;
+void Object::Rise() {
   _asleep = false;
-  for (size_t index = 0; index < _components.size(); ++index) {
+  _activeInTree = ShouldTakePart();
+  for (Object* child : _children) child->Rise();
+}
+
+void Object::Create() {
+  for (size_t index = 0; index < _components.size() && !_ended; ++index) {
     Component& component = *_components[index];
     if (std::exchange(component._created, true)) continue;
     Guard(component, [&] { component.OnCreated(); });
   }
+  if (_ended) return;
   const std::vector<Object*> children = _children;
   for (Object* child : children) child->Create();
 }
 
-void Object::Wake() {
-  Create();
-  Refresh();
-  // Objects that were active before their components came: each component is switched on by itself.
+void Object::Enable() {
   for (size_t index = 0; index < _components.size(); ++index) _components[index]->Refresh();
+  const std::vector<Object*> children = _children;
+  for (Object* child : children) child->Enable();
 }
+
+void Object::Wake() { World::Wake({this}); }
 
 Component& Object::Add(const ComponentType& type) {
   std::unique_ptr<Component> made = type.make();

@@ -23,6 +23,8 @@ class Object final : public Alive {
  public:
   /// A new empty object, active, at its parent's place or at the top of the scene.
   static Object& Make(std::string name, Object* parent = nullptr);
+  /// The same, but no callback of its components runs before `Wake`.
+  static Object& MakeAsleep(std::string name, Object* parent = nullptr);
   ~Object();
 
   // Who it is.
@@ -42,7 +44,7 @@ class Object final : public Alive {
   bool IsBelow(const Object& ancestor) const;  // or the same
   enum class Keep { Local, World };
   /// Moves to another parent as its last child, keeping its placement there or its place in the world. None
-  /// is the top of the scene.
+  /// is the top of the scene. Templates stay where they are.
   void SetParent(Object* parent, Keep keep = Keep::Local);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // beyond the end is last
@@ -146,7 +148,7 @@ class Object final : public Alive {
     return told;
   }
 
-  /// Runs the callbacks that a copy made by `CopyAsleep` has waited with.
+  /// Runs the callbacks that an object made asleep has waited with.
   void Wake();
 
   /// A template is a tree of objects that never runs; code may read, change and inject it.
@@ -187,8 +189,13 @@ class Object final : public Alive {
   void Moved();
   void Attach(Object* parent);
   void Detach();
+  bool ShouldTakePart() const;
   void Refresh();
-  void Create();  // runs the "created" callbacks of the tree that have not run yet
+  // Coming to life goes through the whole tree three times: everybody knows whether they take part before the
+  // first "created" runs, and everybody is created before the first is enabled.
+  void Rise();
+  void Create();
+  void Enable();
 
   int _id;
   int _layer = 0;
@@ -207,7 +214,8 @@ class Object final : public Alive {
   bool _activeInTree = false;
   bool _template = false;
   bool _asleep = false;  // made, but its callbacks wait for its services
-  bool _ending = false;
+  bool _ending = false;   // by the end of the frame
+  bool _leaving = false;  // its last callbacks run
   bool _ended = false;
   bool _kept = false;
 };

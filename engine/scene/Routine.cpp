@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/container/Signal.hpp"
 
 namespace engine {
 
@@ -12,7 +13,7 @@ enum Place { AfterTicks, AfterPhysicsStep, AtEndOfFrame };
 /// One started routine with those it waits for: the innermost runs.
 struct RoutineTask {
   explicit RoutineTask(Routine routine) : outermost(std::move(routine)), innermost(outermost._handle) {
-    innermost.promise().task = this;
+    innermost.promise().BelongTo(this);
   }
 
   void Wait(Place where, std::function<bool()> until = nullptr) {
@@ -45,10 +46,39 @@ struct RoutineTask {
   bool ended = false;
 };
 
+namespace {
+
+/// Ends a task as soon as somebody goes whom it needs.
+class Watch : AnySignal {
+ public:
+  Watch(const void* whom, RoutineTask& task) : _whom(static_cast<const std::byte*>(whom)), _task(task) {
+    Remember(_whom, this);
+  }
+  ~Watch() override {
+    if (_whom) Release(_whom, this);
+  }
+
+ private:
+  void Drop(const std::byte*) override {
+    _whom = nullptr;
+    _task.ended = true;
+  }
+
+  const std::byte* _whom;
+  RoutineTask& _task;
+};
+
+}  // namespace
+
+void Routine::promise_type::BelongTo(RoutineTask* running) {
+  task = running;
+  if (self) watch = std::make_shared<Watch>(self, *running);
+}
+
 std::coroutine_handle<> Routine::await_suspend(Handle outer) {
   RoutineTask* const task = outer.promise().task;
   _handle.promise().outer = outer;
-  _handle.promise().task = task;
+  _handle.promise().BelongTo(task);
   return task->innermost = _handle;
 }
 
@@ -109,8 +139,9 @@ void Routines::StopAll(const Component* owner) {
 }
 
 void Routines::Resume(int place) {
-  const auto tasks = _tasks;
-  for (const auto& task : tasks) {
+  const size_t count = _tasks.size();  // who comes meanwhile has just run
+  for (size_t index = 0; index < count; ++index) {
+    const auto task = _tasks[index];
     if (task->ended || task->stepping) continue;
     try {
       if (task->IsDue(place)) task->Step();

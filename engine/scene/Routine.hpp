@@ -4,6 +4,7 @@
 //     image->SetEnabled(false);
 //     co_await NextFrame{};
 //   }
+// A routine that is a method ends with its object, wherever it was started.
 #pragma once
 
 #include <coroutine>
@@ -66,6 +67,11 @@ struct Routine::promise_type {
     void await_resume() const noexcept {}
   };
 
+  promise_type() = default;
+  /// `self` is the object whose method the routine is, or else its first parameter.
+  template <class Self, class... Others>
+  promise_type(Self& self, Others&...) : self(&self) {}
+
   Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
   std::suspend_always initial_suspend() const { return {}; }
   Return final_suspend() const noexcept { return {}; }
@@ -80,6 +86,10 @@ struct Routine::promise_type {
   Suspend await_transform(Until wait);
   Routine await_transform(Routine&& inner) { return std::move(inner); }
 
+  void BelongTo(RoutineTask* running);
+
+  const void* self = nullptr;
+  std::shared_ptr<void> watch;
   RoutineTask* task = nullptr;
   Handle outer;
   std::exception_ptr error;

@@ -67,6 +67,7 @@ void EndScene() {
 void Scenes::Load(const std::string& name) {
   Now().asked = name;
   Now().leaving = true;
+  if (Now().scene) Now().scene->EndTicks();
   Now().framesToWait = 0;
 }
 

@@ -14,8 +14,8 @@ struct World::State {
   std::vector<Object*> roots;
   int lastId = 0;
 
-  std::vector<Component*> lists[3];  // holes are none until the next run of the list
-  std::vector<Component*> starting;
+  std::vector<Component*> lists[4];  // who left is none until the next run of the list
+  bool holes[4] = {};
 
   std::vector<Ref<Object>> ending;
   std::vector<Ref<Component>> endingComponents;
@@ -54,6 +54,9 @@ Object& Object::Born(std::string name, Object* parent, Birth birth) {
 }
 
 Object& Object::Make(std::string name, Object* parent) { return Born(std::move(name), parent, Birth::Awake); }
+Object& Object::MakeAsleep(std::string name, Object* parent) {
+  return Born(std::move(name), parent, Birth::Asleep);
+}
 
 void Object::Attach(Object* parent) {
   _parent = parent;
@@ -76,8 +79,7 @@ void Object::DestroyAfter(double gameSeconds) {
 }
 
 void Object::DestroyNow() {
-  _ending = true;
-  if (!_ended) World::End(*this);
+  if (!_leaving) World::End(*this);
 }
 
 void Object::KeepBetweenScenes() {
@@ -129,21 +131,25 @@ Object* World::FindByTag(std::string_view tag) {
   return found.empty() ? nullptr : found.front();
 }
 
+void World::Enlist(Component& component, List list) {
+  component._places[list] = static_cast<int>(Now().lists[list].size());
+  Now().lists[list].push_back(&component);
+}
+
 void World::Register(Component& component) {
-  if (!component._started) return Now().starting.push_back(&component);
-  constexpr Hook kHooks[] = {Hook::Frame, Hook::LateFrame, Hook::PhysicsStep};
-  for (int list = 0; list < 3; ++list) {
-    if (!component._type->Has(kHooks[list])) continue;
-    component._places[list] = static_cast<int>(Now().lists[list].size());
-    Now().lists[list].push_back(&component);
-  }
+  if (!component._started) return Enlist(component, Starting);
+  if (component._type->Has(Hook::Frame)) Enlist(component, Frame);
+  if (component._type->Has(Hook::LateFrame)) Enlist(component, LateFrame);
+  if (component._type->Has(Hook::PhysicsStep)) Enlist(component, PhysicsStep);
 }
 
 void World::Unregister(Component& component) {
-  for (int list = 0; list < 3; ++list)
-    if (const int place = std::exchange(component._places[list], -1); place >= 0)
-      Now().lists[list][place] = nullptr;
-  if (!component._started) std::erase(Now().starting, &component);
+  for (int list = 0; list < 4; ++list) {
+    const int place = std::exchange(component._places[list], -1);
+    if (place < 0) continue;
+    Now().lists[list][place] = nullptr;
+    Now().holes[list] = true;
+  }
 }
 
 void World::Run(List list, void (Component::*callback)()) {
@@ -158,29 +164,25 @@ void World::Run(List list, void (Component::*callback)()) {
       LogException(component->_type->name + " on " + component->_owner->_name, error);
     }
   }
-  size_t kept = 0;
-  for (size_t index = 0; index < components.size(); ++index) {
-    if (!components[index]) continue;
-    components[kept] = components[index];
-    components[kept]->_places[list] = static_cast<int>(kept);
-    ++kept;
-  }
-  components.resize(kept);
+  if (!std::exchange(Now().holes[list], false)) return;
+  std::erase(components, nullptr);
+  for (size_t index = 0; index < components.size(); ++index)
+    components[index]->_places[list] = static_cast<int>(index);
 }
 
 void World::PhysicsStepCallbacks() { Run(PhysicsStep, &Component::OnPhysicsStep); }
 
 void World::FrameCallbacks() {
-  State& now = Now();
-  while (!now.starting.empty()) {
-    const auto starting = std::exchange(now.starting, {});
-    for (Component* component : starting) {
-      if (!component->_running || component->_started) continue;
-      component->_started = true;
-      Object::Guard(*component, [&] { component->OnStarted(); });
-      if (component->_running) Register(*component);
-    }
+  std::vector<Component*>& starting = Now().lists[Starting];
+  for (size_t index = 0; index < starting.size(); ++index) {  // who comes meanwhile starts too
+    Component* const component = starting[index];
+    if (!component) continue;
+    component->_places[Starting] = -1;
+    component->_started = true;
+    Object::Guard(*component, [&] { component->OnStarted(); });
+    if (component->_running) Register(*component);
   }
+  starting.clear();
   Run(Frame, &Component::OnFrame);
 }
 
@@ -191,40 +193,43 @@ void World::EndComponent(Component& component) {
   component._enabled = false;
   component.Refresh();
   component.StopRoutines();
-  if (component._created) Object::Guard(component, [&] { component.OnDestroyed(); });
+  if (std::exchange(component._created, false)) Object::Guard(component, [&] { component.OnDestroyed(); });
   component._ended = true;
   component.EndLife();
   AnySignal::Forget(dynamic_cast<void*>(&component), component._type->size);
 }
 
+void World::Announce(Object& object) {
+  object._ending = object._leaving = true;
+  for (Object* child : object._children) Announce(*child);
+}
+
+void World::TellOfEnd(Object& object) {
+  for (size_t index = 0; index < object._components.size(); ++index) {
+    Component& component = *object._components[index];
+    if (std::exchange(component._created, false)) Object::Guard(component, [&] { component.OnDestroyed(); });
+  }
+  for (size_t index = 0; index < object._children.size(); ++index) TellOfEnd(*object._children[index]);
+}
+
+void World::Free(Object& object) {
+  if (std::exchange(object._ended, true)) return;
+  for (const auto& component : object._components) EndComponent(*component);
+  object.EndLife();
+  const auto owned = Now().objects.find(object._id);
+  Now().goneObjects.push_back(std::move(owned->second));
+  Now().objects.erase(owned);
+  for (Object* child : object._children) Free(*child);
+}
+
 void World::End(Object& object) {
+  // All callbacks first, while the tree is whole; only then anybody goes.
+  Announce(object);
   object._active = false;
   object.Refresh();
-  // All callbacks first, while the tree is whole; only then anybody goes.
-  std::vector<Object*> tree;
-  const auto collect = [&](const auto& self, Object& each) -> void {
-    tree.push_back(&each);
-    for (Object* child : each._children) self(self, *child);
-  };
-  collect(collect, object);
-  for (Object* each : tree) {
-    each->_ending = true;
-    for (size_t index = 0; index < each->_components.size(); ++index) {
-      Component& component = *each->_components[index];
-      if (component._created && !component._ended) Object::Guard(component, [&] { component.OnDestroyed(); });
-      component._created = false;
-    }
-  }
+  TellOfEnd(object);
   object.Detach();
-  State& now = Now();
-  for (Object* each : tree) {
-    if (std::exchange(each->_ended, true)) continue;
-    for (const auto& component : each->_components) EndComponent(*component);
-    each->EndLife();
-    const auto owned = now.objects.find(each->_id);
-    now.goneObjects.push_back(std::move(owned->second));
-    now.objects.erase(owned);
-  }
+  Free(object);
 }
 
 void World::EndFrame() {
@@ -246,24 +251,26 @@ void World::EndFrame() {
       siblings.erase(place);
     }
     for (const Ref<Object>& object : std::exchange(now.ending, {}))
-      if (object && !object->_ended) End(*object);
+      if (object) object->DestroyNow();
   }
   now.goneComponents.clear();
   now.goneObjects.clear();
 }
 
 void World::Wake(const std::vector<Ref<Object>>& objects) {
-  for (Object* object : objects)
-    if (object) object->Create();
-  for (Object* object : objects)
-    if (object) object->Wake();
+  for (const auto step : {&Object::Rise, &Object::Create, &Object::Enable})
+    for (Object* object : objects)
+      if (object && !object->_template) (object->*step)();
 }
 
 void World::Clear(bool all) {
-  const auto roots = Now().roots;
-  for (Object* root : roots)
-    if ((all || !root->_kept) && !root->_ended) End(*root);
-  EndFrame();
+  // A second round for what the end of others made.
+  for (int round = 0; round < 2; ++round) {
+    const auto roots = Now().roots;
+    for (Object* root : roots)
+      if (all || !root->_kept) root->DestroyNow();
+    EndFrame();
+  }
 }
 
 }  // namespace engine

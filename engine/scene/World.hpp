@@ -52,13 +52,17 @@ class World {
   friend class Component;
   friend class Object;
 
-  enum List { Frame, LateFrame, PhysicsStep };
+  enum List { Frame, LateFrame, PhysicsStep, Starting };
   struct State;
   static State& Now();
   static void Register(Component& component);
   static void Unregister(Component& component);
+  static void Enlist(Component& component, List list);
   static void Run(List list, void (Component::*callback)());
   static void End(Object& object);
+  static void Announce(Object& object);
+  static void TellOfEnd(Object& object);
+  static void Free(Object& object);
   static void EndComponent(Component& component);
 };
 

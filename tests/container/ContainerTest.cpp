@@ -79,6 +79,62 @@ TEST(Container, SharesOneInstanceOfAClassUnderAllItsContracts) {
   EXPECT_EQ(made, 2);
 }
 
+struct Drawer {
+  explicit Drawer(Named<IStorage, "belt"> belt, IStorage& other, All<IStorage> all)
+      : sizes{belt->size, other.size, static_cast<int>(all.size())} {}
+  std::vector<int> sizes;
+};
+struct WideDrawer : Drawer {
+  using Drawer::Drawer;
+};
+
+TEST(Container, OneClassMayBeBoundForSeveralAskers) {
+  Container run, scene(&run);
+  run.Bind<Belt, IStorage>().Id("belt");
+  run.BindOnly<Belt, IStorage>().For<WideDrawer>();
+  run.Bind<Backpack, IStorage>();
+  scene.Bind<Drawer>();
+  scene.Bind<WideDrawer>();
+  EXPECT_EQ(scene.Get<Drawer>().sizes, (std::vector{5, 15, 2}));
+  EXPECT_EQ(scene.Get<WideDrawer>().sizes, (std::vector{5, 5, 2}));
+  EXPECT_EQ(&run.Get<IStorage>("belt"), &run.Get<Belt>("belt"));
+}
+
+TEST(Container, WhatIsMadeForOneAskerEndsWithTheAskersContainer) {
+  struct Note {
+    explicit Note(int& living) : living(living) { ++living; }
+    ~Note() { --living; }
+    int& living;
+  };
+  int living = 0;
+  Container run;
+  run.BindMethod<Note>([&](Container&, const Asker&) { return std::make_unique<Note>(living); }).Each();
+  {
+    Container scene(&run);
+    scene.Get<Note>("", {nullptr, &scene});
+    run.Get<Note>();
+    EXPECT_EQ(living, 2);
+  }
+  EXPECT_EQ(living, 1);
+}
+
+TEST(Container, TicksNobodyOnceTheSceneIsLeft) {
+  struct Leaver : ITickable {
+    explicit Leaver(Container& container) : container(container) {}
+    void Tick() override { container.EndTicks(); }
+    Container& container;
+  };
+  Story().clear();
+  Container container;
+  container.Bind<Second>();
+  container.Bind<Leaver>();
+  container.Bind<First>();
+  container.Start();
+  container.Tick();
+  container.Tick();
+  EXPECT_EQ(Story(), (std::vector<std::string>{"make First", "tick Second"}));
+}
+
 TEST(Container, RunsLivesInBindingOrderAndSurvivesOneFault) {
   Story().clear();
   {
@@ -188,6 +244,10 @@ TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
   EXPECT_THROW(swimming.Unlisten(&counter, &Counter::OnSwim), SignalError);
   EXPECT_FALSE(swimming.Leave(&counter, &Counter::OnSwim));
   EXPECT_THROW(swimming.Listen(&killer, &Killer::OnSwim), SignalError);
+
+  Whale* const whale = new Diver(swimming);
+  Container::Discard(whale);
+  swimming.Fire(1);
 }
 
 }  // namespace

@@ -138,6 +138,70 @@ TEST_F(Scene, RoutinesEndWithTheirObjectsActivity) {
   EXPECT_FALSE(object.Call("Explode"));
 }
 
+TEST_F(Scene, RoutinesOfAServiceEndWithItWhereverTheyRun) {
+  struct Clockwork {
+    Routine Tick(int& ticks) {
+      while (ticks >= 0) {
+        ++ticks;
+        co_await NextFrame{};
+      }
+    }
+    Routine TickAnother(Clockwork& other, int& ticks) { co_await other.Tick(ticks); }
+  };
+  int ticks = 0, others = 0;
+  auto* const one = new Clockwork;
+  auto* const other = new Clockwork;
+  World::Routines().Start(nullptr, one->Tick(ticks));
+  World::Routines().Start(nullptr, one->TickAnother(*other, others));
+  Frame();
+  Container::Discard(other);
+  Frame();
+  Container::Discard(one);
+  Frame();
+  EXPECT_EQ(ticks, 3);
+  EXPECT_EQ(others, 2);
+}
+
+class Phoenix : public Component {
+ public:
+  bool again = false;
+
+ private:
+  void OnCreated() override {
+    if (again) Owner().DestroyNow();
+  }
+  void OnDisabled() override { Say("disabled"); }
+  void OnDestroyed() override {
+    Say("destroyed");
+    Owner().DestroyNow();
+    Object::Make("Ash", &Owner()).Add<Lamp>();
+    Object::Make("Egg");
+  }
+  void Say(const std::string& what) {
+    story.push_back(Owner().Name() + " " + what + (Owner().IsEnding() ? " for good" : ""));
+  }
+  FIELDS(Phoenix, again)
+};
+COMPONENT(Phoenix)
+
+TEST_F(Scene, WhatDestroysItselfOrMakesOthersInTheEndLeavesNothing) {
+  Object& nest = Object::Make("Nest");
+  Object& bird = Object::Make("Bird", &nest);
+  Phoenix& phoenix = bird.Add<Phoenix>();
+  phoenix.SetEnabled(false);
+  phoenix.SetEnabled(true);
+  phoenix.again = true;
+  Object& copy = Copy(bird);
+  EXPECT_FALSE(copy.Find<Phoenix>());
+  nest.Destroy();
+  Frame();
+  EXPECT_THAT(story, ElementsAre("Bird disabled", "Bird(Clone) destroyed for good", "Ash created",
+                                 "Ash destroyed under Bird(Clone)", "Bird disabled for good",
+                                 "Bird destroyed for good", "Ash created", "Ash destroyed under Bird"));
+  World::Clear();
+  EXPECT_TRUE(World::Roots().empty());
+}
+
 TEST_F(Scene, PlacesReadBackAsTheyWereSet) {
   Object& dove = Object::Make("Dove");
   dove.SetPosition({100, 0, 7});
