@@ -1,0 +1,29 @@
+// The only way from one scene to another.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/container/Signal.hpp"
+#include "engine/scene/Scenes.hpp"
+
+namespace game::core {
+
+/// The scene is about to end: its services stop listening and let go of what belongs to it.
+struct UnloadLevel : engine::Signal<> {};
+
+class LevelManager {
+ public:
+  explicit LevelManager(UnloadLevel& unloadLevel) : _unloadLevel(unloadLevel) {}
+
+  /// Fires `UnloadLevel` at once; the scene changes after this frame. An error of a listener keeps the old
+  /// scene.
+  void LoadScene(const std::string& name);
+  /// The same, but the old scene runs on until the new one is ready; the answer tells how far it is.
+  std::shared_ptr<const engine::SceneChange> LoadAsyncScene(const std::string& name);
+
+ private:
+  UnloadLevel& _unloadLevel;
+};
+
+}  // namespace game::core

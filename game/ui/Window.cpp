@@ -1,0 +1,135 @@
+#include "game/ui/Window.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::ui {
+namespace {
+
+void Do(const Action& action) {
+  if (action) action();
+}
+
+/// Errors of a window's own code are named before they go on to whoever opened it.
+void SetActiveThen(engine::Object& object, bool active, const Action& action) {
+  try {
+    object.SetActive(active);
+    Do(action);
+  } catch (const std::exception& error) {
+    engine::LogError(object.Name() + ": " + error.what());
+    throw;
+  }
+}
+
+}  // namespace
+
+COMPONENT(BackForClose)
+
+void AbstractWindowManager::Show() {
+  if (_view) _view->Show([this] { Listen(); });
+}
+void AbstractWindowManager::Animate() {
+  if (_view) _view->Animate();
+}
+void AbstractWindowManager::Hide(Action onComplete) {
+  Unlisten();
+  if (_view) _view->Hide(std::move(onComplete));
+}
+void AbstractWindowManager::HideWithAnimation(Action onComplete) {
+  if (_view) _view->HideWithAnimation(std::move(onComplete));
+}
+void AbstractWindowManager::Unlisten() {
+  if (_view) _view->Unlisten();
+}
+
+void BackForClose::OnPointerDown(engine::PointerEvent&) { Do(Action(_close)); }
+
+void AbstractWindowPrefab::Show(Action listen) {
+  TakePresses(true);
+  SetActiveThen(Owner(), true, listen);
+}
+
+void AbstractWindowPrefab::Animate() {
+  CreateCanvasGroup();
+  CreateAnimator();
+  _animatorPop->SetTrigger("Show");
+  _waitCloseActivate = engine::clock::Game() + WAIT_CLOSE_ACTIVATE_TIME;
+  CreateBackForClose();
+}
+
+void AbstractWindowPrefab::Hide(Action onComplete) {
+  _onCloseThisWindow = nullptr;
+  SetActiveThen(Owner(), false, onComplete);
+}
+
+void AbstractWindowPrefab::HideWithAnimation(Action onComplete) {
+  if (!_animatorPop) return Do(onComplete);
+  _animatorPop->SetTrigger("Hide");
+  TakePresses(false);
+  _isEndAnimationNow = true;
+  _onEndHideAnimation = std::move(onComplete);
+}
+
+void AbstractWindowPrefab::EndAnimation() {
+  if (std::exchange(_isEndAnimationNow, false)) Do(std::exchange(_onEndHideAnimation, nullptr));
+}
+
+void AbstractWindowPrefab::ListenClose(Action onClose) {
+  _onCloseThisWindow = std::move(onClose);
+  if (!_backForClose) CreateBackForClose();
+  if (_backForClose) _backForClose->Listen([this] { OnClickBack(); });
+}
+
+void AbstractWindowPrefab::UnlistenBackClose() {
+  if (_backForClose) _backForClose->Unlisten();
+}
+
+void AbstractWindowPrefab::OnClickBack() {
+  if (_waitCloseActivate == 0) Do(Action(_onCloseThisWindow));
+}
+
+void AbstractWindowPrefab::OnLateFrame() {
+  if (engine::clock::Game() >= _waitCloseActivate) _waitCloseActivate = 0;
+}
+
+void AbstractWindowPrefab::CreateCanvasGroup() {
+  if (_canvasGroup) return;
+  for (engine::Object* child : Owner().Children()) {
+    if (child->Name() != "Main") continue;
+    _canvasGroup = child->FindOrAdd<engine::Group>();
+    _canvasGroup->Alpha = 0;
+  }
+}
+
+void AbstractWindowPrefab::CreateAnimator() {
+  if (!_animatorPop) _animatorPop = Owner().Find<engine::Animator>();
+  if (_animatorPop) return;
+  _animatorPop = Owner().Add<engine::Animator>();
+  _animatorPop->SetController("Popup");
+}
+
+void AbstractWindowPrefab::CreateBackForClose() { _backForClose = Owner().FindBelow<BackForClose>(); }
+
+void AbstractWindowPrefab::TakePresses(bool take) {
+  if (!take || Owner().Find<engine::Group>()) Owner().FindOrAdd<engine::Group>().TakesPointer = take;
+}
+
+void AbstractPanel::Attach(engine::Object* parent) {
+  Owner().SetParent(parent);
+  Owner().SetActive(true);
+}
+void AbstractPanel::Attach() { Owner().SetActive(true); }
+void AbstractPanel::Detach() { Owner().SetActive(false); }
+
+void AbstractPanelWindowPrefab::Show(Action listen) {
+  Owner().SetActive(true);
+  Do(listen);
+}
+void AbstractPanelWindowPrefab::Hide(Action onComplete) {
+  Owner().SetActive(false);
+  Do(onComplete);
+}
+
+}  // namespace game::ui

@@ -1,0 +1,157 @@
+// Every window is a pair: its logic, a service made once a scene, and its view, a component on a template's
+// copy. The navigation stack drives the logic, the logic drives its view.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/interface/Controls.hpp"
+#include "engine/scene/Component.hpp"
+
+namespace engine {
+class Animator;
+}
+
+namespace game::ui {
+
+using Action = std::function<void()>;
+
+/// Window logic as the stack sees it.
+struct IWindowManager {
+  virtual ~IWindowManager() = default;
+  virtual void Listen() = 0;
+  virtual void Unlisten() = 0;
+  virtual void Show() = 0;
+  virtual void Animate() = 0;
+  virtual void Hide(Action onComplete) = 0;
+  virtual void HideWithAnimation(Action onComplete) = 0;
+};
+
+/// A view as its window logic sees it.
+struct IWindowPrefab {
+  virtual ~IWindowPrefab() = default;
+  virtual void Show(Action listen) = 0;
+  virtual void Animate() = 0;
+  virtual void Hide(Action onComplete) = 0;
+  virtual void HideWithAnimation(Action onComplete) = 0;
+  virtual void Unlisten() = 0;
+};
+
+/// Something that can be placed in a window or on the play screen.
+struct IPanel {
+  virtual ~IPanel() = default;
+  virtual std::string Uid() const = 0;
+  virtual void Attach(engine::Object* parent) = 0;
+  virtual void Detach() = 0;
+  virtual void Listen() = 0;
+  virtual void Unlisten() = 0;
+};
+
+/// A window view that hosts panels.
+struct IPanelContainer : IWindowPrefab {
+  virtual void Attach(IPanel& panel) = 0;
+  virtual void Detach(IPanel& panel) = 0;
+};
+
+/// Window logic that gets a value each time it is opened, just before it is shown.
+template <class T>
+struct IOpen {
+  virtual ~IOpen() = default;
+  virtual void Open(T value) = 0;
+};
+
+/// Opens over the top window, which stays visible but deaf, and animates in and out.
+struct IPopUp {
+  virtual ~IPopUp() = default;
+};
+
+/// Opening it first closes the windows on top, down to the nearest root window.
+struct IRootWindow {
+  virtual ~IRootWindow() = default;
+};
+
+class AbstractWindowManager : public IWindowManager {
+ public:
+  /// Shows the view, which then lets this listen: a window hears its buttons only once they are there.
+  void Show() override;
+  void Animate() override;
+  void Hide(Action onComplete) override;
+  void HideWithAnimation(Action onComplete) override;
+  void Unlisten() override;
+
+ protected:
+  explicit AbstractWindowManager(IWindowPrefab& view) : _view(view) {}
+
+  engine::Ref<IWindowPrefab> _view;  // dies with its scene, maybe before this
+};
+
+/// A popup's full-screen backdrop: a press on it closes the popup.
+class BackForClose : public engine::Component {
+ public:
+  void Listen(Action close) { _close = std::move(close); }
+  void Unlisten() { _close = nullptr; }
+
+ private:
+  void OnPointerDown(engine::PointerEvent& event) override;
+
+  Action _close;
+};
+
+/// The base of window views. The content of a popup hangs under a direct child named "Main", which fades in.
+class AbstractWindowPrefab : public engine::Component, public IWindowPrefab {
+ public:
+  static constexpr double WAIT_CLOSE_ACTIVATE_TIME =
+      0.3;  // seconds in which a fresh popup ignores its backdrop
+
+  void Show(Action listen) override;
+  void Animate() override;
+  void Hide(Action onComplete) override;
+  /// The view stays active until the animation ends; it takes no presses meanwhile. One that was never
+  /// animated is done at once.
+  void HideWithAnimation(Action onComplete) override;
+
+  /// What a press on the backdrop does; has to be told again at every show.
+  void ListenClose(Action onClose);
+  void UnlistenBackClose();
+  void OnClickBack();
+  void EndAnimation();  // the clip of the hiding calls it
+
+ protected:
+  void OnLateFrame() override;
+
+ private:
+  void CreateCanvasGroup();
+  void CreateAnimator();
+  void CreateBackForClose();
+  void TakePresses(bool take);
+
+  Action _onCloseThisWindow;
+  engine::Ref<engine::Animator> _animatorPop;
+  engine::Ref<engine::Group> _canvasGroup;
+  engine::Ref<BackForClose> _backForClose;
+  bool _isEndAnimationNow = false;
+  Action _onEndHideAnimation;
+  double _waitCloseActivate = 0;
+
+  OPERATIONS(AbstractWindowPrefab, EndAnimation)
+};
+
+/// The base of panel views.
+class AbstractPanel : public engine::Component {
+ public:
+  virtual void Attach(engine::Object* parent);  // at its own placement under the parent
+  virtual void Attach();
+  virtual void Detach();
+  virtual void Unlisten() {}
+};
+
+/// A window view made of panels; it neither fades nor waits.
+class AbstractPanelWindowPrefab : public engine::Component, public IPanelContainer {
+ public:
+  void Show(Action listen) override;
+  void Hide(Action onComplete) override;
+  void Animate() final {}
+  void HideWithAnimation(Action onComplete) final { Hide(std::move(onComplete)); }
+};
+
+}  // namespace game::ui

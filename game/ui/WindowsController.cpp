@@ -1,0 +1,103 @@
+#include "game/ui/WindowsController.hpp"
+
+namespace game::ui {
+
+void NavigationStack::ShowOpened(IWindowManager& controller) {
+  if (const Action open = std::exchange(_onOpenWindow, nullptr)) open();
+  controller.Show();
+}
+
+void NavigationStack::Push(IWindowManager& controller) {
+  if (_isAnimation) DoPop();
+
+  const bool isPopUp = dynamic_cast<IPopUp*>(&controller);
+  IWindowManager* top = Top();
+  if (top && !isPopUp) {
+    if (dynamic_cast<IRootWindow*>(&controller))
+      while (_stack.size() > 1 && !dynamic_cast<IRootWindow*>(Top())) DoPop();
+    Top()->Hide([this, &controller] { ShowOpened(controller); });
+  } else if (top) {
+    top->Unlisten();
+  }
+
+  _stack.push_back(&controller);
+  if (_stack.size() == 2) _onPause.Fire(true);
+  if (!top || isPopUp) ShowOpened(controller);
+  if (isPopUp) controller.Animate();
+}
+
+void NavigationStack::Pop() {
+  if (_stack.size() <= 1) return;
+  if (!dynamic_cast<IPopUp*>(Top())) return DoPop();
+  _isAnimation = true;
+  Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
+}
+
+void NavigationStack::EndHideWithAnimation() {
+  if (_isAnimation) DoPop();  // otherwise a push has finished it already
+}
+
+void NavigationStack::DoPop() {
+  if (_stack.size() < 2) return;
+  _isAnimation = false;
+  IWindowManager* const removed = Top();
+  do {  // a window opened several times in a row leaves in one step
+    _stack.pop_back();
+  } while (_stack.size() >= 2 && Top() == removed);
+
+  IWindowManager* const top = Top();
+  const bool wasPopUp = dynamic_cast<IPopUp*>(removed);
+  removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });
+  if (_stack.size() == 1) _onPause.Fire(false);
+}
+
+void NavigationStack::PopFull() {
+  do DoPop();
+  while (_stack.size() > 1);
+}
+
+void NavigationStack::Unload() {
+  IWindowManager* const top = Top();
+  _stack.clear();
+  if (top) top->Unlisten();
+}
+
+WindowsController::WindowsController(core::UnloadLevel& unloadLevel, NavigationStack& stack,
+                                     engine::Container& container, OnBack& onBack, OnBackFull& onBackFull,
+                                     OnBackWindow& onBackWindow)
+    : _unloadLevel(unloadLevel), _stack(stack), _container(container) {
+  onBack.Listen(this, &WindowsController::StackPopup);
+  onBackWindow.Listen(this, &WindowsController::OnBackFrom);
+  onBackFull.Listen(this, &WindowsController::CloseAllWindows);
+  unloadLevel.Listen(this, &WindowsController::Dispose);
+}
+
+IWindowManager* WindowsController::Manager(const engine::Type& type) {
+  return _container.GetAs<IWindowManager>(type);
+}
+
+void WindowsController::NextWindowNow() {
+  if (_nextOpenWindows.empty()) return;
+  const Action open = std::move(_nextOpenWindows.front());
+  _nextOpenWindows.pop_front();
+  open();
+}
+
+void WindowsController::StackPopup() {
+  _stack.Pop();
+  NextWindowNow();
+}
+
+void WindowsController::OnBackFrom(const std::string&) { StackPopup(); }
+
+void WindowsController::CloseAllWindows() {
+  _stack.PopFull();
+  NextWindowNow();
+}
+
+void WindowsController::Dispose() {
+  _stack.Unload();
+  _unloadLevel.Unlisten(this, &WindowsController::Dispose);
+}
+
+}  // namespace game::ui

@@ -1,0 +1,124 @@
+// Opens and closes windows. Nobody shows a window itself: features fire an open signal of the window's logic,
+// and close the top window by a back signal.
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/container/Container.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::ui {
+
+struct OnBack : engine::Signal<> {};  // close the top window
+struct OnBackWindow : engine::Signal<std::string> {
+};                                               // the same, with the name of the one that closes itself
+struct OnBackFull : engine::Signal<> {};         // close everything above the scene's base window
+struct Pause : engine::Signal<bool> {};          // more than the base window is open
+struct PauseSettings : engine::Signal<bool> {};  // world time, vitals and effects stand still
+struct SharkAttacked : engine::Signal<bool> {};  // a shark attacks the dove
+struct SharkDoveAttack : engine::Signal<> {};
+
+/// The open windows of a scene. The first one is the base and never leaves.
+class NavigationStack {
+ public:
+  explicit NavigationStack(Pause& onPause) : _onPause(onPause) {}
+
+  void Push(IWindowManager& controller);
+  /// The window gets the value just before each show that this push causes.
+  template <class T>
+  void Push(IWindowManager& controller, T value) {
+    auto* const open = dynamic_cast<IOpen<T>*>(&controller);
+    if (!open) throw std::logic_error("This window need to inhereited from IOpen<T> class for open");
+    _onOpenWindow = [open, value] { open->Open(value); };
+    Push(controller);
+  }
+
+  void Pop();  // popups animate out first
+  void PopFull();
+  int OpenWindows() const { return static_cast<int>(_stack.size()); }
+  void Unload();  // forgets everything; the views end with their scene
+
+ private:
+  void EndHideWithAnimation();
+  void DoPop();
+  void ShowOpened(IWindowManager& controller);
+
+  IWindowManager* Top() const { return _stack.empty() ? nullptr : _stack.back(); }
+
+  Action _onOpenWindow;
+  std::vector<IWindowManager*> _stack;
+  Pause& _onPause;
+  bool _isAnimation = false;  // a popup is leaving and still on the stack
+};
+
+/// Opens one window; it has exactly one listener.
+template <class T, class... Value>
+class OpenSignal {
+ public:
+  using Listener = std::function<void(Value...)>;
+
+  void Listen(Listener listener) { _listener = std::move(listener); }
+  void Unlisten() { _listener = nullptr; }
+  bool HasHandler() const { return static_cast<bool>(_listener); }
+  void Fire(Value... value) const {
+    if (_listener) _listener(value...);
+  }
+
+ private:
+  Listener _listener;
+};
+
+class WindowsController {
+ public:
+  WindowsController(core::UnloadLevel& unloadLevel, NavigationStack& stack, engine::Container& container,
+                    OnBack& onBack, OnBackFull& onBackFull, OnBackWindow& onBackWindow);
+
+  /// A signal that opens the window of this logic. T may be a class that is only declared.
+  template <class T>
+  OpenSignal<T> Window() {
+    OpenSignal<T> signal;
+    signal.Listen([this] { Open<T>(); });
+    return signal;
+  }
+  template <class T, class Value>
+  OpenSignal<T, Value> Window() {
+    OpenSignal<T, Value> signal;
+    signal.Listen([this](Value value) { Open<T, Value>(value); });
+    return signal;
+  }
+
+  /// The window opens after the next back.
+  template <class T>
+  void OpenNext() {
+    _nextOpenWindows.push_back([this] { Open<T>(); });
+  }
+  void NextWindowNow();
+
+  void CloseAllWindows();
+  int OpenWindows() const { return _stack.OpenWindows(); }
+
+ private:
+  template <class T>
+  void Open() {
+    if (IWindowManager* manager = Manager(engine::kType<T>)) _stack.Push(*manager);
+  }
+  template <class T, class Value>
+  void Open(Value value) {
+    if (IWindowManager* manager = Manager(engine::kType<T>)) _stack.Push<Value>(*manager, value);
+  }
+  IWindowManager* Manager(const engine::Type& type);
+  void StackPopup();
+  void OnBackFrom(const std::string& window);
+  void Dispose();
+
+  core::UnloadLevel& _unloadLevel;
+  NavigationStack& _stack;
+  engine::Container& _container;
+  std::deque<Action> _nextOpenWindows;
+};
+
+}  // namespace game::ui

@@ -1,0 +1,124 @@
+#include <gmock/gmock.h>
+
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace windows_test {
+
+using namespace game;
+using namespace game::ui;
+using testing::ElementsAre;
+
+std::vector<std::string> story;
+
+struct View : IWindowPrefab, engine::Alive {
+  void Show(Action listen) override { listen(); }
+  void Animate() override {}
+  void Hide(Action onComplete) override { onComplete(); }
+  void HideWithAnimation(Action onComplete) override { ended = std::move(onComplete); }
+  void Unlisten() override {}
+  Action ended;
+};
+
+template <char Name>
+struct Logic : AbstractWindowManager {
+  explicit Logic(View& view) : AbstractWindowManager(view) {}
+  static void Say(const char* what) { story.push_back(std::string(1, Name) + " " + what); }
+  void Show() override {
+    Say("show");
+    AbstractWindowManager::Show();
+  }
+  void Listen() override { Say("listen"); }
+  void Unlisten() override { Say("deaf"); }
+  void Hide(Action onComplete) override {
+    Say("hide");
+    AbstractWindowManager::Hide(std::move(onComplete));
+  }
+};
+struct Base : Logic<'B'> {
+  using Logic::Logic;
+};
+struct Chest : Logic<'C'> {
+  using Logic::Logic;
+};
+struct Ask : Logic<'A'>, IPopUp, IOpen<int> {
+  using Logic::Logic;
+  void Open(int value) override { Say(std::to_string(value).c_str()); }
+};
+struct Map : Logic<'M'>, IRootWindow {
+  using Logic::Logic;
+};
+struct PauseListener {
+  explicit PauseListener(Pause& pause) { pause.Listen(this, &PauseListener::OnPause); }
+  void OnPause(bool pause) { story.push_back(pause ? "pause" : "go on"); }
+};
+
+struct Windows : testing::Test {
+  Windows() {
+    scene.Bind<core::UnloadLevel>();
+    scene.Bind<OnBack>();
+    scene.Bind<OnBackFull>();
+    scene.Bind<OnBackWindow>();
+    scene.Bind<Pause>();
+    scene.Bind<PauseListener>().AtStart();
+    scene.Bind<View>();
+    scene.Bind<NavigationStack>();
+    scene.Bind<WindowsController>();
+    scene.Bind<Base, IWindowManager>();
+    scene.Bind<Chest, IWindowManager>();
+    scene.Bind<Ask, IWindowManager>();
+    scene.Bind<Map, IWindowManager>();
+    scene.Start();
+    windows.Window<Base>().Fire();
+    story.clear();
+  }
+  void Back() { scene.Get<OnBack>().Fire(); }
+
+  engine::Container scene;
+  WindowsController& windows = scene.Get<WindowsController>();
+};
+
+TEST_F(Windows, APlainWindowHidesTheOneBelow) {
+  windows.Window<Chest>().Fire();
+  EXPECT_THAT(story, ElementsAre("B hide", "B deaf", "C show", "C listen", "pause"));
+  story.clear();
+  Back();
+  Back();
+  EXPECT_THAT(story, ElementsAre("C hide", "C deaf", "B show", "B listen", "go on"));
+}
+
+TEST_F(Windows, APopupLeavesTheOneBelowVisibleAndAnimatesOut) {
+  windows.Window<Ask, int>().Fire(7);
+  EXPECT_THAT(story, ElementsAre("B deaf", "pause", "A 7", "A show", "A listen"));
+  story.clear();
+  Back();
+  Back();
+  EXPECT_THAT(story, ElementsAre());
+  scene.Get<View>().ended();
+  EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "B listen", "go on"));
+  EXPECT_EQ(windows.OpenWindows(), 1);
+}
+
+TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
+  windows.Window<Chest>().Fire();
+  windows.Window<Ask, int>().Fire(1);
+  story.clear();
+  windows.Window<Map>().Fire();
+  EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "C listen", "C hide", "C deaf", "B show", "B listen",
+                                 "go on", "B hide", "B deaf", "M show", "M listen", "pause"));
+}
+
+TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {
+  windows.Window<Ask, int>().Fire(1);
+  windows.OpenNext<Chest>();
+  Back();
+  EXPECT_EQ(windows.OpenWindows(), 2);
+  scene.Get<View>().ended();  // too late to close anything
+  EXPECT_EQ(windows.OpenWindows(), 2);
+  EXPECT_THROW((windows.Window<Chest, int>().Fire(1)), std::logic_error);
+  scene.Get<core::UnloadLevel>().Fire();
+  EXPECT_EQ(windows.OpenWindows(), 0);
+}
+
+}  // namespace windows_test
