@@ -8,6 +8,7 @@
 // and in its source file:  COMPONENT(Lamp)
 #pragma once
 
+#include <span>
 #include <variant>
 
 #include "engine/base/Fields.hpp"
@@ -124,6 +125,8 @@ struct ComponentType {
   void (*mend)(const struct Twins& twins, Component& component);  // points its references into the copy
   void (*inject)(class Container& container, Component& component);
   bool (*call)(Component& component, std::string_view operation, const CallArgument& argument);
+  /// The numbers of a field, in place: one, or those of a vector or colour; empty for other fields.
+  std::span<float> (*numbers)(Component& component, std::string_view field);
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
 

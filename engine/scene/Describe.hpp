@@ -1,6 +1,7 @@
 // COMPONENT(Lamp) in Lamp.cpp makes the class known by name, so that templates can ask for it.
 #pragma once
 
+#include "engine/base/Color.hpp"
 #include "engine/container/Inject.hpp"
 #include "engine/scene/Component.hpp"
 #include "engine/scene/Object.hpp"
@@ -94,7 +95,8 @@ void ReadValue(Reader& reader, Ref<T>& reference) {
 template <class T>
 struct Describe {
   static bool Add(const char* name) {
-    return ComponentType::Add({name, &typeid(T), sizeof(T), Hooks(), Make, Read, Copy, Mend, Inject, Call});
+    return ComponentType::Add(
+        {name, &typeid(T), sizeof(T), Hooks(), Make, Read, Copy, Mend, Inject, Call, Numbers});
   }
 
  private:
@@ -152,6 +154,30 @@ struct Describe {
     if constexpr (requires { EachOperation(caller, static_cast<T&>(component)); })
       EachOperation(caller, static_cast<T&>(component));
     return caller.called;
+  }
+
+  struct NumberFinder {
+    std::string_view wanted;
+    std::span<float> found;
+
+    template <class Field>
+    void operator()(const char* name, Field& field) {
+      if (wanted != name) return;
+      if constexpr (std::is_same_v<Field, float>)
+        found = {&field, 1};
+      else if constexpr (std::is_same_v<Field, Color>)
+        found = {&field.r, 4};
+      else if constexpr (std::is_same_v<Field, glm::vec2>)
+        found = {&field.x, 2};
+      else if constexpr (std::is_same_v<Field, glm::vec3>)
+        found = {&field.x, 3};
+    }
+  };
+  static std::span<float> Numbers(Component& component, std::string_view field) {
+    NumberFinder finder{field, {}};
+    if constexpr (requires { EachField(finder, static_cast<T&>(component)); })
+      EachField(finder, static_cast<T&>(component));
+    return finder.found;
   }
 
   static constexpr unsigned Hooks() {

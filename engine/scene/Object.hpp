@@ -213,7 +213,7 @@ class Object final : public Alive {
   bool _active = true;
   bool _activeInTree = false;
   bool _template = false;
-  bool _asleep = false;  // made, but its callbacks wait for its services
+  bool _asleep = false;   // made, but its callbacks wait for its services
   bool _ending = false;   // by the end of the frame
   bool _leaving = false;  // its last callbacks run
   bool _ended = false;

@@ -70,17 +70,21 @@ struct Windows : testing::Test {
     scene.Bind<Ask, IWindowManager>();
     scene.Bind<Map, IWindowManager>();
     scene.Start();
-    windows.Window<Base>().Fire();
+    Open<Base>();
     story.clear();
   }
+  template <class T, class... Value>
+  void Open(Value... value) {
+    scene.Get<WindowsController>().Window<T, Value...>().Fire(value...);
+  }
+  int OpenWindows() { return scene.Get<WindowsController>().OpenWindows(); }
   void Back() { scene.Get<OnBack>().Fire(); }
 
   engine::Container scene;
-  WindowsController& windows = scene.Get<WindowsController>();
 };
 
 TEST_F(Windows, APlainWindowHidesTheOneBelow) {
-  windows.Window<Chest>().Fire();
+  Open<Chest>();
   EXPECT_THAT(story, ElementsAre("B hide", "B deaf", "C show", "C listen", "pause"));
   story.clear();
   Back();
@@ -89,7 +93,7 @@ TEST_F(Windows, APlainWindowHidesTheOneBelow) {
 }
 
 TEST_F(Windows, APopupLeavesTheOneBelowVisibleAndAnimatesOut) {
-  windows.Window<Ask, int>().Fire(7);
+  Open<Ask>(7);
   EXPECT_THAT(story, ElementsAre("B deaf", "pause", "A 7", "A show", "A listen"));
   story.clear();
   Back();
@@ -97,28 +101,28 @@ TEST_F(Windows, APopupLeavesTheOneBelowVisibleAndAnimatesOut) {
   EXPECT_THAT(story, ElementsAre());
   scene.Get<View>().ended();
   EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "B listen", "go on"));
-  EXPECT_EQ(windows.OpenWindows(), 1);
+  EXPECT_EQ(OpenWindows(), 1);
 }
 
 TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
-  windows.Window<Chest>().Fire();
-  windows.Window<Ask, int>().Fire(1);
+  Open<Chest>();
+  Open<Ask>(1);
   story.clear();
-  windows.Window<Map>().Fire();
+  Open<Map>();
   EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "C listen", "C hide", "C deaf", "B show", "B listen",
                                  "go on", "B hide", "B deaf", "M show", "M listen", "pause"));
 }
 
 TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {
-  windows.Window<Ask, int>().Fire(1);
-  windows.OpenNext<Chest>();
+  Open<Ask>(1);
+  scene.Get<WindowsController>().OpenNext<Chest>();
   Back();
-  EXPECT_EQ(windows.OpenWindows(), 2);
+  EXPECT_EQ(OpenWindows(), 2);
   scene.Get<View>().ended();  // too late to close anything
-  EXPECT_EQ(windows.OpenWindows(), 2);
-  EXPECT_THROW((windows.Window<Chest, int>().Fire(1)), std::logic_error);
+  EXPECT_EQ(OpenWindows(), 2);
+  EXPECT_THROW(Open<Chest>(1), std::logic_error);
   scene.Get<core::UnloadLevel>().Fire();
-  EXPECT_EQ(windows.OpenWindows(), 0);
+  EXPECT_EQ(OpenWindows(), 0);
 }
 
 }  // namespace windows_test
