@@ -4,11 +4,13 @@
 #include <cmath>
 #include <glm/gtc/constants.hpp>
 
+#include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 
 namespace first_scene {
 
@@ -27,6 +29,13 @@ void Approach(T& value, const T& goal, float speed, float seconds) {
 }
 
 float Axis(Key more, Key less) { return float(Input::IsDown(more)) - float(Input::IsDown(less)); }
+
+const script::Report kBody("body", [] {
+  const Castaway* const castaway = World::Find<Castaway>();
+  return castaway->IsSwimming()                           ? "swims"
+         : castaway->Owner().Find<Walker>()->IsGrounded() ? "stands"
+                                                          : "jumps";
+});
 
 }  // namespace
 
@@ -105,6 +114,9 @@ void Castaway::Enter(bool water) {
   const float force = std::clamp(-_speed.y / 5, 0.2f, 1.f);
   _speed.y *= 0.5f;
   _sounds->PlayOnce(Plunge, force);
+  glm::vec3 surface = Owner().Position();
+  surface.y = Sea->HeightAt(surface);
+  Splash->PlayAt(surface);
 }
 
 /// The head bobs with the steps, and with the sea under the dove.

@@ -3,6 +3,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/physics/Body.hpp"
 #include "engine/scene/Component.hpp"
@@ -28,6 +29,7 @@ class Castaway : public engine::Component {
   void Sway(float seconds);
 
   engine::Ref<engine::Camera> Eyes;
+  engine::Ref<engine::Particles> Splash;
   engine::Ref<engine::Water> Sea;
   engine::ClipRef Step, Stroke, Plunge;
   float Walk = 3, Swim = 1.7f, Jump = 5, Gravity = 16;
@@ -42,7 +44,7 @@ class Castaway : public engine::Component {
   float _dip = 0;   // how far the knees give way after a landing
   bool _swimming = false, _climbing = false;
 
-  FIELDS(Castaway, Eyes, Sea, Step, Stroke, Plunge, Walk, Swim, Jump, Gravity, Sensitivity)
+  FIELDS(Castaway, Eyes, Splash, Sea, Step, Stroke, Plunge, Walk, Swim, Jump, Gravity, Sensitivity)
 };
 
 }  // namespace first_scene

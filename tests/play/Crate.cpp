@@ -24,7 +24,7 @@ void Crate::OnClick(PointerEvent&) {
   if (_store->Has("crate.taken"))
     Popup->Open("Nothing is left but the smell of the sea.", "Close");
   else
-    Popup->Open("Coconuts! And a note: <color=#ffcc66>steer for the palms.</color>", "Take them");
+    Popup->Open("Coconuts! And a note: <color=#ffb938>steer for the palms.</color>", "Take them");
 }
 
 void Crate::Take() {

@@ -6,6 +6,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace first_scene {
 
@@ -19,6 +20,10 @@ void Crosshair::Inject(PopupOpen& popup) {
 }
 
 void Crosshair::OnEnabled() { Window::SetPointerHeld(true); }
+
+void Crosshair::OnStarted() {
+  Tween(*Help).Value(1, 0, 1.5, [this](float alpha) { Help->Color.a = alpha; }).After(9);
+}
 
 void Crosshair::OnPopup(bool open) {
   _popup = open;

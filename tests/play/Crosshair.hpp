@@ -19,16 +19,17 @@ class Crosshair : public engine::Component {
 
  private:
   void OnEnabled() override;
+  void OnStarted() override;
   void OnFrame() override;
   void OnPopup(bool open);
   void Show(const IUsable* usable);
 
   engine::Ref<engine::Image> Dot, Ring;
-  engine::Ref<engine::Label> Caption;
+  engine::Ref<engine::Label> Caption, Help;
   bool _popup = false;
   float _chosen = 0;  // 0 to 1, how much the ring shows
 
-  FIELDS(Crosshair, Dot, Ring, Caption)
+  FIELDS(Crosshair, Dot, Ring, Caption, Help)
 };
 
 }  // namespace first_scene
