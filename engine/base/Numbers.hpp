@@ -29,6 +29,13 @@ std::string NumberText(T number) {
   return {text, std::to_chars(text, text + sizeof text, number).ptr};
 }
 
+/// With at most so many significant digits: "0.3333", "1.25e+07".
+template <class T>
+std::string NumberText(T number, int digits) {
+  char text[64];
+  return {text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, digits).ptr};
+}
+
 /// Degrees as 0 up to 360.
 inline float WrapAngle(float degrees) {
   const float angle = std::fmod(degrees, 360.f);

@@ -75,6 +75,7 @@ class Signal : public AnySignal {
   }
 
   bool HasListeners() const { return !_handlers.empty(); }
+  size_t CountListeners() const { return _handlers.size(); }
 
   /// Calls the handlers of this moment, first come first served. One that leaves meanwhile is still called,
   /// one whose object is gone never. An exception ends the firing and reaches the sender.
