@@ -1,0 +1,31 @@
+// Items as other records name them.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::items {
+
+struct Item;
+
+/// Which item; written as its uid alone.
+struct ThingType {
+  std::string Uid;
+
+  bool operator==(const ThingType&) const = default;
+  bool Is(const std::string& uid) const { return Uid == uid; }
+};
+inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Take(thing.Uid); }
+inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(thing.Uid); }
+
+/// So many of an item.
+struct Ingredient {
+  ThingType Thing;
+  const items::Item* Item = nullptr;  // its record; whoever owns the ingredient looks it up
+  int Amount = 0;
+  int Durability = 0;  // what is left of it; 0 stands for new
+  FIELDS(Ingredient, Thing, Amount, Durability)
+};
+
+}  // namespace game::items

@@ -1,0 +1,52 @@
+// The mirror of what is stored, from which the cloud save is made.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::save {
+
+struct SaveData {
+  std::string Key, Value;
+  FIELDS(SaveData, Key, Value)
+};
+
+/// What an upload carries.
+struct SaveDataList {
+  std::vector<SaveData> List;
+  FIELDS(SaveDataList, List)
+};
+
+struct IGameData {
+  virtual ~IGameData() = default;
+  virtual IGameData& Add(const std::string& key, const std::string& value) = 0;
+  virtual std::optional<std::string> Get(const std::string& key) const = 0;
+  /// A `SaveDataList` as JSON.
+  virtual std::string GetJson() = 0;
+  virtual void Clear() = 0;
+  virtual void Delete(const std::string& key) = 0;
+};
+
+class DictionaryGameData : public IGameData {
+ public:
+  IGameData& Add(const std::string& key, const std::string& value) override;
+  std::optional<std::string> Get(const std::string& key) const override;
+  std::string GetJson() override;
+  void Clear() override;
+  void Delete(const std::string& key) override;
+
+ private:
+  std::map<std::string, std::string> _data;
+};
+
+/// Tells only what came since it was last asked.
+class DictionaryPartialGameData : public DictionaryGameData {
+ public:
+  std::string GetJson() override;
+};
+
+}  // namespace game::save

@@ -1,0 +1,30 @@
+// Named counters of the story: a quest has ended, an object was repaired, something was shown once.
+#pragma once
+
+#include "engine/container/Signal.hpp"
+#include "game/save/Storage.hpp"
+
+namespace game::save {
+
+struct GameDataChange : engine::Signal<std::string, int> {};  // the counter and its new value
+
+class GameDataSaver {
+ public:
+  GameDataSaver(IDataService& service, GameDataChange& gameDataChange);
+
+  /// Counts one up and stores all of them.
+  void Add(const std::string& key);
+  bool Contain(const std::string& key) const { return _data.ContainsKey(key); }
+  int Get(const std::string& key) const { return _data.Get(key); }
+  /// Answers whether it existed. Neither this nor `Clear` is stored before the next `Add`.
+  bool Delete(const std::string& key) { return _data.Remove(key); }
+  void Clear() { _data.Clear(); }
+  /// Reads them anew, after another save has taken the place of the stored one.
+  void Load() { _data.Load(); }
+
+ private:
+  Storage<int> _data;
+  GameDataChange& _gameDataChange;
+};
+
+}  // namespace game::save

@@ -1,0 +1,37 @@
+// Which keys belong to the player's game, and when they last went to the cloud. Logins and the like lie in
+// the same settings, but are no part of a save.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/storage/SettingsStore.hpp"
+
+namespace game::save {
+
+class SaveDataManager {
+ public:
+  static constexpr const char* KEYS_SAVE_KEY = "keys.save.key";
+  static constexpr const char* TIME_SAVE_KEY = "time.save.key";
+
+  explicit SaveDataManager(engine::SettingsStore& settings);
+
+  /// A new key is written down at once: one that was set shortly before the game ended still counts later.
+  void AddKey(const std::string& key);
+  void Save(const std::string& time);
+  /// Takes up the keys that were written down, besides those of this run.
+  void Load();
+  std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
+  const std::vector<std::string>& GetKeys() const { return _keys; }
+  /// Ends the player's game: every one of its keys goes, and the upload's time.
+  void Clear();
+  void Delete(const std::string& uid);
+
+ private:
+  void WriteKeys();
+
+  engine::SettingsStore& _settings;
+  std::vector<std::string> _keys;  // in the order of their first write
+};
+
+}  // namespace game::save

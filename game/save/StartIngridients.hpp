@@ -1,0 +1,20 @@
+// What a new life begins with.
+#pragma once
+
+#include "engine/base/Clock.hpp"
+#include "game/items/Ingredient.hpp"
+
+namespace game::save {
+
+struct StartIngridients {
+  std::vector<items::Ingredient> Belt, Backpack;
+  int StartDublons = 0, StartBlackWater = 0;
+  std::int64_t SecondsForBrokeCorpse = 0;  // how long the things of the last life can be fetched
+  FIELDS(StartIngridients, Belt, Backpack, StartDublons, StartBlackWater, SecondsForBrokeCorpse)
+
+  engine::clock::Ticks TicksForBrokeCorpse() const {
+    return SecondsForBrokeCorpse * engine::clock::kTicksPerSecond;
+  }
+};
+
+}  // namespace game::save
