@@ -1,0 +1,93 @@
+// What the player has done, counted under dotted keys such as "player.death". Features report by signals;
+// quests, achievements, offers and the story follow the signals that answer them.
+#pragma once
+
+#include "engine/container/Container.hpp"
+#include "game/save/Storage.hpp"
+
+namespace game::core {
+
+/// Which value of a statistic a condition looks at.
+enum class ValueKeyEnum { Total, Average, Count, Last };
+NAMES(ValueKeyEnum, Total, Average, Count, Last)
+
+struct StatisticEntry {
+  double Total = 0;
+  double Average = 0;  // of the reports before the last one
+  int Count = 0;
+  double Last = 0;
+  FIELDS(StatisticEntry, Total, Average, Count, Last)
+
+  StatisticEntry() = default;
+  explicit StatisticEntry(double value) : Total(value), Average(value), Count(1), Last(value) {}
+
+  /// Takes the other entry as one more report.
+  StatisticEntry operator+(const StatisticEntry& added) const;
+  double operator[](ValueKeyEnum value) const;
+};
+
+struct StatisticsInc : engine::Signal<std::string> {};          // one more
+struct StatisticsAdd : engine::Signal<std::string, double> {};  // so much more
+struct StatisticsSet : engine::Signal<std::string, double> {};  // this much now
+struct StatisticsChange : engine::Signal<std::string> {};
+/// With the total of this life. Features also fire it themselves for what needs no counting.
+struct StatisticsHappened : engine::Signal<std::string, int> {};
+/// Only for keys that somebody has asked for with `StatisticsManager::Listen`.
+struct StatisticEvent : engine::Signal<std::string, StatisticEntry> {};
+
+/// Keys that the player earns something by. They stand still in the sandbox.
+struct IEarningKeys {
+  virtual ~IEarningKeys() = default;
+  virtual bool IsEarning(const std::string& key) const = 0;
+};
+
+/// Each life has counters and entries of its own; at each death they are added to those of all time.
+class StatisticsManager {
+ public:
+  StatisticsManager(save::IDataService& db, StatisticsAdd& add, StatisticsInc& inc, StatisticEvent& event,
+                    StatisticsChange& change, StatisticsHappened& happened, StatisticsSet& set,
+                    engine::All<IEarningKeys> earningKeys);
+
+  /// Reads what is stored. What is reported before is lost.
+  void Start();
+  void OnInc(std::string key);
+  void OnAdd(std::string key, double value);
+  void OnSet(std::string key, double value);
+
+  /// How often the key was increased, in this life.
+  double Get(const std::string& key) const { return _local.Get(key); }
+  /// A key without an entry reads as one report of `Get`.
+  StatisticEntry GetLocalEntry(const std::string& key) const;
+  bool IsLocalEntry(const std::string& key) const { return _localEntries.ContainsKey(key); }
+  void ClearLocalEntry(const std::string& key);
+  std::optional<StatisticEntry> GetGlobalEntry(const std::string& key) const;
+  /// Of all lives, this one included.
+  std::optional<StatisticEntry> GetEntry(const std::string& key) const;
+
+  /// Asks for `StatisticEvent` on this key; each call needs an `Unlisten` of its own.
+  void Listen(const std::string& key) { ++_keyEvents[key]; }
+  void Unlisten(const std::string& key);
+
+  void SaveLocal();
+  /// Adds this life to those before.
+  void SaveGlobal();
+  void ClearAll();
+  void ClearLocal();
+  void RemoveKey(const std::string& key);
+
+ private:
+  bool IsBarred(const std::string& key) const;
+  void Announce(const std::string& key);
+  void FireEvent(const std::string& key);
+
+  save::Storage<double> _local;
+  save::Storage<StatisticEntry> _localEntries, _globalEntries;
+  StatisticEvent& _event;
+  StatisticsChange& _change;
+  StatisticsHappened& _happened;
+  engine::All<IEarningKeys> _earningKeys;
+  std::map<std::string, int> _keyEvents;
+  bool _isLoaded = false;
+};
+
+}  // namespace game::core
