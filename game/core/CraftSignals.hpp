@@ -1,0 +1,38 @@
+// Signals of the game scene: recipes, stations and building.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/container/Signal.hpp"
+
+namespace game::items {
+class Cell;
+struct Recipe;
+}  // namespace game::items
+namespace game::stations {
+class StationInstance;
+class UIStationComponent;
+struct StationRecipe;
+}  // namespace game::stations
+
+namespace game::core {
+
+struct RecipeSelect : engine::Signal<const items::Recipe&> {};
+struct RecipeReset : engine::Signal<> {};
+struct RecipeStudyInProgress : engine::Signal<bool> {};
+struct StationRecipeSelect : engine::Signal<const stations::StationRecipe&> {};
+struct StationRecipeReset : engine::Signal<> {};
+struct TabSwitchNow : engine::Signal<std::string, bool> {};
+struct WantCrafting : engine::Signal<std::string> {};  // the recipe
+
+struct OpenStation : engine::Signal<stations::UIStationComponent&> {};
+struct GrowerDropMarkerClick : engine::Signal<stations::StationInstance&> {};
+struct GrowerDropTake : engine::Signal<stations::StationInstance&> {};
+
+/// Place the building in a cell; then what to do when it stands and when it is given up, and whether it is an
+/// ordinary one. Without a cell, an ordinary placement ends.
+struct CraftBuilding : engine::Signal<items::Cell*, std::function<void()>, std::function<void()>, bool> {};
+struct ResetBuilding : engine::Signal<> {};
+
+}  // namespace game::core

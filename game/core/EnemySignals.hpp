@@ -1,0 +1,28 @@
+// Signals of the game scene: enemies and the vehicles they come on.
+#pragma once
+
+#include <string>
+
+#include "engine/container/Signal.hpp"
+
+namespace game::enemies {
+struct EnemyModel;
+struct IEnemyManager;
+struct VehicleChanges;
+enum class TypeEndAction;
+}  // namespace game::enemies
+
+namespace game::core {
+
+struct EnemyCreate : engine::Signal<enemies::IEnemyManager&> {};
+struct EnemyDestroy : engine::Signal<enemies::IEnemyManager&, bool> {};  // true when it was only taken away
+struct EnemyEscape : engine::Signal<const enemies::EnemyModel&> {};
+struct EnemyActionDone : engine::Signal<std::string, enemies::TypeEndAction> {};
+struct DamageOnZombieDove : engine::Signal<std::string, int> {};
+
+struct VehicleArrivedToPoint : engine::Signal<std::string, int> {};  // vehicle, waypoint
+struct VehiclePause : engine::Signal<std::string, float> {};         // vehicle, seconds
+struct VehicleDestroy : engine::Signal<std::string> {};
+struct VehicleManagement : engine::Signal<std::string, enemies::VehicleChanges> {};
+
+}  // namespace game::core

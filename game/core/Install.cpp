@@ -1,0 +1,119 @@
+#include "game/core/Install.hpp"
+
+#include "game/core/CraftSignals.hpp"
+#include "game/core/EnemySignals.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/core/Observable.hpp"
+#include "game/core/PlayTime.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/core/Steps.hpp"
+
+namespace game::core {
+
+void InstallCore(engine::Container& run) {
+  run.Bind<UnloadLevel>();
+  run.Bind<LevelManager>();
+
+  run.Bind<StatisticsInc>();
+  run.Bind<StatisticsAdd>();
+  run.Bind<StatisticsSet>();
+  run.Bind<StatisticEvent>();
+  run.Bind<StatisticsChange>();
+  run.Bind<StatisticsHappened>();
+  run.Bind<StatisticsManager>().AtStart();
+  run.Bind<ObserverManager>();
+}
+
+void InstallCoreOfScene(engine::Container& scene) {
+  scene.Bind<GameTimeManager>();
+  scene.Bind<StepableManager>().AtStart();
+}
+
+void InstallGameSignals(engine::Container& scene) {
+  scene.Bind<OnInterfaceInitialized>();
+  scene.Bind<AddMessage>();
+  scene.Bind<Die>();
+  scene.Bind<Damage>();
+  scene.Bind<EffectDamage>();
+  scene.Bind<DamageOnZombieDove>();
+  scene.Bind<DamageWithPosition>();
+  scene.Bind<RemoveItem>();
+  scene.Bind<AddItemGroup>();
+  scene.Bind<AddItemGroupSuccessfully>();
+  scene.Bind<ItemsRefresh>();
+  scene.Bind<Consume>();
+  scene.Bind<HideBeltBar>();
+  scene.Bind<ItemCrafted>();
+  scene.Bind<ResourceCollected>();
+  scene.Bind<Swimming>();
+  scene.Bind<OpenStation>();
+  scene.Bind<GrowerDropTake>();
+  scene.Bind<GrowerDropMarkerClick>();
+  scene.Bind<OpenDropContainer>();
+  scene.Bind<CloseDropContainer>();
+  scene.Bind<AddExpirience>();
+  scene.Bind<LevelUpSignal>();
+  scene.Bind<AddQuantityExperience>();
+  scene.Bind<RecipeSelect>();
+  scene.Bind<RecipeReset>();
+  scene.Bind<TabSwitchNow>();
+  scene.Bind<RecipeStudyInProgress>();
+  scene.Bind<CraftBuilding>();
+  scene.Bind<StationRecipeSelect>();
+  scene.Bind<StationRecipeReset>();
+  scene.Bind<ScreenStateChange>();
+  scene.Bind<BackpackClose>();
+  scene.Bind<ResetBuilding>();
+  scene.Bind<InventoryNext>();
+  scene.Bind<PlayerBackpackActivate>();
+  scene.Bind<LockInput>();
+  scene.Bind<TutorialStepDone>();
+  scene.Bind<TutorialDone>();
+  scene.Bind<TutorialQuestStart>();
+  scene.Bind<AddSpecialItem>();
+  scene.Bind<RemoveSpecialItem>();
+  scene.Bind<ScreenMessage>();
+  scene.Bind<AddItemMessage>();
+  scene.Bind<ShowStatus>();
+  scene.Bind<HideStatus>();
+  scene.Bind<ShowMessage>();
+  scene.Bind<HideMessage>();
+  scene.Bind<TimeHideMessage>();
+  scene.Bind<CollectItems>();
+  scene.Bind<PlayerLookAt>();
+  scene.Bind<PlayerStopLookAt>();
+  scene.Bind<SpawnSpecialPickable>();
+  scene.Bind<TestSpawnPickable>();
+  scene.Bind<TestAdvSwitch>();
+  scene.Bind<RenewSpawnFloatingItems>();
+  scene.Bind<AutoMove>();
+  scene.Bind<PlayerOnIsland>();
+  scene.Bind<PressButton>();
+  scene.Bind<SwitchToSlot>();
+  scene.Bind<LongrangeHit>();
+  scene.Bind<TimeOfferEnd>();
+  scene.Bind<CreateDropFromPlayer>();
+  scene.Bind<ChangePositionForDropFromPlayer>();
+  scene.Bind<OpenWindow>();
+  scene.Bind<DisableFishing>();
+  scene.Bind<WantCrafting>();
+  scene.Bind<CharacteristicChanged>();
+  scene.Bind<EnemyActionDone>();
+  scene.Bind<EnemyCreate>();
+  scene.Bind<EnemyDestroy>();
+  scene.Bind<EnemyEscape>();
+  scene.Bind<VehicleArrivedToPoint>();
+  scene.Bind<VehicleDestroy>();
+  scene.Bind<VehiclePause>();
+  scene.Bind<VehicleManagement>();
+  scene.Bind<GetPickable>();
+  scene.Bind<DoPickup>();
+  scene.Bind<PutInPlayer>();
+  scene.Bind<PutInBelt>();
+  scene.Bind<StatusSignals>();
+}
+
+}  // namespace game::core

@@ -1,0 +1,58 @@
+// Signals of the game scene: items come, go and are used.
+#pragma once
+
+#include <glm/vec3.hpp>
+#include <string>
+
+#include "engine/container/Signal.hpp"
+
+namespace engine {
+class Object;
+}
+namespace game::items {
+struct AddItemData;
+struct Item;
+struct ItemsForAdd;
+struct IStorage;
+struct ThingType;
+}  // namespace game::items
+namespace game::player {
+class PickableComponent;
+}
+namespace game::world {
+struct Container;
+}
+
+namespace game::core {
+
+/// Asks for items to be put into the inventory; it is done when `Fire` returns.
+struct AddItemGroup : engine::Signal<items::AddItemData> {};
+struct AddItemGroupSuccessfully : engine::Signal<items::AddItemData> {};  // what really went in
+struct AddItemMessage : engine::Signal<items::ThingType, int> {};         // item, count
+struct RemoveItem : engine::Signal<std::string, int, std::string> {};     // item, amount, placement
+struct ItemsRefresh : engine::Signal<> {};                                // an inventory may have changed
+struct ItemCrafted : engine::Signal<> {};
+struct Consume : engine::Signal<const items::Item&> {};
+struct CollectItems : engine::Signal<std::string, const items::Item&, int> {};  // collector, item, count
+struct ResourceCollected : engine::Signal<int> {};
+
+struct PlayerBackpackActivate : engine::Signal<bool, std::string> {};  // worn or not, which backpack
+struct PutInPlayer : engine::Signal<> {};                              // wear the selected item
+struct PutInBelt : engine::Signal<int, items::IStorage&, int, items::IStorage&> {};  // from, to
+struct InventoryNext : engine::Signal<> {};                                          // the next size was paid
+struct BackpackClose : engine::Signal<> {};
+
+struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a dead player leaves behind
+struct ChangePositionForDropFromPlayer : engine::Signal<> {};
+struct OpenDropContainer : engine::Signal<int> {};
+struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
+
+struct GetPickable : engine::Signal<int> {};  // the number of its object
+struct DoPickup : engine::Signal<player::PickableComponent&> {};
+struct AddSpecialItem : engine::Signal<std::string> {};
+struct RemoveSpecialItem : engine::Signal<std::string> {};
+struct SpawnSpecialPickable : engine::Signal<std::string, glm::vec3> {};
+struct TestSpawnPickable : engine::Signal<std::string> {};
+struct RenewSpawnFloatingItems : engine::Signal<> {};
+
+}  // namespace game::core

@@ -1,0 +1,30 @@
+#include "game/core/PlayTime.hpp"
+
+namespace game::core {
+namespace {
+
+constexpr engine::clock::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+
+}  // namespace
+
+void GameTimeManager::Load() {
+  if (!_dataService.Has(START_GAME_TIME_KEY))
+    _dataService.SetLong(START_GAME_TIME_KEY, engine::clock::Local());
+}
+
+int GameTimeManager::GetDays() const {
+  const engine::clock::Ticks now = engine::clock::Local();
+  return static_cast<int>((now - _dataService.GetLong(START_GAME_TIME_KEY, now)) / kDay);
+}
+
+std::string TimeManager::RoundTime(double second) {
+  for (const int time : {5, 10, 15, 30, 60, 120, 600, 1200})
+    if (second < time) return std::to_string(time);
+  return "NaN";
+}
+
+std::string TimeManager::CloseWindow() {
+  return RoundTime(double(engine::clock::Local() - _openTime) / engine::clock::kTicksPerSecond);
+}
+
+}  // namespace game::core

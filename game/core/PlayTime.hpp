@@ -1,0 +1,40 @@
+// How long somebody has played, as the game's statistics of purchases and windows tell it.
+#pragma once
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Lasting.hpp"
+#include "engine/container/Life.hpp"
+#include "game/save/DataService.hpp"
+
+namespace game::core {
+
+/// Remembers when the game was first started on this device.
+class GameTimeManager : public engine::IInitializable {
+ public:
+  static constexpr const char* START_GAME_TIME_KEY = "start.game.time.key";
+
+  explicit GameTimeManager(save::IDataService& dataService) : _dataService(dataService) {}
+
+  void Initialize() override { Load(); }
+  void Load();
+  int GetDays() const;  // whole ones since then
+
+ private:
+  save::IDataService& _dataService;
+};
+
+/// Tells a duration by the nearest longer one of a fixed few.
+class TimeManager {
+ public:
+  /// "5" up to "1200" seconds, "NaN" for longer ones.
+  static std::string RoundTime(double second);
+
+  static void OpenWindow() { _openTime = engine::clock::Local(); }
+  /// How long the window was open.
+  static std::string CloseWindow();
+
+ private:
+  static inline engine::Lasting<engine::clock::Ticks> _openTime{0};
+};
+
+}  // namespace game::core

@@ -1,0 +1,50 @@
+// Signals of the game scene: how the player fares, moves and grows.
+#pragma once
+
+#include <functional>
+#include <glm/vec3.hpp>
+#include <string>
+
+#include "engine/container/Signal.hpp"
+#include "game/progression/ExpType.hpp"
+
+namespace engine {
+class Object;
+}
+namespace game::world {
+struct Index;
+}
+
+namespace game::core {
+
+struct AddExpirience : engine::Signal<progression::ExpType> {};
+struct AddQuantityExperience : engine::Signal<int> {};
+struct LevelUpSignal : engine::Signal<int> {};
+
+/// An effect's key, such as "EnergyBoost.on".
+struct CharacteristicChanged : engine::Signal<std::string> {};
+struct EffectDamage : engine::Signal<std::string, int> {};  // which effect, how much
+/// Whether somebody hit the player, who or what it was, and how much. An effect only tells that it goes on.
+struct Damage : engine::Signal<bool, std::string, int> {};
+struct DamageWithPosition : engine::Signal<std::string, int, glm::vec3> {};
+struct Die : engine::Signal<std::string> {};  // of what
+struct ShowStatus : engine::Signal<std::string> {};
+struct HideStatus : engine::Signal<std::string> {};
+/// Both at once.
+struct StatusSignals {
+  StatusSignals(ShowStatus& show, HideStatus& hide) : Show(show), Hide(hide) {}
+  ShowStatus& Show;
+  HideStatus& Hide;
+};
+
+struct Swimming : engine::Signal<bool> {};
+/// Walk to a place, up to a distance from it; turn that long; then call back.
+struct AutoMove : engine::Signal<glm::vec3, float, float, std::function<void()>> {};
+struct PlayerLookAt : engine::Signal<glm::vec3, float> {};  // where, in how many seconds
+struct PlayerStopLookAt : engine::Signal<> {};
+struct PlayerOnIsland : engine::Signal<bool, world::Index> {};
+struct DisableFishing : engine::Signal<> {};
+/// What was hit, and the arrow; a bullet is no object.
+struct LongrangeHit : engine::Signal<engine::Object*, engine::Object*> {};
+
+}  // namespace game::core

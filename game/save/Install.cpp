@@ -1,0 +1,27 @@
+#include "game/save/Install.hpp"
+
+#include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/save/DataService.hpp"
+#include "game/save/GameData.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/save/InternetReachability.hpp"
+#include "game/save/SaveDataManager.hpp"
+#include "game/save/StartIngridients.hpp"
+
+namespace game::save {
+
+void InstallSave(engine::Container& run) {
+  run.BindMethod<engine::SettingsStore>([](engine::Container&, const engine::Asker&) {
+    return std::make_unique<engine::SettingsStore>(engine::files::Saved() / "settings.db");
+  });
+  run.BindOnly<MockDataService, IDataService>();
+  run.BindOnly<DictionaryGameData, IGameData>();
+  run.Bind<SaveDataManager>();
+  run.Bind<ApplicationInternetReachability, IInternetReachability>();
+  run.Bind<GameDataSaver>().AtStart();
+  run.Bind<GameDataChange>();
+  run.BindInstance(engine::Asset<StartIngridients>("StartIngridients"));
+}
+
+}  // namespace game::save

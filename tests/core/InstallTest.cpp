@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "engine/container/Container.hpp"
+#include "engine/network/Http.hpp"
+#include "game/core/Install.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/save/Install.hpp"
+#include "tests/TempFolder.hpp"
+
+namespace install_test {
+
+using namespace game;
+
+TEST(Installed, EverythingFindsWhatItNeeds) {
+  const TempFolder folder;
+  engine::files::SetSaved(folder.Get());
+  engine::Container run;
+  run.Bind<engine::Http>();
+  save::InstallSave(run);
+  core::InstallCore(run);
+  run.Start();
+  run.Initialize();
+
+  engine::Container scene(&run);
+  core::InstallGameSignals(scene);
+  core::InstallCoreOfScene(scene);
+  scene.Start();
+  scene.Initialize();
+  scene.Tick();
+  EXPECT_TRUE(run.Get<save::IDataService>().Has("start.game.time.key"));
+  EXPECT_EQ(&scene.Get<core::StatusSignals>().Show, &scene.Get<core::ShowStatus>());
+
+  run.Get<core::StatisticsManager>().Start();
+  scene.Get<core::StatisticsInc>().Fire("player.gameLaunch");
+  EXPECT_EQ(run.Get<core::StatisticsManager>().Get("player.gameLaunch"), 1);
+  engine::files::SetSaved({});
+}
+
+}  // namespace install_test
