@@ -34,9 +34,12 @@ class Native {
   /// False, 0 or "" where nobody answers, or with something else.
   template <class T>
   T Call(const std::string& name, const std::string& method, const NativeValues& arguments = {}) {
+    return As<T>(Call(name, method, arguments));
+  }
+  template <class T>
+  static T As(const NativeValue& value) {
     constexpr bool isNumber = std::integral<T> && !std::same_as<T, bool>;
     using Kind = std::conditional_t<isNumber, std::int64_t, T>;
-    const NativeValue value = Call(name, method, arguments);
     const Kind* answer = std::get_if<Kind>(&value);
     return answer ? static_cast<T>(*answer) : T();
   }

@@ -1,15 +1,22 @@
 #include "game/core/Install.hpp"
 
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/EnemySignals.hpp"
+#include "game/core/GameTimer.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/RoutineHost.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/core/Timers.hpp"
+#include "game/core/Timestamp.hpp"
 
 namespace game::core {
 
@@ -25,6 +32,20 @@ void InstallCore(engine::Container& run) {
   run.Bind<StatisticsHappened>();
   run.Bind<StatisticsManager>().AtStart();
   run.Bind<ObserverManager>();
+
+  engine::BindNew<RoutineHost>(run, "RoutineHost").AtStart();
+
+  run.Bind<OnTimeFetched>();
+  run.Bind<EpochLinuxTimeParser, ITimestampParser>();
+  run.Bind<AsyncProcessor>();
+  run.Bind<MockTimestamp, ITimestamp>();
+  run.BindOnly<DateTimeProvider, BaseTimeProvider>();
+  run.Bind<DateTimeProvider>();
+  run.Bind<TimeExit>();
+  run.Bind<TimersManager>();
+  run.BindInstance(engine::Asset<Timers>("Timers"));
+  run.Bind<EndGameTimer>();
+  engine::BindNew<GameTimer>(run, "GameTimer").AtStart();
 }
 
 void InstallCoreOfScene(engine::Container& scene) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/app/AppEvents.hpp"
 #include "engine/container/Container.hpp"
 #include "engine/network/Http.hpp"
 #include "game/core/Install.hpp"
@@ -7,6 +8,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/save/Install.hpp"
+#include "game/ui/Install.hpp"
 #include "tests/TempFolder.hpp"
 
 namespace install_test {
@@ -18,7 +20,9 @@ TEST(Installed, EverythingFindsWhatItNeeds) {
   engine::files::SetSaved(folder.Get());
   engine::Container run;
   run.Bind<engine::Http>();
+  run.Bind<engine::AppPaused>();
   save::InstallSave(run);
+  ui::InstallUi(run);
   core::InstallCore(run);
   run.Start();
   run.Initialize();
@@ -26,6 +30,7 @@ TEST(Installed, EverythingFindsWhatItNeeds) {
   engine::Container scene(&run);
   core::InstallGameSignals(scene);
   core::InstallCoreOfScene(scene);
+  ui::InstallUiOfScene(scene);
   scene.Start();
   scene.Initialize();
   scene.Tick();

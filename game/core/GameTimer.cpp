@@ -1,0 +1,130 @@
+#include "game/core/GameTimer.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+
+namespace game::core {
+
+COMPONENT(GameTimer)
+
+void GameTimer::Inject(save::IDataService& dataService, ui::Pause& onPause, EndGameTimer& endGameTimer,
+                       DateTimeProvider& timeProvider) {
+  _dataService = &dataService;
+  _endGameTimer = &endGameTimer;
+  _timeProvider = &timeProvider;
+  onPause.Leave(this, &GameTimer::OnPause);
+  onPause.Listen(this, &GameTimer::OnPause);
+  endGameTimer.Leave(this, &GameTimer::EndTimer);
+  endGameTimer.Listen(this, &GameTimer::EndTimer);
+}
+
+int GameTimer::FreeId() const {
+  int id = 1;
+  const auto isTaken = [&](const GameTime& timer) { return timer.Id == id; };
+  while (std::any_of(_timers.Timers.begin(), _timers.Timers.end(), isTaken)) ++id;
+  return id;
+}
+
+int GameTimer::Add(float seconds, bool withPause, bool forAllScenes, bool notSaved) {
+  GameTime timer;
+  timer.Id = FreeId();
+  timer.Seconds =
+      static_cast<Ticks>(engine::Round(seconds * static_cast<float>(engine::clock::kTicksPerSecond)));
+  timer.WithPause = withPause;
+  timer.StartTime = _timeProvider->GetTicks();
+  timer.Scene = forAllScenes ? ALLSCENES_KEY : engine::Scenes::ActiveName();
+  timer.NotSavedTimer = notSaved;
+  _timers.Timers.push_back(timer);
+  Save();
+  return timer.Id;
+}
+
+int GameTimer::Start(float seconds, bool withPause, bool forAllScenes) {
+  return Add(seconds, withPause, forAllScenes, false);
+}
+
+int GameTimer::StartWithoutSave(float seconds, bool withPause, bool forAllScenes) {
+  return Add(seconds, withPause, forAllScenes, true);
+}
+
+void GameTimer::StopTimer(int timerId, bool isEndTimerFire) {
+  if (!Find(timerId)) return;
+  if (isEndTimerFire)
+    _endGameTimer->Fire(timerId);
+  else
+    EndTimer(timerId);
+  Save();
+}
+
+void GameTimer::AddTicks(int id, Ticks ticks) {
+  GameTime* const timer = Find(id);
+  if (!timer) return engine::LogInfo("timer not found");
+  timer->StartTime += ticks;
+  Save();
+}
+
+GameTime* GameTimer::Find(int id) {
+  const auto timer = std::find_if(_timers.Timers.begin(), _timers.Timers.end(),
+                                  [=](const GameTime& each) { return each.Id == id; });
+  return timer == _timers.Timers.end() ? nullptr : &*timer;
+}
+
+const GameTime* GameTimer::GetTimer(int id) const { return const_cast<GameTimer*>(this)->Find(id); }
+
+float GameTimer::GetTime(int id) const {
+  const GameTime* const timer = GetTimer(id);
+  return timer ? static_cast<float>(GetSecondsNow() - timer->StartTime) / engine::clock::kTicksPerSecond : 0;
+}
+
+float GameTimer::GetRemainingTime(int id) const {
+  const GameTime* const timer = GetTimer(id);
+  return timer ? static_cast<float>(timer->End() - GetSecondsNow()) / engine::clock::kTicksPerSecond : 0;
+}
+
+void GameTimer::EndTimer(int id) {
+  std::erase_if(_timers.Timers, [=](const GameTime& timer) { return timer.Id == id; });
+}
+
+void GameTimer::OnPause(bool isPause) {
+  _isPause = isPause;
+  const Ticks now = GetSecondsNow();
+  for (GameTime& timer : _timers.Timers) {
+    if (!timer.WithPause) continue;
+    if (isPause) {
+      timer.PauseTime = now;
+    } else if (timer.PauseTime != 0) {
+      timer.StartTime += now - timer.PauseTime;
+      timer.PauseTime = 0;
+    }
+  }
+  Save();
+}
+
+void GameTimer::OnFrame() {
+  for (size_t index = 0; index < _timers.Timers.size();) {
+    const GameTime& timer = _timers.Timers[index];
+    const bool isHeld = timer.WithPause && timer.PauseTime != 0;
+    const bool isHere = timer.Scene == ALLSCENES_KEY || timer.Scene == engine::Scenes::ActiveName();
+    if (isHeld || !isHere || timer.End() >= GetSecondsNow()) {
+      ++index;
+      continue;
+    }
+    const int id = timer.Id;
+    _endGameTimer->Fire(id);  // whoever hears it may start and stop others
+    EndTimer(id);             // even if nobody was told
+    Save();
+  }
+}
+
+void GameTimer::Save() { _dataService->SetObject(SAVE_KEY, _timers); }
+
+void GameTimer::Load() {
+  _timers = _dataService->GetObject<GameTimers>(SAVE_KEY, {});
+  std::erase_if(_timers.Timers, [](const GameTime& timer) { return timer.NotSavedTimer; });
+}
+
+}  // namespace game::core

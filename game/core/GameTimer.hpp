@@ -1,0 +1,75 @@
+// Countdowns that outlive scenes and restarts. Whoever starts one keeps its id and hears `EndGameTimer`.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::core {
+
+struct EndGameTimer : engine::Signal<int> {};
+
+struct GameTime {
+  int Id = 0;              // from 1; those of ended timers are used again
+  Ticks Seconds = 0;       // how long it runs, in ticks
+  bool WithPause = false;  // holds while the game is paused
+  Ticks StartTime = 0;     // moved on by pauses
+  Ticks PauseTime = 0;     // when the present pause began, 0 when not held
+  std::string Scene;       // where it may end, or "@All"
+  bool NotSavedTimer = false;
+
+  Ticks End() const { return StartTime + Seconds; }
+  FIELDS(GameTime, Id, Seconds, WithPause, StartTime, PauseTime, Scene, NotSavedTimer)
+};
+
+class GameTimer : public engine::Component {
+ public:
+  static constexpr const char* SAVE_KEY = "gametimers.timersforsave";
+  static constexpr const char* ALLSCENES_KEY = "@All";
+
+  void Inject(save::IDataService& dataService, ui::Pause& onPause, EndGameTimer& endGameTimer,
+              DateTimeProvider& timeProvider);
+
+  int Start(float seconds, bool withPause, bool forAllScenes);
+  /// Gone at the next start of the program.
+  int StartWithoutSave(float seconds, bool withPause, bool forAllScenes);
+  void StopTimer(int timerId, bool isEndTimerFire);
+  /// The timer ends that much later.
+  void AddTicks(int id, Ticks ticks);
+
+  const GameTime* GetTimer(int id) const;
+  // Seconds, 0 for an unknown timer.
+  float GetTime(int id) const;  // since the start, pauses included
+  int GetTimeInInteger(int id) const { return static_cast<int>(GetTime(id)); }
+  float GetRemainingTime(int id) const;  // negative when over, but not ended yet
+  int GetRemainingTimeInInteger(int id) const { return static_cast<int>(GetRemainingTime(id)); }
+  Ticks GetSecondsNow() const { return _timeProvider->GetTicks(); }  // ticks, whatever it is called
+  bool IsPause() const { return _isPause; }
+
+  void Save();
+  void Load();
+
+ private:
+  struct GameTimers {
+    std::vector<GameTime> Timers;
+    FIELDS(GameTimers, Timers)
+  };
+
+  void OnFrame() override;
+  void OnPause(bool isPause);
+  void EndTimer(int id);
+  GameTime* Find(int id);
+  int Add(float seconds, bool withPause, bool forAllScenes, bool notSaved);
+  int FreeId() const;
+
+  save::IDataService* _dataService = nullptr;
+  EndGameTimer* _endGameTimer = nullptr;
+  DateTimeProvider* _timeProvider = nullptr;
+  GameTimers _timers;
+  bool _isPause = false;
+};
+
+}  // namespace game::core

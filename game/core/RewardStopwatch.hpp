@@ -1,0 +1,100 @@
+// A reward that comes round again: when it falls due, what may be drawn, and who hands it out.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/container/Container.hpp"
+#include "game/core/Timestamp.hpp"
+
+namespace game::core {
+
+enum class RewardType {
+  Coins,
+  CoinsMedium,
+  CoinsLarge,
+  CoinsLarge1,
+  CoinsLarge2,
+  CoinsLarge3,
+  CoinsLarge4,
+  CoinsLarge5,
+  CoinsLarge6
+};
+
+struct IReward {
+  virtual ~IReward() = default;
+};
+struct Reward : IReward {
+  RewardType Kind = RewardType::Coins;
+  float Amount = 0;
+  FIELDS(Reward, Kind, Amount)
+};
+struct RandomReward : Reward {
+  int Chance = 0;
+  FIELDS_AFTER(Reward, RandomReward, Chance)
+};
+
+/// Draws the rewards on offer.
+struct IRewardMagic {
+  virtual ~IRewardMagic() = default;
+  virtual std::vector<std::shared_ptr<IReward>> Trick() = 0;
+};
+/// Hands one out.
+struct IRewardUtilizator {
+  virtual ~IRewardUtilizator() = default;
+  virtual void Utilize(IReward& reward) = 0;
+};
+
+/// Keeps the moment of the next reward by a trusted clock. While that is silent it goes by the device's clock
+/// and how far that was off at last. Everything is measured in ticks.
+class RewardStopwatch : public engine::IInitializable, public engine::IDisposable {
+ public:
+  struct Settings {
+    float DelayToRefreshTimestampIfFail = 5;                       // seconds
+    std::int64_t FirstRewardDelay = 14'400, RewardDelay = 86'400;  // seconds
+    FIELDS(Settings, DelayToRefreshTimestampIfFail, FirstRewardDelay, RewardDelay)
+  };
+
+  RewardStopwatch(save::IDataService& dataService, ITimestamp& datetime, OnTimeFetched& onTimeFetched,
+                  Settings& settings)
+      : _dataService(dataService), _datetime(datetime), _onTimeFetched(onTimeFetched), _settings(settings) {}
+
+  void Initialize() override;
+  void Dispose() override;
+
+  /// Starts anew; -1 seconds stand for the usual delay.
+  void Reset(std::int64_t delay);
+  /// Ticks until the reward; -1 when nobody can tell.
+  Ticks Delay();
+  bool IsDone() { return Delay() == 0; }
+
+ private:
+  void WhenTimeFetched(bool isValid, Ticks timestamp);
+  Ticks RewardTimestamp();
+
+  save::IDataService& _dataService;
+  ITimestamp& _datetime;
+  OnTimeFetched& _onTimeFetched;
+  Settings& _settings;
+};
+
+class RewardController {
+ public:
+  RewardController(RewardStopwatch& stopwatch, IRewardUtilizator& utilizator, IRewardMagic& magic)
+      : _stopwatch(stopwatch), _utilizator(utilizator), _magic(magic) {}
+
+  Ticks Delay() { return _stopwatch.Delay(); }
+  bool IsDone() { return _stopwatch.IsDone(); }
+  std::vector<std::shared_ptr<IReward>> GetRewards() { return _magic.Trick(); }
+  void Utilize(IReward& reward) {
+    _utilizator.Utilize(reward);
+    _stopwatch.Reset(-1);
+  }
+
+ private:
+  RewardStopwatch& _stopwatch;
+  IRewardUtilizator& _utilizator;
+  IRewardMagic& _magic;
+};
+
+}  // namespace game::core

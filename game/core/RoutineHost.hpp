@@ -1,0 +1,37 @@
+// Runs routines for services that are no scene components, and tells them when the program goes into the
+// background and comes back.
+#pragma once
+
+#include <vector>
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/scene/Component.hpp"
+
+namespace game::core {
+
+class RoutineHost : public engine::Component {
+ public:
+  void Inject(engine::AppPaused& paused);
+
+  engine::RunningRoutine StartRoutine(engine::Routine routine) { return Run(std::move(routine)); }
+  void StopRoutine(engine::RunningRoutine& routine) { routine.Stop(); }
+  void StopAllRoutine() { StopRoutines(); }
+
+  /// True for going into the background. The same handler is registered only once.
+  template <class Listener>
+  void ListenOnPause(Listener* listener, void (Listener::*handler)(bool)) {
+    _onPause.Leave(listener, handler);
+    _onPause.Listen(listener, handler);
+  }
+  template <class Listener>
+  void UnListenOnPause(Listener* listener, void (Listener::*handler)(bool)) {
+    _onPause.Leave(listener, handler);
+  }
+
+ private:
+  void OnPaused(bool paused) { _onPause.Fire(paused); }
+
+  engine::Signal<bool> _onPause;
+};
+
+}  // namespace game::core

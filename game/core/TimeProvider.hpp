@@ -1,0 +1,58 @@
+// The game's clock: the device's local wall clock in ticks of 100 ns since the start of year 1.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Clock.hpp"
+#include "game/save/DataService.hpp"
+
+namespace game::core {
+
+using engine::clock::Ticks;
+
+struct ITimeProvider {
+  virtual ~ITimeProvider() = default;
+  virtual Ticks GetTicks() const = 0;
+};
+
+class BaseTimeProvider : public ITimeProvider {
+ public:
+  std::int64_t GetSeconds() const { return GetSecond(GetTicks()); }
+  /// Since 1970, with the local time taken as universal time: ahead of the true value by the device's offset.
+  std::int64_t GetEpochTimestampSeconds() const;
+  std::int64_t GetEpochTimestampMilliseconds() const;
+
+  static std::int64_t GetSecond(Ticks ticks) { return ticks / engine::clock::kTicksPerSecond; }
+  static Ticks GetTicks(std::int64_t seconds) { return seconds * engine::clock::kTicksPerSecond; }
+  static Ticks GetTicks(double seconds) {
+    return static_cast<Ticks>(seconds * engine::clock::kTicksPerSecond);
+  }
+  using ITimeProvider::GetTicks;
+};
+
+class DateTimeProvider : public BaseTimeProvider {
+ public:
+  using BaseTimeProvider::GetTicks;
+  Ticks GetTicks() const override { return engine::clock::Local(); }
+};
+
+/// Remembers the clock of the last save, so that what runs in real time catches up on the time away.
+class TimeExit {
+ public:
+  TimeExit(BaseTimeProvider& timeProvider, save::IDataService& dataService)
+      : _baseTimeProvider(timeProvider), _dataService(dataService) {}
+
+  void Save();
+  void Load();
+  Ticks GetTick() const { return _tick; }
+  std::int64_t GetSecond() const { return BaseTimeProvider::GetSecond(_tick); }
+  /// Seconds since the save that `Load` found; negative when the device's clock was set back.
+  std::int64_t GetSecondAfterExit() const { return _baseTimeProvider.GetSeconds() - GetSecond(); }
+
+ private:
+  BaseTimeProvider& _baseTimeProvider;
+  save::IDataService& _dataService;
+  Ticks _tick = 0;
+};
+
+}  // namespace game::core

@@ -1,0 +1,39 @@
+// Clock texts, countdowns, and what skipping a wait costs.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace game::core {
+
+struct TimeUtil {
+  /// "05:09", from one hour on "01:05:09"; whole days are left out.
+  static std::string GetHMS(int seconds);
+  static std::string GetHMS(std::int64_t ticks);
+  /// Seconds since 1970 in universal time, rounded.
+  static std::int64_t GetUtcSeconds();
+};
+
+/// Counts real seconds down.
+class Countdown {
+ public:
+  explicit Countdown(float period) : Period(period) {}
+
+  float Remains() const;
+  bool Finished() const;
+  void Finish();
+  void Reset();
+
+  float Period;
+
+ private:
+  float _time = 0;  // real seconds of the last reset
+};
+
+/// The price, in the premium currency, of ending a wait of so many seconds at once.
+struct Cost {
+  static float Get(float seconds);
+  static int GetInt(float seconds);
+};
+
+}  // namespace game::core

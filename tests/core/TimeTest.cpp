@@ -1,0 +1,150 @@
+#include <gmock/gmock.h>
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/core/RewardStopwatch.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/core/Timestamp.hpp"
+#include "tests/save/SaveFixture.hpp"
+
+namespace time_test {
+
+using namespace game;
+using namespace game::core;
+using engine::clock::kTicksPerSecond;
+using testing::ElementsAre;
+
+TEST(TimeUtil, WritesClocksAndPrices) {
+  const std::pair<int, const char*> clocks[] = {{59, "00:59"},    {3599, "59:59"},     {3600, "01:00:00"},
+                                                {86400, "00:00"}, {90000, "01:00:00"}, {-65, "-01:-05"}};
+  for (const auto& [seconds, text] : clocks) EXPECT_EQ(TimeUtil::GetHMS(seconds), text);
+  EXPECT_EQ(TimeUtil::GetHMS(std::int64_t{15'000'000}), "00:01");
+  const std::pair<float, int> prices[] = {{0, 0},        {15, 1},       {60, 1},    {61, 2},
+                                          {120, 3},      {3600, 40},    {7200, 61}, {43200, 270},
+                                          {172800, 767}, {345600, 1260}};
+  for (const auto& [seconds, price] : prices) EXPECT_EQ(Cost::GetInt(seconds), price) << seconds;
+}
+
+struct Ended {
+  void OnEnd(int id) { ids.push_back(id); }
+  std::vector<int> ids;
+};
+
+struct Clocks : SaveFixture {
+  Clocks() {
+    engine::clock::Reset();
+    engine::clock::Detach(engine::clock::kUnixEpoch + 1'000'000 * kTicksPerSecond);
+    end.Listen(&ended, &Ended::OnEnd);
+    timer.Inject(*data, pause, end, provider);
+  }
+  ~Clocks() override {
+    engine::World::Clear(true);
+    engine::clock::Reset();
+  }
+  static void Run(double seconds) {
+    engine::clock::Advance(seconds);
+    engine::World::FrameCallbacks();
+  }
+
+  ui::Pause pause;
+  EndGameTimer end;
+  DateTimeProvider provider;
+  Ended ended;
+  GameTimer& timer = engine::Object::Make("GameTimer").Add<GameTimer>();
+};
+
+TEST_F(Clocks, TimersEndOnceHoldInAPauseAndReuseTheirIds) {
+  const int first = timer.Start(10, true, true), second = timer.Start(10, false, true);
+  const int soon = timer.Start(1, false, false);
+  Run(4);
+  pause.Fire(true);
+  Run(100);
+  EXPECT_THAT(ended.ids, ElementsAre(soon, second));
+  EXPECT_LT(timer.GetRemainingTime(first), 0);
+  pause.Fire(false);
+  Run(5);
+  EXPECT_EQ(timer.GetRemainingTimeInInteger(first), 1);
+  timer.AddTicks(first, 10 * kTicksPerSecond);
+  Run(2);
+  EXPECT_EQ(ended.ids.size(), 2u);
+  EXPECT_EQ(timer.Start(1, false, true), second);
+  timer.StopTimer(first, false);
+  EXPECT_FALSE(timer.GetTimer(first));
+  timer.StopTimer(second, true);
+  EXPECT_THAT(ended.ids, ElementsAre(soon, second, second));
+}
+
+TEST_F(Clocks, TimersAreThereAfterARestartButForThoseNotSaved) {
+  const int kept = timer.Start(100, false, true);
+  const int dropped = timer.StartWithoutSave(100, false, true);
+  timer.Load();
+  ASSERT_TRUE(timer.GetTimer(kept));
+  EXPECT_FALSE(timer.GetTimer(dropped));
+  Run(101);
+  EXPECT_THAT(ended.ids, ElementsAre(kept));
+}
+
+TEST_F(Clocks, TheTimeAwayIsCountedFromTheLastSave) {
+  TimeExit exit(provider, *data);
+  exit.Load();
+  EXPECT_EQ(exit.GetSecondAfterExit(), 0);
+  exit.Save();
+  Run(90);
+  exit.Load();
+  EXPECT_EQ(exit.GetSecondAfterExit(), 90);
+  data->SetString("TimeExit.Data", "yesterday");
+  exit.Load();
+  EXPECT_EQ(exit.GetSecondAfterExit(), 0);
+  EXPECT_EQ(provider.GetEpochTimestampMilliseconds(), 1'000'090'000);
+}
+
+TEST_F(Clocks, ARewardFallsDueAfterItsDelay) {
+  OnTimeFetched fetched;
+  AsyncProcessor processor;
+  MockTimestamp timestamp(fetched, processor);
+  RewardStopwatch::Settings settings;
+  RewardStopwatch stopwatch(*data, timestamp, fetched, settings);
+  stopwatch.Initialize();
+  EXPECT_EQ(stopwatch.Delay(), settings.FirstRewardDelay * kTicksPerSecond);
+  Run(14'400);
+  EXPECT_TRUE(stopwatch.IsDone());
+  stopwatch.Reset(-1);
+  EXPECT_EQ(stopwatch.Delay(), settings.RewardDelay * kTicksPerSecond);
+}
+
+Steps Count(int count) {
+  for (int step = 0; step < count; ++step) co_yield step;
+}
+Steps Outer() {
+  co_yield Count(3);
+  co_yield std::string("end");
+}
+Steps Fail() {
+  co_yield 1;
+  throw std::runtime_error("torn net");
+}
+Steps Wait() { co_yield Fail().Of("Fisher"); }
+
+TEST(CoRoutine, WaitsForInnerStepsAndTracesTheirErrors) {
+  CoRoutine routine(Outer());
+  EXPECT_THROW(routine.ReturnValue(), AssertException);
+  int pumps = 1;
+  while (routine.Pump()) ++pumps;
+  EXPECT_EQ(pumps, 7);
+  EXPECT_EQ(CoRoutineUtil::SyncWaitGet<std::string>(Outer()), "end");
+
+  CoRoutine group(CoRoutineUtil::MakeParallelGroup({Count(1), Count(3)}));
+  for (int pump = 0; pump < 4; ++pump) EXPECT_TRUE(group.Pump());
+  EXPECT_FALSE(group.Pump());
+
+  try {
+    CoRoutineUtil::SyncWait(Wait().Of("Boat"));
+    FAIL();
+  } catch (const CoRoutineException& error) {
+    EXPECT_THAT(error.ObjectTrace, ElementsAre("Boat", "Fisher"));
+  }
+}
+
+}  // namespace time_test
