@@ -1,5 +1,8 @@
 #include "game/ui/Install.hpp"
 
+#include "engine/scene/Asset.hpp"
+#include "game/ui/Hints.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
@@ -9,6 +12,21 @@ void InstallUi(engine::Container& run) {
   run.Bind<PauseSettings>();
   run.Bind<SharkAttacked>();
   run.Bind<SharkDoveAttack>();
+
+  run.Bind<OnLanguageChanged>();
+  run.BindInstance(engine::Asset<LanguageGroups>("LanguageGroups"));
+  run.BindMethod<PlainLocalizationData>([](engine::Container& container, const engine::Asker&) {
+    return std::make_unique<PlainLocalizationData>(
+        PlainLocalizationData::Load(container.Get<LanguageGroups>()));
+  });
+  run.BindMethod<ILocalizationLanguage>([](engine::Container& container, const engine::Asker&) {
+    return std::make_unique<LanguageDetector>(container.Get<PlainLocalizationData>().Languages(),
+                                              container.Get<LanguageGroups>(),
+                                              container.Get<OnLanguageChanged>());
+  });
+  run.Bind<PlainLocalizationProvider, ILocalizationInternal>();
+  run.Bind<LocalizationManager, ILocalization>();
+  run.BindInstance(engine::Asset<Hints>("Hints"));
 }
 
 void InstallUiOfScene(engine::Container& scene) {

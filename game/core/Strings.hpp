@@ -1,0 +1,67 @@
+// Small functions on texts, numbers and bytes.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Names.hpp"
+
+namespace game::core {
+
+struct Helpers {
+  /// Digits in groups of three from the right: "1234567" becomes "1 234 567".
+  static std::string SetSpaces(const std::string& input);
+  /// The text without bytes that are no UTF-8.
+  static std::string ToUtf8(const std::string& text);
+  static std::string RemoveSpace(std::string value);
+  /// "h:mm:ss", "m:ss" with two digits each, or "12s"; none for no time at all.
+  static std::optional<std::string> FormatTime(std::int64_t seconds);
+};
+
+/// Random names and ids, and names that follow from others.
+struct StringRandom {
+  static constexpr std::string_view Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz";
+  static constexpr std::string_view FileLetters =
+      "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz1234567890-_";
+  static constexpr std::string_view KeyboardLetters =
+      "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz1234567890-=!@#$%^&*(){}";
+  /// The last letter is never drawn.
+  static constexpr std::string_view Alphabet = "qW7eRt3YuIoP5aSdF9gHjK1lZxCv8BnMQw2ErTy6UiOpA4sDfGhJk0LzXcV";
+
+  static std::string Get(int length, std::string_view alphabet);
+  static std::string Get(int length) { return Get(length, Alphabet.substr(0, Alphabet.size() - 1)); }
+  static std::string Filename(int length, int extension) { return Get(length) + "." + Get(extension); }
+
+  using Mix = std::function<int(int value, int password, int offset)>;
+  /// The same three texts always give the same name, made of letters of the alphabet.
+  static std::string Secure(std::string_view value, std::string_view password, std::string_view offset,
+                            const Mix& mix);
+  static int Q(int a, int b, int c) { return ((a ^ b) + c) % 256; }
+  static int P(int a, int b, int c) { return ((a ^ c) + 256 - b % 256) % 256; }
+  static char NearestAscii(int value);
+};
+
+/// Adds "name=value" to an address; an empty name or value changes nothing. Both stand as they are.
+std::string& AddQuery(std::string& address, std::string_view name, std::string_view value);
+
+/// The enumerator of exactly this name, else the default.
+template <class T>
+T ToEnum(std::string_view name, T defaultValue) {
+  return engine::FromName<T>(name).value_or(defaultValue);
+}
+
+/// Whole numbers in an array of bytes, the low byte first. What lies outside the array raises an error.
+struct BinaryUtils {
+  static void Write(std::span<std::uint8_t> bytes, size_t offset, std::int32_t value);
+  static void WriteIntList(std::span<std::uint8_t> bytes, size_t offset,
+                           const std::vector<std::int32_t>& values);
+  static std::vector<std::int32_t> ReadIntList(std::span<const std::uint8_t> bytes, size_t offset);
+  static std::u16string Xor(std::u16string text, std::u16string_view key);
+};
+
+}  // namespace game::core

@@ -1,0 +1,131 @@
+// Every text that the game shows, by its dotted name and in the player's language. The texts stand in
+// `data/texts/<Language>/*.json`; what a language lacks is taken from the one that stands in for it.
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
+#include "game/ui/Language.hpp"
+
+namespace game::ui {
+
+struct Value {
+  ui::Language Language = Language::English;
+  std::string Text;
+  FIELDS(Value, Language, Text)
+};
+
+struct Key {
+  std::string Name, Id;
+  std::vector<Value> Values;
+
+  std::string Get(Language language) const;  // "" when there is none; an error when there are two
+  void Set(Language language, const std::string& text);
+  bool Exists(Language language) const;
+  FIELDS(Key, Name, Id, Values)
+};
+
+class PlainLocalizationData {
+ public:
+  /// The catalogue of all authored texts.
+  static PlainLocalizationData Load(const LanguageGroups& groups);
+
+  const std::vector<Language>& Languages() const { return _languages; }
+  const std::vector<Key>& Keys() const { return _keys; }
+
+  // None when there is no such key; an error when there are two.
+  const Key* Find(const std::string& search) const;
+  const Key* FindById(const std::string& uid) const;
+  const Key& Get(const std::string& uid) const;  // an error when there is none
+
+  /// Refuses a name or id that is there already.
+  void Add(Key key);
+  void Add(const std::string& name);  // without texts yet
+
+  explicit PlainLocalizationData(std::vector<Language> languages = {}) : _languages(std::move(languages)) {}
+
+ private:
+  std::string GenerateId();
+
+  std::vector<Language> _languages;
+  std::vector<Key> _keys;
+  std::unordered_multimap<std::string, size_t> _names, _ids;  // into _keys
+  engine::Random _random;
+};
+
+struct ILocalization {
+  virtual ~ILocalization() = default;
+  virtual std::string Get(const std::string& domainKey) = 0;
+};
+
+/// No lookup but `Id` raises an error: a text that can't be had is told by a marker.
+struct ILocalizationInternal {
+  virtual ~ILocalizationInternal() = default;
+  virtual std::string GetById(const std::string& id) = 0;
+  virtual std::string Get(const std::string& domainKey) = 0;
+  virtual std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption) = 0;
+  virtual std::string Get(const std::string& domain, const std::string& key, Language language) = 0;
+  virtual std::string Id(const std::string& domain, const std::string& key) = 0;
+  virtual bool Has(const std::string& domainKey) = 0;
+  virtual ui::OnLanguageChanged& OnLanguageChanged() = 0;
+};
+
+class PlainLocalizationProvider : public ILocalizationInternal {
+ public:
+  PlainLocalizationProvider(const PlainLocalizationData& data, ILocalizationLanguage& language,
+                            ui::OnLanguageChanged& onLanguageChanged)
+      : _data(data), _language(language), _onLanguageChanged(onLanguageChanged) {}
+
+  std::string GetById(const std::string& id) override;
+  std::string Get(const std::string& domainKey) override;
+  std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption) override;
+  std::string Get(const std::string& domain, const std::string& key, Language language) override;
+  std::string Id(const std::string& domain, const std::string& key) override;
+  bool Has(const std::string& domainKey) override;
+  ui::OnLanguageChanged& OnLanguageChanged() override { return _onLanguageChanged; }
+
+ private:
+  const PlainLocalizationData& _data;
+  ILocalizationLanguage& _language;
+  ui::OnLanguageChanged& _onLanguageChanged;
+};
+
+/// What everybody asks for texts.
+class LocalizationManager : public ILocalization {
+ public:
+  static constexpr const char* EXEPTION = "Exception";            // the text can't be had
+  static constexpr const char* NO_TRANSLATE = "No Translations";  // no text has this whole name
+
+  explicit LocalizationManager(ILocalizationInternal& localization) : _localizationInternal(localization) {}
+
+  std::string Get(const std::string& domainKey) override { return _localizationInternal.Get(domainKey); }
+  std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption = false) {
+    return _localizationInternal.Get(domain, key, ignoreExeption);
+  }
+  std::string Get(const std::string& domain, const std::string& key, Language language) {
+    return _localizationInternal.Get(domain, key, language);
+  }
+  /// Fills "{0}", "{1}" and so on; a placeholder without a value is an engine::FormatError.
+  template <class... Values>
+  std::string GetText(const std::string& domainKey, const Values&... values) {
+    return engine::Format(Get(domainKey), values...);
+  }
+  bool Has(const std::string& domainKey) { return _localizationInternal.Has(domainKey); }
+
+  template <class Listener, class Owner>
+  void Listen(Listener* listener, void (Owner::*method)()) {
+    _localizationInternal.OnLanguageChanged().Listen(listener, method);
+  }
+  template <class Listener, class Owner>
+  void Unlisten(Listener* listener, void (Owner::*method)()) {
+    _localizationInternal.OnLanguageChanged().Leave(listener, method);
+  }
+
+ private:
+  ILocalizationInternal& _localizationInternal;
+};
+
+}  // namespace game::ui

@@ -1,0 +1,84 @@
+// The texts as a tree of domains, each with its keys; beside the flat catalogue, for who wants to walk or
+// export it.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "game/ui/Localization.hpp"
+
+namespace game::ui {
+
+struct Domain {
+  std::string Name;
+  std::vector<std::unique_ptr<Domain>> Domains;  // they stay where they are when others come
+  std::vector<Key> Keys;                         // their names are the last part only
+
+  bool Exists(const std::string& key) const;
+  // Here first, then below; none when there is no such key, an error when several domains have it.
+  const Key* Find(const std::string& key) const;
+  const Key* FindById(const std::string& id) const;
+  Domain* Path(const std::vector<std::string>& segments);
+  Domain& AddPath(const std::vector<std::string>& segments);  // makes what is missing
+  void Add(const std::string& name, const std::string& id, const std::vector<Language>& languages);
+  void Deserialize(std::string& text, const std::string& path) const;
+};
+
+class LocalizationData {
+ public:
+  explicit LocalizationData(std::vector<Language> languages) : _languages(std::move(languages)) {}
+
+  Domain* Find(const std::string& domain);
+  const Key* Get(const std::string& domain, const std::string& key);
+  const Key* Get(const std::string& search);  // "Domain:Key"
+  const Key* FindKeyById(const std::string& id) const;
+  Domain& AddDomain(const std::string& domain);
+  void AddKey(const std::string& domain, const std::string& key);
+  /// One line a key: "Buttons.Take[id];Take;Взять;".
+  std::string Deserialize() const;
+
+ private:
+  std::string GenerateId();
+
+  std::vector<Language> _languages;
+  std::vector<std::unique_ptr<Domain>> _domains;
+  engine::Random _random;
+};
+
+/// Remembers what was looked up, misses too.
+class LocalizationCache {
+ public:
+  explicit LocalizationCache(LocalizationData& data) : _data(data) {}
+
+  const Key* Find(const std::string& domain, const std::string& key);
+  const Key* FindById(const std::string& id);
+
+ private:
+  LocalizationData& _data;
+  std::map<std::string, const Key*> _cachedKey, _cachedId;
+};
+
+/// Answers from the tree. It knows no markers: a missing text is an error.
+class LocalizationProvider : public ILocalizationInternal {
+ public:
+  LocalizationProvider(LocalizationCache& data, ILocalizationLanguage& language,
+                       ui::OnLanguageChanged& changed)
+      : _data(data), _language(language), _onLanguageChanged(changed) {}
+
+  std::string GetById(const std::string& id) override;
+  std::string Get(const std::string& domainKey) override;  // an error: a tree needs the domain apart
+  std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption) override;
+  std::string Get(const std::string& domain, const std::string& key, Language language) override;
+  std::string Id(const std::string& domain, const std::string& key) override;
+  bool Has(const std::string&) override { return false; }
+  ui::OnLanguageChanged& OnLanguageChanged() override { return _onLanguageChanged; }
+
+ private:
+  const Key& Need(const std::string& domain, const std::string& key);
+
+  LocalizationCache& _data;
+  ILocalizationLanguage& _language;
+  ui::OnLanguageChanged& _onLanguageChanged;
+};
+
+}  // namespace game::ui

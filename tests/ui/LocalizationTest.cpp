@@ -1,0 +1,125 @@
+#include <gmock/gmock.h>
+
+#include "engine/scene/Template.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/ColorUtils.hpp"
+#include "game/core/Strings.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/LocalizedText.hpp"
+#include "game/ui/TextTree.hpp"
+
+namespace localization_test {
+
+using namespace game::ui;
+using enum Language;
+
+TEST(LanguageGroups, FindWhatAPlayerUnderstands) {
+  const LanguageGroups groups;
+  EXPECT_EQ(groups.FindSubstitution({English, German}, Dutch), German);
+  EXPECT_EQ(groups.FindSubstitution({English, Russian}, Dutch), English);
+  EXPECT_EQ(groups.FindSubstitution({English, Russian}, Ukrainian), Russian);
+  EXPECT_EQ(groups.FindSubstitution({German}, Thai), English);
+  const std::pair<const char*, Language> codes[] = {{"ru", Russian},
+                                                    {"pt-BR", Portuguese},
+                                                    {"zh-TW", ChineseTraditional},
+                                                    {"zh_CN", ChineseSimplified},
+                                                    {"zh", English},
+                                                    {"hi", English},
+                                                    {"no", Norwegian},
+                                                    {"xx", English}};
+  for (const auto& [code, language] : codes) EXPECT_EQ(LanguageGroups::Convert(code), language) << code;
+}
+
+struct Localization : testing::Test {
+  Localization() {
+    data.Add({"Buttons.Take", "take", {{English, "Take {0}"}, {Russian, "Взять {0}"}}});
+    data.Add({"Buttons.Drop", "drop", {{English, "Drop"}, {English, "Throw"}}});
+    language.SetCurrentLanguage(Russian);
+  }
+  ~Localization() override { engine::World::Clear(true); }
+
+  OnLanguageChanged changed;
+  PlainLocalizationData data{{English, Russian}};
+  LanguageDetector language{data.Languages(), {}, changed};
+  PlainLocalizationProvider provider{data, language, changed};
+  LocalizationManager texts{provider};
+};
+
+TEST_F(Localization, AnswersEveryQuestion) {
+  EXPECT_EQ(texts.GetText("Buttons.Take", 3), "Взять 3");
+  EXPECT_EQ(texts.Get("Buttons", "Take", English), "Take {0}");
+  EXPECT_EQ(texts.Get("Buttons.Fly"), LocalizationManager::NO_TRANSLATE);
+  EXPECT_EQ(texts.Get("Buttons", "Fly"), LocalizationManager::EXEPTION);
+  EXPECT_EQ(texts.Get("Buttons.Drop"), "");
+  language.NextLanguage();
+  EXPECT_EQ(texts.Get("Buttons.Drop"), LocalizationManager::EXEPTION);
+  EXPECT_THROW(texts.GetText("Buttons.Take"), engine::FormatError);
+  language.SetCurrentLanguage(Thai);
+  language.PreviousLanguage();
+  EXPECT_EQ(language.CurrentLanguage(), English);
+}
+
+TEST_F(Localization, LabelsFollowTheLanguageUntilTheSceneEnds) {
+  game::core::UnloadLevel unload;
+  engine::Object& object = engine::TemplateFromText(
+      R"({"Label": {}, "TextLocalization": {"_key": "Buttons.Take"}, "UiTextLocalization": {"_case": "Upper"}})");
+  engine::Container container;
+  container.BindInstance<ILocalizationInternal>(provider);
+  container.BindInstance(unload);
+  engine::Object& copy = engine::Make(container, object);
+  const engine::Label& label = *copy.Find<engine::Label>();
+  EXPECT_EQ(label.GetText(), "ВЗЯТЬ {0}");
+  language.SetCurrentLanguage(English);
+  EXPECT_EQ(label.GetText(), "TAKE {0}");
+  unload.Fire();
+  language.SetCurrentLanguage(Russian);
+  EXPECT_EQ(label.GetText(), "TAKE {0}");
+}
+
+TEST(Texts, AreCompleteInEveryLanguage) {
+  const auto data = PlainLocalizationData::Load({});
+  EXPECT_THAT(data.Languages(), testing::ElementsAre(English, Russian));
+  ASSERT_GT(data.Keys().size(), 1000u);
+  for (const Key& key : data.Keys()) {
+    EXPECT_NE(key.Get(English), "") << key.Name;
+    EXPECT_NE(key.Get(Russian), "") << key.Name;
+    for (const Value& value : key.Values) {
+      EXPECT_NE(value.Text, LocalizationManager::NO_TRANSLATE);
+      for (const char* hole : {"{0}", "{1}", "{2}"})
+        EXPECT_EQ(value.Text.find(hole) != value.Text.npos, key.Get(English).find(hole) != std::string::npos)
+            << key.Name;
+    }
+  }
+}
+
+TEST(TextTree, FindsExportsAndRefusesDoubles) {
+  LocalizationData tree({English});
+  tree.AddKey("Popups.Alert", "Header");
+  tree.AddKey("Popups", "Close");
+  EXPECT_TRUE(tree.Get("Popups", "Header"));
+  EXPECT_TRUE(tree.Get("Popups.Alert:Header"));
+  EXPECT_FALSE(tree.Get("Popups.Alert:Close"));
+  EXPECT_THROW(tree.AddKey("Popups", "Header"), std::invalid_argument);
+  EXPECT_EQ(tree.Deserialize(), "Popups.Alert.Header[" + tree.Get("Popups", "Header")->Id +
+                                    "];;\nPopups.Close[" + tree.Get("Popups", "Close")->Id + "];;\n");
+}
+
+TEST(Strings, GroupNameAndPack) {
+  using namespace game::core;
+  EXPECT_EQ(Helpers::SetSpaces("1234567"), "1 234 567");
+  EXPECT_EQ(Helpers::SetSpaces("123"), "123");
+  EXPECT_EQ(Helpers::FormatTime(3661), "01:01:01");
+  const std::string name = StringRandom::Secure("poldra", "sea", "42", StringRandom::Q);
+  EXPECT_EQ(name, StringRandom::Secure("poldra", "sea", "42", StringRandom::Q));
+  EXPECT_EQ(name.find_first_not_of(StringRandom::Alphabet), name.npos);
+  std::string address = "http://a/b";
+  EXPECT_EQ(AddQuery(AddQuery(AddQuery(address, "a", "1"), "no", ""), "b", "2"), "http://a/b?a=1&b=2");
+  std::vector<std::uint8_t> bytes(16);
+  BinaryUtils::WriteIntList(bytes, 4, {-5, 7});
+  EXPECT_THAT(BinaryUtils::ReadIntList(bytes, 4), testing::ElementsAre(-5, 7));
+  EXPECT_THROW(BinaryUtils::WriteIntList(bytes, 8, {1, 2}), std::out_of_range);
+  EXPECT_EQ(ColorUtils::GetHex(ColorUtils::HsvToRgb(1 / 3.f + 0.001f, 1, 1)).substr(0, 5), "#00FF");
+  EXPECT_NEAR(ColorUtils::RGBToHSV({0, 0, 1}).x, 2 / 3.f, 1e-5);
+}
+
+}  // namespace localization_test
