@@ -1,0 +1,48 @@
+#include "game/core/Caster.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::core {
+
+COMPONENT(TriggerPlayerDetect)
+
+auto PointOnLayer::Get(const glm::vec3& point, engine::LayerMask mask) -> Point {
+  const auto hit = engine::physics::Cast({point, {0, -1, 0}}, 2 * point.y, mask);
+  return hit ? Point(hit->point) : std::nullopt;
+}
+
+auto PointOnLayer::Get(const glm::vec3& point, const std::string& layer) -> Point {
+  if (engine::LayerNumber(layer) >= 0) return Get(point, engine::LayerMask{layer});
+  engine::LogError("Can't find layer = '" + layer + "'");
+  return std::nullopt;
+}
+
+glm::vec3 PointOnLayer::RandomInCircle(engine::LayerMask mask, const glm::vec3& centre, float radius,
+                                       float ignoreRadius, int tryCount, float maxHeight) {
+  engine::Chance().Seed(std::hash<float>()(static_cast<float>(engine::clock::Real())));
+  const glm::vec3 middle(engine::Round(centre.x), engine::Round(centre.y), engine::Round(centre.z));
+  std::string tried;
+  for (int attempt = 0; attempt <= tryCount; ++attempt) {
+    const glm::vec2 offset = engine::Chance().PointInCircle() * engine::Chance().Float(ignoreRadius, radius);
+    const glm::vec3 above = middle + glm::vec3(offset.x, maxHeight, offset.y);
+    if (const Point ground = Get(above, mask)) return *ground;
+    tried += engine::Format("\n{0}, {1}", offset.x, offset.y);
+  }
+  engine::LogError(
+      engine::Format("Can't generate point around {0}, {1}, {2} for {3} attempts. Return centr.{4}", centre.x,
+                     centre.y, centre.z, tryCount, tried));
+  return centre;
+}
+
+void TriggerPlayerDetect::Tell(engine::Collider& other, bool isInside) {
+  if (!IsEnabled() || other.Owner().Tag() != "Player") return;
+  if (!_detect) _detect = Owner().FindBelow<IPlayerDetect>();
+  if (_detect) _detect->PlayerDetect(isInside);
+}
+
+}  // namespace game::core

@@ -1,0 +1,74 @@
+// What stands under the crosshair, where the ground is, and whether the player went through a door.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/graphics/Camera.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::core {
+
+/// T is any component or interface; none when nothing is hit or the hit object has no T.
+class Caster {
+ public:
+  template <class T>
+  T* Cast(float distance, engine::LayerMask mask) const {
+    const auto hit = engine::physics::Cast(Ray(), distance, mask);
+    return hit ? hit->HitObject().Find<T>() : nullptr;
+  }
+  /// T on the hit object or the nearest of its parents.
+  template <class T>
+  T* CastParent(float distance, engine::LayerMask mask) const {
+    const auto hit = engine::physics::Cast(Ray(), distance, mask);
+    return hit ? hit->HitObject().FindAbove<T>() : nullptr;
+  }
+  /// When the ray misses, a ball of half a metre looks over half the way.
+  template <class T>
+  T* SphereCast(float distance, engine::LayerMask mask) const {
+    auto hit = engine::physics::Cast(Ray(), distance, mask);
+    if (!hit) hit = engine::physics::SweepSphere(0.5f, Ray(), distance * 0.5f, mask);
+    return hit ? hit->HitObject().Find<T>() : nullptr;
+  }
+
+ private:
+  /// Without a camera the ray leads from nowhere to nowhere and hits nothing.
+  static engine::physics::Ray Ray() {
+    const engine::Camera* const camera = engine::Camera::Main();
+    return camera ? camera->CenterRay() : engine::physics::Ray{glm::vec3(0, -1e6f, 0), glm::vec3(0, -1, 0)};
+  }
+};
+
+struct PointOnLayer {
+  using Point = std::optional<glm::vec3>;
+
+  /// Straight down from the point, over twice its height.
+  static Point Get(const glm::vec3& point, engine::LayerMask mask);
+  static Point Get(const glm::vec3& point,
+                   const std::string& layer);  // none, and a line in the log, without such a layer
+  static Point Get(float x, float z, float maxHeight, const std::string& layer) {
+    return Get({x, maxHeight, z}, layer);
+  }
+  /// A random point of the ground around a centre, or the centre itself when every try misses. Points may lie
+  /// nearer than `ignoreRadius`: it only keeps them from crowding the middle.
+  static glm::vec3 RandomInCircle(engine::LayerMask mask, const glm::vec3& centre, float radius,
+                                  float ignoreRadius, int tryCount, float maxHeight);
+};
+
+struct IPlayerDetect {
+  virtual ~IPlayerDetect() = default;
+  virtual void PlayerDetect(bool isInside) = 0;
+};
+
+/// Tells the door on its object, or below it, when the player enters and leaves its trigger.
+class TriggerPlayerDetect : public engine::Component {
+ private:
+  void OnTriggerEnter(engine::Collider& other) override { Tell(other, true); }
+  void OnTriggerLeave(engine::Collider& other) override { Tell(other, false); }
+  void Tell(engine::Collider& other, bool isInside);
+
+  engine::Ref<IPlayerDetect> _detect;
+};
+
+}  // namespace game::core

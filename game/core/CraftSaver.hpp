@@ -1,0 +1,26 @@
+// What the player has ever crafted or built in this save.
+#pragma once
+
+#include "game/save/DataService.hpp"
+
+namespace game::core {
+
+class CraftSaver {
+ public:
+  explicit CraftSaver(save::IDataService& dataService);
+
+  void Add(const std::string& uid);
+  bool IsContain(const std::string& uid) const;
+
+ private:
+  struct ItemForSave {
+    std::string Uid;
+    FIELDS(ItemForSave, Uid)
+  };
+
+  save::IDataService& _dataService;
+  std::string _saveKey;
+  std::vector<ItemForSave> _items;
+};
+
+}  // namespace game::core

@@ -1,0 +1,96 @@
+#include "game/startup/Resources.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace game::startup {
+
+const std::vector<PrefabData>& ScriptableLoader::Get(ResourceFolders folder) {
+  auto data =
+      std::find_if(Prefabs.begin(), Prefabs.end(), [=](const auto& each) { return each.Folder == folder; });
+  if (data == Prefabs.end()) data = Prefabs.insert(data, {folder, {}});
+  if (std::find(_complete.begin(), _complete.end(), folder) != _complete.end()) return data->Prefabs;
+  _complete.push_back(folder);
+  for (const std::string& name : engine::TemplatesIn(std::string(engine::NameOf(folder))))
+    if (std::none_of(data->Prefabs.begin(), data->Prefabs.end(),
+                     [&](const auto& row) { return row.Resource == name; }))
+      data->Prefabs.push_back({name, name});
+  return data->Prefabs;
+}
+
+const std::vector<PrefabData>& ResourceManager::GetListPrefabs(ResourceFolders folder) {
+  return engine::Asset<ScriptableLoader>("ScriptableLoader").Get(folder);
+}
+
+std::string ResourceManager::GetPath(ResourceFolders folder, const std::string& file) {
+  return std::string(engine::NameOf(folder)) + "/" + file;
+}
+
+engine::Object* ResourceManager::Get(ResourceFolders folder, const std::string& resource) {
+  return engine::FindTemplate(GetPath(folder, resource));
+}
+
+engine::Object* ResourceManager::GetPrefab(ResourceFolders folder, const std::string& uid) {
+  const auto& rows = GetListPrefabs(folder);
+  if (uid.empty()) {
+    engine::LogWarning(engine::Format("[ScriptableLoader] GetPrefab| Uid is null, folder=`{0}`. Check it!",
+                                      std::string(engine::NameOf(folder))));
+    return rows.empty() ? nullptr : Get(folder, rows.front().Resource);
+  }
+  const auto row =
+      std::find_if(rows.begin(), rows.end(), [&](const PrefabData& each) { return each.Uid == uid; });
+  return Get(folder, row == rows.end() ? uid : row->Resource);
+}
+
+std::vector<engine::Object*> ResourceManager::GetSameUidPrefabs(ResourceFolders folder,
+                                                                const std::string& uid) {
+  std::vector<engine::Object*> found;
+  const std::string name(engine::NameOf(folder));
+  bool isListed = false;
+  for (const PrefabData& row : GetListPrefabs(folder)) {
+    if (row.Uid != uid) continue;
+    isListed = true;
+    if (engine::Object* prefab = Get(folder, row.Resource))
+      found.push_back(prefab);
+    else
+      engine::LogWarning(engine::Format("prefab in folder {0} with uid {1} does not exist", name, uid));
+  }
+  if (!isListed)
+    engine::LogWarning(
+        engine::Format("[ResourceManager] GetSameUidPrefabs can't find {0} in {1}", uid, name));
+  return found;
+}
+
+engine::SpriteRef ResourceManager::GetSprite(ResourceFolders, const std::string& name) {
+  return engine::FindSprite(name);
+}
+
+engine::ClipRef ResourceManager::GetClip(ResourceFolders folder, const std::string& name) {
+  return engine::FindClip(GetPath(folder, name));
+}
+
+std::optional<std::string> ResourceManager::GetText(ResourceFolders folder, const std::string& name) {
+  const auto file = engine::files::Authored("resources/" + GetPath(folder, name));
+  return engine::files::Exists(file) ? engine::files::Read(file) : std::nullopt;
+}
+
+void ResourceManager::Dispose(ResourceFolders folder, const std::string& resource) {
+  engine::ReleaseTemplate(GetPath(folder, resource));
+}
+
+void ResourceManager::DisposeUid(ResourceFolders folder, const std::string& uid) {
+  const auto& rows = GetListPrefabs(folder);
+  const auto row =
+      std::find_if(rows.begin(), rows.end(), [&](const PrefabData& each) { return each.Uid == uid; });
+  Dispose(folder, row == rows.end() ? uid : row->Resource);
+}
+
+void ResourceManager::DisposeAllFolder(ResourceFolders folder) {
+  for (const PrefabData& row : GetListPrefabs(folder)) Dispose(folder, row.Resource);
+}
+
+}  // namespace game::startup

@@ -1,0 +1,96 @@
+// Everything that code asks for by name: a folder and a uid or name. What the game lacks is taken from the
+// downloaded bundle of that folder.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/audio/Audio.hpp"
+#include "engine/graphics/Picture.hpp"
+#include "engine/scene/Template.hpp"
+
+namespace game::startup {
+
+enum class ResourceFolders {
+  Enemy,
+  ResOnIsland,
+  Trash,
+  Grass,
+  Drop,
+  ResourcesOnIsland,
+  Islands,
+  Rafts,
+  Common,
+  Construction,
+  Tools,
+  Clothes,
+  Player,
+  Intro,
+  Pickables,
+  Map,
+  Environment,
+  WindowPremium,
+  Atlases,
+  Windows,
+  CommonGraphic,
+  WindowOffer,
+  CommonMaterials,
+  CommonModels,
+  Graphic,
+  CommonTextures,
+  Localization,
+  Music,
+  Trees,
+  Bunkers,
+  IslandSprites,
+  WindowSprites
+};
+NAMES(ResourceFolders, Enemy, ResOnIsland, Trash, Grass, Drop, ResourcesOnIsland, Islands, Rafts, Common,
+      Construction, Tools, Clothes, Player, Intro, Pickables, Map, Environment, WindowPremium, Atlases,
+      Windows, CommonGraphic, WindowOffer, CommonMaterials, CommonModels, Graphic, CommonTextures,
+      Localization, Music, Trees, Bunkers, IslandSprites, WindowSprites)
+
+struct PrefabData {
+  std::string Uid;       // what code asks for; several may share one
+  std::string Resource;  // the template's name in the folder
+  FIELDS(PrefabData, Uid, Resource)
+};
+
+/// Lists what the folders hold. A template that no row names is known by its own name.
+class ScriptableLoader {
+ public:
+  const std::vector<PrefabData>& Get(ResourceFolders folder);
+
+ private:
+  struct PrefabsData {
+    ResourceFolders Folder = ResourceFolders::Common;
+    std::vector<PrefabData> Prefabs;
+    FIELDS(PrefabsData, Folder, Prefabs)
+  };
+
+  std::vector<PrefabsData> Prefabs;
+  std::vector<ResourceFolders> _complete;  // whose other templates have been listed too
+  FIELDS(ScriptableLoader, Prefabs)
+};
+
+/// Templates are shared and never run; copies are made of them.
+class ResourceManager {
+ public:
+  /// The folder's first template when the uid is empty; none when there is no such template.
+  static engine::Object* GetPrefab(ResourceFolders folder, const std::string& uid);
+  static std::vector<engine::Object*> GetSameUidPrefabs(ResourceFolders folder, const std::string& uid);
+  static const std::vector<PrefabData>& GetListPrefabs(ResourceFolders folder);
+  static engine::Object* Get(ResourceFolders folder, const std::string& resource);
+  static std::string GetPath(ResourceFolders folder, const std::string& file);  // "Windows/Pause"
+
+  static engine::SpriteRef GetSprite(ResourceFolders folder, const std::string& name);
+  static engine::ClipRef GetClip(ResourceFolders folder, const std::string& name);
+  static std::optional<std::string> GetText(ResourceFolders folder, const std::string& name);
+
+  /// Lets go of a template; copies live on, and the next use loads it again.
+  static void Dispose(ResourceFolders folder, const std::string& resource);
+  static void DisposeUid(ResourceFolders folder, const std::string& uid);
+  static void DisposeAllFolder(ResourceFolders folder);
+};
+
+}  // namespace game::startup

@@ -1,0 +1,60 @@
+// Window views are no part of a scene's file. An installer binds each to its template by name; the first who
+// asks for the view has it made below the scene's interface, inactive and with its services.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+#include "engine/interface/Rect.hpp"
+#include "engine/scene/Template.hpp"
+#include "game/startup/Resources.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::ui {
+
+/// The canvas that holds the windows.
+class UIHudInterface : public engine::Component {
+ public:
+  // As the first one of the run found them.
+  static inline engine::Lasting<float> Width{0}, Scale{1};
+  static inline engine::Lasting<engine::Ref<engine::Canvas>> Canvas{};
+
+ private:
+  void OnStarted() override;
+};
+
+/// The canvas that holds the controls of play. Its windows stand below its first child.
+class UIHudController : public engine::Component {
+ private:
+  void OnCreated() override;
+};
+
+enum class WindowType { Interface, Control };
+
+/// Copies a view's template below the root that its kind belongs to.
+engine::Object& MakeView(engine::Container& container, engine::Object& prefab, WindowType type);
+
+/// `BindWindow<UIPauseView>(scene, "Pause", WindowType::Interface)`. An unknown template is an error at once.
+template <class T, class... Contracts>
+engine::Container::Binding BindWindow(engine::Container& container, const std::string& name,
+                                      WindowType type) {
+  engine::Object* const prefab = startup::ResourceManager::GetPrefab(startup::ResourceFolders::Windows, name);
+  if (!prefab || !prefab->Find<T>())
+    throw engine::BindingError("there is no window template " + name + " with a " + engine::kType<T>.Name());
+  return container.BindMethod<T, Contracts...>([=](engine::Container& owner, const engine::Asker&) {
+    return MakeView(owner, *prefab, type).template Find<T>();
+  });
+}
+
+/// A window's logic; the controller opens it by its class.
+template <class T, class... Contracts>
+engine::Container::Binding BindManager(engine::Container& container) {
+  return container.Bind<T, IWindowManager, Contracts...>();
+}
+
+/// Opens the scene's first window when the container starts.
+template <class T>
+void EnterTo(engine::Container& container) {
+  container.QueueInjection(
+      [](engine::Container& scene) { scene.Get<WindowsController>().Window<T>().Fire(); });
+}
+
+}  // namespace game::ui

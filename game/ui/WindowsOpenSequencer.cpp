@@ -1,0 +1,22 @@
+#include "game/ui/WindowsOpenSequencer.hpp"
+
+namespace game::ui {
+
+WindowsOpenSequencer::WindowsOpenSequencer(WindowsController& windows, TempBlockWindows& tempBlockWindows)
+    : _windows(windows), _tempBlockWindows(tempBlockWindows) {
+  tempBlockWindows.Listen(this, &WindowsOpenSequencer::OnTempWindowOpen);
+}
+
+void WindowsOpenSequencer::Tick() {
+  if (_queue.empty() || _windows.OpenWindows() > 1 || _isTempWindowBlock) return;
+  const ui::Action open = std::move(_queue.front());
+  _queue.pop_front();
+  open();
+}
+
+void WindowsOpenSequencer::Dispose() {
+  _queue.clear();
+  _tempBlockWindows.Leave(this, &WindowsOpenSequencer::OnTempWindowOpen);
+}
+
+}  // namespace game::ui

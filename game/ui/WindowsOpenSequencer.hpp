@@ -1,0 +1,45 @@
+// Windows that open by themselves wait here until the player has nothing else open.
+#pragma once
+
+#include <deque>
+
+#include "engine/base/Lasting.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::ui {
+
+/// A timed offer, which is on no stack, is on the screen.
+struct TempBlockWindows : engine::Signal<bool> {};
+
+class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposable {
+ public:
+  WindowsOpenSequencer(WindowsController& windows, TempBlockWindows& tempBlockWindows);
+
+  template <class T>
+  void AddInQueue() {
+    _queue.push_back([this] { _windows.Window<T>().Fire(); });
+  }
+  template <class T, class Value>
+  void AddInQueue(Value value) {
+    _queue.push_back([this, value] { _windows.Window<T, Value>().Fire(value); });
+  }
+
+  void Tick() override;
+  void Dispose() override;
+
+ private:
+  void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
+
+  std::deque<ui::Action> _queue;
+  bool _isTempWindowBlock = false;
+  WindowsController& _windows;
+  TempBlockWindows& _tempBlockWindows;
+};
+
+/// Raised while a row of windows runs that others must not break into.
+struct PriorityWindow {
+  enum class WindowNames { NoShowNow, StartOffer };
+  static inline engine::Lasting<WindowNames> Current{WindowNames::NoShowNow};
+};
+
+}  // namespace game::ui
