@@ -26,6 +26,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/services/Services.hpp"
 
 namespace engine {
 namespace {
@@ -166,6 +167,7 @@ class Program {
     run.Bind<AppFocused>();
     run.Bind<AppQuitting>();
     run.Bind<Http>();
+    BindServices(run);
     Scenes::Load(_scene);
     Scenes::ChangeIfAsked();
   }

@@ -3,6 +3,9 @@
 #include <map>
 #include <utility>
 
+#include "engine/interface/Rect.hpp"
+#include "engine/scene/Template.hpp"
+
 namespace engine {
 namespace {
 
@@ -48,8 +51,21 @@ class TestAds : public Ads, public Alive {
                  {std::string(NameOf(ad))});
   }
 
-  void ShowBanner(const std::string&, BannerPlace) override {}
-  void HideBanner() override {}
+  void ShowBanner(const std::string&, BannerPlace place) override {
+    HideBanner();
+    Object* const original = FindTemplate("Services/Banner");
+    if (!original) return;
+    _banner = Copy(*original);
+    _banner->KeepBetweenScenes();
+    const glm::vec2 edge(0.5f, place == BannerPlace::Top ? 1 : place == BannerPlace::Bottom ? 0 : 0.5f);
+    Rect& strip = *_banner->Child("Strip")->Find<Rect>();
+    strip.SetAnchors(edge, edge);
+    strip.SetPivot(edge);
+  }
+
+  void HideBanner() override {
+    if (_banner) _banner->Destroy();
+  }
 
  private:
   void Tell(Ad ad, AdEvent event) {
@@ -60,6 +76,7 @@ class TestAds : public Ads, public Alive {
   Ref<AdListener> _listener;
   std::map<Ad, int> _loaded;  // the number of the film that waits, or 0
   int _films = 0;
+  Ref<Object> _banner;
 };
 
 }  // namespace

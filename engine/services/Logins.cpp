@@ -38,8 +38,7 @@ class TestLogins : public Logins, public Alive {
       else
         done({.Cancelled = true});
     };
-    _outside.Ask(social ? Service::Social : Service::Games, *this, answer,
-                 {social ? "SocialLogin" : "GamesLogin"});
+    _outside.Ask(social ? Service::Social : Service::Games, *this, answer, {"Login"});
   }
 
   void Logout(Account account) override { _loggedIn.erase(account); }

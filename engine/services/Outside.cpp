@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/services/Dialog.hpp"
 #include "engine/storage/Files.hpp"
 
 namespace engine {
@@ -28,8 +29,10 @@ void Outside::Ask(Service service, Ref<Alive> owner, std::function<void(Conduct)
   if (manner.conduct == Conduct::Silent) return;
   Later(owner, manner.delay, [=] {
     if (manner.conduct != Conduct::Ask) return answer(manner.conduct);
-    if (!question.Dialog.empty()) NotBuilt("the dialog " + question.Dialog);
-    answer(Conduct::Agree);
+    if (question.Dialog.empty()) return answer(Conduct::Agree);
+    Dialog::Show(question, [=](Conduct conduct) {
+      if (owner) answer(conduct);
+    });
   });
 }
 
@@ -37,17 +40,10 @@ void Outside::Later(Ref<Alive> owner, double seconds, std::function<void()> call
   _calls.push_back({clock::Real() + seconds, std::move(owner), std::move(call)});
 }
 
-void Outside::Note(std::string who, std::string what) {
-  _unwritten += clock::DateText(clock::Local()) + " " + who + ": " + what + "\n";
-  _notes.push_back({std::move(who), std::move(what)});
+void Outside::Note(const std::string& who, const std::string& what) {
+  _notes.push_back(who + ": " + what);
   if (_notes.size() > kMostNotes) _notes.pop_front();
-}
-
-std::vector<std::string> Outside::Notes(std::string_view who) const {
-  std::vector<std::string> notes;
-  for (const Entry& entry : _notes)
-    if (entry.who == who) notes.push_back(entry.what);
-  return notes;
+  _unwritten += clock::DateText(clock::Local()) + " " + _notes.back() + "\n";
 }
 
 void Outside::Tick() {

@@ -49,9 +49,9 @@ class Outside : public ITickable {
   void Later(Ref<Alive> owner, double seconds, std::function<void()> call);
 
   /// Something reached the outside world. The player can read it all in "services.log".
-  void Note(std::string who, std::string what);
-  /// The latest of what was noted for one of them, the newest last.
-  std::vector<std::string> Notes(std::string_view who) const;
+  void Note(const std::string& who, const std::string& what);
+  /// The latest notes, the newest last, such as "Phone: vibrate".
+  const std::deque<std::string>& Notes() const { return _notes; }
 
   void Tick() override;
 
@@ -65,14 +65,11 @@ class Outside : public ITickable {
     Ref<Alive> owner;
     std::function<void()> run;
   };
-  struct Entry {
-    std::string who, what;
-  };
   void WriteLog();
 
   std::map<Service, Manner> _manners;
   std::vector<Call> _calls;
-  std::deque<Entry> _notes;
+  std::deque<std::string> _notes;
   std::string _unwritten;
 };
 

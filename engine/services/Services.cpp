@@ -1,5 +1,7 @@
 #include "engine/services/Services.hpp"
 
+#include "engine/app/Script.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "engine/services/Ads.hpp"
 #include "engine/services/Analytics.hpp"
 #include "engine/services/Logins.hpp"
@@ -17,6 +19,25 @@ void BindMade(Container& container, std::unique_ptr<T> (*make)(Needed&...)) {
   container.BindMethod<T>(
       [make](Container& services, const Asker&) { return make(services.Get<Needed>()...); });
 }
+
+template <class T>
+T Named(const std::string& word) {
+  if (const auto value = FromName<T>(word)) return *value;
+  std::string names;
+  for (const auto& [value, name] : EnumeratorsOf(T())) names += " " + std::string(name);
+  throw script::Failure("one of" + names, word);
+}
+
+const script::Command kService("service NAME CONDUCT [DELAY]", [](std::string name, std::string conduct,
+                                                                  std::optional<double> delay) {
+  Scenes::RunServices().Get<Outside>().Set(Named<Service>(name), Named<Conduct>(conduct), delay.value_or(0));
+});
+
+const script::Report kOutside("outside", [] {
+  std::string lines;
+  for (const std::string& note : Scenes::RunServices().Get<Outside>().Notes()) lines += note + "\n";
+  return lines;
+});
 
 }  // namespace
 

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.hpp"
+#include "engine/scene/World.hpp"
 #include "engine/services/Ads.hpp"
 #include "engine/services/Analytics.hpp"
+#include "engine/services/Dialog.hpp"
 #include "engine/services/Logins.hpp"
 #include "engine/services/Native.hpp"
 #include "engine/services/Notifications.hpp"
@@ -30,6 +32,7 @@ class Services : public testing::Test {
     Restart();
   }
   ~Services() override {
+    World::Clear(true);
     container.reset();
     clock::Reset();
     files::SetSaved({});
@@ -48,6 +51,12 @@ class Services : public testing::Test {
   void Wait(double seconds = 0) {
     clock::Advance(seconds);
     container->Tick();
+  }
+  static void Press(const char* button) {
+    Object* const object = World::FindByName(button);
+    ASSERT_TRUE(object) << button;
+    object->Find<Button>()->Press();
+    World::EndFrame();
   }
   void Set(Service service, Conduct conduct, double delay = 0) {
     Get<Outside>().Set(service, conduct, delay);
@@ -174,6 +183,20 @@ TEST_F(StoreTest, DecidesOnADeferredPurchaseLater) {
   EXPECT_THAT(shopper.Heard(), ElementsAre("bought coins"));
 }
 
+TEST_F(StoreTest, LeavesTheChoiceToThePlayer) {
+  Open();
+  shopper.Heard();
+  const std::pair<const char*, const char*> choices[] = {
+      {"Refuse", "failed coins"}, {"Agree", "bought coins"}, {"Postpone", "deferred coins"}};
+  for (const auto& [button, answer] : choices) {
+    EXPECT_THAT(Buy("coins", Conduct::Ask), IsEmpty());
+    World::Clear();  // the question outlives the scene
+    Press(button);
+    EXPECT_THAT(shopper.Heard(), ElementsAre(answer));
+    EXPECT_EQ(World::Find<Dialog>(), nullptr);
+  }
+}
+
 struct Viewer : Alive, AdListener {
   void OnAdsReady() override { heard.push_back("Ready"); }
   void OnAd(Ad, AdEvent event) override { heard.emplace_back(NameOf(event)); }
@@ -218,6 +241,28 @@ TEST_F(Services, PlayAFilmOnceItIsLoaded) {
   EXPECT_THAT(viewer.heard, ElementsAre("Ready", "Loaded", "Expired"));
 }
 
+TEST_F(Services, RewardOnlyWhoStaysForTheWholeFilm) {
+  Viewer viewer;
+  Get<Ads>().Start(viewer);
+  const auto watch = [&](int seconds) {
+    Get<Ads>().Load(Ad::Video, "unit");
+    Wait();
+    Get<Ads>().Show(Ad::Video, "unit");
+    Wait();
+    viewer.heard.clear();
+    for (int second = 0; second < seconds; ++second) {
+      clock::Advance(1);
+      World::FrameCallbacks();
+    }
+  };
+  watch(4);
+  EXPECT_THAT(viewer.heard, IsEmpty());
+  Press("Close");
+  EXPECT_THAT(viewer.heard, ElementsAre("Closed"));
+  watch(5);
+  EXPECT_THAT(viewer.heard, ElementsAre("Rewarded", "Closed"));
+}
+
 TEST_F(Services, KeepTheIdsOfADevice) {
   Asker asker;
   const auto login = [&](Conduct conduct) {
@@ -250,14 +295,14 @@ TEST_F(Services, WriteEventsDownAsTheyAre) {
       {{"place", "bank"}, {"level", 5}, {"code", "5"}, {"cost", 0.99}, {"items", EventValues{{"Log", 2}}}});
   Get<Analytics>().Send(Channel::Mobile, "tracking_start");
   const std::string shop = R"(game.shop {"place":"bank","level":5,"code":"5","cost":0.99,"items":{"Log":2}})";
-  EXPECT_THAT(Get<Outside>().Notes("Metrics"), ElementsAre(shop));
+  EXPECT_THAT(Get<Outside>().Notes(), ElementsAre("Metrics: " + shop, "Mobile: tracking_start"));
   Wait();
   EXPECT_EQ(files::Read(files::Saved() / "services.log"),
             "1970-01-01_00-00-00 Metrics: " + shop + "\n1970-01-01_00-00-00 Mobile: tracking_start\n");
 }
 
 TEST_F(Services, NotifyInTimeAlsoAfterARestart) {
-  const auto shown = [&] { return Get<Outside>().Notes("Phone"); };
+  const auto shown = [&] { return Get<Outside>().Notes(); };
   Get<Notifications>().Start({.Id = 1, .Title = "Furnace", .Message = "never", .Delay = 10});
   Get<Notifications>().Start({.Id = 1, .Title = "Furnace", .Message = "done", .Delay = 20});
   Get<Notifications>().Start(
@@ -266,7 +311,7 @@ TEST_F(Services, NotifyInTimeAlsoAfterARestart) {
   Get<Notifications>().Stop(3);
   Wait(10);
   Wait(10);
-  EXPECT_THAT(shown(), ElementsAre("notify Sea: calls", "notify Furnace: done"));
+  EXPECT_THAT(shown(), ElementsAre("Phone: notify Sea: calls", "Phone: notify Furnace: done"));
 
   Restart();
   clock::Advance(25);  // the second call of the sea goes by while the game is closed
@@ -275,7 +320,7 @@ TEST_F(Services, NotifyInTimeAlsoAfterARestart) {
   Wait(20);
   EXPECT_THAT(shown(), IsEmpty());
   Wait(5);
-  EXPECT_THAT(shown(), ElementsAre("notify Sea: calls"));
+  EXPECT_THAT(shown(), ElementsAre("Phone: notify Sea: calls"));
   Wait(1000);
   EXPECT_EQ(shown().size(), 1u);
 }

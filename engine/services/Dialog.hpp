@@ -1,0 +1,32 @@
+// What the player sees of the stand-ins: the templates of `data/resources/Services/`, in front of everything.
+#pragma once
+
+#include <functional>
+
+#include "engine/interface/Controls.hpp"
+#include "engine/services/Outside.hpp"
+
+namespace engine {
+
+/// Asks the player something. Any of the fields may be left out.
+class Dialog : public Component {
+ public:
+  /// The answer is Agree, Refuse or Postpone; Fail when there is no such dialog.
+  static void Show(const Question& question, std::function<void(Conduct)> answer);
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+  void Answer(Conduct conduct);
+
+  Ref<Button> Agree, Refuse, Postpone;
+  float Seconds = 0;  // after which it agrees by itself; 0 waits for ever
+  Ref<Label> Countdown;
+  Ref<Image> Ring;
+  std::function<void(Conduct)> _answer;
+  float _passed = 0;
+
+  FIELDS(Dialog, Agree, Refuse, Postpone, Seconds, Countdown, Ring)
+};
+
+}  // namespace engine
