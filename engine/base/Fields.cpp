@@ -124,6 +124,8 @@ bool Reader::IsList() const { return _data->at.back().value->is_array(); }
 bool Reader::IsRecord() const { return _data->at.back().value->is_object(); }
 int Reader::Mistakes() const { return _data->mistakes; }
 
+bool Reader::TakesSingle() const { return _data->strict; }
+
 std::string Reader::Path() const {
   std::string path;
   for (const Data::Place& place : _data->at)

@@ -126,6 +126,7 @@ class Reader {
   bool IsNone() const;
   bool IsText() const;
   bool IsList() const;
+  bool TakesSingle() const;  // in an authored file, where a list of one may stand without its brackets
   bool IsRecord() const;
   std::string Path() const;  // where the reader is, for messages: "Recipes/3/Uid"
   /// Tells that what stands here is none of what was expected.
@@ -177,7 +178,14 @@ class Reader {
   template <class T>
   void Value(std::vector<T>& values) {
     if (IsNone()) return values.clear();
-    if (!IsList()) return Complain("a list");
+    if (!IsList()) {
+      if (!TakesSingle()) return Complain("a list");
+      T value{};
+      Value(value);
+      values.clear();
+      values.push_back(std::move(value));
+      return;
+    }
     values.clear();
     values.reserve(Size());
     for (size_t index = 0; index < Size(); ++index) {

@@ -9,23 +9,25 @@ namespace game::items {
 
 struct Item;
 
-/// Which item; written as its uid alone.
+/// Which item; written as its uid alone. "None" is no item at all.
 struct ThingType {
   std::string Uid;
 
   bool operator==(const ThingType&) const = default;
   bool Is(const std::string& uid) const { return Uid == uid; }
+  bool IsNone() const { return Uid.empty() || Uid == "None"; }
 };
 inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Take(thing.Uid); }
 inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(thing.Uid); }
 
-/// So many of an item.
+/// So many of an item. Tables write it as "Log:2", or "Axe:1:20" for a worn one.
 struct Ingredient {
   ThingType Thing;
   const items::Item* Item = nullptr;  // its record; whoever owns the ingredient looks it up
   int Amount = 0;
   int Durability = 0;  // what is left of it; 0 stands for new
-  FIELDS(Ingredient, Thing, Amount, Durability)
 };
+void ReadValue(engine::Reader& reader, Ingredient& ingredient);
+void WriteValue(engine::Writer& writer, Ingredient& ingredient);
 
 }  // namespace game::items

@@ -1,0 +1,151 @@
+// Everything that can be held, crafted, built, worn, eaten or given, and how it is crafted. The records come
+// from tables, are shared by everybody and last for the whole run.
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "game/items/Ingredient.hpp"
+#include "game/ui/ColorType.hpp"
+
+namespace game::items {
+
+enum class ThingClass {
+  Trash,
+  Food,
+  Consumable,
+  Tools,
+  Weapon,
+  Build,
+  Resources,
+  Hat,
+  Cape,
+  Pants,
+  Boots,
+  Water,
+  LongrangedWeapon,
+  Backpack,
+  Unusual,
+  Lootbox,
+  DiaryRecord,
+  Skin
+};
+NAMES(ThingClass, Trash, Food, Consumable, Tools, Weapon, Build, Resources, Hat, Cape, Pants, Boots, Water,
+      LongrangedWeapon, Backpack, Unusual, Lootbox, DiaryRecord, Skin)
+
+/// What the item does when it is held in the hands.
+enum class ThingUse {
+  None,
+  Hammer,
+  MetalHammer,
+  Spear,
+  Axe,
+  Hook,
+  MetalHook,
+  FishingRod,
+  PickAxe,
+  Consume,
+  NonThing,
+  Weapon,
+  LongrangeWeapon,
+  Bow,
+  Pistol
+};
+NAMES(ThingUse, None, Hammer, MetalHammer, Spear, Axe, Hook, MetalHook, FishingRod, PickAxe, Consume,
+      NonThing, Weapon, LongrangeWeapon, Bow, Pistol)
+
+enum class ThingGroup { Ordinary, Herb, Skin, Food, Meat, Hook, Spear, Axe };
+NAMES(ThingGroup, Ordinary, Herb, Skin, Food, Meat, Hook, Spear, Axe)
+
+enum class RecipeClass { None, Items, Stations, Build };
+NAMES(RecipeClass, None, Items, Stations, Build)
+
+struct OnConsume {
+  bool Remove = true;  // the eaten one leaves its cell
+  int Health = 0, Thirst = 0, Hunger = 0;
+  std::string Replacement;  // what stays in its place
+  FIELDS(OnConsume, Remove, Health, Thirst, Hunger, Replacement)
+};
+struct OnBuild {
+  std::string Element;  // the construction it places
+  FIELDS(OnBuild, Element)
+};
+
+struct Item {
+  ThingType Uid;
+  ThingClass Kind = ThingClass::Trash;
+  ThingUse Use = ThingUse::None;
+  std::string Icon, BackgroundIcon;
+  bool IsDesctructable = true;  // goes when the inventory does
+  bool Single = false;          // nobody needs two
+  int StackSize = 10;
+  int Rare = 0;
+  int Durability = 0;  // of a new one; 0 never wears
+  items::OnConsume OnConsume;
+  items::OnBuild OnBuild;
+  int Cost = 0;                                  // of one, in the premium currency
+  bool IsSpecial = false;                        // stays even when the inventory goes
+  std::vector<Ingredient> IngredientsForRepair;  // of a full one
+  ThingGroup Group = ThingGroup::Ordinary;
+  ui::ColorType SkinColor = ui::ColorType::Blue;
+
+  bool Stackable() const { return StackSize > 1; }
+  bool Is(const ThingType& type) const { return Uid == type; }
+  const std::string& GetUid() const { return Uid.Uid; }
+
+  FIELDS(Item, Uid, Kind, Use, Icon, BackgroundIcon, IsDesctructable, Single, StackSize, Rare, Durability,
+         OnConsume, OnBuild, Cost, IsSpecial, IngredientsForRepair, Group, SkinColor)
+};
+
+struct Recipe {
+  std::string Uid, Icon;
+  RecipeClass Kind = RecipeClass::None;
+  int Level = 0;  // the player's, as players count it
+  int Rate = 50;
+  Ingredient Result;
+  std::vector<ThingType> Tools;  // one of them has to be at hand
+  std::vector<Ingredient> Ingredients;
+  bool IsVisible = true;
+  int Order = 0;
+  std::string Requirement;  // a construction that has to stand
+  int Time = 0;             // seconds of study before the first use
+  int SpeedUpTime = 0;
+  int UnlockCost = 0;
+  int Exp = 0, Rating = 0;
+  std::string Type;  // the tab
+
+  FIELDS(Recipe, Uid, Icon, Kind, Level, Rate, Result, Tools, Ingredients, IsVisible, Order, Requirement,
+         Time, SpeedUpTime, UnlockCost, Exp, Rating, Type)
+};
+
+class Items {
+ public:
+  /// The item, or "Nothing" for an unknown uid. Two items of one uid are an error.
+  const Item& Get(const std::string& uid, bool logError = true) const;
+  /// None for "None" and for an unknown uid, which the log tells.
+  const Item* Get(const ThingType& type) const;
+  bool Contains(const std::string& uid) const { return _places.count(uid) > 0; }
+
+  const std::vector<Item>& All() const { return List; }
+  std::vector<Recipe>& AllRecipes() { return Recipes; }  // the sandbox changes their times
+
+  // The first in the table's order; none when there is none. Only `GetRecipe` sees hidden ones.
+  const Recipe* GetRecipe(const std::string& uid) const;
+  const Recipe* GetRecipeWithResultItem(const std::string& uid) const;
+  std::vector<const Recipe*> GetRecipesByTab(const std::string& tab) const;
+  std::vector<std::string> GetAllTabs() const;
+
+  void AfterLoad();  // finds the items that recipes and repairs name
+
+ private:
+  const Item* Single(const std::string& uid) const;
+  void Find(Ingredient& ingredient, const std::string& place);
+
+  std::vector<Recipe> Recipes;
+  std::vector<Item> List;
+  std::unordered_multimap<std::string, size_t> _places;
+  FIELDS(Items, Recipes, List)
+};
+
+}  // namespace game::items

@@ -1,0 +1,161 @@
+// Cells hold items, storages hold cells. Windows, stations and containers share and change the same cells; a
+// storage tells its listeners only when somebody calls `Fire`.
+#pragma once
+
+#include <climits>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/container/Signal.hpp"
+#include "game/items/Items.hpp"
+#include "game/items/StorageJson.hpp"
+
+namespace game::items {
+
+class Cell {
+ public:
+  const Item* Thing() const { return _thing; }
+  int Quantity() const { return _quantity; }
+  int Durability() const { return _durability; }
+  int StackSize() const { return _stackSize; }  // a cap of its own; INT_MAX without
+  bool IsAvailable() const { return _isAvailable; }
+  bool IsBlocked() const { return _isBlocked; }  // takes no new items and never counts as empty
+  void SetBlocked(bool blocked);
+  bool IsBroken() const { return _durability < 1; }
+  float DurabilityPercent() const;  // 0 to 1
+  bool IsEmpty() const { return !_thing && !_isBlocked; }
+  bool Contains(const ThingType& thing) const { return _thing && _thing->Is(thing); }
+  bool Contains(const std::string& thing) const { return _thing && _thing->GetUid() == thing; }
+  bool EqualByThingClass(ThingUse use) const { return _thing && _thing->Use == use; }
+  const std::string& LastBrokenItem() const { return _lastBrokenItem; }
+
+  // A durability of 0 stands for a new item.
+  void Put(const Item& item, int count, int durability = 0);  // adds to what is there; nothing when blocked
+  void Set(const Item* item, int count, int durability = 0);
+  void Add(int count);        // at least 1; up to the item's stack, which doesn't bind building parts
+  void UnsafeAdd(int count);  // at least 1
+  void SafeAdd(int count);    // up to the item's stack; less than 1 is an error
+  void Remove(int count);     // more than there is is an error and changes nothing
+  void Reset();
+  /// Wears the item. One that breaks leaves the cell; nothing wears in the sandbox.
+  void UseItem(int value = 1);
+  void Repair() { _durability = _thing ? _thing->Durability : 0; }
+  void SetDurability(int durability) { _durability = durability; }
+  void SetStackSize(int size) { _stackSize = size; }
+  void SetAvailable(bool available) { _isAvailable = available; }
+  void CopyFrom(const Cell& other);
+  void Swap(Cell& other);
+
+  bool Selected = false;
+  engine::Signal<> OnUpdateDurability;
+
+ private:
+  const Item* _thing = nullptr;
+  int _quantity = 0, _durability = 0;
+  int _stackSize = INT_MAX;
+  bool _isAvailable = true, _isBlocked = false;
+  std::string _lastBrokenItem;
+};
+using CellRef = std::shared_ptr<Cell>;
+
+CellData ToData(const Cell& cell);
+CellData ToData(const Ingredient& ingredient);
+
+class IStorage {
+ public:
+  virtual ~IStorage() = default;
+  virtual const std::string& Uid() const = 0;
+  virtual const std::vector<CellRef>& Cells() const = 0;
+  virtual void Clear(bool hardReset) = 0;
+  virtual void Fire() = 0;
+  virtual void Resize(int size) = 0;
+
+  Cell* Selected() const;
+  int Length() const { return static_cast<int>(Cells().size()); }
+  Cell* Find(const ThingType& kind) const { return Find(kind.Uid); }
+  Cell* Find(const std::string& uid) const;
+  Cell* Find(ThingClass thingClass) const;
+  std::vector<CellRef> CopyCells() const;
+  /// Without anything in a cell that isn't blocked.
+  bool IsEmpty() const;
+
+  /// Listening twice is the same as once.
+  template <class Listener, class Owner>
+  void Listen(Listener* listener, void (Owner::*method)()) {
+    for (engine::Signal<>* signal : Signals()) {
+      signal->Leave(listener, method);
+      signal->Listen(listener, method);
+    }
+  }
+  template <class Listener, class Owner>
+  void Unlisten(Listener* listener, void (Owner::*method)()) {
+    for (engine::Signal<>* signal : Signals()) signal->Leave(listener, method);
+  }
+
+  std::string Name;
+
+ protected:
+  friend class SuperStorage;
+  virtual std::vector<engine::Signal<>*> Signals() = 0;
+};
+
+class Storage : public IStorage {
+ public:
+  struct Settings {
+    std::string Uid;
+    int Size = 0;
+    bool Resizable = false;
+    int UnblockedCells = 0;  // the cells from here on are blocked; 0: none is
+    FIELDS(Settings, Uid, Size, Resizable, UnblockedCells)
+  };
+
+  explicit Storage(const Settings& settings);
+
+  const std::string& Uid() const override { return _uid; }
+  const std::vector<CellRef>& Cells() const override { return _cells; }
+  /// Without a hard reset only what is lost with an inventory.
+  void Clear(bool hardReset) override;
+  void Fire() override { _changed.Fire(); }
+  /// Cells that stay are the same as before; those cut off go with what they hold.
+  void Resize(int size) override;
+  void ResizeOnDelta(int delta) { Resize(Length() + delta); }
+  /// Clears what is lost with an inventory, but for the first so many cells of it.
+  void ClearAfterCells(int after);
+  int GetItemsQuantityInFirstFilledCells(int amountCells) const;
+  bool Resizable() const { return _resizable; }
+
+ private:
+  std::vector<engine::Signal<>*> Signals() override { return {&_changed}; }
+
+  std::string _uid;
+  bool _resizable;
+  std::vector<CellRef> _cells;
+  engine::Signal<> _changed;
+};
+
+/// Several storages as one row of cells, which are the members' own.
+class SuperStorage : public IStorage {
+ public:
+  explicit SuperStorage(std::string uid) : _uid(std::move(uid)) {}
+
+  void Add(std::shared_ptr<IStorage> storage);  // a super storage is an error
+  const std::vector<std::shared_ptr<IStorage>>& Containers() const { return _containers; }
+  std::vector<std::string> GetThingTypes() const;
+
+  const std::string& Uid() const override { return _uid; }
+  const std::vector<CellRef>& Cells() const override { return _cells; }
+  void Clear(bool hardReset) override;
+  void Fire() override;
+  void Resize(int size) override;  // whatever the size: collects the members' cells anew
+
+ private:
+  std::vector<engine::Signal<>*> Signals() override;
+
+  std::string _uid;
+  std::vector<std::shared_ptr<IStorage>> _containers;
+  std::vector<CellRef> _cells;
+};
+
+}  // namespace game::items
