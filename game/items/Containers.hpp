@@ -1,0 +1,120 @@
+// Views on a storage with the rules of items: the stack container works on the whole, the cell container on
+// single cells as drag and drop does. Several containers may share one storage.
+#pragma once
+
+#include "game/items/Storage.hpp"
+
+namespace game::items {
+
+class AbstractContainer {
+ public:
+  AbstractContainer(const Items& database, std::shared_ptr<IStorage> storage)
+      : Storage(std::move(storage)), _database(database) {}
+  virtual ~AbstractContainer() = default;
+
+  Cell* Selected() const { return Storage->Selected(); }
+  bool Contains(const ThingType& value) const { return !value.IsNone() && Storage->Find(value); }
+  bool Contains(const std::string& uid) const { return !uid.empty() && Storage->Find(uid); }
+  /// Looks at the first cell that holds it, not at the total.
+  bool Contains(const std::string& uid, int count) const;
+  bool ContainsThingUse(ThingUse value) const;
+  void Clear() { Storage->Clear(false); }
+  void ClearAll() { Storage->Clear(true); }
+  int Empty() const;  // the first empty cell, or -1
+  bool Full() const { return Empty() < 0; }
+  void Deselect();
+
+  template <class Listener, class Owner>
+  void Listen(Listener* listener, void (Owner::*method)()) {
+    Storage->Listen(listener, method);
+  }
+  template <class Listener, class Owner>
+  void Unlisten(Listener* listener, void (Owner::*method)()) {
+    Storage->Unlisten(listener, method);
+  }
+
+  std::shared_ptr<IStorage> Storage;
+
+ protected:
+  const Items& _database;
+};
+
+class StackContainer : public AbstractContainer {
+ public:
+  using AbstractContainer::AbstractContainer;
+
+  /// False when not everything fitted; what did stays, and nobody is told. Ask `IsEnoughSpace` first to keep
+  /// stacks together. An unknown item is an error.
+  bool Put(const ThingType& value, int count, int durability = 0);
+  bool IsEnoughSpace(const ThingType& value, int count) const;
+  int GetFitAmount(const ThingType& value, int count) const;  // how many of these would be placed
+
+  int Count(const ThingType& value) const { return Count(value.Uid); }
+  int Count(const std::string& uid) const;
+  bool Remove(const ThingType& value);             // one
+  bool Remove(const ThingType& value, int count);  // all or none
+  bool IsEnoughResourcesForRecipe(const Recipe& recipe) const;
+  void Select(const ThingType& value);  // every cell that holds it; an error when none does
+
+  const Item* Head() const;  // of the first cell that isn't empty
+  int GetFirstIndex(const std::string& uid) const;
+  int GetFirstIndex(ThingUse use) const;
+  const Item* GetFirstItem(const std::string& uid) const;
+  const Item* GetFirstItem(ThingUse use) const;
+  // Neither tells the listeners.
+  void Set(int index, const std::string& uid);
+  void Add(int index, int count);
+
+ private:
+  const Item& Known(const ThingType& value) const;
+  int Left(const Item& item, int count, bool fillsBlocked) const;
+};
+
+class CellContainer : public AbstractContainer {
+ public:
+  using AbstractContainer::AbstractContainer;
+
+  bool Check(int index) const { return index >= 0 && index < Storage->Length(); }
+  bool Put(int index, const ThingType& thing, int count);
+  bool Remove(int index, const ThingType& thing, int count);
+  int FindFirstEmpty() const { return Empty(); }
+  bool Swap(int index, Cell& other);
+  /// Drops a cell of `container` onto the one at the index. The caller tells that container's listeners.
+  bool SwapOrCombine(int index, Cell& other, CellContainer& container);
+  void AddToCell(Cell& self, Cell& other);
+  virtual void AddCell(Cell& cell, int amount) { cell.Add(amount); }
+  void Select(int index);
+  void Deselect(int index);
+  int GetIndex(const Cell& cell) const;
+
+ private:
+  Cell* RoomFor(const Item& item, int count, const Cell& except) const;
+};
+
+/// Its cells take as many as their own cap says, whatever the item's stack.
+class LongUnlockContainer : public CellContainer {
+ public:
+  using CellContainer::CellContainer;
+  void AddCell(Cell& cell, int amount) override { cell.UnsafeAdd(amount); }
+};
+
+/// Items were taken: their uids, how many of each, and where.
+struct RemoveItemsSuccess : engine::Signal<std::vector<std::string>, std::vector<int>, std::string> {};
+
+/// Takes what a request names out of a container, and tells so.
+class ContainersProxy {
+ public:
+  explicit ContainersProxy(RemoveItemsSuccess& removed) : _removed(removed) {}
+
+  void RemoveItems(const std::vector<CellRef>& cells, StackContainer& container,
+                   const std::string& placement);
+  void RemoveItems(const std::vector<Ingredient>& ingredients, StackContainer& container,
+                   const std::string& placement);
+  void RemoveItem(const ThingType& thing, int amount, StackContainer& container,
+                  const std::string& placement);
+
+ private:
+  RemoveItemsSuccess& _removed;
+};
+
+}  // namespace game::items

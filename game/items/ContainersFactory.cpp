@@ -1,0 +1,201 @@
+#include "game/items/ContainersFactory.hpp"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Random.hpp"
+
+namespace game::items {
+namespace {
+
+constexpr int kBeltCells = 5, kBackpackCells = 10, kOldBackpackCells = 15;
+constexpr const char* kOldKey = "ListOfAllContainers";
+
+/// Things of a season that is over.
+const std::set<std::string>& Skipped() {
+  static const std::set<std::string> uids = {
+      "PumpkinSeed",        "Candle",           "Pumpkin",   "ChristmasToyStar", "ChristmasToyRed",
+      "ChristmasToyYellow", "ChristmasToyBlue", "TreeCone",  "Garland",          "SantaHat",
+      "SantaPants",         "SantaJacket",      "SantaBoots"};
+  return uids;
+}
+
+/// Chests were once saved as "ChestNormal.7" and are "Input.7" now.
+std::string PresentUid(const std::string& uid) {
+  constexpr std::string_view kOld = "ChestNormal.";
+  if (!uid.starts_with(kOld) || uid.size() == kOld.size()) return uid;
+  const std::string rest = uid.substr(kOld.size());
+  return "Input." + rest.substr(0, rest.find('.'));
+}
+
+std::string PresentItem(const std::string& uid) {
+  if (uid == "WoodenHammer") return "Hammer";
+  return uid == "Bullet" || uid == "RifleAmmo" ? "Ammo" : uid;
+}
+
+template <class Entry>
+void WriteEntries(const std::map<std::string, std::shared_ptr<Entry>>& entries,
+                  std::vector<std::string>& uids, std::vector<Entry>& saved) {
+  uids.clear();
+  saved.clear();
+  for (const auto& [uid, entry] : entries) {
+    uids.push_back(uid);
+    saved.push_back(*entry);
+  }
+}
+
+template <class Entry>
+void ReadEntries(const std::vector<std::string>& uids, const std::vector<Entry>& saved,
+                 std::map<std::string, std::shared_ptr<Entry>>& entries) {
+  entries.clear();
+  for (size_t index = 0; index < std::min(uids.size(), saved.size()); ++index)
+    entries[uids[index]] = std::make_shared<Entry>(saved[index]);
+}
+
+Ingredient TakeOut(Cell& cell) {
+  const Ingredient taken{cell.Thing()->Uid, cell.Thing(), cell.Quantity(), 0};
+  cell.Reset();
+  return taken;
+}
+
+}  // namespace
+
+auto ContainersFactory::Container(const Storage::Settings& settings) -> StorageRef {
+  StorageRef& storage = _storages[settings.Uid];
+  if (!storage) storage = std::make_shared<Storage>(settings);
+  return storage;
+}
+
+auto ContainersFactory::GetSavedContainer(const std::string& id) const -> StorageRef {
+  const auto storage = _storages.find(id);
+  return storage == _storages.end() ? nullptr : storage->second;
+}
+
+std::shared_ptr<SuperStorage> ContainersFactory::Join(const std::string& prefix,
+                                                      const std::vector<StorageRef>& storages) {
+  std::string uid;
+  do uid = prefix + std::to_string(engine::Chance().Int(0, 1'000'000));
+  while (!_joined[uid].expired());
+  const auto joined = std::make_shared<SuperStorage>(uid);
+  for (const StorageRef& storage : storages) joined->Add(storage);
+  _joined[uid] = joined;
+  return joined;
+}
+
+auto ContainersFactory::SuperStack(const std::vector<StorageRef>& storages) -> ContainerRef<StackContainer> {
+  return Stack(Join("SuperStackContainer", storages));
+}
+auto ContainersFactory::SuperCell(const std::vector<StorageRef>& storages) -> ContainerRef<CellContainer> {
+  return Cell(Join("SuperCellContainer", storages));
+}
+
+std::shared_ptr<save::LongEntry> ContainersFactory::Entry(const std::string& uid,
+                                                          const save::LongEntry& entry) {
+  auto& known = _entries[uid];
+  if (!known) known = std::make_shared<save::LongEntry>(entry);
+  return known;
+}
+std::shared_ptr<save::StringEntry> ContainersFactory::StringEntry(const std::string& uid,
+                                                                  const save::StringEntry& entry) {
+  auto& known = _stringEntries[uid];
+  if (!known) known = std::make_shared<save::StringEntry>(entry);
+  return known;
+}
+
+void ContainersFactory::Save(save::PlayerJson& playerJson) {
+  if (_service.Has(kOldKey)) _service.Delete(kOldKey);
+  playerJson.Containers.clear();
+  for (const auto& [uid, storage] : _storages) {
+    StorageJson saved{uid, {}};
+    for (const CellRef& cell : storage->Cells()) {
+      saved.C.push_back(ToData(*cell));
+      saved.C.back().B = cell->IsBlocked();
+    }
+    playerJson.Containers.push_back(std::move(saved));
+  }
+  WriteEntries(_entries, playerJson.UidEntries, playerJson.Entries);
+  WriteEntries(_stringEntries, playerJson.UidStringEntries, playerJson.StringEntries);
+}
+
+void ContainersFactory::Read(const StorageJson& saved) {
+  const StorageRef storage = Container(saved.U, static_cast<int>(saved.C.size()));
+  int left = static_cast<int>(saved.C.size()) - storage->Length();
+  for (int index = 0; index < std::min<int>(storage->Length(), static_cast<int>(saved.C.size())); ++index) {
+    const CellData& data = saved.C[index];
+    items::Cell& cell = *storage->Cells()[index];
+    cell.SetBlocked(data.B);
+    if (data.U.empty() || Skipped().count(data.U)) continue;
+    const std::string uid = PresentItem(data.U);
+    if (!_database.Contains(uid) || data.Q < 1) {
+      engine::LogWarning("the saved " + saved.U + " holds " + std::to_string(data.Q) + " of " + uid +
+                         ": left out");
+      continue;
+    }
+    cell.Set(&_database.Get(uid), data.Q, std::max(data.D, 0));
+  }
+  if (left > 0)
+    engine::LogWarning("the saved " + saved.U + " has " + std::to_string(left) + " cells too many: left out");
+  storage->Fire();
+}
+
+void ContainersFactory::ReadStorages(const std::vector<StorageJson>& saved) {
+  for (const StorageJson& storage : saved) Read(storage);
+}
+
+void ContainersFactory::Load(save::PlayerJson& playerJson) {
+  for (StorageJson& storage : playerJson.Containers) storage.U = PresentUid(storage.U);
+  ReadStorages(playerJson.Containers);
+  ReadEntries(playerJson.UidEntries, playerJson.Entries, _entries);
+  ReadEntries(playerJson.UidStringEntries, playerJson.StringEntries, _stringEntries);
+  MigrateBelt();
+  MigrateBackpack();
+}
+
+/// The belt holds two tools or weapons and a worn backpack; everything else goes to the mailbox.
+void ContainersFactory::MigrateBelt() {
+  const StorageRef belt = GetSavedContainer("Belt");
+  if (!belt) return;
+  if (belt->Length() != kBeltCells) belt->Resize(kBeltCells);
+  for (int index = 0; index < kBeltCells; ++index) {
+    items::Cell& cell = *belt->Cells()[index];
+    if (!cell.Thing()) continue;
+    const ThingClass kind = cell.Thing()->Kind;
+    const bool isHeld =
+        kind == ThingClass::Tools || kind == ThingClass::Weapon || kind == ThingClass::LongrangedWeapon;
+    const bool stays = index < 2 ? isHeld : index == 2 && kind == ThingClass::Backpack;
+    if (!stays) TakenItems::Belt->push_back(TakeOut(cell));
+  }
+  belt->Cells()[0]->Selected = true;
+}
+
+void ContainersFactory::MigrateBackpack() {
+  const StorageRef backpack = GetSavedContainer("Backpack");
+  if (!backpack || backpack->Length() <= kBackpackCells) return;
+  if (backpack->Length() > kOldBackpackCells)
+    if (const Item* start = _database.Get(ThingType{"StartBackpack"}))
+      TakenItems::Backpack->push_back({start->Uid, start, 1, 0});
+  for (int index = kBackpackCells; index < backpack->Length(); ++index)
+    if (items::Cell& cell = *backpack->Cells()[index]; cell.Thing())
+      TakenItems::Backpack->push_back(TakeOut(cell));
+  ResizeBackpack(kBackpackCells);
+}
+
+void ContainersFactory::ResizeStorage(const std::string& uid, int size) {
+  if (const StorageRef storage = GetSavedContainer(uid); storage && storage->Length() != size)
+    storage->Resize(size);
+}
+
+void ContainersFactory::ResizeBackpack(int size) {
+  ResizeStorage("Backpack", size);
+  for (const auto& [uid, joined] : _joined)
+    if (const auto storage = joined.lock()) storage->Resize(0);
+}
+
+void ContainersFactory::RemoveAllContainers() {
+  for (const auto& [uid, storage] : _storages) storage->Clear(false);
+  for (const auto& [uid, entry] : _entries) entry->Value = 0;
+  for (const auto& [uid, entry] : _stringEntries) entry->Value.clear();
+}
+
+}  // namespace game::items

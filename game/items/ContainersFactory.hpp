@@ -1,0 +1,84 @@
+// Every storage of the player that a save keeps, by its uid, and the containers over them.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/Lasting.hpp"
+#include "game/items/Containers.hpp"
+#include "game/save/DataService.hpp"
+#include "game/save/PlayerJson.hpp"
+
+namespace game::items {
+
+/// What changes of the inventory took out of belt and backpack; the mailbox gets it when the game scene
+/// starts.
+struct TakenItems {
+  static inline engine::Lasting<std::vector<Ingredient>> Belt{}, Backpack{};
+};
+
+class ContainersFactory {
+ public:
+  using StorageRef = std::shared_ptr<IStorage>;
+  template <class T>
+  using ContainerRef = std::shared_ptr<T>;
+
+  ContainersFactory(const Items& database, save::IDataService& service)
+      : _database(database), _service(service) {}
+
+  /// The registered storage as it is, or a new one from the settings.
+  StorageRef Container(const Storage::Settings& settings);
+  StorageRef Container(const std::string& id, int length, int unblocked = 0) {
+    return Container({.Uid = id, .Size = length, .UnblockedCells = unblocked});
+  }
+  StorageRef GetSavedContainer(const std::string& id) const;  // none when unknown
+  const std::map<std::string, StorageRef>& Storages() const { return _storages; }
+
+  ContainerRef<CellContainer> Cell(StorageRef storage) const {
+    return Over<CellContainer>(std::move(storage));
+  }
+  ContainerRef<LongUnlockContainer> LongUnlock(StorageRef storage) const {
+    return Over<LongUnlockContainer>(std::move(storage));
+  }
+  ContainerRef<StackContainer> Stack(StorageRef storage) const {
+    return Over<StackContainer>(std::move(storage));
+  }
+  // Over several storages, one after the other.
+  ContainerRef<StackContainer> SuperStack(const std::vector<StorageRef>& storages);
+  ContainerRef<CellContainer> SuperCell(const std::vector<StorageRef>& storages);
+
+  /// The entry of this uid, a copy of the given one when there is none yet. Many hold and change it.
+  std::shared_ptr<save::LongEntry> Entry(const std::string& uid, const save::LongEntry& entry);
+  std::shared_ptr<save::StringEntry> StringEntry(const std::string& uid, const save::StringEntry& entry);
+
+  void Load(save::PlayerJson& playerJson);
+  void Save(save::PlayerJson& playerJson);
+
+  void ResizeStorage(const std::string& uid, int size);
+  void ResizeBackpack(int size);
+  bool RemoveContainer(const std::string& storageUid) { return _storages.erase(storageUid) > 0; }
+  /// Empties every storage of what an inventory loses, and every entry. The storages stay registered, because
+  /// containers of the whole run lie over them.
+  void RemoveAllContainers();
+
+ private:
+  template <class T>
+  ContainerRef<T> Over(StorageRef storage) const {
+    return std::make_shared<T>(_database, std::move(storage));
+  }
+  std::shared_ptr<SuperStorage> Join(const std::string& prefix, const std::vector<StorageRef>& storages);
+  void Read(const StorageJson& saved);
+  void ReadStorages(const std::vector<StorageJson>& saved);
+  void MigrateBelt();
+  void MigrateBackpack();
+
+  const Items& _database;
+  save::IDataService& _service;
+  std::map<std::string, StorageRef> _storages;
+  std::map<std::string, std::weak_ptr<SuperStorage>> _joined;
+  std::map<std::string, std::shared_ptr<save::LongEntry>> _entries;
+  std::map<std::string, std::shared_ptr<save::StringEntry>> _stringEntries;
+};
+
+}  // namespace game::items

@@ -1,0 +1,101 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Random.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "tests/save/SaveFixture.hpp"
+
+namespace containers_test {
+
+using namespace game::items;
+
+struct Containers : SaveFixture {
+  Containers() { engine::LastingValue::ResetAll(); }
+
+  const Items& items = engine::Asset<Items>("Items");
+  ContainersFactory factory{items, *data};
+  std::shared_ptr<StackContainer> belt = factory.Stack(factory.Container("Belt", 5));
+  std::shared_ptr<StackContainer> backpack = factory.Stack(factory.Container("Backpack", 10));
+  const ThingType log{"Log"}, axe{"Axe"};
+};
+
+TEST_F(Containers, StackAcrossCellsAndTakeAllOrNothing) {
+  const auto both = factory.SuperStack({backpack->Storage, belt->Storage});
+  const int stack = items.Get("Log").StackSize;
+  EXPECT_TRUE(both->Put(log, 12 * stack + 3));
+  EXPECT_EQ(both->Count(log), 12 * stack + 3);
+  EXPECT_EQ(belt->Count(log), 2 * stack + 3);
+  EXPECT_FALSE(both->IsEnoughSpace(log, 3 * stack));
+  EXPECT_EQ(both->GetFitAmount(log, 9 * stack), 3 * stack - 3);
+  EXPECT_FALSE(belt->Remove(log, 2 * stack + 4));
+  EXPECT_TRUE(both->Remove(log, 12 * stack));
+  EXPECT_EQ(both->Count(log), 3);
+  EXPECT_THROW(both->Put(ThingType{"Moonbeam"}, 1), std::out_of_range);
+  EXPECT_THROW(both->Select(axe), std::invalid_argument);
+}
+
+TEST_F(Containers, NeverDoubleOrLoseWhatIsMovedAtRandom) {
+  const auto chest = factory.Cell(factory.Container("Chest", 6));
+  const auto unlock = factory.LongUnlock(factory.Container("Door", 4));
+  for (const CellRef& cell : unlock->Storage->Cells()) cell->SetStackSize(7);
+  const std::vector<std::shared_ptr<CellContainer>> all = {factory.Cell(belt->Storage),
+                                                           factory.Cell(backpack->Storage), chest, unlock};
+  const char* const uids[] = {"Log", "Plank", "Nails", "Axe", "ThatchFoundation"};
+  for (const char* uid : uids) backpack->Put(ThingType{uid}, items.Get(uid).Stackable() ? 15 : 1);
+  const auto count = [&] {
+    std::map<std::string, int> counts;
+    for (const auto& container : all)
+      for (const CellRef& cell : container->Storage->Cells())
+        if (cell->Thing()) counts[cell->Thing()->GetUid()] += cell->Quantity();
+    return counts;
+  };
+  const auto before = count();
+  engine::Random random(7);
+  for (int move = 0; move < 10'000; ++move) {
+    CellContainer &from = *all[random.Int(0, 4)], &to = *all[random.Int(0, 4)];
+    Cell& cell = *from.Storage->Cells()[random.Int(0, from.Storage->Length())];
+    to.SwapOrCombine(random.Int(0, to.Storage->Length()), cell, from);
+    ASSERT_EQ(count(), before) << "after move " << move;
+  }
+}
+
+TEST_F(Containers, ComeBackFromASaveAsFarAsItCanBeRead) {
+  belt->Set(0, "Axe");
+  backpack->Put(log, 7);
+  factory.Entry("Furnace.1", {"Level", 2})->Value = 3;
+  game::save::PlayerJson saved;
+  factory.Save(saved);
+  saved.Containers.push_back(
+      {"ChestNormal.7", {{"Log", 2, 0, false}, {"Moonbeam", 1, 0, false}, {"Plank", -4, 0, true}}});
+  saved.UidEntries.push_back("Nobody");
+
+  ContainersFactory other(items, *data);
+  other.Container("Backpack", 3);
+  other.Load(saved);
+  EXPECT_TRUE(other.GetSavedContainer("Belt")->Cells()[0]->Contains(axe));
+  EXPECT_TRUE(other.GetSavedContainer("Belt")->Cells()[0]->Selected);
+  EXPECT_EQ(other.GetSavedContainer("Backpack")->Find(log)->Quantity(), 7);
+  EXPECT_EQ(other.Entry("Furnace.1", {})->Value, 3);
+  const auto chest = other.GetSavedContainer("Input.7");
+  EXPECT_EQ(other.Stack(chest)->Count(log), 2);
+  EXPECT_TRUE(chest->Cells()[1]->IsEmpty());
+  EXPECT_TRUE(chest->Cells()[2]->IsBlocked());
+}
+
+TEST_F(Containers, OldInventoriesHandOverWhatNoLongerFits) {
+  factory.ResizeStorage("Backpack", 20);
+  for (const CellRef& cell : backpack->Storage->Cells()) cell->Put(items.Get("Plank"), 2);
+  belt->Storage->Cells()[3]->Put(items.Get("Log"), 4);
+  game::save::PlayerJson saved;
+  factory.Save(saved);
+  for (StorageJson& storage : saved.Containers)
+    if (storage.U == "Backpack") storage.C[0].U = "Bullet";
+  factory.Load(saved);
+  EXPECT_EQ(backpack->Storage->Length(), 10);
+  EXPECT_EQ(backpack->Count("Ammo"), 2);
+  ASSERT_EQ(TakenItems::Belt->size(), 1u);
+  EXPECT_EQ(TakenItems::Belt->front().Amount, 4);
+  EXPECT_EQ(TakenItems::Backpack->size(), 11u);
+}
+
+}  // namespace containers_test
