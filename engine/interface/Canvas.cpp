@@ -42,7 +42,10 @@ void Canvas::OnEnabled() {
   Fit();
 }
 
-void Canvas::OnDisabled() { std::erase(canvases, this); }
+void Canvas::OnDisabled() {
+  std::erase(canvases, this);
+  _isLaidOut = false;
+}
 
 const Camera* Canvas::Eye() {
   const Camera* eye = nullptr;
@@ -101,6 +104,7 @@ void Canvas::LayOutAll() {
   for (Canvas* canvas : std::vector(canvases)) {
     canvas->Fit();
     LayOutNow(canvas->Owner());
+    canvas->_isLaidOut = true;
   }
 }
 
@@ -123,6 +127,9 @@ struct Canvas::DrawPass {
 };
 
 void Canvas::DrawAll() {
+  // A new scene is drawn before its first frame.
+  if (!std::all_of(canvases.begin(), canvases.end(), [](const Canvas* canvas) { return canvas->_isLaidOut; }))
+    LayOutAll();
   const glm::vec2 pixels = Window::Size();
   Painter::Begin(glm::ortho(0.f, pixels.x, 0.f, pixels.y, -10000.f, 10000.f));
   for (const Canvas* canvas : All())

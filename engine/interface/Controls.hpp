@@ -86,9 +86,11 @@ class Label : public Graphic {
   bool Tags = true;  // false: the text is shown as it is, such as what a player typed
   Side Align = Side::Left;
   float Upright = 0.5f;  // 0 bottom, 1 top
+  float Shadow = 0;      // how dark it is, for texts that stand before the scene
   mutable std::unique_ptr<struct LabelCache> _cache;
 
-  FIELDS_AFTER(Graphic, Label, Text, FontSize, Bold, Wrap, Shrink, FitHeight, FitWidth, Tags, Align, Upright)
+  FIELDS_AFTER(Graphic, Label, Text, FontSize, Bold, Wrap, Shrink, FitHeight, FitWidth, Tags, Align, Upright,
+               Shadow)
 };
 NAMES(Label::Side, Left, Center, Right)
 

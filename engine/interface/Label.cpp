@@ -30,6 +30,20 @@ struct LabelCache {
   std::unique_ptr<Entry> set, unbroken;  // unbroken: without an end of the line
 };
 
+namespace {
+
+void DrawGlyph(const TextLayout::Glyph& glyph, const glm::mat4& place, const glm::vec2& aside,
+               const Color& color) {
+  const glm::vec2 from = glyph.from + aside, to = glyph.to + aside;
+  Painter::Quad(glyph.texture, place,
+                {{from, glyph.textureFrom, color},
+                 {{to.x, from.y}, {glyph.textureTo.x, glyph.textureFrom.y}, color},
+                 {to, glyph.textureTo, color},
+                 {{from.x, to.y}, {glyph.textureFrom.x, glyph.textureTo.y}, color}});
+}
+
+}  // namespace
+
 Label::Label() : _cache(std::make_unique<LabelCache>()) {}
 Label::~Label() = default;
 
@@ -87,17 +101,20 @@ void Label::Draw(const Rect&, const engine::Color& tint) {
   const glm::vec4 corner = place * glm::vec4(start, 0, 1);
   const Canvas* const canvas = Owner().FindAbove<Canvas>();
   const bool isOnScreen = canvas && canvas->Where == Canvas::Place::Screen;
+  const float canvasScale = canvas ? canvas->Scale() : 1;
   place[3] = isOnScreen ? glm::vec4(std::round(corner.x), std::round(corner.y), corner.z, 1) : corner;
 
   const engine::Color plain = Color * tint;
-  for (const TextLayout::Glyph& glyph : layout.glyphs) {
-    const engine::Color color = glyph.isTagged ? glyph.color * tint.WithAlpha(plain.a) : plain;
-    Painter::Quad(glyph.texture, place,
-                  {{glyph.from, glyph.textureFrom, color},
-                   {{glyph.to.x, glyph.from.y}, {glyph.textureTo.x, glyph.textureFrom.y}, color},
-                   {glyph.to, glyph.textureTo, color},
-                   {{glyph.from.x, glyph.to.y}, {glyph.textureFrom.x, glyph.textureTo.y}, color}});
+  if (Shadow > 0) {
+    const float reach =
+        std::max(1.f, std::round(layout.size.y / layout.lines * canvasScale / 16)) / canvasScale;
+    for (const glm::vec2& aside :
+         {glm::vec2(-reach, -reach), glm::vec2(reach, -reach), glm::vec2(0, -2 * reach)})
+      for (const TextLayout::Glyph& glyph : layout.glyphs)
+        DrawGlyph(glyph, place, aside, {0, 0, 0, Shadow * plain.a});
   }
+  for (const TextLayout::Glyph& glyph : layout.glyphs)
+    DrawGlyph(glyph, place, {0, 0}, glyph.isTagged ? glyph.color * tint.WithAlpha(plain.a) : plain);
 }
 
 }  // namespace engine

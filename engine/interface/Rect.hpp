@@ -105,6 +105,8 @@ class Canvas : public Component {
   /// Controls under a point that take the pointer, the front one first.
   static std::vector<Object*> ControlsAt(const glm::vec2& point);
 
+  bool _isLaidOut = false;
+
   FIELDS(Canvas, Where, Reference, Match, Order, TakesPointer)
 };
 NAMES(Canvas::Place, Screen, World)

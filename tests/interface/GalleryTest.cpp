@@ -124,6 +124,23 @@ constexpr const char* kPopup = R"({
       {"name": "No", "use": "Controls/QuietButton", "children": [{"name": "Label", "Label": {"Text": "Stay"}}]},
       {"name": "Yes", "use": "Controls/Button", "children": [{"name": "Label", "Label": {"Text": "Set sail"}}]}]}]}]}]})";
 
+constexpr const char* kHud = R"({
+  "Rect": {"AnchorMax": [1, 1], "AnchorMin": [0, 0], "Size": [0, 0]}, "Image": {"Color": "#BFE3E6"},
+  "children": [
+    {"name": "Vitals", "use": "Controls/Column", "Rect": {"AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1], "Position": [24, -24], "Size": [260, 150]}, "children": [
+      {"name": "Health", "use": "Controls/Bar", "Slider": {"Value": 0.8}, "children": [{"name": "Label", "active": true, "Label": {"Text": "80"}}]},
+      {"name": "Water", "use": "Controls/Bar", "Slider": {"Value": 0.4}, "children": [{"name": "Label", "active": true, "Label": {"Text": "40"}}]},
+      {"name": "Day", "use": "Controls/Caption", "Label": {"Text": "Day 12, 180 m to the island"}}]},
+    {"name": "Belt", "use": "Controls/Row", "Rect": {"AnchorMin": [0.5, 0], "AnchorMax": [0.5, 0], "Pivot": [0.5, 0], "Position": [0, 20], "Size": [540, 96]}, "Layout": {"Spacing": [12, 0]}, "children": [
+      {"use": "Controls/Cell", "name": "1", "children": [{"name": "Icon", "Image": {"Sprite": "hook"}}, {"name": "Selected", "active": true}]},
+      {"use": "Controls/Cell", "name": "2", "children": [{"name": "Icon", "Image": {"Sprite": "spear"}}]},
+      {"use": "Controls/Cell", "name": "3", "children": [{"name": "Icon", "Image": {"Sprite": "fishing"}}]},
+      {"use": "Controls/Cell", "name": "4"}, {"use": "Controls/Cell", "name": "5"}]},
+    {"name": "Actions", "use": "Controls/Row", "Rect": {"AnchorMin": [1, 1], "AnchorMax": [1, 1], "Pivot": [1, 1], "Position": [-24, -24], "Size": [250, 84]}, "Layout": {"Align": [1, 0.5]}, "children": [
+      {"name": "Map", "use": "Controls/RoundButton", "children": [{"name": "Icon", "Image": {"Sprite": "map"}}]},
+      {"name": "Menu", "use": "Controls/RoundButton", "children": [{"name": "Icon", "Image": {"Sprite": "pause"}}]}]},
+    {"name": "Hint", "use": "Controls/Caption", "Rect": {"Size": [700, 40]}, "Label": {"Text": "Throw the hook at the debris", "FontSize": 30, "Bold": true, "Align": "Center"}}]})";
+
 constexpr const char* kLanguages = R"({
   "Rect": {"AnchorMax": [1, 1], "AnchorMin": [0, 0], "Size": [0, 0]}, "Image": {"Color": "#1C4658"},
   "Layout": {"Padding": [40, 20, 40, 20], "Spacing": [0, 12], "StretchAcross": true},
@@ -143,6 +160,7 @@ TEST_F(Gallery, ControlsFitEveryScreen) {
   Show("controls", kControls);
   Show("window", kWindow);
   Show("popup", kPopup);
+  Show("hud", kHud);
   Show("languages", kLanguages);
   EXPECT_THAT(log, testing::ElementsAre());
 }
