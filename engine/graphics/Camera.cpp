@@ -66,16 +66,16 @@ physics::Ray Camera::ToRay(const glm::vec2& screenPoint) const {
 physics::Ray Camera::CenterRay() const { return ToRay(Pixels() / 2.f); }
 
 Picture Camera::Take(int width, int height) {
-  const FrameBuffer frame({width, height});
+  const FrameBuffer frame({width, height}, FrameBuffer::Kind::Smooth);
   Renderer::Draw(*this, &frame);
-  frame.Use();
-  return FrameBuffer::Read(frame.Size());
+  frame.Settle();
+  return frame.Read();
 }
 
 SpriteRef Camera::DrawInto(int width, int height) {
   _target = nullptr;
   if (width <= 0 || height <= 0) return nullptr;
-  _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height));
+  _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), FrameBuffer::Kind::Smooth);
   Sprite sprite{Owner().Name(), _target->Color()};
   sprite.size = {width, height};
   return std::make_shared<Sprite>(std::move(sprite));

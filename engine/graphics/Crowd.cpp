@@ -4,9 +4,9 @@
 
 #include <algorithm>
 #include <cstring>
-#include <glm/gtc/matrix_access.hpp>
 #include <map>
 
+#include "engine/graphics/Frustum.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/scene/Object.hpp"
 
@@ -207,25 +207,6 @@ const Programs& ThePrograms() {
   static const Programs& programs = *new Programs;
   return programs;
 }
-
-/// The six planes around what a matrix shows.
-struct Frustum {
-  glm::vec4 planes[6];
-
-  explicit Frustum(const glm::mat4& toClip) {
-    for (int i = 0; i < 6; ++i) {
-      planes[i] = glm::row(toClip, 3) + glm::row(toClip, i / 2) * (i % 2 ? 1.f : -1.f);
-      planes[i] /= glm::length(glm::vec3(planes[i]));
-    }
-  }
-  bool Sees(const Box& box) const {
-    return std::all_of(std::begin(planes), std::end(planes), [&](const glm::vec4& plane) {
-      return glm::dot(glm::vec3(plane), box.center) + plane.w +
-                 glm::dot(glm::abs(glm::vec3(plane)), box.half) >
-             0;
-    });
-  }
-};
 
 Crowd::Pass PassOf(Look look) {
   switch (look) {

@@ -226,6 +226,7 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
 }
 
 FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
+  if (kind == Kind::Smooth) _picture = std::make_unique<FrameBuffer>(size);
   glGenFramebuffers(1, &_id);
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
   if (kind == Kind::Smooth) {
@@ -270,17 +271,34 @@ void FrameBuffer::UseScreen() {
   glViewport(0, 0, size.x, size.y);
 }
 
-void FrameBuffer::CopyTo(const FrameBuffer* other) const {
+void FrameBuffer::CopyTo(unsigned id) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other ? other->_id : 0);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, id);
   glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-Picture FrameBuffer::Read(const glm::ivec2& size) {
+void FrameBuffer::Settle() const {
+  if (_picture) CopyTo(_picture->_id);
+}
+
+void FrameBuffer::CopyToScreen() const { CopyTo(0); }
+
+Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
   Picture picture{size.x, size.y, {}};
   picture.pixels.resize(4 * static_cast<size_t>(size.x) * size.y);
   glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   return picture;
+}
+
+Picture FrameBuffer::Read() const {
+  if (_picture) return _picture->Read();
+  Use();
+  return ReadInUse(_size);
+}
+
+Picture FrameBuffer::ReadScreen() {
+  UseScreen();
+  return ReadInUse(Window::Size());
 }
 
 }  // namespace engine

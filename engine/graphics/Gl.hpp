@@ -118,7 +118,8 @@ class Vertices {
 /// A picture that can be drawn into, with a depth of its own.
 class FrameBuffer {
  public:
-  enum class Kind { Picture, Smooth, Depth };  // Smooth edges reach the picture with `CopyTo`
+  /// With Smooth edges, what has been drawn reaches the picture by `Settle`.
+  enum class Kind { Picture, Smooth, Depth };
 
   explicit FrameBuffer(const glm::ivec2& size, Kind kind = Kind::Picture);
   ~FrameBuffer();
@@ -126,18 +127,22 @@ class FrameBuffer {
 
   void Use() const;
   static void UseScreen();
-  /// To another one of the same size, or to the screen.
-  void CopyTo(const FrameBuffer* other) const;
+  void Settle() const;
+  void CopyToScreen() const;
   const glm::ivec2& Size() const { return _size; }
-  const std::shared_ptr<Texture>& Color() const { return _color; }
+  const std::shared_ptr<Texture>& Color() const { return _picture ? _picture->_color : _color; }
   const Texture& Depth() const { return *_depth; }
-  /// What the frame buffer in use shows.
-  static Picture Read(const glm::ivec2& size);
+  Picture Read() const;
+  static Picture ReadScreen();
 
  private:
+  static Picture ReadInUse(const glm::ivec2& size);
+  void CopyTo(unsigned id) const;
+
   glm::ivec2 _size;
   std::shared_ptr<Texture> _color;
   std::unique_ptr<Texture> _depth;
+  std::unique_ptr<FrameBuffer> _picture;  // of a smooth one
   unsigned _id = 0, _smooth[2] = {0, 0};
 };
 

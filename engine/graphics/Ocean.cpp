@@ -6,6 +6,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/graphics/Environment.hpp"
+#include "engine/graphics/Frustum.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -25,66 +26,77 @@ constexpr std::array<Roll, 4> kRolls{{{{0.8f, 0.6f}, 1, 0.42f, 1},
                                       {{0.95f, -0.31f}, 0.41f, 0.18f, 1.6f},
                                       {{-0.2f, -0.98f}, 0.3f, 0.12f, 2}}};
 
+// Each triangle has one colour of its own, found at its middle; air, shadows and foam lie over it smoothly.
 const char* const kVertex = R"(
 layout(location = 0) in vec2 corner;
 layout(location = 1) in vec2 aside;  // a corner on a coarser edge lies halfway between its neighbours
-uniform vec4 Rolls[4];               // the way of one turn, height and phase
-uniform vec2 Calm;                   // where waves begin to flatten, one part of that length
-out vec3 place, swell;
-out float fog;
+layout(location = 2) in vec2 middle;
+uniform vec4 Rolls[4];  // the way of one turn, height and phase
+uniform vec2 Calm;      // where waves begin to flatten, one part of that length
+uniform vec3 Map;       // the middle of the shores' map, and one part of its width
+uniform vec4 Shallow, Deep;
+flat out vec4 tone, glow;  // w: how much covers what lies below, and how white the edge of foam is
+out vec4 haze;
+out vec3 shadowAt;
+out vec2 shoreAt;
 
-vec2 Height(vec2 at) {
-  vec2 height = vec2(0.0);
-  for (int i = 0; i < 4; ++i) height += vec2(1.0, i < 2 ? 0.8 : 2.6) * Rolls[i].z * sin(dot(Rolls[i].xy, at) - Rolls[i].w);
+float Height(vec2 at) {
+  float height = 0.0;
+  for (int i = 0; i < 4; ++i) height += Rolls[i].z * sin(dot(Rolls[i].xy, at) - Rolls[i].w);
   return height;
 }
 
 void main() {
-  vec2 height = (Height(corner - aside) + Height(corner + aside)) * 0.5;
-  float far = distance(corner, Eye.xz);
-  float calm = clamp(1.0 - (far - Calm.x) * Calm.y, 0.0, 1.0);
-  place = vec3(corner.x, Sea.w + height.x * calm, corner.y);
-  swell = vec3(corner.x, height.y * calm, corner.y);
-  fog = max(Fog(place), smoothstep(250.0, 900.0, far));
+  vec3 slope = vec3(0.0, 1.0, 0.0);
+  float crest = 0.0;
+  for (int i = 0; i < 4; ++i) {
+    float turn = dot(Rolls[i].xy, middle) - Rolls[i].w;
+    slope.xz -= Rolls[i].xy * Rolls[i].z * cos(turn) * (i < 2 ? 1.0 : 2.2);
+    crest += Rolls[i].z * sin(turn);
+  }
+  float far = distance(corner, Eye.xz), calm = clamp(1.0 - (far - Calm.x) * Calm.y, 0.0, 1.0);
+  vec3 place = vec3(corner.x, Sea.w + calm * 0.5 * (Height(corner - aside) + Height(corner + aside)), corner.y);
+  vec3 normal = normalize(slope * vec3(calm, 1.0, calm));
+
+  vec3 sight = normalize(vec3(middle.x, Sea.w, middle.y) - Eye.xyz);
+  float along = -dot(sight, normal), bent = 1.0 - clamp(along, 0.0, 1.0);
+  float mirror = 0.03 + 0.75 * bent * bent * bent * bent * bent;
+  vec3 back = sight + 2.0 * along * normal;
+  back.y = abs(back.y);
+  float deep = 1.0 - clamp(0.5 + crest * 1.6, 0.0, 1.0);
+  vec3 water = mix(Shallow.rgb, Deep.rgb, 0.4 + 0.6 * deep);
+  float glint = max(dot(back, KeyWay.xyz), 0.0);
+  glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
+  tone.rgb = water * (SkyLight.rgb + KeyLight.rgb * 0.2) * (1.0 - mirror) + Air(back) * mirror;
+  glow.rgb = KeyLight.rgb * (water * (0.2 + 0.6 * max(dot(normal, KeyWay.xyz), 0.0)) + 1.5 * glint);
+  tone.w = mix(0.55, 1.0, min(bent * 1.4, 1.0));
+  glow.w = (normal.x + normal.z) * 0.5;
+
+  haze.w = max(Fog(place), smoothstep(250.0, 900.0, far));
+  vec3 way = place - Eye.xyz;
+  haze.rgb = Air(normalize(vec3(way.x, 0.0, way.z))) * haze.w;
+  shadowAt = (ToShadow * vec4(place, 1.0)).xyz * 0.5 + 0.5;
+  shoreAt = (corner - Map.xy) * Map.z + 0.5;
   gl_Position = ToClip * vec4(place, 1.0);
 }
 )";
 
 const char* const kFragment = R"(
-in vec3 place, swell;
-in float fog;
+flat in vec4 tone, glow;
+in vec4 haze;
+in vec3 shadowAt;
+in vec2 shoreAt;
 uniform sampler2D Shores;
 uniform sampler2DShadow Shadows;
-uniform vec4 Shallow, Deep, Foam;
-uniform vec3 Map;  // the middle of the shores' map, and one part of its width
+uniform vec4 Foam;
 out vec4 color;
 
 void main() {
-  vec3 facet = cross(dFdx(swell), dFdy(swell));
-  vec3 normal = normalize(facet * sign(facet.y) + vec3(0.0, 1e-9, 0.0));
-  vec3 sight = normalize(place - Eye.xyz);
-  float along = -dot(sight, normal);
-  float bent = 1.0 - clamp(along, 0.0, 1.0);
-  float mirror = 0.03 + 0.75 * bent * bent * bent * bent * bent;
-  vec3 back = sight + 2.0 * along * normal;
-  back.y = abs(back.y);
-
-  vec2 shore = texture(Shores, (place.xz - Map.xy) * Map.z + 0.5).rg;
-  float sunlit = texture(Shadows, (ToShadow * vec4(place, 1.0)).xyz * 0.5 + 0.5);
-  vec3 daylight = SkyLight.rgb + KeyLight.rgb * (0.35 + 0.65 * max(dot(normal, KeyWay.xyz), 0.0)) * (0.4 + 0.6 * sunlit);
-  float crest = clamp(0.45 + swell.y * 1.4, 0.0, 1.0);
-  vec3 water = mix(Deep.rgb, Shallow.rgb, max(crest * crest * 0.55, 1.0 - shore.r)) * daylight;
-  vec3 light = mix(water, Air(back), mirror);
-  float glint = max(dot(back, KeyWay.xyz), 0.0);
-  glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
-  light += KeyLight.rgb * glint * 1.5 * sunlit;
-
-  float lap = sin(Eye.w * 1.6 + place.x * 1.1 + place.z * 0.8) * 0.07 + (normal.x + normal.z) * 0.5;
-  float foam = smoothstep(0.16, 0.22, shore.g + lap) * (1.0 - smoothstep(0.5, 0.75, shore.g)) * Foam.a;
-  light = mix(light, Foam.rgb * daylight, foam);
-  light = mix(light, Air(vec3(sight.x, 0.0, sight.z)), fog);
-  float cover = max(max(mix(0.55, 1.0, min(bent * 1.4, 1.0)) * (0.3 + 0.7 * shore.r), foam), fog);
-  color = vec4(Finish(light), cover);
+  vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
+  vec3 light = tone.rgb + glow.rgb * texture(Shadows, shadowAt);
+  float foam = clamp((shore.g + glow.w) * 16.0 - 2.6, 0.0, 1.0) * shore.b * Foam.a;
+  light = mix(light, Foam.rgb, foam) * (1.0 - haze.w) + haze.rgb;
+  color = vec4(Finish(light), max(max(tone.w * shore.r, foam), haze.w));
 }
 )";
 
@@ -111,7 +123,8 @@ void main() {
       sum += vec2(depth, 1.0 - step(0.03, depth)) / 9.0;
     }
   vec2 edge = smoothstep(0.5, 0.4, abs(place - 0.5));
-  color = vec4(mix(vec2(1.0, 0.0), vec2(sqrt(sum.x), sum.y), edge.x * edge.y), 0.0, 1.0);
+  vec2 shore = mix(vec2(1.0, 0.0), vec2(sqrt(sum.x), sum.y), edge.x * edge.y);
+  color = vec4(0.3 + 0.7 * shore.x, shore.y, 1.0 - smoothstep(0.5, 0.75, shore.y), 1.0);
 }
 )";
 
@@ -145,7 +158,7 @@ glm::vec2 Shaken(const glm::ivec2& at) {
 Ocean::Ocean()
     : _program(std::string(kSurroundings) + kVertex, std::string(kSurroundings) + kFragment),
       _soften(kSheetVertex, kSoften),
-      _net({Vertices::Field::Vec2, Vertices::Field::Vec2}),
+      _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
       _sheet({Vertices::Field::Vec2}),
       _depth({256, 256}),
       _shores({256, 256}) {
@@ -161,45 +174,48 @@ float Ocean::Wave(const Water& water, const glm::vec2& at, float seconds) {
 
 void Ocean::LayNet(const glm::ivec2& middle) {
   struct Corner {
-    glm::vec2 at, aside;
+    glm::vec2 at, aside, middle;
   };
   std::vector<Corner> corners;
-  std::vector<std::uint32_t> order;
+  _pieces.clear();
+  const auto triangle = [&](Corner a, Corner b, Corner c) {
+    a.middle = b.middle = c.middle = (a.at + b.at + c.at) / 3.f;
+    corners.insert(corners.end(), {a, b, c});
+  };
   glm::ivec2 innerFrom(0), innerTo(0);  // what the rings inside cover, in smallest cells
   for (int ring = 0; ring < kRings; ++ring) {
     const int cell = 1 << ring, coarse = cell * 2;
     const glm::ivec2 center =
         glm::ivec2(glm::floor(glm::vec2(middle) / static_cast<float>(coarse) + 0.5f)) * coarse;
     const glm::ivec2 from = center - kCells / 2 * cell, to = center + kCells / 2 * cell;
-    const auto first = static_cast<std::uint32_t>(corners.size());
-    for (int z = from.y; z <= to.y; z += cell)
-      for (int x = from.x; x <= to.x; x += cell) {
-        glm::ivec2 step(0);
-        if ((x == from.x || x == to.x) && z % coarse) step = {0, cell};
-        if ((z == from.y || z == to.y) && x % coarse) step = {cell, 0};
-        const glm::vec2 one = Shaken(glm::ivec2(x, z) - step), other = Shaken(glm::ivec2(x, z) + step);
-        corners.push_back({(one + other) * 0.5f, (other - one) * 0.5f});
-      }
     const auto corner = [&](int x, int z) {
-      return first + static_cast<std::uint32_t>(z * (kCells + 1) + x);
+      glm::ivec2 step(0);
+      if ((x == from.x || x == to.x) && z % coarse) step = {0, cell};
+      if ((z == from.y || z == to.y) && x % coarse) step = {cell, 0};
+      const glm::vec2 one = Shaken(glm::ivec2(x, z) - step), other = Shaken(glm::ivec2(x, z) + step);
+      return Corner{(one + other) * 0.5f, (other - one) * 0.5f, {}};
     };
-    for (int z = 0; z < kCells; ++z)
-      for (int x = 0; x < kCells; ++x) {
-        const glm::ivec2 at = from + glm::ivec2(x, z) * cell;
-        if (ring && at.x >= innerFrom.x && at.x < innerTo.x && at.y >= innerFrom.y && at.y < innerTo.y)
-          continue;
-        if ((at.x / cell + at.y / cell) % 2)
-          order.insert(order.end(), {corner(x, z), corner(x + 1, z), corner(x + 1, z + 1), corner(x, z),
-                                     corner(x + 1, z + 1), corner(x, z + 1)});
-        else
-          order.insert(order.end(), {corner(x, z), corner(x + 1, z), corner(x, z + 1), corner(x + 1, z),
-                                     corner(x + 1, z + 1), corner(x, z + 1)});
+    const int block = kCells / 4 * cell;
+    for (int at = 0; at < 16; ++at) {
+      const glm::ivec2 blockFrom = from + glm::ivec2(at % 4, at / 4) * block;
+      const int first = static_cast<int>(corners.size());
+      for (int cells = 0; cells < kCells / 4 * kCells / 4; ++cells) {
+        const int x = blockFrom.x + cells % (kCells / 4) * cell, z = blockFrom.y + cells / (kCells / 4) * cell;
+        if (ring && x >= innerFrom.x && x < innerTo.x && z >= innerFrom.y && z < innerTo.y) continue;
+        const Corner a = corner(x, z), b = corner(x + cell, z), c = corner(x + cell, z + cell),
+                     d = corner(x, z + cell);
+        const bool turned = (x / cell + z / cell) % 2;
+        triangle(a, turned ? c : d, b);
+        triangle(turned ? a : b, d, c);
       }
+      const float half = kCell * (static_cast<float>(block) / 2 + 1);
+      const glm::vec2 center = kCell * (glm::vec2(blockFrom) + static_cast<float>(block) / 2.f);
+      _pieces.push_back({{{center.x, 0, center.y}, {half, 0, half}}, first, static_cast<int>(corners.size()) - first});
+    }
     innerFrom = from;
     innerTo = to;
   }
   _net.Fill(corners);
-  _net.SetOrder(order);
   _middle = middle;
 }
 
@@ -241,16 +257,19 @@ void Ocean::Draw(const Water& water, const Surroundings& seen, LayerMask layers,
   _program.Set("Calm", glm::vec2(60, 1 / 140.f));
   _program.Set("Shallow", Square(water.Shallow));
   _program.Set("Deep", Square(water.Deep));
-  _program.Set("Foam", Square(water.Foam));
+  _program.Set("Foam", Square(water.Foam) * glm::vec4(glm::vec3(seen.skyLight + seen.keyLight * 0.6f), 1));
   _program.Set("Shores", 0);
   _program.Set("Map", glm::vec3(map));
   _shores.Color()->Use();
-  glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  _net.Draw();
+  const Frustum frustum(seen.toClip);
+  DrawSeen(_net, _pieces, frustum, [&](const Piece& piece) {
+    const float level = water.Owner().Position().y;
+    return Box{piece.box.center + glm::vec3(0, level, 0), piece.box.half + glm::vec3(0, water.Waves, 0)};
+  });
+
   glDisable(GL_BLEND);
-  glEnable(GL_CULL_FACE);
 }
 
 float Water::HeightAt(const glm::vec3& point) const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"
+#include "engine/graphics/Frustum.hpp"
 
 namespace engine {
 
@@ -23,6 +24,7 @@ class Ocean {
 
   Program _program, _soften;
   Vertices _net, _sheet;
+  std::vector<Piece> _pieces;
   Crowd _solid;
   FrameBuffer _depth, _shores;
   glm::ivec2 _middle{INT32_MAX};

@@ -30,12 +30,18 @@ struct Studio {
   Sky sky;
   Ocean ocean;
   Quads quads;
+  std::unique_ptr<FrameBuffer> smooth;  // what the screen will show
   int triangles = 0;
 };
 
 Studio& TheStudio() {
   static Studio& studio = *new Studio;
   return studio;
+}
+
+bool HasGraphicsCard() {
+  const std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
 }
 
 void Use(const FrameBuffer* target) {
@@ -55,18 +61,23 @@ void DrawShadows(Studio& studio, const Surroundings& seen, const Camera& camera)
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void Wipe(const Camera& camera, const Surroundings& seen, const FrameBuffer* target) {
-  const bool keeps = !camera.Clear && !target;
+void ClearAll(const FrameBuffer* target) {
+  Use(target);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Wipe(const Camera& camera, const Surroundings& seen, bool over) {
   glm::vec4 color = camera.Clear ? camera.Background.Vector() : glm::vec4(0);
   if (camera.Clear && camera.Background.a <= 0)
     color = glm::vec4(glm::sqrt(glm::vec3(seen.sea)), 1);  // shines through the water
   glClearColor(color.r, color.g, color.b, color.a);
-  glClear(GL_DEPTH_BUFFER_BIT | (keeps ? 0 : GL_COLOR_BUFFER_BIT));
+  glClear(GL_DEPTH_BUFFER_BIT | (over && !camera.Clear ? 0 : GL_COLOR_BUFFER_BIT));
 }
 
 }  // namespace
 
-void Renderer::Draw(const Camera& camera, const FrameBuffer* target) {
+void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) {
   Studio& studio = TheStudio();
   const glm::vec2 pixels = target ? target->Size() : Window::Size();
   const Surroundings seen = Surroundings::Of(camera, camera.Projection(pixels));
@@ -82,7 +93,7 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target) {
   studio.shadows.Depth().Use(1);
 
   Use(target);
-  Wipe(camera, seen, target);
+  Wipe(camera, seen, over);
   studio.crowd.Gather(seen, camera.Layers);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
@@ -100,17 +111,32 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target) {
   glDisable(GL_CULL_FACE);
 }
 
-void Renderer::DrawFrame(const std::function<void()>& interface) {
-  TheStudio().triangles = 0;
-  for (const Camera* camera : Camera::Running()) Draw(*camera, camera->Target());
+void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
+  static const bool hasCard = HasGraphicsCard();
+  Studio& studio = TheStudio();
+  studio.triangles = 0;
+  if (edges != Edges::Smooth && !hasCard)
+    studio.smooth = nullptr;
+  else if (!studio.smooth || studio.smooth->Size() != Window::Size())
+    studio.smooth = std::make_unique<FrameBuffer>(Window::Size(), FrameBuffer::Kind::Smooth);
+
+  bool isFirst = true;
+  for (const Camera* camera : Camera::Running()) {
+    if (const FrameBuffer* own = camera->Target()) {
+      Draw(*camera, own);
+      own->Settle();
+    } else {
+      Draw(*camera, studio.smooth.get(), !isFirst);
+      isFirst = false;
+    }
+  }
+  if (isFirst) ClearAll(studio.smooth.get());
+  if (studio.smooth) studio.smooth->CopyToScreen();
   FrameBuffer::UseScreen();
   if (interface) interface();
 }
 
-Picture Renderer::Screenshot() {
-  FrameBuffer::UseScreen();
-  return FrameBuffer::Read(Window::Size());
-}
+Picture Renderer::Screenshot() { return FrameBuffer::ReadScreen(); }
 
 int Renderer::DrawnTriangles() { return TheStudio().triangles; }
 

@@ -9,10 +9,14 @@ namespace engine {
 
 class Renderer {
  public:
+  /// Smooth edges cost little on a graphics card, but much time where a program does its work.
+  enum class Edges { AsTheMachineCan, Smooth };
+
   /// Draws every running camera in its order, then `interface` over them.
-  static void DrawFrame(const std::function<void()>& interface);
-  /// Draws what one camera sees, into a frame buffer or onto the screen.
-  static void Draw(const class Camera& camera, const class FrameBuffer* target);
+  static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
+  /// Draws what one camera sees, into a frame buffer or onto the screen; `over` what is there, if the camera
+  /// doesn't clear it.
+  static void Draw(const class Camera& camera, const class FrameBuffer* target, bool over = false);
   /// What the screen shows now.
   static Picture Screenshot();
   static int DrawnTriangles();  // in the last frame

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <glm/gtc/constants.hpp>
 
 #include "engine/base/Random.hpp"
@@ -12,26 +13,40 @@ namespace {
 
 const char* const kAirVertex = R"(
 layout(location = 0) in vec2 corner;
-out vec3 way;
+out vec3 tone;
 
 void main() {
-  way = Ahead.xyz + corner.x * Right.xyz + corner.y * Up.xyz;
+  tone = Finish(Air(normalize(Ahead.xyz + corner.x * Right.xyz + corner.y * Up.xyz)));
   gl_Position = vec4(corner, 1.0, 1.0);
 }
 )";
 
+// A little noise hides the steps between colours.
 const char* const kAirFragment = R"(
-in vec3 way;
+in vec3 tone;
 out vec4 color;
 
 void main() {
-  vec3 to = normalize(way);
-  vec3 light = Air(to);
-  light = mix(light, vec3(1.0, 0.96, 0.86), smoothstep(0.99955, 0.9997, dot(to, SunWay.xyz)) * SunWay.w);
-  light = mix(light, vec3(0.86, 0.91, 1.0), smoothstep(0.9996, 0.99972, dot(to, MoonWay.xyz)) * MoonWay.w);
   float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-  color = vec4(Finish(light) + (grain - 0.5) / 255.0, 1.0);
+  color = vec4(tone + (grain - 0.5) / 255.0, 1.0);
 }
+)";
+
+const char* const kDiscVertex = R"(
+layout(location = 0) in vec2 corner;
+uniform vec4 Way;  // w: its size
+uniform float Scale;
+
+void main() {
+  vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), Way.xyz)), up = cross(Way.xyz, right);
+  gl_Position = ToClip * vec4(Eye.xyz + Scale * 1000.0 * normalize(Way.xyz + Way.w * (corner.x * right + corner.y * up)), 1.0);
+}
+)";
+
+const char* const kDiscFragment = R"(
+uniform vec4 Tone;
+out vec4 color;
+void main() { color = Tone; }
 )";
 
 // Clouds stand around the camera wherever it goes, drawn in towards it so that they fit before its far end.
@@ -40,12 +55,12 @@ layout(location = 0) in vec3 corner;
 layout(location = 1) in vec4 cornerNormal;
 layout(location = 2) in vec4 middle;  // of its cloud; w: how cloudy it has to be for this one
 uniform float Scale;
+uniform vec2 Drift;  // cosine and sine of how far all have turned
 out vec3 tone;
 
 void main() {
   float grown = smoothstep(0.0, 0.12, SkyHorizon.w - middle.w);
-  float turn = Eye.w * 0.0012;
-  mat2 drift = mat2(cos(turn), sin(turn), -sin(turn), cos(turn));
+  mat2 drift = mat2(Drift.x, Drift.y, -Drift.y, Drift.x);
   vec3 place = middle.xyz + (corner - middle.xyz) * grown;
   vec3 normal = cornerNormal.xyz * 2.0 - 1.0;
   place.xz = drift * place.xz;
@@ -92,7 +107,7 @@ struct Puff {
 };
 
 /// Heaps of flattened balls, in a ring around the world.
-std::vector<Puff> HeapClouds() {
+std::vector<Puff> HeapClouds(std::vector<Piece>& each) {
   constexpr int kClouds = 26;
   Random random(11);
   std::vector<Puff> puffs;
@@ -116,10 +131,17 @@ std::vector<Puff> HeapClouds() {
       AddShape(shape, corners);
     }
     const glm::vec4 root(middle, (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f);
-    for (Mesh::Corner& corner : corners) {
-      corner.position.y = std::max(corner.position.y, middle.y);  // flat below
-      puffs.push_back({corner.position, PackBytes(glm::vec4(corner.normal * 0.5f + 0.5f, 0)), root});
+    const int first = static_cast<int>(puffs.size());
+    for (size_t i = 0; i < corners.size(); i += 3) {
+      if (std::all_of(&corners[i], &corners[i] + 3,
+                      [&](const Mesh::Corner& corner) { return corner.position.y < middle.y; }))
+        continue;
+      for (const Mesh::Corner& corner : std::span(&corners[i], 3))
+        puffs.push_back({{corner.position.x, std::max(corner.position.y, middle.y), corner.position.z},
+                         PackBytes(glm::vec4(corner.normal * 0.5f + 0.5f, 0)),
+                         root});
     }
+    each.push_back({{middle, glm::vec3(size * 2.4f)}, first, static_cast<int>(puffs.size()) - first});
   }
   return puffs;
 }
@@ -135,19 +157,44 @@ std::vector<glm::vec4> ScatterStars() {
   return stars;
 }
 
+/// Enough corners for the air's colours to bend smoothly between them.
+std::vector<glm::vec2> Sheet(int columns, int rows) {
+  std::vector<glm::vec2> corners;
+  const auto corner = [&](int x, int y) { return glm::vec2(x, y) / glm::vec2(columns, rows) * 2.f - 1.f; };
+  for (int y = 0; y < rows; ++y)
+    for (int x = 0; x < columns; ++x)
+      corners.insert(corners.end(), {corner(x, y), corner(x, y + 1), corner(x + 1, y), corner(x + 1, y),
+                                     corner(x, y + 1), corner(x + 1, y + 1)});
+  return corners;
+}
+
+std::vector<glm::vec2> Disc(int sides) {
+  const auto corner = [&](int side) {
+    const float angle = glm::two_pi<float>() * static_cast<float>(side) / static_cast<float>(sides);
+    return glm::vec2(std::sin(angle), std::cos(angle));
+  };
+  std::vector<glm::vec2> corners;
+  for (int side = 0; side < sides; ++side)
+    corners.insert(corners.end(), {glm::vec2(0), corner(side), corner(side + 1)});
+  return corners;
+}
+
 std::string WithSurroundings(const char* text) { return std::string(kSurroundings) + text; }
 
 }  // namespace
 
 Sky::Sky()
-    : _air(WithSurroundings(kAirVertex), WithSurroundings(kAirFragment)),
+    : _air(WithSurroundings(kAirVertex), kAirFragment),
+      _disc(WithSurroundings(kDiscVertex), kDiscFragment),
       _puffs(WithSurroundings(kCloudVertex), WithSurroundings(kCloudFragment)),
       _sparks(WithSurroundings(kStarVertex), kStarFragment),
       _sheet({Vertices::Field::Vec2}),
+      _round({Vertices::Field::Vec2}),
       _clouds({Vertices::Field::Vec3, Vertices::Field::Bytes4, Vertices::Field::Vec4}),
       _stars({Vertices::Field::Vec4}) {
-  _sheet.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
-  _clouds.Fill(HeapClouds());
+  _sheet.Fill(Sheet(32, 32));
+  _round.Fill(Disc(24));
+  _clouds.Fill(HeapClouds(_each));
   _stars.Fill(ScatterStars());
 }
 
@@ -156,11 +203,27 @@ void Sky::Draw(const Surroundings& seen, float far) const {
   if (seen.skyHorizon.w > 0) {
     _puffs.Use();
     _puffs.Set("Scale", scale);
-    _clouds.Draw();
+    const glm::vec2 drift(std::cos(seen.eye.w * 0.0012f), std::sin(seen.eye.w * 0.0012f));
+    _puffs.Set("Drift", drift);
+    DrawSeen(_clouds, _each, Frustum(seen.toClip), [&](const Piece& cloud) {
+      const glm::vec3& at = cloud.box.center;
+      const glm::vec3 turned(drift.x * at.x - drift.y * at.z, at.y, drift.y * at.x + drift.x * at.z);
+      return Box{glm::vec3(seen.eye) + turned * scale, cloud.box.half * scale};
+    });
   }
   glDepthMask(GL_FALSE);
   _air.Use();
   _sheet.Draw();
+  _disc.Use();
+  _disc.Set("Scale", scale);
+  const auto disc = [&](const glm::vec4& way, float size, const glm::vec4& tone) {
+    if (way.w <= 0) return;
+    _disc.Set("Way", glm::vec4(glm::vec3(way), size));
+    _disc.Set("Tone", tone);
+    _round.Draw();
+  };
+  disc(seen.sunWay, 0.028f, {1, 0.985f, 0.93f, 1});
+  disc(seen.moonWay, 0.026f, {0.92f, 0.95f, 1, 1});
   if (seen.skyTop.w > 0) {
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);

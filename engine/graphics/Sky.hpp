@@ -1,7 +1,7 @@
 // The sky behind everything: its colours, sun and moon, stars and clouds.
 #pragma once
 
-#include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Frustum.hpp"
 #include "engine/graphics/Surroundings.hpp"
 
 namespace engine {
@@ -13,8 +13,9 @@ class Sky {
   void Draw(const Surroundings& seen, float far) const;
 
  private:
-  Program _air, _puffs, _sparks;
-  Vertices _sheet, _clouds, _stars;
+  Program _air, _disc, _puffs, _sparks;
+  Vertices _sheet, _round, _clouds, _stars;
+  std::vector<Piece> _each;  // cloud
 };
 
 }  // namespace engine

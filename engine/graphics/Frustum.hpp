@@ -1,0 +1,51 @@
+// What a matrix shows of the world, so that nothing else needs to be drawn.
+#pragma once
+
+#include <glm/gtc/matrix_access.hpp>
+#include <vector>
+
+#include "engine/graphics/Gl.hpp"
+#include "engine/physics/Collider.hpp"
+
+namespace engine {
+
+struct Frustum {
+  glm::vec4 planes[6];  // they look inside
+
+  explicit Frustum(const glm::mat4& toClip) {
+    for (int i = 0; i < 6; ++i) {
+      planes[i] = glm::row(toClip, 3) + glm::row(toClip, i / 2) * (i % 2 ? 1.f : -1.f);
+      planes[i] /= glm::length(glm::vec3(planes[i]));
+    }
+  }
+  bool Sees(const Box& box) const {
+    for (const glm::vec4& plane : planes) {
+      const glm::vec3 way(plane);
+      if (glm::dot(way, box.center) + plane.w + glm::dot(glm::abs(way), box.half) <= 0) return false;
+    }
+    return true;
+  }
+};
+
+/// Some triangles of a larger heap, with the space that they take.
+struct Piece {
+  Box box;
+  int first, count;
+};
+
+/// Draws the pieces that can be seen, neighbours in one call.
+template <class BoxOf>
+void DrawSeen(const Vertices& vertices, const std::vector<Piece>& pieces, const Frustum& frustum, BoxOf boxOf) {
+  int first = 0, end = 0;
+  for (const Piece& piece : pieces) {
+    if (!frustum.Sees(boxOf(piece))) continue;
+    if (piece.first != end) {
+      if (end > first) vertices.Draw(first, end - first);
+      first = piece.first;
+    }
+    end = piece.first + piece.count;
+  }
+  if (end > first) vertices.Draw(first, end - first);
+}
+
+}  // namespace engine
