@@ -26,7 +26,7 @@ struct Gallery : Authoring {
     FrameBuffer buffer(size);
     buffer.Use();
     Canvas::DrawAll();
-    Picture picture = FrameBuffer::Read(size);
+    Picture picture = buffer.Read();
     object.DestroyNow();
     return picture;
   }
