@@ -1,7 +1,8 @@
 #include "engine/scene/Animator.hpp"
 
 #include <algorithm>
-#include <map>
+#include <array>
+#include <cmath>
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
@@ -18,6 +19,7 @@ namespace engine {
 ///                  "Transitions": [{ "From": "Idle", "To": "Walk", "When": [{ "Parameter": "Walking" }] }]
 ///                  }],
 ///     "Clips": [{ "Name": "Breathe", "Length": 2, "Tracks": [...], "Events": [...] }] }
+/// A value that the present clip doesn't move stays where the last one left it.
 struct AnimatorController {
   struct Parameter {
     enum class Form { Bool, Int, Float, Trigger };
@@ -34,6 +36,8 @@ struct AnimatorController {
     Test Is = Test::Set;
     float Value = 0;
     FIELDS(Condition, Parameter, Is, Value)
+
+    int parameter = -1;
   };
   struct Transition {
     std::string From, To;  // From "" is any other state
@@ -41,12 +45,16 @@ struct AnimatorController {
     float After = 0;  // the part of the clip that plays first: 1 is the whole
     float Fade = 0;   // seconds in which the new clip takes over
     FIELDS(Transition, From, To, When, After, Fade)
+
+    int from = -1, to = -1;
   };
   struct State {
     std::string Name, Tag, Clip;
     float Speed = 1;
     bool Loop = false;
     FIELDS(State, Name, Tag, Clip, Speed, Loop)
+
+    int clip = -1;
   };
   struct Layer {
     std::vector<State> States;
@@ -61,7 +69,7 @@ struct AnimatorController {
     FIELDS(Track, Path, Field, Ease, Keys)
   };
   /// Calls an operation on the components of the animator's object. One that comes Always is also called when
-  /// the clip is cut short before it.
+  /// the clip is cut short before it: what code waits for, such as the end of hiding.
   struct Event {
     float Time = 0;
     std::string Call, Text;
@@ -81,12 +89,6 @@ struct AnimatorController {
   std::vector<Layer> Layers;
   std::vector<Clip> Clips;
   FIELDS(AnimatorController, Parameters, Layers, Clips)
-
-  const Clip* FindClip(const std::string& name) const {
-    const auto clip =
-        std::find_if(Clips.begin(), Clips.end(), [&](const Clip& each) { return each.Name == name; });
-    return clip == Clips.end() ? nullptr : &*clip;
-  }
 };
 NAMES(AnimatorController::Parameter::Form, Bool, Int, Float, Trigger)
 NAMES(AnimatorController::Condition::Test, Set, Clear, Equal, Different, Above, Below)
@@ -95,26 +97,41 @@ namespace {
 
 using Controller = AnimatorController;
 
-/// Names that lead nowhere are told once, when the file is read.
-void Check(const Controller& controller, const std::string& file) {
-  const auto complain = [&](const std::string& what) { LogWarning(file + ": " + what); };
-  for (const Controller::Layer& layer : controller.Layers) {
-    const auto hasState = [&](const std::string& name) {
-      return std::any_of(layer.States.begin(), layer.States.end(),
-                         [&](const Controller::State& state) { return state.Name == name; });
-    };
-    if (layer.States.empty()) complain("expected a state in each layer");
-    for (const Controller::State& state : layer.States)
-      if (!state.Clip.empty() && !controller.FindClip(state.Clip))
-        complain("no clip is called " + state.Clip);
-    for (const Controller::Transition& transition : layer.Transitions) {
-      if (!hasState(transition.To)) complain("no state is called " + transition.To);
-      if (!transition.From.empty() && !hasState(transition.From))
-        complain("no state is called " + transition.From);
-      for (const Controller::Condition& condition : transition.When)
-        if (std::none_of(controller.Parameters.begin(), controller.Parameters.end(),
-                         [&](const auto& parameter) { return parameter.Name == condition.Parameter; }))
-          complain("no parameter is called " + condition.Parameter);
+template <class T>
+int IndexOf(const std::vector<T>& all, const std::string& name) {
+  const auto found = std::find_if(all.begin(), all.end(), [&](const T& each) { return each.Name == name; });
+  return found == all.end() ? -1 : static_cast<int>(found - all.begin());
+}
+
+/// Turns names into places; those that lead nowhere are told, and a transition with one is never taken.
+void Resolve(Controller& controller, const std::string& file) {
+  const auto find = [&](const auto& all, const std::string& name, const char* kind) {
+    const int index = IndexOf(all, name);
+    if (index < 0) LogWarning(file + ": no " + kind + " is called " + name);
+    return index;
+  };
+  for (Controller::Layer& layer : controller.Layers) {
+    if (layer.States.empty()) LogWarning(file + ": expected a state in each layer");
+    for (Controller::State& state : layer.States)
+      if (!state.Clip.empty()) state.clip = find(controller.Clips, state.Clip, "clip");
+    for (Controller::Transition& transition : layer.Transitions) {
+      transition.to = find(layer.States, transition.To, "state");
+      if (!transition.From.empty()) transition.from = find(layer.States, transition.From, "state");
+      if (!transition.From.empty() && transition.from < 0) transition.to = -1;
+      for (Controller::Condition& condition : transition.When) {
+        condition.parameter = find(controller.Parameters, condition.Parameter, "parameter");
+        if (condition.parameter < 0) transition.to = -1;
+      }
+    }
+  }
+  for (Controller::Clip& clip : controller.Clips) {
+    std::stable_sort(clip.Events.begin(), clip.Events.end(),
+                     [](const auto& one, const auto& other) { return one.Time < other.Time; });
+    for (Controller::Track& track : clip.Tracks) {
+      const auto wrong = [&](const auto& key) { return key.size() < 2 || key.size() > 5; };
+      if (!track.Keys.empty() && std::none_of(track.Keys.begin(), track.Keys.end(), wrong)) continue;
+      LogWarning(file + ": " + clip.Name + ": expected keys such as [0.5, 1] for " + track.Field);
+      track.Keys.clear();
     }
   }
 }
@@ -130,100 +147,116 @@ std::shared_ptr<const Controller> LoadController(const std::string& name) {
     }
     Reader reader(StrictData(std::move(*json), file));
     reader.Value(*controller);
-    for (Controller::Clip& clip : controller->Clips)
-      std::stable_sort(clip.Events.begin(), clip.Events.end(),
-                       [](const auto& one, const auto& other) { return one.Time < other.Time; });
-    Check(*controller, file);
+    reader.Leave();
+    Resolve(*controller, file);
     return controller;
   }));
 }
 
-/// What one track moves.
-struct Target {
-  enum class Kind { None, Position, Angles, Scale, Active, Numbers };
+/// One value that a clip moves: up to four numbers.
+struct Values {
+  std::array<float, 4> numbers{};
+  size_t count = 0;
 
-  Kind kind = Kind::None;
-  Ref<Object> object;
-  Ref<Component> component;
-  std::span<float> numbers;
-
-  static Target Find(Object& root, const Controller::Track& track) {
-    Target target;
-    target.object = root.At(track.Path);
-    const auto lost = [&] {
-      LogWarning("an animator on " + root.Name() + " finds no " + track.Path + " " + track.Field);
-      return Target();
-    };
-    if (!target.object) return lost();
-    constexpr std::pair<std::string_view, Kind> kOwn[] = {{"Position", Kind::Position},
-                                                          {"Angles", Kind::Angles},
-                                                          {"Scale", Kind::Scale},
-                                                          {"Active", Kind::Active}};
-    for (const auto& [name, kind] : kOwn)
-      if (track.Field == name) {
-        target.kind = kind;
-        return target;
-      }
-    const size_t point = track.Field.find('.');
-    for (const auto& component : target.object->Components()) {
-      if (component->Type().name != track.Field.substr(0, point) || point == track.Field.npos) continue;
-      target.component = component.get();
-      target.numbers = component->Type().numbers(*component, std::string_view(track.Field).substr(point + 1));
-      target.kind = Kind::Numbers;
-      return target.numbers.empty() ? lost() : target;
-    }
-    return lost();
+  Values() = default;
+  explicit Values(std::span<const float> from) : count(std::min(from.size(), numbers.size())) {
+    std::copy_n(from.begin(), count, numbers.begin());
   }
+  explicit Values(const glm::vec3& vector) : numbers{vector.x, vector.y, vector.z}, count(3) {}
 
-  std::vector<float> Read() const {
-    const auto list = [](const glm::vec3& vector) { return std::vector{vector.x, vector.y, vector.z}; };
-    if (!object) return {};
-    switch (kind) {
-      case Kind::Position:
-        return list(object->LocalPosition());
-      case Kind::Angles:
-        return list(object->LocalAngles());
-      case Kind::Scale:
-        return list(object->LocalScale());
-      case Kind::Active:
-        return {object->IsActiveItself() ? 1.f : 0.f};
-      case Kind::Numbers:
-        return component ? std::vector(numbers.begin(), numbers.end()) : std::vector<float>();
-      case Kind::None:
-        return {};
-    }
-    return {};
-  }
-
-  void Write(const std::vector<float>& values) const {
-    if (!object || kind == Kind::None || values.empty()) return;
-    if (kind == Kind::Active) return object->SetActive(values[0] >= 0.5f);
-    if (kind == Kind::Numbers) {
-      if (component) std::copy_n(values.begin(), std::min(values.size(), numbers.size()), numbers.begin());
-      return;
-    }
-    if (values.size() < 3) return;
-    const glm::vec3 vector(values[0], values[1], values[2]);
-    if (kind == Kind::Position) object->SetLocalPosition(vector);
-    if (kind == Kind::Angles) object->SetLocalAngles(vector);
-    if (kind == Kind::Scale) object->SetLocalScale(vector);
-  }
+  glm::vec3 Vector() const { return {numbers[0], numbers[1], numbers[2]}; }
 };
 
-std::vector<float> Sample(const Controller::Track& track, double time) {
-  const auto& keys = track.Keys;
-  const auto next =
-      std::find_if(keys.begin(), keys.end(), [&](const auto& key) { return !key.empty() && key[0] > time; });
-  if (keys.empty()) return {};
-  const auto& to = next == keys.end() ? keys.back() : *next;
-  const auto& from = next == keys.begin() ? to : *std::prev(next);
-  std::vector<float> values(to.begin() + !to.empty(), to.end());
-  if (&from == &to || next == keys.end()) return values;
-  const float part = Ease(track.Ease, static_cast<float>(time - from[0]) / (to[0] - from[0]));
-  for (size_t index = 0; index < values.size() && index + 1 < from.size(); ++index)
-    values[index] = from[index + 1] + (values[index] - from[index + 1]) * part;
-  return values;
+Values Mix(const Values& from, const Values& to, float part) {
+  Values mixed = to;
+  for (size_t index = 0; index < std::min(from.count, to.count); ++index)
+    mixed.numbers[index] = from.numbers[index] + (to.numbers[index] - from.numbers[index]) * part;
+  return mixed;
 }
+
+Values Sample(const Controller::Track& track, double time) {
+  const auto values = [](const std::vector<float>& key) { return Values(std::span(key).subspan(1)); };
+  const auto next = std::upper_bound(track.Keys.begin(), track.Keys.end(), time,
+                                     [](double at, const auto& key) { return at < key[0]; });
+  if (next == track.Keys.begin()) return values(*next);
+  const auto& from = *std::prev(next);
+  if (next == track.Keys.end()) return values(from);
+  const float part = static_cast<float>(time - from[0]) / ((*next)[0] - from[0]);
+  return Mix(values(from), values(*next), Ease(track.Ease, part));
+}
+
+/// What one track moves.
+class Target {
+ public:
+  Target(Object& root, const Controller::Track& track) : _object(root.At(track.Path)) {
+    if (track.Keys.empty()) return;
+    _kind = _object ? Find(track.Field) : Kind::None;
+    if (_kind == Kind::None)
+      LogWarning("an animator on " + root.Name() + " finds no " + track.Path + " " + track.Field);
+  }
+
+  /// False once somebody has destroyed it, and a new one may be there by the same name.
+  bool IsFresh() const { return _kind == Kind::None || (_object && (_kind != Kind::Numbers || _component)); }
+
+  Values Read() const {
+    if (!_object) return {};
+    switch (_kind) {
+      case Kind::Position:
+        return Values(_object->LocalPosition());
+      case Kind::Angles:
+        return Values(_object->LocalAngles());
+      case Kind::Scale:
+        return Values(_object->LocalScale());
+      case Kind::Numbers:
+        return _component ? Values(_numbers) : Values();
+      default:
+        return {};
+    }
+  }
+
+  void Write(const Values& values) const {
+    if (!_object) return;
+    switch (_kind) {
+      case Kind::Position:
+        return _object->SetLocalPosition(values.Vector());
+      case Kind::Angles:
+        return _object->SetLocalAngles(values.Vector());
+      case Kind::Scale:
+        return _object->SetLocalScale(values.Vector());
+      case Kind::Active:
+        return _object->SetActive(values.numbers[0] >= 0.5f);
+      case Kind::Numbers:
+        if (_component)
+          std::copy_n(values.numbers.begin(), std::min(values.count, _numbers.size()), _numbers.begin());
+        return;
+      case Kind::None:
+        return;
+    }
+  }
+
+ private:
+  enum class Kind { None, Position, Angles, Scale, Active, Numbers };
+
+  Kind Find(std::string_view field) {
+    if (field == "Position") return Kind::Position;
+    if (field == "Angles") return Kind::Angles;
+    if (field == "Scale") return Kind::Scale;
+    if (field == "Active") return Kind::Active;
+    const size_t point = std::min(field.find('.'), field.size() - 1);
+    for (const auto& component : _object->Components()) {
+      if (component->Type().name != field.substr(0, point)) continue;
+      _component = component.get();
+      _numbers = component->Type().numbers(*component, field.substr(point + 1));
+      return _numbers.empty() ? Kind::None : Kind::Numbers;
+    }
+    return Kind::None;
+  }
+
+  Kind _kind = Kind::None;
+  Ref<Object> _object;
+  Ref<Component> _component;
+  std::span<float> _numbers;
+};
 
 CallArgument ArgumentOf(const Controller::Event& event) {
   if (event.Number) return static_cast<double>(*event.Number);
@@ -237,54 +270,73 @@ COMPONENT(Animator)
 
 struct Animator::Playing {
   struct Layer {
-    const Controller::State* state = nullptr;
-    const Controller::Clip* clip = nullptr;
+    int state = -1;
+    int clip = -1;
     double time = 0;          // in the clip, whole rounds included
     std::int64_t rounds = 0;  // whose events have all come
     size_t nextEvent = 0;
     bool settled = false;  // the last values are written: code may change them now
-    std::vector<Target> targets;
-    std::vector<std::vector<float>> fadeFrom;
+    std::vector<Values> fadeFrom;
     double fade = 0, faded = 0;
+    int entered = 0;  // how often the state changed
   };
 
   Playing(Animator& animator, const std::string& name)
-      : animator(animator), controller(LoadController(name)) {}
+      : animator(animator), controller(LoadController(name)), targets(controller->Clips.size()) {}
 
   void Begin() {
     parameters.clear();
-    for (const auto& parameter : controller->Parameters) parameters[parameter.Name] = parameter;
+    for (const auto& parameter : controller->Parameters) parameters.push_back(parameter.Value);
     layers.assign(controller->Layers.size(), {});
     for (size_t layer = 0; layer < layers.size(); ++layer)
-      if (const auto& states = controller->Layers[layer].States; !states.empty())
-        Enter(layer, states[0].Name);
+      if (!controller->Layers[layer].States.empty()) Enter(layer, 0);
   }
 
+  /// A clip that was asked for, but switched off before it began, still tells its end.
   void End() {
-    for (size_t layer = 0; layer < layers.size(); ++layer) CutShort(layer);
+    std::vector<const Controller::Event*> left;
+    for (size_t index = 0; index < layers.size(); ++index) {
+      AddLeft(left, layers[index].clip, layers[index].nextEvent);
+      if (const auto* next = Due(index)) AddLeft(left, StateOf(index, next->to).clip, 0);
+    }
     layers.clear();
+    for (const Controller::Event* event : left) Raise(*event);
   }
 
-  void Enter(size_t index, const std::string& name, float part = 0, double fade = 0) {
-    const auto& states = controller->Layers[index].States;
-    const auto state =
-        std::find_if(states.begin(), states.end(), [&](const auto& each) { return each.Name == name; });
-    if (state == states.end()) return;
+  const Controller::State& StateOf(size_t layer, int state) const {
+    return controller->Layers[layer].States[state];
+  }
+  const Controller::Clip* ClipOf(const Layer& layer) const {
+    return layer.clip < 0 ? nullptr : &controller->Clips[layer.clip];
+  }
+
+  std::vector<Target>& TargetsOf(int clip) {
+    std::vector<Target>& found = targets[clip];
+    const auto isFresh = [](const Target& target) { return target.IsFresh(); };
+    if (found.empty() || !std::all_of(found.begin(), found.end(), isFresh)) {
+      found.clear();
+      for (const Controller::Track& track : controller->Clips[clip].Tracks)
+        found.emplace_back(animator.Owner(), track);
+    }
+    return found;
+  }
+
+  void Enter(size_t index, int state, float part = 0, double fade = 0) {
     CutShort(index);
     if (index >= layers.size()) return;
     Layer layer;
-    layer.state = &*state;
-    layer.clip = controller->FindClip(state->Clip);
+    layer.state = state;
+    layer.clip = StateOf(index, state).clip;
     layer.fade = fade;
-    if (layer.clip) {
-      layer.time = part * layer.clip->Length;
-      while (layer.nextEvent < layer.clip->Events.size() &&
-             layer.clip->Events[layer.nextEvent].Time < layer.time)
+    layer.entered = layers[index].entered + 1;
+    if (const Controller::Clip* const clip = ClipOf(layer)) {
+      layer.time = part * clip->Length;
+      if (StateOf(index, state).Loop) layer.rounds = static_cast<std::int64_t>(part);
+      const double start = layer.time - layer.rounds * clip->Length;
+      while (layer.nextEvent < clip->Events.size() && clip->Events[layer.nextEvent].Time < start)
         ++layer.nextEvent;
-      for (const Controller::Track& track : layer.clip->Tracks) {
-        layer.targets.push_back(Target::Find(animator.Owner(), track));
-        if (fade > 0) layer.fadeFrom.push_back(layer.targets.back().Read());
-      }
+      if (fade > 0)
+        for (const Target& target : TargetsOf(layer.clip)) layer.fadeFrom.push_back(target.Read());
     }
     layers[index] = std::move(layer);
     Pose(index);
@@ -292,38 +344,43 @@ struct Animator::Playing {
 
   void Pose(size_t index) {
     Layer& layer = layers[index];
-    if (!layer.clip || layer.settled) return;
-    const double length = layer.clip->Length;
+    const Controller::Clip* const clip = ClipOf(layer);
+    if (!clip || layer.settled) return;
+    const bool loops = StateOf(index, layer.state).Loop && clip->Length > 0;
     const double time =
-        layer.state->Loop && length > 0 ? std::fmod(layer.time, length) : std::min(layer.time, length);
+        loops ? std::fmod(layer.time, clip->Length) : std::min<double>(layer.time, clip->Length);
     const float share = layer.fade > 0 ? static_cast<float>(std::min(1.0, layer.faded / layer.fade)) : 1;
-    layer.settled = !layer.state->Loop && layer.time >= length && share >= 1;
-    const auto& tracks = layer.clip->Tracks;
-    const auto targets = layer.targets;  // switching an object off may end this very layer
-    const auto fadeFrom = layer.fadeFrom;
-    for (size_t track = 0; track < targets.size(); ++track) {
-      std::vector<float> values = Sample(tracks[track], time);
-      if (share < 1)
-        for (size_t part = 0; part < std::min(values.size(), fadeFrom[track].size()); ++part)
-          values[part] = fadeFrom[track][part] + (values[part] - fadeFrom[track][part]) * share;
-      targets[track].Write(values);
+    layer.settled = !loops && layer.time >= clip->Length && share >= 1;
+    const int entered = layer.entered;
+    const std::vector<Target>& moved = TargetsOf(layer.clip);
+    for (size_t track = 0; track < moved.size(); ++track) {
+      if (clip->Tracks[track].Keys.empty()) continue;
+      Values values = Sample(clip->Tracks[track], time);
+      if (share < 1) values = Mix(layers[index].fadeFrom[track], values, share);
+      moved[track].Write(values);
+      // Switching an object off may end this very state.
+      if (index >= layers.size() || layers[index].entered != entered) return;
     }
   }
 
   /// The events that must not be lost come now.
   void CutShort(size_t index) {
-    const Controller::Clip* const clip = std::exchange(layers[index].clip, nullptr);
-    if (!clip) return;
-    for (size_t event = layers[index].nextEvent; event < clip->Events.size(); ++event)
-      if (clip->Events[event].Always) Raise(clip->Events[event]);
+    std::vector<const Controller::Event*> left;
+    AddLeft(left, std::exchange(layers[index].clip, -1), layers[index].nextEvent);
+    for (const Controller::Event* event : left) Raise(*event);
+  }
+  void AddLeft(std::vector<const Controller::Event*>& left, int clip, size_t from) const {
+    if (clip < 0) return;
+    const auto& events = controller->Clips[clip].Events;
+    for (size_t event = from; event < events.size(); ++event)
+      if (events[event].Always) left.push_back(&events[event]);
   }
 
   void Raise(const Controller::Event& event) const { animator.Owner().Call(event.Call, ArgumentOf(event)); }
 
   bool Holds(const Controller::Condition& condition) const {
     using Test = Controller::Condition::Test;
-    const auto parameter = parameters.find(condition.Parameter);
-    const float value = parameter == parameters.end() ? 0 : parameter->second.Value;
+    const float value = parameters[condition.parameter];
     switch (condition.Is) {
       case Test::Set:
         return value != 0;
@@ -341,81 +398,81 @@ struct Animator::Playing {
     return false;
   }
 
+  const Controller::Transition* Due(size_t index) const {
+    const Layer& layer = layers[index];
+    if (layer.state < 0) return nullptr;
+    const Controller::Clip* const clip = ClipOf(layer);
+    const double played = clip && clip->Length > 0 ? layer.time / clip->Length : 1;
+    for (const Controller::Transition& transition : controller->Layers[index].Transitions) {
+      // Asked for anew, a state begins again; without a condition it would do so for ever.
+      const bool isFromHere = transition.From.empty()
+                                  ? transition.to != layer.state || !transition.When.empty()
+                                  : transition.from == layer.state;
+      if (transition.to >= 0 && isFromHere && played >= transition.After &&
+          std::all_of(transition.When.begin(), transition.When.end(),
+                      [&](const auto& condition) { return Holds(condition); }))
+        return &transition;
+    }
+    return nullptr;
+  }
+
   /// Takes the first transition that is due; its triggers are used up.
   bool Follow(size_t index) {
-    const Layer& layer = layers[index];
-    if (!layer.state) return false;
-    for (const Controller::Transition& transition : controller->Layers[index].Transitions) {
-      const bool isFromHere = transition.From.empty()
-                                  ? transition.To != layer.state->Name || !transition.When.empty()
-                                  : transition.From == layer.state->Name;
-      const double played = layer.clip && layer.clip->Length > 0 ? layer.time / layer.clip->Length : 1;
-      if (!isFromHere || played < transition.After) continue;
-      if (!std::all_of(transition.When.begin(), transition.When.end(),
-                       [&](const auto& each) { return Holds(each); }))
-        continue;
-      for (const Controller::Condition& condition : transition.When)
-        if (auto& parameter = parameters[condition.Parameter];
-            parameter.Kind == Controller::Parameter::Form::Trigger)
-          parameter.Value = 0;
-      Enter(index, transition.To, 0, transition.Fade);
-      return true;
-    }
-    return false;
+    const Controller::Transition* const transition = Due(index);
+    if (!transition) return false;
+    for (const Controller::Condition& condition : transition->When)
+      if (controller->Parameters[condition.parameter].Kind == Controller::Parameter::Form::Trigger)
+        parameters[condition.parameter] = 0;
+    Enter(index, transition->to, 0, transition->Fade);
+    return true;
   }
 
   void Advance(size_t index) {
     for (int change = 0; change < 8 && index < layers.size() && Follow(index);) ++change;
-    if (index >= layers.size() || !layers[index].state) return;
-    const Controller::State* const state = layers[index].state;
-    const Controller::Clip* const clip = layers[index].clip;
+    if (index >= layers.size() || layers[index].state < 0) return;
     const double step = clock::Frame() * animator._speed;
-    layers[index].time += step * state->Speed;
+    layers[index].time += step * StateOf(index, layers[index].state).Speed;
     layers[index].faded += step;
+    const int entered = layers[index].entered;
     Pose(index);
     // An event may switch the animator off or change its state: what follows is no longer due then.
-    while (clip && index < layers.size() && layers[index].clip == clip && layers[index].state == state)
-      if (!RaiseNext(layers[index])) return;
+    while (index < layers.size() && layers[index].entered == entered && RaiseNext(index)) {
+    }
   }
 
-  bool RaiseNext(Layer& layer) {
-    const Controller::Clip& clip = *layer.clip;
-    const bool loops = layer.state->Loop && clip.Length > 0;
-    const double start = loops ? layer.rounds * clip.Length : 0;
-    if (layer.nextEvent < clip.Events.size()) {
-      const Controller::Event& event = clip.Events[layer.nextEvent];
-      if (layer.time < start + std::min(event.Time, clip.Length)) return false;
+  bool RaiseNext(size_t index) {
+    Layer& layer = layers[index];
+    const Controller::Clip* const clip = ClipOf(layer);
+    if (!clip) return false;
+    const bool loops = StateOf(index, layer.state).Loop && clip->Length > 0;
+    const double start = loops ? layer.rounds * clip->Length : 0;
+    if (layer.nextEvent < clip->Events.size()) {
+      const Controller::Event& event = clip->Events[layer.nextEvent];
+      if (layer.time < start + std::min(event.Time, clip->Length)) return false;
       ++layer.nextEvent;
       Raise(event);
       return true;
     }
-    if (!loops || clip.Events.empty() || layer.time < start + clip.Length) return false;
+    if (!loops || clip->Events.empty() || layer.time < start + clip->Length) return false;
     ++layer.rounds;
     layer.nextEvent = 0;
     return true;
   }
 
-  void Set(const std::string& name, float value) {
-    if (const auto parameter = parameters.find(name); parameter != parameters.end())
-      parameter->second.Value = value;
-  }
-  float Get(const std::string& name) const {
-    const auto parameter = parameters.find(name);
-    return parameter == parameters.end() ? 0 : parameter->second.Value;
-  }
-
   Animator& animator;
   std::shared_ptr<const AnimatorController> controller;
-  std::map<std::string, AnimatorController::Parameter> parameters;
-  std::vector<Layer> layers;
+  std::vector<float> parameters;             // as the controller lists them
+  std::vector<Layer> layers;                 // none while switched off
+  std::vector<std::vector<Target>> targets;  // for each clip, found at its first use
 };
 
 Animator::Animator() = default;
 Animator::~Animator() = default;
 
 void Animator::SetController(const std::string& name) {
+  if (_playing) _playing->layers.clear();  // it may be the caller
   Controller = name;
-  _playing = name.empty() ? nullptr : std::make_unique<Playing>(*this, name);
+  _playing = name.empty() ? nullptr : std::make_shared<Playing>(*this, name);
   if (_playing && IsRunning()) _playing->Begin();
 }
 
@@ -424,43 +481,50 @@ void Animator::OnEnabled() {
   if (_playing) _playing->Begin();
 }
 void Animator::OnDisabled() {
-  if (_playing) _playing->End();
+  if (_playing && !Owner().IsEnding()) _playing->End();
 }
 void Animator::OnFrame() {
   if (!_playing || _speed == 0) return;
-  for (size_t layer = 0; layer < _playing->layers.size(); ++layer) _playing->Advance(layer);
+  const auto playing = _playing;
+  for (size_t layer = 0; layer < playing->layers.size(); ++layer) playing->Advance(layer);
 }
 
 void Animator::SetFloat(const std::string& name, float value) {
-  if (_playing && IsRunning()) _playing->Set(name, value);
+  const int index = _playing && IsRunning() ? IndexOf(_playing->controller->Parameters, name) : -1;
+  if (index >= 0) _playing->parameters[index] = value;
 }
 void Animator::SetBool(const std::string& name, bool value) { SetFloat(name, value); }
 void Animator::SetInt(const std::string& name, int value) { SetFloat(name, static_cast<float>(value)); }
 void Animator::SetTrigger(const std::string& name) { SetFloat(name, 1); }
 void Animator::ResetTrigger(const std::string& name) { SetFloat(name, 0); }
 
-float Animator::GetFloat(const std::string& name) const { return _playing ? _playing->Get(name) : 0; }
+float Animator::GetFloat(const std::string& name) const {
+  const int index = _playing ? IndexOf(_playing->controller->Parameters, name) : -1;
+  return index < 0 || _playing->parameters.empty() ? 0 : _playing->parameters[index];
+}
 bool Animator::GetBool(const std::string& name) const { return GetFloat(name) != 0; }
 int Animator::GetInt(const std::string& name) const { return static_cast<int>(GetFloat(name)); }
 
 void Animator::Play(const std::string& state, float part, int layer) {
-  if (_playing && layer >= 0 && layer < static_cast<int>(_playing->layers.size()))
-    _playing->Enter(layer, state, part);
+  if (!_playing || layer < 0 || layer >= static_cast<int>(_playing->layers.size())) return;
+  const int index = IndexOf(_playing->controller->Layers[layer].States, state);
+  if (index >= 0) _playing->Enter(layer, index, part);
 }
 
 Animator::StateInfo Animator::State(int layer) const {
   if (!_playing || layer < 0 || layer >= static_cast<int>(_playing->layers.size())) return {};
   const Playing::Layer& playing = _playing->layers[layer];
-  if (!playing.state) return {};
-  const double length = playing.clip ? playing.clip->Length : 0;
-  return {playing.state->Name, playing.state->Tag, length > 0 ? static_cast<float>(playing.time / length) : 0,
-          length};
+  if (playing.state < 0) return {};
+  const auto& state = _playing->StateOf(layer, playing.state);
+  const AnimatorController::Clip* const clip = _playing->ClipOf(playing);
+  const double length = clip ? clip->Length : 0;
+  return {state.Name, state.Tag, length > 0 ? static_cast<float>(playing.time / length) : 0, length};
 }
 
 std::string Animator::ClipName(int layer) const {
   if (!_playing || layer < 0 || layer >= static_cast<int>(_playing->layers.size())) return "";
-  const Playing::Layer& playing = _playing->layers[layer];
-  return playing.clip ? playing.clip->Name : "";
+  const AnimatorController::Clip* const clip = _playing->ClipOf(_playing->layers[layer]);
+  return clip ? clip->Name : "";
 }
 
 std::vector<ClipInfo> Animator::Clips() const {

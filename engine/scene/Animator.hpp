@@ -26,8 +26,7 @@ class Animator : public Component {
   void SetBool(const std::string& name, bool value);
   void SetInt(const std::string& name, int value);
   void SetFloat(const std::string& name, float value);
-  void SetTrigger(
-      const std::string& name);  // counts until a transition takes it, also right after activation
+  void SetTrigger(const std::string& name);  // counts until a transition takes it
   void ResetTrigger(const std::string& name);
   bool GetBool(const std::string& name) const;
   int GetInt(const std::string& name) const;
@@ -36,6 +35,7 @@ class Animator : public Component {
   float Speed() const { return _speed; }
   void SetSpeed(float speed) { _speed = speed; }  // 0 freezes clips, transitions and events
 
+  /// Enters a state at once, a part of its clip being over already.
   void Play(const std::string& state, float part = 0, int layer = 0);
   struct StateInfo {
     std::string Name, Tag;
@@ -56,7 +56,7 @@ class Animator : public Component {
   void OnDisabled() override;
 
   struct Playing;
-  std::unique_ptr<Playing> _playing;
+  std::shared_ptr<Playing> _playing;
   std::string Controller;
   float _speed = 1;
 
