@@ -1,0 +1,53 @@
+#include "engine/interface/Film.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace engine {
+
+COMPONENT(Film)
+
+void Film::Play() {
+  Stop();
+  _wanted = Scene && IsRunning();
+}
+
+void Film::Stop() {
+  if (_stage) _stage->Destroy();
+  _stage = nullptr;
+  _wanted = _ready = false;
+}
+
+void Film::OnEnabled() {
+  if (PlayAtOnce) Play();
+}
+void Film::OnDisabled() { Stop(); }
+
+/// By now the layout has told the size of the picture.
+void Film::Begin() {
+  _wanted = false;
+  _end = clock::Game() + Length;
+  _stage = Copy(*Scene.Get());
+  _stage->SetPosition({1000 * (Owner().Id() % 50), 3000, 0});  // films don't see each other either
+  const Canvas* const canvas = Owner().FindAbove<Canvas>();
+  const Rect& rect = Owner().FindOrAdd<Rect>();
+  Camera* const camera = _stage->FindBelow<Camera>();
+  Image* const image = Owner().Find<Image>();
+  if (!camera || !image || !canvas) return Stop();
+  const glm::vec2 pixels = glm::vec2(rect.Width(), rect.Height()) * canvas->Scale();
+  image->SetSprite(camera->DrawInto(static_cast<int>(pixels.x), static_cast<int>(pixels.y)));
+}
+
+void Film::OnFrame() {
+  if (_wanted) return Begin();
+  if (!_stage) return;
+  if (!std::exchange(_ready, true)) Ready.Call();
+  if (!_stage || clock::Game() < _end) return;
+  if (!Loop) return Stop();
+  _end += Length;
+  _stage->SetActive(false);  // animators begin again when they are switched on
+  _stage->SetActive(true);
+}
+
+}  // namespace engine
