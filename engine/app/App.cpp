@@ -83,12 +83,12 @@ void Guard(const char* what, Function function) {
   }
 }
 
-/// Services of the run come before those of the scene, which rest once another scene has been asked for.
+/// Services of the run come before those of the scene.
 void EachContainer(void (Container::*call)()) {
   Container& run = Scenes::RunServices();
   (run.*call)();
   Container& scene = Scenes::Services();
-  if (&scene != &run && !Scenes::IsLeaving()) (scene.*call)();
+  if (&scene != &run) (scene.*call)();
 }
 
 void BeforePhysicsStep() {
@@ -172,16 +172,16 @@ class Program {
     Scenes::ChangeIfAsked();
   }
 
-  /// The game as a new process would find it, with the clock of the old one.
-  void Restart() {
+  /// The game as a new process would find it some seconds later.
+  void Restart(double closed) {
     Guard("quitting", [] { Scenes::RunServices().Get<AppQuitting>().Fire(); });
     Scenes::Close();
     LastingValue::ResetAll();
     ForgetAssets();
     Input::ReleaseAll();
-    const clock::Ticks now = clock::Utc();
+    const clock::Ticks then = clock::Utc() + static_cast<clock::Ticks>(closed * clock::kTicksPerSecond);
     clock::Reset();
-    clock::Detach(now);
+    clock::Detach(then);
     Start();
   }
 
@@ -198,8 +198,9 @@ class Program {
     for (int frame = 0; frame < frames && !_script->IsOver() && !device::IsQuitting(); ++frame) {
       AwaitAnswers();
       _script->PlayFrame([] { RunFrame(kScriptFrame); });
-      if (!_script->WantsRestart()) continue;
-      Restart();
+      const auto closed = _script->WantsRestart();
+      if (!closed) continue;
+      Restart(*closed);
       _script->GoOn();
     }
     Draw();

@@ -4,9 +4,11 @@
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
+#include "engine/app/AppEvents.hpp"
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Input.hpp"
@@ -201,7 +203,14 @@ const Command kSize("size WIDTH HEIGHT", [](int width, int height) -> Routine {
   Window::SetSize({width, height});
   co_await Frames(2);
 });
-const Command kRestart("restart", Player::AskForRestart);
+const Command kRestart("restart [SECONDS]",
+                       [](std::optional<double> closed) { Player::AskForRestart(closed.value_or(0)); });
+const Command kAway("away SECONDS", [](double seconds) {
+  auto& paused = Scenes::RunServices().Get<AppPaused>();
+  paused.Fire(true);
+  clock::Advance(seconds);
+  paused.Fire(false);
+});
 
 }  // namespace
 }  // namespace engine::script

@@ -24,9 +24,10 @@ class Player {
   /// Game frames for each picture.
   static int Speed();
   static void SetSpeed(int frames);
-  /// The run ends after this line, and the next one plays when the game has started again.
-  static void AskForRestart();
-  bool WantsRestart() const;
+  /// The run ends after this line, and the next one plays when the game has started again, so many seconds
+  /// later.
+  static void AskForRestart(double closed);
+  std::optional<double> WantsRestart() const;
   void GoOn();
 
  private:

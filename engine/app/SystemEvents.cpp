@@ -60,6 +60,13 @@ void TakeFinger(const SDL_TouchFingerEvent& finger) {
     Input::PressFinger(number, point, finger.type == SDL_FINGERDOWN);
 }
 
+void TakeKey(const SDL_KeyboardEvent& key) {
+  const bool down = key.type == SDL_KEYDOWN;
+  if (key.repeat) return;
+  if (down && key.keysym.sym == SDLK_F11) Window::SwitchFullScreen();
+  Input::PressKey(SDL_GetKeyName(key.keysym.sym), down);
+}
+
 void TakeButton(const SDL_MouseButtonEvent& event) {
   const bool down = event.type == SDL_MOUSEBUTTONDOWN;
   if (event.button == SDL_BUTTON_LEFT) Input::PressButton(0, down);
@@ -90,8 +97,7 @@ void Take(const SDL_Event& event) {
       return TakeWindow(event.window.event);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      if (!event.key.repeat) Input::PressKey(SDL_GetKeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN);
-      return;
+      return TakeKey(event.key);
     case SDL_TEXTINPUT:
       return Input::Type(event.text.text);
     case SDL_MOUSEMOTION:
@@ -114,7 +120,8 @@ void Take(const SDL_Event& event) {
 void TakeSystemEvents() {
   do {
     SDL_Event event;
-    while (SDL_PollEvent(&event)) Take(event);
+    while (SDL_PollEvent(&event))
+      if (event.type == SDL_QUIT || !device::IsDetached()) Take(event);  // nobody disturbs a script
     if (inBackground) SDL_WaitEventTimeout(nullptr, 500);
   } while (inBackground && !device::IsQuitting());
 }

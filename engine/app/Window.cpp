@@ -72,6 +72,11 @@ void Window::SetSize(const glm::ivec2& size) {
   SDL_DestroyWindow(old);
 }
 
+void Window::SwitchFullScreen() {
+  const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+  SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void Window::Show() { SDL_GL_SwapWindow(window); }
 
 void Window::SetPointerHeld(bool held) {

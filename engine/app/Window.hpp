@@ -21,10 +21,11 @@ class Window {
   static bool IsOpen();
   static glm::ivec2 Size();  // in pixels
   static void SetSize(const glm::ivec2& size);
+  static void SwitchFullScreen();
   static void Show();                     // what has been drawn
   static void SetPointerHeld(bool held);  // the mouse looks around and can't leave; a press is in the middle
   static bool IsPointerHeld();
-  static void* Handle();                  // the window library's
+  static void* Handle();  // the window library's
 };
 
 }  // namespace engine

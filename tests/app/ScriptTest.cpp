@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/app/AppEvents.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "tests/TempFolder.hpp"
 
@@ -46,12 +48,24 @@ TEST_F(ScriptTest, PlaysLineByLine) {
   EXPECT_EQ(story, "two words x 3; W; until 13; axe x 1; ");
 }
 
+TEST_F(ScriptTest, LeavesTheGameInTheBackground) {
+  struct Ear {
+    void Hear(bool away) { story += away ? "away; " : "back at " + std::to_string(int(clock::Real() + 0.5)); }
+  } ear;
+  Scenes::RunServices().Bind<AppPaused>();
+  Scenes::RunServices().Get<AppPaused>().Listen(&ear, &Ear::Hear);
+  EXPECT_EQ(Play("away 60"), "");
+  EXPECT_EQ(story, "away; back at 60");
+  Scenes::Close();
+}
+
 TEST_F(ScriptTest, TellsWhatFailedWhere) {
   Object& hud = Object::Make("HUD(Clone)");
   Object::Make("Health", &hud);
   Object::Make("Belt", &hud).SetActive(false);
   const std::pair<const char*, const char*> cases[] = {
-      {"expect HUD/Health\nexpect no 0\nexpect HUD/0\nexpect no Belt\nexpect no HUD/1\nexpect no story axe", ""},
+      {"expect HUD/Health\nexpect no 0\nexpect HUD/0\nexpect no Belt\nexpect no HUD/1\nexpect no story axe",
+       ""},
       {"give axe\nexpect story axe\nexpect HUD/Belt",
        "3: expected \"HUD/Belt\", found HUD(Clone) with Health"},
       {"expect no HUD/0", "1: expected no \"HUD/0\", found it"},
