@@ -143,7 +143,7 @@ class Program {
       if (options.data.empty()) _fresh.emplace();
     }
     if (_fresh || !options.data.empty()) files::SetSaved(_fresh ? _fresh->Get() : Path(options.data));
-    if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 1);
+    if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!options.script.empty()) _script.emplace(options.script);
     Window::Open({.Offscreen = _offscreen});
     Start();
@@ -156,7 +156,7 @@ class Program {
       TakeSystemEvents();
       _script ? PlayScript() : PlayOn();
     }
-    Guard("quitting", [] { Scenes::RunServices().Get<AppQuitting>().Fire(); });
+    Close();
     return _script ? _script->Error() : "";
   }
 
@@ -172,10 +172,14 @@ class Program {
     Scenes::ChangeIfAsked();
   }
 
-  /// The game as a new process would find it some seconds later.
-  void Restart(double closed) {
+  static void Close() {
     Guard("quitting", [] { Scenes::RunServices().Get<AppQuitting>().Fire(); });
     Scenes::Close();
+  }
+
+  /// The game as a new process would find it some seconds later.
+  void Restart(double closed) {
+    Close();
     LastingValue::ResetAll();
     ForgetAssets();
     Input::ReleaseAll();

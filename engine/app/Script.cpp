@@ -138,6 +138,12 @@ void Player::GoOn() {
   _routines.Start(nullptr, Play());
 }
 
+std::string Player::Error() const {
+  if (!_error.empty()) return _error;
+  if (_next < _lines.size()) return Place(_lines[_next].number) + "expected the game to go on, found it over";
+  return _thrown.empty() ? "" : _file.string() + ": expected no exception, found \"" + _thrown + '"';
+}
+
 void Player::Fail(int line, const std::string& why) {
   _error = Place(line) + why;
   _over = true;

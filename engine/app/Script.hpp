@@ -1,7 +1,7 @@
 // Scripted play: the game plays by itself, one command a line. docs/play-script.md tells the general
 // commands; a feature adds its own in its source files:
-//   static const script::Command kGive("give ITEM [NUMBER]", [](std::string item, std::optional<double>
-//   number) {…}); static const script::Report kItems("items", [] { return TellItems(); });
+//   const script::Command kGive("give ITEM [NUMBER]", Give);  // void Give(std::string, std::optional<int>)
+//   const script::Report kItems("items", [] { return TellItems(); });
 // A command that takes time is a routine; `co_await NextFrame()` goes on before the next frame's input.
 #pragma once
 

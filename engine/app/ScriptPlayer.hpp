@@ -19,7 +19,8 @@ class Player {
   /// program ends the script.
   void PlayFrame(const std::function<void()>& frame);
   bool IsOver() const { return _over; }
-  const std::string& Error() const { return _error; }  // empty unless a line failed
+  /// Empty unless a line failed, or the game ended before the last one.
+  std::string Error() const;
 
   /// Game frames for each picture.
   static int Speed();

@@ -110,10 +110,15 @@ std::optional<glm::vec2> PointOf(const Object& object) {
 }
 
 const Object* CoverOf(const Object& object, const glm::vec2& point) {
-  const auto controls = Pointer::ControlsAt(point);
-  if (controls.empty()) return nullptr;
-  const Object& front = *controls.front();
-  return front.IsBelow(object) || object.IsBelow(front) ? nullptr : &front;
+  const auto belongs = [&](const Object& other) { return other.IsBelow(object) || object.IsBelow(other); };
+  for (const Object* control : Pointer::ControlsAt(point)) {
+    if (belongs(*control)) return nullptr;
+    if (!Pointer::LetsThrough(*control)) return control;
+  }
+  const Camera* const camera = Camera::Main();
+  if (!camera || !object.FindBelow<Collider>()) return nullptr;
+  const auto hit = physics::Cast(camera->ToRay(point), camera->Far);
+  return hit && !belongs(hit->HitObject()) ? &hit->HitObject() : nullptr;
 }
 
 std::string TellInstead(const std::string& name) {

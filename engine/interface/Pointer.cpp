@@ -20,7 +20,8 @@ constexpr unsigned kClicks = static_cast<unsigned>(Hook::Click);
 constexpr unsigned kDrags = (Hook::DragBegin | Hook::Drag) | static_cast<unsigned>(Hook::DragEnd);
 
 /// The object itself or the nearest parent that hears one of the callbacks.
-Object* Hearer(Object* object, unsigned hooks) {
+template <class AnyObject>
+AnyObject* Hearer(AnyObject* object, unsigned hooks) {
   for (; object; object = object->Parent())
     for (const auto& component : object->Components())
       if (component->IsRunning() && component->Type().hooks & hooks) return object;
@@ -36,9 +37,8 @@ struct Takers {
     for (Object* control : controls) {
       press = Hearer(control, kPresses);
       click = Hearer(control, kClicks);
-      Object* const dragged = Hearer(control, kDrags);
-      if (!drag) drag = dragged;
-      if (press || click || !dragged) return;
+      if (!drag) drag = Hearer(control, kDrags);
+      if (!Pointer::LetsThrough(*control)) return;
     }
     const Camera* const camera = Canvas::Eye();
     const auto hit = camera ? physics::Cast(camera->ToRay(point), camera->Far) : std::nullopt;
@@ -82,6 +82,10 @@ void Pointer::Tell(Object* object, Hook hook, PointerEvent& event) {
 }
 
 std::vector<Object*> Pointer::ControlsAt(const glm::vec2& point) { return Canvas::ControlsAt(point); }
+
+bool Pointer::LetsThrough(const Object& control) {
+  return !Hearer(&control, kPresses | kClicks) && Hearer(&control, kDrags);
+}
 
 bool Pointer::IsOverControl() { return !ControlsAt(Input::Pointer().position).empty(); }
 

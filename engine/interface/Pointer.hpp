@@ -27,6 +27,8 @@ class Pointer {
   /// Controls under a point that take the pointer, the front one first.
   static std::vector<Object*> ControlsAt(const glm::vec2& point);
   static bool IsOverControl();
+  /// Whether a control only hears drags, and leaves presses and clicks to what lies behind it.
+  static bool LetsThrough(const Object& control);
   /// Presses an object as a finger would, without one: down, up and click.
   static void Press(Object& object);
   static void DragBetween(Object& from, Object& to);

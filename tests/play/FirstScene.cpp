@@ -12,6 +12,7 @@ const bool hasFiles = (files::LayOver(files::Authored("") / "../tests/play/data"
 
 class FirstScene : public Installer {
   void Install(Container& container) override {
+    SetMixerVolume("Sound", 8);  // as loud as the options go
     container.Bind<PopupOpen>();
     container.Bind<PocketsChanged>();
     container.BindMethod<SettingsStore>([](Container&, const Asker&) {
