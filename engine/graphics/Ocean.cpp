@@ -12,9 +12,9 @@
 namespace engine {
 namespace {
 
-constexpr float kCell = 1.4f;  // metres, of the smallest triangles
+constexpr float kCell = 1.1f;  // metres, of the smallest triangles
 constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
-constexpr int kRings = 7;
+constexpr int kRings = 8;
 
 /// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
 struct Roll {
@@ -51,7 +51,7 @@ void main() {
   float crest = 0.0;
   for (int i = 0; i < 4; ++i) {
     float turn = dot(Rolls[i].xy, middle) - Rolls[i].w;
-    slope.xz -= Rolls[i].xy * Rolls[i].z * cos(turn) * (i < 2 ? 1.0 : 2.2);
+    slope.xz -= Rolls[i].xy * Rolls[i].z * cos(turn) * (i < 2 ? 1.0 : 1.5);
     crest += Rolls[i].z * sin(turn);
   }
   float far = distance(corner, Eye.xz), calm = clamp(1.0 - (far - Calm.x) * Calm.y, 0.0, 1.0);
@@ -60,11 +60,11 @@ void main() {
 
   vec3 sight = normalize(vec3(middle.x, Sea.w, middle.y) - Eye.xyz);
   float along = -dot(sight, normal), bent = 1.0 - clamp(along, 0.0, 1.0);
-  float mirror = 0.03 + 0.75 * bent * bent * bent * bent * bent;
+  float mirror = 0.03 + 0.62 * bent * bent * bent * bent * bent;
   vec3 back = sight + 2.0 * along * normal;
   back.y = abs(back.y);
-  float deep = 1.0 - clamp(0.5 + crest * 1.6, 0.0, 1.0);
-  vec3 water = mix(Shallow.rgb, Deep.rgb, 0.4 + 0.6 * deep);
+  float high = clamp(0.5 + crest * 2.2, 0.0, 1.0);
+  vec3 water = mix(Deep.rgb, Shallow.rgb, 0.2 + 0.45 * high * high);
   float glint = max(dot(back, KeyWay.xyz), 0.0);
   glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
   tone.rgb = water * (SkyLight.rgb + KeyLight.rgb * 0.2) * (1.0 - mirror) + Air(back) * mirror;

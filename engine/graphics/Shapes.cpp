@@ -5,6 +5,7 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/constants.hpp>
 #include <map>
+#include <span>
 
 #include "engine/base/Random.hpp"
 #include "engine/scene/Object.hpp"
@@ -37,10 +38,13 @@ class Sculptor {
   void Face(std::initializer_list<glm::vec3> points, const glm::vec3& outward) {
     Face(points, outward, _part.Color);
   }
-  /// A thin face that is seen from both sides.
+  /// A thin face that is seen from both sides and lets light through.
   void Leaf(std::initializer_list<glm::vec3> points, const Color& color) {
     Face(points, {0, 1, 0.001f}, color);
+    const size_t below = _corners.size();
     Face(points, {0, -1, -0.001f}, color);
+    for (Mesh::Corner& corner : std::span(_corners).subspan(below))
+      corner.normal = glm::normalize(corner.normal + glm::vec3(0, 1.4f, 0));
   }
 
   void Box();
@@ -265,12 +269,12 @@ void Sculptor::Palm() {
   }
 
   const glm::vec3 top = trunk(1);
-  const int leaves = 9;
+  const int leaves = 11;
   for (int leaf = 0; leaf < leaves; ++leaf) {
     const float angle = kTurn * (static_cast<float>(leaf) + _random.Float(-0.3f, 0.3f)) / leaves;
     const glm::vec3 out(std::sin(angle), 0, std::cos(angle)), across(out.z, 0, -out.x);
-    const float length = height * _part.Size.x * _random.Float(0.4f, 0.5f), rise = _random.Float(0.15f, 0.5f);
-    const float width = length * 0.16f;
+    const float length = height * _part.Size.x * _random.Float(0.4f, 0.5f), rise = leaf % 2 ? _random.Float(0.45f, 0.8f) : _random.Float(0.05f, 0.35f);
+    const float width = length * 0.13f;
     const auto rib = [&](float part) {
       return top + out * length * part +
              glm::vec3(0, length * (rise * part - (rise + 0.55f) * part * part), 0);

@@ -70,7 +70,7 @@ void main() {
   vec3 shade = SkyLight.rgb * 0.75 + SideLight.rgb * 0.35;
   vec3 light = shade + KeyLight.rgb * (0.42 + 0.45 * max(dot(normal, KeyWay.xyz), 0.0)) * 0.8;
   light *= mix(0.86, 1.0, smoothstep(-0.8, 0.6, normal.y)) * mix(1.0, 0.72, smoothstep(0.7, 1.0, SkyHorizon.w));
-  tone = mix(light, Air(way), mix(0.72, 0.25, smoothstep(0.03, 0.3, way.y)));
+  tone = mix(light * 1.15, Air(way), mix(0.75, 0.35, smoothstep(0.03, 0.3, way.y)));
   gl_Position = ToClip * vec4(Eye.xyz + place * Scale, 1.0);
 }
 )";
@@ -89,7 +89,7 @@ out float bright;
 void main() {
   float twinkle = 0.8 + 0.2 * sin(Eye.w * 2.0 + star.w * 900.0);
   bright = star.w * twinkle * SkyTop.w * smoothstep(0.02, 0.25, star.y);
-  gl_PointSize = 1.0 + 1.6 * star.w;
+  gl_PointSize = 1.2 + 2.6 * star.w * star.w;
   gl_Position = ToClip * vec4(Eye.xyz + star.xyz * Scale * 1000.0, 1.0);
 }
 )";
@@ -132,14 +132,11 @@ std::vector<Puff> HeapClouds(std::vector<Piece>& each) {
     }
     const glm::vec4 root(middle, (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f);
     const int first = static_cast<int>(puffs.size());
-    for (size_t i = 0; i < corners.size(); i += 3) {
-      if (std::all_of(&corners[i], &corners[i] + 3,
-                      [&](const Mesh::Corner& corner) { return corner.position.y < middle.y; }))
-        continue;
-      for (const Mesh::Corner& corner : std::span(&corners[i], 3))
-        puffs.push_back({{corner.position.x, std::max(corner.position.y, middle.y), corner.position.z},
-                         PackBytes(glm::vec4(corner.normal * 0.5f + 0.5f, 0)),
-                         root});
+    for (const Mesh::Corner& corner : corners) {
+      const bool isBelow = corner.position.y < middle.y;  // clouds are flat there
+      const glm::vec3 normal = isBelow ? glm::vec3(0, -1, 0) : corner.normal;
+      puffs.push_back({{corner.position.x, std::max(corner.position.y, middle.y), corner.position.z},
+                       PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0)), root});
     }
     each.push_back({{middle, glm::vec3(size * 2.4f)}, first, static_cast<int>(puffs.size()) - first});
   }
@@ -149,7 +146,7 @@ std::vector<Puff> HeapClouds(std::vector<Piece>& each) {
 std::vector<glm::vec4> ScatterStars() {
   Random random(5);
   std::vector<glm::vec4> stars;
-  while (stars.size() < 500) {
+  while (stars.size() < 900) {
     const glm::vec3 at(random.Float(-1, 1), random.Float(0, 1), random.Float(-1, 1));
     const float far = glm::length(at), bright = random.Float(0.25f, 1);
     if (far > 0.1f && far < 1) stars.push_back({at / far, bright * bright});

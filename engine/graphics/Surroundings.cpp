@@ -117,9 +117,10 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
     all.moonGlow = Shine(moon->Color, std::min(1.f, Strength(*moon) * 2));
   }
 
-  all.skyLight = Shine(air.AmbientSky, 0.62f);
-  all.sideLight = Shine(air.AmbientSide, 0.55f);
-  all.groundLight = Shine(air.AmbientGround, 0.55f);
+  const glm::vec4 starlight(0.016f, 0.024f, 0.05f, 0);  // eyes get used to the dark
+  all.skyLight = Shine(air.AmbientSky, 0.62f) + starlight;
+  all.sideLight = Shine(air.AmbientSide, 0.55f) + starlight;
+  all.groundLight = Shine(air.AmbientGround, 0.55f) + starlight * 0.5f;
   all.fogColor = Shine(air.FogColor);
   all.fog = {air.FogStart, 1 / std::max(1.f, air.FogEnd - air.FogStart), air.Fog, 0};
   all.skyTop = Shine(air.SkyTop);
