@@ -56,7 +56,7 @@ void main() {
   }
   float far = distance(corner, Eye.xz), calm = clamp(1.0 - (far - Calm.x) * Calm.y, 0.0, 1.0);
   vec3 place = vec3(corner.x, Sea.w + calm * 0.5 * (Height(corner - aside) + Height(corner + aside)), corner.y);
-  vec3 normal = normalize(slope * vec3(calm, 1.0, calm));
+  vec3 normal = normalize(slope * vec3(calm, 1.0, calm)) * (Eye.y < Sea.w ? -1.0 : 1.0);
 
   vec3 sight = normalize(vec3(middle.x, Sea.w, middle.y) - Eye.xyz);
   float along = -dot(sight, normal), bent = 1.0 - clamp(along, 0.0, 1.0);
@@ -263,6 +263,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen, LayerMask layers,
   _shores.Color()->Use();
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  if (seen.isUnderWater) glDisable(GL_CULL_FACE);
   const Frustum frustum(seen.toClip);
   DrawSeen(_net, _pieces, frustum, [&](const Piece& piece) {
     const float level = water.Owner().Position().y;
@@ -270,6 +271,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen, LayerMask layers,
   });
 
   glDisable(GL_BLEND);
+  glEnable(GL_CULL_FACE);
 }
 
 float Water::HeightAt(const glm::vec3& point) const {

@@ -89,7 +89,7 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) 
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   glDisable(GL_BLEND);
-  if (seen.HasShadows()) DrawShadows(studio, seen, camera);
+  if (seen.hasShadows) DrawShadows(studio, seen, camera);
   studio.shadows.Depth().Use(1);
 
   Use(target);

@@ -77,7 +77,6 @@ glm::mat4 ShadowView(const glm::vec3& eye, const glm::vec3& ahead, const glm::ve
 float Surroundings::Seconds() { return static_cast<float>(std::fmod(clock::Game(), 3600.)); }
 
 Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection) {
-  const Environment& air = TheEnvironment();
   const Object& owner = camera.Owner();
   Surroundings all{};
   all.toClip = projection * camera.View();
@@ -85,65 +84,86 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
   all.right = glm::vec4(owner.Right() / projection[0][0], 0);
   all.up = glm::vec4(owner.Up() / projection[1][1], 0);
   all.ahead = glm::vec4(owner.Forward(), 0);
+  all.FindSunAndMoon();
+  all.FindLamps();
+  all.FillAir(TheEnvironment());
+  if (!TheStage().waters.empty()) all.FillWater(*TheStage().waters.front());
+  return all;
+}
 
+void Surroundings::FindSunAndMoon() {
   const Light *sun = nullptr, *moon = nullptr;
-  std::vector<const Light*> lamps;
   for (const Light* light : TheStage().lights) {
-    if (light->Kind == Light::Form::Lamp) {
-      lamps.push_back(light);
-      continue;
-    }
+    if (light->Kind == Light::Form::Lamp) continue;
     const Light*& place = light->Kind == Light::Form::Moon ? moon : sun;
     if (!place || light->Intensity > place->Intensity) place = light;
   }
+  if (sun) {
+    sunWay = glm::vec4(-sun->Owner().Forward(), sun->Intensity > 0);
+    sunGlow = Shine(sun->Color, std::min(1.f, Strength(*sun) * 1.2f));
+  }
+  if (moon) {
+    moonWay = glm::vec4(-moon->Owner().Forward(), std::min(1.f, moon->Intensity * 4));
+    moonGlow = Shine(moon->Color, std::min(1.f, Strength(*moon) * 2));
+  }
+
   const Light *key = sun, *fill = moon;
   if (!sun || (moon && Strength(*moon) > Strength(*sun))) std::swap(key, fill);
   if (key) {
-    all.keyWay = glm::vec4(-key->Owner().Forward(), 0);
-    all.keyLight = Shine(key->Color, Strength(*key));
-    if (key->Shadows && Strength(*key) > 0.01f)
-      all.toShadow = ShadowView(all.eye, owner.Forward(), all.keyWay);
+    keyWay = glm::vec4(-key->Owner().Forward(), 0);
+    keyLight = Shine(key->Color, Strength(*key));
   }
   if (fill) {
-    all.fillWay = glm::vec4(-fill->Owner().Forward(), 0);
-    all.fillLight = Shine(fill->Color, Strength(*fill));
+    fillWay = glm::vec4(-fill->Owner().Forward(), 0);
+    fillLight = Shine(fill->Color, Strength(*fill));
   }
-  if (sun) {
-    all.sunWay = glm::vec4(-sun->Owner().Forward(), sun->Intensity > 0);
-    all.sunGlow = Shine(sun->Color, std::min(1.f, Strength(*sun) * 1.2f));
-  }
-  if (moon) {
-    all.moonWay = glm::vec4(-moon->Owner().Forward(), std::min(1.f, moon->Intensity * 4));
-    all.moonGlow = Shine(moon->Color, std::min(1.f, Strength(*moon) * 2));
-  }
+  hasShadows = key && key->Shadows && Strength(*key) > 0.01f;
+  toShadow = hasShadows ? ShadowView(eye, ahead, keyWay) : glm::mat4(0);
+  if (!hasShadows) toShadow[3] = glm::vec4(9);  // outside of the map, where everything is lit
+}
 
-  const glm::vec4 starlight(0.016f, 0.024f, 0.05f, 0);  // eyes get used to the dark
-  all.skyLight = Shine(air.AmbientSky, 0.62f) + starlight;
-  all.sideLight = Shine(air.AmbientSide, 0.55f) + starlight;
-  all.groundLight = Shine(air.AmbientGround, 0.55f) + starlight * 0.5f;
-  all.fogColor = Shine(air.FogColor);
-  all.fog = {air.FogStart, 1 / std::max(1.f, air.FogEnd - air.FogStart), air.Fog, 0};
-  all.skyTop = Shine(air.SkyTop);
-  all.skyTop.w = air.Stars;
-  all.skyHorizon = Shine(air.SkyHorizon);
-  all.skyHorizon.w = air.Clouds;
-  all.sea.w = -1e6f;
-  if (!TheStage().waters.empty()) {
-    const Water& water = *TheStage().waters.front();
-    all.sea = Shine(water.Deep) * (all.skyLight + all.keyLight * 0.6f);
-    all.sea.w = water.Owner().Position().y;
-  }
-
+void Surroundings::FindLamps() {
+  std::vector<const Light*> near;
+  for (const Light* light : TheStage().lights)
+    if (light->Kind == Light::Form::Lamp) near.push_back(light);
   const auto away = [&](const Light* lamp) {
-    return glm::distance(lamp->Owner().Position(), glm::vec3(all.eye)) - lamp->Range;
+    return glm::distance(lamp->Owner().Position(), glm::vec3(eye)) - lamp->Range;
   };
-  std::sort(lamps.begin(), lamps.end(), [&](auto* a, auto* b) { return away(a) < away(b); });
-  all.lamps.x = std::min<int>(kLamps, static_cast<int>(lamps.size()));
-  for (int i = 0; i < all.lamps.x; ++i) {
-    all.lampPlaces[i] = {lamps[i]->Owner().Position(), std::max(0.01f, lamps[i]->Range)};
-    all.lampLights[i] = Shine(lamps[i]->Color, lamps[i]->Intensity);
+  std::sort(near.begin(), near.end(), [&](auto* a, auto* b) { return away(a) < away(b); });
+  lamps.x = std::min<int>(kLamps, static_cast<int>(near.size()));
+  for (int i = 0; i < lamps.x; ++i) {
+    lampPlaces[i] = {near[i]->Owner().Position(), std::max(0.01f, near[i]->Range)};
+    lampLights[i] = Shine(near[i]->Color, near[i]->Intensity);
   }
-  return all;
+}
+
+void Surroundings::FillAir(const Environment& air) {
+  const glm::vec4 starlight(0.016f, 0.024f, 0.05f, 0);  // eyes get used to the dark
+  skyLight = Shine(air.AmbientSky, 0.62f) + starlight;
+  sideLight = Shine(air.AmbientSide, 0.55f) + starlight;
+  groundLight = Shine(air.AmbientGround, 0.55f) + starlight * 0.5f;
+  fogColor = Shine(air.FogColor);
+  fog = {air.FogStart, 1 / std::max(1.f, air.FogEnd - air.FogStart), air.Fog, 0};
+  skyTop = Shine(air.SkyTop);
+  skyTop.w = air.Stars;
+  skyHorizon = Shine(air.SkyHorizon);
+  skyHorizon.w = air.Clouds;
+  sea.w = -1e6f;
+}
+
+void Surroundings::FillWater(const Water& water) {
+  const glm::vec4 daylight = skyLight + keyLight * 0.6f;
+  sea = Shine(water.Deep) * daylight;
+  sea.w = water.Owner().Position().y;
+  if (eye.y > water.HeightAt(eye)) return;
+  // Under water one doesn't see far, and it is lighter above.
+  fogColor = Shine(Mix(water.Deep, water.Shallow, 0.25f)) * daylight;
+  skyHorizon = fogColor;
+  skyTop = Shine(Mix(water.Deep, water.Shallow, 0.7f)) * daylight;
+  sunGlow = sunGlow * 0.3f;
+  sunWay.w = moonWay.w = skyTop.w = skyHorizon.w = 0;
+  fog = {0, 1 / 22.f, 1, 0};
+  isUnderWater = true;
 }
 
 }  // namespace engine

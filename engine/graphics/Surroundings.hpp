@@ -25,10 +25,18 @@ struct Surroundings {
   glm::vec4 lampLights[kLamps];
   glm::ivec4 lamps;
 
+  // For whoever draws; shaders know nothing of it.
+  bool hasShadows, isUnderWater;
+
   static Surroundings Of(const Camera& camera, const glm::mat4& projection);
   /// Game time as shaders see it: short enough to be exact.
   static float Seconds();
-  bool HasShadows() const { return toShadow[3][3] != 0; }
+
+ private:
+  void FindSunAndMoon();
+  void FindLamps();
+  void FillAir(const struct Environment& air);
+  void FillWater(const class Water& water);
 };
 
 /// The shaders' side of it. `Air(way)` is the colour that one sees where nothing stands, `Fog(place)` how
