@@ -177,7 +177,11 @@ void main() {
 const char* const kRimVertex = R"(
 uniform float Grown;
 
-void main() { gl_Position = ToClip * vec4(Place() + Grown * Normal(), 1.0); }
+// Moved back a little, it shows around the whole thing and not around each of its parts.
+void main() {
+  vec3 place = Place() + Grown * Normal();
+  gl_Position = ToClip * vec4(place + normalize(place - Eye.xyz) * 0.25, 1.0);
+}
 )";
 
 const char* const kRimFragment = R"(

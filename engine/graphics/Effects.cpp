@@ -97,13 +97,24 @@ void Particles::OnLateFrame() {
 }
 
 void Line::OnCreated() {
-  Material = Material ? std::make_shared<engine::Material>(*Material) : FindMaterial("");
+  Material = Material ? std::make_shared<engine::Material>(*Material) : std::make_shared<engine::Material>();
 }
 void Line::OnEnabled() { TheStage().lines.push_back(this); }
 void Line::OnDisabled() { std::erase(TheStage().lines, this); }
 
 void WorldSprite::OnEnabled() { TheStage().sprites.push_back(this); }
 void WorldSprite::OnDisabled() { std::erase(TheStage().sprites, this); }
+
+const TextLayout& WorldText::Layout() const {
+  if (_laidOut == Text) return _layout;
+  _laidOut = Text;
+  TextStyle style;
+  style.LineHeight = 1.25f;
+  style.Size = 1 / style.LineHeight;
+  style.Align = TextStyle::Side::Center;
+  _layout = TextLayout::Make(Text, style, 48);
+  return _layout;
+}
 
 void WorldText::OnEnabled() { TheStage().texts.push_back(this); }
 void WorldText::OnDisabled() { std::erase(TheStage().texts, this); }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/graphics/Material.hpp"
+#include "engine/graphics/TextLayout.hpp"
 #include "engine/scene/Component.hpp"
 
 namespace engine {
@@ -88,9 +89,15 @@ class WorldText : public Component {
   int Order = 0;
   bool FacesCamera = true;
 
+  /// The letters in lines 1 high.
+  const TextLayout& Layout() const;
+
  private:
   void OnEnabled() override;
   void OnDisabled() override;
+
+  mutable TextLayout _layout;
+  mutable std::string _laidOut;  // the text that it shows
 
   FIELDS(WorldText, Text, Color, Height, Order, FacesCamera)
 };

@@ -35,7 +35,8 @@ struct Piece {
 
 /// Draws the pieces that can be seen, neighbours in one call.
 template <class BoxOf>
-void DrawSeen(const Vertices& vertices, const std::vector<Piece>& pieces, const Frustum& frustum, BoxOf boxOf) {
+void DrawSeen(const Vertices& vertices, const std::vector<Piece>& pieces, const Frustum& frustum,
+              BoxOf boxOf) {
   int first = 0, end = 0;
   for (const Piece& piece : pieces) {
     if (!frustum.Sees(boxOf(piece))) continue;

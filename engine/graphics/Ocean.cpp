@@ -94,7 +94,7 @@ out vec4 color;
 void main() {
   vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
   vec3 light = tone.rgb + glow.rgb * texture(Shadows, shadowAt);
-  float foam = clamp((shore.g + glow.w) * 16.0 - 2.6, 0.0, 1.0) * shore.b * Foam.a;
+  float foam = clamp((shore.g + glow.w) * 14.0 - 3.2, 0.0, 1.0) * shore.b * Foam.a;
   light = mix(light, Foam.rgb, foam) * (1.0 - haze.w) + haze.rgb;
   color = vec4(Finish(light), max(max(tone.w * shore.r, foam), haze.w));
 }
@@ -200,7 +200,8 @@ void Ocean::LayNet(const glm::ivec2& middle) {
       const glm::ivec2 blockFrom = from + glm::ivec2(at % 4, at / 4) * block;
       const int first = static_cast<int>(corners.size());
       for (int cells = 0; cells < kCells / 4 * kCells / 4; ++cells) {
-        const int x = blockFrom.x + cells % (kCells / 4) * cell, z = blockFrom.y + cells / (kCells / 4) * cell;
+        const int x = blockFrom.x + cells % (kCells / 4) * cell,
+                  z = blockFrom.y + cells / (kCells / 4) * cell;
         if (ring && x >= innerFrom.x && x < innerTo.x && z >= innerFrom.y && z < innerTo.y) continue;
         const Corner a = corner(x, z), b = corner(x + cell, z), c = corner(x + cell, z + cell),
                      d = corner(x, z + cell);
@@ -210,7 +211,8 @@ void Ocean::LayNet(const glm::ivec2& middle) {
       }
       const float half = kCell * (static_cast<float>(block) / 2 + 1);
       const glm::vec2 center = kCell * (glm::vec2(blockFrom) + static_cast<float>(block) / 2.f);
-      _pieces.push_back({{{center.x, 0, center.y}, {half, 0, half}}, first, static_cast<int>(corners.size()) - first});
+      _pieces.push_back(
+          {{{center.x, 0, center.y}, {half, 0, half}}, first, static_cast<int>(corners.size()) - first});
     }
     innerFrom = from;
     innerTo = to;

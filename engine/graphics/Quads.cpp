@@ -74,6 +74,7 @@ void Quads::Gather(const Surroundings& seen, LayerMask layers) {
   add(stage.particles);
   add(stage.lines);
   add(stage.sprites);
+  add(stage.texts);
   std::sort(_batches.begin(), _batches.end());
   _vertices.Fill(_corners);
 }
@@ -177,6 +178,28 @@ void Quads::Add(const WorldSprite& sprite) {
   const glm::vec3 up = height * (sprite.FacesCamera ? glm::normalize(glm::vec3(_seen->up)) : owner.Up());
   Quad({place - right - up, place + right - up, place + right + up, place - right + up}, sprite.Sprite->from,
        sprite.Sprite->to, sprite.Color);
+}
+
+void Quads::Add(const WorldText& text) {
+  const TextLayout& layout = text.Layout();
+  const Object& owner = text.Owner();
+  const float size = text.Height * owner.Scale().y;
+  const glm::vec3 right = size * (text.FacesCamera ? glm::normalize(glm::vec3(_seen->right)) : owner.Right());
+  const glm::vec3 up = size * (text.FacesCamera ? glm::normalize(glm::vec3(_seen->up)) : owner.Up());
+  const glm::vec3 corner = owner.Position() - right * (layout.size.x / 2) + up * (layout.size.y / 2);
+  const auto draw = [&](const glm::vec3& from, const Color* color) {
+    const Texture* sheet = nullptr;
+    for (const TextLayout::Glyph& glyph : layout.glyphs) {
+      if (glyph.texture != sheet) Begin(owner.Position(), *(sheet = glyph.texture)).order = text.Order;
+      const auto at = [&](float x, float y) { return from + right * x + up * y; };
+      Quad({at(glyph.from.x, glyph.from.y), at(glyph.to.x, glyph.from.y), at(glyph.to.x, glyph.to.y),
+            at(glyph.from.x, glyph.to.y)},
+           glyph.textureFrom, glyph.textureTo, color ? *color : glyph.color * text.Color);
+    }
+  };
+  const Color shadow{0, 0, 0, 0.5f * text.Color.a};  // keeps it readable before the sky
+  draw(corner + right * 0.03f - up * 0.04f, &shadow);
+  draw(corner, nullptr);
 }
 
 void Quads::Draw(bool over) const {

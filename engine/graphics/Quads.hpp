@@ -34,6 +34,7 @@ class Quads {
   void Add(const class Particles& particles);
   void Add(const class Line& line);
   void Add(const class WorldSprite& sprite);
+  void Add(const class WorldText& text);
   /// Everything added until the next one belongs to it.
   Batch& Begin(const glm::vec3& middle, const Texture& texture);
   /// Lower left, lower right, upper right, upper left.

@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr float kTurn = glm::two_pi<float>();
-constexpr Color kBark{0.62f, 0.47f, 0.33f}, kSand{0.93f, 0.84f, 0.64f}, kCliff{0.62f, 0.58f, 0.53f};
+constexpr Color kBark{0.62f, 0.47f, 0.33f}, kSand{0.9f, 0.8f, 0.6f}, kCliff{0.62f, 0.58f, 0.53f};
 
 using Profile = std::vector<glm::vec2>;
 
@@ -273,7 +273,8 @@ void Sculptor::Palm() {
   for (int leaf = 0; leaf < leaves; ++leaf) {
     const float angle = kTurn * (static_cast<float>(leaf) + _random.Float(-0.3f, 0.3f)) / leaves;
     const glm::vec3 out(std::sin(angle), 0, std::cos(angle)), across(out.z, 0, -out.x);
-    const float length = height * _part.Size.x * _random.Float(0.4f, 0.5f), rise = leaf % 2 ? _random.Float(0.45f, 0.8f) : _random.Float(0.05f, 0.35f);
+    const float length = height * _part.Size.x * _random.Float(0.4f, 0.5f),
+                rise = leaf % 2 ? _random.Float(0.45f, 0.8f) : _random.Float(0.05f, 0.35f);
     const float width = length * 0.13f;
     const auto rib = [&](float part) {
       return top + out * length * part +

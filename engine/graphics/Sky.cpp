@@ -136,7 +136,8 @@ std::vector<Puff> HeapClouds(std::vector<Piece>& each) {
       const bool isBelow = corner.position.y < middle.y;  // clouds are flat there
       const glm::vec3 normal = isBelow ? glm::vec3(0, -1, 0) : corner.normal;
       puffs.push_back({{corner.position.x, std::max(corner.position.y, middle.y), corner.position.z},
-                       PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0)), root});
+                       PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0)),
+                       root});
     }
     each.push_back({{middle, glm::vec3(size * 2.4f)}, first, static_cast<int>(puffs.size()) - first});
   }

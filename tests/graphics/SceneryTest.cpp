@@ -2,7 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/graphics/Renderer.hpp"
@@ -131,6 +133,133 @@ TEST_F(Scenery, LaterCamerasDrawOverEarlierOnesAndIntoSprites) {
   second.SetActive(false);
   camera.SetEnabled(false);
   EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+TEST_F(Scenery, LooksShowThroughOrHide) {
+  Model& thing = Ball({0, 0, 8}, kRed, 3);
+  const auto material = std::make_shared<Material>();
+  thing.SetMaterials({material});
+  Model& screen = Ball({0, 0, 5}, kGreen, 3);
+  EXPECT_EQ(Middle(), 'g');
+  material->Look = Look::SeenThrough;
+  EXPECT_EQ(Middle(), 'r');
+  material->Look = Look::Lit;
+  const auto glass = std::make_shared<Material>();
+  glass->Look = Look::Transparent;
+  glass->SetColor({1, 1, 1, 0.2f});
+  screen.SetMaterials({glass});
+  EXPECT_EQ(Middle(), 'r');
+
+  const auto outlined = std::make_shared<Material>();
+  outlined->Look = Look::Outline;
+  outlined->Numbers["_Outline"] = 0.5f;
+  outlined->Colors["_OutlineColor"] = kGreen;
+  thing.SetMaterials({outlined});
+  screen.SetOverride(Color{0, 0, 0, 0});
+  EXPECT_EQ(Middle(), 'r');
+  EXPECT_EQ(Strongest(camera.Take(60, 40), 0.5f, 0.5f + 1.7f / 8 / 1.155f), 'g');
+}
+
+TEST_F(Scenery, ThingsThrowShadows) {
+  ModelPart ground;
+  ground.Kind = ModelPart::Form::Plane;
+  ground.Size = glm::vec3(20);
+  Object& floor = Object::Make("Floor");
+  floor.Add<Model>().SetMesh(Mesh::Make({ground}));
+  World::FindByName("Sun")->SetAngles({90, 0, 0});
+  eye.SetPosition({0, 3, -6});
+  eye.LookAt({0, 0, 0});
+  const auto brightness = [&] { return *camera.Take(60, 40).At(30, 20); };
+  const int lit = brightness();
+  Model& cloud = Ball({0, 6, 0}, kRed, 2);
+  EXPECT_LT(brightness(), lit * 0.8f);
+  cloud.Owner().SetPosition({4, 6, 0});
+  EXPECT_NEAR(brightness(), lit, 2);
+}
+
+TEST_F(Scenery, WaterStandsWhereItIsSeen) {
+  Water& water = Object::Make("Ocean").Add<Water>();
+  water.Waves = 0.5f;
+  water.Deep = water.Shallow = kRed;
+  TheEnvironment().SkyTop = TheEnvironment().SkyHorizon = TheEnvironment().FogColor = kGreen;
+  float highest = -1, lowest = 1;
+  for (int i = 0; i < 200; ++i) {
+    clock::Advance(0.1);
+    const float height = water.HeightAt({3, 0, 40});
+    highest = std::max(highest, height);
+    lowest = std::min(lowest, height);
+    // Level eyes at a calm distance see the surface just below the middle.
+    if (i % 50) continue;
+    eye.SetPosition({0, 1.5f, 0});
+    const Picture picture = camera.Take(60, 40);
+    EXPECT_EQ(Strongest(picture, 0.5f, 0.6f), 'g');
+    EXPECT_EQ(Strongest(picture, 0.5f, 0.1f), 'r');
+  }
+  EXPECT_THAT(highest, testing::AllOf(testing::Gt(0.2f), testing::Le(0.5f)));
+  EXPECT_THAT(lowest, testing::AllOf(testing::Lt(-0.2f), testing::Ge(-0.5f)));
+}
+
+/// One frame of a twentieth of a second.
+void Frame() {
+  clock::Advance(0.05);
+  World::FrameCallbacks();
+  World::LateFrameCallbacks();
+  World::EndFrame();
+}
+
+TEST_F(Scenery, ParticlesFlyTheirTime) {
+  Object& fire = Object::Make("Fire");
+  fire.SetActive(false);
+  Particles& smoke = fire.Add<Particles>();
+  Particles& sparks = Object::Make("Sparks", &fire).Add<Particles>();
+  smoke.Rate = 100;
+  smoke.Life = smoke.Time = 0.5f;
+  sparks.Rate = 0;
+  sparks.Burst = 7;
+  sparks.PlayAtOnce = false;
+  fire.SetActive(true);
+  Frame();
+  EXPECT_EQ(smoke.Grains().size(), 5u);
+  EXPECT_FALSE(sparks.IsPlaying());
+  smoke.PlayAt({0, 0, 9});
+  Frame();
+  EXPECT_EQ(sparks.Grains().size(), 7u);
+  EXPECT_NEAR(sparks.Grains()[0].place.z, 9, 0.2);
+  smoke.Stop();
+  Frame();
+  EXPECT_EQ(smoke.Grains().size(), 5u);
+  EXPECT_TRUE(smoke.IsPlaying());
+  for (int i = 0; i < 30; ++i) Frame();
+  EXPECT_FALSE(smoke.IsPlaying());
+}
+
+TEST_F(Scenery, LinesSpritesAndTextsStandInTheWorld) {
+  Line& line = Object::Make("Line").Add<Line>();
+  line.Points = {{-3, 0, 5}, {3, 0, 5}};
+  line.Width = 1;
+  line.Colors.Keys = {{0, kRed}, {0.5f, kRed}, {0.51f, kGreen}};
+  Line& other = Object::Make("Other").Add<Line>();
+  EXPECT_NE(line.Material, other.Material);
+  line.Points = {{-3, 0, 5}, {0, 0, 5}, {3, 0, 5}};
+  const Picture picture = camera.Take(60, 40);
+  EXPECT_EQ(Strongest(picture, 0.3f, 0.5f), 'r');
+  EXPECT_EQ(Strongest(picture, 0.7f, 0.5f), 'g');
+
+  Object& heart = Object::Make("Heart");
+  heart.SetPosition({0, 0, 4});
+  WorldSprite& sprite = heart.Add<WorldSprite>();
+  sprite.Sprite = MakeSprite("plain", {1, 1, {255, 255, 255, 255}});
+  sprite.Color = kRed;
+  EXPECT_EQ(Middle(), 'r');
+  Object& name = Object::Make("Name");
+  name.SetPosition({0, 0, 3.9f});
+  WorldText& text = name.Add<WorldText>();
+  text.Text = "█";
+  text.Color = kGreen;
+  text.Height = 2;
+  EXPECT_EQ(Middle(), 'g');
+  sprite.Order = 1;
+  EXPECT_EQ(Middle(), 'r');
 }
 
 }  // namespace engine
