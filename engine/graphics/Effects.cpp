@@ -26,13 +26,15 @@ Random& Whim() {
 
 }  // namespace
 
+void Particles::Begin() {
+  _grains.clear();
+  _time = 0;
+  _due = static_cast<float>(Burst);
+  _emits = true;
+}
+
 void Particles::Play() {
-  for (Particles* system : Owner().FindAllBelow<Particles>()) {
-    system->_grains.clear();
-    system->_time = 0;
-    system->_due = static_cast<float>(system->Burst);
-    system->_emits = true;
-  }
+  for (Particles* system : Owner().FindAllBelow<Particles>()) system->Begin();
 }
 
 void Particles::PlayAt(const glm::vec3& point) {
@@ -48,7 +50,7 @@ bool Particles::IsPlaying() const { return IsRunning() && (_emits || !_grains.em
 
 void Particles::OnEnabled() {
   TheStage().particles.push_back(this);
-  if (PlayAtOnce) Play();
+  if (PlayAtOnce) Begin();
 }
 
 void Particles::OnDisabled() {

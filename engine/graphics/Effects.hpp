@@ -40,6 +40,7 @@ class Particles : public Component {
   void OnDisabled() override;
   void OnLateFrame() override;
 
+  void Begin();
   void Emit();
 
   std::vector<Grain> _grains;
