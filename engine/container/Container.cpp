@@ -1,7 +1,5 @@
 #include "engine/container/Container.hpp"
 
-#include <malloc.h>
-
 #include <set>
 
 #include "engine/base/Log.hpp"
@@ -93,8 +91,6 @@ Container::~Container() {
     if (made.destroy) made.destroy(made.object);
   }
 }
-
-void Container::Forget(void* object) { AnySignal::Forget(object, malloc_usable_size(object)); }
 
 Container::Binding Container::Add(const Type& type, Maker maker) {
   Rule& rule = _rules.emplace_back();

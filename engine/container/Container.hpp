@@ -156,20 +156,10 @@ class Container {
     return services;
   }
 
-  /// Makes a T that is bound nowhere, with its collaborators. The caller owns it; `Discard` ends it.
+  /// Makes a T that is bound nowhere, with its collaborators.
   template <class T>
-  T* New() {
-    return Construct<T>(*this, Parameters<T>());
-  }
-  /// Ends an object made by `new` so that no signal calls it any more.
-  template <class T>
-  static void Discard(T* object) {
-    if (!object) return;
-    if constexpr (std::is_polymorphic_v<T>)
-      Forget(dynamic_cast<void*>(object));  // which may be more than a T
-    else
-      Forget(object);
-    delete object;
+  Owned<T> New() {
+    return Owned<T>(Construct<T>(*this, Parameters<T>()));
   }
 
   /// Runs `inject` when the container starts, after the services have been made.
@@ -285,7 +275,7 @@ class Container {
 
   template <class T>
   static Made Own(T* object) {
-    return {object, [](void* service) { Discard(static_cast<T*>(service)); }};
+    return {object, [](void* service) { Discard()(static_cast<T*>(service)); }};
   }
   template <class T>
   static Made Lent(T* object) {
@@ -296,7 +286,9 @@ class Container {
   }
   template <class T>
   static Maker Constructed() {
-    return {[](Container& container, const Asker&) { return Own(container.New<T>()); }, &typeid(T)};
+    // A plain function pointer: a lambda of its own would cost each class a kind of std::function to compile.
+    return {+[](Container& container, const Asker&) { return Own(container.New<T>().release()); },
+            &typeid(T)};
   }
 
   template <class T, class... Contracts>
@@ -331,7 +323,6 @@ class Container {
     return static_cast<std::remove_const_t<T>*>(object);
   }
 
-  static void Forget(void* object);
   Binding Add(const Type& type, Maker maker);
   void Show(const Type& type, const Face& face);
   void ShowLife(const Type& type, const Face& face);

@@ -1,5 +1,7 @@
 #include "engine/container/Signal.hpp"
 
+#include <malloc.h>
+
 #include "engine/container/Type.hpp"
 
 namespace engine {
@@ -22,6 +24,8 @@ size_t AnySignal::Forget(const void* object, size_t size) {
   listeners.erase(first, last);
   return count;
 }
+
+void Discard::Forget(void* object) { AnySignal::Forget(object, malloc_usable_size(object)); }
 
 void AnySignal::Remember(const std::byte* listener, AnySignal* signal) {
   Listeners().emplace(listener, signal);

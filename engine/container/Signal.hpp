@@ -11,6 +11,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <type_traits>
 #include <typeinfo>
 #include <vector>
 
@@ -40,6 +41,26 @@ class AnySignal {
  private:
   virtual void Drop(const std::byte* listener) = 0;
 };
+
+/// Ends an object made by `new` so that no signal calls it any more.
+struct Discard {
+  template <class T>
+  void operator()(T* object) const {
+    if (!object) return;
+    if constexpr (std::is_polymorphic_v<T>)
+      Forget(dynamic_cast<void*>(object));  // which may be more than a T
+    else
+      Forget(object);
+    delete object;
+  }
+
+ private:
+  static void Forget(void* object);
+};
+
+/// Holds a part of a service that listens to signals by itself: `_panel = Owned<Panel>(new Panel(pause))`.
+template <class T>
+using Owned = std::unique_ptr<T, Discard>;
 
 template <class... Payload>
 class Signal : public AnySignal {

@@ -1,10 +1,8 @@
 #include "engine/scene/Authored.hpp"
 
-#include <algorithm>
 #include <set>
-#include <sstream>
 
-#include "engine/base/Numbers.hpp"
+#include "engine/scene/Tables.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/storage/Files.hpp"
 
@@ -36,80 +34,6 @@ std::optional<Json> ParseAuthored(const std::string& text, const std::string& fi
     return std::nullopt;
   }
 }
-
-namespace {
-
-/// Numbers and switches as such, "A|B" as a list, everything else as text.
-Json CellValue(const std::string& cell) {
-  if (cell.find('|') != cell.npos) {
-    Json list = Json::array();
-    size_t from = 0;
-    for (size_t to = 0; to != cell.npos; from = to + 1) {
-      to = cell.find('|', from);
-      list.push_back(CellValue(cell.substr(from, to - from)));
-    }
-    return list;
-  }
-  if (cell == "true" || cell == "false") return cell == "true";
-  if (const auto whole = ToNumber<std::int64_t>(cell); whole && std::to_string(*whole) == cell) return *whole;
-  if (const auto number = ToNumber<double>(cell);
-      number && cell.find_first_not_of("-.0123456789") == cell.npos)
-    return *number;
-  return cell;
-}
-
-std::vector<std::string> CellsOf(const std::string& line) {
-  std::vector<std::string> cells(1);
-  for (const char letter : line)
-    if (letter == '\t')
-      cells.emplace_back();
-    else if (letter != '\r')
-      cells.back() += letter;
-  return cells;
-}
-
-/// One object a row, from the columns' names; "OnConsume.Health" is a field of a field. Empty cells are left
-/// out.
-Json ReadTable(const std::string& name, const std::string& file, const TellMistake& tell) {
-  Json rows = Json::array();
-  const auto text = files::Read(files::Authored("tables/" + name + ".tsv"));
-  if (!text) {
-    tell(file + ": expected a table, found no tables/" + name + ".tsv");
-    return rows;
-  }
-  std::istringstream lines(*text);
-  std::string line;
-  std::getline(lines, line);
-  const std::vector<std::string> columns = CellsOf(line);
-  while (std::getline(lines, line)) {
-    if (line.empty()) continue;
-    Json row = Json::object();
-    const std::vector<std::string> cells = CellsOf(line);
-    if (cells.size() > columns.size())
-      tell("tables/" + name + ".tsv: too many cells in the row of " + cells[0]);
-    for (size_t column = 0; column < std::min(cells.size(), columns.size()); ++column) {
-      if (cells[column].empty()) continue;
-      Json* field = &row;
-      std::istringstream path(columns[column]);
-      for (std::string part; std::getline(path, part, '.');) field = &(*field)[part];
-      *field = CellValue(cells[column]);
-    }
-    rows.push_back(std::move(row));
-  }
-  return rows;
-}
-
-/// Puts the rows of a table where { "table": "items" } stands.
-void FillTables(Json& json, const std::string& file, const TellMistake& tell) {
-  if (!json.is_structured()) return;
-  if (json.is_object() && json.size() == 1 && json.contains("table") && json["table"].is_string()) {
-    json = ReadTable(json["table"].get<std::string>(), file, tell);
-    return;
-  }
-  for (Json& inner : json) FillTables(inner, file, tell);
-}
-
-}  // namespace
 
 std::optional<Json> ReadAuthored(const std::string& file, const TellMistake& tell) {
   const Path path = files::Authored(file);

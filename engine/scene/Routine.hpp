@@ -115,6 +115,7 @@ class Routines {
   ~Routines();
 
   /// Runs to the first wait. An error there reaches the caller, a later one is logged and ends the routine.
+  /// Without an owner it ends with the scene.
   RunningRoutine Start(const class Component* owner, Routine routine);
   void StopAll(const Component* owner);
 

@@ -226,7 +226,7 @@ TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
     Diver* victim = nullptr;
     Counter* leaver = nullptr;
     void OnSwim(int) {
-      Container::Discard(std::exchange(victim, nullptr));
+      Discard()(std::exchange(victim, nullptr));
       if (leaver) swimming.Unlisten(std::exchange(leaver, nullptr), &Counter::OnSwim);
     }
   };
@@ -246,7 +246,7 @@ TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
   EXPECT_THROW(swimming.Listen(&killer, &Killer::OnSwim), SignalError);
 
   Whale* const whale = new Diver(swimming);
-  Container::Discard(whale);
+  Discard()(whale);
   swimming.Fire(1);
 }
 

@@ -154,9 +154,9 @@ TEST_F(Scene, RoutinesOfAServiceEndWithItWhereverTheyRun) {
   World::Routines().Start(nullptr, one->Tick(ticks));
   World::Routines().Start(nullptr, one->TickAnother(*other, others));
   Frame();
-  Container::Discard(other);
+  Discard()(other);
   Frame();
-  Container::Discard(one);
+  Discard()(one);
   Frame();
   EXPECT_EQ(ticks, 3);
   EXPECT_EQ(others, 2);
