@@ -1,0 +1,42 @@
+// Every file that the game comes with, so that a slip of the pen shows here and not in play.
+#include <gmock/gmock.h>
+
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Authored.hpp"
+#include "engine/scene/TemplateLoader.hpp"
+#include "tests/scene/Authoring.hpp"
+
+namespace {
+
+using namespace engine;
+
+std::vector<std::string> FilesBelow(const std::string& folder) {
+  std::vector<std::string> names;
+  const Path root = files::Authored(folder);
+  std::error_code none;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(root, none))
+    if (entry.path().extension() == ".json")
+      names.push_back(std::filesystem::relative(entry.path(), root).replace_extension());
+  return names;
+}
+
+struct AuthoredFiles : Authoring {};
+
+TEST_F(AuthoredFiles, HoldNoMistake) {
+  Object& object = Object::Make("Animated");
+  object.SetActive(false);
+  Animator& animator = object.Add<Animator>();
+  for (const std::string& name : FilesBelow("resources")) {
+    if (name.starts_with("Animators/"))
+      animator.SetController(name.substr(name.find('/') + 1));
+    else
+      EXPECT_TRUE(FindTemplate(name)) << name;
+  }
+  for (const std::string& name : FilesBelow("scenes")) {
+    const std::string file = "scenes/" + name + ".json";
+    if (const auto scene = ReadAuthored(file)) TemplateLoader::Scene(*scene, file, LogWarning);
+  }
+  EXPECT_THAT(log, testing::ElementsAre());
+}
+
+}  // namespace
