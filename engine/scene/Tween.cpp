@@ -66,13 +66,13 @@ struct TweenState {
     return true;
   }
 
+  /// A fault ends this call alone.
   void Call(const std::function<void()>& call, double due) const {
     const double before = std::exchange(late, std::max(0., time - due));
     try {
       call();
-    } catch (...) {
-      late = before;
-      throw;
+    } catch (const std::exception& error) {
+      LogException("a delayed call", error);
     }
     late = before;
   }

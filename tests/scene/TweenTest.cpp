@@ -116,7 +116,9 @@ TEST_F(Tweens, KeepTimeWhenTheirEndStartsThemAgain) {
 TEST_F(Tweens, RepeatedCallsMakeUpForLongFrames) {
   std::vector<int> calls;
   int count = 0;
-  const RunningTween repeated = Repeat(door, 0.0625, 0.05, [&] { ++count; });
+  Repeat(door, 0.0625, 0.05, [&] {
+    if (++count == 2) throw AbsentError("ends this call alone");
+  });
   Pass(0.25, 0.25);
   EXPECT_EQ(count, 4);
   Pass(0.25, 0.25);
