@@ -89,3 +89,8 @@ bool Window::IsPointerHeld() { return pointerHeld; }
 void* Window::Handle() { return window; }
 
 }  // namespace engine
+
+// The leak checker asks for these. The window stays open until the end, and its software driver keeps memory
+// that the checker only sometimes finds the way to.
+extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
