@@ -10,10 +10,10 @@ namespace engine {
 class Object;
 }
 namespace game::items {
+class IStorage;
 struct AddItemData;
 struct Item;
 struct ItemsForAdd;
-struct IStorage;
 struct ThingType;
 }  // namespace game::items
 namespace game::player {

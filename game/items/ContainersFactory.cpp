@@ -4,7 +4,6 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
-#include "engine/base/Random.hpp"
 
 namespace game::items {
 namespace {
@@ -72,22 +71,13 @@ auto ContainersFactory::GetSavedContainer(const std::string& id) const -> Storag
   return storage == _storages.end() ? nullptr : storage->second;
 }
 
-std::shared_ptr<SuperStorage> ContainersFactory::Join(const std::string& prefix,
-                                                      const std::vector<StorageRef>& storages) {
-  std::string uid;
-  do uid = prefix + std::to_string(engine::Chance().Int(0, 1'000'000));
-  while (!_joined[uid].expired());
-  const auto joined = std::make_shared<SuperStorage>(uid);
+auto ContainersFactory::Join(const std::vector<StorageRef>& storages) -> StorageRef {
+  if (storages.size() == 1) return storages.front();
+  const auto joined = std::make_shared<SuperStorage>("SuperContainer" + std::to_string(++_lastJoined));
   for (const StorageRef& storage : storages) joined->Add(storage);
-  _joined[uid] = joined;
+  std::erase_if(_joined, [](const auto& each) { return each.expired(); });
+  _joined.push_back(joined);
   return joined;
-}
-
-auto ContainersFactory::SuperStack(const std::vector<StorageRef>& storages) -> ContainerRef<StackContainer> {
-  return Stack(Join("SuperStackContainer", storages));
-}
-auto ContainersFactory::SuperCell(const std::vector<StorageRef>& storages) -> ContainerRef<CellContainer> {
-  return Cell(Join("SuperCellContainer", storages));
 }
 
 std::shared_ptr<save::LongEntry> ContainersFactory::Entry(const std::string& uid,
@@ -188,7 +178,7 @@ void ContainersFactory::ResizeStorage(const std::string& uid, int size) {
 
 void ContainersFactory::ResizeBackpack(int size) {
   ResizeStorage("Backpack", size);
-  for (const auto& [uid, joined] : _joined)
+  for (const auto& joined : _joined)
     if (const auto storage = joined.lock()) storage->Resize(0);
 }
 

@@ -32,6 +32,10 @@ class ContainersFactory {
   StorageRef Container(const std::string& id, int length, int unblocked = 0) {
     return Container({.Uid = id, .Size = length, .UnblockedCells = unblocked});
   }
+  // What every player carries.
+  StorageRef Belt() { return Container("Belt", 5); }
+  StorageRef Backpack() { return Container({.Uid = "Backpack", .Size = 10, .Resizable = true}); }
+  StorageRef Equipment() { return Container("Equipment", 4); }
   StorageRef GetSavedContainer(const std::string& id) const;  // none when unknown
   const std::map<std::string, StorageRef>& Storages() const { return _storages; }
 
@@ -44,9 +48,14 @@ class ContainersFactory {
   ContainerRef<StackContainer> Stack(StorageRef storage) const {
     return Over<StackContainer>(std::move(storage));
   }
-  // Over several storages, one after the other.
-  ContainerRef<StackContainer> SuperStack(const std::vector<StorageRef>& storages);
-  ContainerRef<CellContainer> SuperCell(const std::vector<StorageRef>& storages);
+  /// One row of all their cells, one storage after the other.
+  StorageRef Join(const std::vector<StorageRef>& storages);
+  ContainerRef<StackContainer> SuperStack(const std::vector<StorageRef>& storages) {
+    return Stack(Join(storages));
+  }
+  ContainerRef<CellContainer> SuperCell(const std::vector<StorageRef>& storages) {
+    return Cell(Join(storages));
+  }
 
   /// The entry of this uid, a copy of the given one when there is none yet. Many hold and change it.
   std::shared_ptr<save::LongEntry> Entry(const std::string& uid, const save::LongEntry& entry);
@@ -67,7 +76,6 @@ class ContainersFactory {
   ContainerRef<T> Over(StorageRef storage) const {
     return std::make_shared<T>(_database, std::move(storage));
   }
-  std::shared_ptr<SuperStorage> Join(const std::string& prefix, const std::vector<StorageRef>& storages);
   void Read(const StorageJson& saved);
   void ReadStorages(const std::vector<StorageJson>& saved);
   void MigrateBelt();
@@ -76,7 +84,8 @@ class ContainersFactory {
   const Items& _database;
   save::IDataService& _service;
   std::map<std::string, StorageRef> _storages;
-  std::map<std::string, std::weak_ptr<SuperStorage>> _joined;
+  std::vector<std::weak_ptr<SuperStorage>> _joined;
+  int _lastJoined = 0;
   std::map<std::string, std::shared_ptr<save::LongEntry>> _entries;
   std::map<std::string, std::shared_ptr<save::StringEntry>> _stringEntries;
 };

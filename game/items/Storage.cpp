@@ -7,14 +7,6 @@
 #include "game/save/SaveSwitches.hpp"
 
 namespace game::items {
-namespace {
-
-/// What a player loses with an inventory.
-bool IsLost(const Cell& cell) {
-  return cell.Thing() && cell.Thing()->IsDesctructable && !cell.Thing()->IsSpecial;
-}
-
-}  // namespace
 
 void Cell::SetBlocked(bool blocked) {
   _isBlocked = blocked;
@@ -142,7 +134,7 @@ Storage::Storage(const Settings& settings) : _uid(settings.Uid), _resizable(sett
 
 void Storage::Clear(bool hardReset) {
   for (const CellRef& cell : _cells)
-    if (hardReset || IsLost(*cell)) cell->Reset();
+    if (hardReset || cell->IsLost()) cell->Reset();
 }
 
 void Storage::Resize(int size) {
@@ -153,13 +145,13 @@ void Storage::Resize(int size) {
 
 void Storage::ClearAfterCells(int after) {
   for (const CellRef& cell : _cells)
-    if (IsLost(*cell) && --after < 0) cell->Reset();
+    if (cell->IsLost() && --after < 0) cell->Reset();
 }
 
 int Storage::GetItemsQuantityInFirstFilledCells(int amountCells) const {
   int quantity = 0;
   for (const CellRef& cell : _cells)
-    if (IsLost(*cell) && --amountCells >= 0) quantity += cell->Quantity();
+    if (cell->IsLost() && --amountCells >= 0) quantity += cell->Quantity();
   return quantity;
 }
 

@@ -1,0 +1,34 @@
+// Inventories that the player has bought, as further rows of cells.
+#pragma once
+
+#include "game/items/ContainersFactory.hpp"
+#include "game/shop/InappRestoreManager.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace game::items {
+
+class AddInventory : public engine::Alive {
+ public:
+  static constexpr const char* SAVE_KEY = "add.storages.enabled";
+
+  AddInventory(ContainersFactory& containersFactory, save::IDataService& dataService,
+               shop::InappRestoreManager& restoreManager, const startup::ExtraSettings& extraSettings);
+
+  /// Makes the storages, and reads how many of them the player owns.
+  void Init();
+  int CurrentLevel() const { return _enabledLevel; }
+  std::vector<std::shared_ptr<IStorage>> GetEnabledStorages() const;
+  void AddInventoryLevel();
+
+ private:
+  void Save();
+  void OnRestore(const store::Goods& goods, store::Response response);
+
+  ContainersFactory& _containersFactory;
+  save::IDataService& _dataService;
+  const startup::ExtraSettings& _extraSettings;
+  std::vector<std::shared_ptr<IStorage>> _storages;
+  int _enabledLevel = 0;
+};
+
+}  // namespace game::items

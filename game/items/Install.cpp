@@ -1,0 +1,56 @@
+#include "game/items/Install.hpp"
+
+#include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/items/HideAndReturnInventory.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+
+namespace game::items {
+namespace {
+
+using Storages = std::vector<std::shared_ptr<IStorage> (ContainersFactory::*)()>;
+constexpr auto kBelt = &ContainersFactory::Belt, kBackpack = &ContainersFactory::Backpack,
+               kEquipment = &ContainersFactory::Equipment;
+
+/// A container over these storages of the player, one after the other.
+template <class T>
+engine::Container::Binding BindOver(engine::Container& run, const Storages& storages) {
+  return run.BindMethod<T>([=](engine::Container& container, const engine::Asker&) {
+    auto& factory = container.Get<ContainersFactory>();
+    std::vector<std::shared_ptr<IStorage>> members;
+    for (const auto storage : storages) members.push_back((factory.*storage)());
+    return std::make_unique<T>(container.Get<Items>(), factory.Join(members));
+  });
+}
+
+engine::Container::Binding BindStorage(engine::Container& run, Storages::value_type storage) {
+  return run.BindMethod<IStorage>([=](engine::Container& container, const engine::Asker&) {
+    return (container.Get<ContainersFactory>().*storage)().get();
+  });
+}
+
+}  // namespace
+
+void InstallItems(engine::Container& run) {
+  run.BindInstance(engine::Asset<Items>("Items"));
+  run.BindInstance(engine::Asset<ExtendableBackpackSettings>("ExtendableBackpackSettings"));
+  run.Bind<ContainersFactory>();
+  run.Bind<HideAndReturnInventoryManager>();
+
+  BindOver<StackContainer>(run, {kBackpack, kBelt});
+  BindOver<StackContainer>(run, {kBackpack}).Id("Backpack");
+  BindOver<StackContainer>(run, {kBelt}).Id("Belt");
+  BindOver<StackContainer>(run, {kEquipment}).Id("Equipment");
+  BindOver<CellContainer>(run, {kBackpack, kBelt, kEquipment});
+  BindOver<CellContainer>(run, {kBelt}).Id("Belt");
+  BindStorage(run, kBackpack).Id("backpack");
+  BindStorage(run, kBelt).Id("belt");
+  BindStorage(run, kEquipment).Id("equipment");
+}
+
+void InstallItemsOfScene(engine::Container& scene) {
+  scene.Bind<AddInventory>();
+  scene.Bind<PlayerBackpacksManager>();
+}
+
+}  // namespace game::items

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::items {
+
+/// What lives for the whole run.
+void InstallItems(engine::Container& run);
+void InstallItemsOfScene(engine::Container& scene);
+
+}  // namespace game::items

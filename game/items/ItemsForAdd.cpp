@@ -1,0 +1,17 @@
+#include "game/items/ItemsForAdd.hpp"
+
+#include "engine/base/Log.hpp"
+
+namespace game::items {
+
+ItemsForAdd::ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial) {
+  for (const CellRef& cell : cells)
+    if (cell->Thing() && !cell->Contains("Hook") && (!withoutSpecial || cell->IsLost())) Put(*cell);
+}
+
+void ItemsForAdd::Put(const Cell& cell) {
+  if (!cell.Thing()) return engine::LogError("an empty cell has nothing to give");
+  Items.push_back({cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()});
+}
+
+}  // namespace game::items

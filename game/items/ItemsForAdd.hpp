@@ -1,0 +1,46 @@
+// Requests to give the player items. Whoever has some to give fires `core::AddItemGroup`:
+//   _addItemGroup.Fire({.Items = {{"Log", 2}}, .Placement = "fishing"});
+#pragma once
+
+#include <functional>
+
+#include "game/items/Storage.hpp"
+
+namespace game::items {
+
+struct ItemForAdd {
+  std::string Uid;  // of an item, or of what works at once, such as "Dublon"
+  int Quantity = 0;
+  int Durability = 0;     // 0 stands for new
+  std::string Icon = "";  // for windows that list what is given
+  FIELDS(ItemForAdd, Uid, Quantity, Durability, Icon)
+};
+
+struct ItemsForAdd {
+  std::vector<ItemForAdd> Items;
+  FIELDS(ItemsForAdd, Items)
+
+  ItemsForAdd() = default;
+  ItemsForAdd(std::initializer_list<ItemForAdd> items) : Items(items) {}
+  ItemsForAdd(std::vector<ItemForAdd> items) : Items(std::move(items)) {}
+  explicit ItemsForAdd(const Cell& cell) { Put(cell); }
+  /// What the cells hold, but for the hook, which nobody ever has to give up. Without special items only what
+  /// is lost with an inventory.
+  explicit ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial = false);
+
+  void Put(const Cell& cell);
+};
+
+struct AddItemData {
+  ItemsForAdd Items;
+  /// Hears at once what went in. Whoever takes just that off its source can do with a part of the request.
+  /// Everybody else who waits for `OnSpaceEnough` gets all or nothing, so that no item is there twice.
+  std::function<void(const ItemsForAdd&)> OnPlaced;
+  std::function<void(bool)> OnSpaceEnough;          // all went in; false: the rest went to the mailbox
+  std::function<void(const ItemsForAdd&)> NoSpace;  // what went in when not everything did
+  std::string Placement = "Unknow";                 // where the items come from, for the analytics
+  bool IfNotEnoughPlaceThenSendToMail = false;
+  bool NoMessageOnScreen = false;
+};
+
+}  // namespace game::items

@@ -1,0 +1,76 @@
+// All that the player carries: the basic inventory, cells that were added to it, the worn backpack and bought
+// inventories, as one row of cells. Things go in there, and are counted and taken from there.
+#pragma once
+
+#include "game/core/ItemSignals.hpp"
+#include "game/items/AddInventory.hpp"
+#include "game/items/ExtendableBackpackSettings.hpp"
+
+namespace game::items {
+
+class PlayerBackpacksManager {
+ public:
+  using StorageRef = std::shared_ptr<IStorage>;
+  using StackRef = std::shared_ptr<StackContainer>;
+  static constexpr const char *SAVE_KEY = "selected.player.backpack", *SAVE_KEY2 = "extend.is.done";
+
+  PlayerBackpacksManager(ContainersFactory& containersFactory, const ExtendableBackpackSettings& settings,
+                         save::IDataService& dataService, AddInventory& addInventory,
+                         core::PlayerBackpackActivate& activate);
+
+  /// Takes over from the save what the player owns and wears.
+  void Init();
+
+  /// The row as it is now. Ask anew at each use: it changes with what the player wears and buys.
+  StackRef GetLargeBackpack();
+  // The same without bought inventories, which have tabs of their own.
+  StorageRef GetFirstStorage() { return Join(_combined, Combined())->Storage; }
+  StorageRef GetSecondStorage() const { return Bought(0); }
+  StorageRef GetThirdStorage() const { return Bought(1); }
+  /// Everywhere, also worn.
+  int Count(const ThingType& thing);
+  /// How many things lie in the cells that can be used.
+  static int CountAllItemsInStorage(const StorageRef& storage);
+
+  /// Opens one more cell beside the basic inventory.
+  void CreateExtend();
+  int SizeExtend() const { return _sizeExtend; }
+  bool IsAlreadyExtendMaxSize() const { return _sizeExtend >= _backpackSettings.ExtendStorageMaxSize; }
+
+  StorageRef GetBackpack(const std::string& item) const;  // none when the item is no backpack
+  int GetSizeBackpackForItem(const std::string& item) const {
+    return _backpackSettings.GetSizeBackpackForItem(item);
+  }
+  static int GetQuantity(const StorageRef& backpack);  // how many cells hold something
+  void ClearIfItemIsStorage(const std::string& item);
+  /// What lies in the worn backpack moves into another one, as far as there is room.
+  void TransferItemsFromCurrentToBackpack(const std::string& item);
+
+  StorageRef SelectedBackpack;  // the worn one's cells
+  StorageRef Extend;            // the added cells
+
+ private:
+  struct Joined {
+    std::vector<StorageRef> Of;
+    StackRef Container;
+  };
+
+  void LoadSelected();
+  void SaveSelected();
+  void ShowExtend();
+  void OnBackpackActivate(bool isActivate, const std::string& item);
+  std::vector<StorageRef> Combined() const;
+  StorageRef Bought(size_t index) const;
+  const StackRef& Join(Joined& kept, std::vector<StorageRef> storages);
+
+  ContainersFactory& _containersFactory;
+  const ExtendableBackpackSettings& _backpackSettings;
+  save::IDataService& _dataService;
+  AddInventory& _addInventory;
+  std::map<std::string, StorageRef> _pBackPacks;  // by item
+  std::string _selected;                          // the item of the worn one
+  int _sizeExtend = 0;
+  Joined _combined, _large;
+};
+
+}  // namespace game::items

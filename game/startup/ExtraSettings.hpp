@@ -1,0 +1,93 @@
+// Single numbers of the game's balance that many of its parts read.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::startup {
+
+enum class TierType { Tier1, Tier2, Tier3 };  // of the player's country
+NAMES(TierType, Tier1, Tier2, Tier3)
+
+struct ExtraSettings {
+  struct SizeCost {
+    int Size = 0, Cost = 0;
+    FIELDS(SizeCost, Size, Cost)
+  };
+  struct ChestTimeByTier {
+    TierType Tier = TierType::Tier1;
+    int Seconds = 0;
+    FIELDS(ChestTimeByTier, Tier, Seconds)
+  };
+
+  // Sharks, in seconds and metres.
+  int MinDelayNextSharkAttack = 240, MaxDelayNextSharkAttack = 420;
+  int DelaySharkAttackIfPlayerFool = 180;  // after a lost piece of the dove
+  int SharkAttackDoveTime = 25;
+  float TimeForResurrectionShark = 20;
+  float TimeDestroySharkDrop = 60;
+  float SharkMinMandatoryDetectDistance = 3.5f;  // a shark always sees a swimmer this near
+  float SharkWaitTimeForDetect = 20;             // and any other after this time in the water
+
+  // How long things show, in seconds.
+  float TimeForShowHealthBarOnHitEnemy = 4;
+  float TimeFlashSelectedItemInShowQuest = 4;
+  float RadarIconFlashTimePeriodic = 4, RadarIconFlashPauseTime = 120;
+  int QuestDoneDelayShow = 15;
+
+  // Room and work, with prices in the premium currency.
+  int AddInventorySize = 15;     // cells of a bought inventory
+  int AddInventoryQuantity = 2;  // how many can be bought
+  int CostSecondInventory = 40;
+  int OpenStationCellVideoCount = 3;
+  int CostExtendedProcesses = 15;
+  int CostUnblockSandboxRecipe = 10;
+  float CollectorMinutesReadyResource = 3;
+  int CollectorMaxResources = 20;
+  std::vector<SizeCost> CollectorCountCost;
+  std::vector<std::string> FreeCookSequenceStations;
+  int VideoWatchForClosedDrop = 3;
+
+  // Quests.
+  int HourUpdate = 5;  // when the new daily ones come
+  int QuantityStartQuest = 5;
+  int DailyQuestsLevelProhibited = 6, AchievementsLevelProhibited = 8;  // the levels that open them
+  int QuestSequencePrizeMaxForOrdinary = 3, QuestSequencePrizeMaxForDaily = 5;
+  std::string QuestSequencePrizeUid = "QuestBox";
+  int QuestSequencePrizeHoursForReset = 24;
+
+  // The premium currency and its offers, each for the old and the new group of players.
+  int DublonEveryDay = 20;
+  std::vector<std::string> StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew;
+  std::string QuestForStartOffers = "EventQuest.BuildCampfire";
+  int StOfferMaxShowWindowsInSequence = 5;
+  int StOfferAfterWindowShowVideoOffers = 20;
+  int StOfferMaxVideoWindowsInSequence = 2;
+
+  // Sea chests.
+  int MaxBuiltDublonChests = 3;
+  int Cost10MinutesForDublonChest = 10;
+  int DublonChestVideoSmallSpeedUpTime = 20,
+      DublonChestVideoSpeedUpTime = 30;  // minutes that a film takes off
+  std::vector<std::string> DublonChestUidSmallSpeedUp;
+  std::vector<ChestTimeByTier> SpawnTimeSpecialChest1, SpawnTimeSpecialChest2;
+
+  FIELDS(ExtraSettings, MinDelayNextSharkAttack, MaxDelayNextSharkAttack, DelaySharkAttackIfPlayerFool,
+         SharkAttackDoveTime, TimeForResurrectionShark, TimeDestroySharkDrop, SharkMinMandatoryDetectDistance,
+         SharkWaitTimeForDetect, TimeForShowHealthBarOnHitEnemy, TimeFlashSelectedItemInShowQuest,
+         RadarIconFlashTimePeriodic, RadarIconFlashPauseTime, QuestDoneDelayShow, AddInventorySize,
+         AddInventoryQuantity, CostSecondInventory, OpenStationCellVideoCount, CostExtendedProcesses,
+         CostUnblockSandboxRecipe, CollectorMinutesReadyResource, CollectorMaxResources, CollectorCountCost,
+         FreeCookSequenceStations, VideoWatchForClosedDrop, HourUpdate, QuantityStartQuest,
+         DailyQuestsLevelProhibited, AchievementsLevelProhibited, QuestSequencePrizeMaxForOrdinary,
+         QuestSequencePrizeMaxForDaily, QuestSequencePrizeUid, QuestSequencePrizeHoursForReset,
+         DublonEveryDay, StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew,
+         QuestForStartOffers, StOfferMaxShowWindowsInSequence, StOfferAfterWindowShowVideoOffers,
+         StOfferMaxVideoWindowsInSequence, MaxBuiltDublonChests, Cost10MinutesForDublonChest,
+         DublonChestVideoSmallSpeedUpTime, DublonChestVideoSpeedUpTime, DublonChestUidSmallSpeedUp,
+         SpawnTimeSpecialChest1, SpawnTimeSpecialChest2)
+};
+
+}  // namespace game::startup

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::startup {
+
+/// What lives for the whole run.
+void InstallStartup(engine::Container& run);
+
+}  // namespace game::startup
