@@ -108,10 +108,10 @@ void Label::Draw(const Rect&, const engine::Color& tint) {
   if (Shadow > 0) {
     const float reach =
         std::max(1.f, std::round(layout.size.y / layout.lines * canvasScale / 16)) / canvasScale;
-    for (const glm::vec2& aside :
-         {glm::vec2(-reach, -reach), glm::vec2(reach, -reach), glm::vec2(0, -2 * reach)})
+    // All around, and more below.
+    for (const glm::vec2& way : {glm::vec2(-1, -1), {1, -1}, {-1, 0.5f}, {1, 0.5f}, {0, -1.5f}})
       for (const TextLayout::Glyph& glyph : layout.glyphs)
-        DrawGlyph(glyph, place, aside, {0, 0, 0, Shadow * plain.a});
+        DrawGlyph(glyph, place, way * reach, {0.03f, 0.1f, 0.14f, Shadow * plain.a});
   }
   for (const TextLayout::Glyph& glyph : layout.glyphs)
     DrawGlyph(glyph, place, {0, 0}, glyph.isTagged ? glyph.color * tint.WithAlpha(plain.a) : plain);
