@@ -14,17 +14,7 @@ namespace engine::script {
 namespace {
 
 /// Without the tags that colour it, and with any letter case.
-std::string Plain(const std::string& text) {
-  std::string plain;
-  for (size_t at = 0; at < text.size(); ++at) {
-    const size_t end = text[at] == '<' ? text.find('>', at) : std::string::npos;
-    if (end == std::string::npos)
-      plain += text[at];
-    else
-      at = end;
-  }
-  return Lower(plain);
-}
+std::string Plain(const std::string& text) { return Lower(TextLayout::Plain(text)); }
 
 bool IsShown(const Label& label) {
   float alpha = label.Color.a;

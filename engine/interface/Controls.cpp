@@ -1,6 +1,7 @@
 #include "engine/interface/Controls.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
@@ -48,10 +49,9 @@ void Button::OnFrame() {
     const float step = clock::RealFrame() / kSinkTime;
     Sink(std::clamp(goal, _depth - step, _depth + step));
   }
-  if (Group* const group = Owner().Find<Group>())
-    group->Alpha = Interactable ? 1 : kUnusable;
-  else if (!Interactable)
-    Owner().Add<Group>().Alpha = kUnusable;
+  if (_looksUsable == Interactable) return;
+  _looksUsable = Interactable;
+  Owner().FindOrAdd<Group>().Alpha = Interactable ? 1 : kUnusable;
 }
 
 void Button::OnDisabled() {
@@ -70,6 +70,7 @@ void Slider::OnCreated() {
 }
 
 void Slider::SetValue(float value, bool tell) {
+  if (std::isnan(value)) value = From;
   value = std::clamp(Whole ? static_cast<float>(Round(value)) : value, From, std::max(From, To));
   if (value == Value) return;
   Value = value;

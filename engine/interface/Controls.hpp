@@ -145,7 +145,7 @@ class Button : public Component {
   void OnDisabled() override;
   void Sink(float depth);
 
-  bool _held = false;
+  bool _held = false, _looksUsable = true;
   float _depth = 0;  // 0 to 1
   glm::vec3 _scale{1};
 
@@ -204,6 +204,7 @@ class ScrollArea : public Component {
  private:
   void OnCreated() override;
   void OnFrame() override;
+  void OnDisabled() override { _held = false; }
   glm::vec2 Hidden() const;  // how much larger the content is than the view
   glm::vec2 Passed() const;  // how far it stands from its start, to the left and up
   void MoveBy(const glm::vec2& way);

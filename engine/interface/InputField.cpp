@@ -78,8 +78,8 @@ void InputField::OnClick(PointerEvent& event) {
   Activate();
   if (!Shown || Text.empty()) return;
   const std::vector<glm::vec2>& cursors = Shown->GetLayout().cursors;
-  const glm::vec2 at =
-      Shown->Owner().Find<Rect>()->ToLocal(event.position) - Shown->LayoutStart() - glm::vec2(0, 8);
+  glm::vec2 at = Shown->Owner().Find<Rect>()->ToLocal(event.position) - Shown->LayoutStart();
+  at.y -= Shown->GetFontSize() / 3;  // letters stand above their line
   const auto distance = [&](const glm::vec2& cursor) {
     return std::abs(cursor.x - at.x) + (Lines ? 20 * std::abs(cursor.y - at.y) : 0);
   };
@@ -101,17 +101,17 @@ void InputField::OnFrame() {
 }
 
 void InputField::HearKeys() {
-  const size_t length = CodePoints(Text).size();
+  const auto length = [this] { return CodePoints(Text).size(); };  // callbacks may change the text
   const size_t before = _cursor;
   if (!Input::Typed().empty()) Insert(Input::Typed());
   if ((Input::IsDown("Left Ctrl") || Input::IsDown("Right Ctrl")) && Input::WentDown("V"))
     Insert(device::Clipboard());
   if (Strikes("Backspace") && _cursor > 0) Erase(--_cursor);
-  if (Strikes("Delete") && _cursor < length) Erase(_cursor);
+  if (Strikes("Delete") && _cursor < length()) Erase(_cursor);
   if (Strikes("Left") && _cursor > 0) --_cursor;
-  if (Strikes("Right") && _cursor < length) ++_cursor;
+  if (Strikes("Right") && _cursor < length()) ++_cursor;
   if (Input::WentDown("Home")) _cursor = 0;
-  if (Input::WentDown("End")) _cursor = length;
+  if (Input::WentDown("End")) _cursor = length();
   if (_cursor != before) _blinkFrom = clock::Real();
   const bool isEnter = Input::WentDown("Return") || Input::WentDown("Keypad Enter");
   if (isEnter && Lines) Insert("\n");

@@ -14,7 +14,6 @@ namespace engine {
 /// Stays live while its finger is down: whoever keeps it reads the present values frame by frame.
 struct PointerEvent : Alive {
   int finger = 0;
-  int button = 0;
   glm::vec2 position{0}, pressed{0};  // in pixels from the bottom left
   glm::vec2 moved{0};                 // since the last frame; 0 when still
   Ref<Object> taker;                  // of the press

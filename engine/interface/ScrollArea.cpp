@@ -12,11 +12,12 @@ COMPONENT(ScrollArea)
 
 namespace {
 
-constexpr float kNotch = 90;      // units that a notch of the wheel moves
-constexpr float kSlowing = 4;     // how fast a glide ends
-constexpr float kReturning = 12;  // how fast it comes back from beyond its ends
-constexpr float kPull = 0.4f;     // how much it follows the finger there
-constexpr float kStill = 5;       // units a second
+constexpr float kNotch = 90;       // units that a notch of the wheel moves
+constexpr float kSlowing = 4;      // how fast a glide ends
+constexpr float kForgetting = 10;  // how fast a finger that rests takes the swing out of it
+constexpr float kReturning = 12;   // how fast it comes back from beyond its ends
+constexpr float kPull = 0.4f;      // how much it follows the finger there
+constexpr float kStill = 5;        // units a second
 
 }  // namespace
 
@@ -96,11 +97,9 @@ void ScrollArea::OnFrame() {
       MoveBy({-way.x, way.y});
     }
   }
-  if (!_held && _speed != glm::vec2(0)) {
-    MoveBy(_speed * time);
-    _speed *= std::exp(-kSlowing * time);
-    if (glm::length(_speed) < kStill) _speed = {0, 0};
-  }
+  if (!_held) MoveBy(_speed * time);
+  _speed *= std::exp(-(_held ? kForgetting : kSlowing) * time);
+  if (glm::length(_speed) < kStill) _speed = {0, 0};
   const glm::vec2 beyond = Passed() - glm::clamp(Passed(), glm::vec2(0), hidden);
   if (beyond != glm::vec2(0) && (!_held || !Elastic)) {
     const bool isNear = glm::length(beyond) < 0.5f;
