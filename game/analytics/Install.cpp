@@ -1,0 +1,10 @@
+#include "game/analytics/Install.hpp"
+
+#include "engine/container/Container.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+
+namespace game::analytics {
+
+void InstallAnalytics(engine::Container& run) { run.Bind<AnalyticsPoldra>().AtStart(); }
+
+}  // namespace game::analytics

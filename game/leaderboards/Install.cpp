@@ -1,0 +1,10 @@
+#include "game/leaderboards/Install.hpp"
+
+#include "engine/container/Container.hpp"
+#include "game/leaderboards/RatingDoveSender.hpp"
+
+namespace game::leaderboards {
+
+void InstallLeaderboardsOfScene(engine::Container& scene) { scene.Bind<RatingDoveSender>(); }
+
+}  // namespace game::leaderboards

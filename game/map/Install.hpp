@@ -1,0 +1,13 @@
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::map {
+
+/// What lives for the whole run.
+void InstallMap(engine::Container& run);
+void InstallMapOfScene(engine::Container& scene);
+
+}  // namespace game::map

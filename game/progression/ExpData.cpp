@@ -1,0 +1,58 @@
+#include "game/progression/ExpData.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/base/Log.hpp"
+
+namespace game::progression {
+
+const ExpValue* ExpData::Row(int playerLevel) const {
+  const auto row = std::find_if(Levels.begin(), Levels.end(),
+                                [=](const ExpValue& each) { return each.Level == playerLevel; });
+  return row == Levels.end() ? nullptr : &*row;
+}
+
+const ExpValue& ExpData::GetValue(int level) const {
+  if (const ExpValue* row = Row(level + 1)) return *row;
+  if (Levels.empty()) throw std::logic_error("there are no levels");
+  return Levels.back();
+}
+
+int ExpData::ExpForType(ExpType type, int level) const {
+  const ExpValue& value = GetValue(level);
+  switch (type) {
+    case ExpType::Station:
+      return value.Station;
+    case ExpType::Quest:
+      return value.Quest;
+    case ExpType::Bot:
+      return value.Bot;
+    case ExpType::Enemy:
+      return value.Enemy;
+    case ExpType::Building:
+      return value.Building;
+    case ExpType::BotBuild:
+      return value.BotBuild;
+    default:
+      return value.Loot;
+  }
+}
+
+int ExpData::ExpForLevelUp(int currentExp, int level) const {
+  const ExpValue* const next = Row(level + 2);
+  return next ? next->ForLevel - currentExp : 0;
+}
+
+int ExpData::ExpForLevel(int playerLevel, int difference) const {
+  int experience = 0;
+  for (int level = playerLevel + 1; level <= playerLevel + difference; ++level) {
+    if (const ExpValue* row = Row(level))
+      experience += row->ForLevel;
+    else
+      engine::LogError("there is no level " + std::to_string(level));
+  }
+  return experience;
+}
+
+}  // namespace game::progression

@@ -1,0 +1,43 @@
+// What each level asks for and gives. Levels are counted from 0, as in the player's record; the table has
+// them as players see them, from 1.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+#include "game/progression/ExpType.hpp"
+
+namespace game::progression {
+
+struct ExpValue {
+  int Level = 0;
+  int ForLevel = 0;  // experience that ends this level
+  int Loot = 0, Building = 0, Station = 0, Quest = 0, Bot = 0, Enemy = 0;
+  float TimeHp = 0;  // seconds until one point of health comes back
+  int Hp = 0;
+  int BotBuild = 0;
+  FIELDS(ExpValue, Level, ForLevel, Loot, Building, Station, Quest, Bot, Enemy, TimeHp, Hp, BotBuild)
+};
+
+class ExpData {
+ public:
+  int LevelMax() const { return static_cast<int>(Levels.size()); }
+  /// The last row for a level beyond the table.
+  const ExpValue& GetValue(int level) const;
+  int ForLevel(int level) const { return GetValue(level).ForLevel; }
+  int HpOnLevel(int level) const { return GetValue(level).Hp; }
+  float GetTimeHp(int level) const { return GetValue(level).TimeHp; }
+  int ExpForType(ExpType type, int level) const;
+  /// What a whole level at once is worth; 0 at the last one.
+  int ExpForLevelUp(int currentExp, int level) const;
+  /// From a level as players see it, so many levels on.
+  int ExpForLevel(int playerLevel, int difference) const;
+
+ private:
+  const ExpValue* Row(int playerLevel) const;
+
+  std::vector<ExpValue> Levels;
+  FIELDS(ExpData, Levels)
+};
+
+}  // namespace game::progression

@@ -1,0 +1,13 @@
+#include "game/progression/Install.hpp"
+
+#include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/progression/ExpData.hpp"
+
+namespace game::progression {
+
+void InstallProgressionOfScene(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<ExpData>("ExpData"));
+}
+
+}  // namespace game::progression

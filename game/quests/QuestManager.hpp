@@ -1,0 +1,16 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/base/Lasting.hpp"
+
+namespace game::quests {
+
+class QuestManager {
+ public:
+  /// What has to happen each time the quests have been loaded.
+  static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
+};
+
+}  // namespace game::quests

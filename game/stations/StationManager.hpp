@@ -1,0 +1,27 @@
+// The stations that stand on the dove.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Log.hpp"
+#include "game/items/Storage.hpp"
+
+namespace game::stations {
+
+class StationInstance {
+ public:
+  std::shared_ptr<items::IStorage> StorageInput;
+};
+
+class StationManager {
+ public:
+  /// Every one of that kind, such as "ChestNormal".
+  std::vector<StationInstance*> FindStations(const std::string&) {
+    engine::NotBuilt("stations");
+    return {};
+  }
+};
+
+}  // namespace game::stations

@@ -1,0 +1,13 @@
+#include "game/world/Install.hpp"
+
+#include "engine/scene/Asset.hpp"
+#include "game/world/WorldTimeManager.hpp"
+
+namespace game::world {
+
+void InstallWorldOfScene(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
+  scene.Bind<WorldTimeManager, core::IStepable>();
+}
+
+}  // namespace game::world

@@ -1,0 +1,84 @@
+#include "game/world/WorldTimeManager.hpp"
+
+#include <cmath>
+
+#include "engine/base/Clock.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "game/save/SettingsPrefs.hpp"
+
+namespace game::world {
+namespace {
+
+constexpr float kSecondsInRealDay = 86'400;
+
+struct TimeData {
+  float TotalTime = 0, CurrentTime = 0;
+  FIELDS(TimeData, TotalTime, CurrentTime)
+};
+
+}  // namespace
+
+WorldTimeManager::WorldTimeManager(ui::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
+                                   WorldTime& worldTime, save::IDataService& dataService)
+    : _worldTime(worldTime),
+      _dataService(dataService),
+      _saveKeySandbox(save::SettingsPrefs::GetKey("WorldTimeManager")),
+      _currentTime(std::make_shared<core::Observable<float>>("WorldTime", true)),
+      _totalPlayerTime(std::make_shared<core::Observable<float>>("TotalPlayerTime", true)) {
+  _worldTime.TimeSpeed = 1;
+  pauseSettings.Listen(this, &WorldTimeManager::OnPause);
+  observerManager.RegisterObservable(_currentTime);
+  observerManager.RegisterObservable(_totalPlayerTime);
+  _currentTime->SetValue(_worldTime.SecondsInDay / 24.f * _worldTime.StartHour);
+}
+
+void WorldTimeManager::SetTime(const save::PlayerJson& player) {
+  if (player.CurrentWorldTime <= 0) return;
+  if (save::SaveSwitches::SandboxEnabled) return LoadSandbox();
+  _currentTime->SetValue(player.CurrentWorldTime);
+  _totalPlayerTime->SetValue(player.TotalPlayerTime);
+}
+
+void WorldTimeManager::SaveTime(save::PlayerJson& player) const {
+  player.CurrentWorldTime = _currentTime->Value();
+  player.TotalPlayerTime = _totalPlayerTime->Value();
+}
+
+void WorldTimeManager::LoadSandbox() {
+  const auto time = _dataService.GetObject<TimeData>(_saveKeySandbox);
+  if (!time) return;
+  _currentTime->SetValue(time->CurrentTime);
+  _totalPlayerTime->SetValue(time->TotalTime);
+}
+
+void WorldTimeManager::SaveSandbox() {
+  _dataService.SetObject(_saveKeySandbox, TimeData{_totalPlayerTime->Value(), _currentTime->Value()});
+}
+
+void WorldTimeManager::AddDay(float partDay) {
+  _accelerator = 120;
+  _endAcceleratedTime = _currentTime->Value() + _worldTime.SecondsInDay * partDay;
+}
+
+void WorldTimeManager::AddNight() {
+  _accelerator = 600;
+  const float today = std::floor(_currentTime->Value() / _worldTime.SecondsInDay);
+  _endAcceleratedTime = (today + 1 + _worldTime.StartHour / 24) * _worldTime.SecondsInDay;
+}
+
+float WorldTimeManager::LiveTime() const {
+  return _totalPlayerTime->Value() / _worldTime.SecondsInDay * kSecondsInRealDay;
+}
+
+void WorldTimeManager::Step() {
+  const float passed = engine::clock::Frame() * _worldTime.TimeSpeed * _accelerator;
+  float now = _currentTime->Value() + passed;
+  if (_endAcceleratedTime != 0 && now >= _endAcceleratedTime) {
+    now = std::exchange(_endAcceleratedTime, 0);
+    _accelerator = 1;
+  }
+  _currentTime->SetValue(now);
+  _totalPlayerTime->SetValue(_totalPlayerTime->Value() + passed);
+}
+
+}  // namespace game::world

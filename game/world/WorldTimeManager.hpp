@@ -1,0 +1,55 @@
+// The clock of the game's world. Everybody reads it as the shared values "WorldTime", seconds since midnight
+// of the first day, and "TotalPlayerTime", those that the player has lived.
+#pragma once
+
+#include "game/core/Observable.hpp"
+#include "game/core/Steps.hpp"
+#include "game/save/DataService.hpp"
+#include "game/save/PlayerJson.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::world {
+
+struct WorldTime {
+  float StartHour = 7;  // when a new game and each day after a night in bed begins
+  int SecondsInDay = 480;
+  float DayTimeSpeed = 1, NightTimeSpeed = 1;
+  float TimeSpeed = 1;  // the one of now; the sun sets it
+  FIELDS(WorldTime, StartHour, SecondsInDay, DayTimeSpeed, NightTimeSpeed)
+};
+
+class WorldTimeManager : public core::IStepable {
+ public:
+  WorldTimeManager(ui::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
+                   WorldTime& worldTime, save::IDataService& dataService);
+
+  /// Goes on where the record stopped; a new player's says nothing.
+  void SetTime(const save::PlayerJson& player);
+  void SaveTime(save::PlayerJson& player) const;
+  // The sandbox has a time of its own.
+  void LoadSandbox();
+  void SaveSandbox();
+
+  /// Hurries so many days on.
+  void AddDay(float partDay);
+  /// Hurries on to the next morning.
+  void AddNight();
+  /// Seconds that the player has lived, as if a day of the world took as long as a real one.
+  float LiveTime() const;
+
+  bool IsPaused() const override { return _isPaused; }
+  void Step() override;
+
+ private:
+  void OnPause(bool isPaused) { _isPaused = isPaused; }
+
+  WorldTime& _worldTime;
+  save::IDataService& _dataService;
+  const std::string _saveKeySandbox;
+  core::ObservableRef<float> _currentTime, _totalPlayerTime;
+  float _endAcceleratedTime = 0;  // 0 while nothing hurries
+  float _accelerator = 1;
+  bool _isPaused = false;
+};
+
+}  // namespace game::world
