@@ -7,7 +7,9 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/save/StartIngridients.hpp"
+#include "game/save/UpdateManager.hpp"
 
 namespace game::save {
 
@@ -23,5 +25,16 @@ void InstallSave(engine::Container& run) {
   run.Bind<GameDataChange>();
   run.BindInstance(engine::Asset<StartIngridients>("StartIngridients"));
 }
+
+void InstallSaveOfScene(engine::Container& scene) {
+  scene.Bind<SavedStatuses>();
+  scene.Bind<LifeItems>();
+  scene.Bind<SavedDove>();
+  scene.Bind<PlayerPlace>();
+  scene.Bind<PlayerLife>();
+  scene.Bind<SaveGameManager>();
+}
+
+void InstallSaveOfSplash(engine::Container& scene) { scene.Bind<UpdateManager>(); }
 
 }  // namespace game::save

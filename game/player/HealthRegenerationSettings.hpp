@@ -1,0 +1,23 @@
+// How much health a film gives back. A canopy on the dove makes it more.
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::player {
+
+struct HealthRegenerationSettings {
+  int WithoutCanopy = 0;
+  std::vector<int> HealthByLevel;  // of the canopy
+  FIELDS(HealthRegenerationSettings, WithoutCanopy, HealthByLevel)
+
+  /// By the canopy's level, below 0 without one.
+  int GetAmountRegeneration(int level) const {
+    if (level < 0 || HealthByLevel.empty()) return WithoutCanopy;
+    return HealthByLevel[std::min<size_t>(level, HealthByLevel.size() - 1)];
+  }
+};
+
+}  // namespace game::player

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::player {
+
+/// What lives for the whole run.
+void InstallPlayer(engine::Container& run);
+void InstallPlayerOfScene(engine::Container& scene);
+
+}  // namespace game::player

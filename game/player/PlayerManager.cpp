@@ -1,0 +1,67 @@
+#include "game/player/PlayerManager.hpp"
+
+#include "game/save/SaveSwitches.hpp"
+#include "game/save/SettingsPrefs.hpp"
+
+namespace game::player {
+
+PlayerManager::PlayerManager(save::IDataService& dataService, items::Items& items,
+                             core::BaseTimeProvider& timeProvider, items::ContainersFactory& container)
+    : _dataService(dataService),
+      _items(items),
+      _timeProvider(timeProvider),
+      _container(container),
+      _saveKey(save::SettingsPrefs::GetKey("Player")) {
+  Read();
+}
+
+bool PlayerManager::IsNewPlayer() const {
+  return !_player || (_player->IsDie && _player->RespawnType == save::RespawnType::NewGame);
+}
+
+void PlayerManager::Read() {
+  _player = _dataService.GetObject<save::PlayerJson>(_saveKey);
+  _copy.reset();
+}
+
+void PlayerManager::Load() {
+  Read();
+  if (!_player) return;
+  _container.Load(*_player);
+  SetStartRecipes();
+  if (save::SaveSwitches::SandboxEnabled) _copy = _player;
+}
+
+save::PlayerJson& PlayerManager::Create() {
+  save::PlayerJson created;
+  if (_player) {
+    created.Level = _player->Level;
+    created.Name = _player->Name;
+    created.Dublon = _player->Dublon;
+  }
+  _player = std::move(created);
+  SetStartRecipes();
+  return *_player;
+}
+
+void PlayerManager::Save() {
+  if (!_player) return;
+  _container.Save(*_player);
+  SaveData();
+}
+
+void PlayerManager::SaveData() {
+  if (!_player) return;
+  if (_copy) _copy->Dublon = _player->Dublon;
+  _dataService.SetObject(_saveKey, _copy ? *_copy : *_player);
+}
+
+void PlayerManager::SetStartRecipes() {
+  if (!_player) return;
+  _player->RecipeUids.clear();
+  for (const items::Recipe& recipe : _items.AllRecipes())
+    if (recipe.Time == 0 && recipe.Level <= _player->Level + 1) _player->RecipeUids.push_back(recipe.Uid);
+  _player->RecipeTimers.assign(_player->RecipeUids.size(), _timeProvider.GetTicks());
+}
+
+}  // namespace game::player

@@ -1,0 +1,44 @@
+// Owns the player's record. Everybody reads and changes that one record in place.
+#pragma once
+
+#include <optional>
+
+#include "game/core/TimeProvider.hpp"
+#include "game/items/ContainersFactory.hpp"
+
+namespace game::player {
+
+class PlayerManager {
+ public:
+  PlayerManager(save::IDataService& dataService, items::Items& items, core::BaseTimeProvider& timeProvider,
+                items::ContainersFactory& container);
+
+  /// The current record, none before the first life. It keeps its place in memory for the whole run.
+  save::PlayerJson* GetPlayerJson() { return _player ? &*_player : nullptr; }
+  /// There is no record, or its owner gave that life up for a new one.
+  bool IsNewPlayer() const;
+
+  /// Makes what is stored the current record, without its storages.
+  void Read();
+  /// The same with the storages and what the player can craft.
+  void Load();
+  /// A new record with the name, level and currency of the one before.
+  save::PlayerJson& Create();
+  /// With everything that lies in the storages.
+  void Save();
+  void SaveData();
+  /// The player knows every recipe of the level that needs no study, and no other.
+  void SetStartRecipes();
+
+ private:
+  save::IDataService& _dataService;
+  items::Items& _items;
+  core::BaseTimeProvider& _timeProvider;
+  items::ContainersFactory& _container;
+  const std::string _saveKey;
+  std::optional<save::PlayerJson> _player;
+  /// While the current record is one of the sandbox: the ordinary game's, which alone is ever stored.
+  std::optional<save::PlayerJson> _copy;
+};
+
+}  // namespace game::player

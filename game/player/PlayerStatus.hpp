@@ -1,0 +1,74 @@
+// Health, hunger and thirst, as the screen shows them and a save keeps them. Only the characteristics change
+// their values in play.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Color.hpp"
+#include "game/save/PlayerJson.hpp"
+
+namespace game::player {
+
+class Status {
+ public:
+  struct Settings {
+    std::string Uid;
+    int Maximum = 100, Start = 100;
+    float PeriodAdv = 0;      // seconds until a film can restore some of it
+    int RegenerateValue = 0;  // how much a film restores
+    engine::Gradient Gradient;
+    std::vector<int> Alerts;  // percents
+    FIELDS(Settings, Uid, Maximum, Start, PeriodAdv, RegenerateValue, Gradient, Alerts)
+  };
+
+  explicit Status(const Settings& settings)
+      : Maximum(settings.Maximum), Regenerate(settings.RegenerateValue), _settings(settings) {}
+
+  const std::string& Uid() const { return _settings.Uid; }
+  int Start() const { return _settings.Start; }
+  float Period() const { return _settings.PeriodAdv; }
+
+  float Normalized() const { return Maximum > 0 ? static_cast<float>(Value) / Maximum : 0; }
+  float CurrentAlertNormilized() const;  // 0 to 1, like the value
+  engine::Color CurrentColor() const { return _settings.Gradient.At(Normalized()); }
+
+  int Maximum, Regenerate;
+  int Value = 0;  // whoever sets it keeps it below the maximum
+  float Timer = 0, TimerAdv = 0;
+  int CurrentAlertStep = 0;
+
+ private:
+  const Settings& _settings;
+};
+
+struct StatusesSettings {
+  struct Respawn {
+    save::RespawnType Type = save::RespawnType::None;
+    float Health = 1;  // of the maximum
+    int Hunger = 100, Thirst = 100;
+    FIELDS(Respawn, Type, Health, Hunger, Thirst)
+  };
+
+  std::vector<Status::Settings> Settings;
+  std::vector<Respawn> RespawnsSettings;
+  FIELDS(StatusesSettings, Settings, RespawnsSettings)
+
+  /// How a player comes back; in full health when the type has no row, which the log tells.
+  Respawn GetRespawn(save::RespawnType type) const;
+};
+
+class PlayerStatus {
+ public:
+  static constexpr const char *HEALTH = "Health", *HUNGER = "Hunger", *THIRST = "Thirst";
+
+  /// An error when one of the three is missing.
+  explicit PlayerStatus(const StatusesSettings& settings);
+
+  Status* GetStatus(const std::string& uid);
+
+  std::vector<Status> Statuses;
+  Status &Health, &Hunger, &Thirst;
+};
+
+}  // namespace game::player

@@ -1,0 +1,51 @@
+// What a death costs. Only what an inventory loses is at stake; how much of it goes depends on how the player
+// comes back.
+#pragma once
+
+#include "game/items/ContainersFactory.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/stations/StationManager.hpp"
+
+namespace game::player {
+
+class ScoreItemsForGameOver {
+ public:
+  /// How many things were at stake, for the choice between the ways back.
+  struct ItemsForGameOver {
+    int InInventory = 0, InChest = 0, InInventory5Cells = 0;
+    FIELDS(ItemsForGameOver, InInventory, InChest, InInventory5Cells)
+  };
+  static constexpr const char* SAVE_KEY = "saved.items.quantity.for.game.over";
+
+  ScoreItemsForGameOver(items::PlayerBackpacksManager& playerBackpacksManager,
+                        items::AddInventory& addInventory, items::ContainersFactory& containersFactory,
+                        stations::StationManager& stationManager, save::IDataService& dataService)
+      : _playerBackpacksManager(playerBackpacksManager),
+        _addInventory(addInventory),
+        _containersFactory(containersFactory),
+        _stationManager(stationManager),
+        _dataService(dataService) {}
+
+  /// Counts what is at stake and stores it.
+  void ScoreQuantity();
+
+  items::ItemsForAdd PutInDropItemsInventory();  // what lies in the corpse
+  void ClearThingsInventory();                   // whoever had a hook gets one back
+  void ClearAllThingsInventory();                // also what is never lost
+  void ClearAfter5CellsInventory();
+  void ClearAllThingsChest();
+
+ private:
+  /// Everything that the player carries and wears, in one row.
+  std::shared_ptr<items::StackContainer> GetContainer();
+  items::Storage& Backpack();
+
+  items::PlayerBackpacksManager& _playerBackpacksManager;
+  items::AddInventory& _addInventory;
+  items::ContainersFactory& _containersFactory;
+  stations::StationManager& _stationManager;
+  save::IDataService& _dataService;
+};
+
+}  // namespace game::player

@@ -1,0 +1,91 @@
+#include "game/save/PlayerLife.hpp"
+
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::save {
+
+PlayerLife::PlayerLife(player::PlayerManager& players, SavedStatuses& statuses, LifeItems& items,
+                       SavedDove& dove, PlayerPlace& place, world::WorldTimeManager& worldTime,
+                       map::PlayerPositionManager& mapPosition, map::MapEventsManager& mapEvents,
+                       analytics::AnalyticsPoldra& analytics, core::StatisticsInc& statisticsInc,
+                       core::PlayerBackpackActivate& backpackActivate, shop::DublonSignals& dublons)
+    : _players(players),
+      _statuses(statuses),
+      _items(items),
+      _dove(dove),
+      _place(place),
+      _worldTime(worldTime),
+      _mapPosition(mapPosition),
+      _mapEvents(mapEvents),
+      _analytics(analytics),
+      _statisticsInc(statisticsInc),
+      _backpackActivate(backpackActivate),
+      _dublons(dublons) {}
+
+auto PlayerLife::Load() -> Begin {
+  _players.Load();
+  PlayerJson* const saved = _players.GetPlayerJson();
+  Begin begin = Begin::Loaded;
+  if (saved && SaveSwitches::SandboxEnabled) {
+    CreateSandbox();
+  } else if (_players.IsNewPlayer()) {
+    Create();
+    begin = Begin::Created;
+  } else if (!saved->IsDie) {
+    Continue(*saved);
+  } else if (saved->RespawnType == RespawnType::None) {
+    return Begin::Nothing;
+  } else {
+    Respawn(*saved);
+    begin = Begin::Respawned;
+  }
+  const int balance = _players.GetPlayerJson()->Dublon;
+  _dublons.Refresh.Fire(balance, balance);
+  if (!SaveSwitches::SandboxEnabled) _statisticsInc.Fire("player.gameLaunch");
+  return begin;
+}
+
+void PlayerLife::Create() {
+  const PlayerJson* const last = _players.GetPlayerJson();
+  const auto savedItems = last ? last->SavedItems : std::vector<items::Ingredient>();
+  PlayerJson& player = _players.Create();
+  player.Dublon = _items.StartDublons(player.Dublon);
+  _statuses.Begin(player.Level);
+  _mapEvents.Clear();
+  _dove.Load();
+  _items.ClearAfterRespawn(RespawnType::NewGame);
+  _items.CreateStartItems(savedItems);
+}
+
+/// The player of the sandbox is a new one each time, with a dove and a clock that are kept.
+void PlayerLife::CreateSandbox() {
+  _statuses.Begin(_players.Create().Level);
+  _dove.Load();
+  _worldTime.LoadSandbox();
+  _place.SetPlayerOnFreePosition();
+}
+
+void PlayerLife::Respawn(PlayerJson& player) {
+  _analytics.SendDeathEvent(player.Death, player.RespawnType);
+  _statuses.Respawn(player.Level, player.RespawnType);
+  player.IsDie = false;
+  player.ToCharacteristic = true;
+  _dove.Load();
+  _items.ClearAfterRespawn(player.RespawnType);
+  if (player.RespawnType == RespawnType::Free) {
+    _backpackActivate.Fire(false, "");
+    _mapPosition.Clear();
+    _mapPosition.InitMap();
+  }
+  _place.SetPlayerOnFreePosition();  // the clock stays at the first morning: it counts this life
+}
+
+void PlayerLife::Continue(PlayerJson& player) {
+  _statuses.Load(player);
+  _dove.Load();
+  player.RespawnType = RespawnType::None;
+  _place.SetPlayerOnFreePosition();
+  _worldTime.SetTime(player);
+}
+
+}  // namespace game::save

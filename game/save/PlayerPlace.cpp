@@ -1,0 +1,80 @@
+#include "game/save/PlayerPlace.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+
+#include "engine/physics/Physics.hpp"
+
+namespace game::save {
+namespace {
+
+using construction::NewBuildFullValue;
+using enum construction::NewConstructionTypes;
+
+constexpr glm::vec3 kUp(0, 1, 0), kBody(0.15f, 1.6f, 0.15f), kMiddleOfTheDove(1.5f, 1, 0);
+
+bool IsFloorBelow(const glm::vec3& point) {
+  const auto hits = engine::physics::CastAll({point, -kUp}, 5, engine::LayerMask::All());
+  const auto isHit = [&](const engine::LayerMask& mask) {
+    return std::any_of(hits.begin(), hits.end(),
+                       [&](const auto& hit) { return mask.Has(hit.HitObject().Layer()); });
+  };
+  return isHit({"Foundation"}) && !isHit({"Default", "Wall", "Station"});
+}
+
+/// Looks for a floor in growing rings around the middle.
+glm::vec3 FindPlaceForPlayer() {
+  for (int radius = 1; radius <= 9; ++radius)
+    for (int angle = 0; angle < 360; angle += 60) {
+      const float turn = glm::radians(static_cast<float>(angle));
+      const glm::vec3 point(std::cos(turn) * radius, 3, std::sin(turn) * radius);
+      if (IsFloorBelow(point)) return {point.x, 1.5f, point.z};
+    }
+  return kMiddleOfTheDove;
+}
+
+}  // namespace
+
+void PlayerPlace::SavePlayerPosition() {
+  save::PlayerJson* const player = _players.GetPlayerJson();
+  if (player && _movement && _position->Value() == map::PositionType::Anchor)
+    player->Position = _movement->Position();
+}
+
+void PlayerPlace::SetPlayerOnFreePosition() {
+  save::PlayerJson* const player = _players.GetPlayerJson();
+  if (player && _movement) {
+    glm::vec3 saved = player->Position;
+    if (saved.y < 0) saved.y = 1;
+    player->Position = FreePosition(saved);
+    _movement->SetPosition(player->Position);
+  }
+  _changePosition.Fire();
+}
+
+/// Nothing stands there, and a floor carries the player.
+bool PlayerPlace::IsFree(const glm::vec3& position) const {
+  return !_dove.IsDataCollide(kBody, position, {Wall, Pillar, Ordinary, BigLadder, InWater}) &&
+         _dove.IsDataCollide(kBody, position - kUp, {Floor, FloorHalf});
+}
+
+glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
+  const auto isNear = [&](const NewBuildFullValue& floor) {
+    const glm::vec3 apart = glm::abs(saved - floor.Value.Position);
+    return apart.x < 0.75f && apart.z < 0.75f;
+  };
+  glm::vec3 free = saved;
+  if (!IsFree(saved)) {
+    auto floors = _dove.GetFreeWaterConstructions();
+    std::erase_if(floors, [](const NewBuildFullValue& each) { return each.Type != Floor; });
+    if (floors.empty())
+      free = FindPlaceForPlayer();
+    else if (std::none_of(floors.begin(), floors.end(),
+                          isNear))  // else a wall at its edge pushes the body out
+      free = floors[0].Value.Position + kUp;
+  }
+  return free.x == 0 && free.z == 0 ? kMiddleOfTheDove : free;
+}
+
+}  // namespace game::save

@@ -1,0 +1,85 @@
+#include "game/save/SaveGameManager.hpp"
+
+#include "engine/app/Device.hpp"
+#include "game/core/D.hpp"
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::save {
+namespace {
+
+constexpr int kSaveInterval = 60;  // seconds
+
+}  // namespace
+
+SaveGameManager::SaveGameManager(IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
+                                 SavedStatuses& statuses, PlayerPlace& place,
+                                 world::WorldTimeManager& worldTime,
+                                 player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
+                                 core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
+                                 core::LevelManager& levels, ui::Pause& onPause)
+    : _dataService(dataService),
+      _players(players),
+      _life(life),
+      _statuses(statuses),
+      _place(place),
+      _worldTime(worldTime),
+      _characteristics(characteristics),
+      _timeExit(timeExit),
+      _statistics(statistics),
+      _statisticsAdd(statisticsAdd),
+      _levels(levels),
+      _onPause(onPause),
+      _nextSave(engine::clock::Real() + kSaveInterval) {
+  onPause.Listen(this, &SaveGameManager::OnPause);
+}
+
+bool SaveGameManager::Load() {
+  _timeExit.Load();
+  _onPause.Fire(false);  // the scene before may have ended in a pause
+  switch (_life.Load()) {
+    case PlayerLife::Begin::Nothing:
+      _levels.LoadScene("GameOver");
+      return false;
+    case PlayerLife::Begin::Created:
+      Save(false, "newPlayer");
+      break;
+    case PlayerLife::Begin::Respawned:
+      Save(true, "respawn");
+      break;
+    case PlayerLife::Begin::Loaded:
+      break;
+  }
+  return true;
+}
+
+void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
+
+void SaveGameManager::Tick() {
+  if (SaveSwitches::StopSave || engine::clock::Real() <= _nextSave) return;
+  _statisticsAdd.Fire("player.gameTime", kSaveInterval);
+  Save(true, "tick");
+}
+
+void SaveGameManager::Save(bool sendToServer, const std::string& place) {
+  core::D::LogFormat("[Poldra] SaveGameManager Save sendToServer = {0} place = {1}", sendToServer, place);
+  _nextSave = engine::clock::Real() + kSaveInterval;
+  PlayerJson* const player = GetPlayer();
+  if (!player) return;
+  _place.SavePlayerPosition();
+  if (SaveSwitches::SandboxEnabled) {
+    _players.Save();
+    _worldTime.SaveSandbox();
+    if (sendToServer) _dataService.Save(true);
+    return;
+  }
+  _statuses.Save(*player);
+  _worldTime.SaveTime(*player);
+  _players.Save();
+  _characteristics.Save();
+  _timeExit.Save();
+  _statistics.SaveLocal();
+  _dataService.SetString("Save.Version", engine::device::Version());
+  _dataService.Save(sendToServer);
+}
+
+}  // namespace game::save

@@ -1,0 +1,34 @@
+// Loads the dove, and the inventory that belongs to it: the ordinary game and the sandbox have one each.
+#pragma once
+
+#include "game/construction/NewBuildProxy.hpp"
+#include "game/items/HideAndReturnInventory.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/leaderboards/RatingDoveSender.hpp"
+
+namespace game::save {
+
+class SavedDove {
+ public:
+  SavedDove(IDataService& dataService, construction::NewBuildProxyBuilder& builder,
+            leaderboards::RatingDoveSender& rating, items::PlayerBackpacksManager& backpacks,
+            items::HideAndReturnInventoryManager& inventory, items::ContainersFactory& containers)
+      : _dataService(dataService),
+        _builder(builder),
+        _rating(rating),
+        _backpacks(backpacks),
+        _inventory(inventory),
+        _containers(containers) {}
+
+  void Load();
+
+ private:
+  IDataService& _dataService;
+  construction::NewBuildProxyBuilder& _builder;
+  leaderboards::RatingDoveSender& _rating;
+  items::PlayerBackpacksManager& _backpacks;
+  items::HideAndReturnInventoryManager& _inventory;
+  items::ContainersFactory& _containers;
+};
+
+}  // namespace game::save

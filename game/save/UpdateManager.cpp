@@ -1,0 +1,180 @@
+#include "game/save/UpdateManager.hpp"
+
+#include <algorithm>
+
+#include "engine/app/Device.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/storage/Files.hpp"
+#include "game/map/PlayerPosition.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/SavedQuests.hpp"
+#include "game/save/SettingsPrefs.hpp"
+
+namespace game::save {
+namespace {
+
+constexpr const char *kVersion = "Save.Version", *kBundles = "need.to.update.bundles",
+                     *kStartedQuests = "save.started.event.quests", *kQuests = "Quests.Progress",
+                     *kTutorialEnd = "PreEndTutorial", *kPlane = "repair.AirplaneBroken";
+constexpr int kUnknownVersion = 158;
+constexpr std::int64_t kHalfADay = 12 * 60 * 60;
+
+/// 199 for "1.199.3".
+int NumberOf(const std::string& version) {
+  const size_t from = version.find('.') + 1, to = version.find('.', from);
+  if (from == 0) return kUnknownVersion;
+  return engine::ToNumber<int>(version.substr(from, to - from)).value_or(kUnknownVersion);
+}
+
+}  // namespace
+
+UpdateManager::UpdateManager(IDataService& dataService, GameDataSaver& gameDataSaver,
+                             core::BaseTimeProvider& timeProvider, core::StatisticsManager& statistics,
+                             core::StatisticsAdd& statisticsAdd, player::PlayerManager& players)
+    : _dataService(dataService),
+      _gameDataSaver(gameDataSaver),
+      _timeProvider(timeProvider),
+      _statistics(statistics),
+      _statisticsAdd(statisticsAdd),
+      _players(players) {}
+
+void UpdateManager::CheckUpdateGame() {
+  const std::string saved = _dataService.GetString(kVersion);
+  engine::LogInfo("[Poldra] AnnounceManager saveVersion = " + saved +
+                  ", appVersion = " + engine::device::Version());
+  if (!saved.empty() && saved != engine::device::Version()) {
+    _dataService.Delete("DownloadedArchiveSaveKey");
+    _dataService.Delete("DownloadedBundlesSaveKey");
+    engine::files::Delete(engine::files::Saved() / "AssetBundles.zip");
+    Update(NumberOf(saved));
+  }
+  if (saved != engine::device::Version()) _dataService.SetBool(kBundles, true);
+  _dataService.Save(false);
+  _players.Read();  // what it read at the start may have been replaced since
+}
+
+void UpdateManager::Update(int version) {
+  if (version <= 60) ForgetMap();
+  if (version <= 108 && IsStarted("TakeLog")) SetStarted(kTutorialEnd);
+  if (version < 149 && !Update149()) return;
+  if (version < 160) Update160();
+  if (version < 161) Update161();
+  if (version < 174) IsUpdateGame = true;
+  if (version < 194) Update193();
+  if (version < 198) Update197();
+  if (version < 199) Update199();
+}
+
+/// The map was drawn anew.
+void UpdateManager::ForgetMap() {
+  _dataService.Delete(SettingsPrefs::GetKey("PlayerPositionManager"));
+  _dataService.Delete(SettingsPrefs::GetKey("AvailablePlacesManager"));
+  if (_dataService.Has(kStartedQuests)) SetStarted(kTutorialEnd);
+}
+
+/// Bunkers came into the game. False when the player has to start over, because the tutorial is another one.
+bool UpdateManager::Update149() {
+  if (auto player = _dataService.GetObject<PlayerJson>(SettingsPrefs::GetKey("Player"))) {
+    if (!IsStarted(kTutorialEnd)) {
+      StartOver();
+      return false;
+    }
+    player->Name = "Player";
+    _dataService.SetObject(SettingsPrefs::GetKey("Player"), *player);
+    if (player->Level >= 1) IsBunkerUpdateGame = true;
+    ForgetBunker();
+  }
+  if (_gameDataSaver.Contain(kPlane)) CountAtQuestLoad({"open.AirplaneBroken", kPlane});
+  return true;
+}
+
+void UpdateManager::StartOver() {
+  _dataService.Clear();
+  _gameDataSaver.Load();
+  _statistics.Start();
+}
+
+/// The first one is repaired in another way now. Whoever was about to do that begins again from home.
+void UpdateManager::ForgetBunker() {
+  _gameDataSaver.Delete("repair.Bunker1");
+  _dataService.Delete("bot.in.bunker.Bunker1");
+  auto quests = _dataService.GetObject<quests::QuestsJson>(kQuests);
+  if (!quests) return;
+  const bool hadRepair = IsRunning("RepairBunker");
+  std::erase_if(quests->Quests,
+                [](const auto& each) { return each.U == "RepairBunker" || each.U == "DoorBunker"; });
+  _dataService.SetObject(kQuests, *quests);
+  if (hadRepair)
+    _dataService.SetObject(SettingsPrefs::GetKey("PlayerPositionManager"), map::PlayerPosition::First());
+}
+
+void UpdateManager::Update160() {
+  if (IsStarted("BunkerDiary4") && !IsRunning("BunkerDiary4")) CountAtQuestLoad({"quest.end.BunkerDiary4"});
+  if (_gameDataSaver.Contain(kPlane)) CountAtQuestLoad({"open.AirplaneBroken", kPlane});
+  const auto player = _dataService.GetObject<PlayerJson>(SettingsPrefs::GetKey("Player"));
+  if (player && player->Level > 2) SetStarted(kTutorialEnd);
+}
+
+void UpdateManager::Update161() {
+  if (IsStarted("CreateArmsWorkbench") && !IsRunning("CreateArmsWorkbench"))
+    CountAtQuestLoad({"quest.end.CreateArmsWorkbench"});
+}
+
+/// What grows on islands remembers when it was taken.
+void UpdateManager::Update193() {
+  constexpr const char* kTimes = "destroy.times.save";
+  _dataService.Delete("saved.resonisland.with.timelive");
+  auto times = _dataService.GetObject<SerializableDictionary<std::int64_t>>(kTimes);
+  if (!times) return;
+  for (auto& [uid, time] : *times) time = _timeProvider.GetSeconds() - kHalfADay;
+  _dataService.SetObject(kTimes, *times);
+}
+
+/// The wrecked plane is repaired with nails and planks.
+void UpdateManager::Update197() {
+  if (IsStarted("BunkerDiary8")) _dataService.SetBool("show.diary.airplane", true);
+  auto player = _dataService.GetObject<PlayerJson>(SettingsPrefs::GetKey("Player"));
+  if (!player) return;
+  for (items::StorageJson& storage : player->Containers) {
+    if (storage.U != "AirplaneBroken") continue;
+    for (const auto& [old, now] : {std::pair("Rivets", "Nails"), std::pair("ScrapMetal", "Plank")}) {
+      const auto cell =
+          std::find_if(storage.C.begin(), storage.C.end(), [&](const auto& each) { return each.U == old; });
+      if (cell != storage.C.end()) cell->U = now;
+    }
+  }
+  _dataService.SetObject(SettingsPrefs::GetKey("Player"), *player);
+}
+
+/// These were written past the cloud save, which takes up what is written now.
+void UpdateManager::Update199() {
+  for (const char* key : {kStartedQuests, "save.data.list.new.build.ordinary_build",
+                          "save.data.list.new.build.sandbox_build", "mail.messages.data", "my.video.showed"})
+    if (_dataService.Has(key)) _dataService.SetString(key, _dataService.GetString(key));
+}
+
+bool UpdateManager::IsStarted(const std::string& quest) const {
+  const auto started = _dataService.GetObject(kStartedQuests, quests::QuestsForSave()).Quests;
+  return std::find(started.begin(), started.end(), quest) != started.end();
+}
+
+bool UpdateManager::IsRunning(const std::string& quest) const {
+  const auto running = _dataService.GetObject(kQuests, quests::QuestsJson()).Quests;
+  return std::any_of(running.begin(), running.end(), [&](const auto& each) { return each.U == quest; });
+}
+
+void UpdateManager::SetStarted(const std::string& quest) {
+  if (IsStarted(quest)) return;
+  auto started = _dataService.GetObject(kStartedQuests, quests::QuestsForSave());
+  started.Quests.push_back(quest);
+  _dataService.SetObject(kStartedQuests, started);
+}
+
+/// Quests that wait for these find them done.
+void UpdateManager::CountAtQuestLoad(const Keys& keys) {
+  quests::QuestManager::OnLoad->push_back([keys, &add = _statisticsAdd] {
+    for (const std::string& key : keys) add.Fire(key, 1);
+  });
+}
+
+}  // namespace game::save

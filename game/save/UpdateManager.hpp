@@ -1,0 +1,52 @@
+// Brings the save of an older version up to date. The splash scene asks for it when everything is loaded, and
+// does so at every start until the game itself has saved again.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/save/GameDataSaver.hpp"
+
+namespace game::save {
+
+class UpdateManager {
+ public:
+  /// The save comes from before the workshops had levels.
+  static inline engine::Lasting<bool> IsUpdateGame{false};
+  /// The save comes from before the bunkers, and its tutorial was over.
+  static inline engine::Lasting<bool> IsBunkerUpdateGame{false};
+
+  UpdateManager(IDataService& dataService, GameDataSaver& gameDataSaver, core::BaseTimeProvider& timeProvider,
+                core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
+                player::PlayerManager& players);
+
+  void CheckUpdateGame();
+
+ private:
+  using Keys = std::vector<std::string>;
+
+  void Update(int version);
+  void ForgetMap();
+  bool Update149();
+  void Update160();
+  void Update161();
+  void Update193();
+  void Update197();
+  void Update199();
+  void StartOver();
+  void ForgetBunker();
+
+  bool IsStarted(const std::string& quest) const;
+  bool IsRunning(const std::string& quest) const;
+  void SetStarted(const std::string& quest);
+  void CountAtQuestLoad(const Keys& keys);
+
+  IDataService& _dataService;
+  GameDataSaver& _gameDataSaver;
+  core::BaseTimeProvider& _timeProvider;
+  core::StatisticsManager& _statistics;
+  core::StatisticsAdd& _statisticsAdd;
+  player::PlayerManager& _players;
+};
+
+}  // namespace game::save

@@ -1,0 +1,118 @@
+// The services of the game scene over stored settings of their own. `Start` is a new start of the program, up
+// to where the save is loaded.
+#pragma once
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/base/Lasting.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
+#include "game/analytics/Install.hpp"
+#include "game/bundles/Install.hpp"
+#include "game/construction/Install.hpp"
+#include "game/core/Install.hpp"
+#include "game/items/Install.hpp"
+#include "game/leaderboards/Install.hpp"
+#include "game/map/Install.hpp"
+#include "game/player/Install.hpp"
+#include "game/progression/Install.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/save/Install.hpp"
+#include "game/save/SaveGameManager.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "game/shop/Install.hpp"
+#include "game/startup/Install.hpp"
+#include "game/stations/Install.hpp"
+#include "game/ui/Install.hpp"
+#include "game/world/Install.hpp"
+#include "tests/save/SaveFixture.hpp"
+
+/// Stored settings that tell of each save.
+struct ToldDataService : game::save::MockDataService {
+  explicit ToldDataService(engine::SettingsStore& settings) : MockDataService(settings), settings(settings) {}
+  void Save(bool upload) override {
+    uploads += upload;
+    MockDataService::Save(upload);
+  }
+  void Clear() override {
+    for (const std::string& key : settings.Keys()) settings.Delete(key);
+  }
+
+  engine::SettingsStore& settings;
+  int uploads = 0;
+};
+
+struct LifeFixture : SaveFixture {
+  LifeFixture() {
+    engine::clock::Detach(engine::clock::kUnixEpoch + 1'700'000'000 * engine::clock::kTicksPerSecond);
+  }
+  ~LifeFixture() override {
+    End();
+    engine::Scenes::Close();
+    engine::LastingValue::ResetAll();
+    engine::clock::Reset();
+  }
+
+  void Start() {
+    End();
+    Restart();
+    stored.emplace(*settings);
+    run.emplace();
+    run->BindInstance<ToldDataService, game::save::IDataService>(*stored);
+    run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
+    run->Bind<engine::AppPaused>();
+    run->Bind<game::save::GameDataSaver>();
+    run->Bind<game::save::GameDataChange>();
+    game::ui::InstallUi(*run);
+    game::core::InstallCore(*run);
+    game::items::InstallItems(*run);
+    game::startup::InstallStartup(*run);
+    game::player::InstallPlayer(*run);
+    game::map::InstallMap(*run);
+    game::analytics::InstallAnalytics(*run);
+    run->Start();
+    run->Get<game::core::StatisticsManager>().Start();
+    EnterScene();
+  }
+
+  void EnterScene() {
+    if (scene) scene->Get<game::core::UnloadLevel>().Fire();
+    scene.reset();
+    engine::World::Clear();
+    body = &engine::Object::Make("Player").Add<game::player::Movement>();
+    scene.emplace(&*run);
+    game::core::InstallGameSignals(*scene);
+    game::core::InstallCoreOfScene(*scene);
+    game::ui::InstallUiOfScene(*scene);
+    game::world::InstallWorldOfScene(*scene);
+    game::construction::InstallConstructionOfScene(*scene);
+    game::progression::InstallProgressionOfScene(*scene);
+    game::items::InstallItemsOfScene(*scene);
+    game::stations::InstallStationsOfScene(*scene);
+    game::leaderboards::InstallLeaderboardsOfScene(*scene);
+    game::shop::InstallShopOfScene(*scene);
+    game::bundles::InstallBundlesOfScene(*scene);
+    game::map::InstallMapOfScene(*scene);
+    game::save::InstallSaveOfScene(*scene);
+    game::save::InstallSaveOfSplash(*scene);
+    game::player::InstallPlayerOfScene(*scene);
+    scene->Start();
+  }
+
+  void End() {
+    scene.reset();
+    run.reset();
+    engine::World::Clear(true);
+  }
+
+  template <class T>
+  T& Get() {
+    return scene->Get<T>();
+  }
+  game::save::SaveGameManager& Game() { return Get<game::save::SaveGameManager>(); }
+  game::save::PlayerJson& Player() { return *Game().GetPlayer(); }
+
+  std::optional<ToldDataService> stored;
+  std::optional<engine::Container> run, scene;
+  game::player::Movement* body = nullptr;
+};
