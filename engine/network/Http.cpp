@@ -9,6 +9,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <chrono>
+#include <future>
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
@@ -52,6 +54,12 @@ Reachability AskSystem() {
   }
   freeifaddrs(all);
   return reachability;
+}
+
+Http::Tell ToLiving(Ref<Alive> owner, Http::Tell done) {
+  return [owner = std::move(owner), done = std::move(done)](const HttpAnswer& answer) {
+    if (owner) done(answer);
+  };
 }
 
 }  // namespace
@@ -255,12 +263,29 @@ struct Http::Data {
     curl_multi_remove_handle(multi, transfer->easy);
     std::erase(running, transfer);
   }
+  void AddBuilt(double seconds);
   std::vector<std::shared_ptr<Transfer>> TakeFinished();
 
   CURLM* multi = curl_multi_init();
   std::vector<std::shared_ptr<Transfer>> running;
+  struct Building {
+    std::future<std::shared_ptr<Transfer>> transfer;
+    Tell tell;  // whom it refers to is no business of another thread
+  };
+  std::vector<Building> building;
   std::optional<Reachability> pretended;
 };
+
+void Http::Data::AddBuilt(double seconds) {
+  const std::chrono::duration<double> wait(running.empty() ? seconds : 0);
+  std::erase_if(building, [&](Building& each) {
+    if (each.transfer.wait_for(wait) != std::future_status::ready) return false;
+    const auto transfer = each.transfer.get();
+    transfer->tell = std::move(each.tell);
+    Add(transfer);
+    return true;
+  });
+}
 
 std::vector<std::shared_ptr<HttpCall::Transfer>> Http::Data::TakeFinished() {
   std::vector<std::shared_ptr<Transfer>> finished;
@@ -299,16 +324,29 @@ HttpCall Http::Send(HttpRequest request) {
   return HttpCall(transfer);
 }
 
-void Http::Send(HttpRequest request, Ref<Alive> owner, std::function<void(const HttpAnswer&)> done) {
+void Http::Send(HttpRequest request, Ref<Alive> owner, Tell done) {
   const auto transfer = std::make_shared<HttpCall::Transfer>(std::move(request));
-  transfer->tell = [owner = std::move(owner), done = std::move(done)](const HttpAnswer& answer) {
-    if (owner) done(answer);
-  };
+  transfer->tell = ToLiving(std::move(owner), std::move(done));
   _data->Add(transfer);
+}
+
+void Http::SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done) {
+  auto transfer = std::async(std::launch::async, [build = std::move(build)]() mutable {
+    const auto once = std::exchange(build, nullptr);  // what it holds ends in this thread too
+    try {
+      return std::make_shared<HttpCall::Transfer>(once());
+    } catch (const std::exception& error) {
+      auto failed = std::make_shared<HttpCall::Transfer>(HttpRequest());
+      failed->Fail(error.what());
+      return failed;
+    }
+  });
+  _data->building.push_back({std::move(transfer), ToLiving(std::move(owner), std::move(done))});
 }
 
 void Http::Poll(double seconds) {
   Data& data = *_data;
+  data.AddBuilt(seconds);
   const auto running = data.running;
   for (const auto& transfer : running)
     if (transfer->isAbandoned) data.Drop(transfer);
@@ -332,6 +370,7 @@ void Http::Poll(double seconds) {
 }
 
 bool Http::IsBusy(const std::function<bool(int port)>& isHeld) const {
+  if (!_data->building.empty()) return true;
   return std::any_of(_data->running.begin(), _data->running.end(), [&](const auto& transfer) {
     if (!transfer->isLocal || transfer->isAbandoned) return false;
     return !isHeld || !isHeld(static_cast<int>(transfer->template Ask<long>(CURLINFO_LOCAL_PORT)));

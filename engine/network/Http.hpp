@@ -75,13 +75,17 @@ class HttpCall {
 
 class Http {
  public:
+  using Tell = std::function<void(const HttpAnswer&)>;
+
   Http();
   ~Http();  // gives up what is under way
   Http(const Http&) = delete;
 
   HttpCall Send(HttpRequest request);
   /// The request goes on when the owner is gone, but nobody is told.
-  void Send(HttpRequest request, Ref<Alive> owner, std::function<void(const HttpAnswer&)> done);
+  void Send(HttpRequest request, Ref<Alive> owner, Tell done);
+  /// The same for a long form that would hold a frame up: another thread calls `build` and encodes the form.
+  void SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done);
 
   /// Moves every request on and tells those who wait. Waits up to `seconds` of real time for something to do.
   void Poll(double seconds = 0);

@@ -6,8 +6,14 @@ namespace game::save {
 
 using core::D;
 
+std::string IGameData::ToJson(const Copy& copy) {
+  SaveDataList list;
+  for (const auto& entry : copy) list.List.push_back(*entry);
+  return engine::ToText(list);
+}
+
 IGameData& DictionaryGameData::Add(const std::string& key, const std::string& value) {
-  _data[key] = value;
+  _data[key] = std::make_shared<const SaveData>(key, value);
   return *this;
 }
 
@@ -15,14 +21,15 @@ std::optional<std::string> DictionaryGameData::Get(const std::string& key) const
   D::Log("[Poldra] DictionaryGameData Try Get key =", key);
   const auto entry = _data.find(key);
   if (entry == _data.end()) return std::nullopt;
-  D::Log("[Poldra] DictionaryGameData Get SUCCESS value =", entry->second);
-  return entry->second;
+  D::Log("[Poldra] DictionaryGameData Get SUCCESS value =", entry->second->Value);
+  return entry->second->Value;
 }
 
-std::string DictionaryGameData::GetJson() {
-  SaveDataList list;
-  for (const auto& [key, value] : _data) list.List.push_back({key, value});
-  return engine::ToText(list);
+IGameData::Copy DictionaryGameData::GetCopy() const {
+  Copy copy;
+  copy.reserve(_data.size());
+  for (const auto& [key, entry] : _data) copy.push_back(entry);
+  return copy;
 }
 
 void DictionaryGameData::Clear() {

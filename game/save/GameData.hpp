@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -22,11 +23,16 @@ struct SaveDataList {
 };
 
 struct IGameData {
+  /// Cheap to make, and other threads may read it.
+  using Copy = std::vector<std::shared_ptr<const SaveData>>;
+
   virtual ~IGameData() = default;
   virtual IGameData& Add(const std::string& key, const std::string& value) = 0;
   virtual std::optional<std::string> Get(const std::string& key) const = 0;
+  virtual Copy GetCopy() const = 0;
   /// A `SaveDataList` as JSON.
   virtual std::string GetJson() = 0;
+  static std::string ToJson(const Copy& copy);
   virtual void Clear() = 0;
   virtual void Delete(const std::string& key) = 0;
 };
@@ -35,12 +41,13 @@ class DictionaryGameData : public IGameData {
  public:
   IGameData& Add(const std::string& key, const std::string& value) override;
   std::optional<std::string> Get(const std::string& key) const override;
-  std::string GetJson() override;
+  Copy GetCopy() const override;
+  std::string GetJson() override { return ToJson(GetCopy()); }
   void Clear() override;
   void Delete(const std::string& key) override;
 
  private:
-  std::map<std::string, std::string> _data;
+  std::map<std::string, std::shared_ptr<const SaveData>> _data;
 };
 
 /// Tells only what came since it was last asked.

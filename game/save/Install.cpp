@@ -6,8 +6,11 @@
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/InternetReachability.hpp"
+#include "game/save/LoginProxy.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/save/SaveToServerProxy.hpp"
+#include "game/save/ServerDataService.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "game/save/UpdateManager.hpp"
 
@@ -17,10 +20,15 @@ void InstallSave(engine::Container& run) {
   run.BindMethod<engine::SettingsStore>([](engine::Container&, const engine::Asker&) {
     return std::make_unique<engine::SettingsStore>(engine::files::Saved() / "settings.db");
   });
-  run.BindOnly<MockDataService, IDataService>();
+  run.BindOnly<ServerDataService, IDataService>();
   run.BindOnly<DictionaryGameData, IGameData>();
   run.Bind<SaveDataManager>();
   run.Bind<ApplicationInternetReachability, IInternetReachability>();
+  run.Bind<SaveToServerProxy, ISaveToServer, IGetFromServer>();
+  run.BindOnly<DeviceLoginManager, ILoginManager>().Id("device");
+  run.BindOnly<FacebookLoginManager, ILoginManager>().Id("fb");
+  run.BindOnly<PlayGameServicesLoginManager, ILoginManager>().Id("platform");
+  run.Bind<LoginProxy>();
   run.Bind<GameDataSaver>().AtStart();
   run.Bind<GameDataChange>();
   run.BindInstance(engine::Asset<StartIngridients>("StartIngridients"));

@@ -43,6 +43,8 @@ struct TutorialJson {
 };
 
 struct PlayerJson {
+  static constexpr const char* KEY = "Player.Data";
+
   glm::vec3 Position{};
   int Level = 0;  // counted from 0; players see one more
   std::string Name = "Player";

@@ -15,22 +15,18 @@ struct KeyList {
   FIELDS(KeyList, Keys)
 };
 
-void AddOnce(std::vector<std::string>& keys, const std::string& key) {
-  if (std::find(keys.begin(), keys.end(), key) == keys.end()) keys.push_back(key);
-}
-
 }  // namespace
 
 SaveDataManager::SaveDataManager(engine::SettingsStore& settings) : _settings(settings) { Load(); }
 
 void SaveDataManager::AddKey(const std::string& key) {
-  const size_t known = _keys.size();
-  AddOnce(_keys, key);
-  if (_keys.size() > known) WriteKeys();
+  if (!_known.insert(key).second) return;
+  _keys.push_back(key);
+  WriteKeys();
 }
 
 void SaveDataManager::Save(const std::string& time) {
-  WriteKeys();
+  if (!_isWritten) WriteKeys();
   _settings.SetText(TIME_SAVE_KEY, time);
 }
 
@@ -39,11 +35,13 @@ void SaveDataManager::Load() {
   const auto stored = engine::FromText<KeyList>(_settings.GetText(KEYS_SAVE_KEY));
   if (!stored) return;
   D::Log("[Poldra] SaveDataManager Has key");
-  std::vector<std::string> keys;
-  for (const std::string& key : stored->Keys)
-    if (_settings.Has(key)) AddOnce(keys, key);  // a deleted one may still be written down
-  for (const std::string& key : _keys) AddOnce(keys, key);
-  _keys = std::move(keys);
+  const std::vector<std::string> ofThisRun = std::exchange(_keys, {});
+  _known.clear();
+  for (const auto* keys : {&stored->Keys, &ofThisRun})
+    for (const std::string& key : *keys)
+      // A deleted one may still be written down.
+      if (_settings.Has(key) && _known.insert(key).second) _keys.push_back(key);
+  _isWritten = _keys == stored->Keys;
   for (const std::string& key : _keys) D::Log("[Poldra] SaveDataManager Load key =", key);
 }
 
@@ -57,16 +55,21 @@ void SaveDataManager::Clear() {
   D::Log("[Poldra] SaveDataManager Clear");
   for (const std::string& key : _keys) _settings.Delete(key);
   _keys.clear();
+  _known.clear();
   _settings.Delete(KEYS_SAVE_KEY);
   _settings.Delete(TIME_SAVE_KEY);
 }
 
 void SaveDataManager::Delete(const std::string& uid) {
   D::Log("[Poldra] SaveDataManager Delete uid =", uid);
-  std::erase(_keys, uid);
+  if (_known.erase(uid)) std::erase(_keys, uid);
+  _isWritten = false;
   _settings.Commit();
 }
 
-void SaveDataManager::WriteKeys() { _settings.SetText(KEYS_SAVE_KEY, engine::ToText(KeyList{_keys})); }
+void SaveDataManager::WriteKeys() {
+  _settings.SetText(KEYS_SAVE_KEY, engine::ToText(KeyList{_keys}));
+  _isWritten = true;
+}
 
 }  // namespace game::save

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/storage/SettingsStore.hpp"
@@ -32,6 +33,8 @@ class SaveDataManager {
 
   engine::SettingsStore& _settings;
   std::vector<std::string> _keys;  // in the order of their first write
+  std::unordered_set<std::string> _known;
+  bool _isWritten = false;  // all of them, and no other
 };
 
 }  // namespace game::save

@@ -3,10 +3,28 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/startup/ExtraSettings.hpp"
+#include "game/startup/Online.hpp"
 
 namespace game::startup {
+namespace {
+
+void InstallAddresses(engine::Container& run) {
+  run.Bind<Online, engine::script::IDelaysAnswers>();
+  run.BindMethod<OnlineSettings>(
+      [](engine::Container& services, const engine::Asker&) { return &services.Get<Online>().Settings(); });
+  run.BindMethod<save::SaveToServerSettings>([](engine::Container& services, const engine::Asker&) {
+    return &services.Get<OnlineSettings>().CloudSave;
+  });
+  run.BindMethod<std::string>([](engine::Container& services, const engine::Asker&) {
+       return &services.Get<OnlineSettings>().TimeUrl;
+     })
+      .Id("TimeApiUrl");
+}
+
+}  // namespace
 
 void InstallStartup(engine::Container& run) {
+  InstallAddresses(run);
   run.BindInstance(engine::Asset<ExtraSettings>("ExtraSettings"));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/app/AppEvents.hpp"
 #include "engine/container/Container.hpp"
 #include "engine/network/Http.hpp"
+#include "engine/services/Services.hpp"
 #include "game/analytics/Install.hpp"
 #include "game/bundles/Install.hpp"
 #include "game/construction/Install.hpp"
@@ -20,6 +21,7 @@
 #include "game/shop/Install.hpp"
 #include "game/startup/Install.hpp"
 #include "game/stations/Install.hpp"
+#include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
 #include "game/world/Install.hpp"
 #include "tests/TempFolder.hpp"
@@ -34,6 +36,8 @@ TEST(Installed, EverythingFindsWhatItNeeds) {
   engine::Container run;
   run.Bind<engine::Http>();
   run.Bind<engine::AppPaused>();
+  engine::BindServices(run);
+  store::InstallStore(run);
   save::InstallSave(run);
   ui::InstallUi(run);
   core::InstallCore(run);

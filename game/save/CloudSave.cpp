@@ -1,0 +1,124 @@
+#include "game/save/CloudSave.hpp"
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
+#include "game/core/Strings.hpp"
+#include "game/save/LoginProxy.hpp"
+#include "game/save/PlayerJson.hpp"
+
+namespace game::save {
+namespace {
+
+engine::HttpRequest::Pairs FormOf(const SaveToServerData& data) {
+  return {{"amid", data.amid},
+          {"fbid", data.fbid},
+          {"plid", data.plid},
+          {"time", data.time},
+          {"data", data.data},
+          {"flags", std::to_string(static_cast<int>(data.flags))},
+          {"version", data.version},
+          {"level", std::to_string(data.level)},
+          {"coins", std::to_string(data.coins)},
+          {"platform", data.platform}};
+}
+
+/// Empty values are left out.
+std::string WithQuery(std::string url, const engine::HttpRequest::Pairs& values) {
+  for (const auto& [name, value] : values) core::AddQuery(url, name, engine::PercentEncode(value));
+  return url;
+}
+
+std::optional<GetStatusOutputData> ReadStatus(engine::Reader& reader) {
+  using State = GetStatusOutputData::ResultState;
+  constexpr State kUnknown{-1};
+  GetStatusOutputData status{.state = kUnknown};
+  reader.Value(status);
+  const bool isOwner = status.state == State::Ok;
+  const bool isAnother = status.state == State::NoAccess && !status.amid.empty();
+  if (!isOwner && !isAnother) return std::nullopt;
+  return status;
+}
+
+std::optional<GetDataOutputDataList> ReadList(engine::Reader& reader) {
+  if (!reader.IsList()) return std::nullopt;
+  GetDataOutputDataList saves;
+  reader.Value(*saves.list);
+  for (const GetDataOutputData& save : *saves.list)
+    if (!save.time.empty() && !engine::ToNumber<std::int64_t>(save.time)) return std::nullopt;
+  return saves;
+}
+
+/// Whoever takes the save gives up the local one, so it has to hold a player.
+std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
+  GetSaveOutputData save;
+  reader.Value(save);
+  if (save.IsError() || save.flags != Compression::None) return std::nullopt;
+  engine::Reader inner(save.data);
+  SaveDataList entries;
+  inner.Value(entries);
+  const auto player = std::ranges::find(entries.List, PlayerJson::KEY, &SaveData::Key);
+  const bool isWhole =
+      inner.Mistakes() == 0 && player != entries.List.end() && engine::FromText<PlayerJson>(player->Value);
+  if (!isWhole) return std::nullopt;
+  return save;
+}
+
+}  // namespace
+
+void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
+                                    std::function<void(bool)> onSave) {
+  if (!onSave) onSave = [](bool) {};
+  if (_internetReachability.IsInternetNotAvailable()) return onSave(false);
+  if (!_loginManager.IsLogin() || _saveInProgress) return;
+  _saveInProgress = true;
+  auto build = [url = _urls.SaveUrl, data = std::move(data)]() -> engine::HttpRequest {
+    return {.Url = url, .Method = engine::HttpMethod::Post, .Form = FormOf(data()), .TimeOut = TIMEOUT};
+  };
+  _http.SendLong(std::move(build), this, [this, onSave](const engine::HttpAnswer& answer) {
+    _saveInProgress = false;
+    if (answer.IsError()) engine::LogError("the game isn't in the cloud: " + answer.Error);
+    onSave(!answer.IsError());
+  });
+}
+
+template <class Answer>
+void GetFromServerManager::Get(const std::string& url, std::optional<Answer> (*read)(engine::Reader&),
+                               std::function<void(const Answer&)> onGet) {
+  if (!onGet) onGet = [](const Answer&) {};
+  if (_internetReachability.IsInternetNotAvailable()) return onGet(Answer::Error());
+  _http.Send({.Url = url, .TimeOut = TIMEOUT}, this, [=](const engine::HttpAnswer& answer) {
+    std::optional<Answer> good;
+    std::string error = answer.Error;
+    if (!answer.IsError()) {
+      engine::Reader reader(answer.Body);
+      if (reader.IsValid()) good = read(reader);
+      if (reader.Mistakes() > 0) good.reset();
+      if (!good) error = "not the expected answer";
+    }
+    if (!good) engine::LogError("the cloud save doesn't answer: " + error);
+    onGet(good.value_or(Answer::Error()));
+  });
+}
+
+void GetFromServerManager::StartGetStatus(const GetStatusInputData& data,
+                                          std::function<void(const GetStatusOutputData&)> onGetStatus) {
+  const std::string url =
+      WithQuery(_urls.GetStatusUrl,
+                {{"platform", data.platform}, {"amid", data.amid}, {"fbid", data.fbid}, {"plid", data.plid}});
+  Get(url, ReadStatus, std::move(onGetStatus));
+}
+
+void GetFromServerManager::StartGetData(const GetDataInputData& data,
+                                        std::function<void(const GetDataOutputDataList&)> onGetData) {
+  const std::string url =
+      WithQuery(_urls.GetDataUrl,
+                {{"platform", data.platform}, {"fbid", data.fbid}, {"plid", data.plid}, {"amid", data.amid}});
+  Get(url, ReadList, std::move(onGetData));
+}
+
+void GetFromServerManager::StartGetSave(const GetSaveInputData& data,
+                                        std::function<void(const GetSaveOutputData&)> onGetSave) {
+  Get(_urls.GetSaveUrl + "?amid=" + engine::PercentEncode(data.amid), ReadSave, std::move(onGetSave));
+}
+
+}  // namespace game::save

@@ -1,0 +1,154 @@
+// The player's game on a server, where the player's other devices find it. Whichever device uploaded last
+// owns it. The answers are checked as a whole: one that is broken or only half there counts as a failure.
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/network/Http.hpp"
+#include "game/save/GameData.hpp"
+#include "game/save/InternetReachability.hpp"
+
+namespace game::save {
+
+class LoginProxy;
+
+struct SaveToServerUrls {
+  std::string SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl;
+  FIELDS(SaveToServerUrls, SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl)
+};
+
+struct SaveToServerSettings {
+  SaveToServerUrls Prod, Dev;  // only the first are in use
+  FIELDS(SaveToServerSettings, Prod, Dev)
+};
+
+enum class Compression { None, Zip, Bytes };  // nothing compresses yet
+
+/// An upload. `amid` is the device, `fbid` and `plid` are the player's accounts, empty when logged out.
+struct SaveToServerData {
+  std::string amid, fbid, plid;
+  std::string time;  // Unix milliseconds
+  std::string data;  // a `SaveDataList`
+  Compression flags = Compression::None;
+  std::string version;
+  int level = 0, coins = 0;
+  std::string platform;
+};
+
+/// Who asks.
+struct GetStatusInputData {
+  std::string platform, amid, fbid, plid;
+};
+using GetDataInputData = GetStatusInputData;
+
+struct GetStatusOutputData {
+  enum class ResultState { Ok, NoAccess };
+
+  std::string amid;  // the device that owns the player's game
+  ResultState state = ResultState::Ok;
+
+  static GetStatusOutputData Error() { return {"Error", ResultState::NoAccess}; }
+  bool IsError() const { return amid == "Error"; }
+  FIELDS(GetStatusOutputData, amid, state)
+};
+
+/// What one device has uploaded.
+struct GetDataOutputData {
+  std::string plid, fbid, amid, time;
+  int level = 0, coins = 0;
+  std::string version;
+  FIELDS(GetDataOutputData, plid, fbid, amid, time, level, coins, version)
+};
+
+struct GetDataOutputDataList {
+  std::optional<std::vector<GetDataOutputData>> list{std::in_place};  // none after a failure
+
+  static GetDataOutputDataList Error() { return {std::nullopt}; }
+  bool IsError() const { return !list; }
+  bool IsNewPlayer() const {
+    return list && std::ranges::all_of(*list, &std::string::empty, &GetDataOutputData::time);
+  }
+};
+
+struct GetSaveInputData {
+  std::string amid;
+};
+
+struct GetSaveOutputData {
+  std::string data;
+  Compression flags = Compression::None;
+  std::string version;
+
+  static GetSaveOutputData Error() { return {}; }
+  bool IsError() const { return version.empty(); }
+  SaveDataList DataFromJson() const { return engine::FromText<SaveDataList>(data).value_or(SaveDataList()); }
+  FIELDS(GetSaveOutputData, data, flags, version)
+};
+
+struct ISaveToServer {
+  virtual ~ISaveToServer() = default;
+  /// Another thread calls `data`, so it works on copies. Nobody is told when the device isn't logged in or an
+  /// earlier upload still runs: the next one takes along what this one would have.
+  virtual void StartSave(std::function<SaveToServerData()> data,
+                         std::function<void(bool)> onSave = nullptr) = 0;
+};
+
+/// Each answer comes exactly once, an `Error` when there is no good one.
+struct IGetFromServer {
+  virtual ~IGetFromServer() = default;
+  virtual void StartGetStatus(const GetStatusInputData& data,
+                              std::function<void(const GetStatusOutputData&)> onGetStatus) = 0;
+  virtual void StartGetData(const GetDataInputData& data,
+                            std::function<void(const GetDataOutputDataList&)> onGetData) = 0;
+  virtual void StartGetSave(const GetSaveInputData& data,
+                            std::function<void(const GetSaveOutputData&)> onGetSave) = 0;
+};
+
+class SaveToServerManager : public ISaveToServer, public engine::Alive {
+ public:
+  static constexpr double TIMEOUT = 300;  // seconds; a lost upload must not block the later ones for good
+
+  SaveToServerManager(LoginProxy& loginManager, const SaveToServerUrls& urls,
+                      IInternetReachability& internetReachability, engine::Http& http)
+      : _loginManager(loginManager), _urls(urls), _internetReachability(internetReachability), _http(http) {}
+
+  void StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) override;
+
+ private:
+  LoginProxy& _loginManager;
+  const SaveToServerUrls& _urls;
+  IInternetReachability& _internetReachability;
+  engine::Http& _http;
+  bool _saveInProgress = false;
+};
+
+class GetFromServerManager : public IGetFromServer, public engine::Alive {
+ public:
+  static constexpr double TIMEOUT = 30;  // seconds
+
+  GetFromServerManager(const SaveToServerUrls& urls, IInternetReachability& internetReachability,
+                       engine::Http& http)
+      : _urls(urls), _internetReachability(internetReachability), _http(http) {}
+
+  void StartGetStatus(const GetStatusInputData& data,
+                      std::function<void(const GetStatusOutputData&)> onGetStatus) override;
+  void StartGetData(const GetDataInputData& data,
+                    std::function<void(const GetDataOutputDataList&)> onGetData) override;
+  void StartGetSave(const GetSaveInputData& data,
+                    std::function<void(const GetSaveOutputData&)> onGetSave) override;
+
+ private:
+  template <class Answer>
+  void Get(const std::string& url, std::optional<Answer> (*read)(engine::Reader&),
+           std::function<void(const Answer&)> onGet);
+
+  const SaveToServerUrls& _urls;
+  IInternetReachability& _internetReachability;
+  engine::Http& _http;
+};
+
+}  // namespace game::save

@@ -1,0 +1,119 @@
+// Who the player is to the cloud save: the id of this device, and two logins by which the saves of the
+// player's other devices are found.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/container/Container.hpp"
+#include "engine/services/Logins.hpp"
+
+namespace engine {
+class SettingsStore;
+}
+namespace game::store {
+class Identifiers;
+}
+
+namespace game::save {
+
+enum class LoginService { none, facebook, google, gamecenter };
+NAMES(LoginService, none, facebook, google, gamecenter)
+
+using OnLogin = std::function<void(bool)>;
+
+struct ILoginManager {
+  virtual ~ILoginManager() = default;
+  virtual const std::string& GetId() const = 0;  // empty before `Load` and when logged out
+  virtual bool IsLogin() const = 0;
+  /// When asked again before the answer, only the last one who asked is told.
+  virtual void Login(OnLogin onLogin) = 0;
+  virtual void Logout() = 0;
+  virtual void Load() = 0;
+};
+
+/// Never waits: it fails as long as the device's id hasn't arrived.
+class DeviceLoginManager : public ILoginManager {
+ public:
+  explicit DeviceLoginManager(store::Identifiers& identifiers) : _identifiers(identifiers) {}
+
+  const std::string& GetId() const override { return _id; }
+  bool IsLogin() const override { return _isLogin; }
+  void Login(OnLogin onLogin) override;
+  void Logout() override;
+  void Load() override;
+
+ private:
+  store::Identifiers& _identifiers;
+  std::string _id;
+  bool _isLogin = false;
+};
+
+/// An account at somebody else's service. Its id lies in the settings but is no part of the save, so it stays
+/// when a save from the cloud takes the place of the local one.
+class AccountLoginManager : public ILoginManager, public engine::Alive {
+ public:
+  const std::string& GetId() const override { return _id; }
+  bool IsLogin() const override { return _isLogin; }
+  /// A failed login leaves the earlier id as it was.
+  void Login(OnLogin onLogin) override;
+  void Logout() override;
+  void Load() override;
+
+ protected:
+  AccountLoginManager(engine::Logins& logins, engine::SettingsStore& settings, engine::Account account,
+                      std::string prefix, std::string key);
+  virtual void OnAnswer(const engine::LoginAnswer& answer);
+
+  engine::SettingsStore& _settings;
+  bool _isLogin = false;
+
+ private:
+  engine::Logins& _logins;
+  const engine::Account _account;
+  const std::string _prefix, _key;
+  std::string _id;
+  OnLogin _onLogin;
+};
+
+struct FacebookLoginManager : AccountLoginManager {
+  FacebookLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
+      : AccountLoginManager(logins, settings, engine::Account::Social, "fb_", "fb.id.key") {}
+};
+
+struct PlayGameServicesLoginManager : AccountLoginManager {
+  PlayGameServicesLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
+      : AccountLoginManager(logins, settings, engine::Account::Games, "pgs_", "pgs.id.key") {}
+};
+
+/// For devices of the maker that has this service; there it is bound in place of the one above.
+class GameCenterLoginManager : public AccountLoginManager {
+ public:
+  GameCenterLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
+      : AccountLoginManager(logins, settings, engine::Account::Games, "gc_", "gc.id.key") {}
+
+  void Logout() override;
+  void Load() override;
+
+ private:
+  void OnAnswer(const engine::LoginAnswer& answer) override;
+};
+
+/// Stands for the device's login where one is enough.
+class LoginProxy {
+ public:
+  LoginProxy(engine::Named<ILoginManager, "platform"> platformManager,
+             engine::Named<ILoginManager, "device"> deviceManager,
+             engine::Named<ILoginManager, "fb"> fbManager)
+      : PlatformManager(*platformManager), DeviceManager(*deviceManager), FbManager(*fbManager) {}
+
+  const std::string& GetId() const { return DeviceManager.GetId(); }
+  bool IsLogin() const { return DeviceManager.IsLogin(); }
+  void Login(OnLogin onLogin) { DeviceManager.Login(std::move(onLogin)); }
+  void Logout() { DeviceManager.Logout(); }
+  void LoadAll();
+
+  ILoginManager &PlatformManager, &DeviceManager, &FbManager;
+};
+
+}  // namespace game::save

@@ -1,0 +1,65 @@
+#include "game/save/SaveToServerProxy.hpp"
+
+#include "engine/services/Phone.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/core/RoutineHost.hpp"
+#include "game/save/LoginProxy.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "game/store/Identifiers.hpp"
+
+namespace game::save {
+
+SaveToServerProxy::SaveToServerProxy(LoginProxy& loginManager,
+                                     const SaveToServerSettings& saveToServerSettings,
+                                     IInternetReachability& internetReachability,
+                                     store::Identifiers& identifiers, core::LevelManager& levelManager,
+                                     core::RoutineHost& routineHost, engine::Http& http, engine::Phone& phone)
+    : _saveToServer(loginManager, saveToServerSettings.Prod, internetReachability, http),
+      _getFromServer(saveToServerSettings.Prod, internetReachability, http),
+      _identifiers(identifiers),
+      _levelManager(levelManager),
+      _loginManager(loginManager),
+      _internetReachability(internetReachability),
+      _routineHost(routineHost),
+      _phone(phone) {
+  Listen();
+}
+
+void SaveToServerProxy::Listen() { _routineHost.ListenOnPause(this, &SaveToServerProxy::OnPause); }
+void SaveToServerProxy::Unlisten() { _routineHost.UnListenOnPause(this, &SaveToServerProxy::OnPause); }
+
+void SaveToServerProxy::StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) {
+  _saveToServer.StartSave(std::move(data), std::move(onSave));
+}
+void SaveToServerProxy::StartGetStatus(const GetStatusInputData& data,
+                                       std::function<void(const GetStatusOutputData&)> onGetStatus) {
+  _getFromServer.StartGetStatus(data, std::move(onGetStatus));
+}
+void SaveToServerProxy::StartGetData(const GetDataInputData& data,
+                                     std::function<void(const GetDataOutputDataList&)> onGetData) {
+  _getFromServer.StartGetData(data, std::move(onGetData));
+}
+void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
+                                     std::function<void(const GetSaveOutputData&)> onGetSave) {
+  _getFromServer.StartGetSave(data, std::move(onGetSave));
+}
+
+void SaveToServerProxy::OnPause(bool isPause) {
+  if (isPause || engine::Scenes::ActiveName() == "Splash") return;  // that scene asks by itself
+  SaveSwitches::StopSave = true;
+  StartGetStatus({.platform = _phone.GetFacts().Platform,
+                  .amid = _loginManager.DeviceManager.GetId(),
+                  .fbid = _loginManager.FbManager.GetId(),
+                  .plid = _loginManager.PlatformManager.GetId()},
+                 [this](const GetStatusOutputData& data) { OnGetState(data); });
+}
+
+void SaveToServerProxy::OnGetState(const GetStatusOutputData& data) {
+  if (_internetReachability.IsInternetNotAvailable() || data.IsError()) return;
+  SaveSwitches::StopSave = false;
+  const bool isOthers =
+      data.state == GetStatusOutputData::ResultState::NoAccess && data.amid != _identifiers.MetricsDeviceId;
+  if (isOthers) _levelManager.LoadScene("Splash");
+}
+
+}  // namespace game::save

@@ -1,0 +1,36 @@
+// Where the game's online services answer. When the settings name no server, one runs inside the game itself,
+// with its data in the player's folder: the cloud save and its like work without any.
+#pragma once
+
+#include <optional>
+
+#include "engine/app/Script.hpp"
+#include "engine/network/Http.hpp"
+#include "game/save/CloudSave.hpp"
+#include "server/LocalServer.hpp"
+
+namespace game::startup {
+
+struct OnlineSettings {
+  save::SaveToServerSettings CloudSave;
+  std::string TimeUrl;
+  std::string GeoUrl;
+  std::string FileServer;  // host and port
+  FIELDS(OnlineSettings, CloudSave, TimeUrl, GeoUrl, FileServer)
+};
+
+class Online : public engine::script::IDelaysAnswers {
+ public:
+  explicit Online(engine::Http& http);
+  ~Online() override;
+
+  OnlineSettings& Settings() { return _settings; }
+  bool IsDelaying(int port) const override;
+
+ private:
+  engine::Http& _http;
+  OnlineSettings _settings;
+  std::optional<server::LocalServer> _server;
+};
+
+}  // namespace game::startup

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::store {
+
+/// What lives for the whole run.
+void InstallStore(engine::Container& run);
+
+}  // namespace game::store

@@ -1,0 +1,269 @@
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/save/DataService.hpp"
+#include "game/save/PlayerJson.hpp"
+#include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "tests/save/Device.hpp"
+#include "tests/scene/Authoring.hpp"
+
+namespace cloud_save_test {
+
+using namespace game::save;
+using engine::Scenes;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using State = GetStatusOutputData::ResultState;
+
+struct CloudSave : Authoring {
+  CloudSave() {
+    for (const char* scene : {"Splash", "Map"}) Write(std::string("scenes/") + scene + ".json", "[]");
+    Enter("Map");
+  }
+  ~CloudSave() override {
+    Scenes::Close();
+    engine::LastingValue::ResetAll();
+  }
+
+  static void Enter(const std::string& scene) {
+    Scenes::Load(scene);
+    Scenes::ChangeIfAsked();
+  }
+  static void Play(Device& device, int level, bool upload = true) {
+    auto& data = device.Get<IDataService>();
+    data.SetObject(PlayerJson::KEY, PlayerJson{.Level = level, .Dublon = 10 * level});
+    data.SetInt("level " + std::to_string(level), level);
+    data.Save(upload);
+    if (upload) device.Wait();
+  }
+  static int Level(Device& device) {
+    return device.Get<IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Level;
+  }
+  static void LogIn(Device& device) {
+    device.Get<engine::Outside>().Set(engine::Service::Social, engine::Conduct::Agree);
+    device.Get<LoginProxy>().FbManager.Login(nullptr);
+    device.Wait();
+  }
+  static void ComeBack(Device& device) {
+    device.Get<engine::AppPaused>().Fire(true);
+    device.Get<engine::AppPaused>().Fire(false);
+  }
+
+  template <class Answer, class Question>
+  static Answer Ask(Device& device,
+                    void (IGetFromServer::*start)(const Question&, std::function<void(const Answer&)>),
+                    const std::type_identity_t<Question>& question) {
+    std::vector<Answer> answers;
+    (device.Get<IGetFromServer>().*start)(question, [&](const Answer& answer) { answers.push_back(answer); });
+    device.Wait();
+    EXPECT_EQ(answers.size(), 1u);
+    return answers.at(0);
+  }
+  /// What the player's choice at the start does.
+  static void Take(Device& device, const std::string& from) {
+    const SaveDataList save = Ask(device, &IGetFromServer::StartGetSave, {from}).DataFromJson();
+    auto& data = device.Get<IDataService>();
+    data.Clear();
+    for (const SaveData& entry : save.List) data.SetString(entry.Key, entry.Value);
+    data.Save(false);
+  }
+
+  server::LocalServer server;
+};
+
+TEST_F(CloudSave, UploadsTheWholeState) {
+  Device desk("desk", server);
+  auto& data = desk.Get<IDataService>();
+  data.SetString("odd & long", std::string(100'000, '"'));
+  data.Save(true);
+  EXPECT_THAT(server.GetRequests(), IsEmpty()) << "there was no player yet";
+  LogIn(desk);
+  Play(desk, 1, false);
+  EXPECT_THAT(server.GetRequests(), IsEmpty());
+  Play(desk, 2);
+  data.SetInt("level 2", 0);  // after the upload
+  EXPECT_THAT(server.GetRequests(),
+              ElementsAre(HasSubstr("POST /cloud/save amid=desk&fbid=fb_ada&plid=&time=")));
+
+  const auto list = *Ask(desk, &IGetFromServer::StartGetData, {.fbid = "fb_ada"}).list;
+  ASSERT_EQ(list.size(), 1u);
+  EXPECT_EQ(list[0].time, desk.Get<SaveDataManager>().GetTime());
+  EXPECT_EQ(list[0].level, 2);
+  EXPECT_EQ(list[0].coins, 20);
+  std::map<std::string, std::string> save;
+  for (const auto& entry : Ask(desk, &IGetFromServer::StartGetSave, {"desk"}).DataFromJson().List)
+    save[entry.Key] = entry.Value;
+  EXPECT_EQ(save["odd & long"], std::string(100'000, '"'));
+  EXPECT_EQ(save["level 1"], "1");
+  EXPECT_EQ(save["level 2"], "2");
+  EXPECT_FALSE(save.contains("fb.id.key"));
+}
+
+TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
+  Device desk("desk", server);
+  std::vector<std::string> told;
+  const auto upload = [&](const std::string& name) {
+    const auto data = [=] {
+      return SaveToServerData{.amid = "desk", .time = "1", .data = R"({"List":[]})", .version = name};
+    };
+    desk.Get<ISaveToServer>().StartSave(
+        data, [&, name](bool isDone) { told.push_back(name + (isDone ? " done" : " failed")); });
+  };
+  upload("first");
+  upload("second");
+  desk.Wait();
+  server.SetTrouble({.Status = 500});
+  upload("third");
+  desk.Wait();
+  server.SetTrouble({});
+  desk.Get<engine::Http>().SetReachability(engine::Reachability::None);
+  upload("fourth");
+  desk.Get<engine::Http>().SetReachability(std::nullopt);
+  desk.Get<LoginProxy>().Logout();
+  upload("fifth");
+  desk.Wait();
+  EXPECT_THAT(told, ElementsAre("first done", "third failed", "fourth failed"));
+
+  // One that never ends doesn't hold up the later ones for good.
+  desk.Get<LoginProxy>().LoadAll();
+  server.SetTrouble({.Delay = 10'000});
+  upload("sixth");
+  auto& http = desk.Get<engine::Http>();
+  while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+  engine::clock::Advance(SaveToServerManager::TIMEOUT);
+  desk.Wait();
+  server.SetTrouble({});
+  upload("seventh");
+  desk.Wait();
+  EXPECT_THAT(told, testing::IsSupersetOf({"sixth failed", "seventh done"}));
+}
+
+TEST_F(CloudSave, PassesFromDeviceToDevice) {
+  Device desk("desk", server), boat("boat", server);
+  for (Device* device : {&desk, &boat}) LogIn(*device);
+  Play(desk, 3);
+  Play(boat, 1, false);
+  const GetDataOutputDataList list =
+      Ask(boat, &IGetFromServer::StartGetData, {.amid = "boat", .fbid = "fb_ada"});
+  EXPECT_FALSE(list.IsNewPlayer());
+  Take(boat, list.list->at(0).amid);
+  EXPECT_EQ(Level(boat), 3);
+  EXPECT_FALSE(boat.Get<IDataService>().Has("level 1"));
+  boat.Get<LoginProxy>().LoadAll();
+  EXPECT_EQ(boat.Get<LoginProxy>().FbManager.GetId(), "fb_ada");
+
+  int level = 3;
+  for (auto [owner, other] : {std::pair(&boat, &desk), {&desk, &boat}, {&boat, &desk}}) {
+    Play(*owner, ++level);
+    ComeBack(*owner);
+    EXPECT_TRUE(*SaveSwitches::StopSave) << "nobody knows yet";
+    owner->Wait();
+    EXPECT_FALSE(*SaveSwitches::StopSave);
+    EXPECT_FALSE(Scenes::IsLeaving());
+
+    ComeBack(*other);
+    other->Wait();
+    EXPECT_FALSE(*SaveSwitches::StopSave);
+    ASSERT_TRUE(Scenes::IsLeaving());
+    Scenes::ChangeIfAsked();
+    ASSERT_EQ(Scenes::ActiveName(), "Splash");
+    ComeBack(*other);  // where the player is asked which game to go on with
+    EXPECT_FALSE(*SaveSwitches::StopSave);
+    Take(*other, owner == &desk ? "desk" : "boat");
+    EXPECT_EQ(Level(*other), level);
+    Enter("Map");
+  }
+}
+
+TEST_F(CloudSave, HoldsTheAutosaveUntilAnAnswerIsGood) {
+  Device desk("desk", server);
+  struct Case {
+    server::Trouble trouble;
+    bool holds, leaves;
+  };
+  const Case cases[] = {
+      {{.Status = 500}, true, false},
+      {{.CutAnswer = true}, true, false},
+      {{.BrokenAnswer = R"({"amid":"Error","state":1})"}, true, false},
+      {{.BrokenAnswer = R"({"amid":"boat","state":0})"}, false, false},
+      {{.BrokenAnswer = R"({"amid":"desk","state":1})"}, false, false},
+      {{.BrokenAnswer = R"({"amid":"boat","state":1})"}, false, true},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(&each - cases);
+    server.SetTrouble(each.trouble);
+    ComeBack(desk);
+    desk.Wait();
+    EXPECT_EQ(*SaveSwitches::StopSave, each.holds);
+    EXPECT_EQ(Scenes::IsLeaving(), each.leaves);
+  }
+}
+
+TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
+  Device desk("desk", server);
+  Play(desk, 5);
+  const std::vector<std::string> kept = desk.Get<engine::SettingsStore>().Keys();
+  const std::string save =
+      R"({"flags":0,"version":"1","data":"{\"List\":[{\"Key\":\"Player.Data\",\"Value\":)";
+  std::vector<server::Trouble> troubles = {{.Status = 404}, {.CutAnswer = true}};
+  for (const std::string& answer :
+       {std::string("<html>"), std::string("null"), std::string("7"), std::string("{}"),
+        std::string(R"([{"time":"soon"}])"), std::string(R"([7])"), std::string(R"({"state":1})"),
+        std::string(R"({"amid":"boat","state":2})"), save + R"(\"{}\"}]})", save + R"(\"{\"}]}"})",
+        save + R"(7}]}"})", std::string(R"({"flags":0,"version":"1","data":"{\"List\":[]}"})"),
+        std::string(R"({"flags":1,"version":"1","data":"UEsDB"})")})
+    troubles.push_back({.BrokenAnswer = answer});
+  for (const server::Trouble& trouble : troubles) {
+    SCOPED_TRACE(trouble.BrokenAnswer);
+    server.SetTrouble(trouble);
+    EXPECT_TRUE(Ask(desk, &IGetFromServer::StartGetStatus, {.amid = "desk"}).IsError());
+    EXPECT_TRUE(Ask(desk, &IGetFromServer::StartGetData, {.amid = "desk"}).IsError());
+    EXPECT_TRUE(Ask(desk, &IGetFromServer::StartGetSave, {"desk"}).IsError());
+  }
+  server.SetTrouble({.BrokenAnswer = save + R"(\"{}\"}]}"})"});
+  EXPECT_FALSE(Ask(desk, &IGetFromServer::StartGetSave, {"desk"}).IsError());
+  EXPECT_EQ(desk.Get<engine::SettingsStore>().Keys(), kept);
+  EXPECT_EQ(Level(desk), 5);
+}
+
+TEST_F(CloudSave, LosesNothingWhenTheGameIsKilled) {
+  Device desk("desk");
+  int finished[2];
+  ASSERT_EQ(pipe(finished), 0);
+  const pid_t game = fork();
+  if (game == 0) {
+    const server::LocalServer inside(folder / "online.db");
+    desk.Start(inside.GetAddresses());
+    for (int level = 1;; ++level) {
+      Play(desk, level, level % 3 == 0);
+      if (write(finished[1], &level, sizeof level) < 0) _exit(1);
+    }
+  }
+  close(finished[1]);
+  int last = 0;
+  while (last < 50) ASSERT_EQ(read(finished[0], &last, sizeof last), ssize_t(sizeof last));
+  kill(game, SIGKILL);
+  waitpid(game, nullptr, 0);
+  while (read(finished[0], &last, sizeof last) == sizeof last) {
+  }
+  close(finished[0]);
+
+  const server::LocalServer again(folder / "online.db");
+  desk.Start(again.GetAddresses());
+  EXPECT_GE(Level(desk), last);
+  const auto& keys = desk.Get<SaveDataManager>().GetKeys();
+  for (int level = 1; level <= Level(desk); ++level)
+    EXPECT_THAT(keys, testing::Contains("level " + std::to_string(level)));
+  const auto list = *Ask(desk, &IGetFromServer::StartGetData, {.amid = "desk"}).list;
+  ASSERT_EQ(list.size(), 1u);
+  EXPECT_GE(std::stoll(desk.Get<SaveDataManager>().GetTime()), std::stoll(list[0].time));
+}
+
+}  // namespace cloud_save_test
