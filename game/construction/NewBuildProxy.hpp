@@ -35,8 +35,16 @@ class NewBuildProxyHelper {
   }
   /// Every kind of floor on which nothing stands.
   std::vector<NewBuildFullValue> GetFreeWaterConstructions() const;
+  // How far its floor reaches from the middle, 6 at least.
+  float GetDoveLengthByCoordX() const { return Reach(); }
+  float GetDoveLengthByCoordZ() const { return Reach(); }
 
  private:
+  static float Reach() {
+    engine::NotBuilt("the reach of the dove");
+    return 6;
+  }
+
   NewBuildData& _data;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/HideAndReturnInventory.hpp"
+#include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 
 namespace game::items {
@@ -33,6 +34,8 @@ engine::Container::Binding BindStorage(engine::Container& run, Storages::value_t
 
 void InstallItems(engine::Container& run) {
   run.BindInstance(engine::Asset<Items>("Items"));
+  run.BindInstance(engine::Asset<ItemGenerator>("ItemGenerator"));
+  run.BindInstance(engine::Asset<Pickables>("Pickables"));
   run.BindInstance(engine::Asset<ExtendableBackpackSettings>("ExtendableBackpackSettings"));
   run.Bind<ContainersFactory>();
   run.Bind<HideAndReturnInventoryManager>();

@@ -11,6 +11,8 @@ class QuestManager {
  public:
   /// What has to happen each time the quests have been loaded.
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
+  /// The player is to catch logs.
+  static inline engine::Lasting<bool> TutorialLogQuest{false};
 };
 
 }  // namespace game::quests

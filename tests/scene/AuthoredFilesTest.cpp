@@ -1,6 +1,7 @@
 // Every file that the game comes with, so that a slip of the pen shows here and not in play.
 #include <gmock/gmock.h>
 
+#include "engine/graphics/Material.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Authored.hpp"
 #include "engine/scene/TemplateLoader.hpp"
@@ -29,6 +30,8 @@ TEST_F(AuthoredFiles, HoldNoMistake) {
   for (const std::string& name : FilesBelow("resources")) {
     if (name.starts_with("Animators/"))
       animator.SetController(name.substr(name.find('/') + 1));
+    else if (name.starts_with("Materials/"))
+      FindMaterial(name.substr(name.find('/') + 1));
     else
       EXPECT_TRUE(FindTemplate(name)) << name;
   }

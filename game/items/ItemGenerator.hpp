@@ -1,0 +1,102 @@
+// What drifts on the ocean, lies on islands and floats up in chests: the kinds, how often each comes, and
+// what is in it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::items {
+
+enum class TypeGeneratedItems { Floating, Island, Special, Special2, Strange };
+NAMES(TypeGeneratedItems, Floating, Island, Special, Special2, Strange)
+
+/// So many of an item, with some chance. Tables write it as "Nails:28:3:6".
+struct ItemEntry {
+  std::string Name;  // the item
+  float Chance = 1;
+  int Min = 0, Max = 0;
+  bool IsSpecial = false;  // starts something instead of going into the inventory
+
+  int Count() const;  // drawn anew each time
+};
+void ReadValue(engine::Reader& reader, ItemEntry& entry);
+
+struct IPickable {
+  virtual ~IPickable() = default;
+  virtual const std::string& Uid() const = 0;
+  virtual TypeGeneratedItems Type() const = 0;
+  /// What taking one yields.
+  virtual std::vector<const ItemEntry*> GetEntries() const = 0;
+};
+
+/// Holds the same things every time.
+class Pickable : public IPickable {
+ public:
+  const std::string& Uid() const override { return Name; }
+  TypeGeneratedItems Type() const override { return Kind; }
+  std::vector<const ItemEntry*> GetEntries() const override;
+
+ private:
+  std::string Name;
+  TypeGeneratedItems Kind = TypeGeneratedItems::Strange;
+  std::vector<ItemEntry> Items;
+  FIELDS(Pickable, Name, Kind, Items)
+};
+
+struct Pickables {
+  std::vector<Pickable> List;
+  FIELDS(Pickables, List)
+
+  const Pickable* Get(const std::string& uid) const;
+};
+
+/// Holds some of its entries, drawn by their chances.
+class PickableRandom : public IPickable {
+ public:
+  const std::string& Uid() const override { return Id; }
+  TypeGeneratedItems Type() const override { return TypePickable; }
+  std::vector<const ItemEntry*> GetEntries() const override;
+
+  std::string Id;
+  TypeGeneratedItems TypePickable = TypeGeneratedItems::Floating;
+  int MinCommon = 1, MaxCommon = 1;  // how many different things it holds
+  float ChanceToSpawn = 1;           // against others of its type; below 0 it only comes along with others
+  std::vector<ItemEntry> Items;
+  FIELDS(PickableRandom, Id, TypePickable, MinCommon, MaxCommon, ChanceToSpawn, Items)
+};
+
+class ItemGenerator {
+ public:
+  /// Sorts the kinds by where they are found.
+  void Initialize();
+
+  /// None, and a line in the log, for an unknown kind.
+  const PickableRandom* Get(const std::string& uid) const;
+  const PickableRandom* GetPickableForIsland(const std::string& uid) const;
+  std::vector<std::string> GetPickableUids() const;  // of the ocean
+
+  // What comes next on the ocean; none when there is nothing to choose from.
+  const PickableRandom* Get() const;
+  const PickableRandom* GetUnique() const;
+  /// Three logs, then four kinds by chance, and so on.
+  const PickableRandom* GetForTutorialLog();
+  /// For what passes far away: something large.
+  const PickableRandom* GetForNotMining() const;
+
+  /// The kind of a special chest; "" when there is none of this type.
+  std::string GetRandomSpecial(TypeGeneratedItems type) const;
+
+ private:
+  using Kinds = std::vector<const PickableRandom*>;
+  static const PickableRandom* Single(const Kinds& kinds, const std::string& uid);
+  Kinds OfType(TypeGeneratedItems type) const;
+
+  std::vector<PickableRandom> Generators;
+  Kinds _generatorsAvailable, _forIslands;
+  int _tutorLogCount = 0;
+  FIELDS(ItemGenerator, Generators)
+};
+
+}  // namespace game::items

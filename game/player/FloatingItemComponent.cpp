@@ -1,0 +1,76 @@
+#include "game/player/FloatingItemComponent.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/graphics/Environment.hpp"
+#include "engine/graphics/Stage.hpp"
+#include "engine/physics/Collider.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Layers.hpp"
+
+namespace game::player {
+namespace {
+
+constexpr float kSurface = -0.07f;  // where things begin to float
+constexpr float kBob = 0.05f;       // they bob so far up and down
+constexpr float kDepth = -0.75f;    // and dip so deep
+constexpr float kAfloat = -0.01f;   // from here on up they bob again
+constexpr float kSwim = 0.3f;       // metres a second upwards; down it goes twice as fast
+
+bool IsWater(const engine::Collider& collider) {
+  static const int layer = engine::LayerNumber("Water");
+  return collider.Owner().Layer() == layer;
+}
+
+}  // namespace
+
+COMPONENT(FloatingItemComponent)
+COMPONENT(FloatingLook)
+
+void FloatingItemComponent::Init() {
+  const glm::vec3& place = Owner().Position();
+  Owner().SetPosition({place.x, kSurface, place.z});
+}
+
+void FloatingItemComponent::OnFrame() {
+  if (_isPause) return;
+  glm::vec3 place = Owner().Position();
+  Swim(place.y, engine::clock::Frame());
+  Owner().SetPosition(place);
+}
+
+void FloatingItemComponent::Swim(float& height, float seconds) {
+  _up |= height < -2 * kBob;
+  if (_touches > 0) {
+    height = std::max(height - 2 * kSwim * seconds, kDepth);
+  } else if (_up) {
+    height += kSwim * seconds;
+    _up = height <= kAfloat;
+  } else {
+    height += _plusDelta * seconds;
+    if (std::abs(height) > kBob) _plusDelta = std::copysign(_plusDelta, -height);
+  }
+}
+
+void FloatingItemComponent::OnContactBegin(const engine::Contact& contact) { Touch(*contact.other, true); }
+void FloatingItemComponent::OnContactEnd(const engine::Contact& contact) { Touch(*contact.other, false); }
+
+void FloatingItemComponent::Touch(const engine::Collider& other, bool begins) {
+  if (!IsWater(other)) _touches += begins ? 1 : -1;
+}
+
+void FloatingLook::OnLateFrame() {
+  if (engine::TheStage().waters.empty()) return;
+  const engine::Water& sea = *engine::TheStage().waters.front();
+  constexpr float kReach = 0.4f;
+  const glm::vec3 place = Owner().Parent()->Position();
+  const float height = sea.HeightAt(place);
+  const float ahead = sea.HeightAt(place + glm::vec3(0, 0, kReach)) - height;
+  const float aside = sea.HeightAt(place + glm::vec3(kReach, 0, 0)) - height;
+  const float calm = sea.Owner().Position().y;
+  Owner().SetPosition({place.x, place.y + height - calm - Draught, place.z});
+  const glm::vec3 slope(-std::atan(ahead / kReach), 0, std::atan(aside / kReach));
+  Owner().SetRotation(engine::FromAngles(glm::degrees(slope) * Nodding) * Owner().Parent()->Rotation() *
+                      _turn);
+}
+
+}  // namespace game::player

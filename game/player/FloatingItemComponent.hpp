@@ -1,0 +1,48 @@
+// A thing on the water: it bobs, and dips under whatever it drifts against.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+
+namespace game::player {
+
+class FloatingItemComponent : public engine::Component {
+ public:
+  /// Onto the surface.
+  void Init();
+  void DoPause(bool pause) { _isPause = pause; }
+  bool IsActive() const { return Owner().IsActiveItself(); }
+  const glm::vec3& Position() const { return Owner().LocalPosition(); }
+  void SetPosition(const glm::vec3& position) { Owner().SetLocalPosition(position); }
+
+  std::string Uid;          // of its kind
+  bool IsFloating = false;  // the current takes it along
+
+ private:
+  void OnFrame() override;
+  void OnTriggerEnter(engine::Collider& other) override { Touch(other, true); }
+  void OnTriggerLeave(engine::Collider& other) override { Touch(other, false); }
+  void OnContactBegin(const engine::Contact& contact) override;
+  void OnContactEnd(const engine::Contact& contact) override;
+
+  void Touch(const engine::Collider& other, bool begins);
+  void Swim(float& height, float seconds);
+
+  float _plusDelta = -0.04f;  // metres a second, up or down
+  int _touches = 0;           // things that press it under
+  bool _up = false;           // it comes back to the surface
+  bool _isPause = false;
+
+  FIELDS(FloatingItemComponent)
+};
+
+/// Takes the look of a floating thing, which stands below it, over the waves around it.
+class FloatingLook : public engine::Component {
+  void OnCreated() override { _turn = Owner().LocalRotation(); }
+  void OnLateFrame() override;
+
+  float Draught = 0, Nodding = 1;  // metres under the surface; how much it follows the waves' slopes
+  glm::quat _turn{1, 0, 0, 0};     // as it was authored
+  FIELDS(FloatingLook, Draught, Nodding)
+};
+
+}  // namespace game::player

@@ -1,0 +1,48 @@
+#include "game/player/FloatingItemsManager.hpp"
+
+#include "engine/base/Clock.hpp"
+
+namespace game::player {
+
+FloatingItemsManager::FloatingItemsManager(const Settings& settings, PickableSpawner& spawner,
+                                           core::ObserverManager& observerManager, ui::Pause& pause,
+                                           core::RenewSpawnFloatingItems& renew)
+    : _settings(settings),
+      _renew(renew),
+      _playerPosition(observerManager.GetObserver<map::PositionType>("PlayerPosition")) {
+  spawner.Listen([this](PickableComponent& pickable) { OnSpawn(pickable); });
+  pause.Listen(this, &FloatingItemsManager::OnPause);
+}
+
+void FloatingItemsManager::OnSpawn(PickableComponent& pickable) {
+  auto& item = pickable.Owner().FindOrAdd<FloatingItemComponent>();
+  item.Init();
+  item.Uid = pickable.Uid();
+  item.IsFloating = true;
+  item.DoPause(_isPause);
+  Items.push_back(item);
+}
+
+void FloatingItemsManager::OnPause(bool isPaused) {
+  _isPause = isPaused;
+  for (const auto& item : Items)
+    if (item) item->DoPause(isPaused);
+}
+
+void FloatingItemsManager::Step() {
+  if (_playerPosition->Value() != map::PositionType::Anchor) return;
+  const glm::vec3 way = _settings.Speed * engine::clock::Frame();
+  std::vector<engine::Ref<engine::Object>> passed;
+  std::erase_if(Items, [&](const auto& item) {
+    if (!item || !item->IsActive()) return true;
+    if (item->Position().z < -_settings.DistanceDestroy) {
+      passed.push_back(item->Owner());
+      return true;
+    }
+    if (item->IsFloating) item->SetPosition(item->Position() - way);
+    return false;
+  });
+  for (const auto& object : passed) object->SetActive(false);
+}
+
+}  // namespace game::player

@@ -1,0 +1,38 @@
+// The current: takes everything that floats past the dove and lets go of it far behind.
+#pragma once
+
+#include "game/player/FloatingItemComponent.hpp"
+#include "game/player/PickableSpawner.hpp"
+
+namespace game::player {
+
+class FloatingItemsManager : public core::IStepable, public engine::IInitializable {
+ public:
+  struct Settings {
+    glm::vec3 Speed{0, 0, 1};  // metres a second, against the axes
+    float DistanceDestroy = 50;
+    FIELDS(Settings, Speed, DistanceDestroy)
+  };
+
+  FloatingItemsManager(const Settings& settings, PickableSpawner& spawner,
+                       core::ObserverManager& observerManager, ui::Pause& pause,
+                       core::RenewSpawnFloatingItems& renew);
+
+  /// Every visit of the dove begins with a sea that has all to give.
+  void Initialize() override { _renew.Fire(); }
+  bool IsPaused() const override { return _isPause; }
+  void Step() override;
+
+  std::vector<engine::Ref<FloatingItemComponent>> Items;
+
+ private:
+  void OnSpawn(PickableComponent& pickable);
+  void OnPause(bool isPaused);
+
+  const Settings& _settings;
+  core::RenewSpawnFloatingItems& _renew;
+  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  bool _isPause = false;
+};
+
+}  // namespace game::player

@@ -1,0 +1,72 @@
+// Decides when something drifts by, what it is and where.
+#pragma once
+
+#include "engine/base/Color.hpp"
+#include "engine/scene/Layers.hpp"
+#include "game/construction/NewBuildProxy.hpp"
+#include "game/core/Observable.hpp"
+#include "game/core/Steps.hpp"
+#include "game/items/ItemGenerator.hpp"
+#include "game/map/PlayerPosition.hpp"
+#include "game/player/PickableComponent.hpp"
+#include "game/player/PoolManager.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::player {
+
+class PickableSpawner : public core::ILateStepable {
+ public:
+  struct Settings {
+    engine::Curve Curve{{{0, 0}, {1, 1}}, true};  // the chance of a place from -0.5, left, to 0.5, right
+    float Width = 100;
+    int MaxSpawnObjects = 25;  // ever, until the count is renewed
+    float Min = 4, Max = 10;   // seconds between two
+    FIELDS(Settings, Curve, Width, MaxSpawnObjects, Min, Max)
+
+    double Next() const;
+  };
+  using OnSpawn = std::function<void(PickableComponent&)>;
+
+  PickableSpawner(const Settings& settings, PoolManager& pool, items::ItemGenerator& generator,
+                  construction::NewBuildProxyHelper& dove, core::ObserverManager& observerManager,
+                  ui::Pause& pause, core::TestSpawnPickable& testSpawn,
+                  core::SpawnSpecialPickable& spawnSpecial);
+
+  /// Hears of everything that is made, before it is put into its place.
+  void Listen(OnSpawn onSpawn) { _onSpawn = std::move(onSpawn); }
+
+  bool IsPaused() const override { return _isPause; }
+  void LateStep() override;
+
+  /// None when the pool refuses.
+  engine::Object* InstantiateItem(const items::IPickable& kind, bool forMining,
+                                  std::function<void()> destroyed = nullptr);
+  void SpawnItem(bool forMining);
+  /// At this place, or anywhere for (0, 0, 0). A place that the pool refuses waits for the next special item.
+  void SpawnSpecialItem(std::string uid, glm::vec3 position);
+
+ private:
+  void OnPause(bool isPaused);
+  void TestSpawn(std::string uid);
+  bool IsAtAnchor() const { return _playerPosition->Value() == map::PositionType::Anchor; }
+
+  float GetPosition() const;
+  glm::vec3 CheckItem(bool forMining) const;
+  glm::vec3 GetNewPosition(const glm::vec3& place, bool forMining) const;
+  glm::vec3 GetPositionForSpawn(bool forMining);
+
+  const Settings& _settings;
+  PoolManager& _pool;
+  items::ItemGenerator& _generator;
+  construction::NewBuildProxyHelper& _dove;
+  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  OnSpawn _onSpawn;
+
+  bool _isPause = false;
+  double _next, _timeDifference = 0;  // the latter is left of the wait while the game pauses
+  int _pauseForNotMining = 0;
+  std::optional<glm::vec3> _lastNeedPosition;  // waits for the next special item
+  float _lastX = 0;
+};
+
+}  // namespace game::player

@@ -1,0 +1,40 @@
+// Makes the things that drift by from their templates and remembers them. How many ever came is stored: at
+// the cap nothing comes any more until the count is renewed.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/save/DataService.hpp"
+
+namespace game::player {
+
+class PoolManager : public engine::Component {
+ public:
+  void Inject(engine::Container& container, save::IDataService& dataService,
+              core::RenewSpawnFloatingItems& renew);
+
+  /// A new thing of this kind, below the pool; none at the cap or without a template. What nobody can reach
+  /// isn't for mining and doesn't count.
+  engine::Object* Get(const std::string& uid, bool forMining);
+  /// Clears the sea and counts from 0 again.
+  void Renew();
+
+  int MaxSpawnObjects = 0;  // set by the spawner
+
+ private:
+  void OnCreated() override;
+  void OnStarted() override;
+  bool HasRoom();
+  void CountSpawn(int count);
+
+  engine::Container* _container = nullptr;
+  save::IDataService* _dataService = nullptr;
+  std::vector<engine::Ref<engine::Object>> _objects;
+  int _countSpawn = 0;
+  int _hintShowCount = 0;  // how often the cap was met, up to 3
+  bool _isShow = false;    // it has been counted for this time
+
+  FIELDS(PoolManager)
+};
+
+}  // namespace game::player

@@ -1,0 +1,20 @@
+#include "game/progression/SkillEffectsManager.hpp"
+
+#include "game/items/ItemGenerator.hpp"
+
+namespace game::progression {
+
+float SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType effect) {
+  const auto coef = _coefs->find(effect);
+  return coef == _coefs->end() ? 1 : coef->second;
+}
+
+float SkillEffectsManager::GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries,
+                                                   float chance) {
+  float sum = 0;
+  for (const items::ItemEntry* entry : entries) sum += entry->Chance;
+  return chance <= sum * 0.1f ? chance * GetSkillEffectCoefFromDictionary(SkillEffectType::UniChance)
+                              : chance;
+}
+
+}  // namespace game::progression

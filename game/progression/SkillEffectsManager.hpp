@@ -1,0 +1,76 @@
+// What the learned skills change: each effect has a factor around 1 that the game multiplies with.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/base/Lasting.hpp"
+#include "engine/base/Names.hpp"
+
+namespace game::items {
+struct ItemEntry;
+}
+
+namespace game::progression {
+
+enum class SkillEffectType {
+  ResExp,
+  SurSlow,
+  UniChance,
+  Stomach,
+  FastSwim,
+  MoreThings,
+  Logger,
+  Throat,
+  FastMove,
+  ThrowHook,
+  PickHerb,
+  PickSkin,
+  ChanceFood,
+  ChanceMeat,
+  CookFood,
+  Engineer,
+  Earner,
+  Medic,
+  GunMake,
+  Smithy,
+  Grow,
+  ForBuilding,
+  IncArmor,
+  IncUpgrade,
+  HookFight,
+  CheapRepair,
+  BuildExp,
+  EnemyExp,
+  BotExp,
+  BotBuildExp,
+  EnemyShot,
+  Headshot,
+  NoAmmo,
+  SpearFight,
+  BotShot,
+  MaxDmg,
+  SniperShot,
+  MeleeShot,
+  AxeFight,
+  SharkShot,
+  BuildShot
+};
+NAMES(SkillEffectType, ResExp, SurSlow, UniChance, Stomach, FastSwim, MoreThings, Logger, Throat, FastMove,
+      ThrowHook, PickHerb, PickSkin, ChanceFood, ChanceMeat, CookFood, Engineer, Earner, Medic, GunMake,
+      Smithy, Grow, ForBuilding, IncArmor, IncUpgrade, HookFight, CheapRepair, BuildExp, EnemyExp, BotExp,
+      BotBuildExp, EnemyShot, Headshot, NoAmmo, SpearFight, BotShot, MaxDmg, SniperShot, MeleeShot, AxeFight,
+      SharkShot, BuildShot)
+
+class SkillEffectsManager {
+ public:
+  /// 1 when no learned skill has this effect.
+  static float GetSkillEffectCoefFromDictionary(SkillEffectType effect);
+  /// The chance of one of these entries; skills make rare ones more likely.
+  static float GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries, float chance);
+
+ private:
+  static inline engine::Lasting<std::map<SkillEffectType, float>> _coefs;
+};
+
+}  // namespace game::progression

@@ -1,0 +1,13 @@
+// Starts quests by what happens, and knows from them how far the player has come.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+
+namespace game::quests {
+
+class EventQuestStarter {
+ public:
+  static inline engine::Lasting<bool> TutorialDone{false};
+};
+
+}  // namespace game::quests

@@ -1,0 +1,73 @@
+#include <gmock/gmock.h>
+
+#include "game/player/PickablesManager.hpp"
+#include "tests/scene/Authoring.hpp"
+
+namespace {
+
+using namespace game;
+using testing::ElementsAre;
+
+struct Taking : Authoring {
+  Taking() {
+    addItems.Listen(this, &Taking::OnAdd);
+    statistics.Listen(this, &Taking::OnStatistics);
+    experience.Listen(this, &Taking::OnExperience);
+  }
+  ~Taking() override { engine::AnySignal::Forget(this, sizeof *this); }
+
+  void OnAdd(const items::AddItemData& data) {
+    for (const items::ItemForAdd& item : data.Items.Items)
+      added.push_back(item.Uid + NumberOf(item.Quantity));
+    if (hasRoom && data.OnSpaceEnough) data.OnSpaceEnough(true);
+  }
+  void OnStatistics(const std::string& key, double value) { counted[key] += value; }
+  void OnExperience(progression::ExpType) { ++experiences; }
+  static std::string NumberOf(int number) { return " " + std::to_string(number); }
+
+  const items::Pickables fixed = *engine::FromText<items::Pickables>(
+      R"({"List": [{"Name": "Box", "Items": ["Nails:1:6:6", "Nothing:1:1:1", "Canned:1:1:1"]}]})");
+  const items::ItemGenerator generated = *engine::FromText<items::ItemGenerator>(
+      R"({"Generators": [{"Id": "Leaf", "Items": ["PalmLeaf:1:2:2"]}, {"Id": "Letter", "Items": ["DiaryRecord:1:1:1"]}]})");
+  core::AddItemGroup addItems;
+  core::StatisticsAdd statistics;
+  core::AddExpirience experience;
+  story::DiaryManager diary;
+  player::PickablesManager pickables{fixed, generated, addItems, statistics, experience, diary};
+
+  bool hasRoom = true;
+  std::vector<std::string> added;
+  std::map<std::string, double> counted;
+  int experiences = 0;
+};
+
+TEST_F(Taking, GivesItemsStatisticsAndExperience) {
+  pickables.Take("Box", true);
+  EXPECT_THAT(added, ElementsAre("Nails 6", "Canned 1"));
+  EXPECT_EQ(counted["container.collected.Box"], 1);
+  EXPECT_EQ(counted["resource.collected.Nails"], 6);
+  EXPECT_EQ(counted["resource.collected.all"], 7);
+  EXPECT_EQ(experiences, 0);  // only what drifts by gives any
+  pickables.Take("Leaf", false);
+  EXPECT_EQ(experiences, 0);
+  pickables.Take("Leaf", true);
+  EXPECT_EQ(experiences, 1);
+
+  counted.clear();
+  pickables.Take("Unheard", true);
+  EXPECT_TRUE(counted.empty());
+  EXPECT_EQ(log.size(), 1u);
+}
+
+TEST_F(Taking, WhatDoesNotFitStays) {
+  int taken = 0;
+  hasRoom = false;
+  pickables.Take("Leaf", true, [&] { ++taken; });
+  EXPECT_EQ(taken, 0);
+  hasRoom = true;
+  pickables.Take("Letter", true, [&] { ++taken; });
+  EXPECT_EQ(taken, 1);
+  EXPECT_THAT(added, ElementsAre("PalmLeaf 2"));  // letters go into the diary
+}
+
+}  // namespace
