@@ -28,6 +28,21 @@ struct Piece {
   }
 };
 
+/// Where an image draws its sprite.
+Piece WholeOf(const Image& image, const Rect& rect) {
+  Piece whole{rect.From() - image.Outset, rect.To() + image.Outset, {0, 0}, {1, 1}};
+  if (!image.Sprite) return whole;
+  whole.textureFrom = image.Sprite->from;
+  whole.textureTo = image.Sprite->to;
+  const glm::vec2 shape = image.Sprite->size;
+  if (!image.KeepShape || shape.x <= 0 || shape.y <= 0) return whole;
+  const glm::vec2 room = whole.to - whole.from, middle = (whole.from + whole.to) / 2.f;
+  const glm::vec2 half = shape * std::min(room.x / shape.x, room.y / shape.y) / 2.f;
+  whole.from = middle - half;
+  whole.to = middle + half;
+  return whole;
+}
+
 void DrawPiece(const Texture* texture, const glm::mat4& place, const Piece& piece, const Color& color) {
   Painter::Quad(
       texture, place,
@@ -112,19 +127,8 @@ void Image::Draw(const Rect& rect, const engine::Color& tint) {
   const engine::Color color = Color * tint;
   if (color.a <= 0) return;
   const glm::mat4& place = Owner().Matrix();
-  Piece whole{rect.From() - Outset, rect.To() + Outset, {0, 0}, {1, 1}};
-  const Texture* texture = nullptr;
-  if (Sprite) {
-    texture = Sprite->texture.get();
-    whole.textureFrom = Sprite->from;
-    whole.textureTo = Sprite->to;
-    if (KeepShape && Sprite->size.x > 0 && Sprite->size.y > 0) {
-      const glm::vec2 room = whole.to - whole.from, middle = (whole.from + whole.to) / 2.f;
-      const glm::vec2 size = Sprite->size * std::min(room.x / Sprite->size.x, room.y / Sprite->size.y);
-      whole.from = middle - size / 2.f;
-      whole.to = middle + size / 2.f;
-    }
-  }
+  const Texture* const texture = Sprite ? Sprite->texture.get() : nullptr;
+  Piece whole = WholeOf(*this, rect);
   if (Kind == Form::Sliced && Sprite) return DrawSliced(*Sprite, place, whole, Edge, color);
   const float fill = std::clamp(Fill, 0.f, 1.f);
   if (Kind == Form::Round) return DrawRound(texture, place, whole, fill, color);
@@ -142,8 +146,11 @@ void Image::Draw(const Rect& rect, const engine::Color& tint) {
 
 bool Image::IsHit(const Rect& rect, const glm::vec2& point) const {
   if (HitAlpha <= 0 || !Sprite) return true;
-  const glm::vec2 part = (point - rect.From()) / (rect.To() - rect.From());
-  return AlphaAt(Sprite->texture, glm::mix(Sprite->from, Sprite->to, part)) >= HitAlpha;
+  const Piece whole = WholeOf(*this, rect);
+  const glm::vec2 part = (point - whole.from) / (whole.to - whole.from);
+  if (glm::any(glm::lessThan(part, glm::vec2(0))) || glm::any(glm::greaterThan(part, glm::vec2(1))))
+    return false;
+  return AlphaAt(Sprite->texture, glm::mix(whole.textureFrom, whole.textureTo, part)) >= HitAlpha;
 }
 
 }  // namespace engine

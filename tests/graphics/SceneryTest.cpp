@@ -25,7 +25,10 @@ struct Scenery : testing::Test {
     sun.Add<Light>();
     eye.SetTag("MainCamera");
   }
-  ~Scenery() override { World::Clear(true); }
+  ~Scenery() override {
+    World::Clear(true);
+    Renderer::Screenshot();  // waits for the last picture: the leak checker sees what the card still works on
+  }
 
   static Model& Ball(const glm::vec3& at, const Color& color, float size = 1) {
     ModelPart part;

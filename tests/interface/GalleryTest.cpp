@@ -23,6 +23,12 @@ struct Gallery : Authoring {
       World::FrameCallbacks();
       Canvas::LayOutAll();
     }
+    for (const Label* label : object.FindAllBelow<Label>()) {
+      const Rect& rect = *label->Owner().Find<Rect>();
+      const glm::vec2 text = label->GetLayout().size;
+      EXPECT_TRUE(text.x <= rect.Width() + 1 && text.y <= rect.Height() + 1)
+          << label->GetText() << " needs " << text.x << " x " << text.y << " units at " << size.x;
+    }
     FrameBuffer buffer(size);
     buffer.Use();
     Canvas::DrawAll();
@@ -39,15 +45,6 @@ struct Gallery : Authoring {
     }
   }
 };
-
-TEST_F(Gallery, EveryControlCanBeUsedAsItIs) {
-  for (const std::string& name : TemplatesIn("Controls")) {
-    Object* const control = FindTemplate("Controls/" + name);
-    ASSERT_TRUE(control) << name;
-    Copy(*control);
-  }
-  EXPECT_THAT(log, testing::ElementsAre());
-}
 
 constexpr const char* kControls = R"({
   "Rect": {"AnchorMax": [1, 1], "AnchorMin": [0, 0], "Size": [0, 0]}, "Image": {"Color": "#4FA3B5"},

@@ -106,6 +106,13 @@ TEST_F(PointerTest, EventsGoToTheFrontObjectAndUpToWhoHearsThem) {
   EXPECT_THAT(heard, ElementsAre("Belt down", "Belt drag", "Belt up", "Belt drop on nothing"));
 
   heard.clear();
+  Image& ring = *Add("Ring", {230, 200}).Find<Image>();
+  ring.SetSprite(FindSprite("ring"));
+  ring.HitAlpha = 0.5f;
+  Frame();
+  EXPECT_EQ(Pointer::ControlsAt({230, 200}).front()->Name(), "Belt");
+  EXPECT_EQ(Pointer::ControlsAt({230, 244}).front()->Name(), "Ring");
+
   canvas->Add<Group>().TakesPointer = false;
   Press({240, 200});
   EXPECT_THAT(heard, ElementsAre());
