@@ -1,14 +1,38 @@
 #include "game/construction/Install.hpp"
 
-#include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
-#include "game/construction/NewBuildProxy.hpp"
+#include "engine/scene/Bind.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
 
 namespace game::construction {
 
 void InstallConstructionOfScene(engine::Container& scene) {
+  scene.Bind<InitReplace>();
+  scene.Bind<ChooseReplace>();
+  scene.Bind<ReplaceIt>();
+  scene.Bind<RotateBuilding>();
+  scene.Bind<RemoveBuilding>();
+  scene.Bind<UpgradeBuilding>();
+  scene.Bind<HighLight>();
+  scene.Bind<ResetReplace>();
+  scene.Bind<CraftBuilding>();
+  scene.Bind<ReplaceSignals>();
+  scene.Bind<ReplaceManager>().AtStart();
+  scene.Bind<CancelSharkAttackWhenReplaceOrBuild>().AtStart();
+
+  scene.Bind<NewBuildSaver>();
   scene.Bind<NewBuildData>();
+  scene.Bind<NewBuild, INewBuild>();
+  engine::BindCopy<NewBuildView>(scene, {"Common/NewBuild"});
+  scene.Bind<NewBuildPreviewManager, INewBuildPreview>();
   scene.BindInstance(engine::Asset<NewConstructions>("NewConstructions"));
+  scene.BindInstance(engine::Asset<NewBuildSettings>("NewBuildSettings"));
+  scene.Bind<BuildNow>();
+  engine::BindCopy<WoodChop>(scene, {"Common/WoodChop"});
+
+  scene.Bind<ConstructionSourceForDove, IConstructionSource>();
+  scene.Bind<ConverterToNewBuild>();
   scene.Bind<NewBuildProxyBuilder>();
   scene.Bind<NewBuildProxyHelper>();
 }

@@ -1,26 +1,35 @@
 #include "game/construction/NewBuildData.hpp"
 
 #include <algorithm>
-#include <cmath>
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include "engine/base/Log.hpp"
+#include "game/core/MathUtils.hpp"
 
 namespace game::construction {
 namespace {
 
-constexpr const char* kSaveKey = "save.data.list.new.build.";
+constexpr float kTolerance = 0.25f;
 
-bool IsTurnedAside(const NewBuildValue& value) {
-  return std::abs(value.Angle.y - 90) < 1e-3f || std::abs(value.Angle.y - 270) < 1e-3f;
+glm::vec3 TurnedSize(const NewBuildValue& value, const glm::vec3& size) {
+  const bool isAside =
+      core::MathUtils::IsNear(value.Angle.y, 90) || core::MathUtils::IsNear(value.Angle.y, 270);
+  return isAside ? glm::vec3(size.z, size.y, size.x) : size;
 }
 
-bool Overlap(const glm::vec3& probe, const glm::vec3& probeSize, const glm::vec3& place,
-             const glm::vec3& size) {
+bool DoOverlap(const glm::vec3& probe, const glm::vec3& probeSize, const glm::vec3& place,
+               const glm::vec3& size) {
   const glm::vec3 apart = glm::abs(probe - place), reach = (probeSize + size) * 0.5f;
   return apart.x < reach.x && apart.z < reach.z && probe.y - probeSize.y <= place.y + size.y * 0.5f &&
          probe.y + probeSize.y * 0.5f >= place.y - size.y * 0.5f;
 }
+
+bool IsInside(const glm::vec3& point, const glm::vec3& center, const glm::vec3& size) {
+  return glm::all(glm::lessThan(glm::abs(point - center), size * 0.5f));
+}
+
+bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-5f; }
 
 }  // namespace
 
@@ -32,32 +41,161 @@ const NewConstructionsValue* NewConstructions::Get(const std::string& uid) const
   return nullptr;
 }
 
-void NewBuildData::Init(const std::string& key) {
-  _key = kSaveKey + key;
-  _list = _dataService.GetObject(_key, NewBuildList());
+NewBuildRecords NewBuildSaver::Load(const std::string& key) {
+  _currentSaveKey = key;
+  NewBuildRecords records;
+  for (NewBuildValue& value : _dataService.GetObject(GetSaveKey(key), NewBuildList()).Data1)
+    records.push_back(std::make_shared<NewBuildValue>(std::move(value)));
+  return records;
 }
 
-void NewBuildData::AddAndSave(const NewBuildValue& value) {
-  _list.Data1.push_back(value);
-  _dataService.SetObject(_key, _list);
+void NewBuildSaver::Save(const NewBuildRecords& records) {
+  if (_currentSaveKey.empty()) return engine::LogError("ключ записи не назначен");
+  NewBuildList list;
+  for (const NewBuildRecord& record : records) list.Data1.push_back(*record);
+  _dataService.SetObject(GetSaveKey(_currentSaveKey), list);
   _dataService.Save(false);
 }
 
-std::vector<NewBuildFullValue> NewBuildData::GetAll() const {
-  std::vector<NewBuildFullValue> all;
-  for (const NewBuildValue& value : _list.Data1)
-    if (const NewConstructionsValue* row = _constructions.Get(value.Uid)) all.push_back({value, row->Type});
-  return all;
+void NewBuildSaver::Erase() { _dataService.Delete(GetSaveKey(_currentSaveKey)); }
+
+void NewBuildData::Init(const std::string& key) {
+  _list = _saver.Load(key);
+  _aside.clear();
+  RemoveDuplicates();
+  _isDataChanged = true;
+}
+
+void NewBuildData::RemoveDuplicates() {
+  NewBuildRecords kept;
+  for (const NewBuildRecord& value : _list) {
+    const bool isSingle = value->Uid == "LeadersBoard" || value->Uid == "LotteryBox";
+    const bool isKnown = std::any_of(kept.begin(), kept.end(), [&](const NewBuildRecord& other) {
+      return other->Uid == value->Uid && (isSingle || (AreEqual(other->Position, value->Position) &&
+                                                       AreEqual(other->Angle, value->Angle)));
+    });
+    if (isKnown)
+      engine::LogWarning("The dove holds " + value->Uid + " twice; one is left out");
+    else if (value->Uid != "-")  // marked as removed
+      kept.push_back(value);
+  }
+  _list = std::move(kept);
+}
+
+void NewBuildData::AddAndSave(const NewBuildRecord& value) {
+  _list.push_back(value);
+  Save();
+}
+
+void NewBuildData::Save() {
+  NewBuildRecords all = _list;
+  all.insert(all.end(), _aside.begin(), _aside.end());
+  _saver.Save(all);
+  _isDataChanged = true;
+}
+
+void NewBuildData::RemoveAndSave(int instanceId) {
+  if (const NewBuildRecord value = Get(instanceId)) {
+    std::erase(_list, value);
+    Save();
+  }
+}
+
+void NewBuildData::SetAside(const NewBuildRecord& value) {
+  std::erase(_list, value);
+  _aside.push_back(value);
+  _isDataChanged = true;
+}
+
+void NewBuildData::Erase() {
+  _saver.Erase();
+  _isDataChanged = true;
+}
+
+bool NewBuildData::IsBuilding(const engine::Object& object) const {
+  return std::any_of(_list.begin(), _list.end(),
+                     [&](const NewBuildRecord& each) { return each->InstanceId == object.Id(); });
+}
+
+NewBuildRecord NewBuildData::Get(int instanceId) const {
+  for (const NewBuildRecord& each : _list)
+    if (each->InstanceId == instanceId) return each;
+  engine::LogError("Затребована несуществующая постройка. Это очень плохо");
+  return nullptr;
+}
+
+const NewConstructionsValue* NewBuildData::RowOf(const NewBuildValue& value, const Types& types) const {
+  const NewConstructionsValue* const row = _constructions.Get(value.Uid);
+  return row && std::find(types.begin(), types.end(), row->Type) != types.end() ? row : nullptr;
+}
+
+template <class Test>
+NewBuildRecords NewBuildData::Find(const Types& types, Test test, bool onlyFirst) const {
+  NewBuildRecords found;
+  for (const NewBuildRecord& each : _list)
+    if (const NewConstructionsValue* const row = RowOf(*each, types))
+      if (test(*each, TurnedSize(*each, row->Size))) {
+        found.push_back(each);
+        if (onlyFirst) break;
+      }
+  return found;
+}
+
+NewBuildRecords NewBuildData::GetAllType(const Types& types) const {
+  return Find(types, [](const NewBuildValue&, const glm::vec3&) { return true; });
+}
+
+glm::vec3 NewBuildData::GetSize(const std::string& uid) const {
+  const NewConstructionsValue* const row = _constructions.Get(uid);
+  return row ? row->Size : glm::vec3(0);
+}
+
+NewBuildRecords NewBuildData::GetAll(const glm::vec3& position, NewConstructionTypes type) const {
+  return Find({type}, [&](const NewBuildValue& each, const glm::vec3&) {
+    return glm::distance(each.Position, position) < kTolerance;
+  });
+}
+
+NewBuildRecord NewBuildData::Get(const glm::vec3& position, NewConstructionTypes type) const {
+  const NewBuildRecords all = GetAll(position, type);
+  return all.empty() ? nullptr : all.front();
+}
+
+int NewBuildData::Count(const glm::vec3& position, NewConstructionTypes type) const {
+  return static_cast<int>(GetAll(position, type).size());
+}
+
+bool NewBuildData::Check(const glm::vec3& position, const Types& types) const {
+  const auto isThere = [&](const NewBuildValue& each, const glm::vec3&) {
+    return glm::distance(each.Position, position) <= kTolerance;
+  };
+  return !Find(types, isThere, true).empty();
 }
 
 bool NewBuildData::IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const {
-  return std::any_of(_list.Data1.begin(), _list.Data1.end(), [&](const NewBuildValue& value) {
-    const NewConstructionsValue* const row = _constructions.Get(value.Uid);
-    if (!row || std::find(types.begin(), types.end(), row->Type) == types.end()) return false;
-    glm::vec3 own = row->Size;
-    if (IsTurnedAside(value)) std::swap(own.x, own.z);
-    return Overlap(position, size, value.Position, own);
-  });
+  const auto overlaps = [&](const NewBuildValue& each, const glm::vec3& own) {
+    return DoOverlap(position, size, each.Position, own);
+  };
+  return !Find(types, overlaps, true).empty();
+}
+
+bool NewBuildData::IsDataCollide(const glm::vec3& size, const glm::vec3& position, NewBuildRecords& collide,
+                                 const Types& types) const {
+  for (const NewConstructionTypes type : types) {
+    collide = Find({type}, [&](const NewBuildValue& each, const glm::vec3& own) {
+      return IsInside(position, each.Position, own) || IsInside(each.Position, position, size) ||
+             DoOverlap(position, size, each.Position, own);
+    });
+    if (!collide.empty()) return true;
+  }
+  return false;
+}
+
+bool NewBuildData::IsDataRayCast(const glm::vec3& position, const Types& types) const {
+  const auto holds = [&](const NewBuildValue& each, const glm::vec3& own) {
+    return IsInside(position, each.Position, own);
+  };
+  return !Find(types, holds, true).empty();
 }
 
 }  // namespace game::construction

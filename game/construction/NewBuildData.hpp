@@ -2,7 +2,11 @@
 // records and the table of sizes alone, not from the scene.
 #pragma once
 
+#include <memory>
+#include <optional>
+
 #include "engine/base/Fields.hpp"
+#include "engine/scene/Object.hpp"
 #include "game/save/DataService.hpp"
 
 namespace game::construction {
@@ -20,41 +24,43 @@ struct NewConstructionsValue {
 
 struct NewConstructions {
   std::vector<NewConstructionsValue> List;
-  FIELDS(NewConstructions, List)
+  std::vector<std::string> ForbiddenForDestroy, ForbiddenForReplace;
+  FIELDS(NewConstructions, List, ForbiddenForDestroy, ForbiddenForReplace)
 
-  const NewConstructionsValue* Get(
-      const std::string& uid) const;  // none, and a line in the log, without a row
+  /// None, and a line in the log, without a row.
+  const NewConstructionsValue* Get(const std::string& uid) const;
 };
 
 struct NewBuildValue {
   int InstanceId = 0;  // of its object in this run
   std::string Uid;
-  glm::vec3 Position{0}, Angle{0};
+  glm::vec3 Position{0}, Angle{0};  // the middle of its box; degrees
   std::string Skin;
   int Hits = 0;
   std::string Unique;  // for good
   FIELDS(NewBuildValue, InstanceId, Uid, Position, Angle, Skin, Hits, Unique)
 };
+/// A record is changed in place by whoever turns, moves or hits its construction.
+using NewBuildRecord = std::shared_ptr<NewBuildValue>;
+using NewBuildRecords = std::vector<NewBuildRecord>;
 
 /// A construction as queries answer it.
 struct NewBuildFullValue {
-  NewBuildValue Value;
+  NewBuildRecord Value;
+  engine::Ref<engine::Object> Object;
   NewConstructionTypes Type;
 };
 
-class NewBuildData {
+/// Stores one dove under each name: "ordinary_build" and "sandbox_build".
+class NewBuildSaver {
  public:
-  NewBuildData(save::IDataService& dataService, const NewConstructions& constructions)
-      : _dataService(dataService), _constructions(constructions) {}
+  explicit NewBuildSaver(save::IDataService& dataService) : _dataService(dataService) {}
 
-  /// The dove of this name: "ordinary_build" or "sandbox_build". Empty when none is stored.
-  void Init(const std::string& key);
-  void AddAndSave(const NewBuildValue& value);
-  std::vector<NewBuildFullValue> GetAll() const;
-
-  /// A construction of these types overlaps the box around `position`. The box reaches its whole height down,
-  /// and half of it up.
-  bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const;
+  static std::string GetSaveKey(const std::string& key) { return "save.data.list.new.build." + key; }
+  /// Empty when none is stored. Later calls mean the dove loaded last.
+  NewBuildRecords Load(const std::string& key);
+  void Save(const NewBuildRecords& records);
+  void Erase();
 
  private:
   struct NewBuildList {
@@ -63,9 +69,60 @@ class NewBuildData {
   };
 
   save::IDataService& _dataService;
+  std::string _currentSaveKey;
+};
+
+class NewBuildData {
+ public:
+  NewBuildData(NewBuildSaver& saver, const NewConstructions& constructions)
+      : _saver(saver), _constructions(constructions) {}
+
+  /// Loads the dove of this name without what it holds twice.
+  void Init(const std::string& key);
+  void AddAndSave(const NewBuildRecord& value);
+  void Save();
+  void RemoveAndSave(int instanceId);
+  /// Keeps a record that this dove can't show. It stays stored and comes back with the next load.
+  void SetAside(const NewBuildRecord& value);
+  void Erase();
+
+  bool IsEmpty() const { return _list.empty(); }
+  /// Since the last time that somebody asked.
+  bool IsChanged() { return std::exchange(_isDataChanged, false); }
+  bool IsBuilding(const engine::Object& object) const;
+
+  const NewBuildRecords& GetAll() const { return _list; }
+  NewBuildRecord Get(int instanceId) const;  // none, and a line in the log, for an unknown one
+  NewBuildRecords GetAllType(const Types& types) const;
+  glm::vec3 GetSize(const std::string& uid) const;
+
+  // What stands at a point: closer than 0.25, or just as far for `Check`.
+  NewBuildRecord Get(const glm::vec3& position, NewConstructionTypes type) const;
+  NewBuildRecords GetAll(const glm::vec3& position, NewConstructionTypes type) const;
+  int Count(const glm::vec3& position, NewConstructionTypes type) const;
+  bool Check(const glm::vec3& position, const Types& types) const;
+
+  /// A construction of these types overlaps the box around `position`. The box reaches its whole height down,
+  /// and half of it up.
+  bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const;
+  /// Finds those of the first type of which any overlaps the box, or has its middle in it, or around its own.
+  bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, NewBuildRecords& collide,
+                     const Types& types) const;
+  /// The point lies inside a construction of these types.
+  bool IsDataRayCast(const glm::vec3& position, const Types& types) const;
+
+ private:
+  void RemoveDuplicates();
+  /// The table's row when the record is of one of these types.
+  const NewConstructionsValue* RowOf(const NewBuildValue& value, const Types& types) const;
+  /// Those of these types for which `test(record, size)` holds; the size is turned as the record is.
+  template <class Test>
+  NewBuildRecords Find(const Types& types, Test test, bool onlyFirst = false) const;
+
+  NewBuildSaver& _saver;
   const NewConstructions& _constructions;
-  std::string _key;
-  NewBuildList _list;
+  NewBuildRecords _list, _aside;
+  bool _isDataChanged = false;
 };
 
 }  // namespace game::construction

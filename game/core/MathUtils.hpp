@@ -5,6 +5,7 @@
 #include <array>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -40,6 +41,11 @@ struct MathUtils {
   /// parallel.
   static std::optional<glm::vec3> LineIntersect(const glm::vec3& point1, const glm::vec3& direction1,
                                                 const glm::vec3& point2, const glm::vec3& direction2);
+  /// Equal but for the last digits.
+  static bool IsNear(float a, float b) {
+    return std::abs(a - b) <
+           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+  }
   template <class T>
   static T Parse(std::string_view value, T otherwise) {
     return engine::ToNumber<T>(value).value_or(otherwise);

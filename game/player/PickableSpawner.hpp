@@ -3,7 +3,7 @@
 
 #include "engine/base/Color.hpp"
 #include "engine/scene/Layers.hpp"
-#include "game/construction/NewBuildProxy.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/ItemGenerator.hpp"

@@ -61,7 +61,7 @@ bool PlayerPlace::IsFree(const glm::vec3& position) const {
 
 glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
   const auto isNear = [&](const NewBuildFullValue& floor) {
-    const glm::vec3 apart = glm::abs(saved - floor.Value.Position);
+    const glm::vec3 apart = glm::abs(saved - floor.Value->Position);
     return apart.x < 0.75f && apart.z < 0.75f;
   };
   glm::vec3 free = saved;
@@ -72,7 +72,7 @@ glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
       free = FindPlaceForPlayer();
     else if (std::none_of(floors.begin(), floors.end(),
                           isNear))  // else a wall at its edge pushes the body out
-      free = floors[0].Value.Position + kUp;
+      free = floors[0].Value->Position + kUp;
   }
   return free.x == 0 && free.z == 0 ? kMiddleOfTheDove : free;
 }

@@ -2,7 +2,7 @@
 // there, or the floor be gone.
 #pragma once
 
-#include "game/construction/NewBuildProxy.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Observable.hpp"
 #include "game/map/PlayerPosition.hpp"

@@ -1,7 +1,7 @@
 // Loads the dove, and the inventory that belongs to it: the ordinary game and the sandbox have one each.
 #pragma once
 
-#include "game/construction/NewBuildProxy.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/items/HideAndReturnInventory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/leaderboards/RatingDoveSender.hpp"

@@ -7,6 +7,7 @@
 
 #include "engine/base/Log.hpp"
 #include "game/items/Storage.hpp"
+#include "game/stations/UIStationComponent.hpp"
 
 namespace game::stations {
 
@@ -22,6 +23,8 @@ class StationManager {
     engine::NotBuilt("stations");
     return {};
   }
+  /// Brings a station to life that was just built or loaded.
+  void InitializeStation(UIStationComponent&) { engine::NotBuilt("stations"); }
 };
 
 }  // namespace game::stations

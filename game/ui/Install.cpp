@@ -3,6 +3,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/ui/Hints.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/ui/SkinTypeSelector.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
@@ -35,6 +36,7 @@ void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<OnBack>();
   scene.Bind<OnBackWindow>();
   scene.Bind<OnBackFull>();
+  scene.Bind<SkinTypeSelector>();
 }
 
 }  // namespace game::ui

@@ -1,6 +1,7 @@
 #include "game/world/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "game/world/DropContainersOnDove.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::world {
@@ -8,6 +9,8 @@ namespace game::world {
 void InstallWorldOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   scene.Bind<WorldTimeManager, core::IStepable>();
+  scene.Bind<DropContainersOnDoveManager>();
+  scene.Bind<DublonChestWindowStarter>();
 }
 
 }  // namespace game::world

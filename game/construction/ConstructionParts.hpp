@@ -1,0 +1,66 @@
+// What the templates of constructions say about themselves.
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::construction {
+
+/// Told on every component of a construction, and below it, just before the player or an enemy removes it.
+/// The end of a scene tells nobody.
+struct IDestroyable {
+  virtual ~IDestroyable() = default;
+  virtual void OnRemoved() = 0;
+};
+
+/// Looks different depending on how or when it stands.
+struct IConstructionChangerAfterBuild {
+  virtual ~IConstructionChangerAfterBuild() = default;
+  virtual void Change() = 0;  // its object has just been made
+  virtual void Apply() = 0;   // it was moved
+};
+
+/// Where sharks bite.
+class PointForAttack : public engine::Component {
+ public:
+  glm::vec3 GetNearPoint(const glm::vec3& last) const;
+
+ private:
+  std::vector<engine::Ref<engine::Object>> Points;
+  FIELDS(PointForAttack, Points)
+};
+
+/// Where a wall carries its decoration, which turns with this object.
+class WallMarker : public engine::Component {
+ public:
+  engine::Ref<engine::Object> Point;
+  FIELDS(WallMarker, Point)
+};
+
+/// Walls across the corner of a floor are longer than those along its sides.
+class ChangeGameobjectByAngle : public engine::Component, public IConstructionChangerAfterBuild {
+ public:
+  void Change() override { Apply(); }
+  void Apply() override;
+
+ private:
+  void OnCreated() override;
+  bool IsAngleForChange() const;
+
+  std::vector<float> AnglesForChange{45, 135, 225, 315, -45, -135, -225, -315};
+  engine::Ref<engine::Object> Ordinary, Rotated;
+  FIELDS(ChangeGameobjectByAngle, AnglesForChange, Ordinary, Rotated)
+};
+
+/// A floor lies on its floats only where there is water below.
+class WaterFloats : public engine::Component, public IConstructionChangerAfterBuild {
+ public:
+  void Change() override { Apply(); }
+  void Apply() override { Floats->SetActive(Owner().Position().y < 1); }
+
+ private:
+  engine::Ref<engine::Object> Floats;
+  FIELDS(WaterFloats, Floats)
+};
+
+}  // namespace game::construction

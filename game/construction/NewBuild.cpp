@@ -1,0 +1,169 @@
+#include "game/construction/NewBuild.hpp"
+
+#include <algorithm>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/physics/Collider.hpp"
+#include "game/construction/ConstructionParts.hpp"
+#include "game/core/MathUtils.hpp"
+#include "game/startup/Resources.hpp"
+
+namespace game::construction {
+namespace {
+
+/// The room that a piece takes, with a little air around it. However it is turned, it fits in.
+engine::Box RoomOf(const NewBuildValue& value, const NewConstructionsValue& row) {
+  const float air = 0.15f, across = std::max(row.Size.x, row.Size.z);
+  const glm::vec3 half(across / 2 + air, row.Size.y / 2 + air, across / 2 + air);
+  return {value.Position + glm::vec3(0, row.Size.y / 2, 0), half};
+}
+
+bool DoTouch(const engine::Box& one, const engine::Box& other) {
+  return glm::all(glm::lessThan(glm::abs(one.center - other.center), one.half + other.half));
+}
+
+/// Takes out of `pieces` all that the dove's floors on the water hold, directly or through others.
+void TakeHeld(NewBuildRecords& pieces, const NewConstructions& constructions,
+              const NewBuildSettings& settings) {
+  using enum NewConstructionTypes;
+  std::vector<engine::Box> held;
+  std::erase_if(pieces, [&](const NewBuildRecord& value) {
+    const NewConstructionsValue* const row = constructions.Get(value->Uid);
+    const bool floats = row && settings.IsGroundFloor(value->Position) &&
+                        (row->Type == Floor || row->Type == FloorHalf || row->Type == InWater);
+    if (floats) held.push_back(RoomOf(*value, *row));
+    return !row || floats;
+  });
+  for (size_t next = 0; next < held.size(); ++next)
+    std::erase_if(pieces, [&](const NewBuildRecord& value) {
+      const engine::Box room = RoomOf(*value, *constructions.Get(value->Uid));
+      const bool isHeld = DoTouch(room, held[next]);
+      if (isHeld) held.push_back(room);
+      return isHeld;
+    });
+}
+
+}  // namespace
+
+engine::Object* ConstructionSourceForDove::GetConstructionPrefab(const std::string& uid) {
+  return startup::ResourceManager::GetPrefab(startup::ResourceFolders::Construction, uid + ".0");
+}
+
+NewBuild::NewBuild(NewBuildView& view, NewBuildData& data, BuildNow& buildNow,
+                   const NewBuildSettings& settings, const NewConstructions& constructions,
+                   ui::SkinTypeSelector& skinsSelector, engine::Container& container)
+    : _view(view.BuildView),
+      _data(data),
+      _buildNow(buildNow),
+      _settings(settings),
+      _constructions(constructions),
+      _skinsSelector(skinsSelector),
+      _container(container) {
+  using enum NewConstructionTypes;
+  for (const NewConstructionTypes type : {Floor, FloorHalf})
+    _checkers[type] = std::make_unique<CheckFloorForDestroy>(data, settings);
+  for (const NewConstructionTypes type : {Wall, Pillar})
+    _checkers[type] = std::make_unique<CheckWallForDestroy>(data, settings);
+}
+
+bool NewBuild::CreateConstruction(const NewBuildRecord& value) {
+  engine::Object* const original = _constructionSource->GetConstructionPrefab(value->Uid);
+  if (!original) return false;
+  engine::Object& building = _view->Create(*original, value->Position, value->Angle);
+  _skinsSelector.SetSkin(&building, value->Skin, false);
+  if (auto* const changer = building.Find<IConstructionChangerAfterBuild>()) changer->Change();
+  engine::Inject(_container, building);
+  value->InstanceId = building.Id();
+  if (value->Unique.empty()) {
+    value->Unique = engine::Chance().Guid();
+    _data.Save();
+  }
+  _buildNow.Fire(building, *value);
+  return _view->GetBuilding(value->InstanceId);
+}
+
+void NewBuild::Build(const NewBuildValue& value) {
+  const auto record = std::make_shared<NewBuildValue>(value);
+  if (CreateConstruction(record)) _data.AddAndSave(record);
+}
+
+bool NewBuild::IsCan(int instanceId, const std::vector<std::string>& forbidden) {
+  const NewBuildRecord value = _data.Get(instanceId);
+  if (!value || std::find(forbidden.begin(), forbidden.end(), value->Uid) != forbidden.end()) return false;
+  const NewConstructionsValue* const row = _constructions.Get(value->Uid);
+  const auto checker = row ? _checkers.find(row->Type) : _checkers.end();
+  return checker == _checkers.end() || checker->second->IsCan(*value, *row, _view->GetBuilding(instanceId));
+}
+
+bool NewBuild::IsCanDestroy(int instanceId) { return IsCan(instanceId, _constructions.ForbiddenForDestroy); }
+
+bool NewBuild::IsCanReplace(int instanceId) { return IsCan(instanceId, _constructions.ForbiddenForReplace); }
+
+void NewBuild::Destroy(int instanceId) {
+  _view->DestroyBuilding(instanceId);
+  _data.RemoveAndSave(instanceId);
+}
+
+void NewBuild::Rotate(int instanceId) {
+  const NewBuildRecord value = _data.Get(instanceId);
+  const NewConstructionsValue* const row = value ? _constructions.Get(value->Uid) : nullptr;
+  if (!row) return;
+  const std::vector<float> angles = _settings.GetAngles(row->Type);
+  if (angles.empty()) return;
+  const auto angle = std::find_if(angles.begin(), angles.end(),
+                                  [&](float each) { return core::MathUtils::IsNear(each, value->Angle.y); });
+  if (angle == angles.end()) return engine::LogError("Чегой то нет углов поворота для " + value->Uid);
+  value->Angle.y = angle + 1 == angles.end() ? angles.front() : *(angle + 1);
+  _view->Rotate(instanceId, value->Angle.y);
+  _data.Save();
+}
+
+bool NewBuild::Hit(int instanceId) {
+  if (!IsCanDestroy(instanceId)) return false;
+  ++_data.Get(instanceId)->Hits;
+  _data.Save();
+  return true;
+}
+
+int NewBuild::GetHits(int instanceId) {
+  const NewBuildRecord value = _data.Get(instanceId);
+  return value ? value->Hits : 0;
+}
+
+NewBuildings NewBuild::GetAllBuildings() {
+  if (!_data.IsChanged() && !_cache.empty()) return _cache;
+  std::vector<NewBuildFullValue> all;
+  for (const NewBuildRecord& value : _data.GetAll())
+    if (const NewConstructionsValue* const row = _constructions.Get(value->Uid))
+      all.push_back({value, _view->GetBuilding(value->InstanceId), row->Type});
+  return _cache = NewBuildings(std::move(all));
+}
+
+void NewBuild::LeaveOut() {
+  const auto leaveOut = [this](const NewBuildRecord& value, const std::string& why) {
+    engine::LogWarning("Left out of the dove: " + value->Uid + why);
+    _data.SetAside(value);
+  };
+  for (const NewBuildRecord& value : NewBuildRecords(_data.GetAll()))
+    if (!_constructionSource->GetConstructionPrefab(value->Uid))
+      leaveOut(value, ", which is unknown");
+    else if (!(glm::length(value->Position) < 1000) || !(glm::length(value->Angle) < 1000))
+      leaveOut(value, ", whose place makes no sense");
+  NewBuildRecords hanging = _data.GetAll();
+  TakeHeld(hanging, _constructions, _settings);
+  for (const NewBuildRecord& value : hanging) leaveOut(value, ", which hangs in the air");
+}
+
+bool NewBuild::Load(const std::string& key) {
+  _data.Init(key);
+  LeaveOut();
+  const NewBuildRecords records = _data.GetAll();
+  for (const NewBuildRecord& value : records) CreateConstruction(value);
+  _cache = {};  // who asked meanwhile saw half a dove
+  return !records.empty();
+}
+
+}  // namespace game::construction

@@ -1,0 +1,102 @@
+// Builds the dove: turns records into objects of the scene and keeps both in step.
+#pragma once
+
+#include <map>
+
+#include "engine/container/Container.hpp"
+#include "game/construction/DestroyChecks.hpp"
+#include "game/construction/NewBuildView.hpp"
+#include "game/ui/SkinTypeSelector.hpp"
+
+namespace game::construction {
+
+/// A construction's object has been made, when it was built and at each load. A fresh one joins the records
+/// afterwards.
+struct BuildNow : engine::Signal<engine::Object&, const NewBuildValue&> {};
+
+struct IConstructionSource {
+  virtual ~IConstructionSource() = default;
+  virtual engine::Object* GetConstructionPrefab(const std::string& uid) = 0;
+};
+
+/// The player's own dove is built of the first look of each construction.
+struct ConstructionSourceForDove : IConstructionSource {
+  engine::Object* GetConstructionPrefab(const std::string& uid) override;
+};
+
+/// The constructions of one moment. Whoever walks through them may build and destroy meanwhile.
+class NewBuildings {
+ public:
+  NewBuildings() = default;
+  explicit NewBuildings(std::vector<NewBuildFullValue> all)
+      : _all(std::make_shared<const std::vector<NewBuildFullValue>>(std::move(all))) {}
+
+  auto begin() const { return _all->begin(); }
+  auto end() const { return _all->end(); }
+  size_t size() const { return _all->size(); }
+  bool empty() const { return _all->empty(); }
+
+ private:
+  std::shared_ptr<const std::vector<NewBuildFullValue>> _all =
+      std::make_shared<const std::vector<NewBuildFullValue>>();
+};
+
+class INewBuild {
+ public:
+  virtual ~INewBuild() = default;
+  virtual void SetConstructionSource(IConstructionSource& source) = 0;
+  virtual void Show(bool isShow) = 0;
+  virtual void Build(const NewBuildValue& value) = 0;
+  virtual bool IsCanDestroy(int instanceId) = 0;
+  virtual bool IsCanReplace(int instanceId) = 0;
+  /// Asks nobody whether it may go.
+  virtual void Destroy(int instanceId) = 0;
+  virtual void Rotate(int instanceId) = 0;
+  virtual bool Hit(int instanceId) = 0;  // false when it may not be hit
+  virtual int GetHits(int instanceId) = 0;
+  virtual NewBuildings GetAllBuildings() = 0;
+  /// False when nothing stored under that name can be shown.
+  virtual bool Load(const std::string& key) = 0;
+  /// Deletes the stored dove that was loaded last.
+  virtual void Erase() = 0;
+};
+
+class NewBuild : public INewBuild {
+ public:
+  NewBuild(NewBuildView& view, NewBuildData& data, BuildNow& buildNow, const NewBuildSettings& settings,
+           const NewConstructions& constructions, ui::SkinTypeSelector& skinsSelector,
+           engine::Container& container);
+
+  void SetConstructionSource(IConstructionSource& source) override { _constructionSource = &source; }
+  void Show(bool isShow) override { _view->Owner().SetActive(isShow); }
+  void Build(const NewBuildValue& value) override;
+  bool IsCanDestroy(int instanceId) override;
+  bool IsCanReplace(int instanceId) override;
+  void Destroy(int instanceId) override;
+  void Rotate(int instanceId) override;
+  bool Hit(int instanceId) override;
+  int GetHits(int instanceId) override;
+  NewBuildings GetAllBuildings() override;
+  bool Load(const std::string& key) override;
+  void Erase() override { _data.Erase(); }
+
+ private:
+  /// False when there is no template for it, or a listener has destroyed it at once.
+  bool CreateConstruction(const NewBuildRecord& value);
+  /// Pieces that this game doesn't know, and those that hang in the air.
+  void LeaveOut();
+  bool IsCan(int instanceId, const std::vector<std::string>& forbidden);
+
+  engine::Ref<NewBuildConstructionsView> _view;
+  NewBuildData& _data;
+  BuildNow& _buildNow;
+  const NewBuildSettings& _settings;
+  const NewConstructions& _constructions;
+  ui::SkinTypeSelector& _skinsSelector;
+  engine::Container& _container;
+  IConstructionSource* _constructionSource = nullptr;
+  std::map<NewConstructionTypes, std::unique_ptr<ICheckForDestroy>> _checkers;
+  NewBuildings _cache;
+};
+
+}  // namespace game::construction

@@ -1,0 +1,100 @@
+#include "game/construction/NewBuildProxyBuilder.hpp"
+
+#include "engine/scene/Layers.hpp"
+#include "game/player/CollectorNet.hpp"
+
+namespace game::construction {
+namespace {
+
+const char* SaveName(bool isOrdinary) { return isOrdinary ? "ordinary_build" : "sandbox_build"; }
+
+}  // namespace
+
+NewBuildProxyBuilder::NewBuildProxyBuilder(INewBuild& build, INewBuildPreview& buildPreview,
+                                           IConstructionSource& source, const NewBuildSettings& settings,
+                                           ReplaceSignals& replaceSignals, BuildNow& buildNow,
+                                           stations::StationManager& stationManager,
+                                           ConverterToNewBuild& converter, engine::Container& container,
+                                           world::DropContainersOnDoveManager& dropContainersOnDove,
+                                           world::DublonChestWindowStarter& dublonChestWindowStarter,
+                                           progression::ISkinsSelector& skinsSelector)
+    : _build(build),
+      _buildPreview(buildPreview),
+      _settings(settings),
+      _stationManager(stationManager),
+      _converter(converter),
+      _container(container),
+      _dropContainersOnDove(dropContainersOnDove),
+      _dublonChestWindowStarter(dublonChestWindowStarter),
+      _skinsSelector(skinsSelector) {
+  _buildPreview.SetConstructionSource(source);
+  _build.SetConstructionSource(source);
+  replaceSignals.Rotate.Listen(this, &NewBuildProxyBuilder::Rotate);
+  replaceSignals.Reset.Listen(this, &NewBuildProxyBuilder::PreviewHide);
+  buildNow.Listen(this, &NewBuildProxyBuilder::OnBuildNow);
+}
+
+void NewBuildProxyBuilder::PreviewShow(const std::string& uid, bool alwaysWrong) {
+  _buildPreview.Show(uid, alwaysWrong);
+  SetSkin(uid);
+}
+
+void NewBuildProxyBuilder::SetSkin(const std::string& buildingUid) {
+  const auto skin = _skinsSelector.GetSelected(buildingUid);
+  _buildPreview.SetSkin(skin ? std::string(engine::NameOf(skin->Color)) : "");
+}
+
+void NewBuildProxyBuilder::BuildFromPreview(std::function<void()> onBuild) {
+  const auto build = [this, onBuild, value = _buildPreview.GetPreview()] {
+    _build.Build(value);
+    if (onBuild) onBuild();
+  };
+  const std::string uid = _buildPreview.GetPreview().Uid;
+  if (uid.find("DublonChest") != std::string::npos)
+    _dublonChestWindowStarter.OpenFake(uid, build);
+  else
+    build();
+}
+
+void NewBuildProxyBuilder::Load(bool isOrdinary) {
+  if (!_build.Load(SaveName(isOrdinary))) CreateStartDove(isOrdinary);
+}
+
+void NewBuildProxyBuilder::Convert(const BuilderJson& data, bool isOrdinary) {
+  _build.Load(SaveName(isOrdinary));
+  _converter.Convert(data);
+}
+
+void NewBuildProxyBuilder::CreateStartDove(bool withLotteryBox) {
+  const auto build = [this](const char* uid, float x, float z) {
+    NewBuildValue value;
+    value.Uid = uid;
+    value.Position = {x, 0, z};
+    _build.Build(value);
+  };
+  for (const float x : {0.f, 1.5f, 3.f})
+    for (const float z : {0.f, 1.5f, 3.f}) build("ThatchFoundation", x, z);
+  if (!withLotteryBox) return;
+  build("LotteryBox", 3, 3);
+  build("LeadersBoard", 0, 0);
+}
+
+void NewBuildProxyBuilder::OnBuildNow(engine::Object& building, const NewBuildValue& value) {
+  if (auto* const station = building.Find<stations::UIStationComponent>())
+    CreateStation(building, *station, value);
+  else if (value.Uid == "Torchlight")
+    engine::Inject(_container, building);
+  else if (auto* const drop = building.Find<world::DropContainerComponent>())
+    _dropContainersOnDove.Create(*drop, building, value);
+}
+
+void NewBuildProxyBuilder::CreateStation(engine::Object& building, stations::UIStationComponent& station,
+                                         const NewBuildValue& value) {
+  building.SetLayer(engine::LayerNumber(_settings.LayerForStation));
+  station.Uid += "." + value.Unique;
+  _stationManager.InitializeStation(station);
+  if (auto* const collector = building.Find<player::CollectorController>()) collector->Uid = station.Uid;
+  if (value.Uid == "Campfire" || value.Uid == "Furnace") engine::Inject(_container, building);
+}
+
+}  // namespace game::construction

@@ -1,0 +1,56 @@
+// How the rest of the game has the dove built.
+#pragma once
+
+#include "game/construction/ConverterToNewBuild.hpp"
+#include "game/construction/NewBuildPreview.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/progression/SkinsSelector.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/world/DropContainersOnDove.hpp"
+
+namespace game::construction {
+
+class NewBuildProxyBuilder {
+ public:
+  NewBuildProxyBuilder(INewBuild& build, INewBuildPreview& buildPreview, IConstructionSource& source,
+                       const NewBuildSettings& settings, ReplaceSignals& replaceSignals, BuildNow& buildNow,
+                       stations::StationManager& stationManager, ConverterToNewBuild& converter,
+                       engine::Container& container, world::DropContainersOnDoveManager& dropContainersOnDove,
+                       world::DublonChestWindowStarter& dublonChestWindowStarter,
+                       progression::ISkinsSelector& skinsSelector);
+
+  void PreviewShow(const std::string& uid, bool alwaysWrong);
+  void SetSkin(const std::string& buildingUid);  // the one that the player has chosen for it
+  void PreviewHide() { _buildPreview.Hide(); }
+  bool IsPreviewRight() { return _buildPreview.IsPreviewRight(); }
+  /// Sea chests ask first, and may not be built at all.
+  void BuildFromPreview(std::function<void()> onBuild);
+
+  void Build(const NewBuildValue& value) { _build.Build(value); }
+  /// Builds the stored dove of the ordinary game or of the sandbox, or the one that everybody begins with.
+  void Load(bool isOrdinary);
+  /// Takes over a dove of an older save.
+  void Convert(const BuilderJson& data, bool isOrdinary);
+  /// Of the ordinary game and the sandbox, only the one that is being played loses its dove.
+  void EraseAll() { _build.Erase(); }
+  void Show(bool isShow) { _build.Show(isShow); }
+
+ private:
+  void CreateStartDove(bool withLotteryBox);
+  void Rotate() { _buildPreview.Rotate(); }
+  void OnBuildNow(engine::Object& building, const NewBuildValue& value);
+  void CreateStation(engine::Object& building, stations::UIStationComponent& station,
+                     const NewBuildValue& value);
+
+  INewBuild& _build;
+  INewBuildPreview& _buildPreview;
+  const NewBuildSettings& _settings;
+  stations::StationManager& _stationManager;
+  ConverterToNewBuild& _converter;
+  engine::Container& _container;
+  world::DropContainersOnDoveManager& _dropContainersOnDove;
+  world::DublonChestWindowStarter& _dublonChestWindowStarter;
+  progression::ISkinsSelector& _skinsSelector;
+};
+
+}  // namespace game::construction

@@ -1,0 +1,52 @@
+// What the rest of the game asks about the dove.
+#pragma once
+
+#include "game/construction/NewBuild.hpp"
+#include "game/construction/WoodChop.hpp"
+
+namespace game::construction {
+
+enum class BuildingHitResult { Hit, Destroy, Forbidden, NotAllowed };
+
+class NewBuildProxyHelper {
+ public:
+  NewBuildProxyHelper(INewBuild& newBuild, const NewBuildSettings& settings, WoodChop& woodChop,
+                      NewBuildData& data);
+
+  NewBuildings GetAll() const { return _newBuild.GetAllBuildings(); }
+  std::optional<NewBuildFullValue> Get(int instanceId) const;
+  bool IsItemAlreadyBuild(const std::string& uid) const { return IsBuild(uid); }
+  bool IsBuild(const std::string& uid, int quantity = 1) const;
+  std::vector<NewBuildFullValue> GetOrdinary() const;
+  std::vector<NewBuildFullValue> GetWater() const;  // every kind of floor
+  /// Those on which nothing stands.
+  std::vector<NewBuildFullValue> GetFreeWaterConstructions() const;
+
+  // How far the dove reaches from the origin, at least 6 metres.
+  float GetDoveLengthByCoordX() const { return GetLength(0); }
+  float GetDoveLengthByCoordZ() const { return GetLength(2); }
+  float GetDoveRadius() const { return std::max(GetLength(0), GetLength(2)); }
+  /// Where sharks circle.
+  float GetRadiusForShark(const glm::vec3& center) const;
+
+  bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const {
+    return _data.IsDataCollide(size, position, types);
+  }
+
+  bool IsCanDestroy(int instanceId) const { return _newBuild.IsCanDestroy(instanceId); }
+  /// The last of several hits destroys it.
+  BuildingHitResult Hit(int instanceId);
+  /// Nothing happens to what may not go.
+  void Destroy(int instanceId);
+  void Destroy(const engine::Object* building);
+
+ private:
+  float GetLength(int axis) const;
+
+  INewBuild& _newBuild;
+  const NewBuildSettings& _settings;
+  engine::Ref<WoodChop> _woodChop;
+  NewBuildData& _data;
+};
+
+}  // namespace game::construction

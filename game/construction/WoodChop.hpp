@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/graphics/Effects.hpp"
+
+namespace game::construction {
+
+/// Wood chips that fly where a construction is hit or breaks.
+class WoodChop : public engine::Component {
+ public:
+  void Show(const glm::vec3& position);
+  /// The constructions of a stranger's dove.
+  void ShowConstructions(bool show);
+
+ private:
+  engine::Ref<engine::Particles> Chops, Chops2;
+  FIELDS(WoodChop, Chops, Chops2)
+};
+
+}  // namespace game::construction

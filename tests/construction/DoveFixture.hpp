@@ -1,0 +1,66 @@
+// The dove of a scene over stored settings of its own, with the constructions that the game comes with.
+#pragma once
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
+#include "game/construction/Install.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "tests/save/SaveFixture.hpp"
+
+struct DoveFixture : SaveFixture {
+  DoveFixture() { EnterScene(); }
+  ~DoveFixture() override {
+    Leave();
+    engine::StopListeningToLog(listening);
+    engine::LastingValue::ResetAll();
+  }
+
+  void EnterScene() {
+    Leave();
+    scene.emplace();
+    scene->BindInstance<game::save::MockDataService, game::save::IDataService>(*data);
+    scene->Bind<game::core::UnloadLevel>();
+    scene->Bind<game::core::ObserverManager>();
+    scene->Bind<game::core::StatisticsHappened>();
+    scene->Bind<game::ui::SharkAttacked>();
+    scene->Bind<game::ui::SkinTypeSelector>();
+    scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();
+    scene->Bind<game::stations::StationManager>();
+    scene->Bind<game::world::DropContainersOnDoveManager>();
+    scene->Bind<game::world::DublonChestWindowStarter>();
+    game::construction::InstallConstructionOfScene(*scene);
+    scene->Start();
+    Get<game::construction::NewBuildData>().Init("empty");
+  }
+  void Leave() {
+    scene.reset();
+    engine::World::Clear(true);
+  }
+
+  template <class T>
+  T& Get() {
+    return scene->Get<T>();
+  }
+  game::construction::NewBuildProxyBuilder& Builder() {
+    return Get<game::construction::NewBuildProxyBuilder>();
+  }
+  game::construction::NewBuildProxyHelper& Dove() { return Get<game::construction::NewBuildProxyHelper>(); }
+
+  /// Builds it and answers the number of its object.
+  int Build(const std::string& uid, const glm::vec3& position, float angle = 0) {
+    Builder().Build({.Uid = uid, .Position = position, .Angle = {0, angle, 0}});
+    return Get<game::construction::NewBuildData>().GetAll().back()->InstanceId;
+  }
+  std::string Names() {
+    std::string names;
+    for (const auto& each : Dove().GetAll()) names += each.Value->Uid + " ";
+    return names;
+  }
+
+  std::optional<engine::Container> scene;
+  std::vector<std::string> log;
+  int listening = engine::ListenToLog(
+      [this](const std::string& message, const std::string&, engine::LogLevel) { log.push_back(message); });
+};

@@ -1,0 +1,231 @@
+#include <gmock/gmock.h>
+
+#include "engine/scene/Layers.hpp"
+#include "game/stations/UIStationComponent.hpp"
+#include "tests/construction/DoveFixture.hpp"
+
+namespace {
+
+using namespace game::construction;
+using enum NewConstructionTypes;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr const char* kOrdinary = "save.data.list.new.build.ordinary_build";
+constexpr const char* kSandbox = "save.data.list.new.build.sandbox_build";
+
+struct DoveTest : DoveFixture {};
+
+TEST_F(DoveTest, BeginsWithNineFloorsAndIsKept) {
+  Builder().Load(true);
+  EXPECT_EQ(Dove().GetWater().size(), 9u);
+  EXPECT_TRUE(Dove().IsBuild("ThatchFoundation", 9));
+  EXPECT_FALSE(Dove().IsBuild("ThatchFoundation", 10));
+  const NewBuildRecord box = Get<NewBuildData>().Get({3, 0, 3}, Ordinary);
+  const NewBuildRecord board = Get<NewBuildData>().Get({0, 0, 0}, Ordinary);
+  ASSERT_TRUE(box && board);
+  EXPECT_EQ(box->Uid + board->Uid, "LotteryBoxLeadersBoard");
+  EXPECT_EQ(Dove().GetFreeWaterConstructions().size(), 7u);
+
+  const std::string unique = box->Unique;
+  EXPECT_EQ(unique.size(), 36u);
+  const auto uidOf = [&](const NewBuildRecord& value) {
+    const engine::Object* const object = Dove().Get(value->InstanceId)->Object;
+    EXPECT_EQ(engine::LayerName(object->Layer()), "Station");
+    return object->Find<game::stations::UIStationComponent>()->Uid;
+  };
+  EXPECT_EQ(uidOf(box), "." + unique);
+  EnterScene();
+  Builder().Load(true);
+  EXPECT_EQ(Dove().GetAll().size(), 11u);
+  EXPECT_EQ(uidOf(Get<NewBuildData>().Get({3, 0, 3}, Ordinary)), "." + unique);
+
+  EnterScene();
+  Builder().Load(false);
+  EXPECT_EQ(Dove().GetAll().size(), 9u);
+  Builder().EraseAll();
+  EXPECT_TRUE(data->Has(kOrdinary));
+  EXPECT_FALSE(data->Has(kSandbox));
+}
+
+TEST_F(DoveTest, LoadsWhatItCanAndKeepsTheRest) {
+  data->SetString(kOrdinary, R"({"Data1":[
+    {"Uid":"WoodenFoundation","Position":{"x":0,"y":0,"z":0}},
+    {"Uid":"WoodenFoundation","Position":{"x":0,"y":0,"z":0}},
+    {"Uid":"LotteryBox","Position":{"x":0,"y":0,"z":0}},
+    {"Uid":"LotteryBox","Position":{"x":1,"y":0,"z":0}},
+    {"Uid":"TrumpetOfTheKing","Position":{"x":0,"y":0,"z":0}},
+    {"Uid":"WoodenWall","Position":{"x":0.65,"y":0,"z":0}},
+    {"Uid":"WoodenFoundation","Position":{"x":0,"y":2,"z":0}},
+    {"Uid":"WoodenFoundation","Position":{"x":0,"y":6,"z":0}},
+    {"Uid":"WoodenFence","Position":{"x":0,"y":6,"z":0.65}},
+    {"Uid":"WoodenFoundation","Position":{"x":1e30,"y":0,"z":0}},
+    {"Uid":"-","Position":{"x":1.5,"y":0,"z":0}}]})");
+  Builder().Load(true);
+  EXPECT_EQ(Names(), "WoodenFoundation LotteryBox WoodenWall WoodenFoundation ");
+  EXPECT_THAT(log, Contains(HasSubstr("TrumpetOfTheKing, which is unknown")));
+  EXPECT_THAT(log, Contains(HasSubstr("WoodenFence, which hangs in the air")));
+  EXPECT_THAT(log, Contains(HasSubstr("place makes no sense")));
+  EXPECT_THAT(log, Contains(HasSubstr("holds LotteryBox twice")));
+  // A newer game may know it.
+  EXPECT_THAT(data->GetString(kOrdinary), HasSubstr("TrumpetOfTheKing"));
+
+  EnterScene();
+  data->SetString(kOrdinary, R"({"Data1":[{"Uid":"TrumpetOfTheKing"}]})");
+  Builder().Load(true);
+  EXPECT_EQ(Dove().GetAll().size(), 11u);
+}
+
+TEST_F(DoveTest, BreaksAtTheThirdHit) {
+  Builder().Load(true);
+  const int floor = Get<NewBuildData>().Get({1.5f, 0, 1.5f}, Floor)->InstanceId;
+  EXPECT_EQ(Dove().Hit(floor), BuildingHitResult::Hit);
+  EXPECT_EQ(Dove().Hit(floor), BuildingHitResult::Hit);
+  EXPECT_EQ(Dove().Hit(floor), BuildingHitResult::Destroy);
+  EXPECT_FALSE(Get<NewBuildData>().Get({1.5f, 0, 1.5f}, Floor));
+  EXPECT_EQ(Get<WoodChop>().Owner().Position(), glm::vec3(1.5f, -0.1f, 1.5f));
+  const int board = Get<NewBuildData>().Get({0, 0, 0}, Ordinary)->InstanceId;
+  EXPECT_EQ(Dove().Hit(board), BuildingHitResult::Forbidden);
+  EXPECT_EQ(Dove().Hit(12345), BuildingHitResult::Forbidden);
+}
+
+struct Ear {
+  void Hear() { ++heard; }
+  int heard = 0;
+};
+
+TEST_F(DoveTest, TellsOnlyStationsThatTheGameRemoves) {
+  Builder().Load(false);
+  Build("Campfire", {1.5f, 0, 1.5f});
+  const auto station = [&] { return engine::World::Find<game::stations::UIStationComponent>(); };
+
+  Ear ear;
+  station()->Disposed.Listen(&ear, &Ear::Hear);
+  Dove().Destroy(&station()->Owner());
+  EXPECT_EQ(ear.heard, 1);
+  Build("Campfire", {1.5f, 0, 1.5f});
+  engine::World::EndFrame();
+  station()->Disposed.Listen(&ear, &Ear::Hear);
+  engine::World::Clear();
+  EXPECT_EQ(ear.heard, 1);
+}
+
+struct Eraser {
+  Eraser(INewBuild& build, BuildNow& built) : build(build) { built.Listen(this, &Eraser::OnBuild); }
+  void OnBuild(engine::Object& object, const NewBuildValue& value) {
+    isKnown = std::any_of(build.GetAllBuildings().begin(), build.GetAllBuildings().end(),
+                          [&](const auto& each) { return each.Value->InstanceId == object.Id(); });
+    if (value.Uid == "Pillar") build.Destroy(object.Id());
+  }
+  INewBuild& build;
+  bool isKnown = false;
+};
+
+TEST_F(DoveTest, ForgetsWhatIsDestroyedAtOnce) {
+  Builder().Load(false);
+  Eraser eraser(Get<INewBuild>(), Get<BuildNow>());
+  Builder().Build({.Uid = "Pillar", .Position = {0.65f, 0, 0.65f}});
+  EXPECT_FALSE(Dove().IsBuild("Pillar"));
+  Builder().Build({.Uid = "WoodenWall", .Position = {0.65f, 0, 0}});
+  EXPECT_FALSE(eraser.isKnown);  // it joins the others when everybody has heard of it
+  EXPECT_TRUE(Dove().IsBuild("WoodenWall"));
+  engine::AnySignal::Forget(&eraser, sizeof eraser);
+}
+
+TEST_F(DoveTest, TurnsThroughTheAnglesOfItsType) {
+  auto& build = Get<INewBuild>();
+  const int floor = Build("WoodenFoundation", {0, 0, 0}), odd = Build("WoodenFoundation", {1.5f, 0, 0}, 10);
+  std::string angles;
+  for (int i = 0; i < 4; ++i) {
+    build.Rotate(floor);
+    angles += std::to_string(std::lround(Dove().Get(floor)->Object->Angles().y)) + " ";
+  }
+  EXPECT_EQ(angles, "90 180 270 0 ");
+  build.Rotate(odd);
+  EXPECT_EQ(Dove().Get(odd)->Value->Angle.y, 10);
+  EXPECT_THAT(log, Contains(HasSubstr("нет углов поворота для WoodenFoundation")));
+}
+
+TEST_F(DoveTest, MeasuresItself) {
+  EXPECT_EQ(Dove().GetDoveRadius(), 6);
+  Build("WoodenFoundation", {-9, 0, 0});
+  Build("Pillar", {0, 0, 20});
+  EXPECT_EQ(Dove().GetDoveLengthByCoordX(), 9);
+  EXPECT_EQ(Dove().GetDoveLengthByCoordZ(), 6);
+  EXPECT_EQ(Dove().GetRadiusForShark({}), 15);
+}
+
+TEST_F(DoveTest, KnowsWhereThereIsRoom) {
+  Build("WoodenWall", {0, 0, 0}, 90);  // 1.5 x 1.9 x 0.12
+  const NewBuildData& records = Get<NewBuildData>();
+  struct Case {
+    glm::vec3 position, size;
+    bool isTaken;
+  };
+  for (const auto& [position, size, isTaken] :
+       std::initializer_list<Case>{{{0.8f, 0, 0}, {0.2f, 1, 0.2f}, true},
+                                   {{0.85f, 0, 0}, {0.2f, 1, 0.2f}, false},  // only touches its side
+                                   {{0, 0, 0.7f}, {0.2f, 1, 0.2f}, false},
+                                   {{0, 1.94f, 0}, {1, 1, 1}, true},  // reaches its whole height down
+                                   {{0, 1.96f, 0}, {1, 1, 1}, false},
+                                   {{0, -1.44f, 0}, {1, 1, 1}, true},  // and half of it up
+                                   {{0, -1.46f, 0}, {1, 1, 1}, false}}) {
+    EXPECT_EQ(records.IsDataCollide(size, position, {Floor, Wall}), isTaken)
+        << position.x << " " << position.y;
+    EXPECT_FALSE(records.IsDataCollide(size, position, {Floor, Pillar}));
+  }
+  EXPECT_TRUE(records.IsDataRayCast({0.74f, 0, 0}, {Wall}));
+  EXPECT_FALSE(records.IsDataRayCast({0.75f, 0, 0}, {Wall}));
+  EXPECT_TRUE(records.Check({0.25f, 0, 0}, {Wall}));
+  EXPECT_EQ(records.Count({0.25f, 0, 0}, Wall), 0);
+  EXPECT_EQ(records.Count({0.24f, 0, 0}, Wall), 1);
+}
+
+TEST_F(DoveTest, KeepsWhatCarriesSomething) {
+  const int left = Build("WoodenFoundation", {0, 0, 0}), right = Build("WoodenFoundation", {1.5f, 0, 0});
+  const auto canGo = [&](int id) { return Dove().IsCanDestroy(id); };
+  EXPECT_TRUE(canGo(left));
+  const int box = Build("LotteryBox", {0, 0, 0});
+  EXPECT_FALSE(canGo(left));
+  Get<INewBuild>().Destroy(box);
+  EXPECT_TRUE(canGo(left));
+
+  const int outer = Build("WoodenWall", {-0.65f, 0, 0});
+  EXPECT_FALSE(canGo(left));  // it alone carries the wall
+  EXPECT_TRUE(canGo(right));
+  Build("WoodenWall", {0.73f, 0, 0});
+  EXPECT_TRUE(canGo(left));  // this one has another floor
+
+  EXPECT_TRUE(canGo(outer));
+  const int decor = Build("Lantern", {-0.58f, 1.25f, 0});
+  EXPECT_FALSE(canGo(outer));
+  Get<INewBuild>().Destroy(decor);
+  const int roof = Build("WoodenFoundation", {0, 2, 0});
+  EXPECT_FALSE(canGo(outer));
+  Get<INewBuild>().Destroy(roof);
+  engine::World::EndFrame();
+  EXPECT_TRUE(canGo(outer));
+}
+
+TEST_F(DoveTest, KeepsTheLastPillarUnderAFloor) {
+  Build("WoodenFoundation", {0, 0, 0});
+  const int first = Build("Pillar", {0.65f, 0, 0.65f}), second = Build("Pillar", {-0.65f, 0, 0.65f});
+  Build("WoodenFoundation", {0, 2, 0});
+  EXPECT_TRUE(Dove().IsCanDestroy(first));
+  Dove().Destroy(second);
+  engine::World::EndFrame();
+  EXPECT_FALSE(Dove().IsCanDestroy(first));
+}
+
+TEST_F(DoveTest, LeavesBothModesWhenASharkAttacks) {
+  auto& signals = Get<ReplaceSignals>();
+  signals.Craft.Fire();
+  EXPECT_TRUE(*ReplaceSignals::IsReplace);
+  Get<game::ui::SharkAttacked>().Fire(false);
+  EXPECT_TRUE(*ReplaceSignals::IsReplace);
+  Get<game::ui::SharkAttacked>().Fire(true);
+  EXPECT_FALSE(*ReplaceSignals::IsReplace);
+}
+
+}  // namespace
