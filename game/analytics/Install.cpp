@@ -5,6 +5,9 @@
 
 namespace game::analytics {
 
-void InstallAnalytics(engine::Container& run) { run.Bind<AnalyticsPoldra>().AtStart(); }
+void InstallAnalytics(engine::Container& run) {
+  run.Bind<AnalyticsManager>();
+  run.Bind<AnalyticsPoldra>().AtStart();
+}
 
 }  // namespace game::analytics

@@ -15,6 +15,14 @@ int FirstIndex(const IStorage& storage, const Is& is) {
   return cell == cells.end() ? -1 : static_cast<int>(cell - cells.begin());
 }
 
+int CountEmpty(const IStorage& storage) {
+  const auto& cells = storage.Cells();
+  return static_cast<int>(
+      std::count_if(cells.begin(), cells.end(), [](const CellRef& cell) { return cell->IsEmpty(); }));
+}
+
+int StackOf(const Item& item) { return std::max(item.StackSize, 1); }
+
 }  // namespace
 
 bool AbstractContainer::Contains(const std::string& uid, int count) const {
@@ -40,15 +48,19 @@ const Item& StackContainer::Known(const ThingType& value) const {
   throw std::out_of_range("В Items не найден " + value.Uid);
 }
 
+/// How many fit beside those that are there.
+int StackContainer::RoomInStacks(const Item& item, bool fillsBlocked) const {
+  int room = 0;
+  if (item.Stackable())
+    for (const CellRef& cell : Storage->Cells())
+      if (cell->Contains(item.Uid) && (fillsBlocked || !cell->IsBlocked()))
+        room += std::max(item.StackSize - cell->Quantity(), 0);
+  return room;
+}
+
 /// How many would find no place.
 int StackContainer::Left(const Item& item, int count, bool fillsBlocked) const {
-  for (const CellRef& cell : Storage->Cells()) {
-    if (count <= 0) return 0;
-    const bool isOpen = item.Stackable() && cell->Contains(item.Uid) && (fillsBlocked || !cell->IsBlocked());
-    if (isOpen) count -= std::max(item.StackSize - cell->Quantity(), 0);
-    if (cell->IsEmpty()) count -= item.StackSize;
-  }
-  return std::max(count, 0);
+  return std::max(count - RoomInStacks(item, fillsBlocked) - CountEmpty(*Storage) * StackOf(item), 0);
 }
 
 bool StackContainer::Put(const ThingType& value, int count, int durability) {
@@ -65,7 +77,7 @@ bool StackContainer::Put(const ThingType& value, int count, int durability) {
   for (const CellRef& cell : Storage->Cells()) {
     if (count == 0) break;
     if (!cell->IsEmpty()) continue;
-    const int fitting = std::min(count, std::max(item.StackSize, 1));
+    const int fitting = std::min(count, StackOf(item));
     cell->Put(item, fitting, durability);
     count -= fitting;
   }
@@ -76,6 +88,16 @@ bool StackContainer::Put(const ThingType& value, int count, int durability) {
 
 bool StackContainer::IsEnoughSpace(const ThingType& value, int count) const {
   return count >= 1 && !value.IsNone() && Left(Known(value), count, false) == 0;
+}
+
+bool StackContainer::IsEnoughSpace(const std::map<std::string, int>& counts) const {
+  int empty = CountEmpty(*Storage);
+  for (const auto& [uid, count] : counts) {
+    const Item& item = Known(ThingType{uid});
+    const int beside = std::max(count - RoomInStacks(item, true), 0);
+    empty -= (beside + StackOf(item) - 1) / StackOf(item);
+  }
+  return empty >= 0;
 }
 
 int StackContainer::GetFitAmount(const ThingType& value, int count) const {

@@ -2,6 +2,8 @@
 // single cells as drag and drop does. Several containers may share one storage.
 #pragma once
 
+#include <map>
+
 #include "game/items/Storage.hpp"
 
 namespace game::items {
@@ -47,6 +49,8 @@ class StackContainer : public AbstractContainer {
   /// stacks together. An unknown item is an error.
   bool Put(const ThingType& value, int count, int durability = 0);
   bool IsEnoughSpace(const ThingType& value, int count) const;
+  /// Whether so many of each find room together.
+  bool IsEnoughSpace(const std::map<std::string, int>& counts) const;
   int GetFitAmount(const ThingType& value, int count) const;  // how many of these would be placed
 
   int Count(const ThingType& value) const { return Count(value.Uid); }
@@ -67,6 +71,7 @@ class StackContainer : public AbstractContainer {
 
  private:
   const Item& Known(const ThingType& value) const;
+  int RoomInStacks(const Item& item, bool fillsBlocked) const;
   int Left(const Item& item, int count, bool fillsBlocked) const;
 };
 

@@ -3,8 +3,8 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/HideAndReturnInventory.hpp"
+#include "game/items/InventoryObserver.hpp"
 #include "game/items/ItemGenerator.hpp"
-#include "game/items/PlayerBackpacksManager.hpp"
 
 namespace game::items {
 namespace {
@@ -52,8 +52,13 @@ void InstallItems(engine::Container& run) {
 }
 
 void InstallItemsOfScene(engine::Container& scene) {
+  scene.Bind<RemoveItemsSuccess>();
+  scene.Bind<ContainersProxy>();
   scene.Bind<AddInventory>();
   scene.Bind<PlayerBackpacksManager>();
+  scene.Bind<AddInventoryOffer>();
+  scene.Bind<ItemEffects>();
+  scene.Bind<InventoryObserver>().AtStart();
 }
 
 }  // namespace game::items

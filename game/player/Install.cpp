@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/player/BlackWaterManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
 #include "game/player/Movement.hpp"
@@ -25,6 +26,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<StatusesSettings>("StatusesSettings"));
   scene.BindInstance(engine::Asset<HealthRegenerationSettings>("HealthRegenerationSettings"));
   scene.Bind<PlayerStatus>();
+  scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();
   scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
   scene.Bind<EffectsManager>();

@@ -1,15 +1,18 @@
 #include "game/progression/Install.hpp"
 
-#include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/progression/ExpData.hpp"
+#include "game/progression/Skins.hpp"
 #include "game/progression/SkinsSelector.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::progression {
 
 void InstallProgressionOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ExpData>("ExpData"));
   scene.Bind<SkinsSelectManager, ISkinsSelector>();
+  scene.Bind<SkinsBuyManager>();
+  ui::BindManager<SkinTakePopupManager>(scene);
 }
 
 }  // namespace game::progression

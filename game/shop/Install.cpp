@@ -3,6 +3,9 @@
 #include "engine/container/Container.hpp"
 #include "game/shop/DublonSignals.hpp"
 #include "game/shop/InappRestoreManager.hpp"
+#include "game/shop/LootboxBuyManager.hpp"
+#include "game/shop/MailManager.hpp"
+#include "game/shop/ModernShopManager.hpp"
 
 namespace game::shop {
 
@@ -12,6 +15,9 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<DublonsRefresh>();
   scene.Bind<DublonSignals>();
   scene.Bind<InappRestoreManager>();
+  scene.Bind<MailManager>();
+  scene.Bind<ModernShopManager>();
+  scene.Bind<LootboxBuyManager>();
 }
 
 }  // namespace game::shop

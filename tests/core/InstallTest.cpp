@@ -23,6 +23,7 @@
 #include "game/stations/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
+#include "game/windows/Install.hpp"
 #include "game/world/Install.hpp"
 #include "tests/TempFolder.hpp"
 
@@ -60,6 +61,7 @@ TEST(Installed, EverythingFindsWhatItNeeds) {
   stations::InstallStationsOfScene(scene);
   leaderboards::InstallLeaderboardsOfScene(scene);
   shop::InstallShopOfScene(scene);
+  windows::InstallWindowsOfScene(scene);
   bundles::InstallBundlesOfScene(scene);
   map::InstallMapOfScene(scene);
   save::InstallSaveOfScene(scene);

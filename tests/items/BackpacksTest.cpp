@@ -30,7 +30,7 @@ TEST_F(Backpacks, GrowWithWhatIsWornAddedAndBought) {
   EXPECT_EQ(Manager().Count(log), 15 * stack);
   Wear(true, "StartBackpack");
 
-  NextScene();
+  EnterScene();
   EXPECT_EQ(Manager().Count(log), 16 * stack);
   EXPECT_EQ(room(), 19);
 }
@@ -47,10 +47,10 @@ TEST_F(Backpacks, ChangeWithTheirContent) {
 }
 
 TEST_F(Backpacks, TheSandboxHasAnInventoryOfItsOwn) {
-  auto& factory = run.Get<ContainersFactory>();
+  auto& factory = run->Get<ContainersFactory>();
   const auto backpack = factory.Stack(factory.Backpack());
   const auto enter = [&](HideAndReturnPlace place, HideAndReturnPlace old) {
-    run.Get<HideAndReturnInventoryManager>().Fire(place, old, factory.Storages());
+    run->Get<HideAndReturnInventoryManager>().Fire(place, old, factory.Storages());
   };
   using enum HideAndReturnPlace;
   backpack->Put(log, 3);
@@ -65,7 +65,7 @@ TEST_F(Backpacks, TheSandboxHasAnInventoryOfItsOwn) {
   enter(Sandbox, SingleGame);
   EXPECT_EQ(backpack->Count(plank), 4);
   EXPECT_EQ(backpack->Count(log), 0);
-  EXPECT_FALSE(data->Has("hide.inventory.Sandbox"));
+  EXPECT_FALSE(Get<game::save::IDataService>().Has("hide.inventory.Sandbox"));
 }
 
 }  // namespace backpacks_test

@@ -7,6 +7,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/services/Services.hpp"
 #include "game/analytics/Install.hpp"
 #include "game/bundles/Install.hpp"
 #include "game/construction/Install.hpp"
@@ -24,6 +25,7 @@
 #include "game/startup/Install.hpp"
 #include "game/stations/Install.hpp"
 #include "game/ui/Install.hpp"
+#include "game/windows/Install.hpp"
 #include "game/world/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
 
@@ -58,6 +60,7 @@ struct LifeFixture : SaveFixture {
     Restart();
     stored.emplace(*settings);
     run.emplace();
+    engine::BindServices(*run);
     run->BindInstance<ToldDataService, game::save::IDataService>(*stored);
     run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
     run->Bind<engine::AppPaused>();
@@ -91,6 +94,7 @@ struct LifeFixture : SaveFixture {
     game::stations::InstallStationsOfScene(*scene);
     game::leaderboards::InstallLeaderboardsOfScene(*scene);
     game::shop::InstallShopOfScene(*scene);
+    game::windows::InstallWindowsOfScene(*scene);
     game::bundles::InstallBundlesOfScene(*scene);
     game::map::InstallMapOfScene(*scene);
     game::save::InstallSaveOfScene(*scene);

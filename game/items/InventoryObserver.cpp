@@ -1,0 +1,130 @@
+#include "game/items/InventoryObserver.hpp"
+
+#include <algorithm>
+
+namespace game::items {
+namespace {
+
+void AddTo(std::vector<ItemForAdd>& items, const std::string& uid, int quantity) {
+  const auto known =
+      std::find_if(items.begin(), items.end(), [&](const ItemForAdd& item) { return item.Uid == uid; });
+  if (known == items.end())
+    items.push_back({uid, quantity});
+  else
+    known->Quantity += quantity;
+}
+
+}  // namespace
+
+InventoryObserver::InventoryObserver(
+    const Items& itemsDb, PlayerBackpacksManager& playerBackpacksManager, ItemEffects& effects,
+    ContainersProxy& containersProxy, shop::ModernShopManager& modernShopManager,
+    AddInventoryOffer& addInventoryOffer, analytics::AnalyticsPoldra& analytics,
+    core::StatisticsAdd& statisticsAdd, core::StatisticsSet& statisticsSet, core::AddItemMessage& addMessage,
+    core::AddItemGroupSuccessfully& addItemGroupSuccessfully, core::ItemsRefresh& itemsRefresh,
+    core::AddItemGroup& addItemGroup, core::RemoveItem& removeItem)
+    : _itemsDb(itemsDb),
+      _playerBackpacksManager(playerBackpacksManager),
+      _effects(effects),
+      _containersProxy(containersProxy),
+      _modernShopManager(modernShopManager),
+      _addInventoryOffer(addInventoryOffer),
+      _analytics(analytics),
+      _statisticsAdd(statisticsAdd),
+      _statisticsSet(statisticsSet),
+      _addMessage(addMessage),
+      _addItemGroupSuccessfully(addItemGroupSuccessfully),
+      _itemsRefresh(itemsRefresh) {
+  addItemGroup.Listen(this, &InventoryObserver::OnAddItemGroup);
+  removeItem.Listen(this, &InventoryObserver::OnRemoveItem);
+}
+
+void InventoryObserver::OnAddItemGroup(const AddItemData& data) {
+  const Outcome outcome = AddInInventory(data);
+  if (data.OnPlaced && !outcome.Placed.Items.empty()) data.OnPlaced(outcome.Placed);
+  Report(outcome, data);
+  Answer(outcome, data);
+  FillAvailableForStatistics();
+  _itemsRefresh.Fire();
+}
+
+void InventoryObserver::OnRemoveItem(const std::string& item, int amount, const std::string& placement) {
+  _containersProxy.RemoveItem(ThingType{item}, amount, *_playerBackpacksManager.GetLargeBackpack(),
+                              placement);
+  FillAvailableForStatistics();
+  _itemsRefresh.Fire();
+}
+
+auto InventoryObserver::AddInInventory(const AddItemData& data) -> Outcome {
+  std::vector<ItemForAdd> items = data.Items.Items;
+  std::erase_if(items, [this](const ItemForAdd& item) {
+    return item.Uid.empty() || item.Quantity < 1 || !_itemsDb.Get(ThingType{item.Uid});
+  });
+  const auto backpack = _playerBackpacksManager.GetLargeBackpack();
+  const bool keepsSource = data.OnSpaceEnough && !data.OnPlaced && !data.IfNotEnoughPlaceThenSendToMail;
+  if (keepsSource && !HasRoomForAll(*backpack, items)) return {.Left = std::move(items)};
+
+  Outcome outcome;
+  for (ItemForAdd& item : items) {
+    const int left = item.Quantity - AddItemInBackpack(*backpack, item, data.Placement);
+    item.Quantity -= left;
+    if (item.Quantity > 0) outcome.Placed.Items.push_back(item);
+    if (left > 0) AddTo(outcome.Left.Items, item.Uid, left);
+    if (outcome.Left.Items.empty()) ++outcome.Counted;
+  }
+  return outcome;
+}
+
+/// How many went in.
+int InventoryObserver::AddItemInBackpack(StackContainer& backpack, const ItemForAdd& item,
+                                         const std::string& placement) {
+  if (const auto effect = _effects.Of(item.Uid)) {
+    effect(item.Quantity, placement);
+    return item.Quantity;
+  }
+  const ThingType thing{item.Uid};
+  const int fitting = backpack.GetFitAmount(thing, item.Quantity);
+  backpack.Put(thing, fitting, item.Durability);
+  return fitting;
+}
+
+bool InventoryObserver::HasRoomForAll(const StackContainer& backpack, const std::vector<ItemForAdd>& items) {
+  std::map<std::string, int> counts;
+  for (const ItemForAdd& item : items)
+    if (!_effects.Of(item.Uid)) counts[item.Uid] += item.Quantity;
+  return backpack.IsEnoughSpace(counts);
+}
+
+void InventoryObserver::Report(const Outcome& outcome, const AddItemData& data) {
+  const std::vector<ItemForAdd>& placed = outcome.Placed.Items;
+  for (size_t index = 0; index < outcome.Counted; ++index) {
+    const auto& [uid, quantity, durability, icon] = placed[index];
+    _statisticsAdd.Fire("item.add." + uid, quantity);
+    _statisticsAdd.Fire("achi.collect." + uid, quantity);
+    if (!data.NoMessageOnScreen) _addMessage.Fire(ThingType{uid}, quantity);
+    _analytics.GetItem(data.Placement, uid, quantity);
+  }
+  if (!placed.empty()) _addItemGroupSuccessfully.Fire({.Items = outcome.Placed, .Placement = data.Placement});
+}
+
+void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) {
+  if (outcome.Left.Items.empty()) {
+    if (data.OnSpaceEnough) data.OnSpaceEnough(true);
+  } else if (data.IfNotEnoughPlaceThenSendToMail) {
+    _modernShopManager.SendToMail(outcome.Left, "lootbox_02", [answer = data.OnSpaceEnough] {
+      if (answer) answer(false);
+    });
+  } else {
+    _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
+      if (answer) answer(placed);
+    });
+  }
+}
+
+/// Quests ask for what lies in the last cell that holds a thing.
+void InventoryObserver::FillAvailableForStatistics() {
+  for (const CellRef& cell : _playerBackpacksManager.GetLargeBackpack()->Storage->Cells())
+    if (cell->Thing()) _statisticsSet.Fire("resource.available." + cell->Thing()->GetUid(), cell->Quantity());
+}
+
+}  // namespace game::items

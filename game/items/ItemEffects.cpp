@@ -1,0 +1,31 @@
+#include "game/items/ItemEffects.hpp"
+
+namespace game::items {
+
+auto ItemEffects::Of(const std::string& uid) -> Effect {
+  if (uid == "Dublon") return [this](int count, auto& from) { _dublonSignals.DublonAdd.Fire(count, from); };
+  if (uid == "BlackWater") return [this](int count, auto&) { _blackWaterManager.Add(count); };
+  if (uid == "Experience") return [this](int count, auto&) { _addQuantityExperience.Fire(count); };
+  if (uid == "LevelUp")
+    return [this](int count, auto&) {
+      while (count-- > 0) _addExpirience.Fire(progression::ExpType::LevelUp);
+    };
+  if (uid == "Inventory") return [this](int, auto&) { _addInventory.AddInventoryLevel(); };
+  if (uid == "SuperBox" || uid == "AchivBox")
+    return [this, uid](int count, auto&) { _modernShopManager.SendToMail({{uid, count}}, "gatchbox"); };
+  if (_lootboxBuyManager.IsItemLootbox(uid))
+    return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };
+  const Item* const item = _itemsDb.Get(ThingType{uid});
+  if (item && item->Kind == ThingClass::Skin) return [this, item](int, auto&) { AddSkin(*item); };
+  return nullptr;
+}
+
+void ItemEffects::AddSkin(const Item& skin) {
+  const std::string& uid = skin.GetUid();
+  const bool isAlreadyBought = _skinBuy.IsBought(uid);
+  _skinBuy.SetBought(uid);
+  _windows.Window<progression::SkinTakePopupManager, progression::SkinTakePopupValue>().Fire(
+      {uid.substr(0, uid.find('.')), skin.Icon, skin.SkinColor, isAlreadyBought});
+}
+
+}  // namespace game::items

@@ -1,0 +1,42 @@
+// Colours that buildings of the dove can have. A skin's id is the name of its colour.
+#pragma once
+
+#include "game/save/DataService.hpp"
+#include "game/ui/ColorType.hpp"
+#include "game/windows/UnbuiltPopup.hpp"
+
+namespace game::progression {
+
+/// Which ones the player owns.
+class SkinsBuyManager {
+ public:
+  explicit SkinsBuyManager(save::IDataService& dataService);
+
+  /// By the item: its building, a point and the skin's id, such as "Boat.White".
+  bool IsBought(const std::string& skin) const;
+  void SetBought(const std::string& skin);
+  std::vector<std::string> GetBoughtSkins(const std::string& buildingUid) const;
+
+ private:
+  struct SkinsBuy {
+    std::vector<std::string> Data;
+    FIELDS(SkinsBuy, Data)
+  };
+
+  save::IDataService& _dataService;
+  SkinsBuy _bought;
+};
+
+struct SkinTakePopupValue {
+  std::string Building, Icon;
+  ui::ColorType SkinColor = ui::ColorType::Blue;
+  bool IsAlreadyBought = false;
+};
+
+/// Shows a skin that the player has received.
+class SkinTakePopupManager : public windows::UnbuiltPopup<SkinTakePopupValue> {
+ public:
+  using UnbuiltPopup::UnbuiltPopup;
+};
+
+}  // namespace game::progression

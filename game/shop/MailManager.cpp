@@ -1,0 +1,66 @@
+#include "game/shop/MailManager.hpp"
+
+#include <algorithm>
+
+namespace game::shop {
+
+MailManager::MailManager(save::IDataService& dataService, const items::Items& items,
+                         core::StatisticsAdd& statisticsAdd)
+    : _dataService(dataService),
+      _items(items),
+      _statisticsAdd(statisticsAdd),
+      _data(dataService.GetObject("mail.messages.data", MailMessages())) {}
+
+void MailManager::PutMessage(const MailMessage& message) {
+  const int stack = std::max(_items.Get(message.Item).StackSize, 1);
+  for (int left = message.Quantity; left > 0; left -= stack)
+    _data.Messages.push_back({message.Item, std::min(left, stack)});
+  Save();
+}
+
+void MailManager::RemoveMessage(int index) {
+  if (index >= 0 && index < static_cast<int>(_data.Messages.size()))
+    RemoveFromMessage(index, _data.Messages[index].Quantity);
+}
+
+void MailManager::RemoveFromMessage(int index, int quantity) {
+  if (index < 0 || index >= static_cast<int>(_data.Messages.size())) return;
+  MailMessage& message = _data.Messages[index];
+  message.Quantity -= quantity;
+  const bool isTaken = message.Quantity < 1;
+  if (isTaken) _data.Messages.erase(_data.Messages.begin() + index);
+  Save();
+  if (isTaken) _statisticsAdd.Fire("Mail.Take", 1);
+}
+
+int MailManager::Find(const std::string& marketUid) const {
+  const std::string kind = marketUid.substr(0, marketUid.find('.'));
+  const auto message = std::find_if(_data.Messages.begin(), _data.Messages.end(),
+                                    [&](const MailMessage& each) { return each.Item == kind; });
+  return message == _data.Messages.end() ? -1 : static_cast<int>(message - _data.Messages.begin());
+}
+
+void MailManager::PutLootbox(const std::string& uid, int count) {
+  if (const int index = Find(uid); index >= 0) {
+    count += _data.Messages[index].Quantity;
+    _data.Messages.erase(_data.Messages.begin() + index);
+  }
+  _data.Messages.insert(_data.Messages.begin(), {uid, count});
+  Save();
+  _statisticsAdd.Fire("new.mail", 1);
+}
+
+int MailManager::GetLootboxCount(const std::string& marketUid) const {
+  const int index = Find(marketUid);
+  return index < 0 ? 0 : _data.Messages[index].Quantity;
+}
+
+void MailManager::RemoveLootBox(const std::string& marketUid) {
+  const int index = Find(marketUid);
+  if (index < 0) return;
+  const bool isLast = _data.Messages[index].Quantity == 1;
+  RemoveFromMessage(index, 1);
+  if (!isLast) _statisticsAdd.Fire("Mail.Take", 1);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,49 @@
+// The mailbox keeps what the player has won or bought but not yet taken, and loot boxes until they are
+// opened.
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::shop {
+
+struct MailMessage {
+  std::string Item;  // or the kind of a loot box
+  int Quantity = 0;
+  FIELDS(MailMessage, Item, Quantity)
+};
+
+class MailManager {
+ public:
+  MailManager(save::IDataService& dataService, const items::Items& items, core::StatisticsAdd& statisticsAdd);
+
+  /// In the order in which the shop shows them: loot boxes first, a message a kind.
+  const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
+
+  /// One message a stack.
+  void PutMessage(const MailMessage& message);
+  void RemoveMessage(int index);
+  /// Takes off what has reached the inventory.
+  void RemoveFromMessage(int index, int quantity);
+
+  void PutLootbox(const std::string& uid, int count);
+  // By what is sold, such as "SailorBox.5".
+  int GetLootboxCount(const std::string& marketUid) const;
+  void RemoveLootBox(const std::string& marketUid);
+
+ private:
+  struct MailMessages {
+    std::vector<MailMessage> Messages;
+    FIELDS(MailMessages, Messages)
+  };
+
+  int Find(const std::string& marketUid) const;
+  void Save() { _dataService.SetObject("mail.messages.data", _data); }
+
+  save::IDataService& _dataService;
+  const items::Items& _items;
+  core::StatisticsAdd& _statisticsAdd;
+  MailMessages _data;
+};
+
+}  // namespace game::shop

@@ -1,0 +1,30 @@
+// The shop, and with it everything that reaches the player through the mailbox.
+#pragma once
+
+#include "game/items/ItemsForAdd.hpp"
+#include "game/shop/DublonSignals.hpp"
+#include "game/shop/MailManager.hpp"
+#include "game/windows/PurchasePopup.hpp"
+
+namespace game::shop {
+
+class ModernShopManager {
+ public:
+  ModernShopManager(MailManager& mailManager, DublonSignals& dublonSignals, ui::WindowsController& windows)
+      : _mailManager(mailManager),
+        _dublonSignals(dublonSignals),
+        _purchasePopup(windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>()) {}
+
+  /// Into the mailbox, but for the premium currency, which the player has at once.
+  void AddItems(const items::ItemsForAdd& data);
+  /// The same, with a popup that tells so.
+  void SendToMail(const items::ItemsForAdd& data, const std::string& icon,
+                  ui::Action onCloseWindow = nullptr);
+
+ private:
+  MailManager& _mailManager;
+  DublonSignals& _dublonSignals;
+  const ui::OpenSignal<windows::PurchasePopupManager, windows::PurchasePopupValue> _purchasePopup;
+};
+
+}  // namespace game::shop

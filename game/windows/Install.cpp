@@ -1,0 +1,10 @@
+#include "game/windows/Install.hpp"
+
+#include "game/ui/BindWindow.hpp"
+#include "game/windows/PurchasePopup.hpp"
+
+namespace game::windows {
+
+void InstallWindowsOfScene(engine::Container& scene) { ui::BindManager<PurchasePopupManager>(scene); }
+
+}  // namespace game::windows
