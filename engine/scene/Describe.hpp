@@ -128,8 +128,8 @@ struct Describe {
     const CallArgument& argument;
     bool called = false;
 
-    template <class Class, class... Parameters>
-    void operator()(const char* name, T& component, void (Class::*operation)(Parameters...)) {
+    template <class Owner, class Class, class... Parameters>  // Owner: T or the base that has the operation
+    void operator()(const char* name, Owner& component, void (Class::*operation)(Parameters...)) {
       if (called || wanted != name) return;
       called = true;
       if constexpr (sizeof...(Parameters) == 0)

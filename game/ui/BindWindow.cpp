@@ -1,14 +1,17 @@
 #include "game/ui/BindWindow.hpp"
 
-#include "engine/app/Window.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
+#include "game/ui/Screen.hpp"
 
 namespace game::ui {
 namespace {
 
-/// Screens narrower than this in proportion are fitted by their width, the others by their height.
-constexpr float kNarrow = 1.5625f;
+/// Nearly square screens are fitted by their width, the others by their height: nothing is cut off.
+void Fit(const engine::Object& root) {
+  const bool isNarrow = AspectRatioUtils::Aspect() < AspectRatio::R5x3;
+  if (auto* canvas = root.Find<engine::Canvas>()) canvas->Match = isNarrow ? 0 : 1;
+}
 
 template <class Root>
 Root& FindRoot() {
@@ -28,10 +31,15 @@ void UIHudInterface::OnStarted() {
   Canvas = engine::Ref<engine::Canvas>(Owner().Find<engine::Canvas>());
 }
 
-void UIHudController::OnCreated() {
-  const glm::vec2 screen = engine::Window::Size();
-  const float proportion = std::max(screen.x, screen.y) / std::min(screen.x, screen.y);
-  if (auto* canvas = Owner().Find<engine::Canvas>()) canvas->Match = proportion < kNarrow ? 0 : 1;
+void UIHudInterface::OnCreated() { Fit(Owner()); }
+void UIHudInterface::OnFrame() { Fit(Owner()); }
+void UIHudController::OnCreated() { Fit(Owner()); }
+void UIHudController::OnFrame() { Fit(Owner()); }
+void UIHudController::Take(engine::Object& object) {
+  const auto* const controls = engine::World::Find<UIHudController>();
+  if (!controls) return;
+  object.SetParent(&controls->Owner());
+  object.MoveToLast();
 }
 
 engine::Object& MakeView(engine::Container& container, engine::Object& prefab, WindowType type) {

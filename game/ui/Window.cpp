@@ -8,10 +8,6 @@
 namespace game::ui {
 namespace {
 
-void Do(const Action& action) {
-  if (action) action();
-}
-
 /// Errors of a window's own code are named before they go on to whoever opened it.
 void SetActiveThen(engine::Object& object, bool active, const Action& action) {
   try {
@@ -44,7 +40,7 @@ void AbstractWindowManager::Unlisten() {
   if (_view) _view->Unlisten();
 }
 
-void BackForClose::OnPointerDown(engine::PointerEvent&) { Do(Action(_close)); }
+void BackForClose::OnPointerDown(engine::PointerEvent&) { Do(_close); }
 
 void AbstractWindowPrefab::Show(Action listen) {
   TakePresses(true);
@@ -87,7 +83,7 @@ void AbstractWindowPrefab::UnlistenBackClose() {
 }
 
 void AbstractWindowPrefab::OnClickBack() {
-  if (_waitCloseActivate == 0) Do(Action(_onCloseThisWindow));
+  if (_waitCloseActivate == 0) Do(_onCloseThisWindow);
 }
 
 void AbstractWindowPrefab::OnLateFrame() {

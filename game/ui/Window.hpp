@@ -2,19 +2,17 @@
 // copy. The navigation stack drives the logic, the logic drives its view.
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Component.hpp"
+#include "game/ui/Action.hpp"
 
 namespace engine {
 class Animator;
 }
 
 namespace game::ui {
-
-using Action = std::function<void()>;
 
 /// Window logic as the stack sees it.
 struct IWindowManager {

@@ -1,0 +1,177 @@
+#include "game/ui/Buttons.hpp"
+
+#include "engine/app/Window.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::ui {
+
+COMPONENT(UISimpleButton)
+COMPONENT(UIButton)
+COMPONENT(UIButtonForMainScreenPanel)
+COMPONENT(UICheckButton)
+COMPONENT(UIButtonTextIconCount)
+COMPONENT(UICanvasButton)
+COMPONENT(UICanvasButtonExtended)
+COMPONENT(UISwitchButton)
+COMPONENT(UISwitchButton2)
+COMPONENT(UISwitchButton3)
+COMPONENT(UIBlinkButton)
+COMPONENT(UIAudioButton)
+COMPONENT(UIWorldButton)
+
+void UISimpleButton::Listen(Action click) { _callback = std::move(click); }
+void UISimpleButton::Listen(std::function<void(std::string)> click, std::string uid) {
+  _uid = std::move(uid);
+  _callbackWithUid = std::move(click);
+}
+void UISimpleButton::Listen(std::function<void(int)> click, int id) {
+  _id = id;
+  _callbackWithId = std::move(click);
+}
+void UISimpleButton::Listen(Action click, Press press) {
+  _press = std::move(press);
+  _callback = std::move(click);
+}
+void UISimpleButton::Listen(int index, PressExtended pressExtended) {
+  _callback = nullptr;
+  _index = index;
+  _pressExtended = std::move(pressExtended);
+}
+
+void UISimpleButton::Unlisten() {
+  _callback = nullptr;
+  _callbackWithUid = nullptr;
+  _callbackWithId = nullptr;
+  _press = nullptr;
+  _pressExtended = nullptr;
+}
+
+void UISimpleButton::Click() {
+  if (_isBlocked) return;
+  Do(_callback);
+  Do(_callbackWithUid, _uid);
+  Do(_callbackWithId, _id);
+}
+
+void UISimpleButton::SetBlockedWithChangeTransparency(bool state) {
+  _isBlocked = state;
+  if (_images.empty())
+    for (engine::Image* image : Owner().FindAllBelow<engine::Image>(engine::Search::InactiveToo))
+      _images.emplace_back(image);
+  for (const auto& image : _images)
+    if (image && image->Sprite) image->Color.a = state ? 0.4f : 1;
+}
+
+void UISimpleButton::OnStarted() {
+  _isMarker = Owner().Find<IMarkerPanel>();
+  // The control's own press would move it a second time.
+  if (auto* plain = Owner().Find<engine::Button>()) plain->SetEnabled(false);
+}
+
+void UISimpleButton::OnPointerDown(engine::PointerEvent& event) {
+  if (_isBlocked) return;
+  Report(true, &event);
+  if (_isMarker) return;
+  ScaleTo(PRESS_SCALE);
+  _isHeld = true;
+  IsPressed = true;
+  _mousePosition = event.position;
+}
+
+void UISimpleButton::OnPointerUp(engine::PointerEvent& event) {
+  Report(false, nullptr);
+  if (_isMarker) return;
+  ScaleTo(1);
+  _isHeld = false;
+  IsPressed = false;
+  if (!_isNotUpClick && !event.dragging && ItsOk(event)) Click();
+}
+
+void UISimpleButton::OnClick(engine::PointerEvent&) {
+  if (_isMarker || _isNotUpClick) Click();
+}
+
+void UISimpleButton::OnDisabled() {
+  if (!std::exchange(_isHeld, false)) return;
+  // Nobody will tell it of the finger any more.
+  IsPressed = false;
+  ScaleTo(1);
+}
+
+bool UISimpleButton::ItsOk(const engine::PointerEvent& event) const {
+  const glm::ivec2 half = engine::Window::Size() / 2;
+  return glm::all(glm::lessThan(glm::abs(event.position - _mousePosition), glm::vec2(half)));
+}
+
+void UISimpleButton::Report(bool pressed, engine::PointerEvent* finger) {
+  Do(_press, pressed, finger);
+  Do(_pressExtended, _index, pressed, finger);
+}
+
+void UISimpleButton::ScaleTo(float scale) {
+  _scaling.Stop();
+  _scaling = engine::Tween(Owner()).Scale(glm::vec3(scale), PRESS_TIME).RealTime();
+}
+
+void UIButtonForMainScreenPanel::OnCreated() {
+  PRESS_SCALE = _scale;
+  PRESS_TIME = _time;
+}
+
+void UICheckButton::SetCheckImage(bool isShow) { SceneObjectHelpers::SetActive(_checkImage, isShow); }
+
+void UIButtonTextIconCount::SetData(const std::string& text, engine::SpriteRef icon, int count) {
+  _text->SetText(text);
+  SetData(std::move(icon), count);
+}
+void UIButtonTextIconCount::SetData(engine::SpriteRef icon, int count) {
+  _icon->SetSprite(std::move(icon));
+  _count->SetText(std::to_string(count));
+}
+
+void UICanvasButton::Move(const glm::vec3& point) { _canvas->Owner().SetPosition(point); }
+
+void UICanvasButtonExtended::Set(const std::string& icon, const std::string& name) {
+  UISupport::SetSprite(_iconImage, icon);
+  _nameText->SetText(engine::Upper(name));
+}
+
+void UISwitchButton::Set(bool enable) {
+  SetBlockedWithChangeTransparency(!enable);
+  if (_enabled && _disabled) SceneObjectHelpers::ShowEither(_enabled, _disabled, enable);
+}
+
+void UISwitchButton2::Set(bool enable) {
+  if (_enabled && _disabled) SceneObjectHelpers::ShowEither(_enabled, _disabled, enable);
+}
+
+void UISwitchButton3::Set(bool enable) {
+  UISwitchButton2::Set(enable);
+  for (const auto& graphic : _graphicsForDisable)
+    if (graphic) graphic->Color.a = enable ? 1 : 0.5f;
+}
+
+void UIBlinkButton::Blink() { Owner().Find<engine::Animator>()->SetTrigger("Blink"); }
+void UIBlinkButton::Off() { Owner().Find<engine::Animator>()->SetTrigger("Off"); }
+
+void UIAudioButton::Listen(Action click, UISimpleButton::Press press) {
+  _press = std::move(press);
+  _callback = std::move(click);
+}
+
+void UIAudioButton::Unlisten() {
+  _callback = nullptr;
+  _press = nullptr;
+}
+
+void UIAudioButton::OnPointerUp(engine::PointerEvent&) {
+  if (_onClickSound) Owner().FindOrAdd<engine::AudioSource>().PlayOnce(_onClickSound);
+  Do(_callback);
+  Do(_press, false, nullptr);
+}
+
+}  // namespace game::ui

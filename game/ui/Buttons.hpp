@@ -1,0 +1,211 @@
+// The button of the whole game, and its kinds. Whoever shows one tells it what a press does; the template
+// `"use": "Controls/Button", "UISimpleButton": {}` gives it a look.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/audio/Audio.hpp"
+#include "engine/base/Lasting.hpp"
+#include "engine/interface/Controls.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/ui/Action.hpp"
+
+namespace engine {
+class Animator;
+}
+
+namespace game::ui {
+
+/// What follows a thing of the world across the screen. A button on it stays as large as it is, and clicks
+/// only when pressed and let go on the very same place of the marker.
+struct IMarkerPanel {
+  virtual ~IMarkerPanel() = default;
+};
+
+class UISimpleButton : public engine::Component {
+ public:
+  /// Whether it goes down, and the finger, which is none when it comes up.
+  using Press = std::function<void(bool pressed, engine::PointerEvent* finger)>;
+  using PressExtended = std::function<void(int index, bool pressed, engine::PointerEvent* finger)>;
+
+  /// Any button is held. What lies in the world behind the interface takes no tap then.
+  static inline engine::Lasting<bool> IsPressed{false};
+
+  // A button keeps one callback of each kind.
+  virtual void Listen(Action click);
+  virtual void Listen(std::function<void(std::string)> click, std::string uid);
+  virtual void Listen(std::function<void(int)> click, int id);
+  virtual void Listen(Action click, Press press);
+  virtual void Listen(int index, PressExtended pressExtended);  // instead of the plain click
+  virtual void Unlisten();
+
+  virtual void Click();  // unless it is blocked
+  /// True: clicks only when let go where it was pressed, as is right in a list that scrolls.
+  void SetUpClick(bool on) { _isNotUpClick = on; }
+
+  bool IsBlocked() const { return _isBlocked; }
+  void SetBlocked(bool state) { _isBlocked = state; }
+  void SetBlockedWithChangeTransparency(bool state);
+  void DisableScaleOnPress() { PRESS_SCALE = 1; }
+
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
+
+ protected:
+  void OnStarted() override;
+  void OnDisabled() override;
+  /// Whether letting go here is meant as a click: not after moving half a screen away.
+  virtual bool ItsOk(const engine::PointerEvent& event) const;
+
+  float PRESS_SCALE = 0.9f;
+  float PRESS_TIME = 0.1f;  // seconds, each way
+
+ private:
+  void OnClick(engine::PointerEvent& event) override;
+  void Report(bool pressed, engine::PointerEvent* finger);
+  void ScaleTo(float scale);
+
+  Action _callback;
+  std::function<void(std::string)> _callbackWithUid;
+  std::function<void(int)> _callbackWithId;
+  Press _press;
+  PressExtended _pressExtended;
+  std::string _uid;
+  int _id = 0, _index = 0;
+  bool _isBlocked = false, _isMarker = false, _isNotUpClick = false;
+  bool _isHeld = false;
+  std::vector<engine::Ref<engine::Image>> _images;  // gathered when first needed
+  glm::vec2 _mousePosition{0};
+  engine::RunningTween _scaling;
+};
+
+/// Clicks wherever it is let go.
+class UIButton : public UISimpleButton {
+ protected:
+  bool ItsOk(const engine::PointerEvent&) const override { return true; }
+};
+
+class UIButtonForMainScreenPanel : public UISimpleButton {
+ private:
+  void OnCreated() override;
+
+  float _scale = 0.9f, _time = 0.1f;
+  FIELDS(UIButtonForMainScreenPanel, _scale, _time)
+};
+
+class UICheckButton : public UISimpleButton {
+ public:
+  void SetCheckImage(bool isShow);
+
+ private:
+  void OnCreated() override { DisableScaleOnPress(); }
+
+  engine::Ref<engine::Object> _checkImage;
+  FIELDS(UICheckButton, _checkImage)
+};
+
+class UIButtonTextIconCount : public UISimpleButton {
+ public:
+  void SetData(const std::string& text, engine::SpriteRef icon, int count);
+  void SetData(engine::SpriteRef icon, int count);
+
+ private:
+  engine::Ref<engine::Label> _text, _count;
+  engine::Ref<engine::Image> _icon;
+  FIELDS(UIButtonTextIconCount, _text, _icon, _count)
+};
+
+/// Stands in the world, on a canvas of its own.
+class UICanvasButton : public UISimpleButton {
+ public:
+  void Move(const glm::vec3& point);
+  void Show(bool on) { Owner().SetActive(on); }
+
+ private:
+  engine::Ref<engine::Canvas> _canvas;
+  FIELDS(UICanvasButton, _canvas)
+};
+
+class UICanvasButtonExtended : public UICanvasButton {
+ public:
+  void Set(const std::string& icon, const std::string& name);
+
+ private:
+  engine::Ref<engine::Image> _iconImage;
+  engine::Ref<engine::Label> _nameText;
+  FIELDS_AFTER(UICanvasButton, UICanvasButtonExtended, _iconImage, _nameText)
+};
+
+/// Looks one way when it can be used and another when not, and then takes no press.
+class UISwitchButton : public UISimpleButton {
+ public:
+  void Set(bool enable);
+
+ private:
+  engine::Ref<engine::Object> _enabled, _disabled;
+  FIELDS(UISwitchButton, _enabled, _disabled)
+};
+
+/// The same, but it can always be pressed.
+class UISwitchButton2 : public UISimpleButton {
+ public:
+  virtual void Set(bool enable);
+
+ private:
+  engine::Ref<engine::Object> _enabled, _disabled;
+  FIELDS(UISwitchButton2, _enabled, _disabled)
+};
+
+class UISwitchButton3 : public UISwitchButton2 {
+ public:
+  void Set(bool enable) override;
+
+ private:
+  std::vector<engine::Ref<engine::Graphic>> _graphicsForDisable;  // half seen while disabled
+  FIELDS_AFTER(UISwitchButton2, UISwitchButton3, _graphicsForDisable)
+};
+
+class UIBlinkButton : public UISimpleButton {
+ public:
+  void Blink();
+  void Off();
+
+ private:
+  OPERATIONS(UIBlinkButton, Blink, Off)
+};
+
+/// Clicks with a sound of its own, and never minds where it is let go.
+class UIAudioButton : public engine::Component {
+ public:
+  virtual void Listen(Action click) { _callback = std::move(click); }
+  virtual void Listen(Action click, UISimpleButton::Press press);
+  template <class T>
+  void Listen(std::function<void(T)> click, T arg) {
+    Listen([=] { click(arg); });
+  }
+  virtual void Unlisten();
+
+ private:
+  void OnPointerDown(engine::PointerEvent& event) override { Do(_press, true, &event); }
+  void OnPointerUp(engine::PointerEvent& event) override;
+
+  engine::ClipRef _onClickSound;
+  Action _callback;
+  UISimpleButton::Press _press;
+  FIELDS(UIAudioButton, _onClickSound)
+};
+
+/// On a thing of the world that can be tapped.
+class UIWorldButton : public engine::Component {
+ public:
+  void Listen(Action onClick) { _onClick = std::move(onClick); }
+  void Unlisten() { _onClick = nullptr; }
+
+ private:
+  void OnClick(engine::PointerEvent&) override { Do(_onClick); }
+
+  Action _onClick;
+};
+
+}  // namespace game::ui

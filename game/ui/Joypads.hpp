@@ -1,0 +1,80 @@
+// What a thumb steers with: a stick to walk and an area to look around. Keyboard and mouse steer through them
+// too, so that whoever listens to one need not know of the others.
+#pragma once
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/interface/Controls.hpp"
+
+namespace game::ui {
+
+struct IJoypad {
+  using Turn = std::function<void(float)>;
+
+  virtual ~IJoypad() = default;
+  virtual void Listen(Turn x, Turn y) = 0;
+  virtual void Unlisten() = 0;
+};
+
+/// Each axis is -1 to 1, and both together are never longer than 1. W, A, S, D and the arrows move it as
+/// well.
+class UIStick : public engine::Component, public IJoypad {
+ public:
+  void Listen(Turn x, Turn y) override;
+  void Unlisten() override;
+  void StopMove();  // lets go, and tells of it
+
+  /// The player has begun to use it.
+  engine::Signal<> OnTouch;
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnDisabled() override;
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnDrag(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent&) override { StopMove(); }
+  void Touch();
+  void FollowKeys();
+  void Report();
+  void Show(const glm::vec2& move);
+
+  float _radius = 80;  // how far the knob goes
+  engine::Ref<engine::Group> _touchObject;
+  engine::Ref<engine::Rect> _touchTransform;
+  engine::Ref<engine::Object> _stick;
+  engine::Ref<engine::Object> _tutorElements;
+  Turn _axisX, _axisY;
+  bool _drag = false, _keys = false;
+  glm::vec2 _move{0};
+  FIELDS(UIStick, _radius, _touchObject, _stick, _tutorElements)
+};
+
+/// Tells in each frame how far a finger moved on it, or the mouse while it is held.
+class UITouchpad : public engine::Component, public IJoypad {
+ public:
+  void Inject(engine::AppFocused* focused);
+
+  void Listen(Turn x, Turn y) override;
+  void Unlisten() override;
+  void SetSence(float sence) { _sens = sence; }
+  void StopMove();
+  /// The finger that holds a button turns the view as well.
+  void OnActivityPresed(engine::PointerEvent& eventData) { Track(eventData); }
+
+  std::function<void()> OnTouch;
+
+ private:
+  void OnFrame() override;
+  void OnDragBegin(engine::PointerEvent& event) override { Track(event); }
+  void OnDragEnd(engine::PointerEvent&) override { _eventData = nullptr; }
+  void Track(engine::PointerEvent& eventData);
+  void OnFocused(bool focused);
+  void Report(const glm::vec2& move);
+
+  float _sens = 0.03f;  // for each pixel
+  Turn _axisX, _axisY;
+  engine::Ref<engine::PointerEvent> _eventData;
+  FIELDS(UITouchpad, _sens)
+};
+
+}  // namespace game::ui

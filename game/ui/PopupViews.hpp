@@ -1,0 +1,98 @@
+// Views of small windows that many features show. A view shows what its window's logic gives it and tells it
+// of the buttons; a press beside a popup is a press on its close button.
+#pragma once
+
+#include "game/ui/BindWindow.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::ui {
+
+class UIPopupWindow1Button : public AbstractWindowPrefab {
+ public:
+  using AbstractWindowPrefab::Show;
+  void Show();  // by itself, where no window is open
+  void Listen(Action onClose, Action onOk);
+  void Unlisten() override;
+  void SetText(const std::string& text) { _description->SetText(text); }
+  void ShowButtons(bool ok, bool close);
+
+ protected:
+  void OnStarted() override { ToControl(); }
+  virtual void ToControl() { UIHudController::Take(Owner()); }
+
+ private:
+  engine::Ref<UISimpleButton> _close, _ok;  // either may be missing
+  engine::Ref<engine::Label> _description;
+  FIELDS(UIPopupWindow1Button, _close, _ok, _description)
+};
+
+class UIPopupWindow2Buttons : public SlidingWindowPrefab {
+ public:
+  virtual void Listen(Action onClose, Action onCancel, Action onOk);
+  void Unlisten() override;
+
+ private:
+  engine::Ref<UISimpleButton> _close, _cancel, _ok;
+  FIELDS(UIPopupWindow2Buttons, _close, _cancel, _ok)
+};
+
+class UIExitFromGameView : public UIPopupWindow2Buttons {
+ public:
+  void Listen(Action onClose, Action onCancel, Action onOk) override;
+  void QuitGame();
+};
+
+class YesNoPopup : public SlidingWindowPrefab {
+ public:
+  void Listen(const Action& onYes, const Action& onNo);
+  void Unlisten() override;
+  void Refresh(const std::string& description, const std::string& header);
+  void SetGrayButtons(bool isGrayIcons) { SetGreen(*_yesButton, !isGrayIcons); }
+  void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
+
+ private:
+  static void SetGreen(const UISimpleButton& button, bool isGreen);
+
+  engine::Ref<engine::Label> _description, _header;
+  engine::Ref<UISimpleButton> _yesButton, _closeButton, _noButton;
+  FIELDS(YesNoPopup, _description, _header, _yesButton, _closeButton, _noButton)
+};
+
+/// No film is there to be watched.
+class UIInfoWindowNoAdv : public SlidingWindowPrefab {
+ public:
+  void Listen(Action onOk, const Action& onClose);
+  void Unlisten() override;
+
+ private:
+  engine::Ref<UISimpleButton> _okButton, _closeButton;
+  FIELDS(UIInfoWindowNoAdv, _okButton, _closeButton)
+};
+
+/// Leads to a storage, or to building one.
+class UIGoToStatusStoragePopup : public SlidingWindowPrefab {
+ public:
+  void Listen(Action onOk, const Action& onClose);
+  void Unlisten() override;
+  void Refresh(const std::string& header, const std::string& description, const std::string& button);
+
+ private:
+  engine::Ref<engine::Label> _header, _description;
+  engine::Ref<UISimpleButton> _okButton, _closeButton;
+  engine::Ref<engine::Label> _buttonText;
+  FIELDS(UIGoToStatusStoragePopup, _header, _description, _okButton, _closeButton, _buttonText)
+};
+
+/// Can't be passed without an answer.
+class UIPrivacyUpdateView : public AbstractWindowPrefab {
+ public:
+  void Listen(Action onAccept, Action onMore);
+  void Unlisten() override;
+
+ private:
+  engine::Ref<UISimpleButton> _accept, _more;
+  FIELDS(UIPrivacyUpdateView, _accept, _more)
+};
+
+}  // namespace game::ui

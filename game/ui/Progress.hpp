@@ -1,0 +1,56 @@
+// How far something is. A fill is an image that fills, or a bar as in `Controls/Bar`, whose ends stay round.
+#pragma once
+
+#include "engine/interface/Controls.hpp"
+#include "game/ui/Action.hpp"
+
+namespace game::ui {
+
+/// Can be seen only while there is something to show.
+class UIProgressBarHideable : public engine::Component {
+ public:
+  void Set(float value);
+
+ private:
+  void OnStarted() override;
+
+  engine::Ref<engine::Group> _container;
+  engine::Ref<engine::Image> _bar;
+  float _value = 0;
+  FIELDS(UIProgressBarHideable, _container, _bar)
+};
+
+/// A round fill that runs empty, such as while a gun is reloaded.
+class UIRoundProgressBar : public engine::Component {
+ public:
+  void StartProgress(float delay);  // from full to empty, in seconds
+
+ private:
+  void OnStarted() override;
+  void OnDisabled() override;
+  engine::Routine DoProgress(float delay);
+
+  engine::Ref<engine::Image> _image;
+  FIELDS(UIRoundProgressBar, _image)
+};
+
+/// Moves to each new value at the same speed, also while the game stands still.
+class ContinuousFillImage : public engine::Component {
+ public:
+  void Set(float value);
+  void SetCallback(Action onEnd) { _onEnd = std::move(onEnd); }  // once, when the present change is complete
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+
+  float _timeForFullFill = 2;  // seconds from empty to full
+  engine::Ref<engine::Image> _image;
+  float _newValue = -1;  // below 0: it stands
+  float _startValue = 0;
+  double _startTime = 0, _fillTime = 0;
+  Action _onEnd;
+  FIELDS(ContinuousFillImage, _timeForFullFill)
+};
+
+}  // namespace game::ui

@@ -1,0 +1,33 @@
+// Icons that move once, and objects that hide when their animation is over.
+#pragma once
+
+#include "engine/scene/Tween.hpp"
+
+namespace game::ui {
+
+/// One pulse at a time: what comes meanwhile is left out.
+class PulsingIcon : public engine::Component {
+ public:
+  void Pulse(float value) { Play(value, 1.2f); }    // swells, in so many seconds and back
+  void UnPulse(float value) { Play(value, 0.9f); }  // shrinks
+  void Kill() { _tween.Stop(); }                    // no pulse comes before the next Reset
+  void Reset() { _playing = false; }
+
+ private:
+  void Play(float seconds, float scale);
+
+  engine::Ref<engine::Object> _sprite;
+  float _duration = 0;
+  bool _playing = false;
+  engine::RunningTween _tween;
+  FIELDS(PulsingIcon, _sprite)
+};
+
+/// A clip calls it at its end.
+class AnimationDoneDisable : public engine::Component {
+ private:
+  void OnAnimationDone() { Owner().SetActive(false); }
+  OPERATIONS(AnimationDoneDisable, OnAnimationDone)
+};
+
+}  // namespace game::ui

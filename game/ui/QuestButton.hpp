@@ -1,0 +1,60 @@
+// The quests on the play screen, and what moves when one starts.
+#pragma once
+
+#include "game/core/Observable.hpp"
+#include "game/ui/Buttons.hpp"
+
+namespace game::ui {
+
+/// Tells more about a thing when it is pressed.
+struct INamedDescription {
+  virtual ~INamedDescription() = default;
+  virtual void SetName(const std::string& name) = 0;
+};
+
+/// Goes on where its animation stood when it comes back after it was hidden.
+class UIQuestButton : public UISimpleButton {
+ public:
+  std::string Uid;  // of the quest
+
+  void Show(const std::string& uid, const std::string& icon);
+  void Active();
+  void Hide() { Deactivate(); }
+  void Deactivate();
+  void SetClosed(bool b);
+  void Highlight();
+  void Shade();
+  void SetMarked(bool b);  // a press takes the mark away
+
+  void OnPointerDown(engine::PointerEvent& event) override;
+
+ private:
+  void OnFrame() override;
+  void OnDisabled() override;
+
+  engine::Ref<INamedDescription> _description;
+  engine::Ref<engine::Image> _iconSprite;
+  engine::Ref<engine::Animator> _animator;
+  bool _highlight = false;
+  std::string _state;  // of the animation in the last frame, and how far it was
+  float _normTime = 0;
+  bool _visible = false, _close = false, _marked = false;
+  FIELDS(UIQuestButton, _description, _iconSprite, _animator)
+};
+
+/// Plays "Show" when one of its quests starts, or as soon as it can be seen.
+class AnimatorShow : public engine::Component {
+ public:
+  void Inject(core::ObserverManager& observerManager);
+
+ private:
+  void OnEnabled() override;
+  void OnQuest(const std::string& uid);
+
+  std::vector<std::string> Uids;
+  std::shared_ptr<core::IObserverLite<std::string>> _state;
+  bool _show = false;
+  FIELDS(AnimatorShow, Uids)
+};
+
+}  // namespace game::ui

@@ -1,0 +1,63 @@
+// Small views of a thing and how much of it there is.
+#pragma once
+
+#include "game/ui/Buttons.hpp"
+
+namespace game::ui {
+
+/// Rises from a place to tell what came out of something: "+3 plank".
+class UIHintSlot : public engine::Component {
+ public:
+  void Show(int count, const std::string& icon);
+  void Show(int count, const std::string& icon, const std::string& name);
+
+ private:
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Label> _text;
+  engine::Ref<engine::Image> _icon, _outline;
+  engine::Ref<engine::Object> _updateGrid;  // laid out at once, as the text is as wide as it has to be
+  FIELDS(UIHintSlot, _animator, _text, _icon, _outline, _updateGrid)
+};
+
+class UIIslandRewardCell : public engine::Component {
+ public:
+  void Set(const std::string& icon, const std::string& amount);
+
+ private:
+  engine::Ref<engine::Image> _image;
+  engine::Ref<engine::Label> _count;
+  FIELDS(UIIslandRewardCell, _image, _count)
+};
+
+class UIQuestReward : public engine::Component {
+ public:
+  void Set(const std::string& icon, int count);
+  void Set(int count);
+
+ private:
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Label> _count;
+  FIELDS(UIQuestReward, _icon, _count)
+};
+
+class UIIconAcpected : public engine::Component {
+ public:
+  void Set(const std::string& value);
+  void Alpha(float alpha);
+
+ private:
+  engine::Ref<engine::Image> _icon;
+  FIELDS(UIIconAcpected, _icon)
+};
+
+class UISimpleInteractableButton : public UISimpleButton {
+ public:
+  void SetSpriteActive();
+  void SetSpriteDeactive();
+
+ private:
+  engine::SpriteRef mDeactiveSprite, mActiveSprite;
+  FIELDS(UISimpleInteractableButton, mDeactiveSprite, mActiveSprite)
+};
+
+}  // namespace game::ui

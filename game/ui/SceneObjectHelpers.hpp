@@ -1,0 +1,38 @@
+// Showing, hiding and clearing what may be missing or gone.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+
+namespace game::ui {
+
+struct SceneObjectHelpers {
+  static void SetActive(engine::Object* object, bool active) {
+    if (object) object->SetActive(active);
+  }
+  static void SetActive(const engine::Component* component, bool active) {
+    if (component) component->Owner().SetActive(active);
+  }
+  static void Activate(engine::Object* object) { SetActive(object, true); }
+  static void Activate(const engine::Component* component) { SetActive(component, true); }
+  static void Deactivate(engine::Object* object) { SetActive(object, false); }
+  static void Deactivate(const engine::Component* component) { SetActive(component, false); }
+  /// The one is seen when `first`, the other when not.
+  static void ShowEither(engine::Object* one, engine::Object* other, bool first) {
+    SetActive(one, first);
+    SetActive(other, !first);
+  }
+};
+
+struct TransformHelpers {
+  /// The object has no children from now on; they end with the frame.
+  static void DestroyChildren(engine::Object& node) {
+    while (!node.Children().empty()) {
+      engine::Object& child = *node.Children().front();
+      child.SetActive(false);  // at the top of the scene it would come to life
+      child.SetParent(nullptr);
+      child.Destroy();
+    }
+  }
+};
+
+}  // namespace game::ui

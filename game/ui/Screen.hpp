@@ -1,0 +1,46 @@
+// The shape of the screen. Windows are laid out for wide ones; a few are corrected on nearly square ones.
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include "engine/base/Names.hpp"
+#include "engine/scene/Component.hpp"
+
+namespace engine {
+class Rect;
+}
+
+namespace game::ui {
+
+/// The names are wider than what they stand for: 1920 x 1080 is R18x9.
+enum class AspectRatio { R5x4, R4x3, R5x3, R25x16, R16x10, R17x10, R16x9, R18x9 };
+NAMES(AspectRatio, R5x4, R4x3, R5x3, R25x16, R16x10, R17x10, R16x9, R18x9)
+
+struct AspectRatioUtils {
+  static AspectRatio Aspect();  // of the window as it is now, lying or standing
+  static AspectRatio Aspect(const glm::ivec2& size);
+  static AspectRatio ZippedAspect();  // R4x3 or R16x9
+  static bool Between(float value, float min, float max) { return min <= value && value < max; }
+};
+
+struct ScreenUtils {
+  /// How many pixels an interface rectangle takes.
+  static glm::vec2 GetPixelSize(const engine::Rect& rect);
+};
+
+/// Its object is smaller on a 4:3 screen.
+class ScaleTo4x3 : public engine::Component {
+ private:
+  void OnCreated() override;
+};
+
+/// The grid on its object, or the first one below, has narrower cells there.
+class ScaleGridTo4x3 : public engine::Component {
+ private:
+  void OnCreated() override;
+
+  float _scale = 0.88f;
+  FIELDS(ScaleGridTo4x3, _scale)
+};
+
+}  // namespace game::ui

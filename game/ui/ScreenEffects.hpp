@@ -1,0 +1,130 @@
+// What covers the screen or its edges for a moment: the flash of a hit, the side it came from, and the dark
+// between two places.
+#pragma once
+
+#include "engine/container/Container.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/ui/Window.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::ui {
+
+/// Covers all of the interface, behind its windows.
+class ResizeAllScreen : public engine::Component {
+ public:
+  void Resize();  // once is enough
+
+ private:
+  bool _isResizeDone = false;
+};
+
+class DamageShowView : public AbstractWindowPrefab {
+ public:
+  void ShowImage(bool isShow);
+  /// One flash, twice as fast for a hit than for what only goes on.
+  void OnDamage(bool isActiveDamage, bool isHalfBright, Action onEnd);
+  void Stop();
+  void Unlisten() override {}
+
+ private:
+  void OnEndShow() { Do(_onEndShow); }  // the clip calls it
+
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Group> _group;
+  engine::Ref<engine::Object> _image;
+  Action _onEndShow;
+  FIELDS(DamageShowView, _animator, _group, _image)
+  OPERATIONS_AFTER(AbstractWindowPrefab, DamageShowView, OnEndShow)
+};
+
+/// How much of their health the player has left. The player's statuses answer it.
+struct IPlayerHealth {
+  virtual ~IPlayerHealth() = default;
+  virtual float HealthPercent() const = 0;
+};
+
+/// Flashes at every hit, and again and again while hardly any health is left.
+class DamageShowManager : public engine::ITickable {
+ public:
+  static constexpr float MINIMUM_PERCENT_HEALTH_FOR_SHOW = 1;
+
+  DamageShowManager(DamageShowView& view, core::Damage& damage, IPlayerHealth& playerStatus,
+                    PauseSettings& pauseSettings, core::UnloadLevel& unloadLevel);
+  void Tick() override { CheckHealth(); }
+
+ private:
+  void OnDamage(bool active, const std::string& place, int amount);
+  void Flash(bool active);
+  void OnEndShow();
+  void OnPause(bool isPause);
+  void OnUnloadLevel();
+  void CheckHealth();
+  bool IsLow() const { return _playerStatus.HealthPercent() < MINIMUM_PERCENT_HEALTH_FOR_SHOW; }
+
+  engine::Ref<DamageShowView> _view;
+  core::Damage& _damage;
+  IPlayerHealth& _playerStatus;
+  PauseSettings& _pauseSettings;
+  core::UnloadLevel& _unloadLevel;
+  bool _isUnload = false, _isLowHealth = false, _isPause = false, _isShowNow = false;
+};
+
+/// Lights up and fades away. It covers what its anchors span of the whole screen.
+class UIAlphaDecaying : public engine::Component {
+ public:
+  void Act(float amount);
+
+ private:
+  void OnCreated() override;
+  void OnStarted() override;
+
+  engine::Ref<engine::Group> _widget;
+  engine::RunningTween _sequence;
+};
+
+/// Lights the edge of the screen on the side that a hit came from.
+class UIZoneDamage : public engine::Component {
+ public:
+  void Act(float amount, const glm::vec3& damage);
+  /// Above 0: `a` lies to the right of `b`, seen from above.
+  static float LeftOrRight(const glm::vec3& a, const glm::vec3& b) { return a.x * b.z - a.z * b.x; }
+
+ private:
+  engine::Ref<engine::Object> _player;  // the one tagged so, unless told otherwise
+  engine::Ref<UIAlphaDecaying> _zoneFront, _zoneBack, _zoneRight, _zoneLeft;
+  FIELDS(UIZoneDamage, _player, _zoneFront, _zoneBack, _zoneRight, _zoneLeft)
+};
+
+/// Who walks must not while the screen is dark.
+struct IWalker {
+  virtual ~IWalker() = default;
+  virtual void StopMoving(bool stop) = 0;
+};
+
+/// Turns the screen dark and lets something happen meanwhile.
+class Shading : public engine::Component {
+ public:
+  void Inject(IWalker* movement) { _movement = movement; }
+
+  /// The action runs once it is dark. With `showOnStart` it stays dark for a while after.
+  void ShowShading(Action action, bool showOnStart);
+  void BlackScreen();  // at once, until somebody hides it
+
+ private:
+  void OnFrame() override;
+  void Cover(float alpha);
+  void EndAction();
+
+  float _timeToCreateBoat = 0.6f;  // real seconds until the action runs
+  float _timeToEnd = 1.4f;         // until it is light again
+  IWalker* _movement = nullptr;
+  engine::Ref<engine::Image> _image;
+  Action _action;
+  double _isStart = 0, _isEnd = 0;  // when, in real time; 0 is never
+  bool _showOnStart = false;
+  FIELDS(Shading, _timeToCreateBoat, _timeToEnd, _image)
+};
+
+}  // namespace game::ui

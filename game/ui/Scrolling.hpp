@@ -1,0 +1,67 @@
+// Lists that scroll by themselves, and that hear how they are scrolled.
+#pragma once
+
+#include <string>
+
+#include "engine/interface/Controls.hpp"
+#include "game/ui/Action.hpp"
+
+namespace game::ui {
+
+/// Brings an element of a grid into view. `Widgets/ScrollGrid` has one with everything wired.
+class ScrollToObject : public engine::Component {
+ public:
+  void CalculateRect();
+  /// To the element of this place, counted from 1, once the grid has been laid out.
+  void MoveToObject(int position);
+  void SelectElement(int position);
+  void Lock(bool cond);  // at the top
+
+ private:
+  void OnCreated() override;
+  void OnStarted() override { CalculateRect(); }
+  void OnFrame() override;
+  engine::Routine StartMove();
+
+  float _speed = 1;  // of the bar, whose whole way is 1, in a second
+  engine::Ref<engine::Slider> _scrollbar;
+  engine::Ref<engine::Rect> _rectView;  // its own rectangle unless told otherwise
+  engine::Ref<engine::Rect> _rectContent;
+  engine::Ref<engine::Layout> _grid;
+  engine::Ref<engine::Image> _selected;
+  float _linesInViewRect = 0, _countElementInLine = 0, _linesCount = 0;
+  int _position = 0;
+  float _scrollposition = 0, _oldScrollPosition = 0;
+  bool _move = false;
+  FIELDS(ScrollToObject, _speed, _scrollbar, _rectView, _rectContent, _grid)
+};
+
+/// Tells which list it shows at present.
+class ScrollToObjectWithID : public ScrollToObject {
+ public:
+  void ListenChangeUid(std::function<void(std::string)> onChangeUid) {
+    _onChangeUid = std::move(onChangeUid);
+  }
+  void ChangeUid(const std::string& newUid);
+
+ private:
+  std::string _uid;
+  std::function<void(std::string)> _onChangeUid;
+};
+
+/// A scroll area that tells when a finger drags it, and how it lets go.
+class MyScrollRect : public engine::ScrollArea {
+ public:
+  void ListenBeginDrag(Action onBegin) { _beginDrag = std::move(onBegin); }
+  void ListenEndDrag(Action onEndDrag) { _endDrag = std::move(onEndDrag); }
+  void ListenDragUp(Action onDragUp) { _upDrag = std::move(onDragUp); }  // by a quick swipe
+  void ListenDragDown(Action onDragDown) { _downDrag = std::move(onDragDown); }
+
+ private:
+  void OnDragBegin(engine::PointerEvent& event) override;
+  void OnDragEnd(engine::PointerEvent& event) override;
+
+  Action _endDrag, _upDrag, _downDrag, _beginDrag;
+};
+
+}  // namespace game::ui

@@ -1,0 +1,80 @@
+// Sprites of the interface by the names that items, skins and windows give them.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Lasting.hpp"
+#include "engine/interface/Controls.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/ui/ColorType.hpp"
+
+namespace game::ui {
+
+class UIAtlases {
+ public:
+  /// A missing one is told once and shows the mark for missing sprites.
+  static engine::SpriteRef GetSprite(const std::string& name);
+  /// None for a missing one, without a word.
+  static engine::SpriteRef FindSprite(const std::string& name);
+
+  // What was asked for since the last clear, in order, with a line for each missing name.
+  static inline engine::Lasting<std::vector<std::string>> UseSprites{};
+  static bool AddUseSprite(const std::string& name);  // false when it is known, also from before the clear
+  static void ClearUseSprite();
+
+ private:
+  static inline engine::Lasting<std::vector<std::string>> _savedUseSprites{};
+};
+
+/// A second, small list, of icons that stand for colours. Its first one stands in for all others.
+struct UIColorAtlas {
+  struct SpriteInfo {
+    std::string Name;
+    engine::SpriteRef Sprite;
+    FIELDS(SpriteInfo, Name, Sprite)
+  };
+
+  engine::SpriteRef GetSprite(const std::string& name) const;
+
+  std::vector<SpriteInfo> _sprites;
+  FIELDS(UIColorAtlas, _sprites)
+};
+
+struct SpriteColor {
+  engine::SpriteRef Sprite;
+  engine::Color Color;
+};
+
+struct UISupport {
+  /// No name switches the image off, any other shows it again.
+  static void SetSprite(engine::Image* image, const std::string& spriteName);
+  static glm::vec2 GetSize(const std::string& spriteName);  // in pixels
+  static engine::SpriteRef GetSprite(const std::string& spriteName);
+  /// Fades from where the group stands when it begins. `engine::StopTweens(target)` ends it.
+  static engine::RunningTween DoAlpha(engine::Group& target, float endValue, double duration);
+};
+
+/// Two looks of a group of controls: chosen and not.
+class UIElementHighlight : public engine::Component {
+ public:
+  void SetHighlight() { Set(true); }
+  void SetDefault() { Set(false); }
+
+ private:
+  struct UIElement {
+    engine::Ref<engine::Image> Sprite;
+    engine::Ref<engine::Label> Text;
+    engine::SpriteRef HighlightSprite, DefaultSprite;
+    bool UseColor = false;  // instead of the sprites
+    engine::Color HighlightColor, DefaultColor;
+    FIELDS(UIElement, Sprite, Text, HighlightSprite, DefaultSprite, UseColor, HighlightColor, DefaultColor)
+  };
+
+  void Set(bool isHighlighted);
+
+  std::vector<UIElement> Elements;
+  FIELDS(UIElementHighlight, Elements)
+};
+
+}  // namespace game::ui
