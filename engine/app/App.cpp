@@ -243,7 +243,9 @@ void QuitOnSignal(int signal) {
 
 void RunFrame(double seconds) {
   clock::Advance(seconds);
-  Guard("requests", [] { Scenes::RunServices().Get<Http>().Poll(); });
+  Guard("requests", [] {
+    if (auto* const http = Scenes::RunServices().Try<Http>()) http->Poll();
+  });
   Input::BeginFrame();
   Guard("the pointer", Pointer::SendEvents);
   physics::Advance(BeforePhysicsStep, [] { World::Routines().ResumeAfterPhysicsStep(); });

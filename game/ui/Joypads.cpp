@@ -30,7 +30,8 @@ void UIStick::Unlisten() {
 }
 
 void UIStick::OnCreated() {
-  if (_touchObject) _touchTransform = _touchObject->Owner().Find<engine::Rect>();
+  if (!_touchObject) _touchObject = Owner().FindOrAdd<engine::Group>();
+  _touchTransform = _touchObject->Owner().Find<engine::Rect>();
   Show({0, 0});
 }
 
@@ -42,7 +43,7 @@ void UIStick::Touch() {
   if (!OnTouch.HasListeners()) return;
   OnTouch.Fire();
   SceneObjectHelpers::Deactivate(_tutorElements);
-  if (_touchObject) _touchObject->Alpha = 0.5f;
+  _touchObject->Alpha = 0.5f;
 }
 
 void UIStick::OnPointerDown(engine::PointerEvent&) {
@@ -106,7 +107,7 @@ void UITouchpad::Listen(Turn x, Turn y) {
 
 void UITouchpad::Unlisten() { _axisX = _axisY = nullptr; }
 
-void UITouchpad::Track(engine::PointerEvent& eventData) {
+void UITouchpad::OnActivityPresed(engine::PointerEvent& eventData) {
   Do(OnTouch);
   _eventData = eventData;
 }

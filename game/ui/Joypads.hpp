@@ -38,8 +38,8 @@ class UIStick : public engine::Component, public IJoypad {
   void Report();
   void Show(const glm::vec2& move);
 
-  float _radius = 80;  // how far the knob goes
-  engine::Ref<engine::Group> _touchObject;
+  float _radius = 80;                       // how far the knob goes
+  engine::Ref<engine::Group> _touchObject;  // its own, unless told otherwise
   engine::Ref<engine::Rect> _touchTransform;
   engine::Ref<engine::Object> _stick;
   engine::Ref<engine::Object> _tutorElements;
@@ -59,15 +59,14 @@ class UITouchpad : public engine::Component, public IJoypad {
   void SetSence(float sence) { _sens = sence; }
   void StopMove();
   /// The finger that holds a button turns the view as well.
-  void OnActivityPresed(engine::PointerEvent& eventData) { Track(eventData); }
+  void OnActivityPresed(engine::PointerEvent& eventData);
 
-  std::function<void()> OnTouch;
+  std::function<void()> OnTouch;  // such a finger has come
 
  private:
   void OnFrame() override;
-  void OnDragBegin(engine::PointerEvent& event) override { Track(event); }
+  void OnDrag(engine::PointerEvent& event) override { _eventData = event; }
   void OnDragEnd(engine::PointerEvent&) override { _eventData = nullptr; }
-  void Track(engine::PointerEvent& eventData);
   void OnFocused(bool focused);
   void Report(const glm::vec2& move);
 

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/app/Device.hpp"
+#include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/scene/Scenes.hpp"
 
 namespace game::ui {
 namespace {
@@ -18,6 +20,12 @@ const LanguageName* FindFirst(Matches matches) {
 bool Contains(const std::vector<Language>& languages, Language language) {
   return std::find(languages.begin(), languages.end(), language) != languages.end();
 }
+
+const engine::script::Command kLanguage("language NAME", [](std::string name) {
+  const LanguageName* const language = LanguageName::FindByName(name);
+  if (!language) throw engine::script::Failure("a language such as Russian", name);
+  engine::Scenes::Services().Get<ILocalizationLanguage>().SetCurrentLanguage(language->Id);
+});
 
 }  // namespace
 

@@ -59,6 +59,9 @@ void ButtonWithWaitTimer::OnFrame() {
   }
 }
 
+void UIDublonView::OnCreated() {
+  if (!_animator) _animator = Owner().Find<engine::Animator>();
+}
 void UIDublonView::Show() {
   _animator->SetBool("IsEnabled", true);
   _animator->SetTrigger("Show");

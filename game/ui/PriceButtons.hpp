@@ -63,7 +63,9 @@ class UIDublonView : public engine::Component {
   void SetDublon(int count);
 
  private:
-  engine::Ref<engine::Animator> _animator;
+  void OnCreated() override;
+
+  engine::Ref<engine::Animator> _animator;  // its own, unless told otherwise
   engine::Ref<UISimpleButton> _shop;
   engine::Ref<engine::Label> _dublonCount;
   FIELDS(UIDublonView, _animator, _shop, _dublonCount)

@@ -30,6 +30,9 @@ COMPONENT(UIProgressBarHideable)
 COMPONENT(UIRoundProgressBar)
 COMPONENT(ContinuousFillImage)
 
+void UIProgressBarHideable::OnCreated() {
+  if (!_container) _container = Owner().Find<engine::Group>();
+}
 void UIProgressBarHideable::OnStarted() { _container->Alpha = 0; }
 
 void UIProgressBarHideable::Set(float value) {
@@ -43,7 +46,7 @@ void UIProgressBarHideable::Set(float value) {
   SetFill(_bar, value);
 }
 
-void UIRoundProgressBar::OnStarted() { SetFill(_image, 0); }
+void UIRoundProgressBar::OnCreated() { SetFill(_image, 0); }
 
 void UIRoundProgressBar::OnDisabled() {
   StopRoutines();

@@ -12,9 +12,10 @@ class UIProgressBarHideable : public engine::Component {
   void Set(float value);
 
  private:
+  void OnCreated() override;
   void OnStarted() override;
 
-  engine::Ref<engine::Group> _container;
+  engine::Ref<engine::Group> _container;  // its own, unless told otherwise
   engine::Ref<engine::Image> _bar;
   float _value = 0;
   FIELDS(UIProgressBarHideable, _container, _bar)
@@ -26,7 +27,7 @@ class UIRoundProgressBar : public engine::Component {
   void StartProgress(float delay);  // from full to empty, in seconds
 
  private:
-  void OnStarted() override;
+  void OnCreated() override;
   void OnDisabled() override;
   engine::Routine DoProgress(float delay);
 

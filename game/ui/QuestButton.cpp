@@ -10,6 +10,10 @@ namespace game::ui {
 COMPONENT(UIQuestButton)
 COMPONENT(AnimatorShow)
 
+void UIQuestButton::OnCreated() {
+  if (!_animator) _animator = Owner().Find<engine::Animator>();
+}
+
 void UIQuestButton::Show(const std::string& uid, const std::string&) {
   Uid = uid;
   if (_description) _description->SetName(uid);

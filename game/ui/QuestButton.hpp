@@ -29,12 +29,13 @@ class UIQuestButton : public UISimpleButton {
   void OnPointerDown(engine::PointerEvent& event) override;
 
  private:
+  void OnCreated() override;
   void OnFrame() override;
   void OnDisabled() override;
 
   engine::Ref<INamedDescription> _description;
   engine::Ref<engine::Image> _iconSprite;
-  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Animator> _animator;  // its own, unless told otherwise
   bool _highlight = false;
   std::string _state;  // of the animation in the last frame, and how far it was
   float _normTime = 0;

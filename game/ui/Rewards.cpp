@@ -13,6 +13,10 @@ COMPONENT(UIQuestReward)
 COMPONENT(UIIconAcpected)
 COMPONENT(UISimpleInteractableButton)
 
+void UIHintSlot::OnCreated() {
+  if (!_animator) _animator = Owner().Find<engine::Animator>();
+}
+
 void UIHintSlot::Show(int count, const std::string& icon) {
   _text->SetText("+" + std::to_string(count));
   UISupport::SetSprite(_icon, icon);

@@ -12,7 +12,9 @@ class UIHintSlot : public engine::Component {
   void Show(int count, const std::string& icon, const std::string& name);
 
  private:
-  engine::Ref<engine::Animator> _animator;
+  void OnCreated() override;
+
+  engine::Ref<engine::Animator> _animator;  // its own, unless told otherwise
   engine::Ref<engine::Label> _text;
   engine::Ref<engine::Image> _icon, _outline;
   engine::Ref<engine::Object> _updateGrid;  // laid out at once, as the text is as wide as it has to be

@@ -42,8 +42,9 @@ void DamageShowView::OnDamage(bool isActiveDamage, bool isHalfBright, Action onE
 
 void DamageShowView::Stop() { _animator->SetTrigger("Stop"); }
 
-DamageShowManager::DamageShowManager(DamageShowView& view, core::Damage& damage, IPlayerHealth& playerStatus,
-                                     PauseSettings& pauseSettings, core::UnloadLevel& unloadLevel)
+DamageShowManager::DamageShowManager(DamageShowView& view, core::Damage& damage,
+                                     player::PlayerStatus& playerStatus, PauseSettings& pauseSettings,
+                                     core::UnloadLevel& unloadLevel)
     : _view(view),
       _damage(damage),
       _playerStatus(playerStatus),
@@ -123,10 +124,10 @@ void UIAlphaDecaying::Act(float amount) {
 }
 
 void UIZoneDamage::Act(float amount, const glm::vec3& damage) {
-  if (!_player) _player = engine::World::FindByTag("Player");
+  if (!_player) _player = engine::World::Find<player::Movement>();
   if (!_player) return;
   constexpr glm::vec3 kFlat(1, 0, 1);
-  const glm::vec3 forward = _player->Forward() * kFlat, way = damage - _player->Position();
+  const glm::vec3 forward = _player->Owner().Forward() * kFlat, way = damage - _player->Position();
   const glm::vec3 direction = way * kFlat;
   const float lengths = glm::length(forward) * glm::length(direction);
   const float turn = lengths > 0 ? glm::dot(forward, direction) / lengths : 1;

@@ -5,6 +5,9 @@
 #include "engine/container/Container.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/player/Movement.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/player/PlayerStatus.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/ui/Window.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -39,18 +42,12 @@ class DamageShowView : public AbstractWindowPrefab {
   OPERATIONS_AFTER(AbstractWindowPrefab, DamageShowView, OnEndShow)
 };
 
-/// How much of their health the player has left. The player's statuses answer it.
-struct IPlayerHealth {
-  virtual ~IPlayerHealth() = default;
-  virtual float HealthPercent() const = 0;
-};
-
 /// Flashes at every hit, and again and again while hardly any health is left.
 class DamageShowManager : public engine::ITickable {
  public:
   static constexpr float MINIMUM_PERCENT_HEALTH_FOR_SHOW = 1;
 
-  DamageShowManager(DamageShowView& view, core::Damage& damage, IPlayerHealth& playerStatus,
+  DamageShowManager(DamageShowView& view, core::Damage& damage, player::PlayerStatus& playerStatus,
                     PauseSettings& pauseSettings, core::UnloadLevel& unloadLevel);
   void Tick() override { CheckHealth(); }
 
@@ -61,11 +58,11 @@ class DamageShowManager : public engine::ITickable {
   void OnPause(bool isPause);
   void OnUnloadLevel();
   void CheckHealth();
-  bool IsLow() const { return _playerStatus.HealthPercent() < MINIMUM_PERCENT_HEALTH_FOR_SHOW; }
+  bool IsLow() const { return _playerStatus.Health.Normalized() * 100 < MINIMUM_PERCENT_HEALTH_FOR_SHOW; }
 
   engine::Ref<DamageShowView> _view;
   core::Damage& _damage;
-  IPlayerHealth& _playerStatus;
+  player::PlayerStatus& _playerStatus;
   PauseSettings& _pauseSettings;
   core::UnloadLevel& _unloadLevel;
   bool _isUnload = false, _isLowHealth = false, _isPause = false, _isShowNow = false;
@@ -92,21 +89,15 @@ class UIZoneDamage : public engine::Component {
   static float LeftOrRight(const glm::vec3& a, const glm::vec3& b) { return a.x * b.z - a.z * b.x; }
 
  private:
-  engine::Ref<engine::Object> _player;  // the one tagged so, unless told otherwise
+  engine::Ref<player::Movement> _player;  // the scene's, unless told otherwise
   engine::Ref<UIAlphaDecaying> _zoneFront, _zoneBack, _zoneRight, _zoneLeft;
   FIELDS(UIZoneDamage, _player, _zoneFront, _zoneBack, _zoneRight, _zoneLeft)
-};
-
-/// Who walks must not while the screen is dark.
-struct IWalker {
-  virtual ~IWalker() = default;
-  virtual void StopMoving(bool stop) = 0;
 };
 
 /// Turns the screen dark and lets something happen meanwhile.
 class Shading : public engine::Component {
  public:
-  void Inject(IWalker* movement) { _movement = movement; }
+  void Inject(player::MovementController* movement) { _movement = movement; }
 
   /// The action runs once it is dark. With `showOnStart` it stays dark for a while after.
   void ShowShading(Action action, bool showOnStart);
@@ -119,7 +110,7 @@ class Shading : public engine::Component {
 
   float _timeToCreateBoat = 0.6f;  // real seconds until the action runs
   float _timeToEnd = 1.4f;         // until it is light again
-  IWalker* _movement = nullptr;
+  player::MovementController* _movement = nullptr;
   engine::Ref<engine::Image> _image;
   Action _action;
   double _isStart = 0, _isEnd = 0;  // when, in real time; 0 is never

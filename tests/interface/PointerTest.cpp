@@ -9,6 +9,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
+#include "tests/interface/TouchedScreen.hpp"
 
 namespace pointer_test {
 
@@ -44,19 +45,8 @@ class LookArea : public Component {
 };
 COMPONENT(LookArea)
 
-struct PointerTest : testing::Test {
-  PointerTest() {
-    Window::Open({.Size = {1080, 720}, .Offscreen = true});
-    Window::SetSize({1080, 720});
-    heard.clear();
-    canvas = &Object::Make("Canvas");
-    canvas->Add<Canvas>();
-  }
-  ~PointerTest() override {
-    World::Clear(true);
-    Input::ReleaseAll();
-    Frame();
-  }
+struct PointerTest : TouchedScreen {
+  PointerTest() { heard.clear(); }
 
   /// A square of 100 pixels around a point.
   Object& Add(const std::string& name, const glm::vec2& middle, Object* parent = nullptr) {
@@ -65,28 +55,6 @@ struct PointerTest : testing::Test {
     object.SetPosition({middle, 0});
     return object;
   }
-  static void Frame() {
-    clock::Advance(0.02);
-    Input::BeginFrame();
-    Pointer::SendEvents();
-    World::FrameCallbacks();
-    Canvas::LayOutAll();
-    World::EndFrame();
-  }
-  static void Press(const glm::vec2& point, int finger = 0) {
-    Input::PressFinger(finger, point, true);
-    Frame();
-  }
-  static void Move(const glm::vec2& point, int finger = 0) {
-    Input::MoveFinger(finger, point);
-    Frame();
-  }
-  static void Release(const glm::vec2& point, int finger = 0) {
-    Input::PressFinger(finger, point, false);
-    Frame();
-  }
-
-  Object* canvas;
 };
 
 TEST_F(PointerTest, EventsGoToTheFrontObjectAndUpToWhoHearsThem) {

@@ -1,0 +1,65 @@
+#include "tests/play/Gallery.hpp"
+
+#include "engine/app/Script.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/Install.hpp"
+#include "game/core/Observable.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "game/ui/Install.hpp"
+#include "game/ui/ScreenEffects.hpp"
+#include "game/ui/Tabs.hpp"
+
+namespace gallery {
+
+struct GalleryManager : AbstractWindowManager {
+  explicit GalleryManager(GalleryView& view) : AbstractWindowManager(view) {}
+  void Listen() override {}
+};
+
+class GalleryScene : public engine::Installer {
+  void Install(engine::Container& scene) override {
+    InstallUi(scene);
+    core::InstallGameSignals(scene);
+    scene.Bind<core::UnloadLevel>();
+    scene.Bind<core::ObserverManager>();
+    InstallUiOfScene(scene);
+    engine::BindFound<GalleryView>(scene);
+    BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
+    BindWindow<Shading>(scene, "Shading", WindowType::Interface);
+    scene.BindInstance(engine::Asset<player::StatusesSettings>("StatusesSettings"));
+    scene.Bind<player::PlayerStatus>();
+    scene.Bind<DamageShowManager>().AtStart();
+    BindManager<GalleryManager>(scene);
+    EnterTo<GalleryManager>(scene);
+  }
+};
+/// What was pressed last, and what came of it.
+const engine::script::Report kHeard("heard", [] {
+  const auto* const gallery = engine::World::Find<GalleryView>();
+  return gallery ? gallery->Said() : "";
+});
+
+COMPONENT(GalleryScene)
+COMPONENT(GalleryView)
+
+const std::string& GalleryView::Said() const {
+  return Owner().Child("Heard")->Find<engine::Label>()->GetText();
+}
+void GalleryView::Say(const std::string& what) {
+  Owner().Child("Heard")->Find<engine::Label>()->SetText(what);
+}
+
+void GalleryView::OnStarted() {
+  auto& tabs = *Owner().Child("Tabs")->Find<UITabsSwitcher>();
+  tabs.Listen([pages = Owner().Child("Pages")->Children()](int chosen) {
+    for (size_t page = 0; page < pages.size(); ++page)
+      pages[page]->SetActive(static_cast<int>(page) == chosen);
+  });
+  tabs.Select(0);
+}
+
+}  // namespace gallery

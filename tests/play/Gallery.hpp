@@ -1,0 +1,48 @@
+// Every widget of the game's interface, page by page, to be looked at and tried out: ./play --scene Gallery
+// Another page is a component derived from Page, its template `Gallery/<Name>`, and a tab in the scene.
+#pragma once
+
+#include "engine/interface/Controls.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Window.hpp"
+
+namespace gallery {
+
+using namespace game;
+using namespace game::ui;
+
+class GalleryView : public AbstractWindowPrefab {
+ public:
+  void Unlisten() override {}
+  const std::string& Said() const;
+  void Say(const std::string& what);  // at the lower edge of the screen
+
+ private:
+  void OnStarted() override;
+};
+
+class Page : public engine::Component {
+ protected:
+  void Say(const std::string& what) const { Owner().FindAbove<GalleryView>()->Say(what); }
+
+  template <class T>
+  T& At(const std::string& path) const {
+    engine::Object* const object = Owner().At(path);
+    if (!object) throw engine::AbsentError(Owner().Name() + " has no " + path);
+    return *object->FindBelow<T>(engine::Search::InactiveToo);
+  }
+  /// A press on the button calls, and is told.
+  void On(const std::string& path, Action call = nullptr) const {
+    At<UISimpleButton>(path).Listen([=, this] {
+      Say(path);
+      Do(call);
+    });
+  }
+  /// Each press calls with the other of both states; it begins with true.
+  void Toggle(const std::string& path, const std::function<void(bool)>& set) const {
+    set(true);
+    On(path, [=, on = std::make_shared<bool>(true)] { set(*on = !*on); });
+  }
+};
+
+}  // namespace gallery

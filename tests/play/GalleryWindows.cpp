@@ -1,0 +1,178 @@
+// The pages of popups and settings, and of what covers the screen in play.
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "game/ui/Joypads.hpp"
+#include "game/ui/Joys.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/PauseView.hpp"
+#include "game/ui/PopupViews.hpp"
+#include "game/ui/ScreenEffects.hpp"
+#include "tests/play/Gallery.hpp"
+
+namespace gallery {
+
+/// What a popup does with its buttons: tells the answer and closes.
+using Answer = std::function<void(const std::string&)>;
+
+void Fill(YesNoPopup& view, ILocalization& texts, const Answer& answer) {
+  view.Refresh(texts.Get("Gallery.Tide"), texts.Get("Gallery.Leave?"));
+  view.Listen([=] { answer("yes"); }, [=] { answer("no"); });
+}
+void Fill(UIPopupWindow1Button& view, ILocalization& texts, const Answer& answer) {
+  view.SetText(texts.Get("Popups.LoginError.Description"));
+  view.Listen([=] { answer("closed"); }, [=] { answer("ok"); });
+}
+void Fill(UIExitFromGameView& view, ILocalization&, const Answer& answer) {
+  view.Listen([=] { answer("closed"); }, [=] { answer("cancelled"); }, [=] { answer("quit"); });
+}
+void Fill(UIInfoWindowNoAdv& view, ILocalization&, const Answer& answer) {
+  view.Listen([=] { answer("ok"); }, [=] { answer("closed"); });
+}
+void Fill(UIGoToStatusStoragePopup& view, ILocalization& texts, const Answer& answer) {
+  view.Refresh(texts.Get("Popups.NoFoodStorage.Header"), texts.Get("Popups.NoFoodStorage.Description"),
+               texts.Get("Buttons.Build"));
+  view.Listen([=] { answer("build"); }, [=] { answer("closed"); });
+}
+void Fill(UIPrivacyUpdateView& view, ILocalization&, const Answer& answer) {
+  view.Listen([=] { answer("accepted"); }, [=] { answer("more"); });
+}
+
+template <class View>
+class Popup : public AbstractWindowManager, public IPopUp {
+ public:
+  Popup(View& view, GalleryView& gallery, OnBack& onBack, ILocalization& texts)
+      : AbstractWindowManager(view), _popup(view), _gallery(gallery), _onBack(onBack), _texts(texts) {}
+
+ private:
+  void Listen() override {
+    Fill(*_popup, _texts, [this](const std::string& answer) {
+      _gallery.Say(answer);
+      _onBack.Fire();
+    });
+  }
+
+  engine::Ref<View> _popup;
+  GalleryView& _gallery;
+  OnBack& _onBack;
+  ILocalization& _texts;
+};
+
+class Settings : public AbstractWindowManager {
+ public:
+  Settings(UIPauseView& view, GalleryView& gallery, OnBack& onBack, ILocalizationLanguage& language)
+      : AbstractWindowManager(view), _pause(view), _gallery(gallery), _onBack(onBack), _language(language) {}
+
+ private:
+  void Show() override {
+    _pause->SetId("7f3a-19c0-55be");
+    _pause->SetVisibleVkontakteButton(_language.CurrentLanguage() == Language::Russian);
+    AbstractWindowManager::Show();
+  }
+  void Listen() override {
+    const auto say = [this](const std::string& what) { return [=, this] { _gallery.Say(what); }; };
+    const auto tell = [this](const std::string& what) {
+      return [=, this](float value) { _gallery.Say(what + " " + engine::NumberText(value, 2)); };
+    };
+    _pause->Listen([this] { _onBack.Fire(); }, tell("sounds"), tell("music"), tell("look speed"),
+                   [this](int way) { way > 0 ? _language.NextLanguage() : _language.PreviousLanguage(); },
+                   [this] { _pause->SetVibration(_vibration = !_vibration); },
+                   [this] { _pause->SetGraphics(_graphics = !_graphics); },
+                   [this] { _pause->SetFps(_fps = !_fps); }, say("restored"), say("new life"),
+                   [this](const std::string& network) { _gallery.Say(network); }, say("rated"), say("copied"),
+                   say("signed in"), say("menu"));
+  }
+
+  engine::Ref<UIPauseView> _pause;
+  GalleryView& _gallery;
+  OnBack& _onBack;
+  ILocalizationLanguage& _language;
+  bool _vibration = true, _graphics = true, _fps = true;
+};
+
+template <class View>
+void BindPopup(engine::Container& scene, const std::string& name) {
+  BindWindow<View>(scene, name, WindowType::Interface);
+  BindManager<Popup<View>>(scene);
+}
+
+class GalleryWindows : public engine::Installer {
+  void Install(engine::Container& scene) override {
+    BindPopup<YesNoPopup>(scene, "YesNoPopup");
+    BindPopup<UIPopupWindow1Button>(scene, "AlertSplashScreen");
+    BindPopup<UIExitFromGameView>(scene, "ExitFromGame");
+    BindPopup<UIInfoWindowNoAdv>(scene, "InfoPanelNoAdv");
+    BindPopup<UIGoToStatusStoragePopup>(scene, "GoToStatusStorage");
+    BindPopup<UIPrivacyUpdateView>(scene, "PrivacyUpdateWindow");
+    BindWindow<UIPauseView>(scene, "Pause", WindowType::Interface);
+    BindManager<Settings>(scene);
+  }
+};
+COMPONENT(GalleryWindows)
+
+class WindowsPage : public Page {
+ public:
+  void Inject(WindowsController& windows) { _windows = &windows; }
+
+ private:
+  void OnStarted() override {
+    Opens<Popup<YesNoPopup>>("Yes or no");
+    Opens<Popup<UIPopupWindow1Button>>("Message");
+    Opens<Popup<UIExitFromGameView>>("Quit");
+    Opens<Popup<UIInfoWindowNoAdv>>("No film");
+    Opens<Popup<UIGoToStatusStoragePopup>>("Larder");
+    Opens<Popup<UIPrivacyUpdateView>>("Privacy");
+    Opens<Settings>("Settings");
+  }
+  template <class Logic>
+  void Opens(const std::string& button) const {
+    On(button, [this] { _windows->Window<Logic>().Fire(); });
+  }
+
+  WindowsController* _windows = nullptr;
+};
+COMPONENT(WindowsPage)
+
+class PlayPage : public Page {
+ public:
+  void Inject(core::Damage& damage, player::PlayerStatus& status, Shading& shading) {
+    _damage = &damage;
+    _health = &status.Health;
+    _shading = &shading;
+  }
+
+ private:
+  void OnStarted() override {
+    _health->Value = _health->Maximum;
+    At<UIStick>("Stick").Listen([this](float x) { _joys.Sideways.Set(x); },
+                                [this](float y) { _joys.Straight.Set(y); });
+    At<UITouchpad>("Look").Listen([this](float x) { _joys.Yaw.Set(x); },
+                                  [this](float y) { _joys.Pitch.Set(y); });
+    const std::pair<const char*, glm::vec3> sides[] = {
+        {"Ahead", {0, 0, 5}}, {"Behind", {0, 0, -5}}, {"Left", {-5, 0, 0}}, {"Right", {5, 0, 0}}};
+    for (const auto& [name, place] : sides)
+      On(std::string("Hits/") + name, [this, place = place] {
+        _damage->Fire(true, "Shark", 5);
+        At<UIZoneDamage>("Zones").Act(1, place);
+      });
+    On("Hits/Weak", [this] { _health->Value = 0; });
+    On("Hits/Heal", [this] { _health->Value = _health->Maximum; });
+    On("Dark/Sleep", [this] { _shading->ShowShading([this] { Say("slept"); }, true); });
+    On("Dark/Travel", [this] { _shading->ShowShading([this] { Say("arrived"); }, false); });
+  }
+  void OnFrame() override {
+    At<engine::Label>("Walk").SetText(engine::NumberText(_joys.Sideways.Value(), 2) + "  " +
+                                      engine::NumberText(_joys.Straight.Value(), 2));
+    auto& eye = At<engine::Rect>("Eye");
+    eye.SetPosition(eye.GetPosition() + glm::vec2(_joys.Yaw.Value(), _joys.Pitch.Value()) * 30.f);
+  }
+
+  core::Damage* _damage = nullptr;
+  player::Status* _health = nullptr;
+  Shading* _shading = nullptr;
+  JoysPlayer _joys;
+};
+COMPONENT(PlayPage)
+
+}  // namespace gallery

@@ -1,0 +1,63 @@
+#include <gmock/gmock.h>
+
+#include "game/ui/Scrolling.hpp"
+#include "tests/interface/TouchedScreen.hpp"
+
+namespace scrolling_test {
+
+using namespace game::ui;
+using testing::ElementsAre;
+
+using Scrolling = TouchedScreen;
+
+TEST_F(Scrolling, AListTellsOfQuickSwipes) {
+  auto& list = Show<MyScrollRect>(
+      R"({"Rect": {"Size": [400, 300]}, "Image": {}, "MyScrollRect": {"Content": "Content"},
+    "children": [{"name": "Content", "Rect": {"Size": [400, 900]}}]})");
+  std::vector<std::string> heard;
+  list.ListenEndDrag([&] { heard.push_back("end"); });
+  list.ListenDragUp([&] { heard.push_back("up"); });
+  list.ListenDragDown([&] { heard.push_back("down"); });
+  const auto swipe = [&](const glm::vec2& last) {
+    Press({540, 360});
+    Move({540, 400});
+    Release(glm::vec2(540, 400) + last);
+  };
+  swipe({3, 10});
+  swipe({0, 4});
+  swipe({0, -10});
+  swipe({20, 10});
+  EXPECT_THAT(heard, ElementsAre("end", "up", "end", "end", "down", "end"));
+}
+
+/// A grid of cells of 100 with so many rows, of which a view of 400 x 400 shows four.
+std::string Grid(int cells) {
+  std::string children;
+  for (int cell = 0; cell < cells; ++cell) children += R"({"name": "Cell", "Image": {}},)";
+  if (!children.empty()) children.pop_back();
+  return R"({"use": "Widgets/ScrollGrid", "Rect": {"Size": [400, 400]}, "ScrollToObject": {"_speed": 4}, "children": [
+    {"name": "Content", "Layout": {"Cell": [100, 100], "Spacing": [0, 0], "Padding": [0, 0, 0, 0], "Columns": 4},
+     "children": [)" +
+         children + "]}]}";
+}
+
+TEST_F(Scrolling, AListScrollsToAnElement) {
+  auto& list = Show<ScrollToObject>(Grid(40));
+  const engine::ScrollArea& area = *list.Owner().Find<engine::ScrollArea>();
+  for (const auto& [element, position] :
+       {std::pair(1, 1.f), std::pair(20, 0.5f), std::pair(32, 0.08f), std::pair(40, 0.f)}) {
+    list.MoveToObject(element);
+    Play(0.5);
+    EXPECT_NEAR(area.GetPosition().y, position, 0.001f) << element;
+  }
+  list.Lock(true);
+  Frame();
+  EXPECT_EQ(area.GetPosition().y, 1);
+
+  auto& empty = Show<ScrollToObject>(Grid(0));
+  empty.MoveToObject(1);
+  Play(0.1);
+  EXPECT_FALSE(std::isnan(empty.Owner().Find<engine::ScrollArea>()->GetPosition().y));
+}
+
+}  // namespace scrolling_test
