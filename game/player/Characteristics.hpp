@@ -1,42 +1,102 @@
-// The player's numbers, from health to the temperature. Whoever changes one says how and why.
+// The player's numbers, from health to the temperature. Whoever changes one says how and why. Most lie on a
+// scale whose named intervals tell when the number enters and leaves them.
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
-#include "engine/base/Log.hpp"
-#include "engine/base/Names.hpp"
+#include "engine/base/Fields.hpp"
+#include "game/core/MathUtils.hpp"
 
 namespace game::player {
 
-enum class EffectType { to, up, down, maxLimit, minLimit, increment };
+enum class EffectType {
+  to,        // by Value towards the goal, never past 0
+  up,        // by Value up to the goal
+  down,      // by Value down to the goal
+  maxLimit,  // the maximum by the goal
+  minLimit,
+  increment  // by Value; with a goal only if that leads nearer to it
+};
 NAMES(EffectType, to, up, down, maxLimit, minLimit, increment)
 
 struct ChangesData {
   EffectType Type = EffectType::increment;
   int Value = 0;
-  std::optional<int> Goal;
-  std::string Source;
+  std::optional<int> Goal = {};
+  std::string Source = {};
+};
+
+/// Both ends included.
+struct Interval {
+  std::string Name;
+  int Min = 0, Max = 0;
+  FIELDS(Interval, Name, Min, Max)
+};
+
+struct CharacteristicData {
+  std::string Uid;
+  int Value = 0;
+  bool NotRange = false;  // a plain number
+  bool IsLoop = false;    // like the hours of the day
+  core::Range CommonRange;
+  std::vector<Interval> Intervals;
+  FIELDS(CharacteristicData, Uid, Value, NotRange, IsLoop, CommonRange, Intervals)
+};
+
+class CharacteristicsData {
+ public:
+  /// None for an unknown uid, which the log tells.
+  const CharacteristicData* Get(const std::string& uid) const;
+
+ private:
+  std::vector<CharacteristicData> List;
+  FIELDS(CharacteristicsData, List)
+};
+
+class ICharacteristic {
+ public:
+  using Callback = std::function<void(int value, int min, int max)>;
+
+  virtual ~ICharacteristic() = default;
+  virtual int Value() const = 0;
+  virtual int Min() const = 0;
+  virtual int Max() const = 0;
+  virtual const Interval* CurrentState() const = 0;  // none outside of all
+  virtual void Change(const ChangesData& data) = 0;
+
+  void Listen(Callback callback) { _callback = std::move(callback); }
+  void Unlisten() { _callback = nullptr; }
+
+  /// `onState` hears "Hunger.low.on" and then "Hunger.norm.off".
+  static std::unique_ptr<ICharacteristic> Create(const CharacteristicData& data,
+                                                 std::function<void(const std::string&)> onState);
+
+ protected:
+  void Tell() const {
+    if (_callback) _callback(Value(), Min(), Max());
+  }
+
+ private:
+  Callback _callback;
 };
 
 struct ICharacteristicManager {
   virtual ~ICharacteristicManager() = default;
+  /// None for an unknown one, which the log tells.
+  virtual ICharacteristic* GetCharacteristic(const std::string& uid) = 0;
   virtual void Change(const std::string& uid, const ChangesData& data) = 0;
+  /// Does nothing when it is there already.
+  virtual void AddCharacteristic(const std::string& uid, int value) = 0;
   virtual void Save() = 0;
   virtual void Load() = 0;
   virtual void New() = 0;  // as at the start of a game
-};
-
-class CharacteristicsManager : public ICharacteristicManager {
- public:
-  void Change(const std::string&, const ChangesData&) override { Missing(); }
-  void Save() override { Missing(); }
-  void Load() override { Missing(); }
-  void New() override { Missing(); }
-
- private:
-  static void Missing() { engine::NotBuilt("characteristics"); }
+  /// "Hunger(norm):80", for whoever looks into a running game.
+  virtual std::string GetInfo(const std::string& uid) const = 0;
+  virtual std::string GetAllInfo() const = 0;
 };
 
 }  // namespace game::player

@@ -2,13 +2,29 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/ArmsSwitcher.hpp"
 #include "game/player/BlackWaterManager.hpp"
+#include "game/player/CharacteristicsManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
-#include "game/player/Movement.hpp"
+#include "game/player/MovementController.hpp"
 #include "game/player/PickablesManager.hpp"
+#include "game/startup/Resources.hpp"
 
 namespace game::player {
+namespace {
+
+/// The arms hang on the object that asks for them; a scene without one has none.
+void BindArms(engine::Container& scene) {
+  const auto* const place = engine::World::Find<ArmsInitializer>();
+  if (!place) return;
+  using startup::ResourceManager, startup::ResourceFolders;
+  engine::BindCopy<ArmsDrawer>(
+      scene, {ResourceManager::GetPath(ResourceFolders::Player, "FirstPersonCamera")}, place->Owner());
+}
+
+}  // namespace
 
 void InstallPlayer(engine::Container& run) { run.Bind<PlayerManager>().AtStart(); }
 
@@ -22,12 +38,19 @@ void InstallDebris(engine::Container& scene) {
 }
 
 void InstallPlayerOfScene(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<items::ArmsData>("ArmsData"));
+  scene.Bind<ArmsSwitcherSignal>();
   engine::BindFound<Movement>(scene);
+  BindArms(scene);
   scene.BindInstance(engine::Asset<StatusesSettings>("StatusesSettings"));
   scene.BindInstance(engine::Asset<HealthRegenerationSettings>("HealthRegenerationSettings"));
   scene.Bind<PlayerStatus>();
   scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();
+  scene.BindInstance(engine::Asset<MovementControllerSettings>("MovementControllerSettings"));
+  scene.Bind<MovementController>();
+  scene.Bind<BlockWhenMoveOnDove>();
+  scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
   scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
   scene.Bind<EffectsManager>();
   InstallDebris(scene);

@@ -1,9 +1,224 @@
 #include "game/player/Movement.hpp"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 
 namespace game::player {
+namespace {
+
+constexpr glm::vec3 kUp(0, 1, 0);
+constexpr float kDraught = 0.2f;   // how far under water the middle of a swimmer is
+constexpr float kBobbing = 0.15f;  // how far above it may come without leaving it
+constexpr float kBuoyancy = 18, kDrag = 3.5f;
+constexpr float kSplashes = 1.5f;  // metres a second
+constexpr float kKnees = 0.03f;    // how far they give way after a fall, for each metre a second
+constexpr float kEyesFollow = 12;  // the part of the way that the eyes catch up in a second
+
+/// Angles go round, and no farther than half the clamp to either side.
+float Clamp(float angle, float half) {
+  if (angle < -360) angle += 360;
+  if (angle > 360) angle -= 360;
+  return std::clamp(angle, -half, half);
+}
+
+float Angle(const glm::vec3& one, const glm::vec3& other) {
+  const float lengths = glm::length(one) * glm::length(other);
+  return lengths > 0 ? glm::degrees(std::acos(std::clamp(glm::dot(one, other) / lengths, -1.f, 1.f))) : 0;
+}
+
+glm::vec3 Flat(const glm::vec3& vector) { return {vector.x, 0, vector.z}; }
+
+/// How far to turn from one heading to another, the short way.
+float ShortWay(float from, float to) { return std::remainder(to - from, 360.f); }
+
+}  // namespace
 
 COMPONENT(Movement)
+COMPONENT(LadderForBot)
+
+void Movement::Inject(core::Damage* damage, core::TutorialStepDone* stepDone, core::PlayerLookAt* lookAt,
+                      core::PlayerStopLookAt* stopLookAt, construction::ReplaceSignals* replace,
+                      core::ObserverManager* observers, engine::AppFocused* focused) {
+  const auto listen = [this](auto* signal, auto method) {
+    if (!signal) return;
+    signal->Leave(this, method);
+    signal->Listen(this, method);
+  };
+  _stepDone = stepDone;
+  listen(damage, &Movement::PlayAudio);
+  listen(stepDone, &Movement::OnTouch);
+  listen(lookAt, &Movement::FocusOn);
+  listen(stopLookAt, &Movement::FocusOff);
+  listen(replace ? &replace->Choose : nullptr, &Movement::OnChooseReplace);
+  listen(focused, &Movement::OnFocused);
+  if (!observers) return;
+  _place = observers->GetObserver<map::PositionType>("PlayerPosition");
+  listen(&_place->Update, &Movement::ChangePlayerPosition);
+}
+
+void Movement::OnCreated() {
+  _controller = Owner().Find<engine::Walker>();
+  _audio = Owner().Find<engine::AudioSource>();
+  if (!Owner().Children().empty()) _camera = Owner().Children().front();
+  if (_camera) _eyes = _camera->LocalPosition();
+  _rotation = Owner().LocalRotation();
+}
+
+void Movement::SetPosition(const glm::vec3& position) {
+  Owner().SetPosition(position);
+  _afloat = false;
+}
+
+glm::vec3 Movement::CameraForward() const { return _camera ? _camera->Forward() : glm::vec3(0); }
+glm::vec3 Movement::CameraPosition() const { return _camera ? _camera->Position() : glm::vec3(0); }
+glm::vec3 Movement::Velocity() const { return _controller ? _controller->Velocity() : glm::vec3(0); }
+
+void Movement::Move(const glm::vec3& velocity) {
+  const float seconds = engine::clock::Frame();
+  if (!_controller || seconds <= 0) return;
+  const bool rises = velocity.y > 0;
+  const float height = Position().y;
+  glm::vec3 way = velocity;
+  if (_afloat && !rises) way.y = Float(seconds);
+  _controller->Move(Owner().Rotation() * way * seconds);
+
+  const bool floats = !rises && Position().y < WaterLevel() + (_afloat ? kBobbing : 0);
+  if (floats && !_afloat) Plunge(velocity.y);
+  _afloat = floats;
+  const bool lands = !_grounded && _controller->IsGrounded();
+  const bool steps = _grounded && _controller->IsGrounded() && !_afloat;
+  _grounded = _afloat || _controller->IsGrounded();
+  MoveEyes(lands ? std::max(velocity.y * kKnees, -0.25f) : steps ? height - Position().y : 0);
+}
+
+/// Swings on the surface until it lies still there.
+float Movement::Float(float seconds) {
+  _rise += (WaterLevel() - kDraught - Position().y) * kBuoyancy * seconds;
+  return _rise *= std::exp(-kDrag * seconds);
+}
+
+void Movement::Plunge(float speed) {
+  _rise = speed / 2;
+  if (speed > -kSplashes) return;
+  Play(_plunge);
+  if (_splash) _splash->PlayAt({Position().x, WaterLevel(), Position().z});
+}
+
+/// Steps and landings reach the eyes softly.
+void Movement::MoveEyes(float lag) {
+  _lag = std::clamp(_lag + lag, -0.5f, 0.5f) * std::exp(-kEyesFollow * engine::clock::Frame());
+  if (_camera) _camera->SetLocalPosition(_eyes + kUp * _lag);
+}
+
+void Movement::Yaw(float angle, float clamp) {
+  _yaw = Clamp(_yaw + angle, clamp);
+  Turn();
+}
+
+void Movement::Pitch(float angle, float clamp) {
+  _pitch = Clamp(_pitch + angle, clamp);
+  Turn();
+}
+
+void Movement::Turn() {
+  Owner().SetLocalRotation(_rotation * engine::FromAngles({0, _yaw, 0}));
+  if (_camera) _camera->SetLocalAngles({-_pitch, 0, 0});
+}
+
+bool Movement::IsSwimming() {
+  const auto floor = engine::physics::SweepSphere(0.25f, {Position(), -kUp}, 10, {"Foundation"});
+  _groundDistance = floor ? floor->distance : 0;
+  return _afloat || Position().y <= WaterLevel();
+}
+
+float Movement::WaterLevel() const { return _water ? _water->HeightAt(Position()) : 0; }
+
+void Movement::EnterLadder(engine::Object& ladder) {
+  _usedLadder.push_back(ladder);
+  _touchLadder = true;
+}
+
+void Movement::ExitLadder(engine::Object& ladder) {
+  std::erase_if(_usedLadder, [&](const auto& used) { return used.Get() == &ladder; });
+  _touchLadder = !_usedLadder.empty();
+}
+
+void Movement::OnChooseReplace() {
+  _usedLadder.clear();
+  _touchLadder = false;
+}
+
+/// It rides on the dove, and stands still elsewhere.
+void Movement::ChangePlayerPosition(map::PositionType type) {
+  const bool onDove = type == map::PositionType::Anchor;
+  if (!onDove) OnChooseReplace();
+  if (!_playerPlace) _playerPlace = engine::World::FindByTag("PlayerPlace");
+  if (!_playerPlace) return;
+  engine::Object* parent = _playerPlace;
+  for (int up = 0; !onDove && up < 2 && parent; ++up) parent = parent->Parent();
+  Owner().SetParent(parent, engine::Object::Keep::World);
+  _rotation = Owner().LocalRotation() * engine::FromAngles({0, -_yaw, 0});
+}
+
+void Movement::PlayAudio(bool active, std::string, int amount) {
+  if (active && amount > 2) Play(_getDamageAudioClip);
+}
+
+void Movement::Play(const engine::ClipRef& clip) {
+  if (_audio) _audio->PlayOnce(clip);
+}
+
+void Movement::OnTouch(std::string step) {
+  if (step == "Move") _tutorial = true;
+}
+
+void Movement::FocusOn(glm::vec3 point, float time) {
+  if (!_camera) return;
+  const glm::vec3 angles = _camera->AnglesTowards(point);
+  _neededYaw = _yaw + ShortWay(Owner().Angles().y, angles.y);
+  _neededPitch = -ShortWay(0, angles.x);
+  _focusTime = std::max(time, 1e-3f);
+}
+
+void Movement::OnStarted() { _water = engine::World::Find<engine::Water>(); }
+
+void Movement::OnFrame() {
+  if (!_hasFocus) return;
+  if (_touchLadder) LookAtLadder();
+  if (_tutorial) CheckTutorialLook();
+}
+
+void Movement::LookAtLadder() {
+  std::erase_if(_usedLadder, [](const auto& ladder) { return !ladder; });
+  _touchLadder = !_usedLadder.empty();
+  if (!_touchLadder) return;
+  const engine::Object& ladder = *_usedLadder.front();
+  const glm::vec3 way = ladder.Position() - Position();
+  _lookAngle = Angle(Flat(Owner().Forward()), Flat(way));
+  const bool alongX = std::abs(ladder.Forward().x) > 0.99f;
+  _ladderAngle = Angle(kUp, {alongX ? 0 : way.x, way.y, alongX ? way.z : 0});
+}
+
+void Movement::CheckTutorialLook() {
+  if (!_camera) return;
+  const float heading = _camera->Angles().y;
+  if (!(heading > 340 && heading < 345) && !(heading > 15 && heading < 20)) return;
+  _tutorial = false;
+  _stepDone->Fire("Look");
+}
+
+void Movement::OnLateFrame() {
+  if (_focusTime <= 0) return;
+  const float seconds = engine::clock::Frame(), part = std::min(seconds / _focusTime, 1.f);
+  _yaw += (_neededYaw - _yaw) * part;
+  _pitch += (_neededPitch - _pitch) * part;
+  _focusTime -= seconds;
+  Turn();
+}
 
 }  // namespace game::player

@@ -1,14 +1,109 @@
-// The player's body in the game scene.
+// The player's body in the game scene, with the camera as its first child. It goes and turns as the movement
+// controller tells it, floats on the sea, knows the ladders that it touches and rides on the dove.
 #pragma once
 
+#include "engine/app/AppEvents.hpp"
+#include "engine/audio/Audio.hpp"
+#include "engine/graphics/Effects.hpp"
+#include "engine/graphics/Environment.hpp"
+#include "engine/physics/Body.hpp"
 #include "engine/scene/Object.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Observable.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/map/PlayerPosition.hpp"
 
 namespace game::player {
 
 class Movement : public engine::Component {
  public:
-  const glm::vec3& Position() const { return Owner().Position(); }
-  void SetPosition(const glm::vec3& position) { Owner().SetPosition(position); }
+  void Inject(core::Damage* damage, core::TutorialStepDone* stepDone, core::PlayerLookAt* lookAt,
+              core::PlayerStopLookAt* stopLookAt, construction::ReplaceSignals* replace,
+              core::ObserverManager* observers, engine::AppFocused* focused);
+
+  const glm::vec3& Position() const { return Owner().Position(); }  // of its middle
+  void SetPosition(const glm::vec3& position);
+  /// Zero without a camera.
+  glm::vec3 CameraForward() const;
+  glm::vec3 CameraPosition() const;
+  glm::vec3 Velocity() const;
+  bool Grounded() const { return _grounded; }               // the last move ended on a floor, or on the water
+  float GroundDistance() const { return _groundDistance; }  // down to the dove's floor; 0 without one
+
+  /// For one frame. The velocity is the body's own: z is where it faces.
+  void Move(const glm::vec3& velocity);
+  void Yaw(float angle, float clamp);
+  void Pitch(float angle, float clamp);
+  bool IsSwimming();
+  float WaterLevel() const;  // above the body, with its waves
+
+  /// It touches a ladder, climbs it or stands in front, and doesn't turn its back.
+  bool UseLadder() const { return _touchLadder && _lookAngle < 150 && _ladderAngle < 176; }
+  void EnterLadder(engine::Object& ladder);
+  void ExitLadder(engine::Object& ladder);
+
+  void Play(const engine::ClipRef& clip);
+
+ private:
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+  void OnLateFrame() override;
+
+  void OnFocused(bool focused) { _hasFocus = focused; }
+  void OnChooseReplace();
+  void ChangePlayerPosition(map::PositionType type);
+  void PlayAudio(bool active, std::string kind, int amount);
+  void OnTouch(std::string step);
+  void FocusOn(glm::vec3 point, float time);
+  void FocusOff() { _focusTime = 0; }
+
+  void Turn();
+  float Float(float seconds);
+  void Plunge(float speed);
+  void MoveEyes(float lag);
+  void LookAtLadder();
+  void CheckTutorialLook();
+
+  engine::ClipRef _getDamageAudioClip, _plunge;
+  engine::Ref<engine::Particles> _splash;
+
+  core::TutorialStepDone* _stepDone = nullptr;
+  std::shared_ptr<core::IObserverLite<map::PositionType>> _place;
+
+  engine::Walker* _controller = nullptr;
+  engine::AudioSource* _audio = nullptr;
+  engine::Ref<engine::Object> _camera, _playerPlace;
+  engine::Ref<engine::Water> _water;
+  glm::quat _rotation{1, 0, 0, 0};  // the one it was made with
+  float _yaw = 0, _pitch = 0;       // degrees to the right and up
+  bool _grounded = false, _afloat = false, _hasFocus = true;
+  float _groundDistance = 0;
+  float _rise = 0;  // how fast the water lifts it
+  glm::vec3 _eyes{0};
+  float _lag = 0;  // how far the eyes are above where they belong, after a step down or up
+
+  std::vector<engine::Ref<engine::Object>> _usedLadder;
+  bool _touchLadder = false;
+  float _lookAngle = 0, _ladderAngle = 0;
+
+  bool _tutorial = false;  // it waits for the player to look around
+  float _neededYaw = 0, _neededPitch = 0, _focusTime = 0;
+
+  FIELDS(Movement, _getDamageAudioClip, _plunge, _splash)
+};
+
+/// On ladders: lets enemies that walk use it.
+class LadderForBot : public engine::Component {
+ public:
+  void EnableNavMeshTrigger() {
+    if (_navMeshTrigger) _navMeshTrigger->SetActive(true);
+  }
+
+ private:
+  engine::Ref<engine::Object> _navMeshTrigger;
+  FIELDS(LadderForBot, _navMeshTrigger)
 };
 
 }  // namespace game::player

@@ -1,13 +1,127 @@
-// Walks, swims and looks around with the player's body, as the player's hands ask for.
+// Turns what the player's hands ask for into the body's way: on foot, in the water, on ladders and by itself
+// to a place. The rest of the game asks it where the player is.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "engine/scene/Layers.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/hud/AlertSignals.hpp"
+#include "game/player/Movement.hpp"
+#include "game/ui/Joys.hpp"
 
 namespace game::player {
 
-class MovementController {
+/// Metres, seconds and degrees.
+struct MovementControllerSettings {
+  float Walk = 2, Run = 4, Swiming = 1;  // running is for islands
+  float Jump = 5, JumpFromWater = 7, Gravity = 20;
+  float AntiBumpFactor = 0.75f;          // downwards on the ground, which keeps the body on it
+  float Radius = 0.5f;                   // how near a swimmer has to be to an edge to climb it
+  engine::LayerMask Layer;               // of those edges
+  float Footstep = 0.6f, Splash = 0.6f;  // between two sounds
+  std::vector<engine::ClipRef> _water, _dove;
+  float YawClamp = 360, PitchClamp = 90;
+
+  engine::ClipRef GetGround() const { return Any(_dove); }
+  engine::ClipRef GetSwimming() const { return Any(_water); }
+
+  FIELDS(MovementControllerSettings, Walk, Run, Swiming, Jump, JumpFromWater, Gravity, AntiBumpFactor, Radius,
+         Layer, Footstep, Splash, _water, _dove, YawClamp, PitchClamp)
+
+ private:
+  static engine::ClipRef Any(const std::vector<engine::ClipRef>& clips);
+};
+
+class MovementController : public core::ILateStepable {
  public:
-  void StopMoving(bool) { engine::NotBuilt("walking"); }  // until told false
+  /// Where the player fell last.
+  static inline engine::Lasting<glm::vec3> PositionOnDeath{};
+
+  MovementController(Movement* view, const MovementControllerSettings& settings,
+                     ui::JoysPlayerSettings& player, core::HideBeltBar& hideBeltBar,
+                     core::Swimming& onSwimming, core::ScreenStateChange& screenState,
+                     core::StatisticsAdd& statistics, hud::AlertsShow& alertsShow,
+                     hud::AlertsHide& alertsHide, core::PlayerLookAt& lookAt,
+                     core::PlayerStopLookAt& stopLookAt, construction::ReplaceSignals& replace,
+                     core::AutoMove& autoMove, core::CharacteristicChanged& characteristic,
+                     core::ObserverManager& observers);
+
+  glm::vec3 GetPosition() const { return _view ? _view->Position() : glm::vec3(0); }
+  void SetPosition(const glm::vec3& position);
+  void SetPositionAndLookAt(const glm::vec3& position, const glm::vec3& see, float time);
+  void RotateTo(const glm::vec3& point) { _lookAt.Fire(point, 0.1f); }
+  void Jump();
+  void StopMoving(bool stop) { _disableMove = stop; }
+  void Death() { PositionOnDeath = GetPosition(); }
+
+  bool IsSwim() const { return GetPosition().y < 0.6f; }
+  bool IsSwimOrJumpFromSwim() const { return GetPosition().y < 0.5f || _isPlayerJumpFromWater; }
+  bool IsOnIsland() const;
+
+  bool IsPaused() const override { return false; }
+  void LateStep() override;
+
+ private:
+  void OnScreenStateChange(hud::ScreenState state);
+  void OnAutoMove(glm::vec3 target, float minDistance, float turningTime, std::function<void()> onFinish);
+
+  void Move();
+  float Speed() const;
+  void Climb(float speed);
+  void Walk(float speed);
+  bool IsEdgeAhead(const glm::vec3& way) const;
+  void WalkByItself(glm::vec3& wish, float speed);
+  void Footstep();
+  void Look();
+  void Swim(bool swimming);
+  void CountSwimDistance();
+
+  engine::Ref<Movement> _view;
+  const MovementControllerSettings& _settings;
+  ui::JoysPlayer& _player;
+  core::HideBeltBar& _hideBeltBar;
+  core::Swimming& _onSwimming;
+  core::StatisticsAdd& _statistics;
+  hud::AlertsShow& _alertsShow;
+  hud::AlertsHide& _alertsHide;
+  core::PlayerLookAt& _lookAt;
+  core::PlayerStopLookAt& _stopLookAt;
+  construction::ReplaceSignals& _replace;
+  core::CharacteristicChanged& _characteristic;
+  core::ObservableRef<glm::vec3> _playerVelosity;
+  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  std::shared_ptr<core::IObserverLite<map::MapPoint>> _playerPositionMapPoint;
+
+  glm::vec3 _velocity{0};  // the body's own: x to its right, z ahead
+  double _nextStep = 0;    // when the next one may be heard, in real time
+  bool _swimming = false, _isPlayerJumpFromWater = false;
+  float _swimDistance = 0;
+  glm::vec3 _oldPosition{0};
+  hud::ScreenState _opened = hud::ScreenState::None;
+  bool _disableMove = false;
+  bool _isJump = false;
+  double _timeBlockJump = 0;
+
+  struct AutoWalk {
+    glm::vec3 target{0};
+    float minDistance = 0, turningTime = 0;
+    double start = 0;
+    std::function<void()> onFinish;
+  };
+  std::optional<AutoWalk> _autoWalk;
+};
+
+/// Tells whether the player walks about on the home dove; the hands do nothing else meanwhile.
+class BlockWhenMoveOnDove {
+ public:
+  BlockWhenMoveOnDove(ui::JoysPlayerSettings& player, core::ObserverManager& observers)
+      : _player(player.Joys()), _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {}
+
+  bool IsBlock() const;
+
+ private:
+  ui::JoysPlayer& _player;
+  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
 };
 
 }  // namespace game::player

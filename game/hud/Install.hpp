@@ -1,0 +1,11 @@
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::hud {
+
+void InstallHudOfScene(engine::Container& scene);
+
+}  // namespace game::hud

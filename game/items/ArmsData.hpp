@@ -1,0 +1,51 @@
+// How each tool is held, how its use looks, how long that takes and how it sounds.
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "engine/audio/Audio.hpp"
+#include "engine/base/Fields.hpp"
+
+namespace game::items {
+
+enum class TypeTools { Idle = -1, Hook, Axe, Spear, Rode, Bow, Hammer, Pickaxe, Pistol, Rifle };
+NAMES(TypeTools, Idle, Hook, Axe, Spear, Rode, Bow, Hammer, Pickaxe, Pistol, Rifle)
+
+enum class TypeArmsAnimation { Attack, Slash, HookDrop, Fishing, PickUp };
+NAMES(TypeArmsAnimation, Attack, Slash, HookDrop, Fishing, PickUp)
+
+enum class ToolsAudioState { None, InAction, Action, DoneOutAction, Attack, FailOutAction };
+NAMES(ToolsAudioState, None, InAction, Action, DoneOutAction, Attack, FailOutAction)
+
+struct ToolsAudio {
+  ToolsAudioState AudioState = ToolsAudioState::None;
+  std::vector<engine::ClipRef> Clips;  // one of them is heard
+  FIELDS(ToolsAudio, AudioState, Clips)
+};
+
+struct Tools {
+  std::string Name;  // the item, or "Hands"
+  TypeTools Draw = TypeTools::Idle;
+  TypeArmsAnimation Use = TypeArmsAnimation::Attack;
+  /// When its use takes effect: in seconds, and for weapons a part of the time that the blow takes.
+  float DelayDamage = 0;
+  float AnimationTime = 1;  // seconds
+  bool InLeftHand = false;
+  std::vector<ToolsAudio> Clips;
+  FIELDS(Tools, Name, Draw, Use, DelayDamage, AnimationTime, InLeftHand, Clips)
+};
+
+struct ArmsData {
+  std::vector<Tools> List;
+  FIELDS(ArmsData, List)
+
+  const Tools* Get(const std::string& name) const {
+    const auto tool =
+        std::find_if(List.begin(), List.end(), [&](const Tools& each) { return each.Name == name; });
+    return tool == List.end() ? nullptr : &*tool;
+  }
+};
+
+}  // namespace game::items

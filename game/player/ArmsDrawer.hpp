@@ -1,0 +1,99 @@
+// The first-person hands. They hold the tool of the selected belt cell, change it, and play whatever the
+// player does with it. Activities hand over what is to happen when the movement gets there.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+#include "game/core/RoutineHost.hpp"
+#include "game/items/ArmsData.hpp"
+#include "game/player/HandsAnimator.hpp"
+#include "game/player/IShooter.hpp"
+
+namespace game::player {
+
+class HookDrawer;
+class FishingDrawer;
+
+class ArmsDrawer : public engine::Component {
+ public:
+  using Action = std::function<void()>;
+
+  static inline engine::Lasting<bool> IsAnimate{false};       // something is being done
+  static inline engine::Lasting<bool> IsPickUpAction{false};  // for a second after a pick-up began
+  static inline engine::Lasting<float> Delay{0.f};            // until the last action took effect
+  static inline engine::Signal<float> Reload;                 // the delay of each action that begins
+
+  void Inject(engine::Container& container, const items::ArmsData& tools, core::RoutineHost& routines,
+              HookDrawer* hook, FishingDrawer* fishing);
+
+  /// Takes the tool into the hand, or nothing when the hands know no such tool.
+  void Draw(const std::string& uid);
+  /// From now on another tool may be drawn.
+  void Disable();
+  void DisableCurrentObject();
+
+  /// Uses what is held. False when there is nothing, or it is still busy. `start` runs at once, `end` when
+  /// the movement takes effect, unless another tool was drawn meanwhile. 0 seconds is the tool's own delay.
+  bool Use(Action end, Action start = {}, float seconds = 0);
+  bool Use(const std::string& uid, Action end, Action start = {});
+  /// `end` runs whatever is drawn meanwhile.
+  bool UseWithAlwaysAction(Action end, Action start = {}, float seconds = 0);
+  bool UseWithAlwaysAction(const std::string& uid, Action end, Action start = {});
+  /// One blow, which takes so many seconds.
+  bool UseWeapon(const std::string& uid, Action end, float seconds, Action start = {});
+  /// Reaches out with the bare hand. False while it does so already.
+  bool ShowPickUpAction(Action end);
+
+  IShooter* GetShooter();
+  std::string CurrentUse() const { return _current ? _current->Name : ""; }
+  engine::Object* Current() const { return _current ? _current->ObjectMesh.Get() : nullptr; }
+  bool IsCanSwitch() const { return _isCanSwitch; }
+  bool IsDrawing() const { return _isDrawing; }
+
+ private:
+  struct ToolsSettings {
+    std::string Name;
+    engine::Ref<engine::Object> ObjectMesh;
+    items::TypeTools Draw;
+    items::TypeArmsAnimation Use;
+    float DelayDamage, AnimationTime;
+  };
+
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  void BuildTools();
+  const ToolsSettings* Find(const std::string& uid);
+  void ActivateObject(const std::string& uid);
+  void CancelAction();
+  void ShowHidden();
+  void Start(Action end, Action start, float delay);
+  engine::Routine CompleteAction(Action end, Action start, float delay, std::string tool);
+  engine::Routine ShowHookAgain(std::string hook);
+
+  // The animations call these.
+  void DrawHook();
+  void CanSwitch(bool can) { _isCanSwitch = can; }
+
+  engine::Ref<engine::Object> _handRight, _handLeft;
+  engine::Ref<HandsAnimator> _animator;
+  float _coordXFor4x3 = 0;
+
+  engine::Container* _container = nullptr;
+  const items::ArmsData* _db = nullptr;
+  engine::Ref<core::RoutineHost> _routineHost;
+  engine::Ref<HookDrawer> _hook;
+  engine::Ref<FishingDrawer> _fishingDrawer;
+
+  std::vector<ToolsSettings> _tools;
+  const ToolsSettings* _current = nullptr;
+  std::string _last;                   // what the hand shows
+  std::optional<std::string> _hidden;  // what it puts away while it picks something up
+  bool _isDrawing = false, _isCanSwitch = true, _alwaysAction = false;
+  engine::RunningRoutine _routine;
+
+  FIELDS(ArmsDrawer, _handRight, _handLeft, _animator, _coordXFor4x3)
+  OPERATIONS(ArmsDrawer, DrawHook, CanSwitch)
+};
+
+}  // namespace game::player

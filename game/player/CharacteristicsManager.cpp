@@ -1,0 +1,171 @@
+#include "game/player/CharacteristicsManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SettingsPrefs.hpp"
+
+namespace game::player {
+namespace {
+
+struct Saved {
+  struct Data {
+    std::string Uid;
+    int Value = 0;
+    core::Range Range;
+    FIELDS(Data, Uid, Value, Range)
+  };
+
+  std::vector<Data> Datas;
+  FIELDS(Saved, Datas)
+};
+
+}  // namespace
+
+CharacteristicsManager::CharacteristicsManager(const CharacteristicsData& data,
+                                               save::IDataService& dataService, PlayerStatus& statuses,
+                                               PlayerManager& players, core::CharacteristicChanged& changed,
+                                               core::EffectDamage& damage, ui::PauseSettings& pauseSettings,
+                                               core::ScreenStateChange& screenState)
+    : _data(data),
+      _dataService(dataService),
+      _statuses(statuses),
+      _players(players),
+      _changed(changed),
+      _damage(damage),
+      _saveKey(save::SettingsPrefs::GetKey("CharacteristicSaveLoad")) {
+  pauseSettings.Listen(this, &CharacteristicsManager::OnPause);
+  screenState.Listen(this, &CharacteristicsManager::OnScreenState);
+}
+
+ICharacteristic* CharacteristicsManager::Find(const std::string& uid) const {
+  const auto found = std::find_if(_characteristics.begin(), _characteristics.end(),
+                                  [&](const auto& each) { return each.first == uid; });
+  return found == _characteristics.end() ? nullptr : found->second.get();
+}
+
+ICharacteristic* CharacteristicsManager::GetCharacteristic(const std::string& uid) {
+  if (!Find(uid)) AddFixed();
+  ICharacteristic* const found = Find(uid);
+  if (!found) engine::LogError("[CharacteristicsManager] can't find characteristic '" + uid + "'");
+  return found;
+}
+
+void CharacteristicsManager::Change(const std::string& uid, const ChangesData& data) {
+  if (!Find(uid)) Load();
+  ICharacteristic* const characteristic = GetCharacteristic(uid);
+  if (!characteristic || IsHeldBack(uid, data.Source)) return;
+  const int before = characteristic->Value();
+  characteristic->Change(data);
+  Show(uid, *characteristic);
+  const int change = characteristic->Value() - before;
+  if (uid == PlayerStatus::HEALTH && change < 0) _damage.Fire(data.Source, change);
+}
+
+/// Nobody starves or freezes in the tutorial, and nobody is hurt while the world isn't in view.
+bool CharacteristicsManager::IsHeldBack(const std::string& uid, const std::string& source) const {
+  if (uid == PlayerStatus::HEALTH) return _isOnMap || _isPause;
+  if (quests::EventQuestStarter::TutorialDone) return false;
+  if (uid == TEMPERATURE) return source == "Time";
+  return (uid == PlayerStatus::HUNGER || uid == PlayerStatus::THIRST) && source == uid;
+}
+
+void CharacteristicsManager::Show(const std::string& uid, const ICharacteristic& characteristic) {
+  Status* const status = _statuses.GetStatus(uid);
+  if (!status) return;
+  status->Maximum = characteristic.Max();
+  status->Value = std::min(characteristic.Value(), characteristic.Max());
+}
+
+void CharacteristicsManager::AddCharacteristic(const std::string& uid, int value) {
+  const CharacteristicData* const data = Find(uid) ? nullptr : _data.Get(uid);
+  if (!data) return;
+  CharacteristicData added = *data;
+  added.Value = value;
+  Add(std::move(added));
+}
+
+void CharacteristicsManager::Add(CharacteristicData data) {
+  const std::string uid = data.Uid;
+  auto made = ICharacteristic::Create(data, [this](const std::string& state) { _changed.Fire(state); });
+  if (Find(uid)) return;
+  const ICharacteristic& added = *_characteristics.emplace_back(uid, std::move(made)).second;
+  Show(uid, added);
+}
+
+void CharacteristicsManager::AddFixed() {
+  for (const char* uid : {TEMPERATURE, "Armor", "Energy", "EnergyTimer"}) {
+    const CharacteristicData* const data = Find(uid) ? nullptr : _data.Get(uid);
+    if (data) Add(*data);
+  }
+}
+
+void CharacteristicsManager::Create() {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  const bool isNewGame = player && player->RespawnType == save::RespawnType::NewGame;
+  for (const Status& status : _statuses.Statuses) {
+    const CharacteristicData* const data = _data.Get(status.Uid());
+    if (!data) continue;
+    CharacteristicData added = *data;
+    added.Value = isNewGame ? status.Start() : status.Value;
+    added.CommonRange.Max = status.Maximum;
+    Add(std::move(added));
+  }
+  AddFixed();
+}
+
+void CharacteristicsManager::New() {
+  _characteristics.clear();
+  Create();
+}
+
+void CharacteristicsManager::Load() {
+  if (std::exchange(_isLoaded, true)) return;
+  const auto saved = _dataService.GetObject<Saved>(_saveKey);
+  if (!saved || saved->Datas.empty()) return New();
+  save::PlayerJson* const player = _players.GetPlayerJson();
+  const bool isRespawned = player && std::exchange(player->ToCharacteristic, false);
+  for (const Saved::Data& each : saved->Datas) LoadSaved(each.Uid, each.Value, isRespawned);
+}
+
+/// A range is the table's, or the status's, whose maximum grows with the level.
+void CharacteristicsManager::LoadSaved(const std::string& uid, int value, bool isRespawned) {
+  const CharacteristicData* const data = _data.Get(uid);
+  if (!data) return;
+  CharacteristicData added = *data;
+  const Status* const status = _statuses.GetStatus(uid);
+  if (status) added.CommonRange.Max = status->Maximum;
+  const bool isKept = !isRespawned || uid == "Energy" || uid == "EnergyTimer";
+  if (isRespawned && status)
+    added.Value = status->Value;
+  else if (isKept && !data->NotRange)
+    added.Value = value;
+  Add(std::move(added));
+}
+
+void CharacteristicsManager::Save() {
+  if (_characteristics.empty()) return;
+  Saved saved;
+  for (const auto& [uid, characteristic] : _characteristics)
+    saved.Datas.push_back({uid, characteristic->Value(), {characteristic->Min(), characteristic->Max()}});
+  _dataService.SetObject(_saveKey, saved);
+}
+
+std::string CharacteristicsManager::GetInfo(const std::string& uid) const {
+  const ICharacteristic* const found = Find(uid);
+  if (!found) return "";
+  const std::string state = found->CurrentState() ? found->CurrentState()->Name : "";
+  if (uid == TEMPERATURE)
+    return engine::Format("{0}({1})[{2}.{3}]:{4}", uid, state, found->Min(), found->Max(), found->Value());
+  return engine::Format("{0}({1}):{2}", uid, state, found->Value());
+}
+
+std::string CharacteristicsManager::GetAllInfo() const {
+  std::string all;
+  for (const auto& each : _characteristics) all += GetInfo(each.first) + "  ";
+  return all;
+}
+
+}  // namespace game::player

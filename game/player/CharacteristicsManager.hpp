@@ -1,0 +1,56 @@
+// Keeps the characteristics of the game scene. Health, hunger and thirst show in the player's statuses.
+#pragma once
+
+#include <utility>
+
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/player/PlayerStatus.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::player {
+
+class CharacteristicsManager : public ICharacteristicManager {
+ public:
+  static constexpr const char* TEMPERATURE = "Temperature";
+
+  CharacteristicsManager(const CharacteristicsData& data, save::IDataService& dataService,
+                         PlayerStatus& statuses, PlayerManager& players, core::CharacteristicChanged& changed,
+                         core::EffectDamage& damage, ui::PauseSettings& pauseSettings,
+                         core::ScreenStateChange& screenState);
+
+  ICharacteristic* GetCharacteristic(const std::string& uid) override;
+  void Change(const std::string& uid, const ChangesData& data) override;
+  void AddCharacteristic(const std::string& uid, int value) override;
+  void Save() override;
+  void Load() override;
+  void New() override;
+  std::string GetInfo(const std::string& uid) const override;
+  std::string GetAllInfo() const override;
+
+ private:
+  ICharacteristic* Find(const std::string& uid) const;
+  void Add(CharacteristicData data);
+  void AddFixed();
+  void Create();
+  void LoadSaved(const std::string& uid, int value, bool isRespawned);
+  bool IsHeldBack(const std::string& uid, const std::string& source) const;
+  void Show(const std::string& uid, const ICharacteristic& characteristic);
+
+  void OnPause(bool isPause) { _isPause = isPause; }
+  void OnScreenState(hud::ScreenState state) { _isOnMap = state == hud::ScreenState::Map; }
+
+  const CharacteristicsData& _data;
+  save::IDataService& _dataService;
+  PlayerStatus& _statuses;
+  PlayerManager& _players;
+  core::CharacteristicChanged& _changed;
+  core::EffectDamage& _damage;
+  const std::string _saveKey;
+  std::vector<std::pair<std::string, std::unique_ptr<ICharacteristic>>> _characteristics;
+  bool _isLoaded = false, _isPause = false, _isOnMap = false;
+};
+
+}  // namespace game::player

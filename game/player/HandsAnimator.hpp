@@ -1,0 +1,33 @@
+// Plays the movements of the hands. It stands on the object of their animator.
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Object.hpp"
+#include "game/items/ArmsData.hpp"
+
+namespace game::player {
+
+class HandsAnimator : public engine::Component {
+ public:
+  /// Lowers the hands, calls back when nobody sees them, and raises them with the tool. False, without a
+  /// call, when they hold that one already.
+  bool PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid);
+  void PlayUse(items::TypeArmsAnimation use, float speed);
+  bool GetHookState() const;  // the hook is thrown, out or on its way back
+  void EndHook();
+
+ private:
+  void OnCreated() override { _animator = Owner().Find<engine::Animator>(); }
+  void Switch();
+
+  engine::Animator* _animator = nullptr;
+  items::TypeTools _last = items::TypeTools::Idle;
+  std::string _lastUid;
+  std::function<void()> _onSwitch;
+
+  OPERATIONS(HandsAnimator, Switch)
+};
+
+}  // namespace game::player

@@ -1,0 +1,16 @@
+// What the arms hold when it shoots.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Component.hpp"
+
+namespace game::player {
+
+struct IShooter {
+  virtual ~IShooter() = default;
+  virtual void PreShoot(const std::string& ammo, float range) = 0;
+  virtual void Shoot(const std::string& ammo, float range) = 0;
+};
+
+}  // namespace game::player

@@ -1,0 +1,207 @@
+#include "game/player/MovementController.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/physics/Physics.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+
+namespace game::player {
+namespace {
+
+constexpr float kStride = 14, kStroke = 4;  // the part of a new speed that is reached in a second
+constexpr float kSteers = 0.1f;             // what ends a walk that the player didn't begin
+
+}  // namespace
+
+engine::ClipRef MovementControllerSettings::Any(const std::vector<engine::ClipRef>& clips) {
+  return clips.empty() ? nullptr : clips[engine::Chance().Int(0, static_cast<int>(clips.size()))];
+}
+
+MovementController::MovementController(
+    Movement* view, const MovementControllerSettings& settings, ui::JoysPlayerSettings& player,
+    core::HideBeltBar& hideBeltBar, core::Swimming& onSwimming, core::ScreenStateChange& screenState,
+    core::StatisticsAdd& statistics, hud::AlertsShow& alertsShow, hud::AlertsHide& alertsHide,
+    core::PlayerLookAt& lookAt, core::PlayerStopLookAt& stopLookAt, construction::ReplaceSignals& replace,
+    core::AutoMove& autoMove, core::CharacteristicChanged& characteristic, core::ObserverManager& observers)
+    : _view(view),
+      _settings(settings),
+      _player(player.Joys()),
+      _hideBeltBar(hideBeltBar),
+      _onSwimming(onSwimming),
+      _statistics(statistics),
+      _alertsShow(alertsShow),
+      _alertsHide(alertsHide),
+      _lookAt(lookAt),
+      _stopLookAt(stopLookAt),
+      _replace(replace),
+      _characteristic(characteristic),
+      _playerVelosity(std::make_shared<core::Observable<glm::vec3>>("PlayerVelosity", true)),
+      _playerPosition(observers.GetObserver<map::PositionType>("PlayerPosition")),
+      _playerPositionMapPoint(observers.GetObserver<map::MapPoint>("PlayerPositionMapPoint")) {
+  observers.RegisterObservable(_playerVelosity);
+  screenState.Listen(this, &MovementController::OnScreenStateChange);
+  autoMove.Listen(this, &MovementController::OnAutoMove);
+}
+
+void MovementController::SetPosition(const glm::vec3& position) {
+  if (_view) _view->SetPosition(position);
+}
+
+void MovementController::SetPositionAndLookAt(const glm::vec3& position, const glm::vec3& see, float time) {
+  SetPosition(position);
+  _lookAt.Fire(see, time);
+}
+
+bool MovementController::IsOnIsland() const {
+  const map::PositionType place = _playerPosition->Value();
+  return place == map::PositionType::Island || place == map::PositionType::EnemyAnchor;
+}
+
+void MovementController::OnScreenStateChange(hud::ScreenState state) {
+  _opened = state;
+  if (state == hud::ScreenState::None) return;
+  _velocity = glm::vec3(0);
+  if (_view) _view->Move(_velocity);
+}
+
+void MovementController::OnAutoMove(glm::vec3 target, float minDistance, float turningTime,
+                                    std::function<void()> onFinish) {
+  _autoWalk = AutoWalk{target, minDistance, turningTime, engine::clock::Game(), std::move(onFinish)};
+}
+
+void MovementController::LateStep() {
+  if (!_view) return;
+  if (!_disableMove) {
+    if (_opened == hud::ScreenState::None) Move();
+    Footstep();
+    Look();
+  }
+  Swim(_view->IsSwimming());
+}
+
+void MovementController::Move() {
+  const glm::vec3 before = _velocity;
+  _isPlayerJumpFromWater = false;
+  if (_view->UseLadder())
+    Climb(Speed());
+  else
+    Walk(Speed());
+  _view->Move(_velocity);
+  if (_velocity != before) _playerVelosity->SetValue(_velocity);
+}
+
+float MovementController::Speed() const {
+  float speed = _swimming ? _settings.Swiming : _settings.Walk;
+  if (!_swimming && _playerPosition->Value() == map::PositionType::Island)
+    speed = _playerPositionMapPoint->Value().Id == 1 ? 3 : _settings.Run;
+  using progression::SkillEffectsManager;
+  return speed *
+         SkillEffectsManager::GetSkillEffectCoefFromDictionary(progression::SkillEffectType::FastMove);
+}
+
+/// Up and down; whoever is at the foot steps back from it.
+void MovementController::Climb(float speed) {
+  const float ahead = speed * _player.Straight.Value();
+  const bool leaves = ahead < 0 && _view->GroundDistance() < 0.6f;
+  _velocity = {speed * _player.Sideways.Value(), leaves ? 0 : ahead, leaves ? ahead : 0};
+}
+
+void MovementController::Walk(float speed) {
+  const float seconds = engine::clock::Frame();
+  glm::vec3 wish(speed * _player.Sideways.Value(), 0, speed * _player.Straight.Value());
+  if (_autoWalk) WalkByItself(wish, speed);
+
+  if (_view->Grounded()) _velocity.y = -_settings.AntiBumpFactor;
+  if (_swimming && _view->Grounded() && IsEdgeAhead(wish)) {
+    _velocity.y = _settings.JumpFromWater;
+    _isPlayerJumpFromWater = true;
+  }
+  if (std::exchange(_isJump, false)) _velocity.y = _settings.Jump;
+  _velocity.y -= _settings.Gravity * seconds;
+
+  const float part = 1 - std::exp(-(_swimming ? kStroke : kStride) * seconds);
+  _velocity.x += (wish.x - _velocity.x) * part;
+  _velocity.z += (wish.z - _velocity.z) * part;
+}
+
+/// The swimmer moves against something to climb on.
+bool MovementController::IsEdgeAhead(const glm::vec3& way) const {
+  if (way == glm::vec3(0)) return false;
+  const glm::vec3 ahead = glm::normalize(_view->Owner().Rotation() * way), from = GetPosition();
+  const auto edges = engine::physics::OverlapSphere(from, _settings.Radius, _settings.Layer);
+  return std::any_of(edges.begin(), edges.end(), [&](const engine::Collider* edge) {
+    glm::vec3 there = edge->ClosestPoint(from) - from;
+    there.y = 0;
+    return glm::dot(ahead, there) > glm::length(there) / 2;
+  });
+}
+
+void MovementController::WalkByItself(glm::vec3& wish, float speed) {
+  if (std::abs(wish.x) > kSteers || std::abs(wish.z) > kSteers || std::abs(_player.Yaw.Value()) > kSteers) {
+    _autoWalk.reset();
+    _stopLookAt.Fire();
+    return;
+  }
+  _lookAt.Fire(_autoWalk->target, _autoWalk->turningTime);
+  if (glm::distance(GetPosition(), _autoWalk->target) < _autoWalk->minDistance) {
+    const auto onFinish = std::move(_autoWalk->onFinish);
+    _autoWalk.reset();
+    if (onFinish) onFinish();
+    return;
+  }
+  const auto time = static_cast<float>(engine::clock::Game() - _autoWalk->start);
+  wish.z = speed * std::min(time / 0.5f, 1.f);
+}
+
+void MovementController::Jump() {
+  const double now = engine::clock::Game();
+  if (!_view || !_view->Grounded() || now < _timeBlockJump) return;
+  _isJump = true;
+  _timeBlockJump = now + 0.8;
+}
+
+void MovementController::Footstep() {
+  const double now = engine::clock::Real();
+  const glm::vec3 velocity = _view->Velocity();
+  if (!_view->Grounded() || now < _nextStep || glm::length(glm::vec2(velocity.x, velocity.z)) < 0.3f) return;
+  _view->Play(_swimming ? _settings.GetSwimming() : _settings.GetGround());
+  _nextStep = now + (_swimming ? _settings.Splash : _settings.Footstep);
+}
+
+void MovementController::Look() {
+  _view->Yaw(_player.Yaw.Value() * _player.Sensitivity(), _settings.YawClamp);
+  _view->Pitch(_player.Pitch.Value() * _player.Sensitivity(), _settings.PitchClamp);
+}
+
+void MovementController::Swim(bool swimming) {
+  if (swimming != _swimming) {
+    _characteristic.Fire(swimming ? "Swimming.on" : "Swimming.off");
+    if (swimming) _replace.Reset.Fire();
+    _swimming = swimming;
+    _hideBeltBar.Fire(swimming);
+    _onSwimming.Fire(swimming);
+    _oldPosition = GetPosition();
+    if (!IsOnIsland() && quests::EventQuestStarter::TutorialDone)
+      swimming ? _alertsShow.Fire("Swimming") : _alertsHide.Fire(hud::AlertTypes::First);
+  }
+  if (_swimming) CountSwimDistance();
+}
+
+void MovementController::CountSwimDistance() {
+  _swimDistance += glm::distance(GetPosition(), _oldPosition);
+  _oldPosition = GetPosition();
+  if (_swimDistance >= 1) _statistics.Fire("player.swimDistance", std::exchange(_swimDistance, 0.f));
+}
+
+bool BlockWhenMoveOnDove::IsBlock() const {
+  constexpr float kSensitive = 0.05f;
+  return _position->Value() == map::PositionType::Anchor &&
+         std::max(std::abs(_player.Sideways.Value()), std::abs(_player.Straight.Value())) > kSensitive;
+}
+
+}  // namespace game::player

@@ -1,0 +1,162 @@
+#include <gmock/gmock.h>
+
+#include <climits>
+
+#include "game/player/CharacteristicsManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "tests/save/LifeFixture.hpp"
+
+namespace characteristics_test {
+
+using namespace game;
+using namespace game::player;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum EffectType;
+
+TEST(Characteristic, MovesAsTheChangeSays) {
+  const struct {
+    std::string what;
+    int value;
+    ChangesData change;
+    int after;
+    bool isTold = true;
+  } cases[] = {{"to 0", 25, {to, 10, 0}, 15},
+               {"not past 0", 5, {to, 10, {}}, 0},
+               {"never up to a goal", 25, {to, 10, 50}, 25},
+               {"past a goal that isn't 0", 25, {to, 30, 10}, 0},
+               {"up to a goal", 40, {up, 30, 50}, 50},
+               {"above the goal", 60, {up, 30, 50}, 60, false},
+               {"down from anywhere", 5, {down, 7, INT_MIN}, 0},
+               {"below the goal", 5, {down, 7, 5}, 5, false},
+               {"more", 98, {increment, 5, {}}, 100},
+               {"nearer", 10, {increment, 5, 20}, 15},
+               {"no nearer", 10, {increment, 5, 12}, 10},
+               {"a larger range", 100, {maxLimit, 0, 20}, 100},
+               {"a range of nothing", 100, {maxLimit, 0, -150}, 100}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    const auto scale =
+        ICharacteristic::Create({.Uid = "Some", .Value = each.value, .CommonRange = {0, 100}}, nullptr);
+    int told = 0;
+    scale->Listen([&](int value, int, int) {
+      ++told;
+      EXPECT_EQ(value, each.after);
+    });
+    scale->Change(each.change);
+    EXPECT_EQ(scale->Value(), each.after);
+    EXPECT_EQ(told, each.isTold);
+  }
+}
+
+TEST(Characteristic, TellsWhichIntervalItEntersAndLeaves) {
+  std::vector<std::string> told;
+  const auto states = [&] { return std::exchange(told, {}); };
+  const auto note = [&](const std::string& state) { told.push_back(state); };
+  const auto health =
+      ICharacteristic::Create({.Uid = "Health",
+                               .Value = 80,
+                               .CommonRange = {0, 149},
+                               .Intervals = {{"low", 0, 30}, {"almost", 0, 0}, {"norm", 31, 1000}}},
+                              note);
+  EXPECT_THAT(states(), ElementsAre("Health.norm.on"));
+  health->Change({increment, -6, {}});
+  EXPECT_THAT(states(), ElementsAre("Health.almost.on", "Health.norm.off"));  // half of the maximum
+  health->Change({increment, -60, {}});
+  EXPECT_THAT(states(), ElementsAre("Health.low.on", "Health.almost.off"));
+  health->Change({increment, -5, {}});
+  EXPECT_THAT(states(), IsEmpty());
+
+  const auto hour = ICharacteristic::Create(
+      {.Uid = "Time", .Value = 19, .IsLoop = true, .CommonRange = {0, 24}, .Intervals = {{"night", 21, 5}}},
+      note);
+  hour->Change({increment, 3, {}});
+  hour->Change({increment, 5, {}});
+  EXPECT_EQ(hour->Value(), 3);
+  hour->Change({increment, -4, {}});
+  EXPECT_EQ(hour->Value(), 23);
+  EXPECT_THAT(states(), ElementsAre("Time.night.on"));
+  hour->Change({increment, 7, {}});
+  EXPECT_THAT(states(), ElementsAre("Time.night.off"));
+}
+
+struct Vitals : LifeFixture {
+  Vitals() {
+    Start();
+    Game().Load();
+    Characteristics().Load();
+  }
+  ICharacteristicManager& Characteristics() { return Get<ICharacteristicManager>(); }
+  int Value(const char* uid) { return Characteristics().GetCharacteristic(uid)->Value(); }
+  PlayerStatus& Statuses() { return Get<PlayerStatus>(); }
+  void OnDamage(std::string kind, int amount) { damage += kind + std::to_string(amount) + " "; }
+
+  std::string damage;
+};
+
+TEST_F(Vitals, ShowInTheStatuses) {
+  Get<core::EffectDamage>().Listen(this, &Vitals::OnDamage);
+  Characteristics().Change("Health", {down, 7, INT_MIN, "Shark"});
+  Characteristics().Change("Health", {increment, 3, {}, "auto_regeneration"});
+  EXPECT_EQ(Statuses().Health.Value, 96);
+  EXPECT_EQ(damage, "Shark-7 ");
+  Characteristics().Change("Hunger", {maxLimit, 0, 20});
+  EXPECT_EQ(Statuses().Hunger.Maximum, 120);
+  EXPECT_EQ(Characteristics().GetInfo("Temperature"), "Temperature(0)[-15.15]:4");
+  EXPECT_EQ(Characteristics().GetCharacteristic("Luck"), nullptr);
+}
+
+TEST_F(Vitals, RestWhileThePlayerCannotHelpIt) {
+  const auto change = [&](const char* uid, const char* source) {
+    const int before = Value(uid);
+    Characteristics().Change(uid, {increment, -1, {}, source});
+    return Value(uid) - before;
+  };
+  EXPECT_EQ(change("Hunger", "Hunger"), 0);
+  EXPECT_EQ(change("Temperature", "Time"), 0);
+  EXPECT_EQ(change("Temperature", "Swimming"), -1);
+  quests::EventQuestStarter::TutorialDone = true;
+  EXPECT_EQ(change("Hunger", "Hunger"), -1);
+  EXPECT_EQ(change("Temperature", "Time"), -1);
+
+  EXPECT_EQ(change("Health", "Shark"), -1);
+  Get<core::ScreenStateChange>().Fire(hud::ScreenState::Map);
+  EXPECT_EQ(change("Health", "Shark"), 0);
+  EXPECT_EQ(change("Hunger", "Hunger"), -1);
+  Get<core::ScreenStateChange>().Fire(hud::ScreenState::None);
+  Get<ui::PauseSettings>().Fire(true);
+  EXPECT_EQ(change("Health", "Shark"), 0);
+}
+
+TEST_F(Vitals, AreKeptAndBeginAnewAfterADeath) {
+  Player().Level = 3;
+  const auto change = [&](const char* uid, int by) { Characteristics().Change(uid, {increment, by, {}}); };
+  change("Temperature", 3);
+  change("Energy", -30);
+  change("Hunger", -20);
+  Game().Save(false, "test");
+
+  const auto restart = [&] {
+    Start();
+    Game().Load();
+    Characteristics().Load();
+  };
+  restart();
+  EXPECT_EQ(Value("Temperature"), 7);
+  EXPECT_EQ(Value("Hunger"), 80);
+  const int maximum = Get<progression::ExpData>().HpOnLevel(3);
+  EXPECT_GT(maximum, 100);
+  EXPECT_EQ(Statuses().Health.Maximum, maximum);
+
+  Player().IsDie = true;
+  Player().RespawnType = save::RespawnType::Free;
+  Game().Save(false, "test");
+  restart();
+  EXPECT_EQ(Value("Temperature"), 4);
+  EXPECT_EQ(Value("Energy"), 70);
+  EXPECT_EQ(Value("Hunger"), 50);
+  EXPECT_EQ(Value("Health"), maximum / 2);
+  EXPECT_FALSE(Player().ToCharacteristic);
+}
+
+}  // namespace characteristics_test
