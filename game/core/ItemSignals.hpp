@@ -2,6 +2,7 @@
 #pragma once
 
 #include <glm/vec3.hpp>
+#include <memory>
 #include <string>
 
 #include "engine/container/Signal.hpp"
@@ -38,8 +39,10 @@ struct ResourceCollected : engine::Signal<int> {};
 
 struct PlayerBackpackActivate : engine::Signal<bool, std::string> {};  // worn or not, which backpack
 struct PutInPlayer : engine::Signal<> {};                              // wear the selected item
-struct PutInBelt : engine::Signal<int, items::IStorage&, int, items::IStorage&> {};  // from, to
-struct InventoryNext : engine::Signal<> {};                                          // the next size was paid
+/// From a cell, to a cell.
+struct PutInBelt
+    : engine::Signal<int, std::shared_ptr<items::IStorage>, int, std::shared_ptr<items::IStorage>> {};
+struct InventoryNext : engine::Signal<> {};  // the next size was paid
 struct BackpackClose : engine::Signal<> {};
 
 struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a dead player leaves behind

@@ -89,6 +89,7 @@ class CellContainer : public AbstractContainer {
   void AddToCell(Cell& self, Cell& other);
   virtual void AddCell(Cell& cell, int amount) { cell.Add(amount); }
   void Select(int index);
+  using AbstractContainer::Deselect;
   void Deselect(int index);
   int GetIndex(const Cell& cell) const;
 

@@ -5,6 +5,7 @@
 #include "game/items/HideAndReturnInventory.hpp"
 #include "game/items/InventoryObserver.hpp"
 #include "game/items/ItemGenerator.hpp"
+#include "game/items/PutInPlayerManager.hpp"
 
 namespace game::items {
 namespace {
@@ -59,6 +60,8 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<AddInventoryOffer>();
   scene.Bind<ItemEffects>();
   scene.Bind<InventoryObserver>().AtStart();
+  scene.Bind<SelectionManager>();
+  scene.Bind<PutInPlayerManager>().AtStart();
 }
 
 }  // namespace game::items

@@ -1,0 +1,194 @@
+#include "game/items/SelectionManager.hpp"
+
+#include "game/items/ItemsForAdd.hpp"
+
+namespace game::items {
+
+SelectionManager::SelectionManager(ContainersFactory& factory, windows::Consumator& consumator,
+                                   RepairPanelView* view, core::AddItemGroup& addItemGroup,
+                                   progression::SkinsBuyManager& skinBuy, shop::Add& add,
+                                   core::ItemCrafted& itemCrafted, RemoveItemsSuccess& removed,
+                                   core::PutInBelt& putInBelt)
+    : _factory(factory),
+      _consumator(consumator),
+      _view(view),
+      _addItemGroup(addItemGroup),
+      _skinBuy(skinBuy),
+      _add(add) {
+  itemCrafted.Listen(this, &SelectionManager::Refresh);
+  removed.Listen(this, &SelectionManager::OnItemsRemoved);
+  putInBelt.Listen(this, &SelectionManager::OnPut);
+}
+
+void SelectionManager::Register(const std::vector<StorageRef>& storages) {
+  for (const StorageRef& storage : storages) _containers.push_back(_factory.Cell(storage));
+}
+
+void SelectionManager::RegisterLongUnlock(const std::vector<StorageRef>& storages) {
+  for (const StorageRef& storage : storages) _containers.push_back(_factory.LongUnlock(storage));
+}
+
+void SelectionManager::Unregister(const std::vector<StorageRef>& storages) {
+  for (const StorageRef& storage : storages) {
+    const ContainerRef container = Get(*storage);
+    if (!container) continue;
+    container->Deselect();
+    _containers.erase(std::find(_containers.begin(), _containers.end(), container));
+  }
+}
+
+auto SelectionManager::Find(const std::string& storageUid) const -> ContainerRef {
+  for (const ContainerRef& container : _containers)
+    if (container->Storage->Uid() == storageUid) return container;
+  return nullptr;
+}
+
+bool SelectionManager::Allows(int index, CellContainer& container) const {
+  return _filters.Allow(Selected.get(), index, container);
+}
+
+bool SelectionManager::AllowsPut(Cell& cell, int index, CellContainer& container) const {
+  return _putFilters.Allow({cell, GetIndex(), *SelectedContainer, index, container});
+}
+
+/// Whatever else is marked, such as what the player holds in the hand, is selected no more.
+void SelectionManager::Mark(int index, const ContainerRef& container) {
+  if (!container->Check(index)) return;
+  for (const ContainerRef& each : _containers) each->Deselect();
+  Selected = container->Storage->Cells()[index];
+  SelectedContainer = container;
+  container->Select(index);
+}
+
+bool SelectionManager::OnClick(int index, const IStorage& storage) {
+  const ContainerRef container = Get(storage);
+  if (!container) return false;
+  const bool isAllowed = Allows(index, *container);
+  const bool wasSelected = Selected != nullptr;
+  if (wasSelected) Deselect();
+  if (wasSelected && !isAllowed) return false;
+  Mark(index, container);
+  _redraw.Fire();
+  return true;
+}
+
+bool SelectionManager::OnDrag(int index, const IStorage& storage) {
+  const ContainerRef container = Get(storage);
+  if (!container) return false;
+  const bool isAllowed = Allows(index, *container);
+  container->Deselect();
+  if (isAllowed && !Selected) {
+    _redraw.Fire();
+    return true;
+  }
+  const bool isPut = isAllowed && container->Check(index) &&
+                     AllowsPut(*container->Storage->Cells()[index], index, *container);
+  if (isPut) {
+    const ContainerRef from = SelectedContainer;
+    MoveTo(index, *container);
+    from->Storage->Fire();
+  }
+  Deselect();
+  return isPut;
+}
+
+void SelectionManager::MoveTo(int index, CellContainer& container) {
+  if (!Selected->Contains("Dublon")) {
+    container.SwapOrCombine(index, *Selected, *SelectedContainer);
+    return;
+  }
+  // Within its own storage the currency has just lost its mark, and stays.
+  const int quantity = Selected->Quantity();
+  const IStorage& from = *SelectedContainer->Storage;
+  if (Selected->Selected && SelectedContainer->Remove(GetIndex(), {"Dublon"}, quantity))
+    _add.Fire(quantity, from.Name.empty() ? from.Uid() : from.Name);
+}
+
+void SelectionManager::Deselect() {
+  Selected = nullptr;
+  if (const ContainerRef container = std::exchange(SelectedContainer, nullptr)) container->Deselect();
+  Refresh();
+}
+
+void SelectionManager::Refresh() {
+  for (const ContainerRef& container : _containers) container->Deselect();
+  _redraw.Fire();
+}
+
+void SelectionManager::OnPut(int from, StorageRef fromStorage, int to, StorageRef toStorage) {
+  Register({fromStorage, toStorage});
+  Mark(from, Get(*fromStorage));
+  OnDrag(to, *toStorage);
+  Unregister({fromStorage, toStorage});
+}
+
+Cell* SelectionManager::GetSelected() {
+  if (Selected) return Selected.get();
+  for (const ContainerRef& container : _containers) {
+    SelectedContainer = container;
+    if (Cell* const cell = container->Selected()) return cell;
+  }
+  return nullptr;
+}
+
+int SelectionManager::GetIndex() const {
+  return Selected && SelectedContainer ? SelectedContainer->GetIndex(*Selected) : -1;
+}
+
+bool SelectionManager::IsSelectedDesctructable() {
+  const Cell* const cell = GetSelected();
+  return cell && cell->Thing() && cell->Thing()->IsDesctructable;
+}
+
+void SelectionManager::OnConsume() {
+  Cell* const cell = GetSelected();
+  if (!cell) return;
+  _consumator.Consume(*cell, SelectedContainer->Storage->Uid(), SelectedContainer->GetIndex(*cell));
+  SelectedContainer->Storage->Fire();
+  Refresh();
+}
+
+void SelectionManager::OnUseSkin() {
+  Cell* const cell = GetSelected();
+  if (!cell || !cell->Thing() || cell->Thing()->Kind != ThingClass::Skin) return;
+  const bool isOwned = IsAlreadyHave(*cell->Thing());
+  _addItemGroup.Fire({.Items = {{cell->Thing()->GetUid(), 1}}, .NoMessageOnScreen = true});
+  if (isOwned) return;
+  cell->Reset();
+  SelectedContainer->Storage->Fire();
+  Refresh();
+}
+
+void SelectionManager::OnSplit() {
+  if (Cell* const cell = GetSelected(); cell && cell->Quantity() > 1) {
+    if (!Allows(SelectedContainer->GetIndex(*cell), *SelectedContainer)) return Deselect();
+    if (Cell* const place = PlaceForHalf(*cell)) {
+      const int half = cell->Quantity() / 2;
+      place->Put(*cell->Thing(), half);
+      cell->Remove(half);
+    }
+  }
+  Refresh();
+}
+
+/// The last empty cell that may take it.
+Cell* SelectionManager::PlaceForHalf(Cell& whole) const {
+  Cell* place = nullptr;
+  for (const ContainerRef& container : _containers)
+    for (int index = 0; index < container->Storage->Length(); ++index) {
+      Cell& cell = *container->Storage->Cells()[index];
+      if (cell.IsEmpty() && AllowsPut(whole, index, *container)) place = &cell;
+    }
+  return place;
+}
+
+void SelectionManager::OnRemove() {
+  if (_view && _view->Owner().IsActive()) return;
+  if (IsSelectedDesctructable()) {
+    GetSelected()->Reset();
+    SelectedContainer->Storage->Fire();
+  }
+  Refresh();
+}
+
+}  // namespace game::items

@@ -1,0 +1,129 @@
+// The one selected cell among all windows that show items, and what players do with it. A window registers
+// the storages that it shows, tells with filters what may go where, and hears when to draw anew.
+#pragma once
+
+#include "game/core/ItemSignals.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/items/RepairPanelView.hpp"
+#include "game/progression/Skins.hpp"
+#include "game/shop/DublonSignals.hpp"
+#include "game/windows/Consumator.hpp"
+
+namespace game::items {
+
+/// Questions to everybody who has a say; one no is enough.
+template <class... Asked>
+class Filters {
+ public:
+  template <class T>
+  void Add(T* owner, bool (T::*filter)(Asked...)) {
+    _filters.push_back({owner, [=](Asked... asked) { return (owner->*filter)(asked...); }});
+  }
+  void Remove(const void* owner) {
+    std::erase_if(_filters, [=](const auto& filter) { return filter.first == owner; });
+  }
+  bool Allow(Asked... asked) const {
+    return std::all_of(_filters.begin(), _filters.end(),
+                       [&](const auto& filter) { return filter.second(asked...); });
+  }
+
+ private:
+  std::vector<std::pair<const void*, std::function<bool(Asked...)>>> _filters;
+};
+
+class SelectionManager {
+ public:
+  using StorageRef = std::shared_ptr<IStorage>;
+  using ContainerRef = std::shared_ptr<CellContainer>;
+
+  /// A drop of the selected cell. The judged one is the target's, or the selected one when it is to be split.
+  struct PutFilterData {
+    items::Cell& Cell;
+    int IndexFrom;
+    CellContainer& ContainerFrom;
+    int IndexTo;
+    CellContainer& ContainerTo;
+  };
+
+  SelectionManager(ContainersFactory& factory, windows::Consumator& consumator, RepairPanelView* view,
+                   core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy, shop::Add& add,
+                   core::ItemCrafted& itemCrafted, RemoveItemsSuccess& removed, core::PutInBelt& putInBelt);
+
+  void Register(const std::vector<StorageRef>& storages);
+  /// Their cells take as many as their own cap says.
+  void RegisterLongUnlock(const std::vector<StorageRef>& storages);
+  void Unregister(const std::vector<StorageRef>& storages);
+  bool IsRegistered(const std::string& storageUid) const { return Find(storageUid) != nullptr; }
+  ContainerRef Get(const IStorage& storage) const { return Find(storage.Uid()); }
+
+  /// Asked before a slot is selected or dropped on: the cell that is selected now, if any, and the slot.
+  template <class T>
+  void Filter(T* owner, bool (T::*filter)(const Cell* selected, int index, CellContainer& container)) {
+    _filters.Add(owner, filter);
+  }
+  void Unfilter(const void* owner) { _filters.Remove(owner); }
+  template <class T>
+  void PutFilter(T* owner, bool (T::*filter)(const PutFilterData& data)) {
+    _putFilters.Add(owner, filter);
+  }
+  void PutUnfilter(const void* owner) { _putFilters.Remove(owner); }
+
+  template <class T, class Owner>
+  void Listen(T* listener, void (Owner::*redraw)()) {
+    _redraw.Listen(listener, redraw);
+  }
+  template <class T, class Owner>
+  void Unlisten(T* listener, void (Owner::*redraw)()) {
+    _redraw.Leave(listener, redraw);
+  }
+
+  // A tap on a slot. Both answer false when the storage isn't shown or a filter refuses.
+  bool OnClick(int index, const IStorage& storage);
+  /// Drops the selected cell there: it moves, merges or swaps. Currency goes to the balance wherever it
+  /// falls.
+  bool OnDrag(int index, const IStorage& storage);
+  void Select(int index, const IStorage& storage) { OnClick(index, storage); }
+  void Deselect();
+  /// Takes the marks off all cells; the selection stays for what comes next.
+  void Refresh();
+
+  // What the buttons do with the selected cell.
+  void OnConsume();
+  void OnUseSkin();
+  void OnSplit();
+  void OnRemove();
+
+  /// Also a cell that only its mark tells of.
+  Cell* GetSelected();
+  int GetIndex() const;
+  bool IsSelectedDesctructable();
+  bool IsAlreadyHave(const Item& skin) const { return _skinBuy.IsBought(skin.GetUid()); }
+
+  CellRef Selected;
+  ContainerRef SelectedContainer;
+
+ private:
+  ContainerRef Find(const std::string& storageUid) const;
+  bool Allows(int index, CellContainer& container) const;
+  bool AllowsPut(Cell& cell, int index, CellContainer& container) const;
+  void Mark(int index, const ContainerRef& container);
+  Cell* PlaceForHalf(Cell& whole) const;
+  void MoveTo(int index, CellContainer& container);
+  void OnPut(int from, StorageRef fromStorage, int to, StorageRef toStorage);
+  void OnItemsRemoved(const std::vector<std::string>&, const std::vector<int>&, const std::string&) {
+    Refresh();
+  }
+
+  ContainersFactory& _factory;
+  windows::Consumator& _consumator;
+  const engine::Ref<RepairPanelView> _view;  // while it is shown nothing is thrown away
+  core::AddItemGroup& _addItemGroup;
+  progression::SkinsBuyManager& _skinBuy;
+  shop::Add& _add;
+  std::vector<ContainerRef> _containers;
+  Filters<const Cell*, int, CellContainer&> _filters;
+  Filters<const PutFilterData&> _putFilters;
+  engine::Signal<> _redraw;
+};
+
+}  // namespace game::items

@@ -1,0 +1,28 @@
+#include "game/windows/Consumator.hpp"
+
+#include "engine/base/Log.hpp"
+
+namespace game::windows {
+
+bool Consumator::Consumable(const items::Item* item) {
+  using enum items::ThingClass;
+  return item && (item->Kind == Food || item->Kind == Consumable || item->Kind == Water);
+}
+
+bool Consumator::Apply(const items::Item* item) {
+  if (!Consumable(item)) return false;
+  _consume.Fire(*item);
+  engine::NotBuilt("the sound of eating");
+  return true;
+}
+
+void Consumator::Consume(items::Cell& cell, const std::string& storageUid, int /*index*/) {
+  const items::Item* const item = cell.Thing();
+  if (!Apply(item) || !item->OnConsume.Remove) return;
+  _statisticsInc.Fire("item.use." + item->GetUid());
+  if (!storageUid.empty()) engine::NotBuilt("effects that rise from a cell");
+  _removed.Fire({item->GetUid()}, {1}, "Consume");
+  cell.Remove(1);
+}
+
+}  // namespace game::windows

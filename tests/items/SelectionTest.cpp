@@ -1,0 +1,158 @@
+#include "game/items/PutInPlayerManager.hpp"
+#include "tests/items/ItemsFixture.hpp"
+
+namespace selection_test {
+
+using namespace game;
+using namespace game::items;
+
+class Selection : public ItemsFixture {
+ protected:
+  using StorageRef = std::shared_ptr<IStorage>;
+
+  Selection() {
+    selection.Register({backpack, chest});
+    selection.Listen(this, &Selection::OnRedraw);
+    selection.Filter(this, &Selection::MayTouch);
+    selection.PutFilter(this, &Selection::MayPut);
+    Get<shop::Add>().Listen(this, &Selection::OnDublons);
+  }
+  void Put(const StorageRef& storage, int index, const char* uid, int count) {
+    storage->Cells()[index]->Put(items.Get(uid), count);
+  }
+  /// Each place with what lies there: "0Log3 4Hook1 ".
+  static std::string Text(const StorageRef& storage) {
+    std::string text;
+    for (int index = 0; index < storage->Length(); ++index)
+      if (const Cell& cell = *storage->Cells()[index]; cell.Thing())
+        text += std::to_string(index) + cell.Thing()->GetUid() + std::to_string(cell.Quantity()) + " ";
+    return text;
+  }
+  void Wear(int index) {
+    selection.Select(index, *backpack);
+    Get<core::PutInPlayer>().Fire();
+  }
+
+  ContainersFactory& factory = Get<ContainersFactory>();
+  SelectionManager& selection = Get<SelectionManager>();
+  const StorageRef backpack = factory.Backpack(), belt = factory.Belt(), equipment = factory.Equipment();
+  const StorageRef chest = factory.Container("Input.7", 4);
+  int closed = -1;  // a slot of the chest that no filter lets through
+  int redraws = 0, dublons = 0;
+  std::string from;
+
+ private:
+  void OnRedraw() { ++redraws; }
+  bool MayTouch(const Cell*, int index, CellContainer&) { return index != closed; }
+  bool MayPut(const SelectionManager::PutFilterData& data) { return !data.Cell.Contains("Hook"); }
+  void OnDublons(int count, const std::string& place) {
+    dublons += count;
+    from = place;
+  }
+};
+
+TEST_F(Selection, FollowsTapsAsFiltersAllow) {
+  belt->Cells()[0]->Selected = true;  // what the player holds
+  selection.Register({belt});
+  closed = 2;
+  EXPECT_TRUE(selection.OnClick(2, *chest));  // with nothing selected every slot can be
+  EXPECT_EQ(selection.Selected, chest->Cells()[2]);
+  EXPECT_TRUE(selection.OnClick(1, *chest));
+  EXPECT_EQ(selection.GetIndex(), 1);
+  EXPECT_EQ(chest->Selected(), chest->Cells()[1].get());
+  EXPECT_FALSE(selection.OnClick(2, *chest));
+  EXPECT_FALSE(selection.Selected);
+  EXPECT_FALSE(selection.OnClick(0, *equipment));  // not shown
+  EXPECT_GT(redraws, 2);
+}
+
+TEST_F(Selection, DropsMoveMergeAndSwap) {
+  Put(backpack, 0, "Log", 3);
+  Put(chest, 1, "Log", 2);
+  Put(chest, 2, "Rope", 1);
+  Put(chest, 3, "Hook", 1);
+  const struct {
+    int from, to;
+    bool done;
+    const char *backpack, *chest;
+  } drops[] = {{0, 3, false, "0Log3 ", "1Log2 2Rope1 3Hook1 "},
+               {0, 0, true, "", "0Log3 1Log2 2Rope1 3Hook1 "},
+               {1, 0, true, "", "0Log3 1Log2 2Rope1 3Hook1 "}};
+  for (const auto& drop : drops) {
+    selection.Select(drop.from, *backpack);
+    EXPECT_EQ(selection.OnDrag(drop.to, *chest), drop.done);
+    EXPECT_EQ(Text(backpack), drop.backpack);
+    EXPECT_EQ(Text(chest), drop.chest);
+    EXPECT_FALSE(selection.Selected);
+  }
+  selection.Select(0, *chest);
+  selection.OnDrag(1, *chest);
+  selection.Select(1, *chest);
+  selection.OnDrag(2, *chest);
+  EXPECT_EQ(Text(chest), "1Rope1 2Log5 3Hook1 ");
+  Get<core::PutInBelt>().Fire(3, chest, 0, belt);
+  EXPECT_EQ(Text(belt), "0Hook1 ");
+}
+
+TEST_F(Selection, CurrencyGoesToTheBalance) {
+  Put(chest, 0, "Dublon", 5);
+  selection.Select(0, *chest);
+  selection.OnDrag(3, *chest);
+  EXPECT_EQ(Text(chest), "0Dublon5 ");
+  selection.Select(0, *chest);
+  selection.OnDrag(0, *backpack);
+  EXPECT_EQ(Text(chest) + Text(backpack), "");
+  EXPECT_EQ(dublons, 5);
+  EXPECT_EQ(from, "Input.7");
+}
+
+TEST_F(Selection, IsSplitUsedAndDestroyed) {
+  Put(backpack, 0, "Log", 5);
+  selection.Select(0, *backpack);
+  selection.OnSplit();
+  EXPECT_EQ(Text(backpack) + Text(chest), "0Log3 3Log2 ");
+  selection.OnRemove();
+  EXPECT_EQ(Text(backpack), "");
+
+  Put(backpack, 1, "Coconut", 2);
+  selection.Select(1, *backpack);
+  selection.OnConsume();
+  EXPECT_EQ(Text(backpack), "1Coconut1 ");
+
+  for (const char* left : {"1Coconut1 ", "1Coconut1 2Boat.White1 "}) {  // the second one is owned already
+    Put(backpack, 2, "Boat.White", 1);
+    selection.Select(2, *backpack);
+    selection.OnUseSkin();
+    EXPECT_EQ(Text(backpack), left);
+  }
+}
+
+TEST_F(Selection, IsWornWhereItBelongs) {
+  int cell = 0;
+  for (const char* uid : {"Hook", "Axe", "MetalAxe", "Log"}) Put(backpack, cell++, uid, 1);
+  for (int index = 0; index < 4; ++index) Wear(index);
+  EXPECT_EQ(Text(belt), "0MetalAxe1 1Axe1 ");
+  EXPECT_EQ(Text(backpack), "2Hook1 3Log1 ");
+  EXPECT_FALSE(selection.IsRegistered("Belt"));
+}
+
+TEST_F(Selection, ABackpackTakesOverWhatTheOldOneHolds) {
+  auto& backpacks = Get<PlayerBackpacksManager>();
+  Put(backpack, 0, "StartBackpack", 1);
+  Put(backpack, 1, "BigBackpack", 1);
+  Wear(0);
+  const auto small = backpacks.GetBackpack("StartBackpack"), big = backpacks.GetBackpack("BigBackpack");
+  EXPECT_EQ(backpacks.SelectedBackpack, small);
+  for (int index = 0; index < 3; ++index) Put(small, index, "Log", index + 1);
+  for (int index = 0; index < 8; ++index) Put(big, index, "Plank", 1);
+  Wear(1);  // no room
+  EXPECT_EQ(backpacks.SelectedBackpack, small);
+  big->Clear(true);
+  Wear(1);
+  EXPECT_EQ(backpacks.SelectedBackpack, big);
+  EXPECT_EQ(Text(big), "0Log1 1Log2 2Log3 ");
+  EXPECT_EQ(Text(belt), "2BigBackpack1 ");
+  EXPECT_EQ(Text(backpack), "1StartBackpack1 ");
+}
+
+}  // namespace selection_test
