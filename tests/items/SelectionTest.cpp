@@ -128,6 +128,7 @@ TEST_F(Selection, IsSplitUsedAndDestroyed) {
 }
 
 TEST_F(Selection, IsWornWhereItBelongs) {
+  selection.PutUnfilter(this);
   int cell = 0;
   for (const char* uid : {"Hook", "Axe", "MetalAxe", "Log"}) Put(backpack, cell++, uid, 1);
   for (int index = 0; index < 4; ++index) Wear(index);
