@@ -1,6 +1,7 @@
 // The pages of buttons, lists and whatever tells how far something is.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/Progress.hpp"
 #include "game/ui/PulsingIcon.hpp"
@@ -108,6 +109,10 @@ class ListsPage : public Page {
 COMPONENT(ListsPage)
 
 class ProgressPage : public Page {
+ public:
+  void Inject(ILocalization& texts) { _texts = &texts; }
+
+ private:
   void OnStarted() override {
     for (int power : {0, 50, 100})
       On("Power/Widget/" + std::to_string(power), [=, this] {
@@ -121,8 +126,10 @@ class ProgressPage : public Page {
     auto& quest = At<UIQuestButton>("Quest");
     quest.Show("Quest1", "quest");
     quest.Highlight();
-    On("Quest", [this] { At<UIHintSlot>("Came out of it").Show(3, "planks", "Plank"); });
+    On("Quest", [this] { At<UIHintSlot>("Came out of it").Show(3, "planks", _texts->Get("Plank.Name")); });
   }
+
+  ILocalization* _texts = nullptr;
 };
 COMPONENT(ProgressPage)
 

@@ -43,7 +43,6 @@ TEST(SettingsStore, KeepsTextsAndNumbersBetweenRuns) {
 }
 
 TEST(SettingsStore, KeepsEveryFinishedCommitOfAKilledGame) {
-  constexpr int kCommits = 1000;
   for (const int killedAfter : {1, 250, 700}) {
     const TempFolder folder;
     int finished[2];
@@ -51,12 +50,11 @@ TEST(SettingsStore, KeepsEveryFinishedCommitOfAKilledGame) {
     const pid_t game = fork();
     if (game == 0) {
       SettingsStore store(folder / "settings.db");
-      for (int number = 1; number <= kCommits; ++number) {
+      for (int number = 1;; ++number) {
         store.SetNumber("commit " + std::to_string(number), number);
         store.SetText("last", std::to_string(number));
         if (!store.Commit() || write(finished[1], &number, sizeof number) < 0) _exit(1);
       }
-      _exit(0);
     }
     close(finished[1]);
     int last = 0;
