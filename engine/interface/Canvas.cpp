@@ -83,7 +83,7 @@ float Canvas::Scale() const {
   // Sharp enough from nearby; the graphics card makes them smaller.
   if (Where == Place::World) return 2;
   const glm::vec2 fits = glm::vec2(Window::Size()) / Reference;
-  return std::max(0.01f, glm::mix(fits.x, fits.y, Match));
+  return std::max(0.01f, Match < 0 ? std::min(fits.x, fits.y) : glm::mix(fits.x, fits.y, Match));
 }
 
 void Canvas::Fit() {

@@ -72,8 +72,8 @@ class Canvas : public Component {
 
   Place Where = Place::Screen;
   glm::vec2 Reference{1080, 720};
-  float Match = 0;  // 0: the reference width fits, 1: the height
-  int Order = 0;    // later ones cover earlier ones
+  float Match = -1;  // 0: the reference width fits, 1: the height, below 0: both
+  int Order = 0;     // later ones cover earlier ones
   bool TakesPointer = true;
 
   float Scale() const;  // pixels a unit

@@ -8,12 +8,10 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/Observable.hpp"
-#include "game/core/PlayTime.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/RoutineHost.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/core/Timers.hpp"
 #include "game/core/Timestamp.hpp"
@@ -46,11 +44,6 @@ void InstallCore(engine::Container& run) {
   run.BindInstance(engine::Asset<Timers>("Timers"));
   run.Bind<EndGameTimer>();
   engine::BindNew<GameTimer>(run, "GameTimer").AtStart();
-}
-
-void InstallCoreOfScene(engine::Container& scene) {
-  scene.Bind<GameTimeManager>();
-  scene.Bind<StepableManager>().AtStart();
 }
 
 void InstallGameSignals(engine::Container& scene) {

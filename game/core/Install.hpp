@@ -8,8 +8,6 @@ namespace game::core {
 
 /// What lives for the whole run.
 void InstallCore(engine::Container& run);
-/// What every scene has of its own.
-void InstallCoreOfScene(engine::Container& scene);
 /// The signals that only the game scene has.
 void InstallGameSignals(engine::Container& scene);
 

@@ -6,10 +6,14 @@
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
+#include "game/player/EffectsManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
-#include "game/player/GameStarter.hpp"
+#include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/PickablesManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/player/PlayerStatus.hpp"
+#include "game/player/ScoreItemsForGameOver.hpp"
 #include "game/startup/Resources.hpp"
 
 namespace game::player {
@@ -32,8 +36,6 @@ void InstallDebris(engine::Container& scene) {
   scene.BindInstance(engine::Asset<PickableSpawner::Settings>("PickableSpawner"));
   scene.BindInstance(engine::Asset<FloatingItemsManager::Settings>("FloatingItemsManager"));
   engine::BindNew<PoolManager>(scene, "PoolManager");
-  scene.Bind<PickableSpawner>();
-  scene.Bind<FloatingItemsManager>();
   scene.Bind<PickablesManager>();
 }
 
@@ -48,13 +50,11 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();
   scene.BindInstance(engine::Asset<MovementControllerSettings>("MovementControllerSettings"));
-  scene.Bind<MovementController>();
   scene.Bind<BlockWhenMoveOnDove>();
   scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
   scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
   scene.Bind<EffectsManager>();
   InstallDebris(scene);
-  scene.Bind<GameStarter>().AtStart().InitializeFirst();
 }
 
 }  // namespace game::player

@@ -7,8 +7,8 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/save/LoginProxy.hpp"
+#include "game/save/PlayerLife.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveToServerProxy.hpp"
 #include "game/save/ServerDataService.hpp"
 #include "game/save/StartIngridients.hpp"
@@ -40,7 +40,6 @@ void InstallSaveOfScene(engine::Container& scene) {
   scene.Bind<SavedDove>();
   scene.Bind<PlayerPlace>();
   scene.Bind<PlayerLife>();
-  scene.Bind<SaveGameManager>();
 }
 
 void InstallSaveOfSplash(engine::Container& scene) { scene.Bind<UpdateManager>(); }

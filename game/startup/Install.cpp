@@ -2,7 +2,9 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
 #include "game/startup/ExtraSettings.hpp"
+#include "game/startup/Loading.hpp"
 #include "game/startup/Online.hpp"
 
 namespace game::startup {
@@ -26,6 +28,7 @@ void InstallAddresses(engine::Container& run) {
 void InstallStartup(engine::Container& run) {
   InstallAddresses(run);
   run.BindInstance(engine::Asset<ExtraSettings>("ExtraSettings"));
+  engine::BindCopy<Loading>(run, {"Startup/Loading"}).AtStart();
 }
 
 }  // namespace game::startup

@@ -2,16 +2,9 @@
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
-#include "game/ui/Screen.hpp"
 
 namespace game::ui {
 namespace {
-
-/// Nearly square screens are fitted by their width, the others by their height: nothing is cut off.
-void Fit(const engine::Object& root) {
-  const bool isNarrow = AspectRatioUtils::Aspect() < AspectRatio::R5x3;
-  if (auto* canvas = root.Find<engine::Canvas>()) canvas->Match = isNarrow ? 0 : 1;
-}
 
 template <class Root>
 Root& FindRoot() {
@@ -31,10 +24,6 @@ void UIHudInterface::OnStarted() {
   Canvas = engine::Ref<engine::Canvas>(Owner().Find<engine::Canvas>());
 }
 
-void UIHudInterface::OnCreated() { Fit(Owner()); }
-void UIHudInterface::OnFrame() { Fit(Owner()); }
-void UIHudController::OnCreated() { Fit(Owner()); }
-void UIHudController::OnFrame() { Fit(Owner()); }
 void UIHudController::Take(engine::Object& object) {
   const auto* const controls = engine::World::Find<UIHudController>();
   if (!controls) return;

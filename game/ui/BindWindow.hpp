@@ -18,9 +18,7 @@ class UIHudInterface : public engine::Component {
   static inline engine::Lasting<engine::Ref<engine::Canvas>> Canvas{};
 
  private:
-  void OnCreated() override;
   void OnStarted() override;
-  void OnFrame() override;
 };
 
 /// The canvas that holds the controls of play. Its windows stand below its first child.
@@ -28,10 +26,6 @@ class UIHudController : public engine::Component {
  public:
   /// Moves an object to the front of the controls of play, if the scene has them.
   static void Take(engine::Object& object);
-
- private:
-  void OnCreated() override;
-  void OnFrame() override;
 };
 
 enum class WindowType { Interface, Control };

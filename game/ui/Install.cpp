@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/ui/Hints.hpp"
+#include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/SkinTypeSelector.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -28,6 +29,7 @@ void InstallUi(engine::Container& run) {
   run.Bind<PlainLocalizationProvider, ILocalizationInternal>();
   run.Bind<LocalizationManager, ILocalization>();
   run.BindInstance(engine::Asset<Hints>("Hints"));
+  run.BindInstance(engine::Asset<JoysPlayerSettings>("JoysPlayerSettings"));
 }
 
 void InstallUiOfScene(engine::Container& scene) {

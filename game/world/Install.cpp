@@ -8,7 +8,6 @@ namespace game::world {
 
 void InstallWorldOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
-  scene.Bind<WorldTimeManager, core::IStepable>();
   scene.Bind<DropContainersOnDoveManager>();
   scene.Bind<DublonChestWindowStarter>();
 }

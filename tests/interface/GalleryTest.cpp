@@ -16,8 +16,7 @@ struct Gallery : Authoring {
   static Picture Paint(const char* page, const glm::ivec2& size) {
     Window::SetSize(size);
     Object& object = Object::Make("Canvas");
-    Canvas& canvas = object.Add<Canvas>();
-    canvas.Match = float(size.x) / float(size.y) < 1.5625f ? 0 : 1;
+    object.Add<Canvas>();
     Copy(TemplateFromText(page), &object);
     for (int frame = 0; frame < 2; ++frame) {
       World::FrameCallbacks();

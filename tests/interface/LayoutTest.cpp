@@ -12,6 +12,7 @@ struct LayoutTest : testing::Test {
     Window::Open({.Size = {1080, 720}, .Offscreen = true});
     Window::SetSize({1080, 720});
     canvas = &Object::Make("Canvas").Add<Canvas>();
+    canvas->Match = 0;
   }
   ~LayoutTest() override { World::Clear(true); }
 

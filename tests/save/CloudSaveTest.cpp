@@ -24,7 +24,7 @@ using State = GetStatusOutputData::ResultState;
 
 struct CloudSave : Authoring {
   CloudSave() {
-    for (const char* scene : {"Splash", "Map"}) Write(std::string("scenes/") + scene + ".json", "[]");
+    for (const char* scene : {"Run", "Splash", "Map"}) Write(std::string("scenes/") + scene + ".json", "[]");
     Enter("Map");
   }
   ~CloudSave() override {

@@ -85,7 +85,6 @@ struct LifeFixture : SaveFixture {
     body = &engine::Object::Make("Player").Add<game::player::Movement>();
     scene.emplace(&*run);
     game::core::InstallGameSignals(*scene);
-    game::core::InstallCoreOfScene(*scene);
     game::ui::InstallUiOfScene(*scene);
     game::world::InstallWorldOfScene(*scene);
     game::construction::InstallConstructionOfScene(*scene);
@@ -100,6 +99,8 @@ struct LifeFixture : SaveFixture {
     game::save::InstallSaveOfScene(*scene);
     game::save::InstallSaveOfSplash(*scene);
     game::player::InstallPlayerOfScene(*scene);
+    scene->Bind<game::world::WorldTimeManager>();
+    scene->Bind<game::save::SaveGameManager>();
     scene->Start();
   }
 

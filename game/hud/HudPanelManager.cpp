@@ -1,0 +1,21 @@
+#include "game/hud/HudPanelManager.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::hud {
+
+COMPONENT(HudPanelView)
+
+engine::Routine HudPanelView::TellInitialized() {
+  co_await engine::NextFrame{};
+  co_await engine::EndOfFrame{};
+  if (_onInitialized) _onInitialized();
+}
+
+void HudPanelManager::Listen() {
+  _statisticsHappened.Fire("window.main.open", 1);
+  _view.Listen([this] { _onInterfaceInitialized.Fire(); });
+  PanelWindowManager::Listen();
+}
+
+}  // namespace game::hud

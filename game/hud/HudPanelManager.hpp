@@ -1,0 +1,67 @@
+// The play screen: one window made of panels, which know nothing of each other.
+#pragma once
+
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::hud {
+
+/// A panel of the play screen. They are attached in the order of their bindings, later ones in front.
+struct IHud : ui::IPanel {};
+
+/// A window that holds panels and listens when they do.
+template <class Panel>
+class PanelWindowManager : public ui::AbstractWindowManager {
+ public:
+  void Listen() override {
+    for (Panel* panel : _panels) panel->Listen();
+  }
+  void Unlisten() override {
+    for (Panel* panel : _panels) panel->Unlisten();
+    AbstractWindowManager::Unlisten();
+  }
+
+ protected:
+  PanelWindowManager(ui::IPanelContainer& view, engine::All<Panel> panels)
+      : AbstractWindowManager(view), _panels(std::move(panels)) {
+    for (Panel* panel : _panels) view.Attach(*panel);
+  }
+
+ private:
+  engine::All<Panel> _panels;
+};
+
+class HudPanelView : public ui::AbstractPanelWindowPrefab {
+ public:
+  /// Told once, when the play screen has been laid out for the first time.
+  void Listen(ui::Action onInitialized) { _onInitialized = std::move(onInitialized); }
+  void Unlisten() override {}
+  void Attach(ui::IPanel& panel) override { panel.Attach(&Owner()); }
+  void Detach(ui::IPanel& panel) override { panel.Detach(); }
+
+ private:
+  void OnStarted() override { Run(TellInitialized()); }
+  engine::Routine TellInitialized();
+
+  ui::Action _onInitialized;
+};
+
+class HudPanelManager : public PanelWindowManager<IHud> {
+ public:
+  HudPanelManager(HudPanelView& view, engine::All<IHud> panels, core::StatisticsHappened& statisticsHappened,
+                  core::OnInterfaceInitialized& onInterfaceInitialized)
+      : PanelWindowManager(view, std::move(panels)),
+        _view(view),
+        _statisticsHappened(statisticsHappened),
+        _onInterfaceInitialized(onInterfaceInitialized) {}
+
+  void Listen() override;
+
+ private:
+  HudPanelView& _view;
+  core::StatisticsHappened& _statisticsHappened;
+  core::OnInterfaceInitialized& _onInterfaceInitialized;
+};
+
+}  // namespace game::hud

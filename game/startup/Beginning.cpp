@@ -1,0 +1,29 @@
+#include "game/startup/Beginning.hpp"
+
+#include "engine/base/Lasting.hpp"
+#include "engine/container/Container.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/save/UpdateManager.hpp"
+
+namespace game::startup {
+namespace {
+
+engine::Lasting<bool> hasBegun{false};
+
+}  // namespace
+
+void BeginGame(engine::Container& scene) {
+  hasBegun = true;
+  auto& dataService = scene.Get<save::IDataService>();
+  dataService.Save(false);
+  dataService.Load();
+  scene.Get<core::GameTimer>().Load();
+  scene.Get<core::StatisticsManager>().Start();
+  scene.New<save::UpdateManager>()->CheckUpdateGame();
+}
+
+void BeginGameOnce(engine::Container& scene) {
+  if (!hasBegun) BeginGame(scene);
+}
+
+}  // namespace game::startup

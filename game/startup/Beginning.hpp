@@ -1,0 +1,15 @@
+// What every start of the game does once everything is loaded, and before anybody plays.
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::startup {
+
+/// Reads what is stored anew, and brings an older save up to date.
+void BeginGame(engine::Container& scene);
+/// For a scene that somebody enters without the splash before it.
+void BeginGameOnce(engine::Container& scene);
+
+}  // namespace game::startup

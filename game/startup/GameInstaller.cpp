@@ -1,0 +1,31 @@
+// What lives for the whole run.
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/analytics/Install.hpp"
+#include "game/core/Install.hpp"
+#include "game/items/Install.hpp"
+#include "game/map/Install.hpp"
+#include "game/player/Install.hpp"
+#include "game/save/Install.hpp"
+#include "game/startup/Install.hpp"
+#include "game/store/Install.hpp"
+#include "game/ui/Install.hpp"
+
+namespace game::startup {
+
+class GameInstaller : public engine::Installer {
+  void Install(engine::Container& run) override {
+    store::InstallStore(run);
+    save::InstallSave(run);
+    ui::InstallUi(run);
+    core::InstallCore(run);
+    items::InstallItems(run);
+    startup::InstallStartup(run);
+    player::InstallPlayer(run);
+    map::InstallMap(run);
+    analytics::InstallAnalytics(run);
+  }
+};
+COMPONENT(GameInstaller)
+
+}  // namespace game::startup

@@ -1,0 +1,17 @@
+// The scene after a death.
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/startup/Beginning.hpp"
+#include "game/ui/Install.hpp"
+
+namespace game::startup {
+
+class GameOverInstaller : public engine::Installer {
+  void Install(engine::Container& scene) override {
+    scene.QueueInjection(BeginGameOnce);
+    ui::InstallUiOfScene(scene);
+  }
+};
+COMPONENT(GameOverInstaller)
+
+}  // namespace game::startup

@@ -1,0 +1,56 @@
+// The music of the game scene, faded from one piece to the next, and the sea and wind behind it, which swell
+// now and then.
+#pragma once
+
+#include "engine/audio/Audio.hpp"
+
+namespace game::startup {
+
+/// Each is the name of its clip, too.
+enum class MusicType { None, Map, Main, Enemy, GameOver, Island };
+NAMES(MusicType, None, Map, Main, Enemy, GameOver, Island)
+
+class MusicPlayer : public engine::Component {
+ public:
+  /// Does nothing when it plays already. Without fading the clip changes at once, and no volume does.
+  void Play(MusicType music, bool withFading);
+  /// A factor on the sounds behind the music, from their next swell on.
+  void SetRandomSoundQuieter(float coef) { _coefRandomSounds = coef; }
+  /// All but the first one, which is always heard.
+  void MuteRandomSounds(bool mute);
+  /// The main piece stands in for a missing one.
+  static engine::ClipRef GetClip(MusicType type);
+
+ private:
+  using Sources = std::vector<engine::Ref<engine::AudioSource>>;
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void FadeMusic();
+  void BeginSwell();
+  void Swell();
+  static void SetVolume(const Sources& sources, float volume);
+
+  float _fadingSpeed = 0.5f;  // of a new piece: volume a second
+  float _volume = 0.6f;
+  std::vector<float> _randomSoundsEnableTimes{60};  // seconds between two swells, in turn
+  float _fadingSpeedRandomSounds = 0.05f;
+  float _volumeRandomSounds = 0.15f;  // between swells
+  Sources _musicChannels, _randomSounds;
+
+  MusicType _currentPlay = MusicType::None;
+  size_t _currentChannel = 0;
+  bool _isFadingNow = false;
+  float _fadingVolume = 0;
+
+  double _timeRandomSounds = 0;  // of the next swell, in real time
+  size_t _indexTimeRandomSounds = 0;
+  bool _isFadingRandomSounds = false;
+  float _fadingVolumeRandomSounds = 0, _fadingVolumeRandomSoundsSign = 1;
+  float _coefRandomSounds = 1;
+
+  FIELDS(MusicPlayer, _fadingSpeed, _volume, _randomSoundsEnableTimes, _fadingSpeedRandomSounds,
+         _volumeRandomSounds, _musicChannels, _randomSounds)
+};
+
+}  // namespace game::startup

@@ -1,0 +1,57 @@
+#include "game/startup/SceneSounds.hpp"
+
+#include "engine/base/Random.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+
+namespace game::startup {
+
+COMPONENT(RandomSound)
+COMPONENT(CitySounds)
+COMPONENT(PhoneCallSounds)
+
+engine::Routine RandomSound::PlayOn() {
+  while (!_sounds.empty()) {
+    const engine::ClipRef& clip = _sounds[engine::Chance().Int(0, static_cast<int>(_sounds.size()))];
+    _audioSource->Play(clip);
+    co_await engine::RealSeconds{engine::LengthOf(clip)};
+  }
+}
+
+void CitySounds::Inject(ui::Pause& onPause) {
+  onPause.Leave(this, &CitySounds::OnPause);
+  onPause.Listen(this, &CitySounds::OnPause);
+}
+
+void CitySounds::OnPause(bool isPause) { isPause ? _cityAudioSource->Pause() : _cityAudioSource->Resume(); }
+
+void PhoneCallSounds::OnStarted() {
+  constexpr double kBetween = 0.3;  // seconds
+  double start = 0;
+  for (engine::Image* image : Owner().FindAllBelow<engine::Image>()) {
+    engine::Later(*image, start, [this, image, x = image->Owner().LocalPosition().x] {
+      Begin(*image, x);
+    }).RealTime();
+    start += kBetween;
+  }
+}
+
+void PhoneCallSounds::Begin(engine::Image& image, float startX) {
+  const float way = _left ? 1 : -1;
+  engine::Object& wave = image.Owner();
+  glm::vec3 place = wave.LocalPosition();
+  place.x = startX;
+  wave.SetLocalPosition(place);
+  wave.SetLocalScale(glm::vec3(0.3f * way));
+  const auto show = [&image](float alpha) { image.Color = {1, 1, 1, alpha}; };
+  show(0);
+
+  place.x = -0.15f * way;
+  engine::Tween(image).MoveLocal(place, 1.1).Then([=, this, &image] { Begin(image, startX); });
+  engine::Tween(image).Scale(glm::vec3(way), 0.95);
+  engine::Tween(image).Value(0, 1, 0.4, show).Then([=, &image] {
+    engine::Tween(image).Value(1, 0, 0.6, show);
+  });
+}
+
+}  // namespace game::startup

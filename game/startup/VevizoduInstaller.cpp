@@ -1,0 +1,99 @@
+// The services of the game scene. Each feature binds its own windows, signals, tables and whoever merely
+// waits to be asked; an order matters only to what lives by itself, and that order stands here.
+#include "engine/container/Container.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/Template.hpp"
+#include "game/bundles/Install.hpp"
+#include "game/construction/Install.hpp"
+#include "game/core/Install.hpp"
+#include "game/core/PlayTime.hpp"
+#include "game/core/Steps.hpp"
+#include "game/hud/Install.hpp"
+#include "game/items/Install.hpp"
+#include "game/leaderboards/Install.hpp"
+#include "game/map/Install.hpp"
+#include "game/player/FloatingItemsManager.hpp"
+#include "game/player/GameStarter.hpp"
+#include "game/player/Install.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/progression/Install.hpp"
+#include "game/save/Install.hpp"
+#include "game/save/SaveGameManager.hpp"
+#include "game/shop/Install.hpp"
+#include "game/startup/Beginning.hpp"
+#include "game/startup/Resources.hpp"
+#include "game/stations/Install.hpp"
+#include "game/ui/Install.hpp"
+#include "game/windows/Install.hpp"
+#include "game/world/Install.hpp"
+#include "game/world/WorldTimeManager.hpp"
+
+namespace game::startup {
+
+class VevizoduInstaller : public engine::Installer {
+  void Install(engine::Container& scene) override {
+    InstallFeatures(scene);
+    InstallHelpers(scene);
+    InstallUi(scene);
+    InstallUx(scene);
+    InstallPlayer(scene);
+    InstallInventory(scene);
+    InstallEffects(scene);
+    InstallEnemy(scene);
+    InstallIslands(scene);
+    scene.Bind<player::GameStarter>().AtStart().InitializeFirst();
+  }
+
+  static void InstallFeatures(engine::Container& scene) {
+    scene.QueueInjection(BeginGameOnce);
+    core::InstallGameSignals(scene);
+    ui::InstallUiOfScene(scene);
+    save::InstallSaveOfScene(scene);
+    world::InstallWorldOfScene(scene);
+    construction::InstallConstructionOfScene(scene);
+    progression::InstallProgressionOfScene(scene);
+    items::InstallItemsOfScene(scene);
+    stations::InstallStationsOfScene(scene);
+    leaderboards::InstallLeaderboardsOfScene(scene);
+    shop::InstallShopOfScene(scene);
+    windows::InstallWindowsOfScene(scene);
+    bundles::InstallBundlesOfScene(scene);
+    map::InstallMapOfScene(scene);
+    player::InstallPlayerOfScene(scene);
+    hud::InstallHudOfScene(scene);
+  }
+
+  // One binding a line. They are made, initialized, ticked and stepped from the first to the last.
+
+  static void InstallHelpers(engine::Container& scene) {
+    scene.Bind<core::GameTimeManager>();
+    scene.Bind<core::StepableManager>().AtStart();
+    scene.Bind<player::PickableSpawner, core::ILateStepable>();
+    scene.Bind<player::FloatingItemsManager, core::IStepable>().AtStart();
+    scene.Bind<world::WorldTimeManager, core::IStepable>();
+  }
+
+  static void InstallUi(engine::Container&) {}
+
+  static void InstallUx(engine::Container& scene) {
+    scene.Bind<save::SaveGameManager>();
+    scene.Bind<player::MovementController, core::ILateStepable>();
+  }
+
+  static void InstallPlayer(engine::Container&) {}
+  static void InstallInventory(engine::Container&) {}
+  static void InstallEffects(engine::Container&) {}
+  static void InstallEnemy(engine::Container&) {}
+  static void InstallIslands(engine::Container&) {}
+
+  /// Sea and sky, with everything that the scene's services give them.
+  void OnCreated() override {
+    engine::Object* const location =
+        ResourceManager::GetPrefab(ResourceFolders::Environment, "GameSceneLocation");
+    if (location) engine::Make(engine::Scenes::Services(), *location);
+  }
+};
+COMPONENT(VevizoduInstaller)
+
+}  // namespace game::startup

@@ -1,0 +1,82 @@
+#include "game/world/Sun.hpp"
+
+#include <cmath>
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::world {
+
+COMPONENT(Sun)
+
+void Sun::Inject(core::ObserverManager& observerManager, WorldTime& worldTime) {
+  _observerManager = &observerManager;
+  _worldTime = &worldTime;
+}
+
+void Sun::Init() {
+  if (std::exchange(_isInitialize, true)) return;
+  _sun = Owner().Find<engine::Light>();
+  const auto share = [this]<class T>(core::ObservableRef<T>& value, const char* name) {
+    value = std::make_shared<core::Observable<T>>(name, true);
+    _observerManager->RegisterObservable(value);
+  };
+  share(_observableDay, "Day");
+  share(_observableHourDay, "Hour");
+  share(_observableMinutesDay, "Minute");
+  _currentTime = _observerManager->GetObserver<float>("WorldTime");
+  _sunrise = (static_cast<float>(_sunriseMinutes) / 60 + static_cast<float>(_sunriseHour)) / 24;
+  _angles = Owner().LocalAngles();
+  SetTime();
+}
+
+float Sun::State() {
+  Init();
+  return _state;
+}
+
+void Sun::SetTime() {
+  CalculateState();
+  SetLight();
+  _angles.x = _state * 360;
+  Owner().SetLocalAngles(_angles);
+  const DayState day = _isNight ? DayState::Night : DayState::Day;
+  if (_observableDay->Value() != day) _observableDay->SetValue(day);
+  _worldTime->TimeSpeed = _isNight ? _worldTime->NightTimeSpeed : _worldTime->DayTimeSpeed;
+}
+
+void Sun::CalculateState() {
+  const float days = _currentTime->Value() / static_cast<float>(_worldTime->SecondsInDay);
+  _state24 = days - std::floor(days);
+  _state = _state24 - _sunrise + (_state24 > _sunrise ? 0.f : 1.f);
+  _isNight = _state24 > 0.75f || _state24 < 0.25f;
+  const float hours = _state24 * 24;
+  const int hour = static_cast<int>(hours);
+  if (_observableHourDay->Value() != hour) _observableHourDay->SetValue(hour);
+  const int minute = static_cast<int>((hours - static_cast<float>(hour)) * 60);
+  if (_observableMinutesDay->Value() != minute) _observableMinutesDay->SetValue(minute);
+}
+
+void Sun::SetLight() {
+  _sun->Intensity = _sunIntensity.At(_state24);
+  _sun->Color = _gradientSun.At(_state24);
+  _luna->Intensity = _lunaIntensity.At(_state24);
+  _luna->Color = _gradientLuna.At(_state24);
+  engine::Environment& air = engine::TheEnvironment();
+  air.FogColor = air.SkyHorizon = _gradientFog.At(_state24);
+  air.SkyTop = _skyTop.At(_state24);
+  air.AmbientSky = _skyColor.At(_state24);
+  air.AmbientSide = _equatorColor.At(_state24);
+  air.AmbientGround = _groundColor.At(_state24);
+  air.Stars = _stars.At(_state24);
+}
+
+void Sun::Show(bool show) {
+  SetEnabled(show);
+  _sun->SetEnabled(show);
+  _luna->SetEnabled(show);
+  engine::Environment& air = engine::TheEnvironment();
+  air.Fog = show;
+  if (!show) air.AmbientSky = {1, 1, 1, 1};
+}
+
+}  // namespace game::world

@@ -1,0 +1,50 @@
+// The sun takes its way by the clock of the world and gives the air its light, by day and by night.
+#pragma once
+
+#include "engine/graphics/Environment.hpp"
+#include "game/world/WorldTimeManager.hpp"
+
+namespace game::world {
+
+enum class DayState { None, Day, Night };
+
+/// Curves and gradients run over the whole day, from midnight to midnight. "Day", "Hour" and "Minute" are
+/// shared values.
+class Sun : public engine::Component {
+ public:
+  void Inject(core::ObserverManager& observerManager, WorldTime& worldTime);
+
+  float State();  // the part of the day since sunrise
+  bool IsNightNow() const { return _isNight; }
+  /// Away with the sun, and the fog with it, while something else fills the view.
+  void Show(bool show);
+
+ private:
+  void OnCreated() override { Init(); }
+  void OnLateFrame() override { SetTime(); }
+  void Init();
+  void SetTime();
+  void CalculateState();
+  void SetLight();
+
+  engine::Ref<engine::Light> _luna;
+  engine::Curve _sunIntensity, _lunaIntensity, _stars;
+  engine::Gradient _gradientSun, _gradientLuna, _gradientFog, _skyTop;
+  engine::Gradient _skyColor, _equatorColor, _groundColor;  // of the light from all around
+  int _sunriseHour = 6, _sunriseMinutes = 0;
+
+  engine::Ref<engine::Light> _sun;  // on the same object
+  WorldTime* _worldTime = nullptr;
+  core::ObserverManager* _observerManager = nullptr;
+  std::shared_ptr<core::IObserverLite<float>> _currentTime;
+  core::ObservableRef<DayState> _observableDay;
+  core::ObservableRef<int> _observableHourDay, _observableMinutesDay;
+  glm::vec3 _angles{0};
+  float _state = 0, _state24 = 0, _sunrise = 0;
+  bool _isInitialize = false, _isNight = false;
+
+  FIELDS(Sun, _luna, _sunIntensity, _lunaIntensity, _stars, _gradientSun, _gradientLuna, _gradientFog,
+         _skyTop, _skyColor, _equatorColor, _groundColor, _sunriseHour, _sunriseMinutes)
+};
+
+}  // namespace game::world
