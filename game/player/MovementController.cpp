@@ -14,6 +14,7 @@ namespace game::player {
 namespace {
 
 constexpr float kStride = 14, kStroke = 4;  // the part of a new speed that is reached in a second
+constexpr float kLastPush = 1;              // upwards, onto the edge that was climbed
 constexpr float kSteers = 0.1f;             // what ends a walk that the player didn't begin
 
 }  // namespace
@@ -86,7 +87,6 @@ void MovementController::LateStep() {
 
 void MovementController::Move() {
   const glm::vec3 before = _velocity;
-  _isPlayerJumpFromWater = false;
   if (_view->UseLadder())
     Climb(Speed());
   else
@@ -116,29 +116,28 @@ void MovementController::Walk(float speed) {
   glm::vec3 wish(speed * _player.Sideways.Value(), 0, speed * _player.Straight.Value());
   if (_autoWalk) WalkByItself(wish, speed);
 
-  if (_view->Grounded()) _velocity.y = -_settings.AntiBumpFactor;
-  if (_swimming && _view->Grounded() && IsEdgeAhead(wish)) {
+  const bool rose =
+      std::exchange(_isPlayerJumpFromWater, (_swimming || _isPlayerJumpFromWater) && IsEdgeAhead(wish));
+  if (_isPlayerJumpFromWater)
     _velocity.y = _settings.JumpFromWater;
-    _isPlayerJumpFromWater = true;
-  }
-  if (std::exchange(_isJump, false)) _velocity.y = _settings.Jump;
-  _velocity.y -= _settings.Gravity * seconds;
+  else if (rose)
+    _velocity.y = kLastPush;
+  else if (_view->Grounded())
+    _velocity.y = std::exchange(_isJump, false) ? _settings.Jump : -_settings.AntiBumpFactor;
+  else
+    _velocity.y -= _settings.Gravity * seconds;
 
   const float part = 1 - std::exp(-(_swimming ? kStroke : kStride) * seconds);
   _velocity.x += (wish.x - _velocity.x) * part;
   _velocity.z += (wish.z - _velocity.z) * part;
 }
 
-/// The swimmer moves against something to climb on.
+/// Whoever swims against the dove pulls himself up until his feet are above it.
 bool MovementController::IsEdgeAhead(const glm::vec3& way) const {
   if (way == glm::vec3(0)) return false;
-  const glm::vec3 ahead = glm::normalize(_view->Owner().Rotation() * way), from = GetPosition();
-  const auto edges = engine::physics::OverlapSphere(from, _settings.Radius, _settings.Layer);
-  return std::any_of(edges.begin(), edges.end(), [&](const engine::Collider* edge) {
-    glm::vec3 there = edge->ClosestPoint(from) - from;
-    there.y = 0;
-    return glm::dot(ahead, there) > glm::length(there) / 2;
-  });
+  const glm::vec3 ahead = glm::normalize(_view->Owner().Rotation() * way);
+  const engine::Box reach{GetPosition() + ahead * _settings.Radius, {0.15f, 0.8f, 0.15f}};
+  return !engine::physics::OverlapBox(reach, _settings.Layer).empty();
 }
 
 void MovementController::WalkByItself(glm::vec3& wish, float speed) {

@@ -14,7 +14,8 @@ namespace game::player {
 /// Metres, seconds and degrees.
 struct MovementControllerSettings {
   float Walk = 2, Run = 4, Swiming = 1;  // running is for islands
-  float Jump = 5, JumpFromWater = 7, Gravity = 20;
+  float Jump = 5, Gravity = 20;
+  float JumpFromWater = 3;               // upwards, out of the water onto an edge
   float AntiBumpFactor = 0.75f;          // downwards on the ground, which keeps the body on it
   float Radius = 0.5f;                   // how near a swimmer has to be to an edge to climb it
   engine::LayerMask Layer;               // of those edges
@@ -25,7 +26,7 @@ struct MovementControllerSettings {
   engine::ClipRef GetGround() const { return Any(_dove); }
   engine::ClipRef GetSwimming() const { return Any(_water); }
 
-  FIELDS(MovementControllerSettings, Walk, Run, Swiming, Jump, JumpFromWater, Gravity, AntiBumpFactor, Radius,
+  FIELDS(MovementControllerSettings, Walk, Run, Swiming, Jump, Gravity, JumpFromWater, AntiBumpFactor, Radius,
          Layer, Footstep, Splash, _water, _dove, YawClamp, PitchClamp)
 
  private:
@@ -94,7 +95,8 @@ class MovementController : public core::ILateStepable {
 
   glm::vec3 _velocity{0};  // the body's own: x to its right, z ahead
   double _nextStep = 0;    // when the next one may be heard, in real time
-  bool _swimming = false, _isPlayerJumpFromWater = false;
+  bool _swimming = false;
+  bool _isPlayerJumpFromWater = false;  // he climbs out
   float _swimDistance = 0;
   glm::vec3 _oldPosition{0};
   hud::ScreenState _opened = hud::ScreenState::None;
