@@ -214,6 +214,15 @@ class Target {
     }
   }
 
+  /// On the way from what it was to what it will be; angles turn the short way.
+  Values Between(Values from, const Values& to, float part) const {
+    if (_kind == Kind::Angles)
+      for (size_t index = 0; index < 3; ++index)
+        from.numbers[index] =
+            to.numbers[index] + std::remainder(from.numbers[index] - to.numbers[index], 360.f);
+    return Mix(from, to, part);
+  }
+
   void Write(const Values& values) const {
     if (!_object) return;
     switch (_kind) {
@@ -356,7 +365,7 @@ struct Animator::Playing {
     for (size_t track = 0; track < moved.size(); ++track) {
       if (clip->Tracks[track].Keys.empty()) continue;
       Values values = Sample(clip->Tracks[track], time);
-      if (share < 1) values = Mix(layers[index].fadeFrom[track], values, share);
+      if (share < 1) values = moved[track].Between(layers[index].fadeFrom[track], values, share);
       moved[track].Write(values);
       // Switching an object off may end this very state.
       if (index >= layers.size() || layers[index].entered != entered) return;

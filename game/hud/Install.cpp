@@ -1,7 +1,7 @@
 #include "game/hud/Install.hpp"
 
 #include "game/hud/AlertSignals.hpp"
-#include "game/hud/HudPanelManager.hpp"
+#include "game/hud/HudControls.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::hud {
@@ -11,6 +11,8 @@ void InstallHudOfScene(engine::Container& scene) {
   scene.Bind<AlertsHide>();
   ui::BindWindow<HudPanelView>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindManager<HudPanelManager>(scene);
+  ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
+  scene.Bind<HudControlsManager, IHud>();
 }
 
 }  // namespace game::hud

@@ -164,6 +164,8 @@ engine::Routine ArmsDrawer::CompleteAction(Action end, Action start, float delay
     if (end) end();
   }
   IsAnimate = false;
+  if (!_hidden) co_return;
+  co_await engine::Seconds{Find(kHands)->AnimationTime - delay};  // the hand comes back
   ShowHidden();
 }
 

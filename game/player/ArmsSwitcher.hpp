@@ -34,7 +34,9 @@ class ArmsSwitcher : public engine::Component {
   FIELDS(ArmsSwitcher, _states)
 };
 
-/// Marks the object in the scene that gets the arms.
-class ArmsInitializer : public engine::Component {};
+/// Marks the camera that gets the arms. They have a camera of their own, so that no wall cuts them.
+class ArmsInitializer : public engine::Component {
+  void OnCreated() override;
+};
 
 }  // namespace game::player

@@ -25,7 +25,8 @@ void BindArms(engine::Container& scene) {
   if (!place) return;
   using startup::ResourceManager, startup::ResourceFolders;
   engine::BindCopy<ArmsDrawer>(
-      scene, {ResourceManager::GetPath(ResourceFolders::Player, "FirstPersonCamera")}, place->Owner());
+      scene, {ResourceManager::GetPath(ResourceFolders::Player, "FirstPersonCamera")}, place->Owner())
+      .AtStart();
 }
 
 }  // namespace

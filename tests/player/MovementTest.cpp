@@ -29,6 +29,7 @@ struct PlayersBody : testing::Test {
     hud::InstallHudOfScene(scene);
     construction::InstallConstructionOfScene(scene);
     player::InstallPlayerOfScene(scene);
+    scene.Bind<MovementController>();
     Stand("Foundation", {0, -0.1f, 0}, {4, 0.2f, 4});
     auto& sea = engine::Object::Make("Sea").Add<engine::Water>();
     sea.Owner().SetPosition({0, -0.5f, 0});

@@ -1,0 +1,35 @@
+// Lets scripts put a tool into the player's hands and use it, and tells what the body does.
+#include "engine/app/Script.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/ArmsSwitcher.hpp"
+#include "game/player/Movement.hpp"
+
+namespace player_scripts {
+
+using game::player::ArmsDrawer;
+
+ArmsDrawer& Arms() { return *engine::Ref<ArmsDrawer>(engine::World::Find<ArmsDrawer>()); }
+
+const engine::script::Command kDraw("draw TOOL", [](std::string tool) {
+  Arms().Disable();
+  Arms().Draw(tool);
+});
+const engine::script::Command kUse("use", [] { Arms().Use([] {}); });
+const engine::script::Command kPickUp("reach", [] { Arms().ShowPickUpAction([] {}); });
+
+const engine::script::Command kArms("arms KIND", [](std::string kind) {
+  using namespace game::player;
+  engine::Scenes::Services().Get<ArmsSwitcherSignal>().Fire(engine::FromName<TypeArms>(kind).value());
+});
+
+const engine::script::Report kPlayer("player", [] {
+  auto& movement = engine::Scenes::Services().Get<game::player::Movement>();
+  const std::string does = movement.IsSwimming() ? "swims" : movement.Grounded() ? "stands" : "is in the air";
+  const glm::vec3& at = movement.Position();
+  return engine::Format("{0} at {1} {2} {3}", does, at.x, at.y, at.z);
+});
+
+}  // namespace player_scripts
