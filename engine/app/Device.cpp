@@ -47,6 +47,11 @@ const std::string& Version() {
   return version;
 }
 
+const std::string& Package() {
+  static const std::string package = "games.poldra.desktop";
+  return package;
+}
+
 std::string Language() {
   if (now.detached) return "en";
   const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);

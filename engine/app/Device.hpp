@@ -20,6 +20,7 @@ void SetFrameRate(int pictures);
 int FrameRate();
 
 const std::string& Version();  // "1.200.0"
+const std::string& Package();  // the program's name among all others
 /// The first language that the player chose for the system, such as "ru" or "zh-TW"; "en" when unknown.
 std::string Language();
 

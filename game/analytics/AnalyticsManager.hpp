@@ -1,22 +1,35 @@
-// Sends what the game tells of itself.
+// Sends the game's events to the analytics that know every player's device.
 #pragma once
 
+#include <concepts>
+#include <string>
+
+#include "engine/container/Life.hpp"
 #include "engine/services/Analytics.hpp"
-#include "game/core/D.hpp"
+
+namespace engine {
+class SettingsStore;
+}
 
 namespace game::analytics {
 
-class AnalyticsManager {
+class AnalyticsManager : public engine::IInitializable {
  public:
-  explicit AnalyticsManager(engine::Analytics& analytics) : _analytics(analytics) {}
+  AnalyticsManager(engine::Analytics& analytics, engine::SettingsStore& settings)
+      : _analytics(analytics), _settings(settings) {}
 
-  void Event(const std::string& value, const engine::EventValues& data = {}) {
-    _analytics.Send(engine::Channel::Metrics, value, data);
-    core::D::Log("[Poldra] Send event", value);
+  /// Every third start of the game is a conversion.
+  void Initialize() override;
+
+  void Event(const std::string& value, const engine::EventValues& data = {});
+  template <std::convertible_to<std::string> Text>
+  void Event(const std::string& value, const Text& param) {
+    Event(value, engine::EventValues{{std::string(param), ""}});
   }
 
  private:
   engine::Analytics& _analytics;
+  engine::SettingsStore& _settings;
 };
 
 }  // namespace game::analytics

@@ -1,22 +1,204 @@
-// What the analytics are told of the game, one operation for each event.
+// What the analytics are told of the game, one operation for each event. Their names are a contract with
+// those who read them. What nobody reads isn't told: there is no operation for it.
 #pragma once
 
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+#include "engine/base/Lasting.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
+#include "game/analytics/SideChannels.hpp"
 #include "game/save/PlayerJson.hpp"
+
+namespace game::core {
+class BaseTimeProvider;
+}
+namespace game::quests {
+struct Quest;
+}
+namespace game::save {
+class IDataService;
+enum class LoginService;
+}  // namespace game::save
+namespace game::store {
+class Identifiers;
+}
 
 namespace game::analytics {
 
+enum class LoginState { Try, Successful, Fail };
+enum class TypeNewYearPurchases { Hook, Skin, Video, Small, Big };
+
 class AnalyticsPoldra {
  public:
-  explicit AnalyticsPoldra(AnalyticsManager& analyticsManager) : _analyticsManager(analyticsManager) {}
+  /// Set by an offer that may lead to a purchase: the next purchase happened there.
+  static inline engine::Lasting<std::string> OFFER_PLACE{};
 
+  AnalyticsPoldra(AnalyticsManager& analyticsManager, save::IDataService& dataService,
+                  core::BaseTimeProvider& timeProvider, store::Identifiers& identifiers,
+                  AttributionController& attribution, SocialAnalytics& social,
+                  MobileAnalyticsManager& mobile);
+
+  // How far players come. Most of these are sent once in the life of a save.
+  void UpLevel(int level);
+  void ShowVideo();
+  void PlayerInGameRetention();
+  void PlayerSpend20Coins(int coins);
+  void TutorialEnd();
+  void BuildConstruction(const std::string& construction);
+
+  // Quests, each phase of each told once; the start of a daily one every time. What is no quest but belongs
+  // to the same row of steps has a name of its own.
+  void StartQuest(const quests::Quest& quest);
+  void FinishQuest(const quests::Quest& quest);
+  void RewardQuest(const quests::Quest& quest);
+  void FinishStep(const quests::Quest& quest, int stepIndex);
+  void StartFakeQuest(const std::string& title, const std::string& name);
+  void FinishFakeQuest(const std::string& title, const std::string& name);
+
+  // Journeys to islands.
+  void OnIslandStart();
+  int GetVisitedIslands() const;  // with the one that begins
+  void OnIslandGoBack();
+  void DeleteIslands();
+  void OnIslandDie();
+  void OnIslandComplete() { Send("game.island.travel", {"complete", ""}); }
+  void OnIslandSpeedup(const std::string& type) { Send("game.island.travel", {"speedup", type}); }
+  void OpenLocation(const std::string& count) {
+    Send("game.island.anchor.", {"count", "anchor.count", count});
+  }
+
+  // Death.
+  /// What the player died of, and how they came back.
+  void SendDeathEvent(const std::string& kind, save::RespawnType respawnType);
+  void OnDeathInTutorial() { _analyticsManager.Event("island.spider.die"); }
+  void PlayerRespawn(save::RespawnType type);
+
+  // Logins.
+  void LoginTry(save::LoginService service);
+  void LoginSuccess(save::LoginService service);
+  void LoginFail(save::LoginService service);
+  void LogOut(save::LoginService service);
+
+  // Crafting and stations.
+  void OnCraftResources(const std::string& resource);
+  void OnCraftBuilding(const std::string& buildingName);
+  void OnCraftItem(const std::string& itemName);
+  void OnStudyRecipe(const std::string& recipeName) { Send("game.craft.research", {"recipe", recipeName}); }
+  void OnBuildingUpgrade(const std::string& buildingName, int level) {
+    Send("game.craft.upgrade", {buildingName, "level" + std::to_string(level)});
+  }
+  void OnBuildingExtendCells(const std::string& buildingName, int count) {
+    Send("game.craft.process", {buildingName, "count" + std::to_string(count)});
+  }
+  void NeedProcessesWindow() { _analyticsManager.Event("games.processes.need"); }
+  void BuyProcess(const std::string& time) { Send("games.processes.add", {"time", time}); }
+
+  // Life on the dove.
+  void SharkDoveAttack() { Send("game.shark", {"attack_dove", ""}); }
+  void SharkAwayOfDove() { Send("game.shark", {"away", ""}); }
+  void SharkDestructPieceOfDove() { Send("game.shark", {"destruction_dove", ""}); }
+  void SharkKilled() { Send("game.shark", {"killed", ""}); }
   /// Items reached the player. The placement may have two parts: "Station.Campfire".
   void GetItem(const std::string& placement, const std::string& item, int quantity);
-  /// What the player died of, and how they came back.
-  void SendDeathEvent(const std::string&, save::RespawnType) { engine::NotBuilt("analytics of deaths"); }
+  void SendLongUnlock(const std::string& uid) { _analyticsManager.Event("LongUnlock", uid); }
+  void SkillUp(int tree, int line, const std::string& skillName, int level) {
+    Send("game.skill",
+         {"tree" + std::to_string(tree), "line" + std::to_string(line), skillName, std::to_string(level)});
+  }
+  void AllSkillUp(int all) { Send("game.skill", {"count", std::to_string(all)}); }
+  void SuperboxPrizeReceive(const std::string& item) { Send("game.gacha", {"drop", item}); }
+
+  // What else there is to do.
+  void SandboxUnlock() { Send("game.sandbox", {"unlock", ""}); }
+  void SandboxStart() { Send("game.sandbox", {"start", ""}); }
+  void PhotoOpen() { Send("game.photo", {"open", ""}); }
+  void PhotoCreate() { Send("game.photo", {"create", ""}); }
+  void PhotoDownload() { Send("game.photo", {"download", ""}); }
+  void PhotoShare() { Send("game.photo", {"share", ""}); }
+  void SendClickOnWaitMap(int count) { Send("res.map.download", {"button.click", std::to_string(count)}); }
+  void StartGame();
+
+  // The premium currency. The placement may have two parts: "Campfire-speedup", "shop/bank".
+  void OnDublonSubstract(const std::string& placement) { SendDublon("ad.coins.spend", placement); }
+  void OnDublonAdd(const std::string& placement);
+  void PurchaseForDublon(const std::string& id) { Send("game.shop", {id, ""}); }
+  void OpenBankFromDove() { _analyticsManager.Event("game.shop.open"); }
+  void AppwallCoinsGet() { _analyticsManager.Event("ad.appwall.coins.get"); }
+
+  // Offers.
+  void TimeOfferClick(const std::string& uid) {
+    Send("ad.impression.click", {"ad_place", "shop_offers", uid});
+  }
+  void OneItemOfferClick(const std::string& uid) {
+    Send("ad.impression.click", {"ad_place", "one_item", uid});
+  }
+  void TimeOfferShow(const std::string& uid) { SendOffer({"ad_place", "ManyItemsOffer", uid}); }
+  void ManyItemsOfferShow(const std::string& uid) { SendOffer({"ad_place", "SitBaseIAP", uid}); }
+  void OneItemOfferShow(const std::string& uid) { SendOffer({"ad_place", "one_item", uid}); }
+  void StartOfferShow(const std::string& uid) { SendOffer({"ad_place", "Start", uid}); }
+  void DublonOfferShow(const std::string& uid, const std::string& place) {
+    SendOffer({"ad_place", "Dublon", uid, place});
+  }
+  void OtherOffersShow(const std::string& uid) { SendOffer({"ad_place", "Other", uid}); }
+  void OpenSpecialOffer(const std::string& index) { Send("ab.show.windows", {"index", index}); }
+  void CloseSpecialOffer() { _analyticsManager.Event("ab.push.close"); }
+  void ClickOnPurchseInSpecialOffer() { _analyticsManager.Event("ab.push.purchase"); }
+
+  // Advertisements.
+  void SendAdvertiseIsReady();
+  void ShowAdv(const std::string& place) { Send("ad.impression.vast", {"ad_place", place}); }
+
+  // Real money.
+  void CostLoadSuccessEvent(const std::string& uid) { SendCost("load", uid); }
+  void CostLoadFailureEvent(const std::string& uid) { SendCost("not_load", uid); }
+  void Purchase(const std::string& id, const std::string& placement);
+  void PurchaseFake(const std::string& id, const std::string& placement) {
+    SendPurchase("games.purchase.fake", id, placement);
+  }
+  void PurchaseTest(const std::string& id, const std::string& placement) {
+    SendPurchase("games.purchase.test", id, placement);
+  }
+  /// What was missing for a recipe was bought.
+  void PurchaseSit(const std::string& id, bool isFake, bool video) {
+    Send(isFake ? "games.purchase.fake" : "games.purchase", {video ? "sit_iap_video" : "sit_iap", id});
+  }
+  void FirstBuySend(const std::string& gameFirstpurchase, const engine::EventValues& values) {
+    _analyticsManager.Event(gameFirstpurchase, values);
+  }
+  void NewYearPurchases(TypeNewYearPurchases type);
+  void NewYearBallsPurchases(TypeNewYearPurchases type);
 
  private:
+  /// {"a", "b", "c"} is sent as {"a": {"b": "c"}}.
+  void Send(const std::string& event, std::initializer_list<std::string> path);
+  void SendOffer(std::initializer_list<std::string> path) { Send("ad.impression.offer", path); }
+  void SendDublon(const std::string& event, const std::string& placement);
+  void SendCost(const std::string& outcome, const std::string& uid);
+  void SendPurchase(const std::string& event, const std::string& id, const std::string& placement);
+  /// An empty title is the name.
+  void SendQuest(const std::string& phase, const std::string& name, bool isDaily,
+                 const std::string& title = "");
+  void LoginEvent(save::LoginService service, LoginState state);
+
+  void Track(const std::string& event);            // to the services that watch how far players come
+  void TrackEverywhere(const std::string& event);  // and to the social network
+  void TrackOnce(const std::string& event);
+  bool IsAlreadySend(const std::string& event) const;
+  void SaveEvents();
+  bool PlayerInGame(int days);
+  /// Adds to a stored number and answers it.
+  int Count(const std::string& key, int more = 1);
+
   AnalyticsManager& _analyticsManager;
+  save::IDataService& _dataService;
+  core::BaseTimeProvider& _timeProvider;
+  store::Identifiers& _identifiers;
+  AttributionController& _attribution;
+  SocialAnalytics& _social;
+  MobileAnalyticsManager& _mobile;
+  std::vector<std::string> _lastSendEvents;  // those that are sent once
 };
 
 }  // namespace game::analytics

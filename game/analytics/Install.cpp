@@ -6,7 +6,10 @@
 namespace game::analytics {
 
 void InstallAnalytics(engine::Container& run) {
+  run.Bind<SocialAnalytics>().AtStart();
   run.Bind<AnalyticsManager>();
+  run.Bind<MobileAnalyticsManager>().AtStart();
+  run.Bind<AttributionController>();
   run.Bind<AnalyticsPoldra>().AtStart();
 }
 

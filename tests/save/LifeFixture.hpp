@@ -24,6 +24,7 @@
 #include "game/shop/Install.hpp"
 #include "game/startup/Install.hpp"
 #include "game/stations/Install.hpp"
+#include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
 #include "game/windows/Install.hpp"
 #include "game/world/Install.hpp"
@@ -46,6 +47,7 @@ struct ToldDataService : game::save::MockDataService {
 
 struct LifeFixture : SaveFixture {
   LifeFixture() {
+    engine::files::SetSaved(folder.Get());
     engine::clock::Detach(engine::clock::kUnixEpoch + 1'700'000'000 * engine::clock::kTicksPerSecond);
   }
   ~LifeFixture() override {
@@ -53,6 +55,7 @@ struct LifeFixture : SaveFixture {
     engine::Scenes::Close();
     engine::LastingValue::ResetAll();
     engine::clock::Reset();
+    engine::files::SetSaved({});
   }
 
   void Start() {
@@ -64,6 +67,8 @@ struct LifeFixture : SaveFixture {
     run->BindInstance<ToldDataService, game::save::IDataService>(*stored);
     run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
     run->Bind<engine::AppPaused>();
+    run->BindInstance(*settings);
+    game::store::InstallStore(*run);
     run->Bind<game::save::GameDataSaver>();
     run->Bind<game::save::GameDataChange>();
     game::ui::InstallUi(*run);

@@ -1,0 +1,65 @@
+// Services that hear of a few events only, each in its own words.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/services/Analytics.hpp"
+
+namespace engine {
+class SettingsStore;
+}
+
+namespace game::analytics {
+
+/// Tells which advertisement brought which players.
+class AttributionController {
+ public:
+  AttributionController(engine::Analytics& analytics, engine::SettingsStore& settings)
+      : _analytics(analytics), _settings(settings) {}
+
+  void SendTutorialDone();  // once for each installation
+  void SendLevelUp(const std::string& level);
+  void SendIslandVisit(const std::string& counter);
+  void SendBuild(const std::string& building);
+  void SendCrafting(const std::string& item);
+
+ private:
+  void SendEvent(const std::string& event, const std::string& parameter, const std::string& value);
+
+  engine::Analytics& _analytics;
+  engine::SettingsStore& _settings;
+};
+
+/// The social network.
+class SocialAnalytics : public engine::Alive {
+ public:
+  explicit SocialAnalytics(engine::Analytics& analytics);
+
+  void SendEvent(const std::string& event);
+  void SendEventPurchases(double priceAmount, const std::string& priceCurrency, const std::string& contentId,
+                          int numItems, const std::string& contentType);
+  void LogAchievedLevelEvent(int level);
+  void LogCompletedTutorialEvent(bool success, const std::string& contentId);
+
+ private:
+  engine::Analytics& _analytics;
+  bool _isInitialized = false;
+};
+
+/// Becomes ready some time after the start; what is sent before waits for that.
+class MobileAnalyticsManager : public engine::Alive {
+ public:
+  explicit MobileAnalyticsManager(engine::Analytics& analytics);
+
+  void SendEvent(const std::string& event);
+
+ private:
+  void OnReady(bool isAvailable);
+
+  engine::Analytics& _analytics;
+  bool _isInit = false;
+  std::vector<std::string> _cachedEvents;
+};
+
+}  // namespace game::analytics
