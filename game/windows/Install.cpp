@@ -1,6 +1,7 @@
 #include "game/windows/Install.hpp"
 
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/AlertPopups.hpp"
 #include "game/windows/Consumator.hpp"
 #include "game/windows/PurchasePopup.hpp"
 
@@ -9,6 +10,13 @@ namespace game::windows {
 void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<Consumator>();
   ui::BindManager<PurchasePopupManager>(scene);
+  ui::BindWindow<ui::YesNoPopup>(scene, "YesNoPopup", ui::WindowType::Interface);
+  ui::BindWindow<UIAlertPopup>(scene, "AlertPopup", ui::WindowType::Interface);
+  ui::BindWindow<UIAlertAttentionPopup>(scene, "AlertAttentionPopup", ui::WindowType::Interface);
+  ui::BindManager<YesNoPopupManager>(scene);
+  ui::BindManager<AlertPopupManager>(scene);
+  ui::BindManager<AlertAttentionPopupManager>(scene);
+  ui::BindManager<SimpleAlertManager>(scene);
 }
 
 }  // namespace game::windows

@@ -9,6 +9,7 @@
 #include "game/ui/PauseView.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/ScreenEffects.hpp"
+#include "game/windows/AlertPopups.hpp"
 #include "tests/play/Gallery.hpp"
 
 namespace gallery {
@@ -16,10 +17,6 @@ namespace gallery {
 /// What a popup does with its buttons: tells the answer and closes.
 using Answer = std::function<void(const std::string&)>;
 
-void Fill(YesNoPopup& view, ILocalization& texts, const Answer& answer) {
-  view.Refresh(texts.Get("Gallery.Tide"), texts.Get("Gallery.Leave?"));
-  view.Listen([=] { answer("yes"); }, [=] { answer("no"); });
-}
 void Fill(UIPopupWindow1Button& view, ILocalization& texts, const Answer& answer) {
   view.SetText(texts.Get("Popups.LoginError.Description"));
   view.Listen([=] { answer("closed"); }, [=] { answer("ok"); });
@@ -99,7 +96,12 @@ void BindPopup(engine::Container& scene, const std::string& name) {
 
 class GalleryWindows : public engine::Installer {
   void Install(engine::Container& scene) override {
-    BindPopup<YesNoPopup>(scene, "YesNoPopup");
+    BindWindow<YesNoPopup>(scene, "YesNoPopup", WindowType::Interface);
+    BindWindow<windows::UIAlertPopup>(scene, "AlertPopup", WindowType::Interface);
+    BindWindow<windows::UIAlertAttentionPopup>(scene, "AlertAttentionPopup", WindowType::Interface);
+    BindManager<windows::YesNoPopupManager>(scene);
+    BindManager<windows::AlertPopupManager>(scene);
+    BindManager<windows::AlertAttentionPopupManager>(scene);
     BindPopup<UIPopupWindow1Button>(scene, "AlertSplashScreen");
     BindPopup<UIExitFromGameView>(scene, "ExitFromGame");
     BindPopup<UIInfoWindowNoAdv>(scene, "InfoPanelNoAdv");
@@ -117,7 +119,11 @@ class WindowsPage : public Page {
 
  private:
   void OnStarted() override {
-    Opens<Popup<YesNoPopup>>("Yes or no");
+    Opens<windows::YesNoPopupManager>(
+        "Yes or no", windows::YesNoData{
+                         .Uid = "MainMenu", .OnYes = [this] { Say("yes"); }, .OnNo = [this] { Say("no"); }});
+    Opens<windows::AlertPopupManager>("Alert", std::string("QuestSoon"));
+    Opens<windows::AlertAttentionPopupManager>("Attention", std::string("NoInternet"));
     Opens<Popup<UIPopupWindow1Button>>("Message");
     Opens<Popup<UIExitFromGameView>>("Quit");
     Opens<Popup<UIInfoWindowNoAdv>>("No film");
@@ -125,9 +131,9 @@ class WindowsPage : public Page {
     Opens<Popup<UIPrivacyUpdateView>>("Privacy");
     Opens<Settings>("Settings");
   }
-  template <class Logic>
-  void Opens(const std::string& button) const {
-    On(button, [this] { _windows->Window<Logic>().Fire(); });
+  template <class Logic, class... Value>
+  void Opens(const std::string& button, Value... value) const {
+    On(button, [=, this] { _windows->Window<Logic, Value...>().Fire(value...); });
   }
 
   WindowsController* _windows = nullptr;

@@ -1,0 +1,87 @@
+#include "game/windows/AlertPopups.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::windows {
+namespace {
+
+/// Some popups have no header of their own.
+std::string HeaderOf(const std::string& uid, ui::LocalizationManager& localization) {
+  const std::string header = localization.Get("Popups." + uid + ".Header");
+  const bool isMissing =
+      header == ui::LocalizationManager::NO_TRANSLATE || header == ui::LocalizationManager::EXEPTION;
+  return isMissing ? localization.Get("Popups.Alert.Attention") : header;
+}
+
+std::string DescriptionOf(const std::string& uid, ui::LocalizationManager& localization) {
+  return localization.Get("Popups." + uid + ".Description");
+}
+
+}  // namespace
+
+COMPONENT(UIAlertPopup)
+COMPONENT(UIAlertAttentionPopup)
+
+void UIAlertPopup::Listen(const ui::Action& onClose) {
+  _closeButton->Listen(onClose);
+  ListenClose(onClose);
+  _okButton->Listen(onClose);
+}
+
+void UIAlertPopup::Unlisten() {
+  _closeButton->Unlisten();
+  _okButton->Unlisten();
+}
+
+void UIAlertPopup::Refresh(const std::string& header, const std::string& description) {
+  _header->SetText(engine::Upper(header));
+  _description->SetText(description);
+}
+
+void UIAlertAttentionPopup::Refresh(const std::string& header, const std::string& attention,
+                                    const std::string& description) {
+  UIAlertPopup::Refresh(header, description);
+  _attention->SetText(attention);
+}
+
+void YesNoPopupManager::Open(Data value) {
+  _data = std::move(value);
+  _popup->Refresh(DescriptionOf(_data.Uid, _localization), HeaderOf(_data.Uid, _localization));
+  _popup->SetGrayButtons(_data.GrayIcons);
+}
+
+void YesNoPopupManager::Listen() {
+  _popup->Listen([this] { OnYes(); }, [this] { OnNo(); });
+}
+
+// Closing may open the next question, so the answer belongs to the data as it is before.
+void YesNoPopupManager::OnYes() {
+  const Data asked = _data;
+  if (!asked.YesAfter) ui::Do(asked.OnYes);
+  _onBack.Fire();
+  if (asked.YesAfter) ui::Do(asked.OnYes);
+}
+
+void YesNoPopupManager::OnNo() {
+  const Data asked = _data;
+  _onBack.Fire();
+  ui::Do(asked.OnNo);
+}
+
+void AlertPopupManager::Open(std::string uid) {
+  _popup->Refresh(HeaderOf(uid, _localization), DescriptionOf(uid, _localization));
+}
+
+void AlertAttentionPopupManager::Open(std::string uid) {
+  if (!_popup) return;
+  _popup->Refresh(_localization.Get("Popups.Alert.Header"), _localization.Get("Popups.Alert.Attention"),
+                  DescriptionOf(uid, _localization));
+}
+
+void SimpleAlertManager::Open(SimpleAlertValue value) {
+  _value = std::move(value);
+  _popup->Refresh(_value.Header, _value.Text);
+}
+
+}  // namespace game::windows

@@ -1,0 +1,111 @@
+// Popups that any feature opens to ask a question or to tell something. Their texts are called
+// "Popups.<uid>.Header" and "Popups.<uid>.Description".
+#pragma once
+
+#include "game/ui/Localization.hpp"
+#include "game/ui/PopupViews.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::windows {
+
+class UIAlertPopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose);
+  void Unlisten() override;
+  void Refresh(const std::string& header, const std::string& description);
+
+ private:
+  engine::Ref<engine::Label> _header, _description;
+  engine::Ref<ui::UISimpleButton> _okButton, _closeButton;
+  FIELDS(UIAlertPopup, _header, _description, _okButton, _closeButton)
+};
+
+/// Has another line that asks for attention.
+class UIAlertAttentionPopup : public UIAlertPopup {
+ public:
+  void Refresh(const std::string& header, const std::string& attention, const std::string& description);
+
+ private:
+  engine::Ref<engine::Label> _attention;
+  FIELDS_AFTER(UIAlertPopup, UIAlertAttentionPopup, _attention)
+};
+
+struct YesNoData {
+  std::string Uid;
+  ui::Action OnYes, OnNo;  // OnNo also when the popup is closed without an answer
+  bool GrayIcons = false;  // "yes" is gray, and can be pressed all the same
+  bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
+};
+
+class YesNoPopupManager : public ui::AbstractWindowManager, public ui::IPopUp, public ui::IOpen<YesNoData> {
+ public:
+  using Data = YesNoData;
+
+  YesNoPopupManager(ui::YesNoPopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
+      : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
+
+  void Open(Data value) override;
+  void Listen() override;
+  /// Gone as soon as it is answered.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  void OnYes();
+  void OnNo();
+
+  engine::Ref<ui::YesNoPopup> _popup;
+  ui::OnBack& _onBack;
+  ui::LocalizationManager& _localization;
+  Data _data;
+};
+
+/// Opened with the uid of its texts. Each of its buttons closes it.
+template <class View>
+class AlertManager : public ui::AbstractWindowManager, public ui::IPopUp, public ui::IOpen<std::string> {
+ public:
+  AlertManager(View& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
+      : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
+
+  void Listen() override {
+    _popup->Listen([this] { _onBack.Fire(); });
+  }
+
+ protected:
+  engine::Ref<View> _popup;
+  ui::OnBack& _onBack;
+  ui::LocalizationManager& _localization;
+};
+
+class AlertPopupManager : public AlertManager<UIAlertPopup> {
+ public:
+  using AlertManager::AlertManager;
+  void Open(std::string uid) override;
+};
+
+class AlertAttentionPopupManager : public AlertManager<UIAlertAttentionPopup> {
+ public:
+  using AlertManager::AlertManager;
+  void Open(std::string uid) override;
+};
+
+struct SimpleAlertValue {
+  std::string Header, Text;
+  ui::Action OnClose;  // has to close the popup, or leave the scene
+};
+
+/// Shows texts that are ready.
+class SimpleAlertManager : public ui::AbstractWindowManager,
+                           public ui::IPopUp,
+                           public ui::IOpen<SimpleAlertValue> {
+ public:
+  explicit SimpleAlertManager(UIAlertPopup& view) : AbstractWindowManager(view), _popup(view) {}
+
+  void Open(SimpleAlertValue value) override;
+  void Listen() override { _popup->Listen(_value.OnClose); }
+
+ private:
+  engine::Ref<UIAlertPopup> _popup;
+  SimpleAlertValue _value;
+};
+
+}  // namespace game::windows

@@ -1,0 +1,112 @@
+#include <gmock/gmock.h>
+
+#include "game/ui/Install.hpp"
+#include "game/windows/AlertPopups.hpp"
+#include "tests/interface/TouchedScreen.hpp"
+
+namespace alert_popups_test {
+
+using namespace game;
+using namespace game::windows;
+using engine::Object;
+using testing::ElementsAre;
+
+struct Base : ui::AbstractWindowManager {
+  explicit Base(ui::YesNoPopup& view) : AbstractWindowManager(view) {}
+  void Show() override {}
+  void Listen() override {}
+};
+
+struct AlertPopups : TouchedScreen {
+  AlertPopups() {
+    canvas->Add<ui::UIHudInterface>();
+    ui::InstallUi(scene);
+    ui::InstallUiOfScene(scene);
+    scene.Bind<core::UnloadLevel>();
+    ui::BindWindow<ui::YesNoPopup>(scene, "YesNoPopup", ui::WindowType::Interface);
+    ui::BindWindow<UIAlertPopup>(scene, "AlertPopup", ui::WindowType::Interface);
+    ui::BindWindow<UIAlertAttentionPopup>(scene, "AlertAttentionPopup", ui::WindowType::Interface);
+    ui::BindManager<Base>(scene);
+    ui::BindManager<YesNoPopupManager>(scene);
+    ui::BindManager<AlertPopupManager>(scene);
+    ui::BindManager<AlertAttentionPopupManager>(scene);
+    ui::BindManager<SimpleAlertManager>(scene);
+    scene.Start();
+    scene.Get<ui::WindowsController>().Window<Base>().Fire();
+  }
+
+  template <class T, class Value>
+  void Open(Value value) {
+    scene.Get<ui::WindowsController>().Window<T, Value>().Fire(value);
+    Play(0.5);
+  }
+  template <class View>
+  Object& Panel() {
+    return *scene.Get<View>().Owner().At("Main/Panel");
+  }
+  template <class View>
+  std::string Text(const std::string& path) {
+    return Panel<View>().At(path)->template Find<engine::Label>()->GetText();
+  }
+  template <class View>
+  void Tap(const std::string& path) {
+    engine::Pointer::Press(*Panel<View>().At(path));
+    Play(0.5);
+  }
+  ui::Action Say(const std::string& what) {
+    return [=, this] {
+      heard.push_back(what + " at " + std::to_string(scene.Get<ui::WindowsController>().OpenWindows()));
+    };
+  }
+
+  engine::Container scene;
+  std::vector<std::string> heard;
+};
+
+TEST_F(AlertPopups, AQuestionIsAnsweredOnce) {
+  const auto ask = [&](bool after) {
+    Open<YesNoPopupManager>(
+        YesNoData{.Uid = "Training", .OnYes = Say("yes"), .OnNo = Say("no"), .YesAfter = after});
+  };
+  ask(true);
+  EXPECT_EQ(Text<ui::YesNoPopup>("Header"), "MORE HINTS?");
+  Tap<ui::YesNoPopup>("Buttons/Yes");
+  ask(false);
+  Tap<ui::YesNoPopup>("Buttons/Yes");
+  ask(true);
+  Tap<ui::YesNoPopup>("Close");
+  EXPECT_THAT(heard, ElementsAre("yes at 1", "yes at 2", "no at 1"));
+
+  Open<YesNoPopupManager>(YesNoData{.Uid = "Training", .GrayIcons = true});
+  engine::Pointer::Press(*scene.Get<ui::YesNoPopup>().Owner().At("Main/Back"));
+  EXPECT_EQ(scene.Get<ui::WindowsController>().OpenWindows(), 1);
+}
+
+TEST_F(AlertPopups, AnAnswerCanAskTheNextQuestion) {
+  const auto next = [&] {
+    Say("first")();
+    Open<YesNoPopupManager>(YesNoData{.Uid = "Training", .OnYes = Say("second")});
+  };
+  Open<YesNoPopupManager>(YesNoData{.Uid = "SpOff", .OnYes = next});
+  Tap<ui::YesNoPopup>("Buttons/Yes");
+  EXPECT_TRUE(scene.Get<ui::YesNoPopup>().Owner().IsActive());
+  Tap<ui::YesNoPopup>("Buttons/Yes");
+  EXPECT_THAT(heard, ElementsAre("first at 1", "second at 1"));
+}
+
+TEST_F(AlertPopups, TextsWithoutAHeaderAskForAttention) {
+  Open<AlertPopupManager>(std::string("NoVideo"));
+  EXPECT_EQ(Text<UIAlertPopup>("Header"), "PLEASE NOTE");
+  EXPECT_EQ(Text<UIAlertPopup>("Text"), "No film is running just now.");
+  Tap<UIAlertPopup>("Buttons/Ok");
+  Open<AlertAttentionPopupManager>(std::string("NoVideo"));
+  EXPECT_EQ(Text<UIAlertAttentionPopup>("Attention"), "Please note");
+  Tap<UIAlertAttentionPopup>("Close");
+  EXPECT_EQ(scene.Get<ui::WindowsController>().OpenWindows(), 1);
+
+  Open<SimpleAlertManager>(SimpleAlertValue{"Storm", "It is coming.", Say("closed")});
+  Tap<UIAlertPopup>("Buttons/Ok");
+  EXPECT_THAT(heard, ElementsAre("closed at 2"));  // whoever opened it closes it
+}
+
+}  // namespace alert_popups_test
