@@ -16,6 +16,12 @@ constexpr float kDepth = -0.75f;    // and dip so deep
 constexpr float kAfloat = -0.01f;   // from here on up they bob again
 constexpr float kSwim = 0.3f;       // metres a second upwards; down it goes twice as fast
 
+/// Heights are counted from here.
+float SeaLevel() {
+  const auto& waters = engine::TheStage().waters;
+  return waters.empty() ? 0 : waters.front()->Owner().Position().y;
+}
+
 bool IsWater(const engine::Collider& collider) {
   static const int layer = engine::LayerNumber("Water");
   return collider.Owner().Layer() == layer;
@@ -28,14 +34,15 @@ COMPONENT(FloatingLook)
 
 void FloatingItemComponent::Init() {
   const glm::vec3& place = Owner().Position();
-  Owner().SetPosition({place.x, kSurface, place.z});
+  Owner().SetPosition({place.x, SeaLevel() + kSurface, place.z});
 }
 
 void FloatingItemComponent::OnFrame() {
   if (_isPause) return;
-  glm::vec3 place = Owner().Position();
-  Swim(place.y, engine::clock::Frame());
-  Owner().SetPosition(place);
+  const glm::vec3& place = Owner().Position();
+  float height = place.y - SeaLevel();
+  Swim(height, engine::clock::Frame());
+  Owner().SetPosition({place.x, SeaLevel() + height, place.z});
 }
 
 void FloatingItemComponent::Swim(float& height, float seconds) {
@@ -66,8 +73,7 @@ void FloatingLook::OnLateFrame() {
   const float height = sea.HeightAt(place);
   const float ahead = sea.HeightAt(place + glm::vec3(0, 0, kReach)) - height;
   const float aside = sea.HeightAt(place + glm::vec3(kReach, 0, 0)) - height;
-  const float calm = sea.Owner().Position().y;
-  Owner().SetPosition({place.x, place.y + height - calm - Draught, place.z});
+  Owner().SetPosition({place.x, place.y + height - SeaLevel() - Draught, place.z});
   const glm::vec3 slope(-std::atan(ahead / kReach), 0, std::atan(aside / kReach));
   Owner().SetRotation(engine::FromAngles(glm::degrees(slope) * Nodding) * Owner().Parent()->Rotation() *
                       _turn);

@@ -1,17 +1,88 @@
+// The hook on its rope: how it flies, lands, catches what floats near it and is drawn back.
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "engine/scene/Component.hpp"
+#include "engine/audio/Audio.hpp"
+#include "engine/graphics/Effects.hpp"
+#include "engine/graphics/Model.hpp"
+#include "engine/physics/Physics.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/hud/AlertSignals.hpp"
+#include "game/player/PickableComponent.hpp"
 
 namespace game::player {
 
-/// The hook on its rope.
+class MovementController;
+
 class HookDrawer : public engine::Component {
  public:
-  void Drop(const std::string&) { engine::NotBuilt("throwing the hook"); }
-  void StopPress() {}
-  void Reset() {}
-  bool IsFlying() const { return false; }
+  void Inject(core::AddSpecialItem& getSpecial, hud::AlertsShow& alerts, MovementController& movement,
+              core::StatisticsHappened& statistics);
+
+  /// `onCollide` hears how far away the hook landed on the water, `onMiss` that it hit anything else.
+  void Listen(std::function<void(float)> onCollide, std::function<void()> onMiss);
+
+  /// Throws it out of the hand, along the view.
+  void Drop(const std::string& hookUid);
+  /// Goes on from one phase to the next: ready for the throw, ready to be pulled, pulled.
+  void PressStart();
+  /// 1 for the throw, then the part of the way back that is left.
+  float Press();
+  void StopPress() { _pull = false; }
+  /// Ends the throw. Special things are given at once; the answer is what else hung on the hook.
+  std::vector<std::string> Take();
+  void Reset();
+  void HookDefaulState();
+
+  bool IsFlying() const { return _state != HookState::None; }  // thrown and not yet back
+
+  float DropSpeed = 1;  // forward, for the next throw
+
+ private:
+  enum class HookState { None, Drop, Pull };
+  struct HookMaterials {
+    std::string HookUid;
+    engine::MaterialRef Material;
+    FIELDS(HookMaterials, HookUid, Material)
+  };
+
+  void OnCreated() override;
+  void OnLateFrame() override;
+
+  void TakeMeshFromHand();
+  void Fly(float seconds);
+  void Land(const engine::physics::Hit& hit);
+  void Catch();
+  void PullBack(float seconds);
+  float HookDistanceAtCamInV2() const;  // seen from above
+
+  engine::Ref<engine::Line> _line;
+  engine::Ref<engine::Model> _mesh;
+  engine::Ref<engine::Particles> _splash;
+  engine::Ref<engine::Object> _wake;  // seen and heard while it is pulled
+  float _speed = 10, _gravity = 10, _hookBackSpeed = 3;
+  engine::LayerMask _mask{"Item"}, _maskHit = engine::LayerMask::Default();
+  std::vector<HookMaterials> _hookMaterials;
+  engine::MaterialRef _defaultHookMaterial;
+
+  core::AddSpecialItem* _getSpecial = nullptr;
+  hud::AlertsShow* _eventMessage = nullptr;
+  MovementController* _movement = nullptr;
+  core::StatisticsHappened* _statistics = nullptr;
+  std::function<void(float)> _onCollide;
+  std::function<void()> _onMiss;
+
+  HookState _state = HookState::None;
+  bool _flying = false, _pull = false;
+  float _force = 1;
+  float _hookStartPullDist = 0;
+  glm::vec3 _velocity{0};
+  glm::quat _finalLook{1, 0, 0, 0};
+  std::vector<engine::Ref<PickableComponent>> _pickable;
+  engine::Ref<engine::Object> _hand;  // where the rope begins
+  std::string _objectName;            // whose mesh it has
+
+  FIELDS(HookDrawer, _line, _mesh, _splash, _wake, _speed, _gravity, _hookBackSpeed, _mask, _maskHit,
+         _hookMaterials, _defaultHookMaterial)
 };
 
 }  // namespace game::player

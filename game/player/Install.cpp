@@ -9,8 +9,11 @@
 #include "game/player/EffectsManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
+#include "game/player/Hook.hpp"
+#include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/PickablesManager.hpp"
+#include "game/player/Pickup.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
 #include "game/player/ScoreItemsForGameOver.hpp"
@@ -55,6 +58,8 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
   scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
   scene.Bind<EffectsManager>();
+  scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
+  engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
   InstallDebris(scene);
 }
 

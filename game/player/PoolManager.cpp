@@ -44,7 +44,6 @@ engine::Object* PoolManager::Get(const std::string& uid, bool forMining) {
   if (templates.empty()) return nullptr;
   const int drawn = engine::Chance().Int(0, static_cast<int>(templates.size()));
   engine::Object& made = engine::Make(*_container, *templates[drawn], &Owner());
-  if (forMining) made.SetName(made.Name() + "ActiveSpawn");
   _objects.push_back(made);
   return &made;
 }

@@ -1,6 +1,7 @@
 // The services of the game scene. Each feature binds its own windows, signals, tables and whoever merely
 // waits to be asked; an order matters only to what lives by itself, and that order stands here.
 #include "engine/container/Container.hpp"
+#include "engine/scene/Bind.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
@@ -9,21 +10,27 @@
 #include "game/core/Install.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/core/Steps.hpp"
+#include "game/enemies/Install.hpp"
 #include "game/hud/Install.hpp"
 #include "game/items/Install.hpp"
 #include "game/leaderboards/Install.hpp"
 #include "game/map/Install.hpp"
+#include "game/player/ActivityController.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
+#include "game/player/Hook.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/MovementController.hpp"
+#include "game/player/Pickup.hpp"
 #include "game/progression/Install.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/Install.hpp"
+#include "game/startup/AudioPlayer.hpp"
 #include "game/startup/Beginning.hpp"
 #include "game/startup/Resources.hpp"
 #include "game/stations/Install.hpp"
+#include "game/story/Install.hpp"
 #include "game/ui/Install.hpp"
 #include "game/windows/Install.hpp"
 #include "game/world/Install.hpp"
@@ -61,12 +68,15 @@ class VevizoduInstaller : public engine::Installer {
     bundles::InstallBundlesOfScene(scene);
     map::InstallMapOfScene(scene);
     player::InstallPlayerOfScene(scene);
+    story::InstallStoryOfScene(scene);
+    enemies::InstallEnemiesOfScene(scene);
     hud::InstallHudOfScene(scene);
   }
 
   // One binding a line. They are made, initialized, ticked and stepped from the first to the last.
 
   static void InstallHelpers(engine::Container& scene) {
+    engine::BindFound<AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();
     scene.Bind<core::StepableManager>().AtStart();
     scene.Bind<player::PickableSpawner, core::ILateStepable>();
@@ -81,7 +91,13 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::MovementController, core::ILateStepable>();
   }
 
-  static void InstallPlayer(engine::Container&) {}
+  static void InstallPlayer(engine::Container& scene) {
+    // The activities, then who asks them in this order.
+    scene.Bind<player::Weapon, player::IActivity>();
+    scene.Bind<player::Hook, player::IActivity>();
+    scene.Bind<player::Pickup, player::IActivity>();
+    scene.Bind<player::ActivityController, core::IStepable>();
+  }
   static void InstallInventory(engine::Container&) {}
   static void InstallEffects(engine::Container&) {}
   static void InstallEnemy(engine::Container&) {}

@@ -11,7 +11,10 @@
 #include "tests/TempFolder.hpp"
 
 struct Authoring : testing::Test {
-  Authoring() { engine::files::LayOver(folder.Get()); }
+  Authoring() {
+    engine::files::LayOver(folder.Get());
+    engine::ForgetAssets();  // what tests before this one have read
+  }
   ~Authoring() override {
     engine::World::Clear(true);
     engine::ReleaseTemplates();

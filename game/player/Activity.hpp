@@ -1,0 +1,37 @@
+// What the player does by pressing the action buttons. Each item has an activity by its use; others need no
+// item in the hand but something in view.
+#pragma once
+
+#include "game/items/Items.hpp"
+
+namespace game::player {
+
+struct IActivity {
+  virtual ~IActivity() = default;
+  virtual items::ThingUse Type() const = 0;  // `NonThing` for what needs no item
+  virtual void Act(const items::Item* item) = 0;
+  virtual bool IsUse() = 0;  // it is busy
+  virtual void Disable() = 0;
+};
+
+/// Takes over the first button while it can do something with what is in view.
+struct IActivityNonThing : IActivity {
+  virtual std::string Icon() const = 0;
+  virtual int Priority() const = 0;  // the highest is asked first
+  virtual bool Check() = 0;          // every frame while it is asked
+  virtual void Step() {}             // every frame while it has the button
+  /// A press of this item's button means this activity too.
+  virtual bool IsMyTool(const items::Item&) const { return false; }
+};
+
+struct IActivityWithDurability {
+  virtual ~IActivityWithDurability() = default;
+  virtual float GetDurability() = 0;  // 0 to 1
+};
+
+struct IActivityWithAmmo {
+  virtual ~IActivityWithAmmo() = default;
+  virtual int GetAmountAmmo(const items::Item& weapon) = 0;
+};
+
+}  // namespace game::player

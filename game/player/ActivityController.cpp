@@ -1,0 +1,146 @@
+#include "game/player/ActivityController.hpp"
+
+#include <algorithm>
+
+namespace game::player {
+
+ActivityController::ActivityController(engine::All<IActivity> activities, ArmsDrawer& arms, HookDrawer& hook,
+                                       FishingDrawer* fishing, enemies::CheckAggressiveEnemyNear& enemyNear,
+                                       construction::ReplaceSignals& replaceSignals, core::Swimming& swimming)
+    : _armsDrawer(arms), _hookDrawer(hook), _fishingDrawer(fishing), _checkAggressiveEnemyNear(enemyNear) {
+  for (IActivity* const activity : activities) {
+    if (activity->Type() == items::ThingUse::NonThing)
+      _activityNonThings.push_back(&dynamic_cast<IActivityNonThing&>(*activity));
+    else
+      _activities.push_back(activity);
+  }
+  std::stable_sort(_activityNonThings.begin(), _activityNonThings.end(),
+                   [](const auto* one, const auto* other) { return one->Priority() > other->Priority(); });
+  replaceSignals.Init.Listen(this, &ActivityController::OnReplace);
+  replaceSignals.Reset.Listen(this, &ActivityController::OnReplaceEnd);
+  swimming.Listen(this, &ActivityController::OnSwimming);
+}
+
+void ActivityController::Init(int amountButtons, items::IStorage& storage) {
+  _storage = &storage;
+  _activeActivities.assign(amountButtons, nullptr);
+  _icons.assign(amountButtons, "");
+  Activate(true);
+}
+
+void ActivityController::Activate(bool active) {
+  _isDisable = !active;
+  if (active) return RefreshActivities();
+  for (IActivity*& activity : _activeActivities) {
+    if (activity) activity->Disable();
+    activity = Get(items::ThingUse::None);
+  }
+}
+
+/// Whatever has no activity of its own strikes.
+IActivity* ActivityController::Get(items::ThingUse use) const {
+  for (const items::ThingUse type : {use, items::ThingUse::Weapon})
+    for (IActivity* const activity : _activities)
+      if (activity->Type() == type) return activity;
+  return nullptr;
+}
+
+IActivityNonThing* ActivityController::ActivateNonThing() const {
+  if (_checkAggressiveEnemyNear.IsAggressiveEnemyNear()) return nullptr;
+  const auto found = std::find_if(_activityNonThings.begin(), _activityNonThings.end(),
+                                  [](IActivityNonThing* activity) { return activity->Check(); });
+  return found == _activityNonThings.end() ? nullptr : *found;
+}
+
+void ActivityController::RefreshActivities() {
+  if (_isDisable) return;
+  for (size_t index = 0; index < _activeActivities.size(); ++index) {
+    const items::Item* const item = ItemOf(index);
+    _activeActivities[index] = item ? Get(item->Use) : nullptr;
+    _icons[index] = item ? item->Icon : "";
+  }
+  IActivityNonThing* const inView = ActivateNonThing();
+  if (!inView && _lastCheck && _armsDrawer.IsCanSwitch() && (!_hookDrawer.IsFlying() || IsFishing()) &&
+      !_isReplaceNow) {
+    _armsDrawer.Disable();
+    if (_activeActivities[0]) _activeActivities[0]->Disable();
+  }
+  _lastCheck = inView;
+  if (!inView) return DrawArms(_currentActiveButton);
+  _activeActivities[0] = inView;
+  _icons[0] = inView->Icon();
+  inView->Step();
+}
+
+void ActivityController::DrawArms(int index) {
+  const items::Item* const item = ItemOf(index);
+  if (_isSwim || !_activeActivities[index] || !item) {
+    _armsDrawer.Disable();
+    _armsDrawer.DisableCurrentObject();
+    return;
+  }
+  if (item->GetUid() != _lastItem) _armsDrawer.Disable();
+  _armsDrawer.Draw(item->GetUid());
+  _lastItem = item->GetUid();
+}
+
+bool ActivityController::PressButton(int index) {
+  if (_isDisable || _hookDrawer.IsFlying() || !_armsDrawer.IsCanSwitch() || IsFishing() ||
+      !_activeActivities[index])
+    return false;
+  IActivityNonThing* const inView = ActivateNonThing();
+  if (index == 0 && inView) return inView->Act(nullptr), false;
+  if (index != _currentActiveButton) {
+    _armsDrawer.Disable();
+    if (IActivity* const before = _activeActivities[_currentActiveButton]) before->Disable();
+    _currentActiveButton = index;
+    DrawArms(index);
+    return true;
+  }
+
+  RefreshActivities();
+  IActivity* const activity = _activeActivities[index];
+  if (activity && activity->Type() != items::ThingUse::NonThing) {
+    const items::Item& item = *ItemOf(index);
+    for (IActivityNonThing* const other : _activityNonThings)
+      if (other->IsMyTool(item)) return other->Act(nullptr), true;
+    activity->Act(&item);
+    return true;
+  }
+  if (std::exchange(_nonThingCanUse, false) && activity) activity->Act(nullptr);
+  return false;
+}
+
+void ActivityController::Step() {
+  RefreshActivities();
+  if (!ArmsDrawer::IsAnimate) _nonThingCanUse = true;
+}
+
+bool ActivityController::IsBlinkingIcon() const {
+  return _nonThingCanUse && _activeActivities[0] && _activeActivities[0]->Type() == items::ThingUse::NonThing;
+}
+
+std::vector<bool> ActivityController::GetUses() const {
+  std::vector<bool> uses;
+  for (size_t index = 0; index < _activeActivities.size(); ++index)
+    uses.push_back((_activeActivities[index] && _activeActivities[index]->IsUse()) ||
+                   GetAmountAmmo(index) == 0);
+  return uses;
+}
+
+int ActivityController::GetAmountAmmo(int index) const {
+  auto* const shooting = dynamic_cast<IActivityWithAmmo*>(_activeActivities[index]);
+  const items::Item* const item = ItemOf(index);
+  return shooting && item ? shooting->GetAmountAmmo(*item) : -1;
+}
+
+float ActivityController::GetDurability(int index) const {
+  if (index == 0) {
+    if (auto* const tool = dynamic_cast<IActivityWithDurability*>(_activeActivities[0]))
+      return tool->GetDurability();
+    if (IsBlinkingIcon()) return 0;
+  }
+  return _storage->Cells()[index]->DurabilityPercent();
+}
+
+}  // namespace game::player

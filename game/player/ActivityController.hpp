@@ -1,0 +1,70 @@
+// Turns the action buttons into what the hands do. Button i uses the item in cell i of the belt. The first
+// one also does whatever can be done with what the player looks at, as long as there is such a thing.
+#pragma once
+
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/enemies/CheckAggressiveEnemyNear.hpp"
+#include "game/items/Storage.hpp"
+#include "game/player/Activity.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/FishingDrawer.hpp"
+#include "game/player/HookDrawer.hpp"
+
+namespace game::player {
+
+class ActivityController : public core::IStepable {
+ public:
+  ActivityController(engine::All<IActivity> activities, ArmsDrawer& arms, HookDrawer& hook,
+                     FishingDrawer* fishing, enemies::CheckAggressiveEnemyNear& enemyNear,
+                     construction::ReplaceSignals& replaceSignals, core::Swimming& swimming);
+
+  /// The belt has a cell for each button.
+  void Init(int amountButtons, items::IStorage& storage);
+  void Activate(bool active);
+
+  bool IsPaused() const override { return _isDisable; }
+  void Step() override;
+
+  /// The first press takes the item of that cell in hand, the next ones use it. True when the button's item
+  /// is in hand now.
+  bool PressButton(int index);
+
+  const std::vector<std::string>& GetActiveIcons() const { return _icons; }
+  std::vector<bool> GetUses() const;
+  int GetAmountAmmo(int index) const;  // -1 for what needs none
+  float GetDurability(int index) const;
+  bool IsBlinkingIcon() const;  // the first button means what is in view
+
+ private:
+  void OnReplace() { _isReplaceNow = true; }
+  void OnReplaceEnd() { _isReplaceNow = false; }
+  void OnSwimming(bool isSwimming) { _isSwim = isSwimming; }
+
+  IActivity* Get(items::ThingUse use) const;
+  IActivityNonThing* ActivateNonThing() const;
+  void RefreshActivities();
+  void DrawArms(int index);
+  const items::Item* ItemOf(int index) const { return _storage->Cells()[index]->Thing(); }
+  bool IsFishing() const { return _fishingDrawer && _fishingDrawer->IsFishing(); }
+
+  std::vector<IActivity*> _activities;                 // of items
+  std::vector<IActivityNonThing*> _activityNonThings;  // of what is in view, in the order of asking
+  ArmsDrawer& _armsDrawer;
+  HookDrawer& _hookDrawer;
+  FishingDrawer* _fishingDrawer;
+  enemies::CheckAggressiveEnemyNear& _checkAggressiveEnemyNear;
+
+  items::IStorage* _storage = nullptr;
+  std::vector<IActivity*> _activeActivities;  // of each button in this frame
+  std::vector<std::string> _icons;
+  int _currentActiveButton = 0;
+  std::string _lastItem;  // drawn last
+  bool _isDisable = true;
+  bool _nonThingCanUse = false;  // what is in view can be used once more
+  bool _lastCheck = false;       // something was in view
+  bool _isReplaceNow = false, _isSwim = false;
+};
+
+}  // namespace game::player

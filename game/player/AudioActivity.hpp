@@ -1,0 +1,38 @@
+// Lets an activity be heard with the sounds of the tool it uses.
+#pragma once
+
+#include "game/items/ArmsData.hpp"
+#include "game/startup/AudioPlayer.hpp"
+
+namespace game::player {
+
+class AudioActivity {
+ public:
+  AudioActivity(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer)
+      : _armsData(armsData), _audioPlayer(audioPlayer) {}
+
+ protected:
+  void UpdateAudioData(const std::string& thingName);
+  void CleanAudio();  // all but the attack
+
+  void PlayRandomInAudio();  // cuts off whatever plays
+  // These leave a sound of their own that still plays alone.
+  void PlayRandomActionAudio() { PlayOver(_action); }
+  void PlayRandomOutAudio() { PlayOver(_out); }
+  void PlayRandomAttack() { PlayOver(_attack); }
+
+ private:
+  struct Sounds {
+    const items::ToolsAudio* set = nullptr;
+    engine::ClipRef last;
+  };
+  void Play(Sounds& sounds);
+  void PlayOver(Sounds& sounds);
+
+  const items::ArmsData& _armsData;
+  startup::AudioPlayer& _audioPlayer;
+  std::string _thingName;
+  Sounds _in, _action, _out, _attack;
+};
+
+}  // namespace game::player

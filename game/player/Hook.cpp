@@ -1,0 +1,115 @@
+#include "game/player/Hook.hpp"
+
+namespace game::player {
+
+Hook::Hook(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms,
+           HookDrawer& hook, PickablesManager& pickables, core::RoutineHost& routineHost,
+           core::ObserverManager& observerManager, core::StatisticsAdd& statisticsAdd,
+           core::Swimming& swimming, ui::SharkAttacked& sharkAttacked,
+           construction::ReplaceSignals& replaceSignals)
+    : Weapon(armsData, audioPlayer, arms),
+      _hook(hook),
+      _pickables(pickables),
+      _routineHost(routineHost),
+      _statisticsAdd(statisticsAdd),
+      _conditionObserver(observerManager.GetObserver<construction::ReplaceCondition>("ReplaceCondition")),
+      _activityObserver(std::make_shared<core::Observable<bool>>("UseActivity", true)),
+      _playerPosition(observerManager.GetObserver<map::PositionType>("PlayerPosition")) {
+  observerManager.RegisterObservable(_activityObserver);
+  _hook.Listen([this](float distance) { OnCollide(distance); }, [this] { OnMiss(); });
+  swimming.Listen(this, &Hook::OnSwimming);
+  sharkAttacked.Listen(this, &Hook::OnDefence);
+  replaceSignals.Reset.Listen(this, &Hook::HookDefault);
+}
+
+void Hook::OnSwimming(bool isSwimming) {
+  _isSwim = isSwimming;
+  if (isSwimming) HookDefault();
+}
+
+bool Hook::IsWeapon() const {
+  const map::PositionType position = _playerPosition->Value();
+  return _defence || position == map::PositionType::Island || position == map::PositionType::EnemyAnchor;
+}
+
+/// Only once the hook has left the hand.
+bool Hook::IsUse() { return _isUse && (_hook.Owner().IsActiveItself() || !_routine.IsRunning()); }
+
+void Hook::Disable() {
+  _isDisable = true;
+  OnMiss();
+}
+
+void Hook::Act(const items::Item* item) {
+  if (_isSwim || ArmsDrawer::IsAnimate) return;
+  if (IsWeapon()) return Weapon::Act(item);
+  if (item) {
+    UpdateAudioData(item->GetUid());
+    _useItem = item->GetUid();
+  }
+  Press();
+}
+
+void Hook::Press() {
+  const bool isOut = _hook.Owner().IsActiveItself();
+  if (_isUse && !isOut) return OnMiss();  // the last throw never came to its end
+  if (!isOut) _routine.Stop();
+  if (_routine.IsRunning()) return;
+  _isUse = true;
+  _activityObserver->SetValue(true);
+  _routine = _routineHost.StartRoutine(DoAction());
+}
+
+engine::Routine Hook::DoAction() {
+  if (_conditionObserver->Value() != construction::ReplaceCondition::None) co_return;
+  _hasLanded = false;
+  _hook.PressStart();
+  _hook.Press();
+  co_await engine::NextFrame{};
+  PlayRandomInAudio();
+  if (!_arms.Use({})) {
+    OnMiss();
+    co_return;
+  }
+  co_await engine::Until{[this] { return _hasLanded; }};
+  _hook.PressStart();  // gets ready to be pulled
+  co_await engine::NextFrame{};
+  _hook.PressStart();  // is pulled
+  co_await engine::Until{[this] { return _hook.Press() <= 0.1f; }};
+  Take();
+  PlayRandomOutAudio();
+  DisableHook();
+}
+
+void Hook::OnCollide(float distance) {
+  _hasLanded = true;
+  PlayRandomActionAudio();
+  _statisticsAdd.Fire("hook.dropDistance", distance);
+}
+
+void Hook::OnMiss() {
+  DisableHook();
+  _hook.Take();
+}
+
+void Hook::HookDefault() {
+  Take();
+  DisableHook();
+}
+
+void Hook::Take() {
+  for (const std::string& uid : _hook.Take()) {
+    _pickables.Take(uid, true);
+    _statisticsAdd.Fire("container.collected.any", 1);
+  }
+}
+
+void Hook::DisableHook() {
+  _isUse = false;
+  _activityObserver->SetValue(false);
+  _routine.Stop();
+  _arms.Disable();
+  _hook.StopPress();
+}
+
+}  // namespace game::player

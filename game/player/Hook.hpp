@@ -1,0 +1,55 @@
+// Throws the hook and hauls in what it catches, with one press. Ashore, among strangers and while a shark
+// attacks the same press strikes with it.
+#pragma once
+
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Observable.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/map/PlayerPosition.hpp"
+#include "game/player/HookDrawer.hpp"
+#include "game/player/PickablesManager.hpp"
+#include "game/player/Weapon.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::player {
+
+class Hook : public Weapon {
+ public:
+  Hook(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms, HookDrawer& hook,
+       PickablesManager& pickables, core::RoutineHost& routineHost, core::ObserverManager& observerManager,
+       core::StatisticsAdd& statisticsAdd, core::Swimming& swimming, ui::SharkAttacked& sharkAttacked,
+       construction::ReplaceSignals& replaceSignals);
+
+  items::ThingUse Type() const override { return items::ThingUse::Hook; }
+  void Act(const items::Item* item) override;
+  bool IsUse() override;
+  void Disable() override;
+
+ private:
+  void OnSwimming(bool isSwimming);
+  void OnDefence(bool isAttacked) { _defence = isAttacked; }
+  void OnCollide(float distance);
+  void OnMiss();
+  /// Reels in at once whatever is out.
+  void HookDefault();
+
+  bool IsWeapon() const;
+  void Press();
+  engine::Routine DoAction();
+  void Take();
+  void DisableHook();
+
+  HookDrawer& _hook;
+  PickablesManager& _pickables;
+  core::RoutineHost& _routineHost;
+  core::StatisticsAdd& _statisticsAdd;
+  std::shared_ptr<core::IObserverLite<construction::ReplaceCondition>> _conditionObserver;
+  core::ObservableRef<bool> _activityObserver;  // from the press until the hook is back
+  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+
+  engine::RunningRoutine _routine;
+  bool _hasLanded = false;
+  bool _isSwim = false, _defence = false;
+};
+
+}  // namespace game::player

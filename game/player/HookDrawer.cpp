@@ -1,0 +1,183 @@
+#include "game/player/HookDrawer.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+#include "engine/scene/World.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/FloatingItemComponent.hpp"
+#include "game/player/HandTags.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+
+namespace game::player {
+
+COMPONENT(HookDrawer)
+
+void HookDrawer::Inject(core::AddSpecialItem& getSpecial, hud::AlertsShow& alerts,
+                        MovementController& movement, core::StatisticsHappened& statistics) {
+  _getSpecial = &getSpecial;
+  _eventMessage = &alerts;
+  _movement = &movement;
+  _statistics = &statistics;
+}
+
+void HookDrawer::OnCreated() { Owner().SetActive(false); }
+
+void HookDrawer::Listen(std::function<void(float)> onCollide, std::function<void()> onMiss) {
+  _onCollide = std::move(onCollide);
+  _onMiss = std::move(onMiss);
+}
+
+void HookDrawer::PressStart() {
+  switch (_state) {
+    case HookState::None:
+      TakeMeshFromHand();
+      _state = HookState::Drop;
+      break;
+    case HookState::Drop:
+      _hookStartPullDist = HookDistanceAtCamInV2();
+      _state = HookState::Pull;
+      break;
+    case HookState::Pull:
+      _pull = true;
+  }
+}
+
+float HookDrawer::Press() {
+  if (_state == HookState::Drop) return _force = 1;
+  if (_state == HookState::None || _hookStartPullDist < 0.2f) return _force = 0;
+  return _force = HookDistanceAtCamInV2() / _hookStartPullDist;
+}
+
+/// What flies looks like what was held.
+void HookDrawer::TakeMeshFromHand() {
+  const auto* const arms = engine::World::Find<ArmsDrawer>();
+  const engine::Object* const held = arms ? arms->Current() : nullptr;
+  if (!held || held->Name() == _objectName) return;
+  const auto* const model = held->FindBelow<engine::Model>();
+  if (!model) return;
+  _objectName = held->Name();
+  _mesh->SetMesh(model->GetMesh());
+  _mesh->SetMaterials(model->GetMaterials());
+}
+
+void HookDrawer::Drop(const std::string& hookUid) {
+  const auto* const camera = engine::Camera::Main();
+  const auto* const hand = engine::World::Find<HandTag>();
+  if (_state != HookState::Drop || !camera) return;  // nobody waits for this throw any more
+  const auto rope = std::find_if(_hookMaterials.begin(), _hookMaterials.end(),
+                                 [&](const HookMaterials& each) { return each.HookUid == hookUid; });
+  _line->Material = rope == _hookMaterials.end() ? _defaultHookMaterial : rope->Material;
+  _hand = hand ? &hand->Owner() : &camera->Owner();
+  Owner().SetPosition(_hand->Position());
+  Owner().SetRotation(camera->Owner().Rotation());
+  const float skill = progression::SkillEffectsManager::GetSkillEffectCoefFromDictionary(
+      progression::SkillEffectType::ThrowHook);
+  _velocity =
+      Owner().Rotation() * glm::vec3(0, 0.25f, DropSpeed) * _speed * _force * ((skill - 1) * 0.66f + 1);
+  _flying = true;
+  Owner().SetActive(true);
+  _statistics->Fire("hook.drop", 1);
+}
+
+void HookDrawer::OnLateFrame() {
+  const float seconds = engine::clock::Frame();
+  if (_flying) Fly(seconds);
+  if (!_flying && Owner().IsActive()) Catch();
+  if (_pull) PullBack(seconds);
+  _wake->SetActive(_pull);
+  _line->Points = {_hand ? _hand->Position() : Owner().Position(), _mesh->Owner().Position()};
+}
+
+void HookDrawer::Fly(float seconds) {
+  const glm::vec3 from = Owner().Position(), step = _velocity * seconds;
+  const float way = glm::length(step);
+  if (way <= 0) return;
+  if (const auto hit = engine::physics::Cast({from, step}, way, _maskHit)) return Land(*hit);
+  Owner().SetPosition(from + step);
+  Owner().LookAt(from + step * 2.f);
+  _velocity.y -= _gravity * seconds;
+}
+
+void HookDrawer::Land(const engine::physics::Hit& hit) {
+  DropSpeed = 1;
+  _flying = false;
+  Owner().SetPosition(hit.point);
+  const std::string& tag = hit.HitObject().Tag();
+  if (tag == "Water" || tag == "Item") {
+    const glm::vec3 angles = Owner().Angles();
+    _finalLook = engine::FromAngles({0, angles.y, angles.z});
+    _splash->PlayAt(hit.point);
+    if (_onCollide) _onCollide(HookDistanceAtCamInV2());
+  } else {
+    if (_onMiss) _onMiss();
+    _eventMessage->Fire("HookNotEnoughDistance");
+  }
+}
+
+void HookDrawer::Catch() {
+  for (engine::Collider* const collider : engine::physics::OverlapSphere(Owner().Position(), 1, _mask)) {
+    engine::Object& object = collider->Owner();
+    if (auto* const floating = object.Find<FloatingItemComponent>()) floating->IsFloating = false;
+    auto* const pickable = object.Find<PickableComponent>();
+    if (!pickable || !pickable->IsPickable || _movement->IsOnIsland()) continue;
+    _pickable.push_back(pickable);
+    pickable->IsPickable = false;
+    pickable->Disable();
+    object.SetParent(&Owner(), engine::Object::Keep::World);
+    engine::Tween(object).MoveLocal({0, 0, 0}, 0.4);
+  }
+}
+
+void HookDrawer::PullBack(float seconds) {
+  const auto* const camera = engine::Camera::Main();
+  if (!camera) return;
+  Owner().SetRotation(glm::slerp(Owner().Rotation(), _finalLook, std::min(seconds * 60, 1.f)));
+  const glm::vec3 from = Owner().Position(), eyes = camera->Owner().Position();
+  const glm::vec3 way = glm::vec3(eyes.x, from.y, eyes.z) - from;
+  const float left = glm::length(way), step = _speed / _hookBackSpeed * seconds;
+  Owner().SetPosition(left <= step ? from + way : from + way * (step / left));
+}
+
+float HookDrawer::HookDistanceAtCamInV2() const {
+  const auto* const camera = engine::Camera::Main();
+  if (!camera) return 0;
+  const glm::vec3 way = camera->Owner().Position() - Owner().Position();
+  return glm::length(glm::vec2(way.x, way.z));
+}
+
+std::vector<std::string> HookDrawer::Take() {
+  const auto caught = std::exchange(_pickable, {});
+  const bool wasOut = Owner().IsActiveItself();
+  Reset();
+  if (wasOut) _statistics->Fire("hook.take." + std::to_string(caught.size()), 1);
+  std::vector<std::string> uids;
+  for (const auto& pickable : caught) {
+    if (!pickable) continue;
+    const std::string uid = pickable->Uid();
+    const bool isSpecial = pickable->IsSpecial();
+    pickable->Destroy();
+    if (isSpecial)
+      _getSpecial->Fire(uid);
+    else
+      uids.push_back(uid);
+  }
+  return uids;
+}
+
+void HookDrawer::Reset() {
+  HookDefaulState();
+  _flying = false;
+  Owner().SetActive(false);
+}
+
+void HookDrawer::HookDefaulState() {
+  _pull = false;
+  _state = HookState::None;
+}
+
+}  // namespace game::player

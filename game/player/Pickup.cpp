@@ -1,0 +1,77 @@
+#include "game/player/Pickup.hpp"
+
+namespace game::player {
+namespace {
+
+const engine::LayerMask& Markers() {
+  static const engine::LayerMask mask{"UI"};
+  return mask;
+}
+
+}  // namespace
+
+Pickup::Pickup(const Settings& settings, PickablesManager& pickables, Movement& movement, ArmsDrawer& arms,
+               core::AddSpecialItem& addSpecialItem, core::GetPickable& getPickable, core::AutoMove& autoMove,
+               core::DoPickup& doPickup, core::Swimming& swimming,
+               construction::ReplaceSignals& replaceSignals)
+    : _settings(settings),
+      _pickables(pickables),
+      _movement(movement),
+      _armsDrawer(arms),
+      _addSpecialItem(addSpecialItem),
+      _getPickable(getPickable),
+      _autoMove(autoMove) {
+  doPickup.Listen(this, &Pickup::ActPickup);
+  swimming.Listen(this, &Pickup::OnSwimming);
+  replaceSignals.Init.Listen(this, &Pickup::OnBuild);
+  replaceSignals.Craft.Listen(this, &Pickup::OnBuild);
+  replaceSignals.Reset.Listen(this, &Pickup::OnBuildEnd);
+}
+
+bool Pickup::Check() {
+  if (_isBuildNow) return false;
+  constexpr int kCalls = 20;  // the ray looks this seldom
+  if (++_pauseForActual < kCalls) return _previousActual;
+  _pauseForActual = 0;
+  _current = _caster.SphereCast<PickableComponent>(_settings.Distance, _settings.RayCastLayer);
+  if (!_current) _current = _caster.CastParent<PickableComponent>(_settings.Distance, Markers());
+  return _previousActual = _current && CanTake(*_current);
+}
+
+bool Pickup::CanTake(const PickableComponent& pickable) const {
+  if (_isSwim && pickable.Kind == items::TypeGeneratedItems::Special) return false;
+  const auto* const inBunker = dynamic_cast<const BunkerPickableComponent*>(&pickable);
+  return !inBunker || inBunker->IsComponentEnable;
+}
+
+void Pickup::Act(const items::Item*) { Take(_current); }
+
+void Pickup::ActPickup(PickableComponent& pickable) {
+  constexpr float kReach = 2, kStop = 1.2f, kTurn = 0.2f;
+  const engine::Ref<PickableComponent> tapped = pickable;
+  const glm::vec3& place = pickable.Owner().Position();
+  if (glm::distance(_movement.Position(), place) > kReach)
+    _autoMove.Fire(place, kStop, kTurn, [this, tapped] { Take(tapped); });
+  else
+    Take(tapped);
+}
+
+void Pickup::Take(engine::Ref<PickableComponent> pickable) {
+  if (!_isBuildNow && pickable) _armsDrawer.ShowPickUpAction([=, this] { FirePickUp(pickable); });
+}
+
+void Pickup::FirePickUp(engine::Ref<PickableComponent> taken) {
+  if (!taken || !taken->Owner().IsActive()) return;
+  const std::string uid = taken->Uid();
+  if (taken->IsSpecial()) {
+    taken->Destroy();
+    _addSpecialItem.Fire(uid);
+    return;
+  }
+  _pickables.Take(uid, true, [this, taken] {
+    _getPickable.Fire(taken->Owner().Id());
+    taken->Destroy();
+  });
+}
+
+}  // namespace game::player

@@ -1,0 +1,62 @@
+// Takes by hand what the player looks at or taps. It walks there when that is too far.
+#pragma once
+
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Caster.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/player/Activity.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/Movement.hpp"
+#include "game/player/PickableComponent.hpp"
+#include "game/player/PickablesManager.hpp"
+
+namespace game::player {
+
+/// How far away something can be used, and on which layers it lies.
+struct ReachSettings {
+  float Distance = 2;
+  engine::LayerMask RayCastLayer;
+  FIELDS(ReachSettings, Distance, RayCastLayer)
+};
+
+class Pickup : public IActivityNonThing {
+ public:
+  struct Settings : ReachSettings {};
+
+  Pickup(const Settings& settings, PickablesManager& pickables, Movement& movement, ArmsDrawer& arms,
+         core::AddSpecialItem& addSpecialItem, core::GetPickable& getPickable, core::AutoMove& autoMove,
+         core::DoPickup& doPickup, core::Swimming& swimming, construction::ReplaceSignals& replaceSignals);
+
+  items::ThingUse Type() const override { return items::ThingUse::NonThing; }
+  std::string Icon() const override { return "function_icon_06"; }
+  int Priority() const override { return 1000; }
+  bool Check() override;
+  void Act(const items::Item*) override;
+  bool IsUse() override { return false; }
+  void Disable() override {}
+
+ private:
+  void OnBuild() { _isBuildNow = true; }
+  void OnBuildEnd() { _isBuildNow = false; }
+  void OnSwimming(bool isSwimming) { _isSwim = isSwimming; }
+  void ActPickup(PickableComponent& pickable);
+  void Take(engine::Ref<PickableComponent> pickable);
+  void FirePickUp(engine::Ref<PickableComponent> taken);
+  bool CanTake(const PickableComponent& pickable) const;
+
+  const Settings& _settings;
+  core::Caster _caster;
+  PickablesManager& _pickables;
+  Movement& _movement;
+  ArmsDrawer& _armsDrawer;
+  core::AddSpecialItem& _addSpecialItem;
+  core::GetPickable& _getPickable;
+  core::AutoMove& _autoMove;
+
+  engine::Ref<PickableComponent> _current;  // in view
+  int _pauseForActual = 0;
+  bool _previousActual = false;
+  bool _isBuildNow = false, _isSwim = false;
+};
+
+}  // namespace game::player

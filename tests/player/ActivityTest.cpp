@@ -1,0 +1,105 @@
+// What the action buttons do, with the belt and in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "engine/graphics/Camera.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/ActivityController.hpp"
+#include "game/player/FloatingItemsManager.hpp"
+#include "game/player/Pickup.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using engine::Object;
+
+struct ActionButtons : GameFixture {
+  ActionButtons() {
+    Write("settings/PickableSpawner.json", R"({"Min": 1000, "Max": 1000})");
+    Enter("Game");
+    belt = Get<items::ContainersFactory>().Belt();
+    belt->Clear(true);
+    for (const char* const uid : {"Hook", "Axe"})
+      belt->Cells()[uid == std::string("Axe")]->Put(Get<items::Items>().Get(uid), 1);
+    Play(0.1);
+    buttons = &Get<player::ActivityController>();
+    buttons->Init(5, *belt);
+    Play(1);
+  }
+  static player::ArmsDrawer& Arms() { return Get<player::ArmsDrawer>(); }
+  static bool IsThrown() { return Get<player::HookDrawer>().IsFlying(); }
+  Object& PutInView(const char* kind, float ahead) {
+    const auto& generator = Get<items::ItemGenerator>();
+    Object& thing = *Get<player::PickableSpawner>().InstantiateItem(*generator.Get(kind), true);
+    const Object& eyes = engine::Camera::Main()->Owner();
+    thing.SetPosition(eyes.Position() + eyes.Forward() * ahead);
+    thing.Find<player::FloatingItemComponent>()->SetEnabled(false);  // it stays there
+    Get<player::FloatingItemsManager>().Items.clear();
+    return thing;
+  }
+
+  std::shared_ptr<items::IStorage> belt;
+  player::ActivityController* buttons;
+};
+
+TEST_F(ActionButtons, TakeAnItemInHandThenUseIt) {
+  EXPECT_EQ(Arms().CurrentUse(), "Hook");
+  EXPECT_TRUE(buttons->PressButton(1));
+  Play(1);
+  EXPECT_EQ(Arms().CurrentUse(), "Axe");
+  EXPECT_TRUE(buttons->PressButton(0));
+  Play(1);
+  EXPECT_EQ(Arms().CurrentUse(), "Hook");
+  EXPECT_FALSE(IsThrown());
+  EXPECT_TRUE(buttons->PressButton(0));
+  Play(0.8);
+  EXPECT_TRUE(IsThrown());
+  EXPECT_TRUE(buttons->GetUses()[0]);
+  EXPECT_FALSE(buttons->PressButton(1));
+  Play(8);
+  EXPECT_FALSE(IsThrown());
+  EXPECT_FALSE(buttons->PressButton(2));  // nothing is there
+  EXPECT_TRUE(buttons->PressButton(1));
+}
+
+TEST_F(ActionButtons, TheFirstOneTakesWhatIsInView) {
+  const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  backpack->Storage->Clear(true);
+  Object& log = PutInView("Log", 1.5f);
+  Play(0.5);
+  EXPECT_EQ(buttons->GetActiveIcons()[0], "function_icon_06");
+  EXPECT_TRUE(buttons->IsBlinkingIcon());
+  EXPECT_FALSE(buttons->PressButton(0));
+  Play(1.5);
+  EXPECT_FALSE(log.IsActive());
+  const int logs = backpack->Count("Log");
+  EXPECT_GT(logs, 0);
+  Play(0.5);
+  EXPECT_EQ(buttons->GetActiveIcons()[0], belt->Cells()[0]->Thing()->Icon);
+
+  for (const auto& cell : backpack->Storage->Cells()) cell->Set(&Get<items::Items>().Get("Axe"), 1);
+  Object& second = PutInView("Log", 1.5f);
+  Play(0.5);
+  buttons->PressButton(0);
+  Play(1.5);
+  EXPECT_TRUE(second.IsActive());  // no room
+}
+
+TEST_F(ActionButtons, ATapOnSomethingFarWalksThereFirst) {
+  struct Legs {
+    std::function<void()> arrive;
+    void OnAutoMove(glm::vec3, float, float, std::function<void()> finish) { arrive = finish; }
+  } legs;
+  Get<core::AutoMove>().Listen(&legs, &Legs::OnAutoMove);
+  Object& log = PutInView("Log", 6);
+  Get<core::DoPickup>().Fire(*log.Find<player::PickableComponent>());
+  Play(1.5);
+  EXPECT_TRUE(log.IsActive());
+  ASSERT_TRUE(legs.arrive);
+  legs.arrive();
+  Play(1.5);
+  EXPECT_FALSE(log.IsActive());
+  engine::AnySignal::Forget(&legs, sizeof legs);
+}
+
+}  // namespace

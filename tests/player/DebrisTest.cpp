@@ -1,0 +1,180 @@
+// What drifts by, in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "engine/graphics/Environment.hpp"
+#include "engine/graphics/Stage.hpp"
+#include "engine/physics/Collider.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/CollectorNet.hpp"
+#include "game/player/FloatingItemsManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using engine::Object;
+using testing::ElementsAre;
+
+struct Debris : GameFixture {
+  Debris() {
+    Write("tables/pickables.tsv",
+          "Id\tTypePickable\tChanceToSpawn\tItems\nLog\tFloating\t1\tLog:1:1:1|Log:1:1:1|Log:1:1:1\n");
+    Settings(25);
+  }
+  void Settings(int most, const std::string& more = "") {
+    Write("settings/PickableSpawner.json",
+          R"({"Min": 5, "Max": 5, "MaxSpawnObjects": )" + std::to_string(most) + more + "}");
+  }
+  /// Where everything is that still floats, from left to right.
+  static std::vector<glm::vec3> Afloat() {
+    std::vector<glm::vec3> places;
+    for (const auto& item : Get<player::FloatingItemsManager>().Items)
+      if (item && item->IsActive()) places.push_back(item->Owner().Position());
+    return places;
+  }
+  static float Sea() { return engine::TheStage().waters.front()->Owner().Position().y; }
+  static void MoveTo(map::PositionType position) {
+    core::ObservableRef<map::PositionType> shared =
+        std::make_shared<core::Observable<map::PositionType>>("PlayerPosition", false);
+    Get<core::ObserverManager>().RegisterObservable(shared);
+    shared->SetValue(position);
+  }
+  static Object* Make(bool forMining = true) {
+    return Get<player::PickableSpawner>().InstantiateItem(*Get<items::ItemGenerator>().Get("Log"), forMining);
+  }
+};
+
+TEST_F(Debris, ComesDriftsPastAndGoes) {
+  Enter("Game");
+  Play(4.9);
+  EXPECT_EQ(Afloat().size(), 0u);
+  Play(0.2);
+  ASSERT_EQ(Afloat().size(), 1u);
+  const glm::vec3 first = Afloat()[0];
+  Play(1);
+  const auto& settings = Get<player::FloatingItemsManager::Settings>();
+  EXPECT_NEAR(Afloat()[0].z, first.z - settings.Speed.z, 0.05);
+  EXPECT_NEAR(Afloat()[0].y, Sea(), 0.08);
+
+  Get<ui::Pause>().Fire(true);
+  Play(3.4);
+  Get<ui::Pause>().Fire(false);
+  Play(3.5);
+  EXPECT_EQ(Afloat().size(), 1u);
+  Play(0.6);
+  EXPECT_EQ(Afloat().size(), 2u);
+  Play(5);
+  EXPECT_EQ(Afloat().size(), 4u);  // with the third comes something far away
+
+  MoveTo(map::PositionType::Island);
+  const float before = Afloat()[0].z;
+  Play(10);
+  EXPECT_EQ(Afloat().size(), 4u);
+  EXPECT_EQ(Afloat()[0].z, before);
+  MoveTo(map::PositionType::Anchor);
+  Get<player::FloatingItemsManager>().Items[0]->SetPosition({0, 0, -settings.DistanceDestroy - 1});
+  Play(0.1);
+  EXPECT_NE(Afloat()[0].z, before);
+}
+
+TEST_F(Debris, KeepsApartAndClearOfTheDove) {
+  Settings(1000, R"(, "Width": 4)");
+  Enter("Game");
+  float last = 0;
+  for (int piece = 0; piece < 40; ++piece) {
+    const float x = Make()->LocalPosition().x;
+    EXPECT_GE(std::abs(x - last), 2) << piece;
+    last = x;
+    last = Make(false)->LocalPosition().x;
+    EXPECT_GE(std::abs(last), 8) << piece;
+  }
+}
+
+TEST_F(Debris, ComesNoMoreAtTheCapUntilTheSceneBeginsAgain) {
+  Settings(3);
+  Enter("Game");
+  auto& stored = Get<save::IDataService>();
+  for (int piece = 0; piece < 3; ++piece) EXPECT_TRUE(Make());
+  for (int refusal = 0; refusal < 5; ++refusal) EXPECT_FALSE(Make(refusal % 2));
+  EXPECT_EQ(stored.GetInt("save.count.floating"), 3);
+  EXPECT_EQ(stored.GetInt("save.count.floating.hint"), 1);
+  for (int scene = 0; scene < 4; ++scene) {
+    Enter("Game");
+    for (int piece = 0; piece < 3; ++piece) EXPECT_TRUE(Make());
+    EXPECT_FALSE(Make());
+  }
+  EXPECT_EQ(stored.GetInt("save.count.floating.hint"), 3);
+}
+
+TEST_F(Debris, ASpecialPlaceWaitsForRoom) {
+  Settings(1);
+  Enter("Game");
+  auto& spawn = Get<core::SpawnSpecialPickable>();
+  spawn.Fire("Log", {1, 0, 2});
+  EXPECT_EQ(Afloat().size(), 0u);  // not during the tutorial
+  quests::EventQuestStarter::TutorialDone = true;
+  Make();
+  spawn.Fire("Log", {3, -1, 4});
+  Get<core::RenewSpawnFloatingItems>().Fire();
+  Play(0.02);
+  spawn.Fire("Log", {0, 0, 0});
+  ASSERT_EQ(Afloat().size(), 1u);
+  EXPECT_EQ(Afloat()[0], glm::vec3(3, -1, 4));
+  Play(3);
+  EXPECT_NEAR(Afloat()[0].y, Sea(), 0.06);  // it came up
+}
+
+TEST_F(Debris, IsCaughtByANetUnlessItIsSpecial) {
+  Write("tables/pickables.tsv",
+        "Id\tTypePickable\tItems\nLog\tFloating\tLog:1:2:2\nDublonChest\tSpecial\tDublonChest:1:1:1\n");
+  Enter("Game");
+  Play(0.02);
+  std::vector<std::string> caught;
+  struct Ear {
+    std::vector<std::string>& caught;
+    void OnCollect(const std::string& net, const items::Item& item, int count) {
+      caught.push_back(net + " " + item.GetUid() + " " + std::to_string(count));
+    }
+  } ear{caught};
+  Get<core::CollectItems>().Listen(&ear, &Ear::OnCollect);
+
+  Object& net = Object::Make("Net");
+  net.SetPosition({0, Sea(), 0});
+  net.Add<engine::BoxCollider>().SetTrigger(true);
+  net.Add<player::CollectorController>().Uid = "Net1";
+  engine::Inject(engine::Scenes::Services(), net);
+  const auto drift = [](const char* kind) -> Object& {
+    const auto& generator = Get<items::ItemGenerator>();
+    Object& made = *Get<player::PickableSpawner>().InstantiateItem(*generator.Get(kind), true);
+    made.SetPosition({0, Sea(), 2});
+    Play(2);
+    return made;
+  };
+  EXPECT_TRUE(drift("DublonChest").IsActive());
+  EXPECT_THAT(caught, ElementsAre());
+  EXPECT_FALSE(drift("Log").IsActive());
+  EXPECT_THAT(caught, ElementsAre("Net1 Log 2"));
+  engine::AnySignal::Forget(&ear, sizeof ear);
+}
+
+TEST_F(Debris, DipsUnderWhatItDriftsAgainst) {
+  Enter("Game");
+  Play(0.02);
+  Object& log = *Make();
+  log.SetPosition({0, Sea(), 0});
+  Object& floor = Object::Make("Floor");
+  floor.Add<engine::BoxCollider>().SetSize({20, 3, 20});
+  floor.SetPosition({0, Sea(), 0});
+  Play(1);
+  EXPECT_NEAR(log.Position().y - Sea(), -0.6, 0.07);
+  Play(1);
+  EXPECT_NEAR(log.Position().y - Sea(), -0.75, 0.02);
+  floor.Destroy();
+  Play(1);
+  EXPECT_NEAR(log.Position().y - Sea(), -0.45, 0.05);
+  Play(2);
+  EXPECT_NEAR(log.Position().y - Sea(), 0, 0.06);
+}
+
+}  // namespace

@@ -1,0 +1,129 @@
+// One throw after the other, in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "engine/graphics/Camera.hpp"
+#include "game/player/FloatingItemsManager.hpp"
+#include "game/player/Hook.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using engine::Object;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+struct Throwing : GameFixture {
+  Throwing() {
+    Write("settings/PickableSpawner.json", R"({"Min": 1000, "Max": 1000})");
+    Write("settings/FloatingItemsManager.json", R"({"Speed": [0, 0, 0]})");
+    Enter("Game");
+    Get<core::AddItemGroup>().Listen(this, &Throwing::OnAdd);
+    Get<core::AddSpecialItem>().Listen(this, &Throwing::OnSpecial);
+    Get<core::StatisticsHappened>().Listen(this, &Throwing::OnHappened);
+    Get<core::StatisticsAdd>().Listen(this, &Throwing::OnStatistics);
+    Get<hud::AlertsShow>().Listen(this, &Throwing::OnAlert);
+    Play(0.1);
+    Get<player::ArmsDrawer>().Draw("Hook");
+    Hook();
+    eyes = &engine::Camera::Main()->Owner();
+  }
+  ~Throwing() override { engine::AnySignal::Forget(static_cast<Throwing*>(this), sizeof(Throwing)); }
+
+  void OnAdd(const items::AddItemData& data) {
+    for (const auto& item : data.Items.Items) told.push_back("item " + item.Uid);
+  }
+  void OnSpecial(const std::string& uid) { told.push_back("special " + uid); }
+  void OnHappened(const std::string& key, int) {
+    if (key == "hook.drop" || key.starts_with("hook.take.")) told.push_back(key);
+  }
+  void OnStatistics(const std::string& key, double value) { counted[key] += value; }
+  void OnAlert(const std::string& uid) { told.push_back(uid); }
+
+  player::IActivity& Hook() { return Get<player::Hook>(); }
+  player::HookDrawer& Rope() { return Get<player::HookDrawer>(); }
+  bool IsInUse() { return Get<core::ObserverManager>().GetObserver<bool>("UseActivity")->Value(); }
+  /// Something of this kind so far ahead of the eyes.
+  void Put(const std::string& kind, float ahead) {
+    auto& object =
+        *Get<player::PickableSpawner>().InstantiateItem(*Get<items::ItemGenerator>().Get(kind), true);
+    const glm::vec3 way = eyes->Forward();
+    object.SetPosition(eyes->Position() * glm::vec3(1, 0, 1) +
+                       glm::normalize(glm::vec3(way.x, 0, way.z)) * ahead +
+                       glm::vec3(0, object.Position().y, 0));
+  }
+  void Throw() {
+    Hook().Act(&Get<items::Items>().Get("Hook"));
+    Play(0.6);  // until it has left the hand
+  }
+
+  Object* eyes;
+  std::vector<std::string> told;
+  std::map<std::string, double> counted;
+};
+
+TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
+  Put("Log", 8);
+  Put("DublonChest2", 6);
+  Put("Plank", 60);
+  Throw();
+  EXPECT_TRUE(IsInUse());
+  EXPECT_TRUE(Rope().IsFlying());
+  Play(2);
+  EXPECT_GT(counted["hook.dropDistance"], 9);
+  EXPECT_EQ(counted["container.collected.any"], 0);
+  Play(4);
+  EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.2", "special DublonChest2", "item Log"));
+  EXPECT_EQ(counted["container.collected.any"], 1);
+  EXPECT_FALSE(IsInUse() || Rope().IsFlying());
+
+  told.clear();
+  Throw();
+  Play(6);
+  EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.0"));
+}
+
+TEST_F(Throwing, MissesWhatIsNoWater) {
+  Object& wall = Object::Make("Wall");
+  wall.SetPosition(eyes->Position() + eyes->Forward() * 3.f);
+  wall.Add<engine::BoxCollider>().SetSize({4, 4, 1});
+  Throw();
+  Play(1);
+  EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.0", "HookNotEnoughDistance"));
+  EXPECT_FALSE(IsInUse());
+}
+
+TEST_F(Throwing, SwimmersReelInAtOnceAndThrowNothing) {
+  Put("Log", 12);
+  Throw();
+  Play(2.5);
+  Get<core::Swimming>().Fire(true);
+  EXPECT_THAT(told, Contains("item Log"));
+  EXPECT_FALSE(IsInUse());
+  Hook().Act(&Get<items::Items>().Get("Hook"));
+  EXPECT_FALSE(IsInUse());
+}
+
+TEST_F(Throwing, UnderAttackItStrikes) {
+  Get<ui::SharkAttacked>().Fire(true);
+  Throw();
+  EXPECT_THAT(told, Not(Contains("hook.drop")));
+  Get<ui::SharkAttacked>().Fire(false);
+  Throw();
+  EXPECT_THAT(told, Contains("hook.drop"));
+}
+
+TEST_F(Throwing, AThrowThatNeverCameIsOverWithTheNextPress) {
+  const auto& hook = Get<items::Items>().Get("Hook");
+  Get<player::ArmsDrawer>().Owner().Find<engine::Animator>()->SetEnabled(false);
+  Hook().Act(&hook);
+  Play(3);
+  EXPECT_TRUE(IsInUse());
+  Hook().Act(&hook);
+  EXPECT_FALSE(IsInUse());
+  Rope().Drop("Hook");  // the hand was late
+  EXPECT_FALSE(Rope().Owner().IsActiveItself());
+}
+
+}  // namespace

@@ -1,0 +1,49 @@
+// The whole game with its scenes, played without a picture and with nothing saved.
+#pragma once
+
+#include "engine/app/App.hpp"
+#include "engine/app/AppEvents.hpp"
+#include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/base/Lasting.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/network/Http.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/services/Services.hpp"
+#include "tests/TempFolder.hpp"
+
+class PlayedGame {
+ public:
+  PlayedGame() {
+    engine::Window::Open({.Offscreen = true});
+    engine::files::SetSaved(_saved.Get());
+    engine::clock::Detach(engine::clock::kUnixEpoch + 1'700'000'000 * engine::clock::kTicksPerSecond);
+    engine::Chance().Seed(1);
+    engine::Container& run = engine::Scenes::RunServices();
+    run.Bind<engine::Http>();
+    run.Bind<engine::AppPaused>();
+    engine::BindServices(run);
+  }
+  ~PlayedGame() {
+    engine::Scenes::Close();
+    engine::LastingValue::ResetAll();
+    engine::clock::Reset();
+    engine::files::SetSaved({});
+  }
+
+  static engine::Container& Enter(const std::string& name) {
+    engine::Scenes::Load(name);
+    engine::Scenes::ChangeIfAsked();
+    return engine::Scenes::Services();
+  }
+  template <class T>
+  static T& Get() {
+    return engine::Scenes::Services().Get<T>();
+  }
+  static void Play(double seconds) {
+    for (int frame = 0; frame < seconds * 50; ++frame) engine::RunFrame(0.02);
+  }
+
+ private:
+  const TempFolder _saved;
+};
