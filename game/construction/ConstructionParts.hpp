@@ -26,8 +26,8 @@ class PointForAttack : public engine::Component {
   glm::vec3 GetNearPoint(const glm::vec3& last) const;
 
  private:
-  std::vector<engine::Ref<engine::Object>> Points;
-  FIELDS(PointForAttack, Points)
+  std::vector<engine::Ref<engine::Object>> _points;
+  FIELDS(PointForAttack, _points)
 };
 
 /// Where a wall carries its decoration, which turns with this object.
@@ -47,20 +47,9 @@ class ChangeGameobjectByAngle : public engine::Component, public IConstructionCh
   void OnCreated() override;
   bool IsAngleForChange() const;
 
-  std::vector<float> AnglesForChange{45, 135, 225, 315, -45, -135, -225, -315};
-  engine::Ref<engine::Object> Ordinary, Rotated;
-  FIELDS(ChangeGameobjectByAngle, AnglesForChange, Ordinary, Rotated)
-};
-
-/// A floor lies on its floats only where there is water below.
-class WaterFloats : public engine::Component, public IConstructionChangerAfterBuild {
- public:
-  void Change() override { Apply(); }
-  void Apply() override { Floats->SetActive(Owner().Position().y < 1); }
-
- private:
-  engine::Ref<engine::Object> Floats;
-  FIELDS(WaterFloats, Floats)
+  std::vector<float> _anglesForChange{45, 135, 225, 315, -45, -135, -225, -315};
+  engine::Ref<engine::Object> _ordinary, _rotated;
+  FIELDS(ChangeGameobjectByAngle, _anglesForChange, _ordinary, _rotated)
 };
 
 }  // namespace game::construction

@@ -1,0 +1,21 @@
+#include "game/startup/ChristmasLights.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::startup {
+
+engine::Routine ChristmasLights::Animate() {
+  // A copy of its own: other strings run at their own pace.
+  auto* const model = Owner().FindBelow<engine::Model>();
+  const auto material = std::make_shared<engine::Material>(*model->GetMaterials().front());
+  model->SetMaterials({material});
+  while (true) {
+    co_await engine::Seconds{_timePeriod};
+    material->Offsets["_MainTex"].y += _distance;
+  }
+}
+
+COMPONENT(ChristmasLights)
+COMPONENT(ChristmasTreeView)
+
+}  // namespace game::startup

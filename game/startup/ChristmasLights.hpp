@@ -1,0 +1,28 @@
+// What decorates the dove when the year ends.
+#pragma once
+
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::startup {
+
+/// A string of lights that run along.
+class ChristmasLights : public engine::Component {
+  void OnStarted() override { Run(Animate()); }
+  engine::Routine Animate();
+
+  float _timePeriod = 0.5f, _distance = 0.25f;  // seconds between two steps, each this part of the picture
+  FIELDS(ChristmasLights, _timePeriod, _distance)
+};
+
+class ChristmasTreeView : public engine::Component {
+ public:
+  void Show(int index) { _toys.at(index)->SetActive(true); }
+  void Hide(int index) { _toys.at(index)->SetActive(false); }
+
+ private:
+  std::vector<engine::Ref<engine::Object>> _toys;
+  FIELDS(ChristmasTreeView, _toys)
+};
+
+}  // namespace game::startup

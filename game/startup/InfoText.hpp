@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/interface/Controls.hpp"
+
+namespace game::startup {
+
+/// Makes links of what stands in [brackets] in the text beside it, and opens the page of the one that is
+/// pressed.
+class InfoText : public engine::Component {
+ public:
+  /// Around a link, seen from the text's pivot.
+  struct Bounds2D {
+    glm::vec2 min{INFINITY}, max{-INFINITY};
+    void AddPoint(const glm::vec2& point);
+    bool Inside(const glm::vec2& point) const;
+  };
+  const std::vector<Bounds2D>& Bounds();
+
+ private:
+  struct Link {
+    size_t from, to;  // letters
+  };
+
+  void OnFrame() override { TakeText(); }
+  void OnClick(engine::PointerEvent& event) override;
+  void TakeText();
+  void MoveButton();
+
+  std::vector<std::string> _links;  // the pages, in the order of the text
+  std::vector<Link> _places;
+  std::vector<Bounds2D> _bounds;
+  FIELDS(InfoText, _links)
+};
+
+}  // namespace game::startup

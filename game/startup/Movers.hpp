@@ -1,0 +1,81 @@
+// Things that move or change their looks by themselves.
+#pragma once
+
+#include "engine/base/Color.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/Object.hpp"
+#include "game/world/InteractionSignals.hpp"
+
+namespace game::startup {
+
+/// Circles upright around the place where it began.
+class AnimationMoveCircle : public engine::Component {
+  void OnStarted() override { _position = Owner().Position(); }
+  void OnFrame() override;
+
+  float _speed = 1, _radius = 1;  // radians a second, metres
+  glm::vec3 _position{0};
+  FIELDS(AnimationMoveCircle, _speed, _radius)
+};
+
+class AxisRotator : public engine::Component {
+  void OnFrame() override;
+
+  glm::vec3 Axis{0};  // degrees a second about each
+  float smooth = 1;
+  FIELDS(AxisRotator, Axis, smooth)
+};
+
+/// Swims past the dove, far away, to and fro.
+class Dolphin : public engine::Component {
+  void OnStarted() override { Swim(true); }
+  void Swim(bool away);
+
+  float TIME = 600, DISTANCE = 100, DEEP = -2;  // seconds one way, metres
+  FIELDS(Dolphin, TIME, DISTANCE, DEEP)
+};
+
+class OpenDoor : public engine::Component {
+ public:
+  void Open();
+  FIELDS(OpenDoor)
+  OPERATIONS(OpenDoor, Open)
+};
+
+/// Blows apart what lies below it.
+class Explosion : public engine::Component {
+ public:
+  void Inject(world::InteractionEnable& interactionEnable) { _interactionEnable = &interactionEnable; }
+  void Boom();
+
+ private:
+  world::InteractionEnable* _interactionEnable = nullptr;
+  FIELDS(Explosion)
+  OPERATIONS(Explosion, Boom)
+};
+
+/// Shows the floats below a floor only where water is below it.
+class FoundationChanger : public engine::Component {
+  void OnCreated() override { OnMoved(); }
+  void OnMoved() override { _bottom->SetActive(Owner().Position().y < 1); }
+
+  engine::Ref<engine::Object> _bottom;
+  FIELDS(FoundationChanger, _bottom)
+};
+
+/// Dyes everything below it in one of its colours.
+class ClothColor : public engine::Component {
+ public:
+  void SetColor(int index);
+
+ private:
+  void OnCreated() override;
+
+  std::vector<engine::Color> _colors{
+      engine::Color::FromBytes(185, 150, 70), engine::Color::FromBytes(88, 150, 72),
+      engine::Color::FromBytes(230, 139, 62), engine::Color::FromBytes(185, 34, 31),
+      engine::Color::FromBytes(189, 185, 70)};
+  FIELDS(ClothColor, _colors)
+};
+
+}  // namespace game::startup

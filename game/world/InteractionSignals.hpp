@@ -1,0 +1,12 @@
+// Things in the world that can be examined or used.
+#pragma once
+
+#include <string>
+
+#include "engine/container/Signal.hpp"
+
+namespace game::world {
+
+struct InteractionEnable : engine::Signal<std::string> {};  // the one that has waited for it
+
+}  // namespace game::world

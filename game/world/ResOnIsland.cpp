@@ -1,0 +1,10 @@
+#include "game/world/ResOnIsland.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::world {
+
+COMPONENT(ResOnIslandComponentMarker)
+COMPONENT(ResAnimator)
+
+}  // namespace game::world

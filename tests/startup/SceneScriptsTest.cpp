@@ -1,0 +1,198 @@
+// The small things of the game scene that act by themselves.
+#include <gmock/gmock.h>
+
+#include "engine/app/Device.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/startup/BoxSettings.hpp"
+#include "game/startup/ChristmasLights.hpp"
+#include "game/startup/Clouds.hpp"
+#include "game/startup/ForMaterial.hpp"
+#include "game/startup/Fx.hpp"
+#include "game/startup/Grow.hpp"
+#include "game/startup/InfoText.hpp"
+#include "game/startup/LevelUp.hpp"
+#include "game/world/ResOnIsland.hpp"
+#include "tests/scene/Authoring.hpp"
+
+namespace {
+
+using namespace engine;
+using namespace game::startup;
+
+struct SceneScripts : Authoring {
+  /// A copy of a template in the scene.
+  static Object& Place(const std::string& json) { return Copy(TemplateFromText(json)); }
+  static void Play(double seconds, double frame = 0.02) {
+    for (double time = 0; time < seconds; time += frame) {
+      clock::Advance(frame);
+      World::FrameCallbacks();
+      AdvanceTweens();
+      World::Routines().ResumeAfterTicks();
+      World::LateFrameCallbacks();
+      World::EndFrame();
+    }
+  }
+  ~SceneScripts() override { clock::Reset(); }
+};
+
+struct Ear {
+  void Hear(const std::string& text) { heard += text + " "; }
+  std::string heard;
+};
+
+TEST_F(SceneScripts, RainDarkensTheSkyAndClearsIt) {
+  Write("resources/Materials/TestCloud.json", R"({"_Color": "#ffffff", "_Ambient": "#ffffff"})");
+  Write("resources/Materials/TestRainCloud.json", R"({"Look": "Transparent"})");
+  Object& sky = Place(R"({
+    "Clouds": {"_clouds": ["Fair"], "_rainClouds": ["Dark"], "_rain": "Rain", "_darkColors": [60, 120]},
+    "children": [
+      {"name": "Fair", "Model": {"Materials": ["TestCloud"]}},
+      {"name": "Dark", "active": false, "Model": {"Materials": ["TestRainCloud"]}},
+      {"name": "Rain", "active": false, "Rain": {"_inner": "Inner", "_outer": "Inner"},
+       "children": [{"name": "Inner", "Particles": {"PlayAtOnce": false}}]}]})");
+  auto& clouds = *sky.Find<Clouds>();
+  game::core::CharacteristicChanged changed;
+  Ear ear;
+  changed.Listen(&ear, &Ear::Hear);
+  clouds.Inject(changed);
+
+  clouds.ShowRainClouds(true, 0.5f);
+  Play(23);  // the clouds go from white to 60 / 255
+  EXPECT_EQ(ear.heard, "");
+  EXPECT_TRUE(clouds.IsRain() && sky.Child("Fair")->IsActive() && sky.Child("Dark")->IsActive());
+  Play(0.5);
+  EXPECT_EQ(ear.heard, "Rain.on ");
+  EXPECT_FALSE(sky.Child("Fair")->IsActive());
+  const MaterialRef dark = FindMaterial("TestRainCloud");
+  EXPECT_NEAR(dark->GetColor().r, 60 / 255.f, 0.01f);
+  EXPECT_NEAR(dark->GetColor("_Ambient").r, 120 / 255.f, 0.01f);
+  EXPECT_NEAR(dark->GetColor("_Ambient").a, 55 / 255.f, 0.01f);
+
+  clouds.ShowRainClouds(false, 0);
+  clouds.ShowRainClouds(true, 1);  // too early
+  Play(15.8);
+  EXPECT_TRUE(clouds.IsEndRain());
+  Play(0.3);
+  EXPECT_EQ(ear.heard, "Rain.on Rain.off ");
+  EXPECT_FALSE(clouds.IsRain() || sky.Child("Dark")->IsActive());
+  AnySignal::Forget(&ear, sizeof ear);
+}
+
+TEST_F(SceneScripts, PalmsGrowWithTheRecipe) {
+  Object& model = Place(R"({
+    "Grow": {"_growObject": ["Palm"]},
+    "children": [{"name": "Palm", "active": false, "ResOnIslandComponentMarker": {},
+      "GrowPalm": {"_leaves1": "L1", "_leaves2": "L2", "_trunk": "Trunk", "_stump": "Stump", "_coconuts": "Nuts",
+                   "_startScaleTrunk": [2, 2, 2]},
+      "children": [{"name": "L1"}, {"name": "L2"}, {"name": "Trunk"}, {"name": "Stump"}, {"name": "Nuts"}]}]})");
+  const Object& palm = *model.Child("Palm");
+  auto& grow = *model.Find<Grow>();
+  const auto& marker = *palm.Find<game::world::ResOnIslandComponentMarker>();
+  const auto scale = [&](const char* part) { return palm.Child(part)->LocalScale().x; };
+  struct Case {
+    float percent, stump, leaves1, leaves2, nuts;
+  };
+  for (const auto& [percent, stump, leaves1, leaves2, nuts] :
+       std::initializer_list<Case>{{10, 0.05f, 0.12f, 0, 0},
+                                   {60, 0.4f, 0.5f, 0.2f, 0},
+                                   {85, 0.775f, 0.807f, 0.71f, 0},
+                                   {100, 1, 1, 1, 1}}) {
+    grow.Change(percent);
+    EXPECT_TRUE(palm.IsActive());
+    EXPECT_NEAR(scale("Stump"), stump, 0.001f) << percent;
+    EXPECT_NEAR(scale("Trunk"), stump * 2, 0.001f);
+    EXPECT_NEAR(scale("L1"), leaves1, 0.001f) << percent;
+    EXPECT_NEAR(scale("L2"), leaves2, 0.001f) << percent;
+    EXPECT_EQ(scale("Nuts"), nuts);
+    EXPECT_NEAR(palm.Child("L1")->LocalPosition().y, stump * 10, 0.01f);
+    EXPECT_EQ(marker.Disabled, percent < 100);
+  }
+  grow.Change(0);
+  EXPECT_FALSE(palm.IsActive());
+}
+
+TEST_F(SceneScripts, TheLevelBannerWaitsForItsTurn) {
+  game::ui::Pause pause;
+  Container container;
+  container.Bind<game::ui::Pause>();
+  container.Bind<game::ui::NavigationStack>();
+  container.Bind<game::ui::OnBack>();
+  container.Bind<game::ui::OnBackWindow>();
+  container.Bind<game::ui::OnBackFull>();
+  container.Bind<game::core::UnloadLevel>();
+  container.Bind<game::ui::SharkAttacked>();
+  container.Bind<game::ui::WindowsController>();
+  Write(
+      "resources/Animators/TestSplash.json",
+      R"({"Layers": [{"States": [{"Name": "A", "Clip": "SplashReward"}]}], "Clips": [{"Name": "SplashReward", "Length": 1}]})");
+  Object& splash = Place(R"({"SplashView": {}, "Animator": {"Controller": "TestSplash"}})");
+  Object& banner = Place(R"({"use": "Windows/LevelUp", "active": false})");
+  auto& levelUp = *banner.Find<LevelUp>();
+  levelUp.Inject(container.Get<game::ui::WindowsController>());
+  Play(0.02);
+  levelUp.Show(5);
+  Play(0.1);
+  EXPECT_TRUE(banner.IsActive());
+  EXPECT_FALSE(levelUp.IsAnimate());
+  splash.SetActive(false);
+  Play(0.1);
+  EXPECT_TRUE(levelUp.IsAnimate());
+  EXPECT_EQ(banner.At("Star/Level")->Find<Label>()->GetText(), "5");
+  Play(3.2);
+  EXPECT_FALSE(levelUp.IsAnimate());
+}
+
+TEST_F(SceneScripts, BracketsMakeLinks) {
+  Object& canvas = Place(R"({"Canvas": {}, "children": [{"name": "Text", "Rect": {"Size": [600, 30]},
+    "Label": {"Text": "<b>Our</b> [terms] and [privacy", "Wrap": false}, "InfoText": {"_links": ["https://a", "https://b"]}}]})");
+  auto& text = *canvas.Child("Text")->Find<InfoText>();
+  auto& label = *canvas.Child("Text")->Find<Label>();
+  EXPECT_EQ(text.Bounds().size(), 1u);
+  EXPECT_EQ(label.GetText(), "<b>Our</b> terms and privacy");
+  const auto bounds = text.Bounds()[0];
+  const auto& cursors = label.GetLayout().cursors;
+  EXPECT_NEAR(bounds.max.x - bounds.min.x, cursors[9].x - cursors[4].x, 0.01f);
+  EXPECT_TRUE(bounds.Inside((bounds.min + bounds.max) * 0.5f));
+  label.SetText("[a] [b]");
+  EXPECT_EQ(text.Bounds().size(), 2u);
+}
+
+TEST_F(SceneScripts, EffectsStandBesideEachOtherForFiveSeconds) {
+  Container container;
+  container.BindInstance(Asset<FxDatabase>("FxDatabase"));
+  container.Bind<FxSpawner>();
+  container.Start();
+  container.Initialize();
+  auto& spawner = container.Get<FxSpawner>();
+  for (const char* uid : {"Shot", "Water"}) spawner.Spawn(uid, {1, 2, 3}, {1, 0, 0, 0});
+  const Object& effects = *World::FindByName("FX");
+  ASSERT_EQ(effects.Children().size(), 2u);
+  EXPECT_EQ(effects.Children()[0]->Position(), glm::vec3(1, 2, 3));
+  Play(4.9, 0.1);
+  EXPECT_EQ(effects.Children().size(), 2u);
+  Play(0.3, 0.1);
+  EXPECT_TRUE(effects.Children().empty());
+}
+
+TEST_F(SceneScripts, MaterialsFollowTheDay) {
+  CurveForMaterial glow;
+  glow.ColorUid = "_Glow";
+  glow.Set(0.5f);
+  EXPECT_THAT(log,
+              testing::ElementsAre("[game::startup::CurveForMaterial] can't find Material in _Glow Curves!"));
+  glow.Material = std::make_shared<Material>();
+  glow.Curve = {{{0, 0}, {1, 4}}};
+  glow.Set(0.5f);
+  EXPECT_EQ(glow.Material->GetNumber("_Glow"), 2);
+}
+
+TEST_F(SceneScripts, BoxesKnowTheirPrices) {
+  auto& boxes = Asset<BoxSettings>("BoxSettings");
+  for (const char* uid : {"MainBox", "ArmyBox", "LotteryBox", "PaidLotteryBox"})
+    EXPECT_GT(boxes.Get(uid).Length(), 0) << uid;
+  EXPECT_EQ(boxes.Get("MainBox").Get(0), -1);
+}
+
+}  // namespace
