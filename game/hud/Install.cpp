@@ -2,6 +2,7 @@
 
 #include "game/hud/AlertSignals.hpp"
 #include "game/hud/HudControls.hpp"
+#include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::hud {
@@ -9,6 +10,7 @@ namespace game::hud {
 void InstallHudOfScene(engine::Container& scene) {
   scene.Bind<AlertsShow>();
   scene.Bind<AlertsHide>();
+  scene.Bind<StationProgressManager>();
   ui::BindWindow<HudPanelView>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindManager<HudPanelManager>(scene);
   ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);

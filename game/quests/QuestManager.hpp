@@ -13,6 +13,8 @@ class QuestManager {
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
+  /// The player has to stay on the island.
+  static inline engine::Lasting<bool> IslandDropQuest{false};
 };
 
 }  // namespace game::quests

@@ -3,9 +3,13 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/startup/BoxSettings.hpp"
 #include "game/startup/ExtraSettings.hpp"
+#include "game/startup/Fx.hpp"
+#include "game/startup/LevelUp.hpp"
 #include "game/startup/Loading.hpp"
 #include "game/startup/Online.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::startup {
 namespace {
@@ -29,6 +33,13 @@ void InstallStartup(engine::Container& run) {
   InstallAddresses(run);
   run.BindInstance(engine::Asset<ExtraSettings>("ExtraSettings"));
   engine::BindCopy<Loading>(run, {"Startup/Loading"}).AtStart();
+}
+
+void InstallStartupOfScene(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
+  scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
+  scene.Bind<FxSpawner>().AtStart();
+  ui::BindWindow<LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
 }
 
 }  // namespace game::startup

@@ -8,5 +8,6 @@ namespace game::startup {
 
 /// What lives for the whole run.
 void InstallStartup(engine::Container& run);
+void InstallStartupOfScene(engine::Container& scene);
 
 }  // namespace game::startup

@@ -28,6 +28,7 @@
 #include "game/shop/Install.hpp"
 #include "game/startup/AudioPlayer.hpp"
 #include "game/startup/Beginning.hpp"
+#include "game/startup/Install.hpp"
 #include "game/startup/Resources.hpp"
 #include "game/stations/Install.hpp"
 #include "game/story/Install.hpp"
@@ -71,6 +72,7 @@ class VevizoduInstaller : public engine::Installer {
     story::InstallStoryOfScene(scene);
     enemies::InstallEnemiesOfScene(scene);
     hud::InstallHudOfScene(scene);
+    InstallStartupOfScene(scene);
   }
 
   // One binding a line. They are made, initialized, ticked and stepped from the first to the last.

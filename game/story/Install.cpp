@@ -2,9 +2,13 @@
 
 #include "engine/container/Container.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/story/StorySignals.hpp"
 
 namespace game::story {
 
-void InstallStoryOfScene(engine::Container& scene) { scene.Bind<DiaryManager>(); }
+void InstallStoryOfScene(engine::Container& scene) {
+  scene.Bind<GoHomeDove>();
+  scene.Bind<DiaryManager>();
+}
 
 }  // namespace game::story

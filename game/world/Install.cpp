@@ -2,12 +2,14 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/world/DropContainersOnDove.hpp"
+#include "game/world/InteractionSignals.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::world {
 
 void InstallWorldOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
+  scene.Bind<InteractionEnable>();
   scene.Bind<DropContainersOnDoveManager>();
   scene.Bind<DublonChestWindowStarter>();
 }

@@ -1,0 +1,25 @@
+#include "game/startup/NightLight.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::startup {
+
+void NightLight::OnStarted() {
+  if (!_observerManager) return;
+  _isDay = _observerManager->GetObserver<world::DayState>("Day");
+  _isDay->Update.Listen(this, &NightLight::IsDayOnUpdate);
+  IsDayOnUpdate(_isDay->Value());
+}
+
+void NightLight::IsDayOnUpdate(world::DayState state) { Owner().SetActive(state == world::DayState::Night); }
+
+void MoonLight::OnCreated() {
+  auto* const light = Owner().Find<engine::Light>();
+  light->Shadows = false;
+  light->SetEnabled(false);
+}
+
+COMPONENT(NightLight)
+COMPONENT(MoonLight)
+
+}  // namespace game::startup
