@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/save/DataService.hpp"
+#include "game/save/FileDatabase.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/InternetReachability.hpp"
@@ -29,6 +30,7 @@ void InstallSave(engine::Container& run) {
   run.BindOnly<FacebookLoginManager, ILoginManager>().Id("fb");
   run.BindOnly<PlayGameServicesLoginManager, ILoginManager>().Id("platform");
   run.Bind<LoginProxy>();
+  run.Bind<FileDatabase>();
   run.Bind<GameDataSaver>().AtStart();
   run.Bind<GameDataChange>();
   run.BindInstance(engine::Asset<StartIngridients>("StartIngridients"));

@@ -39,15 +39,14 @@ void ServerDataService::Delete(const std::string& key) {
 }
 
 void ServerDataService::Save(bool upload) {
+  // Without a player there is nothing yet that anybody could go on with.
+  if (!upload || !Has(PlayerJson::KEY)) return MockDataService::Save(false);
+  D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
   const std::string time = std::to_string(_timeProvider.GetEpochTimestampMilliseconds());
   // In one commit with the state: what is in the cloud must never look newer than what it was made of.
-  if (upload) _saveDataManager.Save(time);
-  MockDataService::Save(upload);
-  if (!upload) return;
-  D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
-  const bool hasPlayer =
-      Has(PlayerJson::KEY);  // otherwise there is nothing yet that anybody could go on with
-  if (hasPlayer) _saveToServerManager.StartSave(GetData(time, Compression::None));
+  _saveDataManager.Save(time);
+  MockDataService::Save(true);
+  _saveToServerManager.StartSave(GetData(time, Compression::None));
 }
 
 std::function<SaveToServerData()> ServerDataService::GetData(const std::string& time,

@@ -84,6 +84,7 @@ TEST_F(CloudSave, UploadsTheWholeState) {
   data.SetString("odd & long", std::string(100'000, '"'));
   data.Save(true);
   EXPECT_THAT(server.GetRequests(), IsEmpty()) << "there was no player yet";
+  EXPECT_EQ(desk.Get<SaveDataManager>().GetTime(), "") << "or an older save would be no choice at the start";
   LogIn(desk);
   Play(desk, 1, false);
   EXPECT_THAT(server.GetRequests(), IsEmpty());

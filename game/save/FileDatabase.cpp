@@ -1,0 +1,155 @@
+#include "game/save/FileDatabase.hpp"
+
+#include <algorithm>
+
+#include "engine/app/Device.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "game/core/Strings.hpp"
+
+namespace game::save {
+namespace {
+
+using core::StringRandom;
+
+constexpr std::int64_t kYear1601 = 50'491'123'200;  // in seconds since the year 1
+
+std::int64_t Now() { return engine::clock::Utc() / engine::clock::kTicksPerSecond - kYear1601; }
+
+/// The same on every start of this program, and on no other.
+std::string IndexName() {
+  std::string identity;
+  while (identity.size() < 32) identity += engine::device::Package();
+  const std::string first =
+      StringRandom::Secure(identity.substr(0, 32), identity.substr(2, 16), "Poldra Games", StringRandom::Q);
+  return first + "." +
+         StringRandom::Secure(identity.substr(8, 8), identity.substr(16, 12), "Poldra", StringRandom::P);
+}
+
+std::uint8_t Scrambled(int byte, int password, int offset) { return (byte ^ password) + offset; }
+std::uint8_t Unscrambled(int byte, int password, int offset) { return (byte - offset) ^ password; }
+
+/// The two parts of the file's name are the key.
+std::string Secure(std::string data, const std::string& file,
+                   std::uint8_t (*mix)(int byte, int password, int offset)) {
+  const size_t point = file.find('.');
+  const auto letter = [&](size_t from, size_t length, size_t place) {
+    return static_cast<std::uint8_t>(file[from + place % length]);
+  };
+  for (size_t place = 0; place < data.size(); ++place)
+    data[place] = static_cast<char>(mix(static_cast<std::uint8_t>(data[place]), letter(0, point, place),
+                                        letter(point + 1, file.size() - point - 1, place)));
+  return data;
+}
+
+/// The index is a file like others: what it names must lie in this folder.
+bool IsName(const std::string& file) {
+  const size_t point = file.find('.');
+  return point > 0 && point + 1 < file.size() && engine::Path(file).filename() == file;
+}
+
+}  // namespace
+
+FileDatabase::FileDatabase()
+    : _home(engine::files::Saved() / "Files"), _database{.File = IndexName(), .Encrypted = true} {
+  if (const auto index = Load(_database))
+    _container = engine::FromText<FileContainer>(*index).value_or(FileContainer());
+  const size_t known = _container.List.size();
+  std::erase_if(_container.List, [this](const FileItem& item) {
+    if (!IsName(item.File) || !engine::files::Exists(_home / item.File)) return true;
+    if (item.Lifetime <= 0 || Now() - item.Timestamp <= item.Lifetime) return false;
+    return engine::files::Delete(_home / item.File);
+  });
+  if (_container.List.size() < known) SaveIndex();
+}
+
+std::optional<FileItem> FileDatabase::Cached(const std::string& url) const {
+  const auto item = std::ranges::find(_container.List, url, &FileItem::Url);
+  if (item == _container.List.end()) return std::nullopt;
+  return *item;
+}
+
+std::optional<std::string> FileDatabase::Load(const FileItem& item) const {
+  auto data = engine::files::Read(_home / item.File);
+  if (data && item.Encrypted) data = Secure(std::move(*data), item.File, Unscrambled);
+  return data;
+}
+
+std::string FileDatabase::UniqueName() const {
+  std::string name;
+  do name = StringRandom::Filename(32, 8);
+  while (engine::files::Exists(_home / name));
+  return name;
+}
+
+bool FileDatabase::Write(FileItem& item, const std::string& data) const {
+  if (item.File.empty()) item.File = UniqueName();
+  item.Timestamp = Now();
+  return engine::files::Write(_home / item.File, item.Encrypted ? Secure(data, item.File, Scrambled) : data);
+}
+
+void FileDatabase::SaveIndex() { Write(_database, engine::ToText(_container)); }
+
+bool FileDatabase::Save(FileItem& item, const std::string& data) {
+  if (!Write(item, data)) return false;
+  const auto known = std::ranges::find(_container.List, item.Url, &FileItem::Url);
+  const std::string old = known == _container.List.end() ? item.File : known->File;
+  if (known == _container.List.end())
+    _container.List.push_back(item);
+  else
+    *known = item;
+  SaveIndex();
+  if (old != item.File) engine::files::Delete(_home / old);
+  return true;
+}
+
+void FileDatabase::Delete(const FileItem& item) {
+  std::erase_if(_container.List, [&](const FileItem& each) { return each.File == item.File; });
+  SaveIndex();
+  engine::files::Delete(_home / item.File);
+}
+
+FileLoader::FileLoader(FileDatabase& files, engine::Http& http, IInternetReachability& internetReachability,
+                       const FileItem& item)
+    : _files(files), _http(http), _internetReachability(internetReachability), _item(item) {
+  const auto cached = files.Cached(item.Url);
+  if (cached && cached->Version >= item.Version) _item = *cached;
+}
+
+void FileLoader::Load() {
+  if (_item.File.empty()) return Download();
+  if (_item.Version < 0) {
+    _files.Delete(_item);
+    return Download();
+  }
+  if (_internetReachability.IsInternetNotAvailable()) return LoadFromCache();
+  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpAnswer& answer) {
+    answer.IsError() ? LoadFromCache() : Store(answer.Body);
+  });
+}
+
+void FileLoader::Download() {
+  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpAnswer& answer) {
+    if (answer.IsError()) return engine::LogError("Url:" + _item.Url + "\nError:" + answer.Error);
+    Store(answer.Body);
+  });
+}
+
+void FileLoader::LoadFromCache() {
+  if (const auto data = _files.Load(_item)) return Finish(*data);
+  _files.Delete(_item);
+  Download();
+}
+
+void FileLoader::Store(const std::string& data) {
+  _files.Save(_item, data);
+  Finish(data);
+}
+
+void FileLoader::Finish(const std::string& data) {
+  Data = data;
+  _isDone = true;
+  if (Callback) Callback(data);
+}
+
+}  // namespace game::save

@@ -1,0 +1,79 @@
+// Files from the internet that are kept for the next time, under random names and, on request, scrambled.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+#include "engine/network/Http.hpp"
+#include "engine/storage/Files.hpp"
+#include "game/save/InternetReachability.hpp"
+
+namespace game::save {
+
+struct FileItem {
+  std::string Url;
+  std::string File;  // its name in the folder, empty before it was stored
+  int Version = 0;   // as the caller counts; a negative one is loaded anew each time
+  bool Encrypted = false;
+  std::int64_t Timestamp = 0;  // when it was stored, in seconds since 1601
+  std::int64_t Lifetime = 0;   // seconds; 0 and less for good
+  FIELDS(FileItem, Url, File, Version, Encrypted, Timestamp, Lifetime)
+};
+
+class FileDatabase {
+ public:
+  /// Forgets what has expired or gone.
+  FileDatabase();
+
+  std::optional<FileItem> Cached(const std::string& url) const;
+  /// Takes the place of what was stored for this address. False when the disk refuses, then that stays.
+  bool Save(FileItem& item, const std::string& data);
+  /// None when the file is missing.
+  std::optional<std::string> Load(const FileItem& item) const;
+  void Delete(const FileItem& item);
+
+ private:
+  struct FileContainer {
+    std::vector<FileItem> List;
+    FIELDS(FileContainer, List)
+  };
+
+  std::string UniqueName() const;
+  bool Write(FileItem& item, const std::string& data) const;
+  void SaveIndex();
+
+  const engine::Path _home;
+  FileItem _database;  // the index is such a file too, but not in the index
+  FileContainer _container;
+};
+
+/// Loads a file as new as it can: from its address, else what was kept of it.
+class FileLoader : public engine::Alive {
+ public:
+  /// What is kept of an older version doesn't count.
+  FileLoader(FileDatabase& files, engine::Http& http, IInternetReachability& internetReachability,
+             const FileItem& item);
+
+  void Load();
+  bool IsDone() const { return _isDone; }
+
+  std::function<void(const std::string& data)> Callback;  // isn't called when there is no file at all
+  std::string Data;
+
+ private:
+  void Download();
+  void LoadFromCache();
+  void Store(const std::string& data);
+  void Finish(const std::string& data);
+
+  FileDatabase& _files;
+  engine::Http& _http;
+  IInternetReachability& _internetReachability;
+  FileItem _item;
+  bool _isDone = false;
+};
+
+}  // namespace game::save
