@@ -2,6 +2,7 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "engine/services/Phone.hpp"
 #include "game/save/DataService.hpp"
 #include "game/save/FileDatabase.hpp"
 #include "game/save/GameData.hpp"
@@ -11,11 +12,24 @@
 #include "game/save/PlayerLife.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveToServerProxy.hpp"
+#include "game/save/SelectLoginService.hpp"
 #include "game/save/ServerDataService.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "game/save/UpdateManager.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::save {
+namespace {
+
+std::unique_ptr<ILoginManager> LoginOfPlatform(engine::Container& run, const engine::Asker&) {
+  auto& logins = run.Get<engine::Logins>();
+  auto& settings = run.Get<engine::SettingsStore>();
+  if (run.Get<engine::Phone>().GetFacts().Platform == "iOS")
+    return std::make_unique<GameCenterLoginManager>(logins, settings);
+  return std::make_unique<PlayGameServicesLoginManager>(logins, settings);
+}
+
+}  // namespace
 
 void InstallSave(engine::Container& run) {
   run.BindMethod<engine::SettingsStore>([](engine::Container&, const engine::Asker&) {
@@ -28,7 +42,7 @@ void InstallSave(engine::Container& run) {
   run.Bind<SaveToServerProxy, ISaveToServer, IGetFromServer>();
   run.BindOnly<DeviceLoginManager, ILoginManager>().Id("device");
   run.BindOnly<FacebookLoginManager, ILoginManager>().Id("fb");
-  run.BindOnly<PlayGameServicesLoginManager, ILoginManager>().Id("platform");
+  run.BindMethod<ILoginManager>(LoginOfPlatform).Id("platform");
   run.Bind<LoginProxy>();
   run.Bind<FileDatabase>();
   run.Bind<GameDataSaver>().AtStart();
@@ -42,6 +56,8 @@ void InstallSaveOfScene(engine::Container& scene) {
   scene.Bind<SavedDove>();
   scene.Bind<PlayerPlace>();
   scene.Bind<PlayerLife>();
+  ui::BindWindow<SelectLoginServicePopup>(scene, "SelectLoginServicePopup", ui::WindowType::Interface);
+  ui::BindManager<SelectLoginServiceManager>(scene);
 }
 
 void InstallSaveOfSplash(engine::Container& scene) { scene.Bind<UpdateManager>(); }

@@ -24,6 +24,7 @@ using OnLogin = std::function<void(bool)>;
 
 struct ILoginManager {
   virtual ~ILoginManager() = default;
+  virtual LoginService Service() const = 0;
   virtual const std::string& GetId() const = 0;  // empty before `Load` and when logged out
   virtual bool IsLogin() const = 0;
   /// When asked again before the answer, only the last one who asked is told.
@@ -37,6 +38,7 @@ class DeviceLoginManager : public ILoginManager {
  public:
   explicit DeviceLoginManager(store::Identifiers& identifiers) : _identifiers(identifiers) {}
 
+  LoginService Service() const override { return LoginService::none; }
   const std::string& GetId() const override { return _id; }
   bool IsLogin() const override { return _isLogin; }
   void Login(OnLogin onLogin) override;
@@ -77,21 +79,24 @@ class AccountLoginManager : public ILoginManager, public engine::Alive {
 };
 
 struct FacebookLoginManager : AccountLoginManager {
+  LoginService Service() const override { return LoginService::facebook; }
   FacebookLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
       : AccountLoginManager(logins, settings, engine::Account::Social, "fb_", "fb.id.key") {}
 };
 
 struct PlayGameServicesLoginManager : AccountLoginManager {
+  LoginService Service() const override { return LoginService::google; }
   PlayGameServicesLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
       : AccountLoginManager(logins, settings, engine::Account::Games, "pgs_", "pgs.id.key") {}
 };
 
-/// For devices of the maker that has this service; there it is bound in place of the one above.
+/// Takes the place of the one above on phones whose maker has this service.
 class GameCenterLoginManager : public AccountLoginManager {
  public:
   GameCenterLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
       : AccountLoginManager(logins, settings, engine::Account::Games, "gc_", "gc.id.key") {}
 
+  LoginService Service() const override { return LoginService::gamecenter; }
   void Logout() override;
   void Load() override;
 

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -234,19 +235,32 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
   EXPECT_EQ(Level(desk), 5);
 }
 
+constexpr int kLevels = 100;  // where the other process tells what it has saved
+
+/// The other process of the test below.
+TEST_F(CloudSave, DISABLED_PlaysUntilItIsKilled) {
+  Device desk("desk", std::filesystem::temp_directory_path());
+  const server::LocalServer inside(desk.Folder() / "online.db");
+  desk.Start(inside.GetAddresses());
+  for (int level = 1;; ++level) {
+    Play(desk, level, level % 3 == 0);
+    if (write(kLevels, &level, sizeof level) < 0) return;
+  }
+}
+
 TEST_F(CloudSave, LosesNothingWhenTheGameIsKilled) {
   Device desk("desk");
   int finished[2];
   ASSERT_EQ(pipe(finished), 0);
-  const pid_t game = fork();
-  if (game == 0) {
-    const server::LocalServer inside(folder / "online.db");
-    desk.Start(inside.GetAddresses());
-    for (int level = 1;; ++level) {
-      Play(desk, level, level % 3 == 0);
-      if (write(finished[1], &level, sizeof level) < 0) _exit(1);
-    }
-  }
+  posix_spawn_file_actions_t files;
+  posix_spawn_file_actions_init(&files);
+  posix_spawn_file_actions_adddup2(&files, finished[1], kLevels);
+  std::string name = "tests", only = "--gtest_filter=*PlaysUntilItIsKilled",
+              all = "--gtest_also_run_disabled_tests", folder = "TMPDIR=" + desk.Folder().string();
+  char *arguments[] = {name.data(), only.data(), all.data(), nullptr}, *there[] = {folder.data(), nullptr};
+  pid_t game = 0;
+  ASSERT_EQ(posix_spawn(&game, "/proc/self/exe", &files, nullptr, arguments, there), 0);
+  posix_spawn_file_actions_destroy(&files);
   close(finished[1]);
   int last = 0;
   while (last < 50) ASSERT_EQ(read(finished[0], &last, sizeof last), ssize_t(sizeof last));
@@ -256,7 +270,7 @@ TEST_F(CloudSave, LosesNothingWhenTheGameIsKilled) {
   }
   close(finished[0]);
 
-  const server::LocalServer again(folder / "online.db");
+  const server::LocalServer again(desk.Folder() / "online.db");
   desk.Start(again.GetAddresses());
   EXPECT_GE(Level(desk), last);
   const auto& keys = desk.Get<SaveDataManager>().GetKeys();

@@ -15,7 +15,9 @@
 
 class Device {
  public:
-  explicit Device(const std::string& id) {
+  /// With a folder it is one that was there before.
+  explicit Device(const std::string& id, const engine::Path& folder = {})
+      : _folder(folder.empty() ? _temporary.Get() : folder) {
     engine::files::Write(_folder / "ids.json", R"({"Device": ")" + id + R"(", "Social": "ada"})");
   }
   Device(const std::string& id, const server::LocalServer& server) : Device(id) {
@@ -23,11 +25,13 @@ class Device {
   }
   ~Device() { engine::files::SetSaved({}); }
 
+  const engine::Path& Folder() const { return _folder; }
+
   /// The game as a new process finds it.
   void Start(const server::Addresses& at) {
     _run.reset();
     _addresses.Prod = {at.SaveUrl, at.GetStatusUrl, at.GetDataUrl, at.GetSaveUrl};
-    engine::files::SetSaved(_folder.Get());
+    engine::files::SetSaved(_folder);
     _run.emplace();
     _run->Bind<engine::Http>();
     _run->Bind<engine::AppPaused>();
@@ -54,7 +58,8 @@ class Device {
   }
 
  private:
-  TempFolder _folder;
+  const TempFolder _temporary;
+  const engine::Path _folder;
   game::save::SaveToServerSettings _addresses;
   std::optional<engine::Container> _run;
 };

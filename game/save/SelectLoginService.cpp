@@ -1,0 +1,103 @@
+#include "game/save/SelectLoginService.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/save/DataService.hpp"
+#include "game/startup/Loading.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::save {
+
+COMPONENT(LoginButton)
+COMPONENT(SelectLoginServicePopup)
+
+void LoginButton::Listen(analytics::AnalyticsPoldra& analytics, startup::Loading& loading,
+                         ILoginManager& loginManager, const OnLogin& onLogin) {
+  _analytics = &analytics;
+  _loading = &loading;
+  _loginManager = &loginManager;
+  _onLogin = onLogin;
+  UISimpleButton::Listen([this] { OnPress(); });
+  SetText();
+}
+
+void LoginButton::SetText() {
+  _logInText->SetActive(!_loginManager->IsLogin());
+  _logOutText->SetActive(_loginManager->IsLogin());
+}
+
+void LoginButton::SetActive(const ILoginManager& loginManager) {
+  Owner().SetActive(loginManager.Service() == _service);
+}
+
+void LoginButton::OnPress() {
+  _analytics->LoginTry(_service);
+  if (_loginManager->IsLogin()) {
+    _loginManager->Logout();
+    _analytics->LogOut(_service);
+    return SetText();
+  }
+  _loading->Run();
+  // The answer may come when this window is long gone.
+  _loginManager->Login([self = engine::Ref(this), &loading = *_loading](bool success) {
+    loading.Stop();
+    if (!self) return;
+    success ? self->_analytics->LoginSuccess(self->_service) : self->_analytics->LoginFail(self->_service);
+    self->SetText();
+    self->_onLogin(success, success ? self->_loginManager->GetId() : "");
+  });
+}
+
+void SelectLoginServicePopup::Listen(const ui::Action& onClose) {
+  _close->Listen(onClose);
+  ListenClose(onClose);
+}
+
+void SelectLoginServicePopup::Unlisten() {
+  for (ui::UISimpleButton* button : {&GcButton(), &PgsButton(), &FbButton()}) button->Unlisten();
+  _close->Unlisten();
+  UnlistenBackClose();
+}
+
+SelectLoginServiceManager::SelectLoginServiceManager(
+    SelectLoginServicePopup& view, LoginProxy& loginProxy, ui::WindowsController& windowsController,
+    ui::LocalizationManager& localizationManager, core::LevelManager& levelManager, ui::OnBack& onBack,
+    startup::Loading& loading, analytics::AnalyticsPoldra& analytics, IDataService& dataService)
+    : AbstractWindowManager(view),
+      _popup(view),
+      _loginProxy(loginProxy),
+      _windowsController(windowsController),
+      _localizationManager(localizationManager),
+      _levelManager(levelManager),
+      _onBack(onBack),
+      _loading(loading),
+      _analytics(analytics),
+      _dataService(dataService) {}
+
+void SelectLoginServiceManager::Show() {
+  _popup->GcButton().SetActive(_loginProxy.PlatformManager);
+  _popup->PgsButton().SetActive(_loginProxy.PlatformManager);
+  AbstractWindowManager::Show();
+}
+
+void SelectLoginServiceManager::Listen() {
+  const auto onLogin = [this](bool success, const std::string& uid) { OnLogin(success, uid); };
+  _popup->GcButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
+  _popup->PgsButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
+  _popup->FbButton().Listen(_analytics, _loading, _loginProxy.FbManager, onLogin);
+  _popup->Listen([this] { _onBack.Fire(); });
+}
+
+/// The games that belong to a login are looked for at the start of the game.
+void SelectLoginServiceManager::OnLogin(bool success, const std::string& uid) {
+  if (!success)
+    return _windowsController.Window<windows::AlertPopupManager, std::string>().Fire("LoginError");
+  _dataService.SetString("new.login.id", uid);
+  _windowsController.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+      {engine::Upper(_localizationManager.Get("Popups.Alert.Attention")),
+       _localizationManager.Get("Popups.GameRestart.Description"),
+       [this] { _levelManager.LoadScene("Splash"); }});
+}
+
+}  // namespace game::save

@@ -1,0 +1,86 @@
+// The window in which players log in to find the games of their other devices.
+#pragma once
+
+#include "game/save/LoginProxy.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+}
+namespace game::startup {
+class Loading;
+}
+
+namespace game::save {
+
+class IDataService;
+
+/// Logs in, and out again with the next press.
+class LoginButton : public ui::UISimpleButton {
+ public:
+  /// Whether it worked, and the player's id there. A logout isn't told.
+  using OnLogin = std::function<void(bool success, const std::string& uid)>;
+  using UISimpleButton::Listen;
+
+  void Listen(analytics::AnalyticsPoldra& analytics, startup::Loading& loading, ILoginManager& loginManager,
+              const OnLogin& onLogin);
+  void SetText();
+  /// Shows it when the manager is one of its service.
+  void SetActive(const ILoginManager& loginManager);
+
+ private:
+  void OnPress();
+
+  LoginService _service = LoginService::none;
+  engine::Ref<engine::Object> _logInText, _logOutText;
+  analytics::AnalyticsPoldra* _analytics = nullptr;
+  startup::Loading* _loading = nullptr;
+  ILoginManager* _loginManager = nullptr;
+  OnLogin _onLogin;
+  FIELDS(LoginButton, _service, _logInText, _logOutText)
+};
+
+class SelectLoginServicePopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose);
+  void Unlisten() override;
+
+  LoginButton& GcButton() const { return *_gcButton; }
+  LoginButton& PgsButton() const { return *_pgsButton; }
+  LoginButton& FbButton() const { return *_fbButton; }
+
+ private:
+  engine::Ref<LoginButton> _gcButton, _pgsButton, _fbButton;
+  engine::Ref<ui::UISimpleButton> _close;
+  FIELDS(SelectLoginServicePopup, _gcButton, _pgsButton, _fbButton, _close)
+};
+
+class SelectLoginServiceManager : public ui::AbstractWindowManager, public ui::IPopUp {
+ public:
+  SelectLoginServiceManager(SelectLoginServicePopup& view, LoginProxy& loginProxy,
+                            ui::WindowsController& windowsController,
+                            ui::LocalizationManager& localizationManager, core::LevelManager& levelManager,
+                            ui::OnBack& onBack, startup::Loading& loading,
+                            analytics::AnalyticsPoldra& analytics, IDataService& dataService);
+
+  void Show() override;
+  void Listen() override;
+
+ private:
+  void OnLogin(bool success, const std::string& uid);
+
+  engine::Ref<SelectLoginServicePopup> _popup;
+  LoginProxy& _loginProxy;
+  ui::WindowsController& _windowsController;
+  ui::LocalizationManager& _localizationManager;
+  core::LevelManager& _levelManager;
+  ui::OnBack& _onBack;
+  startup::Loading& _loading;
+  analytics::AnalyticsPoldra& _analytics;
+  IDataService& _dataService;
+};
+
+}  // namespace game::save
