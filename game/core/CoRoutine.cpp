@@ -62,8 +62,8 @@ bool CoRoutine::Pump() {
     _processStack.pop_back();
     _finished.push_back(top);
   }
-  if (const auto* inner = goesOn ? std::any_cast<Steps>(&top.Current()) : nullptr)
-    _processStack.push_back(*inner);
+  // Also at the end: steps that end with others answer what those answer.
+  if (const auto* inner = std::any_cast<Steps>(&top.Current())) _processStack.push_back(*inner);
   if (IsDone()) _returnValue = top.Current();
   return !IsDone();
 }

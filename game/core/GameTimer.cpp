@@ -114,8 +114,7 @@ void GameTimer::OnFrame() {
       continue;
     }
     const int id = timer.Id;
-    _endGameTimer->Fire(id);  // whoever hears it may start and stop others
-    EndTimer(id);             // even if nobody was told
+    _endGameTimer->Fire(id);  // `EndTimer` hears it too; others may start a timer, even under the same id
     Save();
   }
 }

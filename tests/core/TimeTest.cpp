@@ -76,6 +76,23 @@ TEST_F(Clocks, TimersEndOnceHoldInAPauseAndReuseTheirIds) {
   EXPECT_THAT(ended.ids, ElementsAre(soon, second, second));
 }
 
+struct Bell {
+  void OnEnd(int id) {
+    if (id == rung && ++times) rung = timer.Start(10, false, true);
+  }
+  GameTimer& timer;
+  int rung = timer.Start(10, false, true), times = 0;
+};
+
+TEST_F(Clocks, ATimerCanBeStartedAgainWhenItEnds) {
+  Bell bell{timer};
+  end.Listen(&bell, &Bell::OnEnd);
+  for (int time = 1; time <= 3; ++time) {
+    Run(11);
+    EXPECT_EQ(bell.times, time);
+  }
+}
+
 TEST_F(Clocks, TimersAreThereAfterARestartButForThoseNotSaved) {
   const int kept = timer.Start(100, false, true);
   const int dropped = timer.StartWithoutSave(100, false, true);
@@ -121,6 +138,7 @@ Steps Outer() {
   co_yield Count(3);
   co_yield std::string("end");
 }
+Steps Last() { co_yield Count(3); }
 Steps Fail() {
   co_yield 1;
   throw std::runtime_error("torn net");
@@ -134,6 +152,7 @@ TEST(CoRoutine, WaitsForInnerStepsAndTracesTheirErrors) {
   while (routine.Pump()) ++pumps;
   EXPECT_EQ(pumps, 7);
   EXPECT_EQ(CoRoutineUtil::SyncWaitGet<std::string>(Outer()), "end");
+  EXPECT_EQ(CoRoutineUtil::SyncWaitGet<int>(Last()), 2);
 
   CoRoutine group(CoRoutineUtil::MakeParallelGroup({Count(1), Count(3)}));
   for (int pump = 0; pump < 4; ++pump) EXPECT_TRUE(group.Pump());
