@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Names.hpp"
 #include "engine/scene/Routine.hpp"
 
 namespace engine::script {
@@ -32,10 +33,21 @@ struct Words : std::vector<std::string> {
       return index < size() ? T(At<typename T::value_type>(index)) : T();
     else if constexpr (std::is_same_v<T, std::string>)
       return at(index);
+    else if constexpr (HasNames<T>)
+      return Enumerator<T>(at(index));
     else
       return static_cast<T>(Number(index));
   }
   double Number(size_t index) const;
+
+ private:
+  template <class T>
+  static T Enumerator(const std::string& word) {
+    if (const auto value = FromName<T>(word)) return *value;
+    std::string names;
+    for (const auto& [value, name] : EnumeratorsOf(T())) names += " " + std::string(name);
+    throw Failure("one of" + names, word);
+  }
 };
 
 class Command {

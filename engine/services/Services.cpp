@@ -20,17 +20,9 @@ void BindMade(Container& container, std::unique_ptr<T> (*make)(Needed&...)) {
       [make](Container& services, const Asker&) { return make(services.Get<Needed>()...); });
 }
 
-template <class T>
-T Named(const std::string& word) {
-  if (const auto value = FromName<T>(word)) return *value;
-  std::string names;
-  for (const auto& [value, name] : EnumeratorsOf(T())) names += " " + std::string(name);
-  throw script::Failure("one of" + names, word);
-}
-
-const script::Command kService("service NAME CONDUCT [DELAY]", [](std::string name, std::string conduct,
+const script::Command kService("service NAME CONDUCT [DELAY]", [](Service service, Conduct conduct,
                                                                   std::optional<double> delay) {
-  Scenes::RunServices().Get<Outside>().Set(Named<Service>(name), Named<Conduct>(conduct), delay.value_or(0));
+  Scenes::RunServices().Get<Outside>().Set(service, conduct, delay.value_or(0));
 });
 
 const script::Report kOutside("outside", [] {

@@ -1,8 +1,34 @@
 #include "game/startup/Online.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Scenes.hpp"
 
 namespace game::startup {
+namespace {
+
+enum class Answers { Whole, Half, Broken, None };
+NAMES(Answers, Whole, Half, Broken, None)
+
+server::LocalServer& Server() {
+  if (auto* const server = engine::Scenes::RunServices().Get<Online>().Server()) return *server;
+  throw engine::script::Failure("a server inside the game", "addresses of others in the settings");
+}
+
+const engine::script::Command kServer("server ANSWERS [DELAY]", [](Answers answers,
+                                                                   std::optional<double> delay) {
+  Server().SetTrouble({.Delay = delay.value_or(0),
+                       .Status = answers == Answers::None ? 500 : 0,
+                       .CutAnswer = answers == Answers::Half,
+                       .BrokenAnswer = answers == Answers::Broken ? "<html>" : ""});
+});
+
+const engine::script::Report kRequests("requests", [] {
+  std::string requests;
+  for (const std::string& request : Server().GetRequests()) requests += request + "\n";
+  return requests;
+});
+
+}  // namespace
 
 Online::Online(engine::Http& http) : _http(http), _settings(engine::Asset<OnlineSettings>("OnlineSettings")) {
   const bool isSet = engine::ToText(_settings) != engine::ToText(OnlineSettings());

@@ -25,6 +25,8 @@ class Online : public engine::script::IDelaysAnswers {
   ~Online() override;
 
   OnlineSettings& Settings() { return _settings; }
+  /// The one inside the game, none when the settings name others.
+  server::LocalServer* Server() { return _server ? &*_server : nullptr; }
   bool IsDelaying(int port) const override;
 
  private:

@@ -20,9 +20,8 @@ const engine::script::Command kDraw("draw TOOL", [](std::string tool) {
 const engine::script::Command kUse("use", [] { Arms().Use([] {}); });
 const engine::script::Command kPickUp("reach", [] { Arms().ShowPickUpAction([] {}); });
 
-const engine::script::Command kArms("arms KIND", [](std::string kind) {
-  using namespace game::player;
-  engine::Scenes::Services().Get<ArmsSwitcherSignal>().Fire(engine::FromName<TypeArms>(kind).value());
+const engine::script::Command kArms("arms KIND", [](game::player::TypeArms kind) {
+  engine::Scenes::Services().Get<game::player::ArmsSwitcherSignal>().Fire(kind);
 });
 
 const engine::script::Report kPlayer("player", [] {
