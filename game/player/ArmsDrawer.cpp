@@ -56,6 +56,8 @@ void ArmsDrawer::OnEnabled() {
 void ArmsDrawer::OnDisabled() {
   StopRoutines();
   _isCanSwitch = true;
+  IsAnimate = false;  // these outlast the scene
+  IsPickUpAction = false;
 }
 
 auto ArmsDrawer::Find(const std::string& uid) -> const ToolsSettings* {

@@ -77,7 +77,6 @@ class ArmsDrawer : public engine::Component {
 
   engine::Ref<engine::Object> _handRight, _handLeft;
   engine::Ref<HandsAnimator> _animator;
-  float _coordXFor4x3 = 0;
 
   engine::Container* _container = nullptr;
   const items::ArmsData* _db = nullptr;
@@ -92,7 +91,7 @@ class ArmsDrawer : public engine::Component {
   bool _isDrawing = false, _isCanSwitch = true, _alwaysAction = false;
   engine::RunningRoutine _routine;
 
-  FIELDS(ArmsDrawer, _handRight, _handLeft, _animator, _coordXFor4x3)
+  FIELDS(ArmsDrawer, _handRight, _handLeft, _animator)
   OPERATIONS(ArmsDrawer, DrawHook, CanSwitch)
 };
 

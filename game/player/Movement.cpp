@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/gtc/constants.hpp>
 
 #include "engine/base/Clock.hpp"
 #include "engine/physics/Physics.hpp"
@@ -16,6 +17,7 @@ constexpr float kDraught = 0.2f;   // how far under water the middle of a swimme
 constexpr float kBobbing = 0.15f;  // how far above it may come without leaving it
 constexpr float kBuoyancy = 18, kDrag = 3.5f;
 constexpr float kSplashes = 1.5f;  // metres a second
+constexpr float kStep = 1.3f;      // metres
 constexpr float kKnees = 0.03f;    // how far they give way after a fall, for each metre a second
 constexpr float kEyesFollow = 12;  // the part of the way that the eyes catch up in a second
 
@@ -109,10 +111,16 @@ void Movement::Plunge(float speed) {
   if (_splash) _splash->PlayAt({Position().x, WaterLevel(), Position().z});
 }
 
-/// Steps and landings reach the eyes softly.
+/// They rise a little with each step; stairs and landings reach them softly.
 void Movement::MoveEyes(float lag) {
-  _lag = std::clamp(_lag + lag, -0.5f, 0.5f) * std::exp(-kEyesFollow * engine::clock::Frame());
-  if (_camera) _camera->SetLocalPosition(_eyes + kUp * _lag);
+  const float seconds = engine::clock::Frame();
+  const glm::vec3 velocity = Velocity();
+  const float speed = _grounded ? glm::length(glm::vec2(velocity.x, velocity.z)) : 0;
+  _way += speed * seconds / kStep;
+  _sway += (std::min(speed / 2, 1.f) - _sway) * (1 - std::exp(-8 * seconds));
+  _lag = std::clamp(_lag + lag, -0.5f, 0.5f) * std::exp(-kEyesFollow * seconds);
+  const float rise = std::abs(std::sin(_way * glm::pi<float>())) * 0.03f * _sway;
+  if (_camera) _camera->SetLocalPosition(_eyes + kUp * (_lag + rise));
 }
 
 void Movement::Yaw(float angle, float clamp) {

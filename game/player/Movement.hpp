@@ -82,7 +82,9 @@ class Movement : public engine::Component {
   float _groundDistance = 0;
   float _rise = 0;  // how fast the water lifts it
   glm::vec3 _eyes{0};
-  float _lag = 0;  // how far the eyes are above where they belong, after a step down or up
+  float _lag = 0;   // how far the eyes are above where they belong, after a step down or up
+  float _way = 0;   // in steps, from one foot to the other
+  float _sway = 0;  // how much the head moves with them, 0 to 1
 
   std::vector<engine::Ref<engine::Object>> _usedLadder;
   bool _touchLadder = false;

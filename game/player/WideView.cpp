@@ -1,0 +1,24 @@
+// A camera that sees equally far to both sides on every screen: 80 degrees high on one of 4:3, 65 on a wide
+// one.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::player {
+
+class WideView : public engine::Component {
+  void OnCreated() override { OnFrame(); }
+  void OnFrame() override {
+    auto* const camera = Owner().Find<engine::Camera>();
+    const glm::vec2 pixels = camera->Pixels();
+    const float aside = std::tan(glm::radians(80.f / 2)) * 4 / 3;
+    const float high = 2 * glm::degrees(std::atan(aside * pixels.y / pixels.x));
+    camera->FieldOfView = std::clamp(high, 55.f, 80.f);
+  }
+};
+COMPONENT(WideView)
+
+}  // namespace game::player
