@@ -20,6 +20,12 @@ struct IConstructionChangerAfterBuild {
   virtual void Apply() = 0;   // it was moved
 };
 
+/// What must not work while a construction is only about to be built.
+struct IDisabledComponentInBuildPreview {
+  virtual ~IDisabledComponentInBuildPreview() = default;
+  virtual void Disable() = 0;
+};
+
 /// Where sharks bite.
 class PointForAttack : public engine::Component {
  public:

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 
@@ -26,6 +27,11 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuild, INewBuild>();
   engine::BindCopy<NewBuildView>(scene, {"Common/NewBuild"});
   scene.Bind<NewBuildPreviewManager, INewBuildPreview>();
+  scene.Bind<PreviewTicks>().AtStart();
+  scene.Bind<NewBuildPreviewHelper>();
+  scene.Bind<PreviewRayCaster>();
+  scene.Bind<FindConstructionPlace>();
+  scene.Bind<NewBuildFindConstructionPlace>().AtStart();
   scene.BindInstance(engine::Asset<NewConstructions>("NewConstructions"));
   scene.BindInstance(engine::Asset<NewBuildSettings>("NewBuildSettings"));
   scene.Bind<BuildNow>();
@@ -33,6 +39,8 @@ void InstallConstructionOfScene(engine::Container& scene) {
 
   scene.Bind<ConstructionSourceForDove, IConstructionSource>();
   scene.Bind<ConverterToNewBuild>();
+  scene.Bind<ChangeModeBuilder>();
+  scene.Bind<LookAtInDove, ILookAt>();
   scene.Bind<NewBuildProxyBuilder>();
   scene.Bind<NewBuildProxyHelper>();
 }

@@ -1,8 +1,12 @@
 // The see-through construction that shows where the next one will stand.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/construction/ILookAt.hpp"
 #include "game/construction/NewBuild.hpp"
+#include "game/construction/NewBuildPreviewHelper.hpp"
+#include "game/construction/NewBuildPreviewView.hpp"
+#include "game/construction/PreviewRayCaster.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 
 namespace game::construction {
 
@@ -10,6 +14,7 @@ class INewBuildPreview {
  public:
   virtual ~INewBuildPreview() = default;
   virtual void SetConstructionSource(IConstructionSource& source) = 0;
+  /// It may be shown where nothing can ever be built.
   virtual void Show(const std::string& uid, bool alwaysWrong) = 0;
   virtual void SetSkin(const std::string& skin) = 0;
   virtual void Hide() = 0;
@@ -17,17 +22,57 @@ class INewBuildPreview {
   virtual bool IsPreviewRight() = 0;
   /// A new record for the place where it stands.
   virtual NewBuildValue GetPreview() = 0;
+  virtual void Tick() = 0;
 };
 
 class NewBuildPreviewManager : public INewBuildPreview {
  public:
-  void SetConstructionSource(IConstructionSource&) override {}
-  void Show(const std::string&, bool) override { engine::NotBuilt("the preview of constructions"); }
-  void SetSkin(const std::string&) override {}
-  void Hide() override {}
-  void Rotate() override {}
-  bool IsPreviewRight() override { return false; }
-  NewBuildValue GetPreview() override { return {}; }
+  NewBuildPreviewManager(NewBuildView& view, const NewConstructions& constructions,
+                         NewBuildPreviewHelper& helper, PreviewRayCaster& caster,
+                         const NewBuildSettings& settings, ReplaceSignals& replaceSignals, ILookAt& lookAt);
+
+  void SetConstructionSource(IConstructionSource& source) override { _constructionSource = &source; }
+  void Show(const std::string& uid, bool alwaysWrong) override;
+  void SetSkin(const std::string& skin) override;
+  void Hide() override;
+  void Rotate() override;
+  bool IsPreviewRight() override { return _isRight; }
+  NewBuildValue GetPreview() override;
+  void Tick() override;
+
+ private:
+  bool Create(const std::string& uid);
+  std::vector<float> GetAngles();
+  void TakeAngle();  // the present one of its type's
+  void TurnWithPlace();
+  void TurnWallToPlayer();
+  void OnReset();
+
+  engine::Ref<NewBuildPreviewView> _view;
+  const NewConstructions& _constructions;
+  NewBuildPreviewHelper& _helper;
+  PreviewRayCaster& _caster;
+  const NewBuildSettings& _settings;
+  ILookAt& _lookAt;
+  IConstructionSource* _constructionSource = nullptr;
+
+  const NewConstructionsValue* _construction = nullptr;
+  engine::Ref<PreviewTrigger> _trigger;
+  std::string _oldUid, _currentSkin;
+  glm::vec3 _hit{0};
+  float _angle = 0;
+  size_t _indexAngle = 0;  // carries over from one construction to the next
+  bool _isShow = false, _isRight = false, _isAlwaysWrong = false;
+};
+
+/// Moves it on each frame.
+class PreviewTicks : public engine::ITickable {
+ public:
+  explicit PreviewTicks(INewBuildPreview& preview) : _preview(preview) {}
+  void Tick() override { _preview.Tick(); }
+
+ private:
+  INewBuildPreview& _preview;
 };
 
 }  // namespace game::construction

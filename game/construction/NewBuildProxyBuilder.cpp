@@ -1,10 +1,34 @@
 #include "game/construction/NewBuildProxyBuilder.hpp"
 
+#include "engine/app/Script.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Layers.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "game/player/CollectorNet.hpp"
 
 namespace game::construction {
 namespace {
+
+const engine::script::Command kBuild("build UID X Z [ANGLE] [HEIGHT]",
+                                     [](std::string uid, float x, float z, std::optional<float> angle,
+                                        std::optional<float> height) {
+                                       NewBuildValue value;
+                                       value.Uid = uid;
+                                       value.Position = {x, height.value_or(0), z};
+                                       value.Angle.y = angle.value_or(0);
+                                       engine::Scenes::Services().Get<NewBuildProxyBuilder>().Build(value);
+                                     });
+
+/// A line for each construction.
+const engine::script::Report kDove("dove", [] {
+  std::string all;
+  for (const NewBuildFullValue& each : engine::Scenes::Services().Get<INewBuild>().GetAllBuildings()) {
+    all += each.Value->Uid;
+    for (int axis = 0; axis < 3; ++axis) all += " " + engine::NumberText(each.Value->Position[axis], 3);
+    all += "\n";
+  }
+  return all;
+});
 
 const char* SaveName(bool isOrdinary) { return isOrdinary ? "ordinary_build" : "sandbox_build"; }
 

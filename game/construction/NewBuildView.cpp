@@ -35,7 +35,6 @@ void NewBuildConstructionsView::Rotate(int instanceId, float newAngle) {
 }
 
 COMPONENT(NewBuildConstructionsView)
-COMPONENT(NewBuildPreviewView)
 COMPONENT(NewBuildView)
 
 }  // namespace game::construction

@@ -1,8 +1,7 @@
 // The objects of the dove in the scene.
 #pragma once
 
-#include "engine/scene/Component.hpp"
-#include "engine/scene/Object.hpp"
+#include "game/construction/NewBuildPreviewView.hpp"
 
 namespace game::construction {
 
@@ -17,11 +16,6 @@ class NewBuildConstructionsView : public engine::Component {
  private:
   std::vector<engine::Ref<engine::Object>> _buildings;
   FIELDS(NewBuildConstructionsView)
-};
-
-/// Where what is about to be built is shown.
-class NewBuildPreviewView : public engine::Component {
-  FIELDS(NewBuildPreviewView)
 };
 
 class NewBuildView : public engine::Component {

@@ -2,12 +2,27 @@
 
 #include <cmath>
 
+#include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "game/save/SaveSwitches.hpp"
 #include "game/save/SettingsPrefs.hpp"
 
 namespace game::world {
 namespace {
+
+/// Hurries on until the clock shows this hour.
+const engine::script::Command kHour("hour NUMBER", [](double hour) -> engine::Routine {
+  engine::Container& scene = engine::Scenes::Services();
+  const auto time = scene.Get<core::ObserverManager>().GetObserver<float>("WorldTime");
+  const float day = static_cast<float>(scene.Get<WorldTime>().SecondsInDay);
+  const float way = static_cast<float>(hour) / 24 - time->Value() / day;
+  const float end = time->Value() + (way - std::floor(way)) * day;
+  scene.Get<WorldTimeManager>().AddDay(way - std::floor(way));
+  co_await engine::script::WaitFor(
+      "that hour", [=] { return time->Value() >= end; },
+      [=] { return std::to_string(time->Value() / day * 24) + " hours"; });
+});
 
 constexpr float kSecondsInRealDay = 86'400;
 

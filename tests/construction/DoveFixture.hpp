@@ -25,6 +25,8 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::core::ObserverManager>();
     scene->Bind<game::core::StatisticsHappened>();
     scene->Bind<game::ui::SharkAttacked>();
+    scene->Bind<game::core::PlayerLookAt>();
+    scene->Bind<game::core::LockInput>();
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();
     scene->Bind<game::stations::StationManager>();

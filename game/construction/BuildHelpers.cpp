@@ -1,0 +1,243 @@
+#include "game/construction/BuildHelpers.hpp"
+
+#include <algorithm>
+#include <array>
+#include <glm/gtx/norm.hpp>
+
+#include "engine/base/Numbers.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/World.hpp"
+#include "game/construction/ConstructionParts.hpp"
+#include "game/core/MathUtils.hpp"
+
+namespace game::construction {
+namespace {
+
+using core::MathUtils;
+using enum NewConstructionTypes;
+
+/// The angles of half floors with a full edge on each side, in the order of the neighbours there.
+constexpr std::array<std::array<float, 2>, 4> kPossibleAngles{{{90, 180}, {0, 270}, {180, 270}, {0, 90}}};
+
+float Opposite(float angle) { return angle + 180 < 360 ? angle + 180 : angle - 180; }
+
+/// The first one when several are as near.
+template <class List, class Place>
+auto FindNearest(const List& points, const glm::vec3& to, Place place) {
+  return std::min_element(points.begin(), points.end(), [&](const auto& a, const auto& b) {
+    return glm::distance2(place(a), to) < glm::distance2(place(b), to);
+  });
+}
+
+glm::vec3 ItSelf(const glm::vec3& point) { return point; }
+
+bool Holds(const std::vector<glm::vec3>& points, const glm::vec3& point) {
+  return std::any_of(points.begin(), points.end(), [&](const glm::vec3& each) {
+    return MathUtils::IsNear(each.x, point.x) && MathUtils::IsNear(each.y, point.y) &&
+           MathUtils::IsNear(each.z, point.z);
+  });
+}
+
+}  // namespace
+
+void AbstractBuildHelper::Init(PreviewTrigger& trigger) {
+  _trigger = trigger;
+  trigger.AddExpectTags({"Head"});
+  trigger.AddExpectLayers({"Ignore Raycast"});
+}
+
+glm::vec3 AbstractBuildHelper::GetGridForFloor(const glm::vec3& hit) const {
+  const auto snap = [this](float value) {
+    return static_cast<float>(engine::Round(value / _settings.Grid)) * _settings.Grid;
+  };
+  return {snap(hit.x), hit.y, snap(hit.z)};
+}
+
+bool AbstractBuildHelper::IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size,
+                                             const std::string& layer) const {
+  const engine::Box below{position - glm::vec3(0, size.y * 0.5f, 0),
+                          size * 0.5f - glm::vec3(0.05f, 0, 0.05f)};
+  return !engine::physics::OverlapBox(below, engine::LayerMask{layer}).empty();
+}
+
+bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::vec3& size) const {
+  const float x = size.x * 0.5f - 0.05f, z = size.z * 0.5f - 0.05f;
+  const glm::vec3 corners[] = {{x, 0, z}, {-x, 0, z}, {x, 0, -z}, {-x, 0, -z}};
+  return std::all_of(std::begin(corners), std::end(corners), [&](const glm::vec3& corner) {
+    return _data.IsDataRayCast(position + corner, _settings.FloorGroup);
+  });
+}
+
+bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
+  const glm::vec3 below = position - glm::vec3(0, _settings.Height, 0);
+  if (_data.Check(position, {Floor, FloorHalf, InWater}) || _data.IsDataCollide(size, below, {BigLadder}))
+    return false;
+  if (_settings.IsGroundFloor(position)) return CheckOnGroundFloor(position, size);
+  return !_data.IsDataCollide(size, position, _settings.OrdinaryGroup) && CheckOnHighFloor(position, size);
+}
+
+bool NewBuildHelperForFloor::CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size) {
+  for (size_t side = 0; side < std::size(kNear); ++side) {
+    const glm::vec3 beside = position + kNear[side] * size.x;
+    if (_data.Check(beside, {Floor, InWater})) return true;
+    const NewBuildRecords halves = _data.GetAll(beside, FloorHalf);
+    if (halves.size() > 1) return true;
+    if (halves.empty()) continue;
+    for (const float angle : kPossibleAngles[side])
+      if (MathUtils::IsNear(halves[0]->Angle.y, Opposite(angle))) return true;
+  }
+  return false;
+}
+
+bool NewBuildHelperForFloor::CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) {
+  return IsCollideWithLayer(position, size, _settings.LayerForWall) &&
+         !IsCollideByTrigger(_settings.LayerForHigh);
+}
+
+bool NewBuildHelperForFloorHalf::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
+  if (_data.Check(position, {Floor, InWater}) || _data.Count(position, FloorHalf) > 1) return false;
+  return (_settings.IsGroundFloor(position) || CheckOnHighFloor(position, size)) &&
+         CheckOnGroundFloor(position, size);
+}
+
+bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size) {
+  Angles.clear();
+  if (const NewBuildRecord half = _data.Get(position, FloorHalf)) {
+    Angles.push_back(Opposite(half->Angle.y));
+    return true;
+  }
+  const auto add = [this](float angle) {
+    if (std::none_of(Angles.begin(), Angles.end(),
+                     [=](float each) { return MathUtils::IsNear(each, angle); }))
+      Angles.push_back(angle);
+  };
+  for (size_t side = 0; side < std::size(kNear); ++side) {
+    const glm::vec3 beside = position + kNear[side] * size.x;
+    const auto& possible = kPossibleAngles[side];
+    const NewBuildRecords halves = _data.GetAll(beside, FloorHalf);
+    const bool facesUs =
+        !halves.empty() && std::find(possible.begin(), possible.end(), halves[0]->Angle.y) == possible.end();
+    if (_data.Check(beside, {Floor}) || halves.size() > 1 || facesUs)
+      for (const float angle : possible) add(angle);
+  }
+  return !Angles.empty();
+}
+
+glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {
+  if (!_trigger) return hit;
+  const float angle = _trigger->Owner().LocalAngles().y, half = _settings.Grid / 2;
+  const bool isAside = MathUtils::IsNear(angle, 90) || MathUtils::IsNear(angle, 270);
+  return GetGridForFloor(hit) + (isAside ? glm::vec3(0, 0, half) : glm::vec3(half, 0, 0));
+}
+
+bool NewBuildHelperForBigLadder::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
+  return !_data.IsDataCollide(size, position, _settings.OrdinaryGroup) && !IsCollideByTrigger() &&
+         HasFoundation(position, size) && !HasFoundation(position + glm::vec3(0, _settings.Height, 0), size);
+}
+
+void NewBuildHelperForPillar::Init(PreviewTrigger& trigger) {
+  AbstractBuildHelper::Init(trigger);
+  trigger.AddExpectLayers({_settings.LayerForFloor, _settings.LayerForWall});
+  trigger.AddExpectTags({"FishNet", "NetForCatching"});
+  FillPoints();
+}
+
+void NewBuildHelperForPillar::FillPoints() {
+  const float r = _settings.ShiftFromCenterForWall;
+  const glm::vec3 right(r, 0, 0), ahead(0, 0, r);
+  _points.clear();
+  for (const NewBuildRecord& floor : _data.GetAllType({Floor}))
+    for (const glm::vec3& corner : {right + ahead, -right - ahead, -right + ahead, right - ahead})
+      _points.push_back(floor->Position + corner);
+  for (const NewBuildRecord& half : _data.GetAllType({FloorHalf})) {
+    const auto add = [&](float angle, std::initializer_list<glm::vec3> corners) {
+      if (!MathUtils::IsNear(half->Angle.y, angle)) return;
+      for (const glm::vec3& corner : corners) _points.push_back(half->Position + corner);
+    };
+    add(0, {right + ahead, -right - ahead, right - ahead});
+    add(90, {-right + ahead, -right - ahead, right - ahead});
+    add(180, {right + ahead, -right - ahead, -right + ahead});
+    add(270, {right + ahead, -right + ahead, right - ahead});
+  }
+}
+
+glm::vec3 NewBuildHelperForPillar::ToGrid(const glm::vec3& hit) {
+  if (_points.empty()) FillPoints();
+  return _points.empty() ? glm::vec3(0) : *FindNearest(_points, hit, ItSelf);
+}
+
+bool NewBuildHelperForPillar::CheckPlace(const glm::vec3& position, const glm::vec3&) {
+  return !_data.Check(position, {Pillar}) && !IsCollideByTrigger();
+}
+
+void NewBuildHelperForWall::Init(PreviewTrigger& trigger) {
+  AbstractBuildHelper::Init(trigger);
+  trigger.AddExpectLayers({_settings.LayerForFloor, _settings.LayerForWall});
+  FillPoints();
+}
+
+void NewBuildHelperForWall::FillPoints() {
+  const float r = _settings.ShiftFromCenterForWall;
+  const glm::vec3 right(r, 0, 0), ahead(0, 0, r);
+  for (auto* const list : {&_normalPoints, &_rotatedPoints, &_normalHalfPoints, &_rotatedHalfPoints})
+    list->clear();
+  for (const NewBuildRecord& floor : _data.GetAllType({Floor})) {
+    _normalPoints.insert(_normalPoints.end(), {floor->Position + right, floor->Position - right});
+    _rotatedPoints.insert(_rotatedPoints.end(), {floor->Position + ahead, floor->Position - ahead});
+  }
+  for (const NewBuildRecord& half : _data.GetAllType({FloorHalf})) {
+    const auto add = [&](float angle, const glm::vec3& normal, const glm::vec3& rotated,
+                         std::vector<glm::vec3>& diagonal) {
+      if (!MathUtils::IsNear(half->Angle.y, angle)) return;
+      _normalPoints.push_back(half->Position + normal);
+      _rotatedPoints.push_back(half->Position + rotated);
+      diagonal.push_back(half->Position);
+    };
+    add(0, right, -ahead, _normalHalfPoints);
+    add(90, -right, -ahead, _rotatedHalfPoints);
+    add(180, -right, ahead, _normalHalfPoints);
+    add(270, right, ahead, _rotatedHalfPoints);
+  }
+  _points = _normalPoints;
+  for (const auto* const list : {&_rotatedPoints, &_normalHalfPoints, &_rotatedHalfPoints})
+    _points.insert(_points.end(), list->begin(), list->end());
+}
+
+glm::vec3 NewBuildHelperForWall::ToGrid(const glm::vec3& hit) {
+  if (_points.empty()) FillPoints();
+  if (_points.empty()) return hit;
+  const glm::vec3 point = *FindNearest(_points, hit, ItSelf);
+  IsLastWallRotated = Holds(_rotatedPoints, point) || Holds(_rotatedHalfPoints, point);
+  IsLastWallOnHalf = Holds(_normalHalfPoints, point) || Holds(_rotatedHalfPoints, point);
+  return point;
+}
+
+bool NewBuildHelperForWall::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
+  return !_data.Check(position, {Wall}) && !_data.IsDataCollide(size, position, _settings.OrdinaryGroup);
+}
+
+void NewBuildHelperForWallDecor::Init(PreviewTrigger& trigger) {
+  AbstractBuildHelper::Init(trigger);
+  trigger.AddExpectLayers({_settings.LayerForWall});
+  FillPoints();
+}
+
+void NewBuildHelperForWallDecor::FillPoints() {
+  _points.clear();
+  for (const WallMarker* const marker : engine::World::FindAll<WallMarker>())
+    _points.push_back({marker->Point->Position(), marker->Owner().Angles().y});
+}
+
+glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
+  if (_points.empty()) FillPoints();
+  if (_points.empty()) return glm::vec3(0);
+  const auto point = FindNearest(_points, hit, [](const WallDecorPoint& each) { return each.Position; });
+  LastAngle = point->Angle;
+  return point->Position;
+}
+
+bool NewBuildHelperForWallDecor::CheckPlace(const glm::vec3&, const glm::vec3&) {
+  return !_points.empty() && !IsCollideByTrigger();
+}
+
+}  // namespace game::construction

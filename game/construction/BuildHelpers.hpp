@@ -1,0 +1,143 @@
+// Where each type of construction snaps to, and what it needs to stand there.
+#pragma once
+
+#include "game/construction/NewBuildSettings.hpp"
+#include "game/construction/PreviewTrigger.hpp"
+
+namespace game::construction {
+
+struct INewBuildHelper {
+  virtual ~INewBuildHelper() = default;
+  virtual void Init(PreviewTrigger& trigger) = 0;  // another construction is previewed
+  virtual glm::vec3 ToGrid(const glm::vec3& hit) = 0;
+  /// The size is turned as the preview is.
+  virtual bool CheckPlace(const glm::vec3& position, const glm::vec3& size) = 0;
+};
+
+class AbstractBuildHelper : public INewBuildHelper {
+ public:
+  AbstractBuildHelper(const NewBuildSettings& settings, const NewBuildData& data)
+      : _settings(settings), _data(data) {}
+  void Init(PreviewTrigger& trigger) override;
+
+ protected:
+  /// The four neighbours of a cell: left, right, ahead, behind.
+  static constexpr glm::vec3 kNear[] = {{-1, 0, 0}, {1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
+
+  glm::vec3 GetGridForFloor(const glm::vec3& hit) const;
+  bool IsCollideByTrigger() const { return !_trigger || _trigger->IsCollide; }
+  bool IsCollideByTrigger(const std::string& layer) const {
+    return !_trigger || (_trigger->IsCollide && _trigger->CollideLayer == layer);
+  }
+  /// Something of the layer is just below.
+  bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
+  /// All four corners stand on floors.
+  bool HasFoundation(const glm::vec3& position, const glm::vec3& size) const;
+
+  const NewBuildSettings& _settings;
+  const NewBuildData& _data;
+  engine::Ref<PreviewTrigger> _trigger;  // none before the first preview
+};
+
+class NewBuildHelperForFloor : public AbstractBuildHelper {
+ public:
+  using AbstractBuildHelper::AbstractBuildHelper;
+  glm::vec3 ToGrid(const glm::vec3& hit) override { return GetGridForFloor(hit); }
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+
+ protected:
+  virtual bool CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size);
+  virtual bool CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size);
+};
+
+class NewBuildHelperInWater : public NewBuildHelperForFloor {
+  using NewBuildHelperForFloor::NewBuildHelperForFloor;
+  bool CheckOnHighFloor(const glm::vec3&, const glm::vec3&) override { return false; }
+};
+
+/// Half floors are triangles: two of them fill a cell, and a single one joins others by its full edges.
+class NewBuildHelperForFloorHalf : public NewBuildHelperForFloor {
+ public:
+  using NewBuildHelperForFloor::NewBuildHelperForFloor;
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+
+  std::vector<float> Angles;  // that fit at the place checked last
+
+ private:
+  bool CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size) override;
+};
+
+class NewBuildHelperForOrdinary : public AbstractBuildHelper {
+ public:
+  using AbstractBuildHelper::AbstractBuildHelper;
+  glm::vec3 ToGrid(const glm::vec3& hit) override { return hit; }
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override {
+    return !IsCollideByTrigger() && HasFoundation(position, size);
+  }
+};
+
+/// Stands on the middle of a cell's edge, below an opening.
+class NewBuildHelperForBigLadder : public AbstractBuildHelper {
+ public:
+  using AbstractBuildHelper::AbstractBuildHelper;
+  glm::vec3 ToGrid(const glm::vec3& hit) override;
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+};
+
+/// Stands on corners of floors.
+class NewBuildHelperForPillar : public AbstractBuildHelper {
+ public:
+  using AbstractBuildHelper::AbstractBuildHelper;
+  void Init(PreviewTrigger& trigger) override;
+  glm::vec3 ToGrid(const glm::vec3& hit) override;
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+  const std::vector<glm::vec3>& Points() const { return _points; }
+
+ private:
+  void FillPoints();
+
+  std::vector<glm::vec3> _points;
+};
+
+/// Stands on sides of floors, and across half floors.
+class NewBuildHelperForWall : public AbstractBuildHelper {
+ public:
+  using AbstractBuildHelper::AbstractBuildHelper;
+  void Init(PreviewTrigger& trigger) override;
+  glm::vec3 ToGrid(const glm::vec3& hit) override;
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+
+  // Walls run along z on the normal points, along x on the rotated ones.
+  const std::vector<glm::vec3>& NormalPoints() const { return _normalPoints; }
+  const std::vector<glm::vec3>& RotatedPoints() const { return _rotatedPoints; }
+  // What the last snapped point was.
+  bool IsLastWallRotated = false, IsLastWallOnHalf = false;
+
+ private:
+  void FillPoints();
+
+  std::vector<glm::vec3> _normalPoints, _rotatedPoints, _normalHalfPoints, _rotatedHalfPoints;
+  std::vector<glm::vec3> _points;  // all of them
+};
+
+/// Hangs on the markers of walls.
+class NewBuildHelperForWallDecor : public AbstractBuildHelper {
+ public:
+  using AbstractBuildHelper::AbstractBuildHelper;
+  void Init(PreviewTrigger& trigger) override;
+  glm::vec3 ToGrid(const glm::vec3& hit) override;
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+
+  float LastAngle = 0;  // of the last snapped point
+
+ private:
+  struct WallDecorPoint {
+    glm::vec3 Position;
+    float Angle;
+  };
+  void FillPoints();
+
+  std::vector<WallDecorPoint> _points;
+};
+
+}  // namespace game::construction

@@ -1,0 +1,47 @@
+#include "game/construction/NewBuildFindConstructionPlace.hpp"
+
+#include "engine/base/Clock.hpp"
+
+namespace game::construction {
+
+void ChangeModeBuilder::SetAutoModeEnable(bool enable) {
+  _dataService.SetBool("auto.building.mode", enable);
+  _dataService.Save(false);
+}
+
+void LookAtInDove::Look(const glm::vec3& look, float time) {
+  if (!_changeModeBuilder.IsAutoModeEnable()) return;
+  _lockInput.Fire(time);
+  _playerLookAt.Fire(look, time);
+  _end = engine::clock::Real() + time;
+}
+
+bool LookAtInDove::IsLookNow() { return engine::clock::Real() < _end; }
+
+NewBuildFindConstructionPlace::NewBuildFindConstructionPlace(
+    const NewConstructions& constructions, PreviewRayCaster& caster, NewBuildPreviewHelper& helper,
+    FindConstructionPlace& findConstructionPlace, ILookAt& lookAt, const NewBuildSettings& settings,
+    const NewBuildData& data)
+    : _constructions(constructions), _lookAt(lookAt) {
+  using enum NewConstructionTypes;
+  const FinderTools tools{caster, helper, settings, data};
+  for (const NewConstructionTypes type : {Floor, FloorHalf, InWater})
+    _finders[type] = std::make_unique<NewBuildFindPositionForFloor>(tools);
+  _finders[Ordinary] = std::make_unique<NewBuildFindPositionForOrdinary>(tools);
+  _finders[Wall] = std::make_unique<NewBuildFindPositionForWall>(tools);
+  _finders[WallDecor] = std::make_unique<NewBuildFindPositionForWallDecor>(tools);
+  _finders[Pillar] = std::make_unique<NewBuildFindPositionForPillar>(tools);
+  _finders[BigLadder] = std::make_unique<NewBuildFinderForBigLadder>(tools);
+  findConstructionPlace.Listen(this, &NewBuildFindConstructionPlace::TryFindBuildPlace);
+}
+
+std::optional<glm::vec3> NewBuildFindConstructionPlace::GetOptimalPosition(const std::string& uid) {
+  const NewConstructionsValue* const construction = _constructions.Get(uid);
+  return construction ? _finders.at(construction->Type)->Find(*construction) : std::nullopt;
+}
+
+void NewBuildFindConstructionPlace::TryFindBuildPlace(const std::string& uid) {
+  if (const auto place = GetOptimalPosition(uid)) _lookAt.Look(*place, 0.3f);
+}
+
+}  // namespace game::construction

@@ -1,0 +1,51 @@
+#include "game/construction/NewBuildPreviewHelper.hpp"
+
+#include "engine/base/Log.hpp"
+#include "game/core/MathUtils.hpp"
+
+namespace game::construction {
+
+NewBuildPreviewHelper::NewBuildPreviewHelper(const NewBuildSettings& settings, const NewBuildData& data)
+    : _floor(settings, data),
+      _pillar(settings, data),
+      _wall(settings, data),
+      _ordinary(settings, data),
+      _inWater(settings, data),
+      _wallDecor(settings, data),
+      _floorHalf(settings, data),
+      _bigLadder(settings, data),
+      _helpers{
+          {NewConstructionTypes::Floor, &_floor},         {NewConstructionTypes::Pillar, &_pillar},
+          {NewConstructionTypes::Wall, &_wall},           {NewConstructionTypes::Ordinary, &_ordinary},
+          {NewConstructionTypes::InWater, &_inWater},     {NewConstructionTypes::WallDecor, &_wallDecor},
+          {NewConstructionTypes::FloorHalf, &_floorHalf}, {NewConstructionTypes::BigLadder, &_bigLadder}} {}
+
+INewBuildHelper* NewBuildPreviewHelper::Find(NewConstructionTypes type) {
+  const auto helper = _helpers.find(type);
+  if (helper != _helpers.end()) return helper->second;
+  engine::LogError("Для типа " + std::to_string(static_cast<int>(type)) + " нет хелпера постройки");
+  return nullptr;
+}
+
+void NewBuildPreviewHelper::Init(const NewConstructionsValue& construction, PreviewTrigger& trigger) {
+  if (INewBuildHelper* const helper = Find(construction.Type)) helper->Init(trigger);
+}
+
+glm::vec3 NewBuildPreviewHelper::ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction) {
+  INewBuildHelper* const helper = Find(construction.Type);
+  return helper ? helper->ToGrid(hit) : glm::vec3(0);
+}
+
+bool NewBuildPreviewHelper::CheckPlace(const glm::vec3& position, float angle,
+                                       const NewConstructionsValue& construction) {
+  INewBuildHelper* const helper = Find(construction.Type);
+  return helper && helper->CheckPlace(position, GetSize(construction, angle));
+}
+
+glm::vec3 NewBuildPreviewHelper::GetSize(const NewConstructionsValue& construction, float angle) {
+  const glm::vec3& size = construction.Size;
+  const bool isAside = core::MathUtils::IsNear(angle, 90) || core::MathUtils::IsNear(angle, 270);
+  return isAside ? glm::vec3(size.z, size.y, size.x) : size;
+}
+
+}  // namespace game::construction

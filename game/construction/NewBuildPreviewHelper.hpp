@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+
+#include "game/construction/BuildHelpers.hpp"
+
+namespace game::construction {
+
+/// Asks the helper of a construction's type, and turns its size with it.
+class NewBuildPreviewHelper {
+ public:
+  NewBuildPreviewHelper(const NewBuildSettings& settings, const NewBuildData& data);
+
+  void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);
+  glm::vec3 ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction);
+  bool CheckPlace(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
+  static glm::vec3 GetSize(const NewConstructionsValue& construction, float angle);
+
+  NewBuildHelperForWall& GetBuilderForWall() { return _wall; }
+  NewBuildHelperForWallDecor& GetBuilderForDecorWall() { return _wallDecor; }
+  NewBuildHelperForFloorHalf& GetBuilderForFloorHalf() { return _floorHalf; }
+  NewBuildHelperForPillar& GetBuilderForPillar() { return _pillar; }
+
+ private:
+  INewBuildHelper* Find(NewConstructionTypes type);  // none, and a line in the log, for an unknown one
+
+  NewBuildHelperForFloor _floor;
+  NewBuildHelperForPillar _pillar;
+  NewBuildHelperForWall _wall;
+  NewBuildHelperForOrdinary _ordinary;
+  NewBuildHelperInWater _inWater;
+  NewBuildHelperForWallDecor _wallDecor;
+  NewBuildHelperForFloorHalf _floorHalf;
+  NewBuildHelperForBigLadder _bigLadder;
+  std::map<NewConstructionTypes, INewBuildHelper*> _helpers;
+};
+
+}  // namespace game::construction

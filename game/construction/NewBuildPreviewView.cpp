@@ -1,0 +1,65 @@
+#include "game/construction/NewBuildPreviewView.hpp"
+
+#include "engine/physics/Body.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::construction {
+
+void NewBuildPreviewView::Inject(const NewBuildSettings& settings, ui::SkinTypeSelector& skinTypeSelector) {
+  _settings = &settings;
+  _skinTypeSelector = &skinTypeSelector;
+}
+
+void NewBuildPreviewView::Create(engine::Object& original) {
+  if (_obj) _obj->Destroy();
+  _obj = engine::Copy(original, &Owner());
+  _obj->SetActive(false);
+  _obj->SetLayer(0);
+  _obj->SetTag("BuildPreview");
+  _obj->SetLocalScale(glm::vec3(1.02f));
+  for (engine::Collider* const collider : _obj->FindAllBelow<engine::Collider>()) collider->SetEnabled(false);
+  for (auto* const part : _obj->FindAllBelow<IDisabledComponentInBuildPreview>()) part->Disable();
+  _meshRenderers.clear();
+  for (engine::Model* const model : _obj->FindAllBelow<engine::Model>(engine::Search::InactiveToo))
+    _meshRenderers.push_back({model, model->GetMaterials()});
+}
+
+PreviewTrigger& NewBuildPreviewView::CreateTrigger(const glm::vec3& size) {
+  auto& box = _obj->Add<engine::BoxCollider>();
+  box.SetTrigger(true);
+  box.SetCenter({0, size.y * 0.5f + 0.05f, 0});
+  box.SetSize(size * 0.95f);
+  _obj->FindOrAdd<engine::Body>().SetKinematic(true);
+  return _obj->Add<PreviewTrigger>();
+}
+
+void NewBuildPreviewView::SetPosition(const glm::vec3& position) {
+  if (_obj) _obj->SetPosition(position);
+}
+
+void NewBuildPreviewView::SetRotation(float angle) {
+  if (!_obj) return;
+  const glm::vec3 angles = _obj->Angles();
+  _obj->SetAngles({angles.x, angle, angles.z});
+}
+
+void NewBuildPreviewView::SetMaterial(bool isRight) {
+  if (!_obj) return;
+  const engine::MaterialRef& over = isRight ? _settings->RightMaterial : _settings->WrongMaterial;
+  for (const Renderer& each : _meshRenderers) {
+    if (!each.Model->GetMaterials().empty() && each.Model->GetMaterials().back() == over) continue;
+    std::vector<engine::MaterialRef> materials = each.StartMaterials;
+    materials.push_back(over);
+    each.Model->SetMaterials(std::move(materials));
+  }
+  _obj->SetActive(true);
+}
+
+void NewBuildPreviewView::ApplyChanger() {
+  auto* const changer = _obj ? _obj->Find<IConstructionChangerAfterBuild>() : nullptr;
+  if (changer) changer->Change();
+}
+
+COMPONENT(NewBuildPreviewView)
+
+}  // namespace game::construction

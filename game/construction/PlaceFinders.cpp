@@ -1,0 +1,207 @@
+#include "game/construction/PlaceFinders.hpp"
+
+#include <algorithm>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include "game/core/MathUtils.hpp"
+
+namespace game::construction {
+namespace {
+
+using core::MathUtils;
+using enum NewConstructionTypes;
+using Points = std::vector<glm::vec3>;
+
+constexpr float kSameHeight = 0.1f;
+
+Points PositionsOf(const NewBuildRecords& records) {
+  Points positions;
+  for (const NewBuildRecord& each : records) positions.push_back(each->Position);
+  return positions;
+}
+
+void SortByDistance(Points& points, const glm::vec3& from) {
+  std::stable_sort(points.begin(), points.end(), [&](const glm::vec3& a, const glm::vec3& b) {
+    return glm::distance(a, from) < glm::distance(b, from);
+  });
+}
+
+template <class Test>
+std::optional<glm::vec3> FindFirst(const Points& points, Test test) {
+  const auto found = std::find_if(points.begin(), points.end(), test);
+  return found == points.end() ? std::nullopt : std::optional(*found);
+}
+
+}  // namespace
+
+glm::vec3 AbstractFinder::GetCamera() const {
+  const engine::Camera* const camera = _tools.Caster.GetCamera();
+  return camera ? camera->Owner().Position() : glm::vec3(0);
+}
+
+glm::vec3 AbstractFinder::GetAim(const NewConstructionsValue& construction) const {
+  return ToGrid(_tools.Caster.Cast(construction.Size).value_or(GetCamera()), construction);
+}
+
+Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
+  Points floors = PositionsOf(_tools.Data.GetAllType({Floor}));
+  std::erase_if(floors, [&, camera = GetCamera()](const glm::vec3& floor) {
+    return glm::distance(floor, camera) < _tools.Settings.Grid;
+  });
+  SortByDistance(floors, aim);
+  return floors;
+}
+
+std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
+  const auto ahead = FindFrom(_tools.Caster.Cast(construction.Size).value_or(glm::vec3(0)), construction);
+  return ahead ? ahead : FindFrom(_tools.Caster.GetPlayerPosition(), construction);
+}
+
+std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3& start,
+                                                                const NewConstructionsValue& construction) {
+  glm::vec3 aim = ToGrid(_tools.Caster.Floor(start, construction.Size), construction);
+  Points cells;
+  const auto search = [&](int addSize) {
+    cells = GetSquares(aim, addSize, construction);
+    std::erase_if(cells, [&](const glm::vec3& cell) { return !CheckPlace(cell, construction); });
+    return !cells.empty();
+  };
+  if (!search(0) && !search(1)) {
+    aim.y += _tools.Settings.Height;
+    if (!search(1)) return std::nullopt;
+  }
+  SortByDistance(cells, aim);
+  return cells.front();
+}
+
+Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
+                                                const NewConstructionsValue& construction) const {
+  const Points all = PositionsOf(_tools.Data.GetAllType({Floor, InWater}));
+  Points storey;
+  for (int higher = 0; higher < 3 && storey.empty(); ++higher) {
+    if (higher) position.y += _tools.Settings.Height;
+    std::copy_if(all.begin(), all.end(), std::back_inserter(storey),
+                 [&](const glm::vec3& floor) { return std::abs(floor.y - position.y) < kSameHeight; });
+  }
+  if (storey.empty()) return {};
+
+  glm::vec3 least = storey[0], most = storey[0];
+  for (const glm::vec3& floor : storey) {
+    least = glm::min(least, floor);
+    most = glm::max(most, floor);
+  }
+  const float grid = _tools.Settings.Grid;
+  const glm::vec3 wider(grid * static_cast<float>(addSize), 0, grid * static_cast<float>(addSize));
+  const glm::vec3 first = least - wider, cells = (most - least + wider * 2.f) / grid + 1.f;
+  Points free;
+  for (int x = 0; static_cast<float>(x) < cells.x; ++x)
+    for (int z = 0; static_cast<float>(z) < cells.z; ++z) {
+      const glm::vec3 cell(first.x + static_cast<float>(x) * grid, position.y,
+                           first.z + static_cast<float>(z) * grid);
+      if (!_tools.Data.IsDataCollide(construction.Size, cell, {Floor})) free.push_back(cell);
+    }
+  return free;
+}
+
+std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find(const NewConstructionsValue& construction) {
+  const glm::vec3 aim = GetAim(construction);
+  if (CheckPlace(aim, construction) &&
+      !_tools.Data.IsDataCollide(construction.Size, aim, {Ordinary, Wall, Pillar, BigLadder}))
+    return aim;
+  Points floors = GetFloorsAround(aim);
+  for (glm::vec3& floor : floors) floor = ToGrid(floor, construction);
+  return FindFirst(floors, [this](const glm::vec3& point) { return IsFree(point); });
+}
+
+bool NewBuildFindPositionForOrdinary::IsFree(const glm::vec3& point) const {
+  const float half = _tools.Settings.Grid / 2;
+  const NewBuildRecords taken = _tools.Data.GetAllType(_tools.Settings.OrdinaryGroup);
+  return std::none_of(taken.begin(), taken.end(), [&](const NewBuildRecord& each) {
+    const glm::vec3 apart = glm::abs(each->Position - point);
+    return apart.y <= 1 && apart.x < half && apart.z < half;
+  });
+}
+
+std::optional<glm::vec3> NewBuildFindPositionForPillar::Find(const NewConstructionsValue& construction) {
+  glm::vec3 aim = GetAim(construction);
+  if (CheckPlace(aim, construction)) return aim;
+  const Points& points = _tools.Helper.GetBuilderForPillar().Points();
+  const auto isTaken = [this](const glm::vec3& point) { return _tools.Data.Check(point, {Pillar}); };
+  const float grid = _tools.Settings.Grid;
+
+  Points near = points;
+  std::erase_if(near, [&](const glm::vec3& point) {
+    return std::abs(point.y - aim.y) >= kSameHeight || glm::distance(point, aim) > grid;
+  });
+  SortByDistance(near, aim);
+  if (const auto occupied = FindFirst(near, isTaken)) {
+    // Around the one that stands there, from ahead to the right and on.
+    for (const glm::vec2& way :
+         {glm::vec2(0, 1), {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}}) {
+      const glm::vec3 point = *occupied + glm::vec3(way.x, 0, way.y) * grid;
+      const bool isCorner = std::any_of(points.begin(), points.end(), [&](const glm::vec3& each) {
+        return MathUtils::IsNear(each.x, point.x) && MathUtils::IsNear(each.z, point.z);
+      });
+      if (isCorner && !isTaken(point)) return point;
+    }
+    aim = glm::vec3(0);
+  }
+  Points all = points;
+  SortByDistance(all, aim);
+  return FindFirst(all, [&](const glm::vec3& point) { return !isTaken(point); });
+}
+
+std::optional<glm::vec3> NewBuildFindPositionForWall::Find(const NewConstructionsValue& construction) {
+  const glm::vec3 aim = GetAim(construction);
+  if (const auto point = FindInPoints(aim)) return point;
+  const auto beside = FindInAll(aim, Floor, construction);
+  return beside ? beside : FindInAll(aim, FloorHalf, construction);
+}
+
+/// An outer side of the dove without a wall.
+std::optional<glm::vec3> NewBuildFindPositionForWall::FindInPoints(const glm::vec3& aim) const {
+  const NewBuildHelperForWall& helper = _tools.Helper.GetBuilderForWall();
+  Points all = helper.NormalPoints();
+  all.insert(all.end(), helper.RotatedPoints().begin(), helper.RotatedPoints().end());
+  const auto isOuterSide = [this](const glm::vec3& point) {
+    const float half = _tools.Settings.Grid / 2;
+    const auto isBetween = [&](const glm::vec3& way) {
+      return _tools.Data.Check(point + way, {Floor}) && _tools.Data.Check(point - way, {Floor});
+    };
+    return !isBetween({half, 0, 0}) && !isBetween({0, 0, half}) && !_tools.Data.Check(point, {Wall});
+  };
+  Points level = all;
+  std::erase_if(level, [&](const glm::vec3& point) { return !MathUtils::IsNear(point.y, aim.y); });
+  SortByDistance(level, aim);
+  if (const auto point = FindFirst(level, isOuterSide)) return point;
+  SortByDistance(all, glm::vec3(0));
+  return FindFirst(all, isOuterSide);
+}
+
+std::optional<glm::vec3> NewBuildFindPositionForWall::FindInAll(
+    const glm::vec3& aim, NewConstructionTypes type, const NewConstructionsValue& construction) const {
+  Points floors = PositionsOf(_tools.Data.GetAllType({type}));
+  std::erase_if(floors, [&](const glm::vec3& floor) { return glm::distance(floor, aim) <= 1.5f; });
+  SortByDistance(floors, aim);
+  std::stable_sort(floors.begin(), floors.end(), [&](const glm::vec3& a, const glm::vec3& b) {
+    return glm::dot(a, aim) > glm::dot(b, aim);
+  });
+  for (glm::vec3& floor : floors) floor = ToGrid(floor, construction);
+  return FindFirst(floors, [&](const glm::vec3& point) { return CheckPlace(point, construction); });
+}
+
+std::optional<glm::vec3> NewBuildFindPositionForWallDecor::Find(const NewConstructionsValue& construction) {
+  const glm::vec3 point = ToGrid(GetCamera(), construction);
+  return CheckPlace(GetCamera(), construction) ? std::optional(point) : std::nullopt;
+}
+
+std::optional<glm::vec3> NewBuildFinderForBigLadder::Find(const NewConstructionsValue& construction) {
+  const glm::vec3 aim = GetAim(construction);
+  if (CheckPlace(aim, construction)) return aim;
+  return FindFirst(GetFloorsAround(aim), [&](const glm::vec3& floor) {
+    return CheckPlace(ToGrid(floor, construction), construction);
+  });
+}
+
+}  // namespace game::construction

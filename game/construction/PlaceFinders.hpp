@@ -1,0 +1,92 @@
+// Where a construction fits well, near the point at which the player aims.
+#pragma once
+
+#include "game/construction/NewBuildPreviewHelper.hpp"
+#include "game/construction/PreviewRayCaster.hpp"
+
+namespace game::construction {
+
+struct INewBuildFinderPlace {
+  virtual ~INewBuildFinderPlace() = default;
+  virtual std::optional<glm::vec3> Find(const NewConstructionsValue& construction) = 0;
+};
+
+/// What the finders ask.
+struct FinderTools {
+  PreviewRayCaster& Caster;
+  NewBuildPreviewHelper& Helper;
+  const NewBuildSettings& Settings;
+  const NewBuildData& Data;
+};
+
+class AbstractFinder : public INewBuildFinderPlace {
+ public:
+  explicit AbstractFinder(const FinderTools& tools) : _tools(tools) {}
+
+ protected:
+  /// The point in the middle of the screen, or that of the camera, snapped as the construction is.
+  glm::vec3 GetAim(const NewConstructionsValue& construction) const;
+  glm::vec3 GetCamera() const;
+  glm::vec3 ToGrid(const glm::vec3& point, const NewConstructionsValue& construction) const {
+    return _tools.Helper.ToGrid(point, construction);
+  }
+  bool CheckPlace(const glm::vec3& point, const NewConstructionsValue& construction) const {
+    return _tools.Helper.CheckPlace(point, 0, construction);
+  }
+  /// Those of the floors that don't lie below the player's feet, the nearest first.
+  std::vector<glm::vec3> GetFloorsAround(const glm::vec3& aim) const;
+
+  FinderTools _tools;
+};
+
+class NewBuildFindPositionForFloor : public AbstractFinder {
+ public:
+  using AbstractFinder::AbstractFinder;
+  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+
+ private:
+  std::optional<glm::vec3> FindFrom(const glm::vec3& start, const NewConstructionsValue& construction);
+  /// Free cells of the rectangle around a storey, so many cells wider on every side.
+  std::vector<glm::vec3> GetSquares(glm::vec3 position, int addSize,
+                                    const NewConstructionsValue& construction) const;
+};
+
+class NewBuildFindPositionForOrdinary : public AbstractFinder {
+ public:
+  using AbstractFinder::AbstractFinder;
+  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+
+ private:
+  bool IsFree(const glm::vec3& point) const;
+};
+
+class NewBuildFindPositionForPillar : public AbstractFinder {
+ public:
+  using AbstractFinder::AbstractFinder;
+  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+};
+
+class NewBuildFindPositionForWall : public AbstractFinder {
+ public:
+  using AbstractFinder::AbstractFinder;
+  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+
+ private:
+  std::optional<glm::vec3> FindInPoints(const glm::vec3& aim) const;
+  std::optional<glm::vec3> FindInAll(const glm::vec3& aim, NewConstructionTypes type,
+                                     const NewConstructionsValue& construction) const;
+};
+
+class NewBuildFindPositionForWallDecor : public AbstractFinder {
+ public:
+  using AbstractFinder::AbstractFinder;
+  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+};
+
+class NewBuildFinderForBigLadder : public AbstractFinder {
+ public:
+  using AbstractFinder::AbstractFinder;
+  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+};
+
+}  // namespace game::construction

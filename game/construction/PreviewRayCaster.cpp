@@ -1,0 +1,40 @@
+#include "game/construction/PreviewRayCaster.hpp"
+
+#include <cmath>
+
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/MathUtils.hpp"
+
+namespace game::construction {
+
+std::optional<glm::vec3> PreviewRayCaster::Cast(const glm::vec3& size) {
+  const engine::Camera* const camera = GetCamera();
+  if (!camera) return std::nullopt;
+  const engine::Object& eyes = camera->Owner();
+  const glm::vec3 storey(size.x, _settings.Height, size.z);
+  const bool looksDown = eyes.Angles().x < 180;
+  const float height = (looksDown ? Floor(eyes.Position(), storey) : Ceil(eyes.Position(), storey)).y;
+
+  const glm::vec3 ahead = eyes.Forward();  // the middle of the screen
+  if (core::MathUtils::IsNear(ahead.y, 0)) return std::nullopt;
+  const float way = (height - eyes.Position().y) / ahead.y;
+  if (way <= 0) return std::nullopt;
+  const glm::vec3 hit = eyes.Position() + ahead * way;
+  return glm::vec3(hit.x, height, hit.z);
+}
+
+glm::vec3 PreviewRayCaster::Floor(const glm::vec3& position, const glm::vec3& size) const {
+  const auto snap = [](float value, float step) {
+    return static_cast<float>(engine::Round(value / step)) * step;
+  };
+  return {snap(position.x, size.x), std::floor(position.y / _settings.Height) * _settings.Height,
+          snap(position.z, size.z)};
+}
+
+glm::vec3 PreviewRayCaster::GetPlayerPosition() {
+  if (!_player) _player = engine::World::Find<player::Movement>();
+  return _player ? _player->Owner().LocalPosition() : glm::vec3(0);
+}
+
+}  // namespace game::construction

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/graphics/Camera.hpp"
+#include "game/construction/NewBuildSettings.hpp"
+#include "game/player/Movement.hpp"
+
+namespace game::construction {
+
+/// Finds the point at which the player aims, on the storey that he looks at.
+class PreviewRayCaster {
+ public:
+  explicit PreviewRayCaster(const NewBuildSettings& settings) : _settings(settings) {}
+
+  /// None when the view doesn't meet the storey.
+  std::optional<glm::vec3> Cast(const glm::vec3& size);
+  /// The grid of pieces of this size, on the storey at or below the position.
+  glm::vec3 Floor(const glm::vec3& position, const glm::vec3& size) const;
+  glm::vec3 Ceil(const glm::vec3& position, const glm::vec3& size) const {
+    return Floor(position, size) + glm::vec3(0, size.y, 0);
+  }
+
+  glm::vec3 GetPlayerPosition();
+  engine::Camera* GetCamera() const { return engine::Camera::Main(); }
+
+ private:
+  const NewBuildSettings& _settings;
+  engine::Ref<player::Movement> _player;
+};
+
+}  // namespace game::construction

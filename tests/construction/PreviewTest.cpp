@@ -1,0 +1,160 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Clock.hpp"
+#include "engine/physics/Physics.hpp"
+#include "game/construction/NewBuildFindConstructionPlace.hpp"
+#include "tests/construction/DoveFixture.hpp"
+
+namespace {
+
+using namespace game::construction;
+using enum NewConstructionTypes;
+
+struct PreviewTest : DoveFixture {
+  PreviewTest() {
+    camera.SetTag("MainCamera");
+    camera.Add<engine::Camera>();
+  }
+
+  const NewConstructionsValue& Row(const std::string& uid) { return *Get<NewConstructions>().Get(uid); }
+  glm::vec3 Snap(const std::string& uid, const glm::vec3& hit) {
+    return Get<NewBuildPreviewHelper>().ToGrid(hit, Row(uid));
+  }
+  bool Fits(const std::string& uid, const glm::vec3& position, float angle = 0) {
+    return Get<NewBuildPreviewHelper>().CheckPlace(position, angle, Row(uid));
+  }
+  /// Aims at a point from 2 m above and behind it.
+  void Aim(const glm::vec3& point) {
+    camera.SetPosition(point + glm::vec3(0, 1.7f, -2));
+    camera.LookAt(point);
+  }
+  /// Lets the trigger of the preview notice what stands there.
+  void Preview(const std::string& uid) {
+    Builder().PreviewShow(uid, false);
+    for (int frame = 0; frame < 3; ++frame) {
+      Get<INewBuildPreview>().Tick();
+      engine::clock::Advance(0.02);
+      engine::physics::Advance([] {}, [] {});
+      engine::World::EndFrame();
+    }
+    Get<INewBuildPreview>().Tick();
+  }
+
+  engine::Object& camera = engine::Object::Make("Camera");
+};
+
+TEST_F(PreviewTest, SnapsToTheDove) {
+  Build("WoodenFoundation", {0, 0, 0});
+  for (const auto& [uid, hit, place] : std::initializer_list<std::tuple<const char*, glm::vec3, glm::vec3>>{
+           {"WoodenFoundation", {2.25f, 0, 0.75f}, {3, 0, 0}},  // halves go to the even cell
+           {"Pillar", {0.7f, 0, 0.6f}, {0.65f, 0, 0.65f}},
+           {"WoodenWall", {0.6f, 0, 0.1f}, {0.65f, 0, 0}},
+           {"WoodenWall", {0.1f, 0, -0.6f}, {0, 0, -0.65f}},
+           {"WoodenLadder", {0.1f, 0, 0.1f}, {0.1f, 0, 0.1f}},
+           {"Campfire", {0.1f, 0, 0.1f}, {0.1f, 0, 0.1f}},
+           {"Lantern", {1, 2, 3}, {0, 0, 0}}})
+    EXPECT_EQ(Snap(uid, hit), place) << uid << " " << hit.x;
+  EXPECT_TRUE(Get<NewBuildPreviewHelper>().GetBuilderForWall().IsLastWallRotated);
+}
+
+TEST_F(PreviewTest, FloorsGrowBesideFloors) {
+  Build("WoodenFoundation", {0, 0, 0});
+  Build("WoodenHalfFloor", {-1.5f, 0, 0}, 180);  // its full edges are on the left and ahead
+  Build("WoodenLadder", {0, 0, 1.5f});
+  for (const auto& [uid, place, fits] : std::initializer_list<std::tuple<const char*, glm::vec3, bool>>{
+           {"WoodenFoundation", {1.5f, 0, 0}, true},
+           {"WoodenFoundation", {3, 0, 0}, false},
+           {"WoodenFoundation", {0, 0, 0}, false},
+           {"WoodenFoundation", {-3, 0, 0}, true},
+           {"WoodenFoundation", {-1.5f, 0, -1.5f}, false},
+           {"WoodenFoundation", {0, 2, 0}, false},  // nothing holds it
+           {"Jetty", {1.5f, 0, 0}, true},
+           {"Jetty", {0, 2, 0}, false},
+           {"WoodenHalfFloor", {1.5f, 0, 0}, true},
+           {"WoodenHalfFloor", {0, 0, 0}, false}})
+    EXPECT_EQ(Fits(uid, place), fits) << uid << " " << place.x << " " << place.y << " " << place.z;
+
+  const auto& angles = Get<NewBuildPreviewHelper>().GetBuilderForFloorHalf().Angles;
+  EXPECT_TRUE(Fits("WoodenHalfFloor", {1.5f, 0, 0}));
+  EXPECT_THAT(angles, testing::ElementsAre(90, 180));
+  EXPECT_TRUE(Fits("WoodenHalfFloor", {-1.5f, 0, 0}));
+  EXPECT_THAT(angles, testing::ElementsAre(0));  // the other half
+}
+
+TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
+  Builder().Load(false);
+  auto& preview = Get<INewBuildPreview>();
+  Aim({1.5f, 0, 1.5f});
+  Preview("Campfire");
+  EXPECT_TRUE(Builder().IsPreviewRight());
+  Builder().BuildFromPreview(nullptr);
+  EXPECT_TRUE(Dove().IsBuild("Campfire"));
+  Preview("LotteryBox");
+  EXPECT_FALSE(Builder().IsPreviewRight());  // the fire is in its way
+  Aim({3, 0, 3.4f});
+  Preview("LotteryBox");
+  EXPECT_FALSE(Builder().IsPreviewRight());  // half of it is over the water
+
+  Aim({3, 0, 4.6f});
+  Preview("WoodenFoundation");
+  EXPECT_TRUE(Builder().IsPreviewRight());
+  EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));
+  preview.Rotate();
+  EXPECT_EQ(preview.GetPreview().Angle.y, 90);
+  camera.SetPosition({3, 1.5f, -5});
+  camera.LookAt({3, 0, 4.6f});
+  preview.Tick();
+  EXPECT_FALSE(Builder().IsPreviewRight());  // too far away
+  Builder().PreviewShow("WoodenFoundation", true);
+  Aim({3, 0, 4.6f});
+  preview.Tick();
+  EXPECT_FALSE(Builder().IsPreviewRight());
+  Builder().PreviewHide();
+  EXPECT_EQ(Dove().GetAll().size(), 10u);
+}
+
+TEST_F(PreviewTest, BuildsAHouse) {
+  Builder().Load(false);
+  const auto put = [&](const char* uid, const glm::vec3& at) {
+    Aim(at);
+    Preview(uid);
+    EXPECT_TRUE(Builder().IsPreviewRight()) << uid;
+    Builder().BuildFromPreview(nullptr);
+    return Get<NewBuildData>().GetAll().back();
+  };
+  EXPECT_EQ(put("WoodenWall", {0, 0, 3.6f})->Angle.y, 90);
+  EXPECT_EQ(put("WoodenWall", {3.6f, 0, 3})->Position, glm::vec3(3.65f, 0, 3));
+  put("Pillar", {0.6f, 0, 2.4f});
+  put("Lantern", {0, 0, 3.4f});
+  // One storey up, on what stands below.
+  camera.SetPosition({0, 1.2f, 1});
+  camera.LookAt({0, 2, 3});
+  Preview("WoodenFoundation");
+  EXPECT_TRUE(Builder().IsPreviewRight());
+  EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 2, 3));
+}
+
+TEST_F(PreviewTest, FindsAPlaceForEveryType) {
+  Builder().Load(true);
+  Aim({1.5f, 0, 1.5f});
+  for (const char* uid :
+       {"WoodenFoundation", "WoodenHalfFloor", "Jetty", "WoodenWall", "Pillar", "Campfire", "WoodenLadder"}) {
+    Preview(uid);
+    const auto place = Get<NewBuildFindConstructionPlace>().GetOptimalPosition(uid);
+    ASSERT_TRUE(place) << uid;
+    EXPECT_TRUE(Fits(uid, *place)) << uid << " " << place->x << " " << place->z;
+  }
+  EXPECT_FALSE(Get<NewBuildFindConstructionPlace>().GetOptimalPosition("Lantern"));  // there is no wall
+
+  auto& mode = Get<ChangeModeBuilder>();
+  Get<FindConstructionPlace>().Fire("Pillar");
+  EXPECT_TRUE(Get<ILookAt>().IsLookNow());
+  engine::clock::Advance(0.2);
+  engine::clock::Advance(0.2);
+  EXPECT_FALSE(Get<ILookAt>().IsLookNow());
+  mode.SetAutoModeEnable(false);
+  Get<FindConstructionPlace>().Fire("Pillar");
+  EXPECT_FALSE(Get<ILookAt>().IsLookNow());
+}
+
+}  // namespace
