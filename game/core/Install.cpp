@@ -68,6 +68,7 @@ void InstallGameSignals(engine::Container& scene) {
   scene.Bind<GrowerDropMarkerClick>();
   scene.Bind<OpenDropContainer>();
   scene.Bind<CloseDropContainer>();
+  scene.Bind<OnPickupDropContainer>();
   scene.Bind<AddExpirience>();
   scene.Bind<LevelUpSignal>();
   scene.Bind<AddQuantityExperience>();

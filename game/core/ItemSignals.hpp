@@ -21,8 +21,9 @@ namespace game::player {
 class PickableComponent;
 }
 namespace game::world {
+class DropContainerComponent;
 struct Container;
-}
+}  // namespace game::world
 
 namespace game::core {
 
@@ -48,6 +49,7 @@ struct BackpackClose : engine::Signal<> {};
 struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a dead player leaves behind
 struct ChangePositionForDropFromPlayer : engine::Signal<> {};
 struct OpenDropContainer : engine::Signal<int> {};
+struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // taken, to be opened
 struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
 
 struct GetPickable : engine::Signal<int> {};  // the number of its object

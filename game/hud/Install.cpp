@@ -1,6 +1,7 @@
 #include "game/hud/Install.hpp"
 
 #include "game/hud/AlertSignals.hpp"
+#include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -14,7 +15,8 @@ void InstallHudOfScene(engine::Container& scene) {
   ui::BindWindow<HudPanelView>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindManager<HudPanelManager>(scene);
   ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
-  scene.Bind<HudControlsManager, IHud>();
+  scene.Bind<HudBeltManager>();
+  scene.Bind<HudControlsManager, IHud, core::IStepable>();
 }
 
 }  // namespace game::hud

@@ -16,6 +16,10 @@ struct IActivity {
 
 /// Takes over the first button while it can do something with what is in view.
 struct IActivityNonThing : IActivity {
+  items::ThingUse Type() const override { return items::ThingUse::NonThing; }
+  bool IsUse() override { return false; }
+  void Disable() override {}
+
   virtual std::string Icon() const = 0;
   virtual int Priority() const = 0;  // the highest is asked first
   virtual bool Check() = 0;          // every frame while it is asked

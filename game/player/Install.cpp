@@ -17,6 +17,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
 #include "game/player/ScoreItemsForGameOver.hpp"
+#include "game/player/UIGameWorldRaycast.hpp"
 #include "game/startup/Resources.hpp"
 
 namespace game::player {
@@ -58,7 +59,11 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
   scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
   scene.Bind<EffectsManager>();
+  scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
   scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
+  scene.BindInstance(engine::Asset<PickupContainer::Settings>("PickupContainer"));
+  scene.BindInstance(engine::Asset<Station::Settings>("Station"));
+  scene.Bind<UIGameWorldRaycast::Signals>();
   engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
   InstallDebris(scene);
 }

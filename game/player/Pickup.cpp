@@ -1,14 +1,6 @@
 #include "game/player/Pickup.hpp"
 
 namespace game::player {
-namespace {
-
-const engine::LayerMask& Markers() {
-  static const engine::LayerMask mask{"UI"};
-  return mask;
-}
-
-}  // namespace
 
 Pickup::Pickup(const Settings& settings, PickablesManager& pickables, Movement& movement, ArmsDrawer& arms,
                core::AddSpecialItem& addSpecialItem, core::GetPickable& getPickable, core::AutoMove& autoMove,
@@ -34,7 +26,7 @@ bool Pickup::Check() {
   if (++_pauseForActual < kCalls) return _previousActual;
   _pauseForActual = 0;
   _current = _caster.SphereCast<PickableComponent>(_settings.Distance, _settings.RayCastLayer);
-  if (!_current) _current = _caster.CastParent<PickableComponent>(_settings.Distance, Markers());
+  if (!_current) _current = _caster.CastParent<PickableComponent>(_settings.Distance, MarkerMask());
   return _previousActual = _current && CanTake(*_current);
 }
 

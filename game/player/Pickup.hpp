@@ -9,15 +9,9 @@
 #include "game/player/Movement.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/player/PickablesManager.hpp"
+#include "game/player/ReachSettings.hpp"
 
 namespace game::player {
-
-/// How far away something can be used, and on which layers it lies.
-struct ReachSettings {
-  float Distance = 2;
-  engine::LayerMask RayCastLayer;
-  FIELDS(ReachSettings, Distance, RayCastLayer)
-};
 
 class Pickup : public IActivityNonThing {
  public:
@@ -27,13 +21,10 @@ class Pickup : public IActivityNonThing {
          core::AddSpecialItem& addSpecialItem, core::GetPickable& getPickable, core::AutoMove& autoMove,
          core::DoPickup& doPickup, core::Swimming& swimming, construction::ReplaceSignals& replaceSignals);
 
-  items::ThingUse Type() const override { return items::ThingUse::NonThing; }
   std::string Icon() const override { return "function_icon_06"; }
   int Priority() const override { return 1000; }
   bool Check() override;
   void Act(const items::Item*) override;
-  bool IsUse() override { return false; }
-  void Disable() override {}
 
  private:
   void OnBuild() { _isBuildNow = true; }

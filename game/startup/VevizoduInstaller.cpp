@@ -20,6 +20,7 @@
 #include "game/player/GameStarter.hpp"
 #include "game/player/Hook.hpp"
 #include "game/player/Install.hpp"
+#include "game/player/Interactions.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/Pickup.hpp"
 #include "game/progression/Install.hpp"
@@ -98,6 +99,9 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::Weapon, player::IActivity>();
     scene.Bind<player::Hook, player::IActivity>();
     scene.Bind<player::Pickup, player::IActivity>();
+    scene.Bind<player::Station, player::IActivity>();
+    scene.Bind<player::PickupContainer, player::IActivity>();
+    scene.Bind<player::Interaction, player::IActivity>();
     scene.Bind<player::ActivityController, core::IStepable>();
   }
   static void InstallInventory(engine::Container&) {}

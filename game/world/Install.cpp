@@ -3,6 +3,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
+#include "game/world/SpawningResOnIslandManager.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::world {
@@ -11,6 +12,7 @@ void InstallWorldOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   scene.Bind<InteractionEnable>();
   scene.Bind<DropContainersOnDoveManager>();
+  scene.Bind<SpawningResOnIslandManager>();
   scene.Bind<DublonChestWindowStarter>();
 }
 

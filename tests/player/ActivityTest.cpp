@@ -6,6 +6,7 @@
 #include "game/player/ActivityController.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/Pickup.hpp"
+#include "game/player/UIGameWorldRaycast.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -100,6 +101,24 @@ TEST_F(ActionButtons, ATapOnSomethingFarWalksThereFirst) {
   Play(1.5);
   EXPECT_FALSE(log.IsActive());
   engine::AnySignal::Forget(&legs, sizeof legs);
+}
+
+TEST_F(ActionButtons, ATapOnSomethingAfloatHooksIt) {
+  const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  Object& touchpad = engine::World::Find<player::UIGameWorldRaycast>()->Owner();
+  Object& eyes = engine::Camera::Main()->Owner();
+  Object& log = PutInView("Log", 12);
+  log.SetPosition({log.Position().x, -0.42f, log.Position().z});
+  eyes.LookAt(log.Position());
+  engine::Pointer::Press(touchpad);
+  Play(7);
+  EXPECT_FALSE(log.IsActive());
+  EXPECT_GT(backpack->Count("Log"), 0);
+
+  Object& far = PutInView("Log", 25);
+  engine::Pointer::Press(touchpad);
+  Play(7);
+  EXPECT_TRUE(far.IsActive());
 }
 
 }  // namespace

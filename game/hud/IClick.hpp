@@ -1,0 +1,12 @@
+#pragma once
+
+namespace game::hud {
+
+/// A mark in the scene that answers a tap.
+struct IClick {
+  virtual ~IClick() = default;
+  /// `always`: even while it is hidden.
+  virtual void Click(bool always) = 0;
+};
+
+}  // namespace game::hud

@@ -1,0 +1,68 @@
+#include "game/player/Interactions.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::player {
+
+COMPONENT(InteractionClickCatcher)
+
+bool PickupContainer::Check() {
+  _current = _caster.Cast<world::DropContainerComponent>(_settings.Distance, _settings.RayCastLayer);
+  if (!_current)
+    _current = _caster.CastParent<world::DropContainerComponent>(_settings.Distance, MarkerMask());
+  return static_cast<bool>(_current);
+}
+
+void PickupContainer::Act(const items::Item*) {
+  if (!_current) return;
+  _armsDrawer.ShowPickUpAction([this] {
+    if (_current) _onPickupDropContainer.Fire(*_current);
+  });
+}
+
+Station::Station(const Settings& settings, ArmsDrawer& arms, core::OpenStation& open,
+                 core::Swimming& swimming)
+    : _settings(settings), _armsDrawer(arms), _open(open) {
+  swimming.Listen(this, &Station::OnSwimming);
+}
+
+bool Station::Check() {
+  if (save::SaveSwitches::SandboxEnabled || _isSwim) return false;
+  _isSecondCall = !_isSecondCall;
+  if (_isSecondCall) return _previousActual;
+  _current = _caster.Cast<stations::UIStationComponent>(_settings.Distance, _settings.RayCastLayer);
+  if (!_current)
+    _current = _caster.CastParent<stations::UIStationComponent>(_settings.Distance, MarkerMask());
+  const auto is = [this](const char* station) { return _current->Uid.find(station) != std::string::npos; };
+  return _previousActual = _current && !is("LotteryBox") &&
+                           (!is("LeadersBoard") || quests::EventQuestStarter::IS_END_RADAR_QUEST);
+}
+
+void Station::Act(const items::Item*) {
+  if (!_current) return;
+  _armsDrawer.ShowPickUpAction([this, station = _current] {
+    if (station) _open.Fire(*station);
+  });
+}
+
+void InteractionClickCatcher::RegisterMarker(const engine::Component& marker) {
+  _marker = marker.Owner().FindBelow<hud::IClick>(engine::Search::InactiveToo);
+}
+
+bool Interaction::Check() {
+  constexpr float kReach = 2;
+  _catcher = _caster.Cast<InteractionClickCatcher>(kReach, MarkerMask());
+  _marker = _catcher ? nullptr : _caster.CastParent<hud::DotListenMarker>(kReach, MarkerMask());
+  return _catcher || _marker;
+}
+
+void Interaction::Act(const items::Item*) {
+  if (_catcher)
+    _catcher->Ineract(false);
+  else if (_marker)
+    _marker->Click(false);
+}
+
+}  // namespace game::player

@@ -1,0 +1,86 @@
+// What the bare hands do with what the player looks at: take a container, open a station, press a mark.
+#pragma once
+
+#include "game/core/Caster.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/hud/DotListenMarker.hpp"
+#include "game/player/Activity.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/ReachSettings.hpp"
+#include "game/stations/UIStationComponent.hpp"
+#include "game/world/DropContainerComponent.hpp"
+
+namespace game::player {
+
+class PickupContainer : public IActivityNonThing {
+ public:
+  struct Settings : ReachSettings {};
+
+  PickupContainer(const Settings& settings, ArmsDrawer& arms, core::OnPickupDropContainer& pickup)
+      : _settings(settings), _armsDrawer(arms), _onPickupDropContainer(pickup) {}
+
+  std::string Icon() const override { return "function_icon_06"; }
+  int Priority() const override { return 30; }
+  bool Check() override;
+  void Act(const items::Item*) override;
+
+ private:
+  const Settings& _settings;
+  ArmsDrawer& _armsDrawer;
+  core::OnPickupDropContainer& _onPickupDropContainer;
+  core::Caster _caster;
+  engine::Ref<world::DropContainerComponent> _current;
+};
+
+class Station : public IActivityNonThing {
+ public:
+  struct Settings : ReachSettings {};
+
+  Station(const Settings& settings, ArmsDrawer& arms, core::OpenStation& open, core::Swimming& swimming);
+
+  std::string Icon() const override { return "function_icon_06"; }
+  int Priority() const override { return 10; }
+  bool Check() override;
+  void Act(const items::Item*) override;
+
+ private:
+  void OnSwimming(bool isSwimming) { _isSwim = isSwimming; }
+
+  const Settings& _settings;
+  ArmsDrawer& _armsDrawer;
+  core::OpenStation& _open;
+  core::Caster _caster;
+  engine::Ref<stations::UIStationComponent> _current;
+  bool _isSwim = false;
+  bool _isSecondCall = false, _previousActual = false;  // the ray looks at every other call
+};
+
+/// On things with a mark: a press on the thing means its mark.
+class InteractionClickCatcher : public engine::Component {
+ public:
+  void RegisterMarker(const engine::Component& marker);
+  void Ineract(bool always) {
+    if (_marker) _marker->Click(always);
+  }
+
+ private:
+  engine::Ref<hud::IClick> _marker;
+  FIELDS(InteractionClickCatcher)
+};
+
+class Interaction : public IActivityNonThing {
+ public:
+  std::string Icon() const override { return "function_icon_06"; }
+  int Priority() const override { return 598; }
+  bool Check() override;
+  void Act(const items::Item*) override;
+
+ private:
+  core::Caster _caster;
+  engine::Ref<InteractionClickCatcher> _catcher;
+  engine::Ref<hud::DotListenMarker> _marker;
+};
+
+}  // namespace game::player

@@ -1,0 +1,190 @@
+#include "game/player/UIGameWorldRaycast.hpp"
+
+#include <algorithm>
+#include <bit>
+
+#include "engine/app/Window.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::player {
+
+COMPONENT(UIGameWorldRaycast)
+
+void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Settings& drift,
+                                HookDrawer& hook, MovementController& movement, hud::HudBeltManager& belt,
+                                world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
+                                const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
+                                ui::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace) {
+  _signals = &signals;
+  _settings = &drift;
+  _hook = &hook;
+  _movementController = &movement;
+  _belt = &belt;
+  _spawningResOnIslandManager = &resources;
+  _armsDrawer = &arms;
+  _blocker = &blocker;
+  const auto listen = [this](auto& signal, auto method) {
+    signal.Leave(this, method);
+    signal.Listen(this, method);
+  };
+  listen(sharkAttacked, &UIGameWorldRaycast::Attaked);
+  listen(replace.Init, &UIGameWorldRaycast::OnBuild);
+  listen(replace.Craft, &UIGameWorldRaycast::OnBuild);
+  listen(replace.Reset, &UIGameWorldRaycast::OnReset);
+  MakeRules(stations);
+}
+
+void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
+  const auto rule = [this](int layer, float distance, Action action) {
+    _rules[layer] = {distance, std::move(action)};
+  };
+  const auto by = [this](bool (UIGameWorldRaycast::*tap)(engine::Object&)) {
+    return [this, tap](engine::Object& object, float) { return (this->*tap)(object); };
+  };
+  constexpr float kFar = 40;
+  using Raycast = UIGameWorldRaycast;
+  _rules.clear();
+  rule(engine::LayerNumber("UI"), 10, by(&Raycast::TapMarker));
+  if (stations.RayCastLayer.bits)
+    rule(std::countr_zero(stations.RayCastLayer.bits), stations.Distance, by(&Raycast::TapStation));
+  rule(engine::LayerNumber("Item"), kFar,
+       [this](engine::Object& object, float distance) { return TapItem(object, distance); });
+  rule(engine::LayerNumber("ResOnIsland"), kFar, [this](engine::Object& object, float) {
+    _spawningResOnIslandManager->PressOnAnyMarker(object);
+    return true;
+  });
+  rule(engine::LayerNumber("DropContainer"), kFar, by(&Raycast::TapContainer));
+  rule(engine::LayerNumber("Enemy"), kFar, by(&Raycast::TapEnemy));
+  rule(engine::LayerNumber("Default"), kFar, by(&Raycast::TapPreview));
+  // The ground keeps the tap from what lies behind it.
+  rule(engine::LayerNumber("Island"), kFar, [](engine::Object&, float) { return true; });
+}
+
+void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
+  constexpr float kDrag = 15;  // pixels
+  if (!_signals || _blocker->IsBlock() || glm::distance(event.position, event.pressed) >= kDrag) return;
+  // The mouse that turns the view has no other button for what is in the hand.
+  if (!Tap(event.position) && engine::Window::IsPointerHeld())
+    _signals->PressButton.Fire(hud::TypeButtons::Active);
+}
+
+bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return false;
+  constexpr size_t kHits = 5;
+  constexpr float kNear = 1;  // what stands so close behind gets the tap that the first one declined
+  engine::LayerMask mask(0);
+  float reach = 0;
+  for (const auto& [layer, rule] : _rules) {
+    mask.bits |= 1u << layer;
+    reach = std::max(reach, rule.MaxDistance);
+  }
+  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(camera->ToRay(point), reach, mask);
+  if (hits.size() > kHits) hits.resize(kHits);
+  std::erase_if(hits, [this](const engine::physics::Hit& hit) {
+    return hit.distance > _rules.at(hit.HitObject().Layer()).MaxDistance;
+  });
+  return std::any_of(hits.begin(), hits.end(), [&](const engine::physics::Hit& hit) {
+    return hit.distance - hits.front().distance < kNear &&
+           _rules.at(hit.HitObject().Layer()).Do(hit.HitObject(), hit.distance);
+  });
+}
+
+bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
+  auto* const marker = object.FindAbove<hud::IClick>();
+  if (marker) marker->Click(false);
+  return marker;
+}
+
+bool UIGameWorldRaycast::TapStation(engine::Object& object) {
+  auto* const station = object.Find<stations::UIStationComponent>();
+  if (!station || save::SaveSwitches::SandboxEnabled || _isBuild) return false;
+  if (object.Name().find("LotteryBox") != std::string::npos && !quests::EventQuestStarter::IS_END_RADAR_QUEST)
+    return false;
+  _armsDrawer->ShowPickUpAction([this, tapped = engine::Ref(station)] {
+    if (tapped) _signals->OpenStation.Fire(*tapped);
+  });
+  return true;
+}
+
+bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
+  constexpr float kHookReach = 18;
+  auto* const item = object.Find<PickableComponent>();
+  if (!item) return false;
+  if (_movementController->IsOnIsland()) {
+    _signals->DoPickup.Fire(*item);
+    return true;
+  }
+  if (distance >= kHookReach) return false;
+  HookPickable(*item);
+  return true;
+}
+
+bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
+  auto* const container = object.Find<world::DropContainerComponent>();
+  if (!container || _isBuild) return false;
+  _signals->AutoMove.Fire(object.Position(), 2.15f, 0.75f, [this, tapped = engine::Ref(container)] {
+    _armsDrawer->ShowPickUpAction([=, this] {
+      if (tapped) _signals->PickupDrop.Fire(*tapped);
+    });
+  });
+  return true;
+}
+
+bool UIGameWorldRaycast::TapEnemy(engine::Object& object) {
+  auto* const enemy = object.Find<enemies::IDamageView>();
+  if (enemy) AttackEnemy(*enemy);
+  return enemy;
+}
+
+bool UIGameWorldRaycast::TapPreview(engine::Object& object) {
+  if (object.Tag() != "BuildPreview") return false;
+  _signals->PressButton.Fire(hud::TypeButtons::First);
+  return true;
+}
+
+void UIGameWorldRaycast::AttackEnemy(enemies::IDamageView& enemy) {
+  if (_isBuild) return;
+  constexpr float kTurn = 0.1f;
+  const WeaponModel* const weapon = _belt->PressCellWeapon();
+  const engine::Object* const target = enemy.ViewDamage();
+  if (!weapon || (!_movementController->IsOnIsland() && !_sharkAttack)) {
+    if (target) _signals->LookAt.Fire(target->Position(), kTurn);
+    return;
+  }
+  if (!target) {
+    Run(DoHit());
+    return;
+  }
+  const float more = weapon->Range <= 1.1f && _sharkAttack ? 0.5f : 0;  // the shark keeps off
+  _signals->AutoMove.Fire(target->Position(), weapon->Range + more, kTurn, [this] { Run(DoHit()); });
+}
+
+engine::Routine UIGameWorldRaycast::DoHit() {
+  co_await engine::NextFrame{};
+  _signals->PressButton.Fire(hud::TypeButtons::Active);
+}
+
+/// Aims at where it will have drifted when the hook gets there.
+void UIGameWorldRaycast::HookPickable(const PickableComponent& item) {
+  const int index = _belt->GetHookIndex();
+  if (_isBuild || index < 0) return;
+  glm::vec3 aim = item.Owner().Position();
+  if (item.Uid() != "TutorialBox" && item.Uid() != "TutorialThatch") {
+    _hook->DropSpeed = 1.7f;
+    aim -= _settings->Speed * 1.6f;
+  }
+  _signals->SwitchToSlot.Fire(index);
+  Run(DoAction(aim, 0.8f));
+}
+
+engine::Routine UIGameWorldRaycast::DoAction(glm::vec3 point, float pauseTime) {
+  _signals->LookAt.Fire(point, pauseTime);
+  co_await engine::Seconds{pauseTime};
+  _signals->PressButton.Fire(hud::TypeButtons::Active);
+}
+
+}  // namespace game::player

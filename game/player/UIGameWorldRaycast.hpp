@@ -1,0 +1,90 @@
+// What a tap on the world does. It stands on the touch layer, behind all other controls: the nearest thing
+// under the finger that its layer has a rule for gets the tap.
+#pragma once
+
+#include "game/core/CraftSignals.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/enemies/IDamageView.hpp"
+#include "game/hud/HudBeltManager.hpp"
+#include "game/player/FloatingItemsManager.hpp"
+#include "game/player/HookDrawer.hpp"
+#include "game/player/Interactions.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/world/SpawningResOnIslandManager.hpp"
+
+namespace game::player {
+
+class UIGameWorldRaycast : public engine::Component {
+ public:
+  /// Signals that a tap may fire, together because they are many.
+  struct Signals {
+    Signals(core::OpenStation& openStation, core::PlayerLookAt& lookAt, core::AutoMove& autoMove,
+            core::DoPickup& doPickup, core::OnPickupDropContainer& pickupDrop, core::PressButton& pressButton,
+            core::SwitchToSlot& switchToSlot)
+        : OpenStation(openStation),
+          LookAt(lookAt),
+          AutoMove(autoMove),
+          DoPickup(doPickup),
+          PickupDrop(pickupDrop),
+          PressButton(pressButton),
+          SwitchToSlot(switchToSlot) {}
+    core::OpenStation& OpenStation;
+    core::PlayerLookAt& LookAt;
+    core::AutoMove& AutoMove;
+    core::DoPickup& DoPickup;
+    core::OnPickupDropContainer& PickupDrop;
+    core::PressButton& PressButton;
+    core::SwitchToSlot& SwitchToSlot;
+  };
+
+  void Inject(Signals& signals, const FloatingItemsManager::Settings& drift, HookDrawer& hook,
+              MovementController& movement, hud::HudBeltManager& belt,
+              world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
+              const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
+              ui::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace);
+
+  /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
+  void AttackEnemy(enemies::IDamageView& enemy);
+
+ private:
+  using Action = std::function<bool(engine::Object&, float distance)>;  // true when it took the tap
+  struct RaycastRule {
+    float MaxDistance;
+    Action Do;
+  };
+
+  void OnClick(engine::PointerEvent& event) override;
+  bool Tap(const glm::vec2& point);
+  void MakeRules(const Station::Settings& stations);
+
+  bool TapMarker(engine::Object& object);
+  bool TapStation(engine::Object& object);
+  bool TapItem(engine::Object& object, float distance);
+  bool TapContainer(engine::Object& object);
+  bool TapEnemy(engine::Object& object);
+  bool TapPreview(engine::Object& object);
+  void HookPickable(const PickableComponent& item);
+  engine::Routine DoHit();
+  engine::Routine DoAction(glm::vec3 point, float pauseTime);
+
+  void Attaked(bool on) { _sharkAttack = on; }
+  void OnBuild() { _isBuild = true; }
+  void OnReset() { _isBuild = false; }
+
+  Signals* _signals = nullptr;
+  const FloatingItemsManager::Settings* _settings = nullptr;
+  HookDrawer* _hook = nullptr;
+  MovementController* _movementController = nullptr;
+  hud::HudBeltManager* _belt = nullptr;
+  world::SpawningResOnIslandManager* _spawningResOnIslandManager = nullptr;
+  ArmsDrawer* _armsDrawer = nullptr;
+  BlockWhenMoveOnDove* _blocker = nullptr;
+
+  std::map<int, RaycastRule> _rules;  // by layer
+  bool _sharkAttack = false;
+  bool _isBuild = false;  // something is being moved or placed
+  FIELDS(UIGameWorldRaycast)
+};
+
+}  // namespace game::player

@@ -1,0 +1,43 @@
+// How far, how hard and how often everything strikes or shoots, with what the learned skills add.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::player {
+
+struct WeaponModel {
+  enum class EType { Melee, LongRange };
+
+  std::string Uid, Icon;  // the item
+  EType Type = EType::Melee;
+  float Range = 1;  // metres
+  int Rare = 0;
+  float Durability = 0;
+  float _minDamage = 0, _maxDamage = 0;  // without skills
+  float TimeForAttack = 1;               // seconds from one blow to the next
+  std::string Ammo;                      // "" for what is swung
+  FIELDS(WeaponModel, Uid, Icon, Type, Range, Rare, Durability, _minDamage, _maxDamage, TimeForAttack, Ammo)
+
+  float MinDamage() const { return GetCoef() * GetCoefForMeleeOrRange() * _minDamage; }
+  float MaxDamage() const { return GetMaxCoef() * GetCoef() * GetCoefForMeleeOrRange() * _maxDamage; }
+  float GetFloatDPS() const;  // damage a second
+  int GetDPS() const;
+
+ private:
+  float GetCoef() const;  // of its group
+  float GetCoefForMeleeOrRange() const;
+  static float GetMaxCoef();
+};
+NAMES(WeaponModel::EType, Melee, LongRange)
+
+struct WeaponModels {
+  std::vector<WeaponModel> List;
+  FIELDS(WeaponModels, List)
+
+  const WeaponModel* Get(const std::string& uid) const;  // none for what is no weapon
+};
+
+}  // namespace game::player
