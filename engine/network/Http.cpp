@@ -8,9 +8,11 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cctype>
 #include <chrono>
 #include <future>
+#include <list>
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
@@ -60,6 +62,14 @@ Http::Tell ToLiving(Ref<Alive> owner, Http::Tell done) {
   return [owner = std::move(owner), done = std::move(done)](const HttpAnswer& answer) {
     if (owner) done(answer);
   };
+}
+
+void TellSafely(const Http::Tell& tell, const HttpAnswer& answer) {
+  try {
+    tell(answer);
+  } catch (const std::exception& error) {
+    LogException("the answer to a request", error);
+  }
 }
 
 }  // namespace
@@ -263,28 +273,31 @@ struct Http::Data {
     curl_multi_remove_handle(multi, transfer->easy);
     std::erase(running, transfer);
   }
-  void AddBuilt(double seconds);
+  void TakeLong(double seconds);
   std::vector<std::shared_ptr<Transfer>> TakeFinished();
 
   CURLM* multi = curl_multi_init();
   std::vector<std::shared_ptr<Transfer>> running;
-  struct Building {
-    std::future<std::shared_ptr<Transfer>> transfer;
-    Tell tell;  // whom it refers to is no business of another thread
+  /// A request that another thread builds, sends and waits for.
+  struct Long {
+    Tell tell;                  // whom it refers to is no business of that thread
+    std::atomic<int> port = 0;  // 0 before it is connected, -1 when that leads to another machine
+    std::future<HttpAnswer> answer;
   };
-  std::vector<Building> building;
+  std::atomic<bool> isEnding = false;
+  std::list<Long> longOnes;
   std::optional<Reachability> pretended;
 };
 
-void Http::Data::AddBuilt(double seconds) {
+void Http::Data::TakeLong(double seconds) {
   const std::chrono::duration<double> wait(running.empty() ? seconds : 0);
-  std::erase_if(building, [&](Building& each) {
-    if (each.transfer.wait_for(wait) != std::future_status::ready) return false;
-    const auto transfer = each.transfer.get();
-    transfer->tell = std::move(each.tell);
-    Add(transfer);
-    return true;
-  });
+  for (auto next = longOnes.begin(); next != longOnes.end();) {
+    const auto each = next++;
+    if (each->answer.wait_for(wait) != std::future_status::ready) continue;
+    std::list<Long> done;  // whoever is told may send the next one
+    done.splice(done.begin(), longOnes, each);
+    TellSafely(each->tell, each->answer.get());
+  }
 }
 
 std::vector<std::shared_ptr<HttpCall::Transfer>> Http::Data::TakeFinished() {
@@ -314,6 +327,8 @@ Http::Http() {
 }
 
 Http::~Http() {
+  _data->isEnding = true;
+  _data->longOnes.clear();
   while (!_data->running.empty()) _data->Drop(_data->running.back());
   curl_multi_cleanup(_data->multi);
 }
@@ -331,22 +346,27 @@ void Http::Send(HttpRequest request, Ref<Alive> owner, Tell done) {
 }
 
 void Http::SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done) {
-  auto transfer = std::async(std::launch::async, [build = std::move(build)]() mutable {
+  Data::Long& sent = _data->longOnes.emplace_back();
+  sent.tell = ToLiving(std::move(owner), std::move(done));
+  const auto send = [&sent, &isEnding = _data->isEnding, build = std::move(build)]() mutable {
     const auto once = std::exchange(build, nullptr);  // what it holds ends in this thread too
     try {
-      return std::make_shared<HttpCall::Transfer>(once());
+      Http http;
+      const HttpCall call = http.Send(once());
+      const HttpCall::Transfer& transfer = *call._transfer;
+      for (; !call.IsDone() && !isEnding; http.Poll(0.01))
+        sent.port = transfer.isLocal ? static_cast<int>(transfer.Ask<long>(CURLINFO_LOCAL_PORT)) : -1;
+      return call.Answer();
     } catch (const std::exception& error) {
-      auto failed = std::make_shared<HttpCall::Transfer>(HttpRequest());
-      failed->Fail(error.what());
-      return failed;
+      return HttpAnswer{.Error = error.what()};
     }
-  });
-  _data->building.push_back({std::move(transfer), ToLiving(std::move(owner), std::move(done))});
+  };
+  sent.answer = std::async(std::launch::async, send);
 }
 
 void Http::Poll(double seconds) {
   Data& data = *_data;
-  data.AddBuilt(seconds);
+  data.TakeLong(seconds);
   const auto running = data.running;
   for (const auto& transfer : running)
     if (transfer->isAbandoned) data.Drop(transfer);
@@ -359,22 +379,18 @@ void Http::Poll(double seconds) {
     if (seconds > 0) curl_multi_poll(data.multi, nullptr, 0, static_cast<int>(seconds * 1000), nullptr);
     curl_multi_perform(data.multi, &left);
   }
-  for (const auto& transfer : data.TakeFinished()) {
-    if (!transfer->tell) continue;
-    try {
-      transfer->tell(transfer->answer);
-    } catch (const std::exception& error) {
-      LogException("the answer of " + transfer->request.Url, error);
-    }
-  }
+  for (const auto& transfer : data.TakeFinished())
+    if (transfer->tell) TellSafely(transfer->tell, transfer->answer);
 }
 
 bool Http::IsBusy(const std::function<bool(int port)>& isHeld) const {
-  if (!_data->building.empty()) return true;
-  return std::any_of(_data->running.begin(), _data->running.end(), [&](const auto& transfer) {
-    if (!transfer->isLocal || transfer->isAbandoned) return false;
-    return !isHeld || !isHeld(static_cast<int>(transfer->template Ask<long>(CURLINFO_LOCAL_PORT)));
-  });
+  const auto isAwaited = [&](int port) { return !isHeld || !isHeld(port); };
+  const auto isLongAwaited = [&](const auto& sent) { return sent.port >= 0 && isAwaited(sent.port); };
+  return std::ranges::any_of(_data->longOnes, isLongAwaited) ||
+         std::ranges::any_of(_data->running, [&](const auto& transfer) {
+           return transfer->isLocal && !transfer->isAbandoned &&
+                  isAwaited(static_cast<int>(transfer->template Ask<long>(CURLINFO_LOCAL_PORT)));
+         });
 }
 
 Reachability Http::GetReachability() const { return _data->pretended.value_or(AskSystem()); }

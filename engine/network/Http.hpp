@@ -84,7 +84,7 @@ class Http {
   HttpCall Send(HttpRequest request);
   /// The request goes on when the owner is gone, but nobody is told.
   void Send(HttpRequest request, Ref<Alive> owner, Tell done);
-  /// The same for a long form that would hold a frame up: another thread calls `build` and encodes the form.
+  /// The same for a long form that would hold a frame up: another thread calls `build` and sends it.
   void SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done);
 
   /// Moves every request on and tells those who wait. Waits up to `seconds` of real time for something to do.
