@@ -137,9 +137,9 @@ bool StackContainer::Remove(const ThingType& value, int count) {
   return true;
 }
 
-bool StackContainer::IsEnoughResourcesForRecipe(const Recipe& recipe) const {
+bool StackContainer::IsEnoughResourcesForRecipe(const Recipe& recipe, int amount) const {
   return std::all_of(recipe.Ingredients.begin(), recipe.Ingredients.end(),
-                     [this](const Ingredient& each) { return Count(each.Thing) >= each.Amount; });
+                     [=, this](const Ingredient& each) { return Count(each.Thing) >= each.Amount * amount; });
 }
 
 void StackContainer::Select(const ThingType& value) {

@@ -57,7 +57,7 @@ class StackContainer : public AbstractContainer {
   int Count(const std::string& uid) const;
   bool Remove(const ThingType& value);             // one
   bool Remove(const ThingType& value, int count);  // all or none
-  bool IsEnoughResourcesForRecipe(const Recipe& recipe) const;
+  bool IsEnoughResourcesForRecipe(const Recipe& recipe, int amount = 1) const;
   void Select(const ThingType& value);  // every cell that holds it; an error when none does
 
   const Item* Head() const;  // of the first cell that isn't empty

@@ -93,25 +93,31 @@ std::shared_ptr<save::StringEntry> ContainersFactory::StringEntry(const std::str
   return known;
 }
 
+std::vector<StorageJson> ContainersFactory::SaveStorages() const {
+  std::vector<StorageJson> saved;
+  for (const auto& [uid, storage] : _storages) {
+    saved.push_back({uid, {}});
+    for (const CellRef& cell : storage->Cells()) {
+      saved.back().C.push_back(ToData(*cell));
+      saved.back().C.back().B = cell->IsBlocked();
+    }
+  }
+  return saved;
+}
+
 void ContainersFactory::Save(save::PlayerJson& playerJson) {
   if (_service.Has(kOldKey)) _service.Delete(kOldKey);
-  playerJson.Containers.clear();
-  for (const auto& [uid, storage] : _storages) {
-    StorageJson saved{uid, {}};
-    for (const CellRef& cell : storage->Cells()) {
-      saved.C.push_back(ToData(*cell));
-      saved.C.back().B = cell->IsBlocked();
-    }
-    playerJson.Containers.push_back(std::move(saved));
-  }
+  playerJson.Containers = SaveStorages();
   WriteEntries(_entries, playerJson.UidEntries, playerJson.Entries);
   WriteEntries(_stringEntries, playerJson.UidStringEntries, playerJson.StringEntries);
 }
 
 void ContainersFactory::Read(const StorageJson& saved) {
-  const StorageRef storage = Container(saved.U, static_cast<int>(saved.C.size()));
-  int left = static_cast<int>(saved.C.size()) - storage->Length();
-  for (int index = 0; index < std::min<int>(storage->Length(), static_cast<int>(saved.C.size())); ++index) {
+  const int size = static_cast<int>(saved.C.size());
+  const StorageRef storage = Container(saved.U, size);
+  const auto* const single = dynamic_cast<items::Storage*>(storage.get());
+  if (single && single->Resizable() && size > storage->Length()) storage->Resize(size);
+  for (int index = 0; index < std::min(storage->Length(), size); ++index) {
     const CellData& data = saved.C[index];
     items::Cell& cell = *storage->Cells()[index];
     cell.SetBlocked(data.B);
@@ -124,22 +130,23 @@ void ContainersFactory::Read(const StorageJson& saved) {
     }
     cell.Set(&_database.Get(uid), data.Q, std::max(data.D, 0));
   }
-  if (left > 0)
+  if (const int left = size - storage->Length(); left > 0)
     engine::LogWarning("the saved " + saved.U + " has " + std::to_string(left) + " cells too many: left out");
   storage->Fire();
 }
 
-void ContainersFactory::ReadStorages(const std::vector<StorageJson>& saved) {
+void ContainersFactory::LoadStorages(const std::vector<StorageJson>& saved) {
+  for (const auto& [uid, storage] : _storages) storage->Clear(true);
   for (const StorageJson& storage : saved) Read(storage);
+  MigrateBelt();
+  MigrateBackpack();
 }
 
 void ContainersFactory::Load(save::PlayerJson& playerJson) {
   for (StorageJson& storage : playerJson.Containers) storage.U = PresentUid(storage.U);
-  ReadStorages(playerJson.Containers);
+  LoadStorages(playerJson.Containers);
   ReadEntries(playerJson.UidEntries, playerJson.Entries, _entries);
   ReadEntries(playerJson.UidStringEntries, playerJson.StringEntries, _stringEntries);
-  MigrateBelt();
-  MigrateBackpack();
 }
 
 /// The belt holds two tools or weapons and a worn backpack; everything else goes to the mailbox.
@@ -154,7 +161,7 @@ void ContainersFactory::MigrateBelt() {
     const bool isHeld =
         kind == ThingClass::Tools || kind == ThingClass::Weapon || kind == ThingClass::LongrangedWeapon;
     const bool stays = index < 2 ? isHeld : index == 2 && kind == ThingClass::Backpack;
-    if (!stays) TakenItems::Belt->push_back(TakeOut(cell));
+    if (!stays) Taken.push_back(TakeOut(cell));
   }
   belt->Cells()[0]->Selected = true;
 }
@@ -164,10 +171,9 @@ void ContainersFactory::MigrateBackpack() {
   if (!backpack || backpack->Length() <= kBackpackCells) return;
   if (backpack->Length() > kOldBackpackCells)
     if (const Item* start = _database.Get(ThingType{"StartBackpack"}))
-      TakenItems::Backpack->push_back({start->Uid, start, 1, 0});
+      Taken.push_back({start->Uid, start, 1, 0});
   for (int index = kBackpackCells; index < backpack->Length(); ++index)
-    if (items::Cell& cell = *backpack->Cells()[index]; cell.Thing())
-      TakenItems::Backpack->push_back(TakeOut(cell));
+    if (items::Cell& cell = *backpack->Cells()[index]; cell.Thing()) Taken.push_back(TakeOut(cell));
   ResizeBackpack(kBackpackCells);
 }
 

@@ -5,18 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Lasting.hpp"
 #include "game/items/Containers.hpp"
 #include "game/save/DataService.hpp"
 #include "game/save/PlayerJson.hpp"
 
 namespace game::items {
-
-/// What changes of the inventory took out of belt and backpack; the mailbox gets it when the game scene
-/// starts.
-struct TakenItems {
-  static inline engine::Lasting<std::vector<Ingredient>> Belt{}, Backpack{};
-};
 
 class ContainersFactory {
  public:
@@ -63,6 +56,9 @@ class ContainersFactory {
 
   void Load(save::PlayerJson& playerJson);
   void Save(save::PlayerJson& playerJson);
+  /// Afterwards the storages hold just this.
+  void LoadStorages(const std::vector<StorageJson>& saved);
+  std::vector<StorageJson> SaveStorages() const;
 
   void ResizeStorage(const std::string& uid, int size);
   void ResizeBackpack(int size);
@@ -71,13 +67,16 @@ class ContainersFactory {
   /// containers of the whole run lie over them.
   void RemoveAllContainers();
 
+  /// What loading an older save took out of belt and backpack; the mailbox gets it when the game scene
+  /// starts.
+  std::vector<Ingredient> Taken;
+
  private:
   template <class T>
   ContainerRef<T> Over(StorageRef storage) const {
     return std::make_shared<T>(_database, std::move(storage));
   }
   void Read(const StorageJson& saved);
-  void ReadStorages(const std::vector<StorageJson>& saved);
   void MigrateBelt();
   void MigrateBackpack();
 

@@ -1,31 +1,27 @@
-// The ordinary game and the sandbox have an inventory each, but there is one set of storages. What belongs to
-// the place that isn't played is put away in the save.
+// The sandbox has an inventory of its own, but there is one set of storages. What the ordinary game's hold is
+// in the player's record; what the sandbox's hold is put away here.
 #pragma once
 
 #include "game/items/ContainersFactory.hpp"
 
 namespace game::items {
 
-enum class HideAndReturnPlace { SingleGame, Sandbox };
-NAMES(HideAndReturnPlace, SingleGame, Sandbox)
-
 class HideAndReturnInventoryManager {
  public:
-  using Storages = std::map<std::string, std::shared_ptr<IStorage>>;
+  HideAndReturnInventoryManager(save::IDataService& dataService, ContainersFactory& containers)
+      : _dataService(dataService), _containers(containers) {}
 
-  HideAndReturnInventoryManager(save::IDataService& dataService, const Items& items)
-      : _dataService(dataService), _items(items) {}
-
-  /// Puts away what the storages hold, for `old`, and brings back what was put away for `current`, if there
-  /// is any.
-  void Fire(HideAndReturnPlace current, HideAndReturnPlace old, const Storages& storages);
+  void Save() { _dataService.SetList(KEY, _containers.SaveStorages()); }
+  /// The first visit begins with what the player has in the ordinary game.
+  void Load() {
+    if (const auto hidden = _dataService.GetList<StorageJson>(KEY)) _containers.LoadStorages(*hidden);
+  }
 
  private:
-  void Hide(HideAndReturnPlace place, const Storages& storages);
-  void Return(HideAndReturnPlace place, const Storages& storages);
+  static constexpr const char* KEY = "hide.inventory.Sandbox";
 
   save::IDataService& _dataService;
-  const Items& _items;
+  ContainersFactory& _containers;
 };
 
 }  // namespace game::items

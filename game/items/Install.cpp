@@ -2,10 +2,15 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/items/AddItemAfterSetNewInterface.hpp"
+#include "game/items/CraftCounter.hpp"
+#include "game/items/CraftingQueue.hpp"
 #include "game/items/HideAndReturnInventory.hpp"
 #include "game/items/InventoryObserver.hpp"
 #include "game/items/ItemGenerator.hpp"
+#include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/PutInPlayerManager.hpp"
+#include "game/items/ResourceCategoryManager.hpp"
 
 namespace game::items {
 namespace {
@@ -62,6 +67,12 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<InventoryObserver>().AtStart();
   scene.Bind<SelectionManager>();
   scene.Bind<PutInPlayerManager>().AtStart();
+  scene.Bind<AddItemAfterSetNewInterface>();
+  scene.BindInstance(engine::Asset<ResourcesCategory>("ResourcesCategory"));
+  scene.Bind<ResourceCategoryManager>();
+  scene.Bind<ItemsAnalyticManager>().AtStart();
+  scene.Bind<CraftingQueue>();
+  scene.Bind<CraftCounterManager>().AtStart();
 }
 
 }  // namespace game::items

@@ -22,6 +22,10 @@ enum class PositionType {
   EnemyAnchor
 };
 NAMES(PositionType, Anchor, Island, InMove, EnemyAnchor)
+/// Ashore, or aboard strangers.
+constexpr bool IsOnIsland(PositionType place) {
+  return place == PositionType::Island || place == PositionType::EnemyAnchor;
+}
 
 struct MovableMapThing {
   MapPoint Point;  // while it moves: where it goes

@@ -58,10 +58,7 @@ void MovementController::SetPositionAndLookAt(const glm::vec3& position, const g
   _lookAt.Fire(see, time);
 }
 
-bool MovementController::IsOnIsland() const {
-  const map::PositionType place = _playerPosition->Value();
-  return place == map::PositionType::Island || place == map::PositionType::EnemyAnchor;
-}
+bool MovementController::IsOnIsland() const { return map::IsOnIsland(_playerPosition->Value()); }
 
 void MovementController::OnScreenStateChange(hud::ScreenState state) {
   _opened = state;

@@ -31,7 +31,7 @@ void LifeItems::CreateStartItems(const std::vector<items::Ingredient>& savedItem
     if (backpack->Put(cell, item.Thing, item.Amount))
       ++cell;
     else
-      items::TakenItems::Backpack->push_back(item);
+      _containers.Taken.push_back(item);
   }
 }
 

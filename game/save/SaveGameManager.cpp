@@ -12,6 +12,7 @@ constexpr int kSaveInterval = 60;  // seconds
 }  // namespace
 
 SaveGameManager::SaveGameManager(IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
+                                 items::HideAndReturnInventoryManager& sandboxInventory,
                                  SavedStatuses& statuses, PlayerPlace& place,
                                  world::WorldTimeManager& worldTime,
                                  player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
@@ -20,6 +21,7 @@ SaveGameManager::SaveGameManager(IDataService& dataService, player::PlayerManage
     : _dataService(dataService),
       _players(players),
       _life(life),
+      _sandboxInventory(sandboxInventory),
       _statuses(statuses),
       _place(place),
       _worldTime(worldTime),
@@ -68,6 +70,7 @@ void SaveGameManager::Save(bool sendToServer, const std::string& place) {
   _place.SavePlayerPosition();
   if (SaveSwitches::SandboxEnabled) {
     _players.Save();
+    _sandboxInventory.Save();
     _worldTime.SaveSandbox();
     if (sendToServer) _dataService.Save(true);
     return;

@@ -10,7 +10,8 @@ namespace game::save {
 class SaveGameManager : public engine::ITickable {
  public:
   SaveGameManager(IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
-                  SavedStatuses& statuses, PlayerPlace& place, world::WorldTimeManager& worldTime,
+                  items::HideAndReturnInventoryManager& sandboxInventory, SavedStatuses& statuses,
+                  PlayerPlace& place, world::WorldTimeManager& worldTime,
                   player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
                   core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
                   core::LevelManager& levels, ui::Pause& onPause);
@@ -30,6 +31,7 @@ class SaveGameManager : public engine::ITickable {
   IDataService& _dataService;
   player::PlayerManager& _players;
   PlayerLife& _life;
+  items::HideAndReturnInventoryManager& _sandboxInventory;
   SavedStatuses& _statuses;
   PlayerPlace& _place;
   world::WorldTimeManager& _worldTime;

@@ -17,10 +17,7 @@ void SavedDove::Load() {
     _builder.Load(isOrdinary);
   }
   _rating.Send();
-
-  using enum items::HideAndReturnPlace;
-  _inventory.Fire(isOrdinary ? SingleGame : Sandbox, isOrdinary ? Sandbox : SingleGame,
-                  _containers.Storages());
+  if (!isOrdinary) _inventory.Load();
 }
 
 }  // namespace game::save

@@ -12,13 +12,12 @@ class SavedDove {
  public:
   SavedDove(IDataService& dataService, construction::NewBuildProxyBuilder& builder,
             leaderboards::RatingDoveSender& rating, items::PlayerBackpacksManager& backpacks,
-            items::HideAndReturnInventoryManager& inventory, items::ContainersFactory& containers)
+            items::HideAndReturnInventoryManager& inventory)
       : _dataService(dataService),
         _builder(builder),
         _rating(rating),
         _backpacks(backpacks),
-        _inventory(inventory),
-        _containers(containers) {}
+        _inventory(inventory) {}
 
   void Load();
 
@@ -28,7 +27,6 @@ class SavedDove {
   leaderboards::RatingDoveSender& _rating;
   items::PlayerBackpacksManager& _backpacks;
   items::HideAndReturnInventoryManager& _inventory;
-  items::ContainersFactory& _containers;
 };
 
 }  // namespace game::save

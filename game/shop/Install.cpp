@@ -5,7 +5,10 @@
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
 #include "game/shop/MailManager.hpp"
+#include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/TryRemoveItems.hpp"
+#include "game/store/AdvertiseShow.hpp"
 
 namespace game::shop {
 
@@ -15,6 +18,9 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<DublonsRefresh>();
   scene.Bind<DublonSignals>();
   scene.Bind<InappRestoreManager>();
+  scene.Bind<MarketProxy>();
+  scene.Bind<store::AdvertiseShow>();
+  scene.Bind<TryRemoveItems>();
   scene.Bind<MailManager>();
   scene.Bind<ModernShopManager>();
   scene.Bind<LootboxBuyManager>();

@@ -1,4 +1,3 @@
-#include "game/items/HideAndReturnInventory.hpp"
 #include "tests/items/ItemsFixture.hpp"
 
 namespace backpacks_test {
@@ -44,28 +43,6 @@ TEST_F(Backpacks, ChangeWithTheirContent) {
   EXPECT_EQ(big->Cells()[9]->Quantity(), 2);
   EXPECT_EQ(PlayerBackpacksManager::GetQuantity(small), 1);  // no room for the last one
   EXPECT_EQ(small->Cells()[2]->Quantity(), 3);
-}
-
-TEST_F(Backpacks, TheSandboxHasAnInventoryOfItsOwn) {
-  auto& factory = run->Get<ContainersFactory>();
-  const auto backpack = factory.Stack(factory.Backpack());
-  const auto enter = [&](HideAndReturnPlace place, HideAndReturnPlace old) {
-    run->Get<HideAndReturnInventoryManager>().Fire(place, old, factory.Storages());
-  };
-  using enum HideAndReturnPlace;
-  backpack->Put(log, 3);
-  backpack->Put(ThingType{"StartBackpack"}, 1);  // which no inventory loses
-  enter(Sandbox, SingleGame);
-  backpack->ClearAll();
-  backpack->Put(plank, 4);
-  enter(SingleGame, Sandbox);
-  EXPECT_EQ(backpack->Count(log), 3);
-  EXPECT_EQ(backpack->Count("StartBackpack"), 1);
-  EXPECT_EQ(backpack->Count(plank), 0);
-  enter(Sandbox, SingleGame);
-  EXPECT_EQ(backpack->Count(plank), 4);
-  EXPECT_EQ(backpack->Count(log), 0);
-  EXPECT_FALSE(Get<game::save::IDataService>().Has("hide.inventory.Sandbox"));
 }
 
 }  // namespace backpacks_test

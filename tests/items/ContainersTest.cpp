@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Lasting.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -93,9 +94,8 @@ TEST_F(Containers, OldInventoriesHandOverWhatNoLongerFits) {
   factory.Load(saved);
   EXPECT_EQ(backpack->Storage->Length(), 10);
   EXPECT_EQ(backpack->Count("Ammo"), 2);
-  ASSERT_EQ(TakenItems::Belt->size(), 1u);
-  EXPECT_EQ(TakenItems::Belt->front().Amount, 4);
-  EXPECT_EQ(TakenItems::Backpack->size(), 11u);
+  ASSERT_EQ(factory.Taken.size(), 12u);
+  EXPECT_EQ(factory.Taken.front().Amount, 4);
 }
 
 }  // namespace containers_test

@@ -184,7 +184,7 @@ TEST_F(Life, GoesOnWhereItWasSaved) {
   EXPECT_EQ(stored->GetString("Save.Version"), "1.200.0");
 }
 
-TEST_F(Life, OfTheSandboxLeavesTheOrdinaryGameAlone) {
+TEST_F(Life, InTheSandboxAndInTheOrdinaryGameAreTwo) {
   Start();
   Game().Load();
   Player().Level = 11;
@@ -208,6 +208,13 @@ TEST_F(Life, OfTheSandboxLeavesTheOrdinaryGameAlone) {
   EXPECT_EQ(Carried(), ordinary);
   EXPECT_EQ(Player().Dublon, 3);
   EXPECT_GT(Player().RecipeUids.size(), 1u);
+  Game().Save(true, "test");
+
+  Start();
+  SaveSwitches::SandboxEnabled = true;
+  EnterScene();
+  Game().Load();
+  EXPECT_EQ(Carried(), "Log:1 KeyCard:1");
 }
 
 }  // namespace life_test

@@ -1,0 +1,70 @@
+// Buttons and tabs of crafting say how many recipes the player could make now and has not looked at yet.
+#pragma once
+
+#include <set>
+
+#include "engine/interface/Controls.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Observable.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/PlayerPosition.hpp"
+#include "game/player/PlayerManager.hpp"
+
+namespace game::items {
+
+class CraftCounter;
+
+class CraftCounterManager : public engine::Alive {
+ public:
+  CraftCounterManager(const Items& items, save::IDataService& dataService, player::PlayerManager& players,
+                      construction::NewBuildProxyHelper& builder, core::ObserverManager& observers,
+                      PlayerBackpacksManager& backpacks, core::ItemsRefresh& itemsRefresh,
+                      core::TabSwitchNow& tabSwitch);
+
+  void AddCounter(CraftCounter& counter);
+  void RemoveCounter(CraftCounter& counter);
+
+ private:
+  struct SaveValue {
+    std::vector<std::string> Data;
+    FIELDS(SaveValue, Data)
+  };
+
+  void OnItemsRefresh();
+  /// Whoever opens a tab has seen what can be made there.
+  void OnTabSwitch(const std::string& tab, bool);
+  int CountCraftInTab(const std::string& tab) const;
+  bool CanCraft(const Recipe& recipe, const StackContainer& backpack) const;
+
+  const Items& _items;
+  save::IDataService& _dataService;
+  player::PlayerManager& _players;
+  construction::NewBuildProxyHelper& _builder;
+  const std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  PlayerBackpacksManager& _backpacks;
+  std::vector<engine::Ref<CraftCounter>> _craftCounters;
+  std::set<std::string> _seen;
+};
+
+/// The number on one of them.
+class CraftCounter : public engine::Component {
+ public:
+  void Inject(CraftCounterManager* manager) { _manager = manager; }
+  void Refresh(int count);
+  const std::vector<std::string>& GetTabs() const { return _tabs; }
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  std::vector<std::string> _tabs;    // it counts the recipes of these
+  engine::Ref<engine::Image> _mark;  // there while there is something to count
+  engine::Ref<engine::Label> _counter;
+  engine::Ref<CraftCounterManager> _manager;
+
+  FIELDS(CraftCounter, _tabs, _mark, _counter)
+};
+
+}  // namespace game::items

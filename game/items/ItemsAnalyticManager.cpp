@@ -1,0 +1,51 @@
+#include "game/items/ItemsAnalyticManager.hpp"
+
+#include <algorithm>
+
+namespace game::items {
+
+ItemsAnalyticManager::ItemsAnalyticManager(analytics::AnalyticsManager& analytics,
+                                           save::IDataService& dataService,
+                                           core::AddItemGroupSuccessfully& added, RemoveItemsSuccess& removed)
+    : _analytics(analytics), _dataService(dataService) {
+  added.Listen(this, &ItemsAnalyticManager::OnAdded);
+  removed.Listen(this, &ItemsAnalyticManager::OnRemoved);
+}
+
+void ItemsAnalyticManager::OnAdded(const AddItemData& data) {
+  Counts counts;
+  for (const ItemForAdd& item : data.Items.Items) counts.emplace_back(item.Uid, item.Quantity);
+  Send("resources.get", counts, data.Placement);
+}
+
+void ItemsAnalyticManager::OnRemoved(const std::vector<std::string>& uids, const std::vector<int>& amounts,
+                                     const std::string& placement) {
+  if (uids.size() != amounts.size()) return;
+  Counts counts;
+  for (size_t index = 0; index < uids.size(); ++index) counts.emplace_back(uids[index], amounts[index]);
+  Send("resources.spend", counts, placement);
+}
+
+/// One value for each thing, whatever the number of its stacks. The premium currency is counted elsewhere.
+void ItemsAnalyticManager::Send(const std::string& event, const Counts& counts,
+                                const std::string& placement) {
+  Counts sums;
+  for (const auto& [uid, count] : counts) {
+    if (uid.empty() || uid == "Dublon" || count <= 0) continue;
+    const auto known =
+        std::find_if(sums.begin(), sums.end(), [&](const auto& sum) { return sum.first == uid; });
+    if (known == sums.end())
+      sums.emplace_back(uid, count);
+    else
+      known->second += count;
+  }
+  if (sums.empty()) return;
+  engine::EventValues values;
+  for (const auto& [uid, sum] : sums)
+    values.emplace_back(uid, placement.empty() ? engine::EventValue(sum)
+                                               : engine::EventValue(engine::EventValues{{placement, sum}}));
+  _analytics.Event(event, values);
+  _dataService.SetString(ITEMS_ANALYTIC_KEY, "{}");
+}
+
+}  // namespace game::items

@@ -1,0 +1,36 @@
+#include "game/items/ResourceCategoryManager.hpp"
+
+#include <algorithm>
+
+namespace game::items {
+
+ResourceCategoryManager::ResourceCategoryManager(const ResourcesCategory& table, const Items& items,
+                                                 shop::MarketProxy& market,
+                                                 shop::InappRestoreManager& restoreManager)
+    : _table(table), _items(items), _market(market) {
+  restoreManager.Listen(Place, this, [this](const store::Goods& goods, store::Response response) {
+    if (_onRestoreComplete) _onRestoreComplete(goods, response);
+  });
+}
+
+int ResourceCategoryManager::GetSummValue(const std::vector<Ingredient>& ingredients) const {
+  int value = 0;
+  for (const Ingredient& ingredient : ingredients) {
+    if (!_items.Contains(ingredient.Thing.Uid)) return -1;
+    value += std::max(_items.Get(ingredient.Thing)->Cost, 1) * ingredient.Amount;
+  }
+  return value;
+}
+
+std::string ResourceCategoryManager::GetCategory(const std::vector<Ingredient>& ingredients) const {
+  const int value = GetSummValue(ingredients);
+  for (const auto& category : _table.Categories)
+    if (category.Min <= value && value <= category.Max) return category.CategoryId;
+  return "";
+}
+
+std::string ResourceCategoryManager::GetPrice(const std::string& category) const {
+  return category.empty() || category == VIDEO ? category : _market.Price(category);
+}
+
+}  // namespace game::items

@@ -1,0 +1,47 @@
+// Missing things can be bought for real money. What a set is worth puts it into one of a few categories, each
+// a product of the store.
+#pragma once
+
+#include "game/items/Items.hpp"
+#include "game/shop/InappRestoreManager.hpp"
+#include "game/shop/MarketProxy.hpp"
+
+namespace game::items {
+
+struct ResourcesCategory {
+  struct Category {
+    std::string CategoryId;  // the product, or "Video" for a film
+    int Min = 0, Max = 0;    // what a set is worth, both included
+    FIELDS(Category, CategoryId, Min, Max)
+  };
+
+  std::vector<Category> Categories;
+  FIELDS(ResourcesCategory, Categories)
+};
+
+class ResourceCategoryManager : public engine::Alive {
+ public:
+  static constexpr const char *VIDEO = "Video", *Place = "ResourceCategory";
+  using OnComplete = shop::MarketProxy::OnComplete;
+
+  ResourceCategoryManager(const ResourcesCategory& table, const Items& items, shop::MarketProxy& market,
+                          shop::InappRestoreManager& restoreManager);
+
+  /// Hears of purchases that complete after a restart.
+  void Listen(OnComplete onRestoreComplete) { _onRestoreComplete = std::move(onRestoreComplete); }
+
+  int GetSummValue(const std::vector<Ingredient>& ingredients) const;         // -1 with something unknown
+  std::string GetCategory(const std::vector<Ingredient>& ingredients) const;  // "" when it can't be bought
+  std::string GetPrice(const std::string& category) const;                    // for a button
+  void Buy(const std::string& category, OnComplete onBuy, const std::string& placement) {
+    _market.Buy(category, std::move(onBuy), placement, Place);
+  }
+
+ private:
+  const ResourcesCategory& _table;
+  const Items& _items;
+  shop::MarketProxy& _market;
+  OnComplete _onRestoreComplete;
+};
+
+}  // namespace game::items

@@ -1,0 +1,22 @@
+// Before an action takes ingredients it asks whether they are there:
+//   _tryRemoveItems.Fire({.Ingredients = recipe.Ingredients, .OnEnough = [this] { Craft(); }});
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/container/Signal.hpp"
+#include "game/items/Ingredient.hpp"
+
+namespace game::shop {
+
+struct IngredientData {
+  std::vector<items::Ingredient> Ingredients;
+  /// Runs at once when the player has everything, or after the rest was bought. It takes them itself.
+  std::function<void()> OnEnough = nullptr;
+  std::string Placement = "", RecipeUid = "";
+};
+
+struct TryRemoveItems : engine::Signal<IngredientData> {};
+
+}  // namespace game::shop
