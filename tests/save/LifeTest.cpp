@@ -214,7 +214,7 @@ TEST_F(Life, InTheSandboxAndInTheOrdinaryGameAreTwo) {
   SaveSwitches::SandboxEnabled = true;
   EnterScene();
   Game().Load();
-  EXPECT_EQ(Carried(), "Log:1 KeyCard:1");
+  EXPECT_EQ(Carried(), "Hook:1 Log:1 KeyCard:1");
 }
 
 }  // namespace life_test
