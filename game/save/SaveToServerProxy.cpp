@@ -20,13 +20,9 @@ SaveToServerProxy::SaveToServerProxy(LoginProxy& loginManager,
       _levelManager(levelManager),
       _loginManager(loginManager),
       _internetReachability(internetReachability),
-      _routineHost(routineHost),
       _phone(phone) {
-  Listen();
+  routineHost.ListenOnPause(this, &SaveToServerProxy::OnPause);
 }
-
-void SaveToServerProxy::Listen() { _routineHost.ListenOnPause(this, &SaveToServerProxy::OnPause); }
-void SaveToServerProxy::Unlisten() { _routineHost.UnListenOnPause(this, &SaveToServerProxy::OnPause); }
 
 void SaveToServerProxy::StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) {
   _saveToServer.StartSave(std::move(data), std::move(onSave));

@@ -24,9 +24,6 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
                     core::LevelManager& levelManager, core::RoutineHost& routineHost, engine::Http& http,
                     engine::Phone& phone);
 
-  void Listen();
-  void Unlisten();
-
   void StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) override;
   void StartGetStatus(const GetStatusInputData& data,
                       std::function<void(const GetStatusOutputData&)> onGetStatus) override;
@@ -46,7 +43,6 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
   core::LevelManager& _levelManager;
   LoginProxy& _loginManager;
   IInternetReachability& _internetReachability;
-  core::RoutineHost& _routineHost;
   engine::Phone& _phone;
 };
 
