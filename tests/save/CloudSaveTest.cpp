@@ -108,6 +108,32 @@ TEST_F(CloudSave, UploadsTheWholeState) {
   EXPECT_FALSE(save.contains("fb.id.key"));
 }
 
+TEST_F(CloudSave, RemembersLogins) {
+  Device desk("desk", server);
+  const auto login = [&](ILoginManager& manager, engine::Conduct conduct) {
+    desk.Get<engine::Outside>().Set(engine::Service::Games, conduct);
+    std::optional<bool> success;
+    manager.Login([&](bool isLogin) { success = isLogin; });
+    desk.Wait();
+    return success;
+  };
+  GameCenterLoginManager first(desk.Get<engine::Logins>(), desk.Get<engine::SettingsStore>());
+  EXPECT_EQ(login(first, engine::Conduct::Agree), true);
+  EXPECT_TRUE(first.GetId().starts_with("gc_"));
+  GameCenterLoginManager later(desk.Get<engine::Logins>(), desk.Get<engine::SettingsStore>());
+  later.Load();
+  EXPECT_TRUE(later.IsLogin());
+  EXPECT_EQ(later.GetId(), first.GetId());
+
+  EXPECT_EQ(login(later, engine::Conduct::Refuse), false);
+  EXPECT_EQ(later.GetId(), first.GetId());
+  first.Load();
+  EXPECT_FALSE(first.IsLogin());
+  first.Logout();
+  first.Load();
+  EXPECT_EQ(first.GetId(), "");
+}
+
 TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   Device desk("desk", server);
   std::vector<std::string> told;
