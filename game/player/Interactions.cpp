@@ -35,7 +35,7 @@ bool Station::Check() {
   _current = _caster.Cast<stations::UIStationComponent>(_settings.Distance, _settings.RayCastLayer);
   if (!_current)
     _current = _caster.CastParent<stations::UIStationComponent>(_settings.Distance, MarkerMask());
-  const auto is = [this](const char* station) { return _current->Uid.find(station) != std::string::npos; };
+  const auto is = [this](const char* station) { return _current->Station == station; };
   return _previousActual = _current && !is("LotteryBox") &&
                            (!is("LeadersBoard") || quests::EventQuestStarter::IS_END_RADAR_QUEST);
 }

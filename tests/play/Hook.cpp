@@ -1,9 +1,10 @@
-// Lets scripts use an item as the button of its belt cell does, and tells what the player carries.
+// Lets scripts find something afloat, and tells what the player carries.
 #include "engine/app/Script.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/core/PlayerSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
-#include "game/player/Activity.hpp"
-#include "game/player/ArmsDrawer.hpp"
+#include "game/player/FloatingItemsManager.hpp"
 
 namespace hook {
 
@@ -14,11 +15,21 @@ T& Get() {
   return engine::Scenes::Services().Get<T>();
 }
 
-const engine::script::Command kAct("act ITEM", [](std::string uid) {
-  const items::Item& item = Get<items::Items>().Get(uid);
-  Get<player::ArmsDrawer>().Draw(uid);
-  for (player::IActivity* const activity : engine::Scenes::Services().GetAll<player::IActivity>())
-    if (activity->Type() == item.Use) return activity->Act(&item);
+/// Something before the player that a hook reaches well.
+engine::Object* NearestAfloat() {
+  const engine::Object& eyes = engine::Camera::Main()->Owner();
+  for (const auto& item : Get<player::FloatingItemsManager>().Items) {
+    if (!item || !item->IsFloating) continue;
+    const glm::vec3 way = item->Owner().Position() - eyes.Position();
+    if (way.z > 6 && glm::length(way) < 13 && std::abs(way.x) < way.z) return &item->Owner();
+  }
+  return nullptr;
+}
+
+const engine::script::Command kSight("sight", []() -> engine::Routine {
+  while (!NearestAfloat()) co_await engine::NextFrame{};
+  Get<core::PlayerLookAt>().Fire(NearestAfloat()->Position(), 0.3f);
+  co_await engine::Seconds{0.5};
 });
 
 const engine::script::Report kCarried("carried", [] {
