@@ -1,9 +1,11 @@
-// The game scene with 25 things afloat: everything but the picture.
+// The game scene with 25 things afloat and more on their way: everything but the picture.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <ctime>
 
-#include "game/player/PickableSpawner.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/player/FloatingItemsManager.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace {
@@ -12,21 +14,27 @@ using namespace game;
 
 void FrameWithDebris(benchmark::State& state) {
   const PlayedGame game;
+  engine::Asset<player::FloatingItemsManager::Settings>("FloatingItemsManager").Speed.z = 0.01f;  // all stay
   game.Enter("Game");
   game.Play(1);
   auto& spawner = game.Get<player::PickableSpawner>();
   const auto& kinds = game.Get<items::ItemGenerator>();
   for (int piece = 0; piece < 25; ++piece) spawner.InstantiateItem(*kinds.Get(), true);
 
+  // On a busy machine the slowest frame tells of its other work; the processor's time doesn't.
   std::vector<double> frames;
+  double busiest = 0;
   for (auto _ : state) {
     const double start = engine::clock::Measured();
+    const std::clock_t busy = std::clock();
     engine::RunFrame(1 / 60.);
+    busiest = std::max(busiest, (std::clock() - busy) * 1000. / CLOCKS_PER_SEC);
     frames.push_back((engine::clock::Measured() - start) * 1000);
   }
   std::sort(frames.begin(), frames.end());
   state.counters["median_ms"] = frames[frames.size() / 2];
   state.counters["slowest_ms"] = frames.back();
+  state.counters["busiest_ms"] = busiest;
 }
 BENCHMARK(FrameWithDebris)->Iterations(10'000)->Unit(benchmark::kMillisecond);
 
