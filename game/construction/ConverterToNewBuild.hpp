@@ -1,14 +1,35 @@
 #pragma once
 
-#include "engine/base/Log.hpp"
 #include "game/construction/BuilderJson.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
 
 namespace game::construction {
 
-/// Builds a dove of an older save anew.
+/// Builds a dove of an older save anew. Its cells were a metre wide.
 class ConverterToNewBuild {
  public:
-  void Convert(const BuilderJson&) { engine::NotBuilt("doves of older saves"); }
+  ConverterToNewBuild(const NewBuildData& data, const NewBuildSettings& settings, INewBuild& newBuild,
+                      const NewBuildProxyHelper& helper)
+      : _data(data), _settings(settings), _newBuild(newBuild), _helper(helper) {}
+
+  void Convert(const BuilderJson& data);
+
+ private:
+  glm::vec3 GetNewPosition(const Section& section) const;
+  void ConvertOrdinary(const Section& section);
+  /// One pillar became four, on the corners of its floor.
+  void ConvertPillar(const Section& section);
+  void AddLeadersBoard();
+  std::optional<glm::vec3> GetFreePositionForFoundation() const;
+  bool IsFreeBesideDove(const glm::vec3& cell) const;
+  void Build(const std::string& uid, const glm::vec3& position) {
+    _newBuild.Build({.Uid = uid, .Position = position});
+  }
+
+  const NewBuildData& _data;
+  const NewBuildSettings& _settings;
+  INewBuild& _newBuild;
+  const NewBuildProxyHelper& _helper;
 };
 
 }  // namespace game::construction

@@ -71,7 +71,10 @@ NewBuild::NewBuild(NewBuildView& view, NewBuildData& data, BuildNow& buildNow,
 
 bool NewBuild::CreateConstruction(const NewBuildRecord& value) {
   engine::Object* const original = _constructionSource->GetConstructionPrefab(value->Uid);
-  if (!original) return false;
+  if (!original) {
+    engine::LogError("There is no template for the construction " + value->Uid);
+    return false;
+  }
   engine::Object& building = _view->Create(*original, value->Position, value->Angle);
   _skinsSelector.SetSkin(&building, value->Skin, false);
   if (auto* const changer = building.Find<IConstructionChangerAfterBuild>()) changer->Change();

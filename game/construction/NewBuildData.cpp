@@ -33,10 +33,13 @@ bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, 
 
 }  // namespace
 
+void NewConstructions::AfterLoad() {
+  for (const NewConstructionsValue& row : List) _rows.try_emplace(row.Uid, &row);
+}
+
 const NewConstructionsValue* NewConstructions::Get(const std::string& uid) const {
-  const auto row = std::find_if(List.begin(), List.end(),
-                                [&](const NewConstructionsValue& each) { return each.Uid == uid; });
-  if (row != List.end()) return &*row;
+  const auto row = _rows.find(uid);
+  if (row != _rows.end()) return row->second;
   engine::LogError("Добавьте новую конструкцию в NewConstructions " + uid);
   return nullptr;
 }

@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <optional>
+#include <unordered_map>
 
 #include "engine/base/Fields.hpp"
 #include "engine/scene/Object.hpp"
@@ -27,8 +28,12 @@ struct NewConstructions {
   std::vector<std::string> ForbiddenForDestroy, ForbiddenForReplace;
   FIELDS(NewConstructions, List, ForbiddenForDestroy, ForbiddenForReplace)
 
+  void AfterLoad();
   /// None, and a line in the log, without a row.
   const NewConstructionsValue* Get(const std::string& uid) const;
+
+ private:
+  std::unordered_map<std::string, const NewConstructionsValue*> _rows;  // they are asked for all the time
 };
 
 struct NewBuildValue {

@@ -1,6 +1,7 @@
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
 
 namespace game::construction {
 
@@ -37,7 +38,12 @@ NewBuildFindConstructionPlace::NewBuildFindConstructionPlace(
 
 std::optional<glm::vec3> NewBuildFindConstructionPlace::GetOptimalPosition(const std::string& uid) {
   const NewConstructionsValue* const construction = _constructions.Get(uid);
-  return construction ? _finders.at(construction->Type)->Find(*construction) : std::nullopt;
+  if (!construction) return std::nullopt;
+  const auto finder = _finders.find(construction->Type);
+  if (finder != _finders.end()) return finder->second->Find(*construction);
+  engine::LogError("Нет поисковика места для " + std::string(engine::NameOf(construction->Type)) +
+                   ". Срочно добавьте!");
+  return std::nullopt;
 }
 
 void NewBuildFindConstructionPlace::TryFindBuildPlace(const std::string& uid) {

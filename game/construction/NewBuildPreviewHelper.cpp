@@ -23,7 +23,7 @@ NewBuildPreviewHelper::NewBuildPreviewHelper(const NewBuildSettings& settings, c
 INewBuildHelper* NewBuildPreviewHelper::Find(NewConstructionTypes type) {
   const auto helper = _helpers.find(type);
   if (helper != _helpers.end()) return helper->second;
-  engine::LogError("Для типа " + std::to_string(static_cast<int>(type)) + " нет хелпера постройки");
+  engine::LogError("Для типа " + std::string(engine::NameOf(type)) + " нет хелпера постройки");
   return nullptr;
 }
 

@@ -228,4 +228,24 @@ TEST_F(DoveTest, LeavesBothModesWhenASharkAttacks) {
   EXPECT_FALSE(*ReplaceSignals::IsReplace);
 }
 
+TEST_F(DoveTest, TakesOverDovesOfOlderSaves) {
+  const auto convert = [this](const std::string& sections) {
+    data->Delete(kOrdinary);
+    EnterScene();
+    Builder().Convert(*engine::FromText<BuilderJson>(R"({"Sections":[)" + sections + "]}"), true);
+    return Names();
+  };
+  const std::string floor = R"({"Uid":"a","Element":"Foundation","Position":{"x":2,"y":0,"z":1}})",
+                    pillar = R"({"Uid":"b","Element":"Pillar","Position":{"x":2,"y":0,"z":1}})";
+  EXPECT_EQ(convert(floor + "," + pillar + "," + pillar),
+            "WoodenFoundation Pillar Pillar Pillar Pillar LeadersBoard ");
+  const NewBuildRecord kept = Get<NewBuildData>().Get({3, 0, 1.5f}, Floor);
+  ASSERT_TRUE(kept);
+  EXPECT_EQ(kept->Unique, "a");  // a station's things are stored under it
+  EXPECT_EQ(convert(pillar + "," + floor), "WoodenFoundation LeadersBoard ");
+  // Without room for the board the dove grows.
+  EXPECT_EQ(convert(floor + R"(,{"Uid":"c","Element":"LotteryBox","Position":{"x":2,"y":0,"z":1}})"),
+            "WoodenFoundation LotteryBox ThatchFoundation LeadersBoard ");
+}
+
 }  // namespace
