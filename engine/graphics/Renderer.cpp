@@ -61,6 +61,8 @@ void DrawShadows(Studio& studio, const Surroundings& seen, const Camera& camera)
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
+bool isSmooth = true;
+
 void ClearAll(const FrameBuffer* target) {
   Use(target);
   glClearColor(0, 0, 0, 1);
@@ -97,9 +99,8 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) 
   studio.crowd.Gather(seen, camera.Layers);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
-  for (const Water* water : TheStage().waters)
-    if (camera.Layers.Has(water->Owner().Layer()))
-      studio.ocean.Draw(*water, seen, camera.Layers, [&] { Use(target); });
+  if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
+    studio.ocean.Draw(*seen.water, seen, camera.Layers, [&] { Use(target); });
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw(seen, camera.Far);
   studio.crowd.Draw(Crowd::Pass::Clear);
   studio.quads.Gather(seen, camera.Layers);
@@ -111,11 +112,13 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) 
   glDisable(GL_CULL_FACE);
 }
 
+void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
+
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   static const bool hasCard = HasGraphicsCard();
   Studio& studio = TheStudio();
   studio.triangles = 0;
-  if (edges != Edges::Smooth && !hasCard)
+  if (!isSmooth || (edges != Edges::Smooth && !hasCard))
     studio.smooth = nullptr;
   else if (!studio.smooth || studio.smooth->Size() != Window::Size())
     studio.smooth = std::make_unique<FrameBuffer>(Window::Size(), FrameBuffer::Kind::Smooth);

@@ -14,6 +14,8 @@ class Renderer {
 
   /// Draws every running camera in its order, then `interface` over them.
   static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
+  /// The player may prefer rough edges. Outlives scenes.
+  static void SetSmooth(bool smooth);
   /// Draws what one camera sees, into a frame buffer or onto the screen; `over` what is there, if the camera
   /// doesn't clear it.
   static void Draw(const class Camera& camera, const class FrameBuffer* target, bool over = false);

@@ -87,7 +87,8 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
   all.FindSunAndMoon();
   all.FindLamps();
   all.FillAir(TheEnvironment());
-  if (!TheStage().waters.empty()) all.FillWater(*TheStage().waters.front());
+  all.FindWater();
+  if (all.water) all.FillWater();
   return all;
 }
 
@@ -151,15 +152,22 @@ void Surroundings::FillAir(const Environment& air) {
   sea.w = -1e6f;
 }
 
-void Surroundings::FillWater(const Water& water) {
+void Surroundings::FindWater() {
+  const auto& waters = TheStage().waters;
+  const auto away = [&](const Water* one) { return std::abs(one->Owner().Position().y - eye.y); };
+  const auto nearest = std::ranges::min_element(waters, {}, away);
+  water = nearest == waters.end() ? nullptr : *nearest;
+}
+
+void Surroundings::FillWater() {
   const glm::vec4 daylight = skyLight + keyLight * 0.6f;
-  sea = Shine(water.Deep) * daylight;
-  sea.w = water.Owner().Position().y;
-  if (eye.y > water.HeightAt(eye)) return;
+  sea = Shine(water->Deep) * daylight;
+  sea.w = water->Owner().Position().y;
+  if (eye.y > water->HeightAt(eye)) return;
   // Under water one doesn't see far, and it is lighter above.
-  fogColor = Shine(Mix(water.Deep, water.Shallow, 0.25f)) * daylight;
+  fogColor = Shine(Mix(water->Deep, water->Shallow, 0.25f)) * daylight;
   skyHorizon = fogColor;
-  skyTop = Shine(Mix(water.Deep, water.Shallow, 0.7f)) * daylight;
+  skyTop = Shine(Mix(water->Deep, water->Shallow, 0.7f)) * daylight;
   sunGlow = sunGlow * 0.3f;
   sunWay.w = moonWay.w = skyTop.w = skyHorizon.w = 0;
   fog = {0, 1 / 22.f, 1, 0};

@@ -27,6 +27,7 @@ struct Surroundings {
 
   // For whoever draws; shaders know nothing of it.
   bool hasShadows, isUnderWater;
+  const class Water* water;  // the one around whoever looks: films have their own
 
   static Surroundings Of(const Camera& camera, const glm::mat4& projection);
   /// Game time as shaders see it: short enough to be exact.
@@ -35,8 +36,9 @@ struct Surroundings {
  private:
   void FindSunAndMoon();
   void FindLamps();
+  void FindWater();
   void FillAir(const struct Environment& air);
-  void FillWater(const class Water& water);
+  void FillWater();
 };
 
 /// The shaders' side of it. `Air(way)` is the colour that one sees where nothing stands, `Fog(place)` how

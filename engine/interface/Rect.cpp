@@ -29,7 +29,8 @@ void Rect::Place() {
 }
 
 void Rect::OnCreated() {
-  if (Above()) return Place();
+  // What is made before its canvas has none above yet, but knows where it belongs.
+  if (Above() || Position != glm::vec2(0)) return Place();
   _placed = Position = Owner().LocalPosition();
 }
 

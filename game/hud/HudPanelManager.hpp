@@ -3,7 +3,7 @@
 
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/ui/Window.hpp"
+#include "game/ui/WindowBases.hpp"
 
 namespace game::hud {
 
@@ -32,7 +32,7 @@ class PanelWindowManager : public ui::AbstractWindowManager {
   engine::All<Panel> _panels;
 };
 
-class HudPanelView : public ui::AbstractPanelWindowPrefab {
+class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScreen {
  public:
   /// Told once, when the play screen has been laid out for the first time.
   void Listen(ui::Action onInitialized) { _onInitialized = std::move(onInitialized); }

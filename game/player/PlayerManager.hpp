@@ -2,7 +2,9 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
+#include "engine/base/Lasting.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/items/ContainersFactory.hpp"
 
@@ -10,6 +12,9 @@ namespace game::player {
 
 class PlayerManager {
  public:
+  /// The game's version when it is newer than at the last start, else "No".
+  static inline engine::Lasting<std::string> IsGameUpdate{"No"}, OldVersion{""};
+
   PlayerManager(save::IDataService& dataService, items::Items& items, core::BaseTimeProvider& timeProvider,
                 items::ContainersFactory& container);
 

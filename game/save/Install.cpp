@@ -47,6 +47,7 @@ void InstallSave(engine::Container& run) {
   run.Bind<FileDatabase>();
   run.Bind<GameDataSaver>().AtStart();
   run.Bind<GameDataChange>();
+  run.Bind<UpdateManager>();
   run.BindInstance(engine::Asset<StartIngridients>("StartIngridients"));
 }
 
@@ -59,7 +60,5 @@ void InstallSaveOfScene(engine::Container& scene) {
   ui::BindWindow<SelectLoginServicePopup>(scene, "SelectLoginServicePopup", ui::WindowType::Interface);
   ui::BindManager<SelectLoginServiceManager>(scene);
 }
-
-void InstallSaveOfSplash(engine::Container& scene) { scene.Bind<UpdateManager>(); }
 
 }  // namespace game::save

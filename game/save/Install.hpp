@@ -9,6 +9,5 @@ namespace game::save {
 /// What lives for the whole run.
 void InstallSave(engine::Container& run);
 void InstallSaveOfScene(engine::Container& scene);
-void InstallSaveOfSplash(engine::Container& scene);
 
 }  // namespace game::save

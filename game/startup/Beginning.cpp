@@ -19,7 +19,7 @@ void BeginGame(engine::Container& scene) {
   dataService.Load();
   scene.Get<core::GameTimer>().Load();
   scene.Get<core::StatisticsManager>().Start();
-  scene.New<save::UpdateManager>()->CheckUpdateGame();
+  scene.Get<save::UpdateManager>().CheckUpdateGame();
 }
 
 void BeginGameOnce(engine::Container& scene) {

@@ -3,12 +3,16 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/startup/AudioPlayer.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Fx.hpp"
+#include "game/startup/Geo.hpp"
 #include "game/startup/LevelUp.hpp"
+#include "game/startup/Links.hpp"
 #include "game/startup/Loading.hpp"
 #include "game/startup/Online.hpp"
+#include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::startup {
@@ -32,6 +36,11 @@ void InstallAddresses(engine::Container& run) {
 void InstallStartup(engine::Container& run) {
   InstallAddresses(run);
   run.BindInstance(engine::Asset<ExtraSettings>("ExtraSettings"));
+  run.BindInstance(engine::Asset<SocialButtonSettings>("SocialButtonSettings"));
+  run.BindInstance(engine::Asset<Links>("Links"));
+  run.Bind<ZiriDezevUvevo>();
+  run.Bind<Geo>();
+  run.Bind<SocialManager>();
   engine::BindCopy<Loading>(run, {"Startup/Loading"}).AtStart();
 }
 

@@ -1,23 +1,121 @@
 #include "game/startup/MainScreen.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/save/SaveSwitches.hpp"
+#include "game/startup/DiscordWindow.hpp"
+#include "game/startup/PrivacyUpdate.hpp"
+#include "game/startup/Resources.hpp"
 
 namespace game::startup {
+namespace {
+
+constexpr int kLaunchesBeforeDiscord = 3;
+
+engine::SpriteRef Picture(const char* name) {
+  return ResourceManager::GetSprite(ResourceFolders::WindowSprites, name);
+}
+
+}  // namespace
 
 COMPONENT(MainScreenWindow2)
 
-void MainScreenWindow2::Listen(ui::Action onPlay) { _playButton->Clicked.Add(std::move(onPlay)); }
+void MainScreenWindow2::Listen(ui::Action onPlay, ui::Action onSandbox) {
+  _playButton->Listen(std::move(onPlay));
+  _sandboxButton->Listen(std::move(onSandbox));
+}
 
-void MainScreenWindow2::Unlisten() { _playButton->Clicked.RemoveAll(); }
+void MainScreenWindow2::Unlisten() {
+  _playButton->Unlisten();
+  _sandboxButton->Unlisten();
+}
+
+void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox) {
+  _playPanelIcon->SetSprite(std::move(play));
+  _sandboxPanelIcon->SetSprite(std::move(sandbox));
+}
+
+void MainScreenWindow2::SetPlayButtonName(const std::string& text) {
+  _playButtonName->SetText(engine::Upper(text));
+}
+
+MainScreenWindowManager2::MainScreenWindowManager2(
+    MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer, Loading& loading,
+    save::IDataService& dataService, ui::LocalizationManager& localization,
+    analytics::AnalyticsPoldra& analytics, core::StatisticsManager& statisticsManager,
+    ui::WindowsController& windows, save::IInternetReachability& internetReachability, Geo& geo)
+    : AbstractWindowManager(view),
+      _menu(&view),
+      _sidePanel(sidePanel),
+      _videoPlayer(videoPlayer),
+      _loading(loading),
+      _dataService(dataService),
+      _localization(localization),
+      _analytics(analytics),
+      _statisticsManager(statisticsManager),
+      _windows(windows),
+      _internetReachability(internetReachability),
+      _geo(geo) {}
+
+void MainScreenWindowManager2::Show() {
+  _menu->SetIcons(Picture("vevizodu_picture2"), Picture("sandbox_back2"));
+  _sidePanel.Attach(&_menu->Owner());
+  const bool isKnown = _dataService.Has(MyVideoPlayer::SAVE_KEY);
+  _menu->SetPlayButtonName(_localization.Get(isKnown ? "Interface.Resume" : "Interface.StartNewGame"));
+  _analytics.StartFakeQuest("menu", "mainmenu_show");
+  _analytics.StartGame();
+  AbstractWindowManager::Show();
+}
 
 void MainScreenWindowManager2::Listen() {
-  _view.Listen([this] { OnPlay(); });
+  _menu->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
+  _sidePanel.Listen();
+  ShowWindows();
+}
+
+void MainScreenWindowManager2::Unlisten() {
+  AbstractWindowManager::Unlisten();
+  _sidePanel.Unlisten();
+}
+
+/// One after the other, and each but a few times in a player's life.
+void MainScreenWindowManager2::ShowWindows() {
+  if (std::exchange(_isWindowsShowed, true)) return;
+  ShowDiscord();
+  ShowPrivacy();
+}
+
+void MainScreenWindowManager2::ShowDiscord() {
+  if (_dataService.GetBool(DISCORD_SWOWN_KEY)) return;
+  if (_statisticsManager.Get("player.gameLaunch") < kLaunchesBeforeDiscord) return;
+  _windows.OpenNext<DiscordWindowManager>();
+  _dataService.SetBool(DISCORD_SWOWN_KEY, true);
+  _dataService.Save(false);
+  _windows.NextWindowNow();
+}
+
+void MainScreenWindowManager2::ShowPrivacy() {
+  if (_internetReachability.IsInternetNotAvailable()) return;
+  _geo.GetGdpr(this, [this](bool isUnderGdpr) {
+    const bool isLeft = !_menu || !_menu->Owner().IsActive();
+    if (isLeft || !isUnderGdpr || _dataService.GetBool(PrivacyUpdateManager::SAVE_KEY)) return;
+    _windows.OpenNext<PrivacyUpdateManager>();
+    if (_windows.OpenWindows() == 1) _windows.NextWindowNow();  // else the open one makes way for it
+  });
 }
 
 void MainScreenWindowManager2::OnPlay() {
   Hide(nullptr);
+  _analytics.StartFakeQuest("menu", "mainmenu_vevizodu_click");
   save::SaveSwitches::SandboxEnabled = false;
+  _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
+}
+
+void MainScreenWindowManager2::OnSandbox() {
+  Hide(nullptr);
+  save::SaveSwitches::SandboxEnabled = true;
+  _analytics.SandboxStart();
+  _analytics.StartFakeQuest("menu", "mainmenu_sandbox_click");
   LoadGameLevel();
 }
 

@@ -1,9 +1,15 @@
 // The scene of the main menu.
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/startup/Beginning.hpp"
+#include "game/startup/DiscordWindow.hpp"
+#include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
+#include "game/startup/PrivacyUpdate.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/ui/ErrorsOnGUI.hpp"
 #include "game/ui/Install.hpp"
 
 namespace game::startup {
@@ -12,6 +18,18 @@ class MapInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
     scene.QueueInjection(BeginGameOnce);
     ui::InstallUiOfScene(scene);
+    engine::BindFound<ui::ErrorsOnGUI>(scene);
+    engine::BindFound<AudioPlayer>(scene);
+    scene.Bind<GameSettings>().AtStart();
+
+    ui::BindWindow<DiscordWindow>(scene, "DiscordWindow", ui::WindowType::Interface);
+    ui::BindManager<DiscordWindowManager>(scene);
+    ui::BindWindow<ui::UIPrivacyUpdateView>(scene, "PrivacyUpdateWindow", ui::WindowType::Interface);
+    ui::BindManager<PrivacyUpdateManager>(scene);
+
+    engine::BindFound<MyVideoPlayer>(scene);
+    ui::BindWindow<SidePanel>(scene, "SidePanel", ui::WindowType::Interface);
+    scene.Bind<SidePanelManager>();
     ui::BindWindow<MainScreenWindow2>(scene, "MainScreen2", ui::WindowType::Interface);
     ui::BindManager<MainScreenWindowManager2>(scene);
     ui::EnterTo<MainScreenWindowManager2>(scene);

@@ -1,26 +1,82 @@
-// The first scene: while the player sees the title, the game gets ready.
+// What happens behind the title: the store starts, the device logs in, and the cloud is asked whether the
+// player's game goes on here. Whatever fails is told, and leads on.
 #pragma once
 
-#include "engine/interface/Controls.hpp"
 #include "game/core/LevelManager.hpp"
+#include "game/save/InternetReachability.hpp"
+#include "game/save/LoginProxy.hpp"
+#include "game/startup/ProgressChoice.hpp"
+
+namespace engine {
+class Native;
+class Phone;
+}  // namespace engine
+namespace game::store {
+class MarketController;
+}
 
 namespace game::startup {
 
+class Loading;
+
 class SplashScreenDownloader : public engine::Component {
  public:
-  void Inject(engine::Container& container, core::LevelManager& levelManager);
+  // In seconds.
+  static constexpr double Pause = 1;         // of the bare title
+  static constexpr double kLoginPause = 5;   // until the device's id is asked for again
+  static constexpr double kRepeatPause = 5;  // until another device may have let go
+
+  void Inject(engine::Container& container, save::LoginProxy& loginManager,
+              save::IInternetReachability& internetReachability, save::IGetFromServer& getFromServer,
+              ui::LocalizationManager& localization, core::LevelManager& levelManager,
+              store::MarketController& market, engine::Native& native, engine::Phone& phone,
+              Loading& loading);
+
+  void StartDownload();
 
  private:
-  void OnStarted() override { Run(StartGameWait()); }
+  engine::Routine ShowFakeLoading();
+  void OnLogin(bool success);
+  engine::Routine WaitForAmId();
+  void CheckInternet();
+
+  save::GetStatusInputData Asker() const;
+  void StartGetStatus();
+  void OnGetState(const save::GetStatusOutputData& result);
+  bool IsPlaying(const std::string& device, const save::GetDataOutputDataList& saves) const;
+  void Choose(const save::GetDataOutputDataList& saves);
+  void ShowDeviceError();
+  void OnRepeat();
+  engine::Routine AskAgain();
+
+  /// A message that has one answer, whichever button is pressed.
+  void ShowAlert(const std::string& text, ui::Action onClose);
+  void StartProgress();
   engine::Routine StartShowProgress();
-  engine::Routine StartGameWait();
+  void StartGame() { Run(StartGameWait()); }
+  engine::Routine StartGameWait();  // not before the bar is full
 
   engine::Ref<engine::Slider> _progressBar;
-  float _loadingPause = 4;  // seconds
-  engine::Container* _container = nullptr;
-  core::LevelManager* _levelManager = nullptr;
+  engine::Ref<engine::Label> _progressText;
+  engine::Ref<ui::UIPopupWindow1Button> _alert;
+  engine::Ref<windows::LoginErrorPopup> _loginErrorWindow;
+  engine::Ref<ProgressChoice> _choice;
+  float _loadingPause = 4;  // seconds that the bar takes
 
-  FIELDS(SplashScreenDownloader, _progressBar, _loadingPause)
+  engine::Container* _container = nullptr;
+  save::LoginProxy* _loginManager = nullptr;
+  save::IInternetReachability* _internetReachability = nullptr;
+  save::IGetFromServer* _getFromServer = nullptr;
+  ui::LocalizationManager* _localization = nullptr;
+  core::LevelManager* _levelManager = nullptr;
+  store::MarketController* _market = nullptr;
+  engine::Native* _native = nullptr;
+  engine::Phone* _phone = nullptr;
+  Loading* _loading = nullptr;
+  engine::RunningRoutine _progress;
+
+  FIELDS(SplashScreenDownloader, _progressBar, _progressText, _alert, _loginErrorWindow, _choice,
+         _loadingPause)
 };
 
 }  // namespace game::startup

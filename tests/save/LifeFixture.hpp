@@ -71,6 +71,7 @@ struct LifeFixture : SaveFixture {
     game::store::InstallStore(*run);
     run->Bind<game::save::GameDataSaver>();
     run->Bind<game::save::GameDataChange>();
+    run->Bind<game::save::UpdateManager>();
     game::ui::InstallUi(*run);
     game::core::InstallCore(*run);
     game::items::InstallItems(*run);
@@ -102,7 +103,6 @@ struct LifeFixture : SaveFixture {
     game::bundles::InstallBundlesOfScene(*scene);
     game::map::InstallMapOfScene(*scene);
     game::save::InstallSaveOfScene(*scene);
-    game::save::InstallSaveOfSplash(*scene);
     game::player::InstallPlayerOfScene(*scene);
     scene->Bind<game::world::WorldTimeManager>();
     scene->Bind<game::save::SaveGameManager>();

@@ -1,0 +1,31 @@
+#include "game/startup/DiscordWindow.hpp"
+
+#include "engine/app/Device.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::startup {
+
+COMPONENT(DiscordWindow)
+
+void DiscordWindow::Listen(ui::Action onSocial, const ui::Action& onClose) {
+  _social->Listen(std::move(onSocial));
+  _close->Listen(onClose);
+  ListenClose(onClose);
+}
+
+void DiscordWindow::Unlisten() {
+  _social->Unlisten();
+  _close->Unlisten();
+}
+
+void DiscordWindowManager::Listen() {
+  _window->Listen([this] { OnSocial(); }, [this] { _onBack.Fire(); });
+}
+
+void DiscordWindowManager::OnSocial() {
+  _analyticsManager.Event("social.in_banner_click", {{"url", "Discord"}});
+  engine::device::OpenAddress(_socialManager.GetUrl("Discord"));
+  _onBack.Fire();
+}
+
+}  // namespace game::startup

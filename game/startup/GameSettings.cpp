@@ -1,0 +1,86 @@
+#include "game/startup/GameSettings.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/app/Device.hpp"
+#include "engine/graphics/Renderer.hpp"
+
+namespace game::startup {
+namespace {
+
+constexpr const char* kSaveKey = "Settings.All";
+
+/// Louder than recorded above 0.4.
+float ToDecibels(float volume) { return std::clamp(20 * std::log10(2.5f * volume), -80.f, 20.f); }
+
+}  // namespace
+
+GameSettings::GameSettings(save::IDataService& data, const ZiriDezevUvevo& mixer,
+                           ui::JoysPlayerSettings& joys, ui::ILocalizationLanguage& localization)
+    : _data(data),
+      _mixer(mixer),
+      _joys(joys.Joys()),
+      _localization(localization),
+      _settings(data.GetObject(kSaveKey, InnerSettings{.Language = localization.CurrentLanguage()})) {
+  Apply();
+}
+
+void GameSettings::Apply() {
+  SetSensitivity(_settings.Sensitivity);
+  SetVolume1(_settings.Volume);
+  SetVolume2(_settings.Volume2);
+  _localization.SetCurrentLanguage(_settings.Language);
+  engine::Renderer::SetSmooth(_settings.CellShader);
+  ApplyFps();
+}
+
+void GameSettings::ApplyFps() const { engine::device::SetFrameRate(_settings.FpsOn ? 60 : 30); }
+
+void GameSettings::Save() {
+  _data.SetObject(kSaveKey, _settings);
+  _data.Save(false);
+}
+
+void GameSettings::SetVolume1(float volume) {
+  _settings.Volume = volume;
+  _mixer.SetSoundsVolume(ToDecibels(volume));
+}
+
+void GameSettings::SetVolume2(float volume) {
+  _settings.Volume2 = volume;
+  _mixer.SetMusicVolume(ToDecibels(volume));
+}
+
+void GameSettings::SetSensitivity(float sensitivity) {
+  _settings.Sensitivity = sensitivity;
+  _joys.SetSensitivity(sensitivity);
+}
+
+void GameSettings::NextLanguage() {
+  _localization.NextLanguage();
+  _settings.Language = _localization.CurrentLanguage();
+}
+
+void GameSettings::PrevLanguage() {
+  _localization.PreviousLanguage();
+  _settings.Language = _localization.CurrentLanguage();
+}
+
+bool GameSettings::SetGraphics() {
+  _settings.CellShader = !_settings.CellShader;
+  engine::Renderer::SetSmooth(_settings.CellShader);
+  return _settings.CellShader;
+}
+
+bool GameSettings::ChangeFps() {
+  _settings.FpsOn = !_settings.FpsOn;
+  ApplyFps();
+  return _settings.FpsOn;
+}
+
+void GameSettings::HandleVibration() const {
+  if (_settings.Vibration) engine::device::Vibrate();
+}
+
+}  // namespace game::startup

@@ -1,0 +1,58 @@
+// The player's options. Each applies at once; `Save` keeps them.
+#pragma once
+
+#include "game/save/DataService.hpp"
+#include "game/startup/AudioPlayer.hpp"
+#include "game/ui/Joys.hpp"
+#include "game/ui/Language.hpp"
+
+namespace game::startup {
+
+class GameSettings {
+ public:
+  GameSettings(save::IDataService& data, const ZiriDezevUvevo& mixer, ui::JoysPlayerSettings& joys,
+               ui::ILocalizationLanguage& localization);
+
+  // 0 to 1: of sounds, then of the music.
+  float Volume1() const { return _settings.Volume; }
+  float Volume2() const { return _settings.Volume2; }
+  void SetVolume1(float volume);
+  void SetVolume2(float volume);
+  float Sensitivity() const { return _settings.Sensitivity; }
+  void SetSensitivity(float sensitivity);
+  void NextLanguage();
+  void PrevLanguage();
+
+  bool Vibration() const { return _settings.Vibration; }
+  bool Graphics() const { return _settings.CellShader; }
+  bool Fps() const { return _settings.FpsOn; }
+  // Each switches its option and answers how it is now.
+  bool SetVibration() { return _settings.Vibration = !_settings.Vibration; }
+  bool SetGraphics();
+  bool ChangeFps();
+
+  void Save();
+  void HandleVibration() const;  // the player was hit
+
+ private:
+  struct InnerSettings {
+    float Volume = 1, Sensitivity = 3;
+    bool Vibration = false;
+    bool CellShader = true;  // smooth edges
+    bool FpsOn = true;       // 60 pictures a second, otherwise 30
+    ui::Language Language = ui::Language::English;
+    float Volume2 = 1;
+    FIELDS(InnerSettings, Volume, Sensitivity, Vibration, CellShader, FpsOn, Language, Volume2)
+  };
+
+  void Apply();
+  void ApplyFps() const;
+
+  save::IDataService& _data;
+  const ZiriDezevUvevo& _mixer;
+  ui::JoysPlayer& _joys;
+  ui::ILocalizationLanguage& _localization;
+  InnerSettings _settings;
+};
+
+}  // namespace game::startup

@@ -1,0 +1,39 @@
+#include "game/startup/Geo.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+
+namespace game::startup {
+namespace {
+
+constexpr double kTimeOut = 7;  // seconds
+
+bool IsHostLabel(const std::string& text) {
+  return !text.empty() && text.size() < 64 && std::ranges::all_of(text, [](char letter) {
+    return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
+           (letter >= '0' && letter <= '9') || letter == '-';
+  });
+}
+
+}  // namespace
+
+void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr) {
+  _http.Send({.Url = _settings.GeoUrl, .TimeOut = kTimeOut}, owner,
+             [onGdpr = std::move(onGdpr)](const engine::HttpAnswer& answer) { onGdpr(Take(answer)); });
+}
+
+/// What the answer has no sound value for stays as it was.
+bool Geo::Take(const engine::HttpAnswer& answer) {
+  const auto data = answer.IsError() ? std::nullopt : engine::FromText<GeoData>(answer.Body);
+  if (!data) {
+    engine::LogError("[Poldra] Geo Error in GetGdpr, message = " +
+                     (answer.IsError() ? answer.Error : "unreadable answer"));
+    return true;
+  }
+  if (data->tier >= 1 && data->tier <= 3) Tier = static_cast<TierType>(data->tier - 1);
+  if (IsHostLabel(data->fs)) Prefix = data->fs;
+  return data->gdpr;
+}
+
+}  // namespace game::startup

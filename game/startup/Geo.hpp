@@ -1,0 +1,39 @@
+// Where the player is, as far as it changes the game: prices by the country's tier, the law on personal data,
+// and the nearest server for downloads.
+#pragma once
+
+#include <functional>
+
+#include "engine/base/Lasting.hpp"
+#include "game/startup/ExtraSettings.hpp"
+#include "game/startup/Online.hpp"
+
+namespace game::startup {
+
+struct GeoData {
+  std::string coutry, city, ip;
+  float latitude = 0, longitude = 0;
+  int tier = 1;  // 1 to 3
+  bool gdpr = true;
+  std::string fs;  // the first part of the download server's name
+  FIELDS(GeoData, coutry, city, ip, latitude, longitude, tier, gdpr, fs)
+};
+
+class Geo {
+ public:
+  static inline engine::Lasting<TierType> Tier{TierType::Tier1};
+  static inline engine::Lasting<std::string> Prefix{"fs"};
+
+  Geo(engine::Http& http, const OnlineSettings& settings) : _http(http), _settings(settings) {}
+
+  /// Whether the player's data is under the European law, which also holds when nobody answers.
+  void GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr);
+
+ private:
+  static bool Take(const engine::HttpAnswer& answer);
+
+  engine::Http& _http;
+  const OnlineSettings& _settings;
+};
+
+}  // namespace game::startup

@@ -1,0 +1,41 @@
+#include "game/startup/MyVideoPlayer.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::startup {
+
+COMPONENT(MyVideoPlayer)
+
+bool MyVideoPlayer::IsKnown() const {
+  return _dataService->GetString("Save.Version") == "1.45" || _dataService->GetInt(SAVE_KEY) > 0;
+}
+
+void MyVideoPlayer::ShowVideo(ui::Action onEnd) {
+  if (IsKnown()) return ui::Do(onEnd);
+  _onEnd = std::move(onEnd);
+  _skipButton->Owner().SetActive(true);
+  _skipButton->Listen([this] { EndShow(); });
+  _film->Owner().SetActive(true);
+  _film->Play();
+}
+
+void MyVideoPlayer::OnFrame() {
+  if (_film->IsPlaying())
+    _startPlay = true;
+  else if (_startPlay)
+    EndShow();
+}
+
+void MyVideoPlayer::EndShow() {
+  _startPlay = false;
+  _film->Stop();
+  _splashImage->SetActive(true);
+  _skipButton->Unlisten();
+  _skipButton->Owner().SetActive(false);
+  _film->Owner().SetActive(false);
+  _dataService->SetInt(SAVE_KEY, _dataService->GetInt(SAVE_KEY) + 1);
+  _dataService->Save(false);
+  ui::Do(std::exchange(_onEnd, nullptr));
+}
+
+}  // namespace game::startup

@@ -1,0 +1,60 @@
+#include "game/startup/SidePanel.hpp"
+
+#include "engine/app/Device.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::startup {
+
+COMPONENT(SocialButton)
+COMPONENT(SidePanel)
+
+void SocialButton::Set(const Settings& settings) {
+  if (_icon) _icon->SetSprite(settings.Icon);
+  _settings = settings;
+}
+
+void SocialButton::Listen(const Callback& callback) {
+  _button->Listen([=, this] { callback(_settings); });
+}
+
+void SidePanel::Construct(const std::vector<SocialButton::Settings>& list) {
+  for (const SocialButton::Settings& settings : list) {
+    auto* const button = engine::Copy(*_prefab.Get(), _container).Find<SocialButton>();
+    button->Set(settings);
+    _socials.emplace_back(button);
+  }
+}
+
+void SidePanel::Listen(const SocialButton::Callback& onSocial) {
+  for (const auto& button : _socials) button->Listen(onSocial);
+}
+
+void SidePanel::Unlisten() {
+  for (const auto& button : _socials) button->Unlisten();
+}
+
+SidePanelManager::SidePanelManager(SidePanel& view, const SocialButtonSettings& settings,
+                                   analytics::AnalyticsManager& analytics, SocialManager& socialManager,
+                                   ui::ILocalizationLanguage& language)
+    : _view(&view), _analytics(analytics), _socialManager(socialManager) {
+  const std::string own = language.CurrentLanguage() == ui::Language::Russian ? "Vk" : "Facebook";
+  std::vector<SocialButton::Settings> list;
+  for (const SocialButton::Settings& button : settings.SocialButtons)
+    if (button.Id == own || button.Id == "Instagram" || button.Id == "Discord") list.push_back(button);
+  view.Construct(list);
+}
+
+void SidePanelManager::Listen() {
+  _view->Listen([this](const SocialButton::Settings& settings) { OnSocial(settings); });
+}
+
+void SidePanelManager::Unlisten() {
+  if (_view) _view->Unlisten();
+}
+
+void SidePanelManager::OnSocial(const SocialButton::Settings& settings) {
+  _analytics.Event("social.click", {{"url", settings.Id}});
+  engine::device::OpenAddress(_socialManager.GetUrl(settings.Id));
+}
+
+}  // namespace game::startup

@@ -1,0 +1,63 @@
+// The buttons beside the main menu that lead to the game's places on social networks.
+#pragma once
+
+#include "engine/scene/Template.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/startup/SocialManager.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Language.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::startup {
+
+class SocialButton : public engine::Component {
+ public:
+  using Settings = SocialButtonSettings::Settings;
+  using Callback = std::function<void(const Settings&)>;
+
+  void Set(const Settings& settings);
+  void Listen(const Callback& callback);
+  void Unlisten() { _button->Unlisten(); }
+
+ private:
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<ui::UISimpleButton> _button;
+  Settings _settings;
+  FIELDS(SocialButton, _icon, _button)
+};
+
+class SidePanel : public ui::AbstractPanel {
+ public:
+  void Construct(const std::vector<SocialButton::Settings>& list);
+  void Listen(const SocialButton::Callback& onSocial);
+  void Unlisten() override;
+
+ private:
+  engine::TemplateRef _prefab;
+  engine::Ref<engine::Object> _container;
+  std::vector<engine::Ref<SocialButton>> _socials;
+  FIELDS(SidePanel, _prefab, _container)
+};
+
+/// Which networks there are depends on the language.
+class SidePanelManager : public ui::IPanel {
+ public:
+  SidePanelManager(SidePanel& view, const SocialButtonSettings& settings,
+                   analytics::AnalyticsManager& analytics, SocialManager& socialManager,
+                   ui::ILocalizationLanguage& language);
+
+  std::string Uid() const override { return "SidePanel"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+
+ private:
+  void OnSocial(const SocialButton::Settings& settings);
+
+  engine::Ref<SidePanel> _view;
+  analytics::AnalyticsManager& _analytics;
+  SocialManager& _socialManager;
+};
+
+}  // namespace game::startup
