@@ -9,6 +9,8 @@ namespace game::quests {
 
 class QuestManager {
  public:
+  /// The quests stand, so what happens can count for them.
+  static inline engine::Lasting<bool> IsLoaded{false};
   /// What has to happen each time the quests have been loaded.
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
   /// The player is to catch logs.

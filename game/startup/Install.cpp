@@ -11,7 +11,11 @@
 #include "game/startup/LevelUp.hpp"
 #include "game/startup/Links.hpp"
 #include "game/startup/Loading.hpp"
+#include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
+#include "game/startup/Opening.hpp"
+#include "game/startup/PauseManager.hpp"
+#include "game/startup/PermissionPopup.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -49,6 +53,13 @@ void InstallStartupOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
   scene.Bind<FxSpawner>().AtStart();
   ui::BindWindow<LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
+  engine::BindFound<AudioPlayer>(scene);
+  engine::BindFound<MusicPlayer>(scene);
+  engine::BindCopy<Opening>(scene, {"Startup/Opening"});
+  ui::BindWindow<ui::UIPauseView>(scene, "Pause", ui::WindowType::Interface);
+  ui::BindManager<PauseManager>(scene);
+  ui::BindWindow<PermissionPopup>(scene, "PermissionPopup", ui::WindowType::Interface);
+  ui::BindManager<PermissionPopupManager>(scene);
 }
 
 }  // namespace game::startup

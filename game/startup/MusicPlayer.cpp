@@ -16,6 +16,10 @@ void MusicPlayer::OnCreated() {
   _timeRandomSounds = engine::clock::Real() + _randomSoundsEnableTimes.front();
 }
 
+void MusicPlayer::OnStarted() {
+  if (_currentPlay == MusicType::None) Play(MusicType::Main, true);
+}
+
 void MusicPlayer::Play(MusicType music, bool withFading) {
   if (music == _currentPlay || _musicChannels.empty() || !_musicChannels.front()) return;
   _currentPlay = music;

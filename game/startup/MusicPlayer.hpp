@@ -25,6 +25,7 @@ class MusicPlayer : public engine::Component {
   using Sources = std::vector<engine::Ref<engine::AudioSource>>;
 
   void OnCreated() override;
+  void OnStarted() override;
   void OnFrame() override;
   void FadeMusic();
   void BeginSwell();

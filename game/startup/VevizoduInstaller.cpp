@@ -27,8 +27,8 @@
 #include "game/save/Install.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/Install.hpp"
-#include "game/startup/AudioPlayer.hpp"
 #include "game/startup/Beginning.hpp"
+#include "game/startup/GameSettings.hpp"
 #include "game/startup/Install.hpp"
 #include "game/startup/Resources.hpp"
 #include "game/stations/Install.hpp"
@@ -57,6 +57,7 @@ class VevizoduInstaller : public engine::Installer {
   static void InstallFeatures(engine::Container& scene) {
     scene.QueueInjection(BeginGameOnce);
     core::InstallGameSignals(scene);
+    startup::InstallStartupOfScene(scene);
     ui::InstallUiOfScene(scene);
     save::InstallSaveOfScene(scene);
     world::InstallWorldOfScene(scene);
@@ -79,9 +80,9 @@ class VevizoduInstaller : public engine::Installer {
   // One binding a line. They are made, initialized, ticked and stepped from the first to the last.
 
   static void InstallHelpers(engine::Container& scene) {
-    engine::BindFound<AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();
     scene.Bind<core::StepableManager>().AtStart();
+    scene.Bind<GameSettings>().AtStart();
     scene.Bind<player::PickableSpawner, core::ILateStepable>();
     scene.Bind<player::FloatingItemsManager, core::IStepable>().AtStart();
     scene.Bind<world::WorldTimeManager, core::IStepable>();

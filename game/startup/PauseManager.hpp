@@ -1,0 +1,50 @@
+// The pause: the player's options, and the ways out of the game.
+#pragma once
+
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/startup/GameSettings.hpp"
+#include "game/startup/Links.hpp"
+#include "game/startup/Loading.hpp"
+#include "game/startup/SocialManager.hpp"
+#include "game/store/Identifiers.hpp"
+#include "game/ui/PauseView.hpp"
+
+namespace game::startup {
+
+class PauseManager : public ui::AbstractWindowManager {
+ public:
+  PauseManager(ui::UIPauseView& view, ui::OnBack& onBack, ui::PauseSettings& onPauseSettings,
+               GameSettings& settings, ui::WindowsController& windows, analytics::AnalyticsManager& analytics,
+               ui::ILocalizationLanguage& language, store::Identifiers& identifiers,
+               SocialManager& socialManager, const Links& links, Loading& loading,
+               construction::ResetReplace& resetReplace);
+
+  void Show() override;
+  void Hide(ui::Action onComplete) override;
+  void Listen() override;
+
+ private:
+  void Fill();
+  void OnClose();
+  void OnLanguage(int direction);
+  void OnSocial(const std::string& id);
+  void OnRateUs();
+  void OnMainMenu();
+  void OnGoMainMenu();
+
+  engine::Ref<ui::UIPauseView> _window;
+  ui::OnBack& _onBack;
+  ui::PauseSettings& _onPauseSettings;
+  GameSettings& _settings;
+  ui::WindowsController& _windows;
+  analytics::AnalyticsManager& _analytics;
+  ui::ILocalizationLanguage& _language;
+  store::Identifiers& _identifiers;
+  SocialManager& _socialManager;
+  const Links& _links;
+  Loading& _loading;
+  construction::ResetReplace& _resetReplace;
+};
+
+}  // namespace game::startup
