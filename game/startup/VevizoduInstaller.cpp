@@ -57,7 +57,6 @@ class VevizoduInstaller : public engine::Installer {
   static void InstallFeatures(engine::Container& scene) {
     scene.QueueInjection(BeginGameOnce);
     core::InstallGameSignals(scene);
-    startup::InstallStartupOfScene(scene);
     ui::InstallUiOfScene(scene);
     save::InstallSaveOfScene(scene);
     world::InstallWorldOfScene(scene);

@@ -21,6 +21,7 @@
 #include "game/save/Install.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveSwitches.hpp"
+#include "game/save/UpdateManager.hpp"
 #include "game/shop/Install.hpp"
 #include "game/startup/Install.hpp"
 #include "game/stations/Install.hpp"
