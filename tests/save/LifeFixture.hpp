@@ -23,7 +23,7 @@
 #include "game/save/SaveSwitches.hpp"
 #include "game/save/UpdateManager.hpp"
 #include "game/shop/Install.hpp"
-#include "game/startup/Install.hpp"
+#include "game/startup/ExtraSettings.hpp"
 #include "game/stations/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
@@ -76,7 +76,7 @@ struct LifeFixture : SaveFixture {
     game::ui::InstallUi(*run);
     game::core::InstallCore(*run);
     game::items::InstallItems(*run);
-    game::startup::InstallStartup(*run);
+    run->BindInstance(engine::Asset<game::startup::ExtraSettings>("ExtraSettings"));
     game::player::InstallPlayer(*run);
     game::map::InstallMap(*run);
     game::analytics::InstallAnalytics(*run);
