@@ -27,6 +27,7 @@ class CharacteristicValue : public ICharacteristic {
     _value = Between(Number(_value) + data.Value, INT_MIN, INT_MAX);
     Tell();
   }
+  void Begin() override {}
 
  private:
   int _value;
@@ -35,9 +36,7 @@ class CharacteristicValue : public ICharacteristic {
 class CharacteristicScale : public ICharacteristic {
  public:
   CharacteristicScale(const CharacteristicData& data, std::function<void(const std::string&)> onState)
-      : _data(data), _onState(std::move(onState)) {
-    Set(data.Value);
-  }
+      : _data(data), _onState(std::move(onState)) {}
 
   int Value() const override { return _data.Value; }
   int Min() const override { return _data.CommonRange.Min; }
@@ -47,6 +46,7 @@ class CharacteristicScale : public ICharacteristic {
   void Change(const ChangesData& data) override {
     if (Apply(data)) Tell();
   }
+  void Begin() override { Set(Value()); }
 
  private:
   bool Apply(const ChangesData& data) {

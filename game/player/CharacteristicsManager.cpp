@@ -47,7 +47,10 @@ ICharacteristic* CharacteristicsManager::Find(const std::string& uid) const {
 }
 
 ICharacteristic* CharacteristicsManager::GetCharacteristic(const std::string& uid) {
-  if (!Find(uid)) AddFixed();
+  if (!Find(uid)) {
+    AddFixed();
+    Begin();
+  }
   ICharacteristic* const found = Find(uid);
   if (!found) engine::LogError("[CharacteristicsManager] can't find characteristic '" + uid + "'");
   return found;
@@ -84,15 +87,19 @@ void CharacteristicsManager::AddCharacteristic(const std::string& uid, int value
   if (!data) return;
   CharacteristicData added = *data;
   added.Value = value;
-  Add(std::move(added));
+  Add(added);
+  Begin();
 }
 
-void CharacteristicsManager::Add(CharacteristicData data) {
-  const std::string uid = data.Uid;
+void CharacteristicsManager::Add(const CharacteristicData& data) {
+  if (Find(data.Uid)) return;
   auto made = ICharacteristic::Create(data, [this](const std::string& state) { _changed.Fire(state); });
-  if (Find(uid)) return;
-  const ICharacteristic& added = *_characteristics.emplace_back(uid, std::move(made)).second;
-  Show(uid, added);
+  Show(data.Uid, *_characteristics.emplace_back(data.Uid, std::move(made)).second);
+}
+
+/// Only when all are there: their first intervals may begin effects on each other.
+void CharacteristicsManager::Begin() {
+  while (_begun < _characteristics.size()) _characteristics[_begun++].second->Begin();
 }
 
 void CharacteristicsManager::AddFixed() {
@@ -111,14 +118,16 @@ void CharacteristicsManager::Create() {
     CharacteristicData added = *data;
     added.Value = isNewGame ? status.Start() : status.Value;
     added.CommonRange.Max = status.Maximum;
-    Add(std::move(added));
+    Add(added);
   }
   AddFixed();
 }
 
 void CharacteristicsManager::New() {
   _characteristics.clear();
+  _begun = 0;
   Create();
+  Begin();
 }
 
 void CharacteristicsManager::Load() {
@@ -128,6 +137,7 @@ void CharacteristicsManager::Load() {
   save::PlayerJson* const player = _players.GetPlayerJson();
   const bool isRespawned = player && std::exchange(player->ToCharacteristic, false);
   for (const Saved::Data& each : saved->Datas) LoadSaved(each.Uid, each.Value, isRespawned);
+  Begin();
 }
 
 /// A range is the table's, or the status's, whose maximum grows with the level.
@@ -142,7 +152,7 @@ void CharacteristicsManager::LoadSaved(const std::string& uid, int value, bool i
     added.Value = status->Value;
   else if (isKept && !data->NotRange)
     added.Value = value;
-  Add(std::move(added));
+  Add(added);
 }
 
 void CharacteristicsManager::Save() {

@@ -32,8 +32,9 @@ class CharacteristicsManager : public ICharacteristicManager {
 
  private:
   ICharacteristic* Find(const std::string& uid) const;
-  void Add(CharacteristicData data);
+  void Add(const CharacteristicData& data);
   void AddFixed();
+  void Begin();
   void Create();
   void LoadSaved(const std::string& uid, int value, bool isRespawned);
   bool IsHeldBack(const std::string& uid, const std::string& source) const;
@@ -50,6 +51,7 @@ class CharacteristicsManager : public ICharacteristicManager {
   core::EffectDamage& _damage;
   const std::string _saveKey;
   std::vector<std::pair<std::string, std::unique_ptr<ICharacteristic>>> _characteristics;
+  size_t _begun = 0;  // how many of them
   bool _isLoaded = false, _isPause = false, _isOnMap = false;
 };
 

@@ -1,14 +1,63 @@
-// Effects on the player that last for a while.
+// Runs the effects on the player: begins and ends them by the texts that tell of characteristics, meals,
+// clothes and the weather, and makes up for the time that the game was closed.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/player/EffectViewManager.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::player {
 
 class EffectsManager {
  public:
+  EffectsManager(const EffectsData& data, EffectViewManager& views, ICharacteristicManager& characteristics,
+                 core::TimeExit& timeExit, core::CharacteristicChanged& changed, core::Damage& damage,
+                 ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
+                 progression::SkillEffectChange& skillEffect);
+  ~EffectsManager() {
+    for (const RunningRef& running : _running) running->timer.Stop();
+  }
+
   /// Makes up for the time that the game was closed.
-  void Load() { engine::NotBuilt("timed effects"); }
+  void Load();
+  void ClearAll();
+
+ private:
+  /// One action of an effect, until the effect ends.
+  struct Running {
+    const EffectData& effect;
+    const EffectActionData& action;
+    ChangesData change;
+    float period;    // seconds
+    float coef = 1;  // of the period, from the second one on
+    bool isOver = false;
+    engine::RunningTween timer = {};
+  };
+  using RunningRef = std::shared_ptr<Running>;
+
+  void OnSignal(std::string text);
+  void Begin(const EffectData& effect);
+  void End(const std::string& text);
+  void Act(RunningRef running);
+  void Wait(const RunningRef& running);
+  void Remove(RunningRef running);
+  void Change(const std::string& characteristic, const ChangesData& data);
+  void OnSkillEffectChange(progression::SkillEffectType type);
+  void SlowDown(Running& running) const;
+  void OnPause(bool isPause) { _isPauseSettings = isPause; }
+  void OnScreenState(hud::ScreenState state) { _isOnMap = state == hud::ScreenState::Map; }
+
+  const EffectsData& _data;
+  EffectViewManager& _views;
+  ICharacteristicManager& _characteristics;
+  core::TimeExit& _timeExit;
+  core::Damage& _damage;
+  std::vector<RunningRef> _running;
+  bool _isPauseSettings = false, _isOnMap = false;
 };
 
 }  // namespace game::player

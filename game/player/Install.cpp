@@ -6,6 +6,7 @@
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
+#include "game/player/DeathController.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
@@ -16,9 +17,12 @@
 #include "game/player/Pickup.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
+#include "game/player/PlayerStatusManager.hpp"
 #include "game/player/ScoreItemsForGameOver.hpp"
+#include "game/player/StatisticsWindow.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
 #include "game/startup/Resources.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::player {
 namespace {
@@ -58,14 +62,27 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<BlockWhenMoveOnDove>();
   scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
   scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
+  scene.BindInstance(engine::Asset<EffectsData>("EffectsData"));
+  scene.Bind<EffectViewManager>();
   scene.Bind<EffectsManager>();
   scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
+  scene.Bind<Armor>();
+  ui::BindWindow<ui::Shading>(scene, "DeathShading", ui::WindowType::Interface).For<DeathController>();
   scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
   scene.BindInstance(engine::Asset<PickupContainer::Settings>("PickupContainer"));
   scene.BindInstance(engine::Asset<Station::Settings>("Station"));
   scene.Bind<UIGameWorldRaycast::Signals>();
   engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
   InstallDebris(scene);
+}
+
+void InstallGameOver(engine::Container& scene) {
+  scene.Bind<BlackWaterManager>();
+  scene.Bind<windows::RespawnWindowManager>();
+  ui::BindWindow<StatisticsWindowView>(scene, "StatisticsWindow", ui::WindowType::Interface);
+  ui::BindManager<StatisticsWindowManager>(scene);
+  ui::BindManager<BlackWaterBuyManager>(scene);
+  ui::EnterTo<StatisticsWindowManager>(scene);
 }
 
 }  // namespace game::player

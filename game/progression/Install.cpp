@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/progression/ExpData.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/progression/SkinsSelector.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -12,6 +13,7 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ExpData>("ExpData"));
   scene.Bind<SkinsSelectManager, ISkinsSelector>();
   scene.Bind<SkinsBuyManager>();
+  scene.Bind<SkillEffectChange>();
   ui::BindManager<SkinTakePopupManager>(scene);
 }
 

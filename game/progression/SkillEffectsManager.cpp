@@ -9,6 +9,12 @@ float SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType effe
   return coef == _coefs->end() ? 1 : coef->second;
 }
 
+float SkillEffectsManager::GetSkillEffectCoef(const std::vector<SkillEffectType>& effects) {
+  float coef = 1;
+  for (const SkillEffectType effect : effects) coef += GetSkillEffectCoefFromDictionary(effect) - 1;
+  return coef;
+}
+
 float SkillEffectsManager::GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries,
                                                    float chance) {
   float sum = 0;

@@ -6,6 +6,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Names.hpp"
+#include "engine/container/Signal.hpp"
 
 namespace game::items {
 struct ItemEntry;
@@ -62,10 +63,14 @@ NAMES(SkillEffectType, ResExp, SurSlow, UniChance, Stomach, FastSwim, MoreThings
       BotBuildExp, EnemyShot, Headshot, NoAmmo, SpearFight, BotShot, MaxDmg, SniperShot, MeleeShot, AxeFight,
       SharkShot, BuildShot)
 
+struct SkillEffectChange : engine::Signal<SkillEffectType> {};
+
 class SkillEffectsManager {
  public:
   /// 1 when no learned skill has this effect.
   static float GetSkillEffectCoefFromDictionary(SkillEffectType effect);
+  /// The factor of several effects together.
+  static float GetSkillEffectCoef(const std::vector<SkillEffectType>& effects);
   /// The chance of one of these entries; skills make rare ones more likely.
   static float GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries, float chance);
 

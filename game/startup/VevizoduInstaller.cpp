@@ -16,6 +16,7 @@
 #include "game/leaderboards/Install.hpp"
 #include "game/map/Install.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/player/DeathController.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
 #include "game/player/Hook.hpp"
@@ -23,6 +24,7 @@
 #include "game/player/Interactions.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/Pickup.hpp"
+#include "game/player/PlayerStatusManager.hpp"
 #include "game/progression/Install.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/SaveGameManager.hpp"
@@ -79,6 +81,7 @@ class VevizoduInstaller : public engine::Installer {
   // One binding a line. They are made, initialized, ticked and stepped from the first to the last.
 
   static void InstallHelpers(engine::Container& scene) {
+    scene.Bind<player::HealthRegeneratorManager>();
     scene.Bind<core::GameTimeManager>();
     scene.Bind<core::StepableManager>().AtStart();
     scene.Bind<GameSettings>().AtStart();
@@ -90,8 +93,11 @@ class VevizoduInstaller : public engine::Installer {
   static void InstallUi(engine::Container&) {}
 
   static void InstallUx(engine::Container& scene) {
+    scene.Bind<player::DeathController>().AtStart();
     scene.Bind<save::SaveGameManager>();
     scene.Bind<player::MovementController, core::ILateStepable>();
+    scene.Bind<player::PlayerStatusManager>();
+    scene.Bind<player::ArmorDamage>().AtStart();
   }
 
   static void InstallPlayer(engine::Container& scene) {

@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/PlayerSignals.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/Movement.hpp"
@@ -22,6 +23,10 @@ const engine::script::Command kPickUp("reach", [] { Arms().ShowPickUpAction([] {
 
 const engine::script::Command kArms("arms KIND", [](game::player::TypeArms kind) {
   engine::Scenes::Services().Get<game::player::ArmsSwitcherSignal>().Fire(kind);
+});
+
+const engine::script::Command kHurt("hurt KIND AMOUNT", [](std::string kind, int amount) {
+  engine::Scenes::Services().Get<game::core::Damage>().Fire(true, kind, amount);
 });
 
 const engine::script::Report kPlayer("player", [] {

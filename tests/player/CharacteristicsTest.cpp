@@ -59,6 +59,7 @@ TEST(Characteristic, TellsWhichIntervalItEntersAndLeaves) {
                                .CommonRange = {0, 149},
                                .Intervals = {{"low", 0, 30}, {"almost", 0, 0}, {"norm", 31, 1000}}},
                               note);
+  health->Begin();
   EXPECT_THAT(states(), ElementsAre("Health.norm.on"));
   health->Change({increment, -6, {}});
   EXPECT_THAT(states(), ElementsAre("Health.almost.on", "Health.norm.off"));  // half of the maximum

@@ -1,0 +1,44 @@
+// Clothes that take a part of each hit, and wear with it.
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "engine/container/Container.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/hud/AlertSignals.hpp"
+#include "game/items/Storage.hpp"
+#include "game/player/EffectsData.hpp"
+
+namespace game::player {
+
+using Equipment = engine::Named<items::IStorage, "equipment">;
+
+/// What is worn and not worn out.
+std::vector<items::CellRef> GetWholeClothes(const items::IStorage& equipment);
+
+class Armor {
+ public:
+  explicit Armor(const EffectsData& effects) : _effects(effects) {}
+
+  /// How much less a hit takes from somebody with so much health at most who wears these things.
+  float GetDamageReduction(const std::vector<std::string>& cloths, int hp) const;
+
+ private:
+  const EffectsData& _effects;
+};
+
+/// Each hit wears one piece by one point.
+class ArmorDamage {
+ public:
+  ArmorDamage(core::Damage& damage, Equipment equipment, hud::AlertsShow& alerts)
+      : _equipment(*equipment), _alerts(alerts) {
+    damage.Listen(this, &ArmorDamage::OnDamage);
+  }
+
+ private:
+  void OnDamage(bool activeDamage, std::string kind, int damage);
+
+  items::IStorage& _equipment;
+  hud::AlertsShow& _alerts;
+};
+
+}  // namespace game::player

@@ -1,0 +1,120 @@
+#include "game/player/EffectsData.hpp"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
+
+namespace game::player {
+namespace {
+
+template <class Effects>
+auto Find(Effects& effects, const std::string& uid) {
+  const auto found =
+      std::find_if(effects.begin(), effects.end(), [&](const EffectData& each) { return each.Uid == uid; });
+  return found == effects.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+void ReadValue(engine::Reader& reader, EffectActionData& action) {
+  std::string text;
+  reader.Take(text);
+  std::vector<std::string> parts(1);
+  for (const char letter : text)
+    if (letter == ':')
+      parts.emplace_back();
+    else
+      parts.back() += letter;
+  parts.resize(std::max<size_t>(parts.size(), 10));
+  bool isRight = parts.size() == 10 && !parts[0].empty();
+  const auto number = [&](size_t place) {
+    const auto read = engine::ToNumber<int>(parts[place]);
+    isRight &= read.has_value();
+    return read.value_or(0);
+  };
+  const auto type = engine::FromName<EffectType>(parts[1]);
+  isRight &= type.has_value();
+  action = {.Characteristic = parts[0],
+            .Type = type.value_or(EffectType::increment),
+            .HaveGoal = number(2) != 0,
+            .Goal = number(3),
+            .Value = number(4),
+            .RepeatTime = number(5),
+            .IsInvertOnEnd = number(6) != 0,
+            .IsRealTime = number(7) != 0,
+            .Localization = parts[8],
+            .Icon = parts[9]};
+  if (!isRight) reader.Complain("an action such as \"Hunger:increment:0:0:-1:12:0:0:Effect.Hunger:meal\"");
+}
+
+ChangesData EffectActionData::Change(std::string source) const {
+  return {Type, Value, HaveGoal ? std::optional(Goal) : std::nullopt, std::move(source)};
+}
+
+std::string EffectData::GetSecond() const {
+  const size_t from = Uid.find('.') + 1;
+  return from ? Uid.substr(from, Uid.find('.', from) - from) : "";
+}
+
+const EffectData* EffectsData::GetOnStart(const std::string& text) const {
+  constexpr std::string_view kOn = ".on";
+  return text.ends_with(kOn) ? GetData(text.substr(0, text.size() - kOn.size())) : nullptr;
+}
+
+const EffectData* EffectsData::GetData(const std::string& uid) const { return Find(_copyEffects, uid); }
+
+template <class Test>
+std::vector<const EffectData*> EffectsData::FindWithAction(Test test) const {
+  std::vector<const EffectData*> found;
+  for (const EffectData& effect : _copyEffects)
+    if (std::any_of(effect.Actions.begin(), effect.Actions.end(), test)) found.push_back(&effect);
+  return found;
+}
+
+std::vector<const EffectData*> EffectsData::GetRealTimeEffects() const {
+  return FindWithAction([](const EffectActionData& action) { return action.IsRealTime; });
+}
+
+std::vector<const EffectData*> EffectsData::GetAffectingOnCharacteristic(
+    const std::string& characteristic) const {
+  return FindWithAction([&](const EffectActionData& each) { return each.Characteristic == characteristic; });
+}
+
+int EffectsData::GetArmor(const std::string& uid) const {
+  const EffectData* const effect = GetData(uid);
+  if (!effect) {
+    engine::LogError("Нет такой одежды " + uid);
+    return 0;
+  }
+  for (const EffectActionData& action : effect->Actions)
+    if (action.Characteristic == "Armor") return action.Value;
+  engine::LogError("Не определено значение защиты для одежды " + uid);
+  return 0;
+}
+
+std::vector<WindowView> EffectsData::GetWindowView(const std::string& uid) const {
+  const EffectData* const effect = GetData(uid);
+  std::vector<WindowView> views;
+  if (!effect) return views;
+  for (const EffectActionData& action : effect->Actions) {
+    const bool isLimit = action.Type == EffectType::maxLimit || action.Type == EffectType::minLimit;
+    const int number = !isLimit ? action.Value : action.HaveGoal ? action.Goal : 0;
+    views.push_back({action.Localization, action.Icon, std::to_string(std::abs(number))});
+  }
+  return views;
+}
+
+void EffectsData::ChangeEffectOnCoef(const std::string& uid, float coef) {
+  EffectData* const effect = coef == 1 ? nullptr : Find(_copyEffects, uid);
+  if (!effect) return;
+  const EffectData& authored = *Find(_effects, uid);
+  const auto better = [=](int number) { return static_cast<int>(engine::Round(number * double(coef))); };
+  for (size_t index = 0; index < effect->Actions.size(); ++index) {
+    effect->Actions[index].Goal = better(authored.Actions[index].Goal);
+    effect->Actions[index].Value = better(authored.Actions[index].Value);
+  }
+}
+
+}  // namespace game::player

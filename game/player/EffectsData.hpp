@@ -1,0 +1,78 @@
+// What food, clothes, the weather and the player's own state do to them: named bundles of changes to the
+// characteristics. An effect begins with the text of its name and ".on".
+#pragma once
+
+#include "game/player/Characteristics.hpp"
+
+namespace game::player {
+
+/// Tables write it as "Hunger:increment:0:0:-1:12:0:0:Effect.Hunger:meal", field by field.
+struct EffectActionData {
+  std::string Characteristic;
+  EffectType Type = EffectType::increment;
+  bool HaveGoal = false;
+  int Goal = 0, Value = 0;
+  int RepeatTime = 0;              // seconds between two changes; 0 is a single one at once
+  bool IsInvertOnEnd = false;      // the end takes one change back
+  bool IsRealTime = false;         // it goes on while the game is closed
+  std::string Localization, Icon;  // of its line in descriptions
+
+  ChangesData Change(std::string source) const;
+};
+void ReadValue(engine::Reader& reader, EffectActionData& action);
+
+struct EffectData {
+  struct ViewData {
+    std::string Image;
+    float Fill = 0;
+    FIELDS(ViewData, Image, Fill)
+  };
+  struct EffectViewData {
+    ViewData Background;  // over the whole screen, as strong as its Fill
+    ViewData Icon;        // with a bar that is so full
+    bool IsNull() const { return Background.Image.empty() && Icon.Image.empty(); }
+    FIELDS(EffectViewData, Background, Icon)
+  };
+
+  std::string Uid;
+  EffectViewData View;
+  std::vector<EffectActionData> Actions;
+  std::vector<std::string> Endings;  // the texts that end it; without any its name and ".off"
+  std::string HintKey;
+  FIELDS(EffectData, Uid, View, Actions, Endings, HintKey)
+
+  std::string GetHead() const { return Uid.substr(0, Uid.find('.')); }
+  std::string GetSecond() const;  // "norm" of "Hunger.norm"
+};
+
+/// A line that tells what an item does.
+struct WindowView {
+  std::string Localization, Icon, Value;
+};
+
+class EffectsData {
+ public:
+  // The first in the table's order; none when there is none.
+  const EffectData* GetOnStart(const std::string& text) const;
+  const EffectData* GetData(const std::string& uid) const;
+
+  std::vector<const EffectData*> GetRealTimeEffects() const;
+  std::vector<const EffectData*> GetAffectingOnCharacteristic(const std::string& characteristic) const;
+  /// Points of protection of a piece of clothing; 0 without any, which the log tells.
+  int GetArmor(const std::string& uid) const;
+  std::vector<WindowView> GetWindowView(const std::string& uid) const;
+
+  /// A skill makes a piece of clothing better. Always reckoned from the table, so it can be told again.
+  void ChangeEffectOnCoef(const std::string& uid, float coef);
+
+  void AfterLoad() { _copyEffects = _effects; }
+
+ private:
+  template <class Test>
+  std::vector<const EffectData*> FindWithAction(Test test) const;
+
+  std::vector<EffectData> _effects, _copyEffects;
+  FIELDS(EffectsData, _effects)
+};
+
+}  // namespace game::player

@@ -1,0 +1,148 @@
+#include "game/player/EffectsManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Numbers.hpp"
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::player {
+namespace {
+
+using progression::SkillEffectsManager;
+using enum progression::SkillEffectType;
+
+/// The usual hunger and thirst of somebody who is neither.
+bool IsUsualNeed(const EffectData& effect, const EffectActionData& action) {
+  return (effect.Uid == "Hunger.norm" || effect.Uid == "Thirst.norm") &&
+         action.Characteristic == effect.GetHead();
+}
+
+bool IsEndedBy(const EffectData& effect, const std::string& text) {
+  if (effect.Endings.empty()) return text == effect.Uid + ".off";
+  return std::find(effect.Endings.begin(), effect.Endings.end(), text) != effect.Endings.end();
+}
+
+}  // namespace
+
+EffectsManager::EffectsManager(const EffectsData& data, EffectViewManager& views,
+                               ICharacteristicManager& characteristics, core::TimeExit& timeExit,
+                               core::CharacteristicChanged& changed, core::Damage& damage,
+                               ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
+                               progression::SkillEffectChange& skillEffect)
+    : _data(data), _views(views), _characteristics(characteristics), _timeExit(timeExit), _damage(damage) {
+  changed.Listen(this, &EffectsManager::OnSignal);
+  pauseSettings.Listen(this, &EffectsManager::OnPause);
+  screenState.Listen(this, &EffectsManager::OnScreenState);
+  skillEffect.Listen(this, &EffectsManager::OnSkillEffectChange);
+}
+
+void EffectsManager::OnSignal(std::string text) {
+  if (save::SaveSwitches::SandboxEnabled) return;
+  if (const EffectData* const effect = _data.GetOnStart(text)) Begin(*effect);
+  End(text);
+}
+
+void EffectsManager::Begin(const EffectData& effect) {
+  for (const EffectActionData& action : effect.Actions) {
+    const auto running = std::make_shared<Running>(
+        Running{effect, action, action.Change(effect.GetHead()), static_cast<float>(action.RepeatTime)});
+    if (IsUsualNeed(effect, action)) running->period = engine::Round(action.RepeatTime * 1.3);
+    _running.push_back(running);  // before it acts: that may end it
+    const bool isLimit = action.Type == EffectType::maxLimit || action.Type == EffectType::minLimit;
+    if (running->period > 0 && !(isLimit && action.IsInvertOnEnd))
+      Wait(running);
+    else
+      Act(running);
+    SlowDown(*running);
+  }
+  const bool isSeen = std::any_of(_running.begin(), _running.end(),
+                                  [&](const RunningRef& each) { return &each->effect == &effect; });
+  if (isSeen && !effect.View.IsNull()) _views.Create(effect);
+}
+
+void EffectsManager::Wait(const RunningRef& running) {
+  running->timer = engine::Later(running->period * running->coef, [this, running] {
+    if (running->isOver) return;
+    Wait(running);
+    Change(running->action.Characteristic, running->change);
+  });
+}
+
+/// Once and at once. What its end takes back has to wait for that.
+void EffectsManager::Act(RunningRef running) {
+  Change(running->action.Characteristic, running->change);
+  if (!running->action.IsInvertOnEnd && !running->isOver) Remove(running);
+}
+
+void EffectsManager::End(const std::string& text) {
+  const auto running = _running;
+  for (const RunningRef& each : running)
+    if (!each->isOver && IsEndedBy(each->effect, text)) Remove(each);
+}
+
+void EffectsManager::Remove(RunningRef running) {
+  running->isOver = true;
+  running->timer.Stop();
+  std::erase(_running, running);
+  if (std::none_of(_running.begin(), _running.end(),
+                   [&](const RunningRef& each) { return &each->effect == &running->effect; }))
+    _views.Remove(running->effect.Uid);
+  if (!running->action.IsInvertOnEnd) return;
+  ChangesData back = running->change;
+  back.Value = -back.Value;
+  if (back.Goal) back.Goal = -*back.Goal;
+  Change(running->action.Characteristic, back);
+}
+
+void EffectsManager::ClearAll() {
+  while (!_running.empty()) Remove(_running.back());
+}
+
+void EffectsManager::Change(const std::string& characteristic, const ChangesData& data) {
+  const bool goesOn = characteristic == "Energy" || characteristic == "EnergyTimer";
+  if ((_isPauseSettings || _isOnMap) && !goesOn) return;
+  if (characteristic == "Health" && data.Type == EffectType::down) _damage.Fire(false, data.Source, 0);
+  _characteristics.Change(characteristic, data);
+}
+
+/// Skills make hunger and thirst slower.
+void EffectsManager::SlowDown(Running& running) const {
+  if (running.effect.Uid == "Hunger.norm")
+    running.coef = SkillEffectsManager::GetSkillEffectCoef({SurSlow, Stomach}) + 0.2f;
+  if (running.effect.Uid == "Thirst.norm")
+    running.coef = SkillEffectsManager::GetSkillEffectCoef({SurSlow, Throat}) + 0.2f;
+}
+
+void EffectsManager::OnSkillEffectChange(progression::SkillEffectType type) {
+  if (type != SurSlow && type != Stomach && type != Throat) return;
+  for (const RunningRef& running : _running) SlowDown(*running);
+}
+
+void EffectsManager::Load() {
+  if (save::SaveSwitches::SandboxEnabled) return;
+  struct Going {
+    const EffectData* effect;
+    ICharacteristic* characteristic;
+    std::string interval;
+  };
+  std::vector<Going> effects;
+  for (const EffectData* const effect : _data.GetRealTimeEffects())
+    if (ICharacteristic* const characteristic = _characteristics.GetCharacteristic(effect->GetHead()))
+      effects.push_back({effect, characteristic, effect->GetSecond()});
+
+  const std::int64_t absence = _timeExit.GetSecondAfterExit();
+  for (std::int64_t second = 0; second < absence; ++second) {
+    bool isAnyOn = false;
+    for (const Going& going : effects) {
+      const Interval* const state = going.characteristic->CurrentState();
+      if (!state || state->Name != going.interval) continue;
+      isAnyOn = true;
+      for (const EffectActionData& action : going.effect->Actions)
+        if (action.RepeatTime == 0 || second % action.RepeatTime == 0)
+          Change(action.Characteristic, action.Change(going.effect->GetHead()));
+    }
+    if (!isAnyOn) return;
+  }
+}
+
+}  // namespace game::player

@@ -1,0 +1,107 @@
+#include "game/player/StatisticsWindow.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/startup/Resources.hpp"
+
+namespace game::player {
+
+COMPONENT(StatisticsWindowView)
+
+void StatisticsWindowView::Refresh(const std::string& heading, const std::string& gameTime, int blackWater) {
+  _heading->SetText(heading);
+  _gameTime->SetText(gameTime);
+  _blackWaterRemainingText->SetText(std::to_string(blackWater));
+}
+
+void StatisticsWindowView::Listen(const ui::Action& onFree, const ui::Action& onPaid) {
+  _freeButton->Listen(onFree);
+  _paidButton->Listen(onPaid);
+}
+
+void StatisticsWindowView::Unlisten() {
+  _freeButton->Unlisten();
+  _paidButton->Unlisten();
+}
+
+void StatisticsWindowView::HideWindow(ui::Action onHidden) {
+  Unlisten();
+  _animator->SetBool("Hide", true);
+  engine::Later(*this, 0.5, [this, onHidden] {
+    Owner().SetActive(false);
+    onHidden();
+  }).RealTime();
+}
+
+StatisticsWindowManager::StatisticsWindowManager(
+    StatisticsWindowView& view, ui::LocalizationManager& localization, core::StatisticsManager& statistics,
+    PlayerManager& players, windows::RespawnWindowManager& respawn, BlackWaterManager& blackWater,
+    ui::WindowsController& windows, save::IDataService& data, analytics::AnalyticsPoldra& analytics)
+    : AbstractWindowManager(view),
+      _window(view),
+      _localization(localization),
+      _statistics(statistics),
+      _players(players),
+      _respawn(respawn),
+      _blackWater(blackWater),
+      _openBuy(windows.Window<BlackWaterBuyManager, std::string>()),
+      _data(data),
+      _analytics(analytics) {}
+
+void StatisticsWindowManager::Show() {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  const double lived = engine::Round(_statistics.GetLocalEntry("player.liveTime").Total);
+  _window->Refresh(Heading(player ? player->Death : ""), GetDHMFromSeconsds(static_cast<std::int64_t>(lived)),
+                   _blackWater.BlackWater());
+  using startup::ResourceManager, startup::ResourceFolders;
+  _window->PlayMusic(ResourceManager::GetClip(ResourceFolders::Music, "GameOver"));
+  AbstractWindowManager::Show();
+  ShowHints();
+}
+
+/// Kinds that belong together may have one text: that of "Zombie" is also for "Zombie.3".
+std::string StatisticsWindowManager::Heading(std::string death) {
+  const auto text = [&] { return _localization.Get("GameOver.Reason", death, true); };
+  std::string heading = text();
+  if (heading == ui::LocalizationManager::EXEPTION) {
+    death = death.substr(0, death.find('.'));
+    heading = text();
+  }
+  if (death == "SpiderTutorial") _analytics.OnDeathInTutorial();
+  return engine::Upper(heading);
+}
+
+void StatisticsWindowManager::ShowHints() {
+  constexpr const char* kDone = "GameOver.Tutorial.Done";
+  std::vector<std::string> hints;
+  if (!_data.GetBool(kDone)) hints.push_back(_localization.Get("GameOver.Tutorial.Step3"));
+  _window->ShowHints(hints, [&data = _data] { data.SetBool(kDone, true); });
+}
+
+std::string StatisticsWindowManager::GetDHMFromSeconsds(std::int64_t seconds) {
+  const std::int64_t minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
+  const auto part = [this](std::int64_t number, const char* unit) {
+    return std::to_string(number) + _localization.Get("Time", unit);
+  };
+  std::string text;
+  if (days > 0) text += part(days, "D") + " ";
+  if (hours > 0) text += part(hours % 24, "H") + " ";
+  return text + part(minutes % 60, "M");
+}
+
+void StatisticsWindowManager::Listen() {
+  _window->Listen([this] { OnFree(); }, [this] { OnPaid(); });
+}
+
+void StatisticsWindowManager::OnFree() {
+  _window->HideWindow([this] { _respawn.OnNewGame(); });
+}
+
+void StatisticsWindowManager::OnPaid() {
+  if (!_blackWater.IsWaterEnough()) return _openBuy.Fire("");
+  _blackWater.GetWaterForResurrection();
+  _window->HideWindow([this] { _respawn.OnPaid(); });
+}
+
+}  // namespace game::player

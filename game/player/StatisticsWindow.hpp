@@ -1,0 +1,73 @@
+// The first window after a death: what it was, how long the life lasted, and the two ways back.
+#pragma once
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/player/BlackWaterManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/quests/GameOverInteractableGroup.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/windows/RespawnWindowManager.hpp"
+#include "game/windows/UnbuiltPopup.hpp"
+
+namespace game::player {
+
+/// Sells black water.
+class BlackWaterBuyManager : public windows::UnbuiltPopup<std::string> {
+ public:
+  using UnbuiltPopup::UnbuiltPopup;
+};
+
+class StatisticsWindowView : public ui::AbstractWindowPrefab {
+ public:
+  void Refresh(const std::string& heading, const std::string& gameTime, int blackWater);
+  void ShowHints(const std::vector<std::string>& hints, ui::Action onDone) {
+    _interactable->Show(hints, std::move(onDone));
+  }
+  void PlayMusic(engine::ClipRef clip) { _audio->FadeTo(std::move(clip), 1); }
+  void Listen(const ui::Action& onFree, const ui::Action& onPaid);
+  void Unlisten() override;
+  void HideWindow(ui::Action onHidden);
+
+ private:
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Label> _heading, _gameTime, _blackWaterRemainingText;
+  engine::Ref<quests::GameOverInteractableGroup> _interactable;
+  engine::Ref<engine::AudioSource> _audio;
+  engine::Ref<ui::UISimpleButton> _freeButton, _paidButton;
+  FIELDS(StatisticsWindowView, _animator, _heading, _gameTime, _blackWaterRemainingText, _interactable,
+         _audio, _freeButton, _paidButton)
+};
+
+class StatisticsWindowManager : public ui::AbstractWindowManager {
+ public:
+  StatisticsWindowManager(StatisticsWindowView& view, ui::LocalizationManager& localization,
+                          core::StatisticsManager& statistics, PlayerManager& players,
+                          windows::RespawnWindowManager& respawn, BlackWaterManager& blackWater,
+                          ui::WindowsController& windows, save::IDataService& data,
+                          analytics::AnalyticsPoldra& analytics);
+
+  void Show() override;
+  void Listen() override;
+
+  /// "1d 0h 5min"; days and hours only when there are any.
+  std::string GetDHMFromSeconsds(std::int64_t seconds);
+
+ private:
+  std::string Heading(std::string death);
+  void ShowHints();
+  void OnFree();
+  void OnPaid();
+
+  engine::Ref<StatisticsWindowView> _window;
+  ui::LocalizationManager& _localization;
+  core::StatisticsManager& _statistics;
+  PlayerManager& _players;
+  windows::RespawnWindowManager& _respawn;
+  BlackWaterManager& _blackWater;
+  ui::OpenSignal<BlackWaterBuyManager, std::string> _openBuy;
+  save::IDataService& _data;
+  analytics::AnalyticsPoldra& _analytics;
+};
+
+}  // namespace game::player

@@ -1,0 +1,27 @@
+// Hints over the buttons of a window, one after the other: each comes after a while, or with a tap.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/ui/Buttons.hpp"
+
+namespace game::quests {
+
+class GameOverInteractableGroup : public engine::Component {
+ public:
+  /// Without texts nothing happens; with too few or too many it is an error.
+  void Show(const std::vector<std::string>& texts, ui::Action onTutorialDone);
+
+ private:
+  void OnStarted() override;
+  engine::Routine Walk(ui::Action onTutorialDone);
+
+  std::vector<engine::Ref<engine::Object>> _interactables;  // each has a label
+  engine::Ref<ui::UISimpleButton> _tapButton;               // over the whole screen
+  ui::Action _start;                                        // what waits for the window to be seen
+  bool _isTapped = false;
+  FIELDS(GameOverInteractableGroup, _interactables, _tapButton)
+};
+
+}  // namespace game::quests

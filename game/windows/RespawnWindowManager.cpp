@@ -1,0 +1,26 @@
+#include "game/windows/RespawnWindowManager.hpp"
+
+#include "game/quests/EventQuestStarter.hpp"
+
+namespace game::windows {
+
+void RespawnWindowManager::OnNewGame() {
+  constexpr int kAfterTutorial = 13;
+  _data.SetInt("Tutorial.Await.Index", quests::EventQuestStarter::TutorialDone ? kAfterTutorial : 0);
+  Return(save::RespawnType::Free, "Free");
+}
+
+void RespawnWindowManager::OnPaid() { Return(save::RespawnType::BlackWater, "Dublon"); }
+
+void RespawnWindowManager::Return(save::RespawnType type, const std::string& name) {
+  save::PlayerJson* const player = _players.GetPlayerJson();
+  if (!player) return;
+  player->RespawnType = type;
+  player->IsDie = true;
+  _players.SaveData();
+  _data.Save(true);
+  _analytics.Event("player.respawn", {{"type", name}});
+  _levels.LoadScene("Game");
+}
+
+}  // namespace game::windows

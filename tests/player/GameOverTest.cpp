@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/Tween.hpp"
+#include "game/player/StatisticsWindow.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "tests/save/LifeFixture.hpp"
+
+namespace game_over_test {
+
+using namespace game;
+using namespace game::player;
+
+struct GameOver : LifeFixture {
+  GameOver() {
+    Start();
+    Game().Load();
+    engine::Object& interface = engine::Object::Make("Interface");
+    interface.Add<engine::Canvas>();
+    interface.Add<ui::UIHudInterface>();
+    InstallGameOver(*scene);
+    Player().IsDie = true;
+    Player().Death = "Zombie.3";
+    Window().Show();
+  }
+  StatisticsWindowManager& Window() { return Get<StatisticsWindowManager>(); }
+  std::string Text(const std::string& path) {
+    return View().At("Content/" + path)->Find<engine::Label>()->GetText();
+  }
+  engine::Object& View() { return Get<StatisticsWindowView>().Owner(); }
+  void Press(const std::string& button) {
+    View().At("Content/Buttons/" + button)->Find<ui::UISimpleButton>()->Click();
+    engine::clock::Advance(0.6);
+    engine::AdvanceTweens();
+  }
+  int Water() { return Get<BlackWaterManager>().BlackWater(); }
+};
+
+TEST_F(GameOver, TellsOfTheLife) {
+  EXPECT_EQ(Text("Heading"), "THE DROWNED HAVE LONG ARMS.");  // one text for all of that kind
+  const std::pair<int, const char*> times[] = {
+      {59, "0min"}, {3'599, "59min"}, {3'600, "1h 0min"}, {86'400, "1d 0h 0min"}, {90'061, "1d 1h 1min"}};
+  for (const auto& [seconds, text] : times) EXPECT_EQ(Window().GetDHMFromSeconsds(seconds), text);
+}
+
+TEST_F(GameOver, SellsTheWayBackOnce) {
+  Get<BlackWaterManager>().Add(1 - Water());
+  View().At("Content/Buttons/Paid")->Find<ui::UISimpleButton>()->Click();
+  Press("Paid");
+  EXPECT_EQ(Water(), 0);
+  EXPECT_EQ(Player().RespawnType, save::RespawnType::BlackWater);
+  EXPECT_TRUE(engine::Scenes::IsLeaving());
+}
+
+TEST_F(GameOver, StaysWithoutBlackWater) {
+  Get<BlackWaterManager>().Add(-Water());
+  Press("Paid");
+  EXPECT_EQ(Water(), 0);
+  EXPECT_FALSE(engine::Scenes::IsLeaving());
+  Press("Free");
+  EXPECT_EQ(Player().RespawnType, save::RespawnType::Free);
+  EXPECT_TRUE(engine::Scenes::IsLeaving());
+}
+
+}  // namespace game_over_test
