@@ -6,7 +6,8 @@
 #include <vector>
 
 #include "engine/audio/Audio.hpp"
-#include "engine/base/Fields.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/items/Items.hpp"
 
 namespace game::items {
 
@@ -41,6 +42,10 @@ struct ArmsData {
   std::vector<Tools> List;
   FIELDS(ArmsData, List)
 
+  void AfterLoad() const {
+    for (const Tools& tool : List)
+      if (tool.Name != "Hands") ExpectItem(engine::Asset<Items>("Items"), tool.Name, "ArmsData.json");
+  }
   const Tools* Get(const std::string& name) const {
     const auto tool =
         std::find_if(List.begin(), List.end(), [&](const Tools& each) { return each.Name == name; });

@@ -41,6 +41,8 @@ class ExtendableBackpackSettings {
   int GetSizeBackpackForItem(const std::string& item) const;   // 0 when the item is no backpack
   const StorageModel& GetModel(const std::string& uid) const;  // an unknown one is an error
 
+  void AfterLoad() const;  // tells of backpacks that are no items
+
   int ExtendStorageMaxSize = 5;
 
  private:

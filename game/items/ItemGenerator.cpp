@@ -6,6 +6,8 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/items/Items.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::items {
@@ -41,10 +43,13 @@ void ReadValue(engine::Reader& reader, ItemEntry& entry) {
   char colons[2] = {};
   std::getline(parts, read.Name, ':');
   parts >> read.Chance >> colons[0] >> read.Min >> colons[1] >> read.Max;
-  if (parts && parts.eof() && colons[0] == ':' && colons[1] == ':' && read.Min >= 0 && read.Max >= read.Min)
-    entry = read;
-  else
+  const bool isWhole = parts && parts.eof() && colons[0] == ':' && colons[1] == ':';
+  if (!isWhole || read.Chance < 0 || read.Min < 0 || read.Max < read.Min)
     reader.Complain("an item, its chance, the least and the most, such as \"Nails:28:3:6\"");
+  else if (!engine::Asset<Items>("Items").Contains(read.Name))
+    reader.Complain("an item that there is");
+  else
+    entry = read;
 }
 
 int ItemEntry::Count() const { return engine::Chance().Int(Min, Max + 1); }

@@ -88,13 +88,30 @@ std::vector<std::string> Items::GetAllTabs() const {
   return tabs;
 }
 
+void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
+  if (!uid.empty() && !items.Contains(uid))
+    engine::LogWarning("settings/" + place + ": no item is called " + uid);
+}
+
 void Items::Find(Ingredient& ingredient, const std::string& place) {
-  ingredient.Item = nullptr;
-  if (ingredient.Thing.Uid.empty()) return;
-  if (Contains(ingredient.Thing.Uid))
-    ingredient.Item = Get(ingredient.Thing);
-  else
-    engine::LogWarning("settings/Items.json: " + place + ": no item is called " + ingredient.Thing.Uid);
+  ExpectItem(*this, ingredient.Thing.Uid, place);
+  ingredient.Item = Contains(ingredient.Thing.Uid) ? Get(ingredient.Thing) : nullptr;
+}
+
+/// Whether one of it is needed to make it, at whatever step.
+bool Items::NeedsItself(const std::string& uid) const {
+  std::vector<std::string> parts = {uid};
+  for (size_t next = 0; next < parts.size(); ++next)
+    for (const Recipe& recipe : Recipes) {
+      if (!recipe.Result.Thing.Is(parts[next])) continue;
+      std::vector<std::string> needs = {recipe.Requirement};
+      for (const Ingredient& ingredient : recipe.Ingredients) needs.push_back(ingredient.Thing.Uid);
+      for (const std::string& need : needs) {
+        if (need == uid) return true;
+        if (std::find(parts.begin(), parts.end(), need) == parts.end()) parts.push_back(need);
+      }
+    }
+  return false;
 }
 
 void Items::AfterLoad() {
@@ -105,16 +122,16 @@ void Items::AfterLoad() {
     _places.emplace(List[place].GetUid(), place);
   }
   for (Recipe& recipe : Recipes) {
-    const std::string place = "recipe " + recipe.Uid;
+    const std::string place = "Items.json: recipe " + recipe.Uid;
     Find(recipe.Result, place);
-    for (Ingredient& ingredient : recipe.Ingredients) {
-      Find(ingredient, place);
-      if (ingredient.Thing == recipe.Result.Thing)
-        engine::LogWarning("settings/Items.json: " + place + " needs itself");
-    }
+    for (Ingredient& ingredient : recipe.Ingredients) Find(ingredient, place);
+    for (const ThingType& tool : recipe.Tools) ExpectItem(*this, tool.Uid, place);
+    ExpectItem(*this, recipe.Requirement, place);
+    if (NeedsItself(recipe.Result.Thing.Uid)) engine::LogWarning("settings/" + place + " needs itself");
   }
   for (Item& item : List)
-    for (Ingredient& ingredient : item.IngredientsForRepair) Find(ingredient, "repair of " + item.GetUid());
+    for (Ingredient& ingredient : item.IngredientsForRepair)
+      Find(ingredient, "Items.json: repair of " + item.GetUid());
 }
 
 }  // namespace game::items

@@ -141,11 +141,15 @@ class Items {
  private:
   const Item* Single(const std::string& uid) const;
   void Find(Ingredient& ingredient, const std::string& place);
+  bool NeedsItself(const std::string& uid) const;
 
   std::vector<Recipe> Recipes;
   std::vector<Item> List;
   std::unordered_multimap<std::string, size_t> _places;
   FIELDS(Items, Recipes, List)
 };
+
+/// Tells the log of an authored place, such as "Items.json: recipe Rope", that names an item nobody knows.
+void ExpectItem(const Items& items, const std::string& uid, const std::string& place);
 
 }  // namespace game::items

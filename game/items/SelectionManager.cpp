@@ -81,8 +81,8 @@ bool SelectionManager::OnDrag(int index, const IStorage& storage) {
     _redraw.Fire();
     return true;
   }
-  const bool isPut = isAllowed && container->Check(index) &&
-                     AllowsPut(*container->Storage->Cells()[index], index, *container);
+  const CellRef target = container->Check(index) ? container->Storage->Cells()[index] : nullptr;
+  const bool isPut = isAllowed && target && !target->IsBlocked() && AllowsPut(*target, index, *container);
   if (isPut) {
     const ContainerRef from = SelectedContainer;
     MoveTo(index, *container);

@@ -2,7 +2,8 @@
 #pragma once
 
 #include "engine/base/Clock.hpp"
-#include "game/items/Ingredient.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/items/Items.hpp"
 
 namespace game::save {
 
@@ -12,6 +13,11 @@ struct StartIngridients {
   std::int64_t SecondsForBrokeCorpse = 0;  // how long the things of the last life can be fetched
   FIELDS(StartIngridients, Belt, Backpack, StartDublons, StartBlackWater, SecondsForBrokeCorpse)
 
+  void AfterLoad() const {
+    for (const auto* const place : {&Belt, &Backpack})
+      for (const items::Ingredient& item : *place)
+        items::ExpectItem(engine::Asset<items::Items>("Items"), item.Thing.Uid, "StartIngridients.json");
+  }
   engine::clock::Ticks TicksForBrokeCorpse() const {
     return SecondsForBrokeCorpse * engine::clock::kTicksPerSecond;
   }

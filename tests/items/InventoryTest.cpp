@@ -1,4 +1,6 @@
 #include "engine/base/Random.hpp"
+#include "game/items/AddItemAfterSetNewInterface.hpp"
+#include "game/items/SelectionManager.hpp"
 #include "tests/items/ItemsFixture.hpp"
 
 namespace inventory_test {
@@ -111,44 +113,130 @@ TEST_F(Inventory, SomeThingsWorkAtOnce) {
   EXPECT_EQ(PlayerBackpacksManager::GetQuantity(Get<PlayerBackpacksManager>().GetFirstStorage()), 0);
 }
 
-/// Sources of every kind, and never one thing more or less than there was.
-TEST_F(Inventory, NeverDoublesOrLosesWhatIsGivenAtRandom) {
-  auto& factory = run->Get<ContainersFactory>();
-  const auto source = factory.Stack(factory.Container("Source", 40));
-  const char* const uids[] = {"Log", "Rope", "Nails", "Axe"};
-  const auto count = [&](const char* uid) {
-    int mailed = 0;
-    for (const auto& message : Get<shop::MailManager>().GetMessages())
-      if (message.Item == uid) mailed += message.Quantity;
-    return source->Count(uid) + Count(uid) + mailed;
-  };
-  const std::map<std::string, int> before = {{"Log", 60}, {"Rope", 60}, {"Nails", 60}, {"Axe", 9}};
-  for (const auto& [uid, quantity] : before) ASSERT_TRUE(source->Put(ThingType{uid}, quantity)) << uid;
+/// Whatever players and features do with things, there are always as many as before.
+class Moves : public ItemsFixture {
+ protected:
+  using StorageRef = std::shared_ptr<IStorage>;
+  static constexpr const char* kUids[] = {"Log", "Nails", "Axe", "FurHat", "StartBackpack", "BigBackpack"};
 
-  engine::Random random(3);
-  for (int move = 0; move < 500; ++move) {
-    std::vector<CellRef> cells;
-    for (const CellRef& cell : source->Storage->Cells())
-      if (cell->Thing() && random.Int(0, 4) == 0) cells.push_back(cell);
-    AddItemData request{.Items = ItemsForAdd(cells)};
-    const auto take = [&](const ItemsForAdd& placed) {
-      for (const ItemForAdd& item : placed.Items) source->Remove(ThingType{item.Uid}, item.Quantity);
-    };
-    const int kind = random.Int(0, 3);
-    if (kind == 0) request.OnPlaced = take;
-    if (kind != 0) request.OnSpaceEnough = [&](bool) { take(ItemsForAdd(cells)); };
-    request.IfNotEnoughPlaceThenSendToMail = kind == 2 && move > 250;
-    Add(request);
-    for (const char* uid : uids) ASSERT_EQ(count(uid), before.at(uid)) << uid << " after move " << move;
-
-    const char* const back = uids[random.Int(0, 4)];  // and some come back
-    const int quantity = random.Int(0, Count(back) + 1);
-    if (quantity > 0 && source->IsEnoughSpace(ThingType{back}, quantity)) {
-      Get<core::RemoveItem>().Fire(back, quantity, "back");
-      source->Put(ThingType{back}, quantity);
+  Moves() {
+    for (int cell = 0; cell < 3; ++cell) backpacks.CreateExtend();
+    Get<AddInventory>().AddInventoryLevel();
+    const StorageRef door = factory.Container("Door", 3);
+    for (const CellRef& cell : door->Cells()) cell->SetStackSize(7);
+    selection.RegisterLongUnlock({door});
+    factory.Container("Chest", 8);
+    for (const auto& [uid, storage] : factory.Storages()) {
+      if (storage != door) selection.Register({storage});
+      storages.push_back(storage);
     }
+    const auto row = backpacks.GetLargeBackpack();
+    for (const char* uid : kUids) row->Put({uid}, items.Get(uid).Stackable() ? 50 : 2);
   }
-  EXPECT_FALSE(Get<shop::MailManager>().GetMessages().empty());
+
+  std::vector<int> Count() {
+    std::vector<int> counts;
+    for (const std::string uid : kUids) {
+      int count = 0;
+      for (const StorageRef& storage : storages) count += factory.Stack(storage)->Count(uid);
+      for (const auto& message : Get<shop::MailManager>().GetMessages())
+        if (message.Item == uid) count += message.Quantity;
+      for (const Ingredient& taken : factory.Taken)
+        if (taken.Thing.Is(uid)) count += taken.Amount;
+      counts.push_back(count);
+    }
+    return counts;
+  }
+
+  const StorageRef& AnyStorage() { return storages[random.Int(0, static_cast<int>(storages.size()))]; }
+  const char* AnyUid() { return kUids[random.Int(0, std::size(kUids))]; }
+
+  void Do(int what) {
+    StorageRef from = AnyStorage();
+    const StorageRef to = AnyStorage();
+    int index = random.Int(0, from->Length());
+    for (int tries = 0; tries < 50 && !from->Cells()[index]->Thing(); ++tries) {
+      from = AnyStorage();
+      index = random.Int(0, from->Length());
+    }
+    selection.Select(index, *from);
+    switch (what) {
+      case 0:
+        return selection.OnSplit();
+      case 1:
+        return Get<core::PutInPlayer>().Fire();
+      case 2:
+        return TakeAll(*factory.Container("Chest", 8));
+      case 3:
+        return TakeMail();
+      case 4:
+        return PutBack(AnyUid());
+      case 5:
+        return backpacks.TransferItemsFromCurrentToBackpack(AnyUid());
+      case 6:
+        Get<core::PutInBelt>().Fire(index, from, random.Int(0, to->Length()), to);
+        break;
+      case 7:
+        Reload();
+        break;
+      default:
+        selection.OnDrag(random.Int(0, to->Length()), *to);
+    }
+    const Item* const worn = factory.Belt()->Cells()[2]->Thing();
+    Get<core::PlayerBackpackActivate>().Fire(worn, worn ? worn->GetUid() : "");
+  }
+
+  /// As boxes do that keep what found no room, and as those that keep all or nothing.
+  void TakeAll(IStorage& box) {
+    AddItemData request{.Items = ItemsForAdd(box.Cells())};
+    const auto take = [&box, this](const ItemsForAdd& placed) {
+      for (const ItemForAdd& item : placed.Items)
+        factory.Stack(factory.Container(box.Uid(), 0))->Remove({item.Uid}, item.Quantity);
+    };
+    if (random.Int(0, 2) == 0)
+      request.OnPlaced = take;
+    else
+      request.OnSpaceEnough = [&, all = request.Items](bool) { take(all); };
+    request.IfNotEnoughPlaceThenSendToMail = !request.OnPlaced && random.Int(0, 2) == 0;
+    Get<core::AddItemGroup>().Fire(request);
+  }
+  void TakeMail() {
+    auto& mail = Get<shop::MailManager>();
+    if (mail.GetMessages().empty()) return;
+    const shop::MailMessage message = mail.GetMessages().front();
+    Get<core::AddItemGroup>().Fire(
+        {.Items = {{message.Item, message.Quantity}}, .OnPlaced = [&mail](const ItemsForAdd& placed) {
+           mail.RemoveFromMessage(0, placed.Items[0].Quantity);
+         }});
+  }
+  void PutBack(const std::string& uid) {
+    const auto chest = factory.Stack(factory.Container("Chest", 8));
+    const int there = backpacks.GetLargeBackpack()->Count(uid);
+    const int quantity = there > 0 ? random.Int(1, there + 1) : 0;
+    if (!chest->IsEnoughSpace({uid}, quantity)) return;
+    Get<core::RemoveItem>().Fire(uid, quantity, "back");
+    chest->Put({uid}, quantity);
+  }
+  void Reload() {
+    factory.LoadStorages(factory.SaveStorages());
+    Get<AddItemAfterSetNewInterface>().Initialize();
+  }
+
+  ContainersFactory& factory = Get<ContainersFactory>();
+  SelectionManager& selection = Get<SelectionManager>();
+  PlayerBackpacksManager& backpacks = Get<PlayerBackpacksManager>();
+  std::vector<StorageRef> storages;
+  engine::Random random{3};
+};
+
+TEST_F(Moves, NeverDoubleOrLoseAThing) {
+  const std::vector<int> before = Count();
+  EXPECT_THAT(before, ElementsAre(50, 50, 2, 2, 2, 2));
+  for (int move = 0; move < 10'000; ++move) {
+    const int what = random.Int(0, 30);
+    Do(what);
+    ASSERT_EQ(Count(), before) << "after move " << move << " of kind " << what;
+  }
 }
 
 }  // namespace inventory_test

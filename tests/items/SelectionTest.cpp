@@ -85,6 +85,10 @@ TEST_F(Selection, DropsMoveMergeAndSwap) {
     EXPECT_EQ(Text(chest), drop.chest);
     EXPECT_FALSE(selection.Selected);
   }
+  chest->Cells()[2]->SetBlocked(true);
+  selection.Select(0, *chest);
+  EXPECT_FALSE(selection.OnDrag(2, *chest));
+  chest->Cells()[2]->SetBlocked(false);
   selection.Select(0, *chest);
   selection.OnDrag(1, *chest);
   selection.Select(1, *chest);
