@@ -1,6 +1,7 @@
 #include "game/analytics/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "game/analytics/AbTestManager.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 
 namespace game::analytics {
@@ -8,6 +9,7 @@ namespace game::analytics {
 void InstallAnalytics(engine::Container& run) {
   run.Bind<SocialAnalytics>().AtStart();
   run.Bind<AnalyticsManager>();
+  run.Bind<AbTestManager>();
   run.Bind<MobileAnalyticsManager>().AtStart();
   run.Bind<AttributionController>();
   run.Bind<AnalyticsPoldra>().AtStart();

@@ -19,6 +19,7 @@
 #include "game/player/PlayerStatus.hpp"
 #include "game/player/PlayerStatusManager.hpp"
 #include "game/player/ScoreItemsForGameOver.hpp"
+#include "game/player/SpecialItems.hpp"
 #include "game/player/StatisticsWindow.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
 #include "game/startup/Resources.hpp"
@@ -46,6 +47,7 @@ void InstallDebris(engine::Container& scene) {
   scene.BindInstance(engine::Asset<FloatingItemsManager::Settings>("FloatingItemsManager"));
   engine::BindNew<PoolManager>(scene, "PoolManager");
   scene.Bind<PickablesManager>();
+  scene.Bind<SpecialItemsDelayDirector>();
 }
 
 void InstallPlayerOfScene(engine::Container& scene) {

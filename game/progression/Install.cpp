@@ -5,6 +5,7 @@
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/progression/SkinsSelector.hpp"
+#include "game/progression/UnfoldButtonForRewardsManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::progression {
@@ -13,6 +14,7 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ExpData>("ExpData"));
   scene.Bind<SkinsSelectManager, ISkinsSelector>();
   scene.Bind<SkinsBuyManager>();
+  scene.Bind<UnfoldButtonForRewardsManager>();
   scene.Bind<SkillEffectChange>();
   ui::BindManager<SkinTakePopupManager>(scene);
 }

@@ -17,6 +17,7 @@
 #include "game/map/Install.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/DeathController.hpp"
+#include "game/player/DublonChests.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
 #include "game/player/Hook.hpp"
@@ -109,6 +110,14 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::PickupContainer, player::IActivity>();
     scene.Bind<player::Interaction, player::IActivity>();
     scene.Bind<player::ActivityController, core::IStepable>();
+    // What floats up as something special, by the kind of each.
+    scene.Bind<player::DublonChestExe, player::ISpecialItemExe>();
+    scene.Bind<player::DublonChestExeOf<2>, player::ISpecialItemExe>();
+    scene.Bind<player::DublonChestExeOf<3>, player::ISpecialItemExe>();
+    scene.Bind<player::DublonChestExeOf<4>, player::ISpecialItemExe>();
+    scene.Bind<player::DublonChestExeOf<5>, player::ISpecialItemExe>();
+    scene.Bind<player::DublonChestSpecial2Exe, player::ISpecialItemExe>();
+    scene.Bind<player::SpecialItemsManager>().AtStart();
   }
   static void InstallInventory(engine::Container&) {}
   static void InstallEffects(engine::Container&) {}

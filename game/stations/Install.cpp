@@ -1,10 +1,14 @@
 #include "game/stations/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/stations/StationManager.hpp"
 
 namespace game::stations {
 
-void InstallStationsOfScene(engine::Container& scene) { scene.Bind<StationManager>(); }
+void InstallStationsOfScene(engine::Container& scene) {
+  scene.Bind<StationManager>();
+  scene.Bind<CraftStudiedInfoManager>();
+}
 
 }  // namespace game::stations

@@ -4,12 +4,14 @@
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/Consumator.hpp"
 #include "game/windows/PurchasePopup.hpp"
+#include "game/windows/SuperboxManager.hpp"
 
 namespace game::windows {
 
 void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<Consumator>();
   ui::BindManager<PurchasePopupManager>(scene);
+  ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<ui::YesNoPopup>(scene, "YesNoPopup", ui::WindowType::Interface);
   ui::BindWindow<UIAlertPopup>(scene, "AlertPopup", ui::WindowType::Interface);
   ui::BindWindow<UIAlertAttentionPopup>(scene, "AlertAttentionPopup", ui::WindowType::Interface);

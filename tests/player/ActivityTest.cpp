@@ -86,6 +86,29 @@ TEST_F(ActionButtons, TheFirstOneTakesWhatIsInView) {
   EXPECT_TRUE(second.IsActive());  // no room
 }
 
+TEST_F(ActionButtons, TheFirstOneOpensStationsButNoBoards) {
+  struct Ear {
+    std::string opened;
+    void OnOpen(stations::UIStationComponent& station) { opened += station.Station; }
+  } ear;
+  Get<core::OpenStation>().Listen(&ear, &Ear::OnOpen);
+  const Object& eyes = engine::Camera::Main()->Owner();
+  Object& station = Object::Make("Station");
+  station.SetLayer(engine::LayerNumber("Station"));
+  station.SetPosition(eyes.Position() + eyes.Forward() * 1.5f);
+  station.Add<engine::BoxCollider>();
+  station.Add<stations::UIStationComponent>().Station = "LeadersBoard";
+  Play(0.2);
+  EXPECT_FALSE(buttons->IsBlinkingIcon());
+  station.Find<stations::UIStationComponent>()->Station = "Campfire";
+  Play(0.2);
+  EXPECT_TRUE(buttons->IsBlinkingIcon());
+  buttons->PressButton(0);
+  Play(1.5);
+  EXPECT_EQ(ear.opened, "Campfire");
+  engine::AnySignal::Forget(&ear, sizeof ear);
+}
+
 TEST_F(ActionButtons, ATapOnSomethingFarWalksThereFirst) {
   struct Legs {
     std::function<void()> arrive;

@@ -65,7 +65,7 @@ struct Throwing : GameFixture {
 
 TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
   Put("Log", 8);
-  Put("DublonChest2", 6);
+  Put("Dublon", 6);
   Put("Plank", 60);
   Throw();
   EXPECT_TRUE(IsInUse());
@@ -74,7 +74,7 @@ TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
   EXPECT_GT(counted["hook.dropDistance"], 9);
   EXPECT_EQ(counted["container.collected.any"], 0);
   Play(4);
-  EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.2", "special DublonChest2", "item Log"));
+  EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.2", "special Dublon", "item Log"));
   EXPECT_EQ(counted["container.collected.any"], 1);
   EXPECT_FALSE(IsInUse() || Rope().IsFlying());
 

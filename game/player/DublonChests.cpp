@@ -1,0 +1,116 @@
+#include "game/player/DublonChests.hpp"
+
+#include <algorithm>
+
+#include "game/shop/PlayersAsBuyers.hpp"
+#include "game/windows/SuperboxManager.hpp"
+
+namespace game::player {
+
+using progression::TypeRewardsButton;
+
+void DublonChestExe::Open() {
+  if (_isBlocked) return;
+  _isLastSuccess = false;
+  if (IsMaxBuild()) {
+    _alertsShow.Fire("DublonChestMax");
+    return OnBuildCancel();
+  }
+  const bool canPlace = _craftBuilding.HasListeners();
+  if (canPlace && _windows.OpenWindows() <= 1 && !_movementController.IsSwimOrJumpFromSwim())
+    Build();
+  else
+    OnBuildCancel();
+}
+
+bool DublonChestExe::IsMaxBuild() const {
+  constexpr int kMost = 5;
+  const auto all = _build.GetAll();
+  return std::count_if(all.begin(), all.end(), [](const auto& building) {
+           return building.Value->Uid.find("DublonChest") != std::string::npos;
+         }) >= kMost;
+}
+
+void DublonChestExe::Build() {
+  _cell.Set(&_items.Get(Uid()), 1);
+  _craft.CurrentTab.clear();
+  _replaceSignals.Craft.Fire();
+  _isBlocked = true;
+  _armsSwitcher.Fire(engine::FromName<TypeArms>(Uid()).value());
+  _craftBuilding.Fire(
+      &_cell, [this] { OnBuildSuccess(); }, [this] { OnBuildCancel(); }, false);
+}
+
+void DublonChestExe::OnBuildCancel() {
+  if (std::exchange(_isBlocked, false)) _armsSwitcher.Fire(TypeArms::Ordinary);
+  if (!std::exchange(_isLastSuccess, true) && _onClose) _onClose(Uid());
+}
+
+DublonChestSpecial2Exe::DublonChestSpecial2Exe(
+    progression::UnfoldButtonForRewardsManager& unfoldButton, save::IDataService& dataService,
+    analytics::AbTestManager& abTests, core::BaseTimeProvider& timeProvider, core::GameTimer& gameTimer,
+    core::EndGameTimer& endGameTimer, core::DisableFishing& disableFishing, ui::SharkAttacked& sharkAttacked,
+    ui::WindowsController& windows)
+    : _unfoldButton(unfoldButton),
+      _dataService(dataService),
+      _abTestManager(abTests),
+      _timeProvider(timeProvider),
+      _gameTimer(gameTimer),
+      _disableFishing(disableFishing),
+      _windows(windows) {
+  endGameTimer.Listen(this, &DublonChestSpecial2Exe::Tick);
+  sharkAttacked.Listen(this, &DublonChestSpecial2Exe::OnSharkAttacked);
+  _unfoldButton.ListenButton(TypeRewardsButton::Chest, [this] { OnDubli(); });
+}
+
+void DublonChestSpecial2Exe::Open() {
+  constexpr int kSeconds = 120;
+  _dublonTimeOut = _timeProvider.GetTicks() + kSeconds * engine::clock::kTicksPerSecond;
+  _unfoldButton.EnableButton(TypeRewardsButton::Chest, true);
+  _unfoldButton.SetMain(TypeRewardsButton::Chest);
+  StartTick();
+}
+
+void DublonChestSpecial2Exe::StartTick() {
+  _unfoldButton.SetTime(TypeRewardsButton::Chest,
+                        core::BaseTimeProvider::GetSecond(_dublonTimeOut - _timeProvider.GetTicks()));
+  _timerId = _gameTimer.StartWithoutSave(1, false, false);
+}
+
+void DublonChestSpecial2Exe::Tick(int timerId) {
+  if (_timerId == 0 || timerId != _timerId) return;
+  if (_dublonTimeOut - _timeProvider.GetTicks() < engine::clock::kTicksPerSecond)
+    DubliChestClose();
+  else
+    StartTick();
+}
+
+void DublonChestSpecial2Exe::DubliChestClose() {
+  _timerId = 0;
+  _unfoldButton.EnableButton(TypeRewardsButton::Chest, false);
+}
+
+void DublonChestSpecial2Exe::OnDubli() {
+  if (_isSharkAttacked || _windows.OpenWindows() > 1) return;
+  _disableFishing.Fire();
+  _windows.Window<windows::SuperboxManagerBase, windows::SuperboxWindowValue>().Fire(
+      {.Type = windows::TypeSuperbox::Chest, .DublonsCost = GetAbTestCost(), .OnVideoCompleted = [this] {
+         DubliChestClose();
+       }});
+}
+
+/// What it costs to open it without a film; 0 leaves only the film.
+int DublonChestSpecial2Exe::GetAbTestCost() const {
+  if (_dataService.GetBool("player.one.buy")) return 6;
+  if (!shop::PlayersAsBuyers::IsBuyer) return 0;
+  switch (_abTestManager.GetGroupForTest("gacha_chest_coins")) {
+    case 1:
+      return 3;
+    case 2:
+      return 6;
+    default:
+      return 0;
+  }
+}
+
+}  // namespace game::player

@@ -1,0 +1,134 @@
+#include "game/player/SpecialItems.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "game/startup/Geo.hpp"
+
+namespace game::player {
+namespace {
+
+constexpr const char* kDelays = "delay.special.items.spawn";
+
+}  // namespace
+
+using Type = items::TypeGeneratedItems;
+
+SpecialItemsDelayDirector::SpecialItemsDelayDirector(save::IDataService& dataService,
+                                                     const startup::ExtraSettings& settings)
+    : _dataService(dataService),
+      _extraSettings(settings),
+      _list(dataService.GetList<SaveValue>(kDelays).value_or(std::vector<SaveValue>())) {}
+
+auto SpecialItemsDelayDirector::Find(Type type) const -> std::vector<SaveValue>::const_iterator {
+  return std::find_if(_list.begin(), _list.end(), [=](const SaveValue& value) { return value.Type == type; });
+}
+
+bool SpecialItemsDelayDirector::IsDelayNow(Type type) const {
+  const auto value = Find(type);
+  return value != _list.end() && engine::clock::Local() < value->SpawnTime + GetDelay(type);
+}
+
+engine::clock::Ticks SpecialItemsDelayDirector::GetDelay(Type type) const {
+  const auto& times =
+      type == Type::Special ? _extraSettings.SpawnTimeSpecialChest1 : _extraSettings.SpawnTimeSpecialChest2;
+  for (const startup::ExtraSettings::ChestTimeByTier& time : times)
+    if (time.Tier == startup::Geo::Tier) return time.Seconds * engine::clock::kTicksPerSecond;
+  return engine::clock::kTicksPerSecond;
+}
+
+void SpecialItemsDelayDirector::Generate(Type type) {
+  std::erase_if(_list, [=](const SaveValue& value) { return value.Type == type; });
+  _list.push_back({type, engine::clock::Local()});
+  Save();
+}
+
+void SpecialItemsDelayDirector::Remove(Type type) {
+  std::erase_if(_list, [=](const SaveValue& value) { return value.Type == type; });
+  Save();
+}
+
+void SpecialItemsDelayDirector::Save() {
+  _dataService.SetList(kDelays, _list);
+  _dataService.Save(false);
+}
+
+SpecialItemsManager::SpecialItemsManager(core::SpawnSpecialPickable& spawn, core::AddSpecialItem& add,
+                                         ui::Pause& pause, FloatingItemsManager& floatingItems,
+                                         engine::All<ISpecialItemExe> exe, MovementController& movement,
+                                         items::ItemGenerator& itemGenerator,
+                                         map::PlayerPositionManager& playerPosition,
+                                         SpecialItemsDelayDirector& delayDirector)
+    : _spawnSpecialPickable(spawn),
+      _floatingItemsManager(floatingItems),
+      _exe(std::move(exe)),
+      _movement(movement),
+      _itemGenerator(itemGenerator),
+      _playerPositionManager(playerPosition),
+      _delayDirector(delayDirector) {
+  add.Listen(this, &SpecialItemsManager::OpenBox);
+  pause.Listen(this, &SpecialItemsManager::OnPause);
+}
+
+void SpecialItemsManager::Tick() {
+  constexpr double kInterval = 1;
+  if (save::SaveSwitches::SandboxEnabled || !_playerPositionManager.IsPlayerOnDove() || _isPause ||
+      engine::clock::Real() - _lastTime <= kInterval)
+    return;
+  _lastTime = engine::clock::Real();
+  CheckAliveItems(Type::Special);
+  CheckAliveItems(Type::Special2);
+}
+
+void SpecialItemsManager::CheckAliveItems(Type type) {
+  const bool isWanted = std::any_of(_exe.begin(), _exe.end(), [=](const ISpecialItemExe* exe) {
+    return exe->IsActive() && exe->Type() == type;
+  });
+  if (isWanted && !IsAfloat(type) && !IsDelayNow(type)) CreateRandomItem(type);
+}
+
+bool SpecialItemsManager::IsAfloat(Type type) const {
+  const auto& floating = _floatingItemsManager.Items;
+  return std::any_of(floating.begin(), floating.end(), [&](const auto& item) {
+    return item && item->IsActive() && std::any_of(_exe.begin(), _exe.end(), [&](const ISpecialItemExe* exe) {
+             return exe->Type() == type && exe->Uid() == item->Uid;
+           });
+  });
+}
+
+/// The waiting begins with the first question, and is over for the first one after it.
+bool SpecialItemsManager::IsDelayNow(Type type) {
+  if (!_delayDirector.IsDelayCreated(type)) {
+    _delayDirector.Generate(type);
+    return true;
+  }
+  if (_delayDirector.IsDelayNow(type)) return true;
+  _delayDirector.Remove(type);
+  return false;
+}
+
+void SpecialItemsManager::CreateRandomItem(Type type) {
+  const std::string uid = _itemGenerator.GetRandomSpecial(type);
+  const auto exe =
+      std::find_if(_exe.begin(), _exe.end(), [&](const ISpecialItemExe* each) { return each->Uid() == uid; });
+  if (exe == _exe.end()) {
+    engine::LogError("Беда - не найден обслуживающий exe для итема " + uid);
+    engine::LogError("Объект создан не будет");
+    return;
+  }
+  _spawnSpecialPickable.Fire(uid, glm::vec3(0));
+  (*exe)->ListenCancelOpen([this](const std::string& closed) { CreateItemUnderPlayer(closed); });
+}
+
+void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
+  const glm::vec3 player = _movement.GetPosition();
+  _spawnSpecialPickable.Fire(uid, {player.x, -0.5f, player.z});
+}
+
+void SpecialItemsManager::OpenBox(std::string uid) {
+  for (ISpecialItemExe* const exe : _exe)
+    if (exe->Uid() == uid) exe->Open();
+}
+
+}  // namespace game::player

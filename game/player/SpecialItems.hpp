@@ -1,0 +1,78 @@
+// Sea chests and the like: only one of each type floats at a time, and the next one takes its time to come.
+// Taking one starts something instead of filling the inventory.
+#pragma once
+
+#include "engine/base/Clock.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/FloatingItemsManager.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace game::player {
+
+/// What taking one of a kind does.
+struct ISpecialItemExe {
+  virtual ~ISpecialItemExe() = default;
+  virtual std::string Uid() const = 0;
+  virtual items::TypeGeneratedItems Type() const = 0;
+  virtual bool IsActive() const = 0;  // another one may come
+  virtual void Open() = 0;
+  /// `onClose` hears the kind when the player gives it back to the sea.
+  virtual void ListenCancelOpen(std::function<void(const std::string&)> onClose) = 0;
+};
+
+/// Knows since when each type is waited for, also after the game was closed.
+class SpecialItemsDelayDirector {
+ public:
+  SpecialItemsDelayDirector(save::IDataService& dataService, const startup::ExtraSettings& settings);
+
+  bool IsDelayCreated(items::TypeGeneratedItems type) const { return Find(type) != _list.end(); }
+  bool IsDelayNow(items::TypeGeneratedItems type) const;
+  void Generate(items::TypeGeneratedItems type);
+  void Remove(items::TypeGeneratedItems type);
+
+ private:
+  struct SaveValue {
+    items::TypeGeneratedItems Type = items::TypeGeneratedItems::Special;
+    engine::clock::Ticks SpawnTime = 0;  // when the waiting began
+    FIELDS(SaveValue, Type, SpawnTime)
+  };
+  std::vector<SaveValue>::const_iterator Find(items::TypeGeneratedItems type) const;
+  engine::clock::Ticks GetDelay(items::TypeGeneratedItems type) const;
+  void Save();
+
+  save::IDataService& _dataService;
+  const startup::ExtraSettings& _extraSettings;
+  std::vector<SaveValue> _list;
+};
+
+class SpecialItemsManager : public engine::ITickable {
+ public:
+  SpecialItemsManager(core::SpawnSpecialPickable& spawn, core::AddSpecialItem& add, ui::Pause& pause,
+                      FloatingItemsManager& floatingItems, engine::All<ISpecialItemExe> exe,
+                      MovementController& movement, items::ItemGenerator& itemGenerator,
+                      map::PlayerPositionManager& playerPosition, SpecialItemsDelayDirector& delayDirector);
+
+  void Tick() override;
+
+ private:
+  void OnPause(bool isPaused) { _isPause = isPaused; }
+  void OpenBox(std::string uid);
+  void CheckAliveItems(items::TypeGeneratedItems type);
+  bool IsAfloat(items::TypeGeneratedItems type) const;
+  bool IsDelayNow(items::TypeGeneratedItems type);
+  void CreateRandomItem(items::TypeGeneratedItems type);
+  void CreateItemUnderPlayer(const std::string& uid);
+
+  core::SpawnSpecialPickable& _spawnSpecialPickable;
+  FloatingItemsManager& _floatingItemsManager;
+  engine::All<ISpecialItemExe> _exe;
+  MovementController& _movement;
+  items::ItemGenerator& _itemGenerator;
+  map::PlayerPositionManager& _playerPositionManager;
+  SpecialItemsDelayDirector& _delayDirector;
+  double _lastTime = 0;  // of the last look, in real seconds
+  bool _isPause = false;
+};
+
+}  // namespace game::player
