@@ -165,7 +165,7 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   upload("sixth");
   auto& http = desk.Get<engine::Http>();
   while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
-  engine::clock::Advance(SaveToServerManager::TIMEOUT);
+  engine::clock::Advance(SaveToServerManager::TIMEOUT + 1);
   desk.Wait();
   server.SetTrouble({});
   upload("seventh");
