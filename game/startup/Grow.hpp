@@ -26,8 +26,8 @@ class GrowPalm : public engine::Component {
 /// Stands on the station's model, one below the station itself.
 class Grow : public engine::Component {
  public:
-  void Inject(hud::StationProgressManager& stationProgressManager) {
-    _stationProgressManager = &stationProgressManager;
+  void Inject(hud::StationProgressManager* stationProgressManager) {
+    _stationProgressManager = stationProgressManager;
   }
   /// From 0, nothing, to 100, ready to be gathered.
   void Change(float percent);
@@ -41,7 +41,7 @@ class Grow : public engine::Component {
   static bool IsObjVisible(const engine::Object& palm);
   static void DisableMarkerComponent(const engine::Object& palm, bool disable);
 
-  hud::StationProgressManager* _stationProgressManager = nullptr;
+  hud::StationProgressManager* _stationProgressManager = nullptr;  // nothing grows without it
   std::vector<engine::Ref<GrowPalm>> _growObject;
   FIELDS(Grow, _growObject)
 };
