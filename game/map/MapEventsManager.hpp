@@ -1,18 +1,71 @@
-// Events at places of the map, which run for a while and end with a reward.
+// Events at places of the map, which run for a while and end with a reward. Each is drawn when somebody asks
+// for it the first time.
 #pragma once
 
-#include "game/save/DataService.hpp"
+#include <deque>
+
+#include "engine/base/Color.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/player/PlayerManager.hpp"
 
 namespace game::map {
 
-class MapEventsManager {
- public:
-  explicit MapEventsManager(save::IDataService& dataService) : _dataService(dataService) {}
+struct EventSetting {
+  std::string Uid;
+  std::vector<std::string> Reward;  // items of which three are drawn
+  int MinTime = 0, MaxTime = 0;     // minutes
+  int Hunger = 0, Thirst = 0;       // what it costs the player
+  FIELDS(EventSetting, Uid, Reward, MinTime, MaxTime, Hunger, Thirst)
+};
 
-  void Clear() { _dataService.Delete("Map.Events"); }
+struct EventData {
+  std::string Uid;
+  bool IsStart = false;
+  std::int64_t EndTime = 0;  // seconds on the game's clock
+  std::vector<std::string> Rewards;
+  int DublonPrice = 0;
+  int Hunger = 0, Thirst = 0;  // not stored
+};
+
+class LocationEventsSetting {
+ public:
+  const EventSetting* Get(const std::string& uid) const;
+  int GetRandomItemAmount() { return Draw(_itemRandomSpawn); }
+  int GetRandomEventTime() { return Draw(_timeRandomSpawn); }
 
  private:
+  int Draw(const engine::Curve& curve);
+
+  std::vector<EventSetting> _events;
+  engine::Curve _itemRandomSpawn, _timeRandomSpawn;
+  int _seed = 0;
+  FIELDS(LocationEventsSetting, _events, _itemRandomSpawn, _timeRandomSpawn)
+};
+
+class MapEventsManager {
+ public:
+  MapEventsManager(save::IDataService& dataService, LocationEventsSetting& settings,
+                   core::BaseTimeProvider& timeProvider, player::PlayerManager& players);
+
+  EventData* GetEvent(const std::string& uid);  // none without a setting
+  bool IsEventStarted() const;
+  void StartEvent(const std::string& uid);
+  void QuickFinishEvent(const std::string& uid);
+  void FinishEvent(const std::string& uid);
+  int GetRandomAmount() { return _settings.GetRandomItemAmount(); }
+  void Clear();
+  void Save();
+
+ private:
+  EventData* Find(const std::string& uid);
+  EventData* Generate(const EventSetting& setting);
+
   save::IDataService& _dataService;
+  LocationEventsSetting& _settings;
+  core::BaseTimeProvider& _timeProvider;
+  player::PlayerManager& _players;
+  std::deque<EventData> _events;
+  int _seed = 0;
 };
 
 }  // namespace game::map

@@ -1,0 +1,216 @@
+// A small map of places in the world: a marker over each, and a camera that pans over them. A scene that
+// binds its services shows it; the present ones don't.
+#pragma once
+
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Template.hpp"
+#include "game/startup/Loading.hpp"
+#include "game/startup/MyVideoPlayer.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Joypads.hpp"
+#include "game/ui/Joys.hpp"
+#include "game/ui/LocalizedText.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::startup {
+
+class ILocation : public ui::IPanel {
+ public:
+  virtual glm::vec3 GetPosition() const = 0;
+  virtual void SetState(bool state) = 0;
+};
+
+struct MapSignals {
+  struct LookAt : engine::Signal<std::string> {};  // the place
+  struct ZoomIn : engine::Signal<ILocation*> {};
+  struct ZoomOut : engine::Signal<> {};
+  struct Dove : engine::Signal<> {};
+  struct Misclick : engine::Signal<> {};
+};
+
+/// One place, with its model and a button: "House", "Temple", "BoatIsland", "Islands" or "Dove".
+class LocationView : public ui::AbstractPanel {
+ public:
+  const std::string& Uid() const { return _uid; }
+  const engine::SpriteRef& MarkerSprite() const { return _markerSprite; }
+  glm::vec3 GetPosition() const { return _prefab->Position(); }
+  void SetState(bool state) { _canvasAnimator->SetBool("IsEnabled", state); }
+  virtual void Listen(ui::Action onButton) { _button->Listen(std::move(onButton)); }
+  void Unlisten() override { _button->Unlisten(); }
+
+ private:
+  std::string _uid;
+  engine::SpriteRef _markerSprite;
+  engine::Ref<engine::Object> _prefab;
+  engine::Ref<engine::Animator> _canvasAnimator;
+  engine::Ref<ui::UIWorldButton> _button;
+  FIELDS(LocationView, _uid, _markerSprite, _prefab, _canvasAnimator, _button)
+};
+
+class LocationController : public ILocation {
+ public:
+  explicit LocationController(LocationView& view) : _view(view) {}
+
+  std::string Uid() const override { return _view->Uid(); }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override {
+    _view->Listen([this] { OnButton(); });
+  }
+  void Unlisten() override { _view->Unlisten(); }
+  glm::vec3 GetPosition() const override { return _view->GetPosition(); }
+  void SetState(bool state) override { _view->SetState(state); }
+
+ protected:
+  virtual void OnButton() {}
+
+  engine::Ref<LocationView> _view;
+};
+
+/// Starts the game.
+class DoveLocationController : public LocationController {
+ public:
+  DoveLocationController(LocationView& view, Loading& loading, MyVideoPlayer& videoPlayer)
+      : LocationController(view), _loading(loading), _videoPlayer(videoPlayer) {}
+  void Listen() override;
+
+ private:
+  void OnButton() override;
+
+  Loading& _loading;
+  MyVideoPlayer& _videoPlayer;
+};
+
+struct LocationsDb {
+  std::vector<engine::TemplateRef> _locations;  // with their views
+  engine::TemplateRef _markerPrefab;
+  FIELDS(LocationsDb, _locations, _markerPrefab)
+};
+
+/// Finds each place under its name.
+class LocationFactory {
+ public:
+  explicit LocationFactory(engine::Container& container) : _container(container) {}
+  ILocation& Create(const std::string& uid);
+  const std::vector<ILocation*>& GetLocations() const { return _locations; }
+
+ private:
+  engine::Container& _container;
+  std::vector<ILocation*> _locations;
+};
+
+class MarkerView : public engine::Component {
+ public:
+  void Set(const std::string& uid, const engine::SpriteRef& icon);
+  void Show(bool show) { _animator->SetBool("IsEnabled", show); }
+  void Listen(std::function<void(std::string)> onClick);
+  void Unlisten() { _button->Unlisten(); }
+
+ private:
+  engine::Ref<ui::UIWorldButton> _button;
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Animator> _animator;
+  std::string _uid;
+  FIELDS(MarkerView, _button, _icon, _animator)
+};
+
+/// Holds the markers.
+class LocationsView : public ui::AbstractPanel {};
+
+class MarkerManager : public ui::IPanel {
+ public:
+  MarkerManager(const LocationsDb& dataBase, LocationsView& view, MapSignals::ZoomIn& zoomIn,
+                MapSignals::LookAt& lookAt, LocationFactory& factory);
+
+  std::string Uid() const override { return "Locations"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+  void Focus(const std::string& uid);
+  void ShowMarkers(bool state);
+
+ private:
+  void OnMarker(const std::string& uid);
+
+  engine::Ref<LocationsView> _view;
+  MapSignals::ZoomIn& _zoomIn;
+  MapSignals::LookAt& _lookAt;
+  std::vector<engine::Ref<MarkerView>> _markers;
+  std::vector<ILocation*> _locations;
+  bool _isMarkerVisible = true;
+};
+
+/// Takes the taps on the map.
+class UIWorldRaycasterView : public ui::AbstractPanel {
+ public:
+  void Inject(MapSignals::LookAt& lookAt, MapSignals::Misclick& misclick);
+
+ private:
+  void OnClick(engine::PointerEvent& event) override;
+
+  MapSignals::LookAt* _lookAt = nullptr;
+  MapSignals::Misclick* _misclick = nullptr;
+};
+
+/// The window around the map; Escape leaves it.
+class MapView : public ui::AbstractWindowPrefab {
+ public:
+  void Listen(ui::Action onExit) { _onExit = std::move(onExit); }
+  void Unlisten() override { _onExit = nullptr; }
+  void Attach(ui::IPanel& panel) { panel.Attach(&Owner()); }
+  void Detach(ui::IPanel& panel) { panel.Detach(); }
+
+ private:
+  void OnLateFrame() override;
+
+  ui::Action _onExit;
+  FIELDS(MapView)
+};
+
+/// Moves the point that the camera follows, and keeps it on the map.
+class MapPanView : public engine::Component {
+ public:
+  void Move(const glm::vec3& delta, engine::Object& dummy) const;
+
+ private:
+  float _velocity = 1;
+  engine::Ref<engine::Collider> _colider;
+  FIELDS(MapPanView, _velocity, _colider)
+};
+
+/// The buttons over the map, and the area that pans it.
+class CameraPanel : public ui::AbstractPanel {
+ public:
+  void Init(ui::JoysPlayer& player);
+  void Listen(ui::Action onZoomOut, ui::Action home);
+  void Unlisten() override;
+
+ private:
+  void OnStarted() override { Owner().MoveToFirst(); }
+
+  engine::Ref<ui::UISimpleButton> _zoomOutButton, _homeButton;
+  engine::Ref<ui::UITouchpad> _panView;
+  ui::JoysPlayer* _player = nullptr;
+  FIELDS(CameraPanel, _zoomOutButton, _homeButton)
+};
+
+/// Drifts over the map, again and again.
+class MapCloud : public engine::Component {
+  void OnEnabled() override;
+
+  float _length = 50, _duration = 60;
+  FIELDS(MapCloud, _length, _duration)
+};
+
+/// A ring that grows out of what is chosen.
+class MapSelectionCircle : public engine::Component {
+  void OnEnabled() override;
+
+  engine::Curve _animation;
+  float _duration = 1, _scale = 0.9f;
+  FIELDS(MapSelectionCircle, _animation, _duration, _scale)
+};
+
+}  // namespace game::startup

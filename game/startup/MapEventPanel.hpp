@@ -1,0 +1,166 @@
+// Expeditions to old islands: what one costs and brings, how long it still takes, and its reward. A scene
+// that binds them can open them; the present ones don't.
+#pragma once
+
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/items/Items.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/map/MapEventsManager.hpp"
+#include "game/shop/DublonSignals.hpp"
+#include "game/startup/LocationMap.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/ui/PriceButtons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::windows {
+class BankManager;
+class ItemFindOnMapPopupManager;
+}  // namespace game::windows
+
+namespace game::startup {
+
+/// Tells whether the player can pay its price.
+class UIDublonButton : public ui::UISimpleButton {
+ public:
+  void SetPrice(int price, bool isEnough);
+
+ private:
+  engine::SpriteRef _active, _deactive;
+  engine::Color _activeColor, _deactiveColor;
+  engine::Ref<engine::Image> _background;
+  engine::Ref<engine::Label> _text, _price;
+  FIELDS(UIDublonButton, _active, _deactive, _activeColor, _deactiveColor, _background, _text, _price)
+};
+
+class EventPanel : public ui::AbstractPanel {
+ public:
+  struct Actions {
+    ui::Action Start, GetReward, SpeedUp, Close, Bank;
+  };
+  using OnReward = std::function<void(const items::Item&)>;
+
+  void Inject(items::Items& itemsDB) { _itemsDB = &itemsDB; }
+  void Listen(const Actions& actions);
+  void Unlisten() override;
+  void SetEvent(const std::string& title, const std::string& description, const map::EventData* event,
+                bool canTravel, OnReward onReward);
+  void SetDublon(int dublon);
+  void Hide();
+
+ private:
+  void OnEnabled() override;
+  void ShowCosts(const map::EventData& event);
+  void ShowRewards(const map::EventData& event, const OnReward& onReward);
+  void ShowState(const map::EventData& event, bool canTravel);
+  engine::Routine Tick(std::int64_t endTime);
+
+  items::Items* _itemsDB = nullptr;
+  engine::Ref<ui::UIDublonView> _dublonView;
+  engine::Ref<engine::Animator> _animTitle, _animDublon;
+  std::vector<engine::Ref<engine::Image>> _required;  // hunger and thirst
+  std::vector<engine::Ref<engine::Label>> _requiredT;
+  std::vector<engine::Ref<engine::Image>> _rewards, _backgrounds;
+  std::vector<engine::Ref<ui::UISimpleButton>> _rewardButtons;
+  engine::Gradient _gradient;  // from cheap to dear
+  engine::Ref<UIDublonButton> _action;
+  engine::Ref<ui::UISimpleButton> _getReward, _speedUp, _close;
+  engine::Ref<engine::Object> _timer, _closed;
+  engine::Ref<engine::Label> _text, _speedUpText, _titleText, _descriptionText;
+  engine::RunningRoutine _tickRoutine;
+  int _price = -1;  // below 0 without an event
+  bool _isSetEvent = false;
+  FIELDS(EventPanel, _dublonView, _animTitle, _animDublon, _required, _requiredT, _rewards, _backgrounds,
+         _rewardButtons, _gradient, _action, _getReward, _speedUp, _close, _timer, _closed, _text,
+         _speedUpText, _titleText, _descriptionText)
+};
+
+class EventRewardManager;
+
+class EventPanelManager : public ui::IPanel, public core::IStepable {
+ public:
+  struct Transitions {
+    explicit Transitions(ui::WindowsController& windows);
+    ui::OpenSignal<EventRewardManager, std::string> EventReward;
+    ui::OpenSignal<windows::ItemFindOnMapPopupManager, const items::Item*> Description;
+    ui::OpenSignal<windows::BankManager, std::string> Bank;
+  };
+
+  EventPanelManager(EventPanel& view, Transitions& transitions, map::MapEventsManager& events,
+                    player::PlayerManager& player, ui::LocalizationManager& localization,
+                    analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
+                    store::AdvertiseShow& advertise, shop::DublonSignals& dublonSignals);
+
+  std::string Uid() const override { return "EventPanel"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override { _view->Unlisten(); }
+  void Open(const std::string& uid);
+
+  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
+  void Step() override;
+
+ private:
+  void Refresh();
+  void OnStartEvent();
+  void OnSpeedUp();
+
+  engine::Ref<EventPanel> _view;
+  Transitions& _transitions;
+  map::MapEventsManager& _events;
+  player::PlayerManager& _player;
+  ui::LocalizationManager& _localization;
+  analytics::AnalyticsManager& _analyticsManager;
+  MapSignals::Misclick& _misclick;
+  store::AdvertiseShow& _advertise;
+  shop::DublonSignals& _dublonSignals;
+  std::string _active;  // the event
+};
+
+class UIRewardView : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(ui::Action onTake, ui::Action onDouble);
+  void Unlisten() override;
+  void SetReward(size_t slot, const items::Item& item, int amount);
+  void ShowDouble(bool show) { _double->Owner().SetActive(show); }
+  void SetDublon(int dublon) { _dublonView->SetDublon(dublon); }
+
+ private:
+  engine::Ref<ui::UISimpleButton> _take, _double;
+  std::vector<engine::Ref<engine::Image>> _icons;
+  std::vector<engine::Ref<engine::Label>> _amounts;
+  engine::Ref<ui::UIDublonView> _dublonView;
+  FIELDS(UIRewardView, _take, _double, _icons, _amounts, _dublonView)
+};
+
+class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<std::string> {
+ public:
+  EventRewardManager(UIRewardView& view, map::MapEventsManager& eventsManager,
+                     player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
+                     analytics::AnalyticsManager& analytics, items::Items& itemsDb, ui::OnBack& onBack,
+                     core::AddItemGroup& addItem);
+
+  void Open(std::string uid) override { _currentEvent = std::move(uid); }
+  void Listen() override;
+
+ private:
+  void OnDouble();
+  void OnTake();
+  void ShowRewards();
+
+  engine::Ref<UIRewardView> _rewardView;
+  map::MapEventsManager& _eventsManager;
+  player::PlayerManager& _playerManager;
+  store::AdvertiseShow& _advertise;
+  analytics::AnalyticsManager& _analytics;
+  items::Items& _itemsDb;
+  ui::OnBack& _onBack;
+  core::AddItemGroup& _addItem;
+  std::string _currentEvent;
+  std::vector<std::pair<const items::Item*, int>> _rewards;
+};
+
+}  // namespace game::startup
