@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/save/SaveSwitches.hpp"
 
 namespace game::player {
@@ -63,6 +64,37 @@ void Interaction::Act(const items::Item*) {
     _catcher->Ineract(false);
   else if (_marker)
     _marker->Click(false);
+}
+
+bool InteractionForBunkerDoor::IsDoorInView() {
+  constexpr float kReach = 10;
+  if (!_isActivityEnabled || !_movement.IsOnIsland()) return false;
+  _catcher = _caster.Cast<InteractionClickCatcher>(kReach, MarkerMask());
+  return _catcher && _catcher->Owner().Tag() == "Bunker" &&
+         quests::QuestManager::IsActualQuest("BunkerDiary2");
+}
+
+bool InteractionForBunkerDoor::Check() {
+  const bool isDoor = IsDoorInView();
+  Point(isDoor);
+  return isDoor;
+}
+
+void InteractionForBunkerDoor::Act(const items::Item*) {
+  if (_catcher) _catcher->Ineract(true);
+}
+
+void InteractionForBunkerDoor::EnableActivity(bool isEnable) {
+  _isActivityEnabled = isEnable;
+  if (!isEnable) Point(false);
+}
+
+void InteractionForBunkerDoor::Point(bool isSelected) {
+  if (std::exchange(_isSelectNow, isSelected) == isSelected) return;
+  if (isSelected)
+    _selecter.Select("Controll.Action");
+  else
+    _selecter.Deselect();
 }
 
 }  // namespace game::player

@@ -8,7 +8,9 @@
 #include "game/hud/DotListenMarker.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
+#include "game/player/MovementController.hpp"
 #include "game/player/ReachSettings.hpp"
+#include "game/quests/InteractableSelecter.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/world/DropContainerComponent.hpp"
 
@@ -77,10 +79,33 @@ class Interaction : public IActivityNonThing {
   bool Check() override;
   void Act(const items::Item*) override;
 
- private:
+ protected:
   core::Caster _caster;
   engine::Ref<InteractionClickCatcher> _catcher;
+
+ private:
   engine::Ref<hud::DotListenMarker> _marker;
+};
+
+/// Opens a bunker with a card, from some way off, and shows the player which button does it.
+class InteractionForBunkerDoor : public Interaction {
+ public:
+  InteractionForBunkerDoor(MovementController& movement, quests::InteractableSelecter& selecter)
+      : _movement(movement), _selecter(selecter) {}
+
+  int Priority() const override { return 599; }
+  bool Check() override;
+  void Act(const items::Item*) override;
+  /// The story got to where the door can be opened.
+  void EnableActivity(bool isEnable);
+
+ private:
+  bool IsDoorInView();
+  void Point(bool isSelected);
+
+  MovementController& _movement;
+  quests::InteractableSelecter& _selecter;
+  bool _isActivityEnabled = false, _isSelectNow = false;
 };
 
 }  // namespace game::player

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "engine/base/Lasting.hpp"
+#include "engine/base/Log.hpp"
 
 namespace game::quests {
 
@@ -13,6 +15,10 @@ class QuestManager {
   static inline engine::Lasting<bool> IsLoaded{false};
   /// What has to happen each time the quests have been loaded.
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
+  static bool IsActualQuest(const std::string&) {
+    engine::NotBuilt("running quests");
+    return false;
+  }
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
   /// The player has to stay on the island.

@@ -74,6 +74,7 @@ class VevizoduInstaller : public engine::Installer {
     map::InstallMapOfScene(scene);
     player::InstallPlayerOfScene(scene);
     story::InstallStoryOfScene(scene);
+    scene.Bind<quests::InteractableSelecter>();
     enemies::InstallEnemiesOfScene(scene);
     hud::InstallHudOfScene(scene);
     InstallStartupOfScene(scene);
@@ -109,6 +110,7 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::Station, player::IActivity>();
     scene.Bind<player::PickupContainer, player::IActivity>();
     scene.Bind<player::Interaction, player::IActivity>();
+    scene.Bind<player::InteractionForBunkerDoor, player::IActivity>();
     scene.Bind<player::ActivityController, core::IStepable>();
     // What floats up as something special, by the kind of each.
     scene.Bind<player::DublonChestExe, player::ISpecialItemExe>();

@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 
@@ -21,7 +22,7 @@ engine::Object* NearestAfloat() {
   for (const auto& item : Get<player::FloatingItemsManager>().Items) {
     if (!item || !item->IsFloating) continue;
     const glm::vec3 way = item->Owner().Position() - eyes.Position();
-    if (way.z > 6 && glm::length(way) < 13 && std::abs(way.x) < way.z) return &item->Owner();
+    if (way.z > 6 && glm::length(way) < 13 && std::abs(way.x) < way.z * 0.4f) return &item->Owner();
   }
   return nullptr;
 }
@@ -30,6 +31,11 @@ const engine::script::Command kSight("sight", []() -> engine::Routine {
   while (!NearestAfloat()) co_await engine::NextFrame{};
   Get<core::PlayerLookAt>().Fire(NearestAfloat()->Position(), 0.3f);
   co_await engine::Seconds{0.5};
+});
+
+const engine::script::Report kHaul("haul", [] {
+  return Get<core::StatisticsManager>().GetLocalEntry("container.collected.any").Total > 0 ? "something"
+                                                                                           : "nothing";
 });
 
 const engine::script::Report kCarried("carried", [] {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/player/PickableComponent.hpp"
 #include "game/player/PickablesManager.hpp"
 #include "tests/scene/Authoring.hpp"
 
@@ -68,6 +69,25 @@ TEST_F(Taking, WhatDoesNotFitStays) {
   pickables.Take("Letter", true, [&] { ++taken; });
   EXPECT_EQ(taken, 1);
   EXPECT_THAT(added, ElementsAre("PalmLeaf 2"));  // letters go into the diary
+}
+
+TEST_F(Taking, AThingInABunkerTellsOnceThatItWasTaken) {
+  core::GetPickable taken;
+  engine::Object& object = engine::Object::Make("Can");
+  auto& can = object.Add<player::BunkerPickableComponent>();
+  can.Inject(taken);
+  can.SetUid("Canned.Bunker1");
+  EXPECT_EQ(can.Uid(), "Canned");
+  std::string told;
+  can.Listen([&](const std::string& id) {
+    told += id;
+    throw std::runtime_error("no such place");
+  });
+  taken.Fire(object.Id() + 1);
+  EXPECT_EQ(told, "");
+  taken.Fire(object.Id());
+  taken.Fire(object.Id());
+  EXPECT_EQ(told, "Canned.Bunker1");
 }
 
 }  // namespace
