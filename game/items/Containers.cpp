@@ -220,10 +220,10 @@ Cell* CellContainer::RoomFor(const Item& item, int count, const Cell& except) co
 bool CellContainer::SwapOrCombine(int index, Cell& other, CellContainer& container) {
   if (!Check(index) || !other.Thing()) return false;
   Cell& target = *Storage->Cells()[index];
-  if (&target == &other) return false;
+  if (&target == &other || target.IsBlocked()) return false;
   const Item& moved = *other.Thing();
   if (!target.Thing() || !moved.Stackable()) {
-    if (other.Quantity() > moved.StackSize) {  // one stack of many
+    if (!target.Thing() && other.Quantity() > moved.StackSize) {  // one stack of many
       target.Put(moved, moved.StackSize);
       other.Remove(moved.StackSize);
     } else {

@@ -15,6 +15,7 @@
 #include "game/items/Install.hpp"
 #include "game/leaderboards/Install.hpp"
 #include "game/map/Install.hpp"
+#include "game/player/ActionWithItemsManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/DeathController.hpp"
 #include "game/player/DublonChests.hpp"
@@ -121,7 +122,9 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::DublonChestSpecial2Exe, player::ISpecialItemExe>();
     scene.Bind<player::SpecialItemsManager>().AtStart();
   }
-  static void InstallInventory(engine::Container&) {}
+  static void InstallInventory(engine::Container& scene) {
+    scene.Bind<player::ActionWithItemsManager, core::IStepable>();
+  }
   static void InstallEffects(engine::Container&) {}
   static void InstallEnemy(engine::Container&) {}
   static void InstallIslands(engine::Container&) {}

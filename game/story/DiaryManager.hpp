@@ -9,6 +9,8 @@ class DiaryManager {
  public:
   /// Opens the next record that waits to be found, if there is one.
   void ActivateAndUseDiaryRecord() { engine::NotBuilt("the diary"); }
+  /// Reads the active record, which leaves the selected cell.
+  void UseDiaryRecord() { engine::NotBuilt("the diary"); }
 };
 
 }  // namespace game::story

@@ -1,0 +1,107 @@
+#include "game/player/ActionWithItemsManager.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::player {
+
+COMPONENT(ActionWithItemsView)
+
+void ActionWithItemsView::Listen(ui::Action onUse, ui::Action onRemove) {
+  _useButtonActive->Listen(std::move(onUse));
+  _removeButton->Listen(std::move(onRemove));
+}
+
+void ActionWithItemsView::Unlisten() {
+  _useButtonActive->Unlisten();
+  _removeButton->Unlisten();
+}
+
+void ActionWithItemsView::Set(bool canUse, bool canRemove) {
+  _useButtonActive->Owner().SetActive(canUse);
+  _useButtonInactive->SetActive(!canUse);
+  _removeButton->Set(canRemove);
+}
+
+ActionWithItemsManager::ActionWithItemsManager(items::SelectionManager& selectionManager,
+                                               core::PutInPlayer& putInPlayer,
+                                               items::PlayerBackpacksManager& backpacks,
+                                               story::DiaryManager& diaryManager,
+                                               ui::WindowsController& windows)
+    : _selectionManager(selectionManager),
+      _putInPlayer(putInPlayer),
+      _backpacks(backpacks),
+      _diaryManager(diaryManager),
+      _ask(windows.Window<windows::YesNoPopupManager, windows::YesNoData>()) {}
+
+void ActionWithItemsManager::AttachView(ActionWithItemsView& view) {
+  _views.emplace_back(view);
+  view.Listen([this] { OnUse(); }, [this] { OnRemove(); });
+}
+
+void ActionWithItemsManager::DetachView(ActionWithItemsView& view) {
+  std::erase(_views, engine::Ref<ActionWithItemsView>(view));
+  view.Unlisten();
+}
+
+void ActionWithItemsManager::Step() {
+  std::erase_if(_views, [](const auto& view) { return !view; });
+  for (const auto& view : _views) view->Set(IsEnableUseButton(), IsEnableRemoveButton());
+}
+
+const items::Item* ActionWithItemsManager::Selected() const {
+  return _selectionManager.Selected ? _selectionManager.Selected->Thing() : nullptr;
+}
+
+auto ActionWithItemsManager::UseOf(const items::Item* item) -> Use {
+  using enum items::ThingClass;
+  if (!item) return nullptr;
+  switch (item->Kind) {
+    case Food:
+    case Consumable:
+    case Water:
+      return &ActionWithItemsManager::Consume;
+    case Tools:
+    case Weapon:
+    case LongrangedWeapon:
+    case Hat:
+    case Cape:
+    case Pants:
+    case Boots:
+    case Backpack:
+      return &ActionWithItemsManager::Wear;
+    case DiaryRecord:
+      return &ActionWithItemsManager::Read;
+    case Skin:
+      return &ActionWithItemsManager::Paint;
+    default:
+      return nullptr;
+  }
+}
+
+/// A worn backpack goes only when it is empty.
+bool ActionWithItemsManager::IsEnableRemoveButton() const {
+  const items::Item* const item = Selected();
+  if (!item || !item->IsDesctructable || !_selectionManager.SelectedContainer) return false;
+  const bool isWorn = _selectionManager.SelectedContainer->Storage->Uid() == "Belt";
+  const auto content = isWorn ? _backpacks.GetBackpack(item->GetUid()) : nullptr;
+  return !content || content->IsEmpty();
+}
+
+void ActionWithItemsManager::OnUse() {
+  if (const Use use = UseOf(Selected())) (this->*use)();
+}
+
+void ActionWithItemsManager::OnRemove() {
+  const items::Item* const item = Selected();
+  if (!item || !_selectionManager.SelectedContainer) return;
+  const auto storage = _selectionManager.SelectedContainer->Storage;
+  const int index = _selectionManager.GetIndex();
+  _ask.Fire({.Uid = "ThrowAway", .OnYes = [=, this] {
+               if (index < 0 || index >= storage->Length() || storage->Cells()[index]->Thing() != item)
+                 return;
+               _selectionManager.Select(index, *storage);
+               _selectionManager.OnRemove();
+             }});
+}
+
+}  // namespace game::player

@@ -1,0 +1,62 @@
+// The two buttons under a selected item: one uses it as its kind allows, the other throws it away.
+#pragma once
+
+#include "game/core/Steps.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/SelectionManager.hpp"
+#include "game/story/DiaryManager.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::player {
+
+class ActionWithItemsView : public engine::Component {
+ public:
+  void Listen(ui::Action onUse, ui::Action onRemove);
+  void Unlisten();
+  void Set(bool canUse, bool canRemove);
+
+ private:
+  engine::Ref<ui::UISimpleButton> _useButtonActive;
+  engine::Ref<engine::Object> _useButtonInactive;  // stands in its place
+  engine::Ref<ui::UISwitchButton> _removeButton;
+  FIELDS(ActionWithItemsView, _useButtonActive, _useButtonInactive, _removeButton)
+};
+
+class ActionWithItemsManager : public core::IStepable {
+ public:
+  ActionWithItemsManager(items::SelectionManager& selectionManager, core::PutInPlayer& putInPlayer,
+                         items::PlayerBackpacksManager& backpacks, story::DiaryManager& diaryManager,
+                         ui::WindowsController& windows);
+
+  /// The buttons of a panel, while it is shown.
+  void AttachView(ActionWithItemsView& view);
+  void DetachView(ActionWithItemsView& view);
+
+  bool IsPaused() const override { return false; }
+  void Step() override;
+
+  bool IsEnableUseButton() const { return UseOf(Selected()) != nullptr; }
+  bool IsEnableRemoveButton() const;
+
+ private:
+  using Use = void (ActionWithItemsManager::*)();
+
+  const items::Item* Selected() const;
+  static Use UseOf(const items::Item* item);
+  void OnUse();
+  void OnRemove();
+  void Consume() { _selectionManager.OnConsume(); }
+  void Wear() { _putInPlayer.Fire(); }
+  void Read() { _diaryManager.UseDiaryRecord(); }
+  void Paint() { _selectionManager.OnUseSkin(); }
+
+  items::SelectionManager& _selectionManager;
+  core::PutInPlayer& _putInPlayer;
+  items::PlayerBackpacksManager& _backpacks;
+  story::DiaryManager& _diaryManager;
+  const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
+  std::vector<engine::Ref<ActionWithItemsView>> _views;
+};
+
+}  // namespace game::player

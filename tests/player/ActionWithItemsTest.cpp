@@ -1,0 +1,59 @@
+#include "game/player/ActionWithItemsManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace action_with_items_test {
+
+using namespace game;
+
+struct ActionWithItems : GameFixture {
+  ActionWithItems() {
+    backpack->Clear(true);
+    belt->Clear(true);
+    selection.Register({backpack, belt});
+    Get<player::ActionWithItemsManager>().AttachView(*view.Find<player::ActionWithItemsView>());
+  }
+  void Put(const std::shared_ptr<items::IStorage>& storage, int index, const char* uid) {
+    storage->Cells()[index]->Put(items.Get(uid), 1);
+    selection.Select(index, *storage);
+    Play(0.1);
+  }
+  static void Click(engine::Object& button) {
+    button.Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  }
+  bool CanUse() { return view.Child("Use")->IsActiveItself(); }
+  bool CanRemove() { return view.Child("Remove")->Child("Label")->IsActiveItself(); }
+
+  engine::Container& scene = Enter("Game");
+  const items::Items& items = scene.Get<items::Items>();
+  items::SelectionManager& selection = scene.Get<items::SelectionManager>();
+  const std::shared_ptr<items::IStorage> backpack = scene.Get<items::ContainersFactory>().Backpack(),
+                                         belt = scene.Get<items::ContainersFactory>().Belt();
+  engine::Object& view = engine::Make(scene, *engine::FindTemplate("Widgets/ItemActions"));
+};
+
+TEST_F(ActionWithItems, FollowTheSelectedOne) {
+  Play(0.1);
+  EXPECT_FALSE(CanUse() || CanRemove());
+  Put(backpack, 0, "Log");
+  EXPECT_FALSE(CanUse());
+  EXPECT_TRUE(CanRemove());
+  Put(backpack, 1, "Coconut");
+  Click(*view.Child("Use"));
+  EXPECT_FALSE(backpack->Cells()[1]->Thing());
+  Put(backpack, 2, "Axe");
+  Click(*view.Child("Use"));
+  EXPECT_TRUE(belt->Cells()[0]->Contains("Axe"));
+}
+
+TEST_F(ActionWithItems, ThrowAwayWhatWasAskedFor) {
+  Put(backpack, 0, "Log");
+  Click(*view.Child("Remove"));
+  selection.Deselect();
+  Put(backpack, 1, "Plank");
+  Click(*scene.Get<ui::YesNoPopup>().Owner().Child("Main")->Child("Panel")->Child("Buttons")->Child("Yes"));
+  EXPECT_FALSE(backpack->Cells()[0]->Thing());
+  EXPECT_TRUE(backpack->Cells()[1]->Thing());
+}
+
+}  // namespace action_with_items_test
