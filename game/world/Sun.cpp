@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 
 namespace game::world {
 
@@ -26,6 +27,7 @@ void Sun::Init() {
   _currentTime = _observerManager->GetObserver<float>("WorldTime");
   _sunrise = (static_cast<float>(_sunriseMinutes) / 60 + static_cast<float>(_sunriseHour)) / 24;
   _angles = Owner().LocalAngles();
+  _clouds = engine::World::Find<startup::Clouds>(engine::Search::InactiveToo);
   SetTime();
 }
 
@@ -68,6 +70,11 @@ void Sun::SetLight() {
   air.AmbientSide = _equatorColor.At(_state24);
   air.AmbientGround = _groundColor.At(_state24);
   air.Stars = _stars.At(_state24);
+  for (const auto& each : _curves) each.Set(_state24);
+  for (const auto& each : _gradients) each.Set(_state24);
+  if (!_clouds || !_clouds->IsRain()) return;
+  _sun->Intensity = _luna->Intensity = 0.28f;
+  air.FogColor = air.SkyHorizon = {0.33f, 0.33f, 0.33f};
 }
 
 void Sun::Show(bool show) {

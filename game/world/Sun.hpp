@@ -2,6 +2,8 @@
 #pragma once
 
 #include "engine/graphics/Environment.hpp"
+#include "game/startup/Clouds.hpp"
+#include "game/startup/ForMaterial.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::world {
@@ -32,8 +34,11 @@ class Sun : public engine::Component {
   engine::Gradient _gradientSun, _gradientLuna, _gradientFog, _skyTop;
   engine::Gradient _skyColor, _equatorColor, _groundColor;  // of the light from all around
   int _sunriseHour = 6, _sunriseMinutes = 0;
+  std::vector<startup::CurveForMaterial> _curves;  // materials that change with the day
+  std::vector<startup::GradientForMaterial> _gradients;
 
   engine::Ref<engine::Light> _sun;  // on the same object
+  engine::Ref<startup::Clouds> _clouds;
   WorldTime* _worldTime = nullptr;
   core::ObserverManager* _observerManager = nullptr;
   std::shared_ptr<core::IObserverLite<float>> _currentTime;
@@ -44,7 +49,7 @@ class Sun : public engine::Component {
   bool _isInitialize = false, _isNight = false;
 
   FIELDS(Sun, _luna, _sunIntensity, _lunaIntensity, _stars, _gradientSun, _gradientLuna, _gradientFog,
-         _skyTop, _skyColor, _equatorColor, _groundColor, _sunriseHour, _sunriseMinutes)
+         _skyTop, _skyColor, _equatorColor, _groundColor, _sunriseHour, _sunriseMinutes, _curves, _gradients)
 };
 
 }  // namespace game::world
