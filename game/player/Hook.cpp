@@ -16,7 +16,7 @@ Hook::Hook(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, A
       _activityObserver(std::make_shared<core::Observable<bool>>("UseActivity", true)),
       _playerPosition(observerManager.GetObserver<map::PositionType>("PlayerPosition")) {
   observerManager.RegisterObservable(_activityObserver);
-  _hook.Listen([this](float distance) { OnCollide(distance); }, [this] { OnMiss(); });
+  _hook.Listen([this](float distance) { OnCollide(distance); }, [this] { HookDefault(); });
   swimming.Listen(this, &Hook::OnSwimming);
   sharkAttacked.Listen(this, &Hook::OnDefence);
   replaceSignals.Reset.Listen(this, &Hook::HookDefault);
@@ -37,7 +37,7 @@ bool Hook::IsUse() { return _isUse && (_hook.Owner().IsActiveItself() || !_routi
 
 void Hook::Disable() {
   _isDisable = true;
-  OnMiss();
+  HookDefault();
 }
 
 void Hook::Act(const items::Item* item) {
@@ -52,7 +52,7 @@ void Hook::Act(const items::Item* item) {
 
 void Hook::Press() {
   const bool isOut = _hook.Owner().IsActiveItself();
-  if (_isUse && !isOut) return OnMiss();  // the last throw never came to its end
+  if (_isUse && !isOut) return HookDefault();  // the last throw never came to its end
   if (!isOut) _routine.Stop();
   if (_routine.IsRunning()) return;
   _isUse = true;
@@ -68,7 +68,7 @@ engine::Routine Hook::DoAction() {
   co_await engine::NextFrame{};
   PlayRandomInAudio();
   if (!_arms.Use({})) {
-    OnMiss();
+    HookDefault();
     co_return;
   }
   co_await engine::Until{[this] { return _hasLanded; }};
@@ -76,9 +76,8 @@ engine::Routine Hook::DoAction() {
   co_await engine::NextFrame{};
   _hook.PressStart();  // is pulled
   co_await engine::Until{[this] { return _hook.Press() <= 0.1f; }};
-  Take();
   PlayRandomOutAudio();
-  DisableHook();
+  HookDefault();
 }
 
 void Hook::OnCollide(float distance) {
@@ -87,14 +86,9 @@ void Hook::OnCollide(float distance) {
   _statisticsAdd.Fire("hook.dropDistance", distance);
 }
 
-void Hook::OnMiss() {
-  DisableHook();
-  _hook.Take();
-}
-
 void Hook::HookDefault() {
-  Take();
   DisableHook();
+  Take();
 }
 
 void Hook::Take() {

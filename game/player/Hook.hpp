@@ -29,8 +29,7 @@ class Hook : public Weapon {
   void OnSwimming(bool isSwimming);
   void OnDefence(bool isAttacked) { _defence = isAttacked; }
   void OnCollide(float distance);
-  void OnMiss();
-  /// Reels in at once whatever is out.
+  /// Ends the throw, however far it is, and gives the player what hangs on the hook.
   void HookDefault();
 
   bool IsWeapon() const;

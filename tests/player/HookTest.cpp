@@ -105,6 +105,15 @@ TEST_F(Throwing, SwimmersReelInAtOnceAndThrowNothing) {
   EXPECT_FALSE(IsInUse());
 }
 
+TEST_F(Throwing, PuttingTheHookAwayLosesNoCatch) {
+  Put("Log", 12);
+  Throw();
+  Play(2.5);
+  Rope().HookDefaulState();  // as the recipes do when they open
+  Hook().Disable();
+  EXPECT_THAT(told, Contains("item Log"));
+}
+
 TEST_F(Throwing, UnderAttackItStrikes) {
   Get<ui::SharkAttacked>().Fire(true);
   Throw();
