@@ -81,6 +81,16 @@ void Pointer::Tell(Object* object, Hook hook, PointerEvent& event) {
   });
 }
 
+void Pointer::BeginDrag(Ref<Object>& taker, PointerEvent& event) {
+  event.dragging = true;
+  do {
+    event._isPassedOn = false;
+    Tell(taker, Hook::DragBegin, event);
+    if (event._isPassedOn && taker) taker = Hearer(taker->Parent(), kDrags);
+  } while (event._isPassedOn && taker);
+  event.dragging = static_cast<bool>(taker);
+}
+
 std::vector<Object*> Pointer::ControlsAt(const glm::vec2& point) { return Canvas::ControlsAt(point); }
 
 bool Pointer::LetsThrough(const Object& control) {
@@ -111,9 +121,8 @@ void Pointer::SendEvents() {
       Tell(takers.press, Hook::PointerDown, event);
     }
     if (!event.dragging && takers.drag && glm::distance(event.position, event.pressed) >= kDragStart) {
-      event.dragging = true;
-      touch.isLost = !takers.drag.IsSame(event.taker);
-      Tell(takers.drag, Hook::DragBegin, event);
+      BeginDrag(takers.drag, event);
+      touch.isLost = takers.drag && !takers.drag.IsSame(event.taker);
     }
     if (event.dragging && event.moved != glm::vec2(0)) Tell(takers.drag, Hook::Drag, event);
     if (!finger.wentUp) continue;
@@ -142,11 +151,10 @@ void Pointer::DragBetween(Object& from, Object& to) {
   event.finger = -1;
   event.position = event.pressed = Middle(from);
   event.under = from;
-  const Takers takers(from);
+  Takers takers(from);
   event.taker = takers.press ? takers.press : takers.click;
   Tell(takers.press, Hook::PointerDown, event);
-  event.dragging = true;
-  Tell(takers.drag, Hook::DragBegin, event);
+  BeginDrag(takers.drag, event);
   event.position = Middle(to);
   event.moved = event.position - event.pressed;
   event.under = to;

@@ -19,6 +19,13 @@ struct PointerEvent : Alive {
   Ref<Object> taker;                  // of the press
   Ref<Object> under;                  // the front control under the pointer now
   bool dragging = false;  // somebody takes the drag; a button under a scrolling finger should not act
+
+  /// Said when a drag begins: it goes to the next parent that hears drags.
+  void PassOn() { _isPassedOn = true; }
+
+ private:
+  friend class Pointer;
+  bool _isPassedOn = false;
 };
 
 class Pointer {
@@ -39,6 +46,7 @@ class Pointer {
 
  private:
   static void Tell(Object* object, Hook hook, PointerEvent& event);
+  static void BeginDrag(Ref<Object>& taker, PointerEvent& event);
   static glm::vec2 Middle(const Object& object);
 };
 

@@ -74,7 +74,7 @@ struct FieldCopier {
 };
 
 /// References are written as paths: "Panel/Yes" is looked for below the object of the field, then below its
-/// parents. "" is the root of the template.
+/// parents. "." is that object itself, "" the root of the whole template.
 Object* FindReferenced(Reader& reader, const std::string& path);
 
 template <class T>

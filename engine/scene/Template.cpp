@@ -216,6 +216,7 @@ void TemplateLoader::Read(const Part& part) {
 }
 
 Object* TemplateLoader::Referenced(const std::string& path) {
+  if (path == ".") return _asking;
   const bool isTemplate = _birth == Object::Birth::Template;
   Object* object = isTemplate ? _roots.front() : nullptr;
   const std::vector<Object*>* among = isTemplate ? &object->Children() : &_roots;

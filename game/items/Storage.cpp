@@ -62,9 +62,11 @@ void Cell::UseItem(int value) {
   _lastBrokenItem.clear();
   if (*save::SaveSwitches::SandboxEnabled || _durability == 0 || !_thing) return;
   _durability -= value;
-  if (_durability >= 1) return OnUpdateDurability.Fire();
-  _lastBrokenItem = _thing->GetUid();
-  Reset();
+  if (_durability < 1) {
+    _lastBrokenItem = _thing->GetUid();
+    Reset();
+  }
+  OnUpdateDurability.Fire();
 }
 
 void Cell::CopyFrom(const Cell& other) {

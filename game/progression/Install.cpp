@@ -12,6 +12,7 @@ namespace game::progression {
 
 void InstallProgressionOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ExpData>("ExpData"));
+  scene.BindInstance(engine::Asset<SkinsData>("SkinsData"));
   scene.Bind<SkinsSelectManager, ISkinsSelector>();
   scene.Bind<SkinsBuyManager>();
   scene.Bind<UnfoldButtonForRewardsManager>();

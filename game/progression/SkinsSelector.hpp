@@ -2,16 +2,11 @@
 #pragma once
 
 #include <optional>
-#include <string>
 
 #include "engine/base/Log.hpp"
-#include "game/ui/ColorType.hpp"
+#include "game/progression/SkinsData.hpp"
 
 namespace game::progression {
-
-struct SkinValue {
-  ui::ColorType Color = ui::ColorType::Blue;
-};
 
 class ISkinsSelector {
  public:

@@ -1,10 +1,15 @@
 #include "game/ui/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "game/items/DragItemCell.hpp"
+#include "game/ui/DelayCounters.hpp"
+#include "game/ui/DragItem.hpp"
+#include "game/ui/HintStatus.hpp"
 #include "game/ui/Hints.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/SkinTypeSelector.hpp"
+#include "game/ui/Sprites.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
@@ -30,6 +35,7 @@ void InstallUi(engine::Container& run) {
   run.Bind<LocalizationManager, ILocalization>();
   run.BindInstance(engine::Asset<Hints>("Hints"));
   run.BindInstance(engine::Asset<JoysPlayerSettings>("JoysPlayerSettings"));
+  run.BindInstance(engine::Asset<UIColorAtlas>("UIColorAtlas"));
 }
 
 void InstallUiOfScene(engine::Container& scene) {
@@ -39,6 +45,19 @@ void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<OnBackWindow>();
   scene.Bind<OnBackFull>();
   scene.Bind<SkinTypeSelector>();
+}
+
+void InstallHints(engine::Container& scene, WindowType type) {
+  BindWindow<HintStatusView>(scene, "HintView", type);
+  BindWindow<HintWithButtonView>(scene, "HintButtonView", type);
+  scene.Bind<HintStatusManager>();
+}
+
+void InstallItemWidgets(engine::Container& scene) {
+  scene.Bind<items::ConsumeAnimatorSignal>();
+  BindWindow<UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
+  scene.Bind<DublonCounterManager, IDelayCounter>();
+  scene.Bind<ChestCounterManager, IDelayCounter>();
 }
 
 }  // namespace game::ui

@@ -1,19 +1,19 @@
 #pragma once
 
-#include <string>
-
-#include "engine/base/Log.hpp"
 #include "engine/scene/Object.hpp"
+#include "game/progression/SkinsData.hpp"
 
 namespace game::ui {
 
 /// Gives constructions the colours that their skins are named for.
 class SkinTypeSelector {
  public:
-  /// The plain look for an empty skin. Does nothing without an object.
-  void SetSkin(engine::Object*, const std::string& skin, bool /*inPreview*/) {
-    if (!skin.empty()) engine::NotBuilt("skins of constructions");
-  }
+  explicit SkinTypeSelector(const progression::SkinsData& skinsData) : _skinsData(skinsData) {}
+
+  void SetSkin(engine::Object* go, const std::string& skin, bool inPreview);
+
+ private:
+  const progression::SkinsData& _skinsData;
 };
 
 }  // namespace game::ui

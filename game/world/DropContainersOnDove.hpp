@@ -9,12 +9,24 @@
 
 namespace game::world {
 
+struct DropOnDoveValue {
+  std::string Unique;  // of the construction
+  std::string Uid;     // of what it holds
+};
+
 class DropContainersOnDoveManager {
  public:
+  /// One listener is told of emptied ones that go.
+  void ListenOnDestroyContainer(std::function<void(const DropOnDoveValue&)> onDestroy) {
+    _onDestroy = std::move(onDestroy);
+  }
   /// Fills a box that was just built, or gives it back what it held.
   void Create(DropContainerComponent&, engine::Object&, const construction::NewBuildValue&) {
     engine::NotBuilt("boxes on the dove");
   }
+
+ private:
+  std::function<void(const DropOnDoveValue&)> _onDestroy;
 };
 
 class DublonChestWindowStarter {

@@ -27,6 +27,7 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::ui::SharkAttacked>();
     scene->Bind<game::core::PlayerLookAt>();
     scene->Bind<game::core::LockInput>();
+    scene->Bind<game::progression::SkinsData>();
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();
     scene->Bind<game::stations::StationManager>();

@@ -1,0 +1,128 @@
+// A cell of an inventory on the screen. What lies in it follows a finger, and goes where it is let go.
+#pragma once
+
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/WearWatch.hpp"
+#include "game/player/EffectsData.hpp"
+#include "game/player/WeaponModels.hpp"
+#include "game/ui/DragItem.hpp"
+#include "game/ui/HintStatus.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/windows/DescriptionSources.hpp"
+#include "game/windows/EffectInfoView.hpp"
+
+namespace game::items {
+
+/// An item can be dropped on it.
+struct IEndDrag {
+  virtual ~IEndDrag() = default;
+  virtual void EndDrag() = 0;
+};
+
+struct ConsumeAnimatorValue {
+  std::string StorageUid;
+  int Index = 0;
+  std::vector<player::WindowView> Effects;
+};
+/// An item was eaten or drunk out of a cell, which tells what that did.
+struct ConsumeAnimatorSignal : engine::Signal<ConsumeAnimatorValue> {};
+
+class UIDragItemCell : public engine::Component, public IEndDrag {
+ public:
+  using StorageRef = std::shared_ptr<IStorage>;
+  using OnCell = std::function<void(int index, StorageRef storage)>;
+
+  void Inject(player::WeaponModels* weapons, ui::HintStatusManager* hintStatusManager,
+              PlayerBackpacksManager* playerBackpacksManager, ConsumeAnimatorSignal* consumeAnimatorSignal,
+              const ui::UIColorAtlas* colorAtlas);
+
+  const items::Item* Item() const { return _item; }
+  int Index() const { return _index; }
+  const StorageRef& Storage() const { return _storage; }
+  bool IsItem() const { return _item; }
+
+  /// `onClick` is called when a finger comes down, `onDrag` when something is dropped here.
+  void Listen(int index, OnCell onClick, OnCell onDrag, ui::UIDragItem* dragItem, StorageRef storage);
+  void Unlisten();
+  void ListenSet(ui::Action onSet) { _onSet = std::move(onSet); }
+  void UnlistenSet() { _onSet = nullptr; }
+  /// Where the item went is told when something took it.
+  void ListenEndDrag(ui::Action onBeginDrag, std::function<void(engine::Object&)> onEndDrag);
+  void UnlistenEndDrag() { ListenEndDrag(nullptr, nullptr); }
+
+  void Set(const CellRef& cell);
+  void Clear();
+  void SetBackground(const std::string& icon, const std::string& label);  // while it is empty
+  /// Behind the item, or in its place.
+  void SetBackground(const std::string& icon);
+  void ClearBackground();
+  void ShowBlocked(bool blocked);
+  void Select();
+  void Deselect();
+  void SetBlink(bool on);
+  void SetHealthActive(bool on);
+  void SetObjectDescription();
+
+  void BeginDrag(int index);
+  void EndDrag() override;
+
+ protected:
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnDragBegin(engine::PointerEvent& event) override;
+
+ private:
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDrag(engine::PointerEvent& event) override;
+  void OnDragEnd(engine::PointerEvent& event) override;
+
+  struct Drawn {
+    const items::Item* Item = nullptr;
+    int Quantity = 0;
+    bool operator==(const Drawn&) const = default;
+  };
+
+  void Draw(int quantity);
+  void Active();
+  void ShowItem(bool on);
+  void SetAvailable();
+  void RefreshHealth(float fraction);
+  void OnConsumeSignal(const ConsumeAnimatorValue& value);
+  bool IsBackpackWithItems() const;
+
+  engine::Ref<engine::Image> _select, _icon, _bar;
+  engine::Ref<engine::Image> _iconBacground;  // in the place of an item
+  engine::Ref<engine::Image> _plate;          // behind it
+  engine::Ref<engine::Label> _label, _labelBackground;
+  engine::Ref<engine::Slider> _health;
+  engine::Gradient _damageColor;
+  engine::Ref<engine::Animator> _anim;
+  engine::Ref<engine::Object> _weaponIcons, _backNormal, _backBlocked;
+  std::vector<engine::Ref<windows::EffectInfoView>> _effectInfoViews;
+  engine::Ref<ui::SkinCell> _skinCell;
+  FIELDS(UIDragItemCell, _select, _icon, _iconBacground, _plate, _bar, _label, _labelBackground, _health,
+         _damageColor, _anim, _weaponIcons, _backNormal, _backBlocked, _effectInfoViews, _skinCell)
+
+  player::WeaponModels* _weapons = nullptr;
+  ui::HintStatusManager* _hintStatusManager = nullptr;
+  PlayerBackpacksManager* _playerBackpacksManager = nullptr;
+  ConsumeAnimatorSignal* _consumeAnimatorSignal = nullptr;
+  const ui::UIColorAtlas* _colorAtlas = nullptr;
+
+  int _index = 0;
+  StorageRef _storage;
+  OnCell _onClick, _onDrag;
+  engine::Ref<ui::UIDragItem> _dragItem;
+  ui::Action _onBeginDrag, _onSet;
+  std::function<void(engine::Object&)> _onEndDrag;
+
+  const items::Item* _item = nullptr;
+  Drawn _drawn;
+  engine::SpriteRef _emptyPlate;
+  WearWatch _wear;
+  bool _active = false;  // it shows an item
+  bool _isBackground = false;
+  bool _isAvailable = true;
+};
+
+}  // namespace game::items

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/ui/ResultSlot.hpp"
+
+namespace game::items {
+
+/// Fades and grows while a prize is revealed.
+class UIHideSlot : public ui::UIUpgradableResultSlot {
+ public:
+  void SetAlpha(float duration, float alpha);
+  void SetAplhaBorder(float duration, float alpha);  // of the background
+  void ScaleImage(float duration, float scale);
+  void SetBorder(const std::string& icon);
+  void SetBackground(const std::string& icon);
+
+ private:
+  engine::Ref<engine::Image> _border;
+  FIELDS_AFTER(UIUpgradableResultSlot, UIHideSlot, _border)
+};
+
+}  // namespace game::items

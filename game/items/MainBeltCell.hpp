@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Animator.hpp"
+#include "game/ui/ItemCell.hpp"
+
+namespace game::items {
+
+/// A cell of the belt in play. It stands out while what lies in it is in the player's hand.
+class UIMainBeltCell : public ui::UIItemCell {
+ public:
+  void Select() override;
+  void Deselect() override;
+
+ private:
+  void OnEnabled() override { Show(); }
+  void Show();
+
+  engine::Ref<engine::Animator> _animator;
+  FIELDS_AFTER(UIItemCell, UIMainBeltCell, _animator)
+};
+
+}  // namespace game::items

@@ -1,0 +1,36 @@
+// For whoever shows how worn the item in a cell is.
+#pragma once
+
+#include "game/items/Storage.hpp"
+
+namespace game::items {
+
+/// Follows one cell at a time, as long as it is there.
+class WearWatch {
+ public:
+  using OnWear = std::function<void(const Cell&)>;
+
+  void Follow(const CellRef& cell, OnWear onWear) {
+    Stop();
+    _cell = cell;
+    _onWear = std::move(onWear);
+    cell->OnUpdateDurability.Listen(this, &WearWatch::OnUpdateDurability);
+  }
+  void Stop() {
+    if (const CellRef cell = _cell.lock())
+      cell->OnUpdateDurability.Leave(this, &WearWatch::OnUpdateDurability);
+    _cell.reset();
+  }
+
+ private:
+  void OnUpdateDurability() {
+    const CellRef cell = _cell.lock();
+    const OnWear onWear = _onWear;  // which may follow another cell
+    onWear(*cell);
+  }
+
+  std::weak_ptr<Cell> _cell;
+  OnWear _onWear;
+};
+
+}  // namespace game::items

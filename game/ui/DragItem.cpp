@@ -1,0 +1,52 @@
+#include "game/ui/DragItem.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::ui {
+
+COMPONENT(UIDragItem)
+
+void UIDragItem::OnStarted() {
+  Owner().MoveToLast();
+  Hide();
+  _screenObserver = _observerManager->GetObserver<hud::ScreenState>("ScreenState");
+  _screenObserver->Update.Listen(this, &UIDragItem::OnScreenState);
+}
+
+void UIDragItem::OnScreenState(hud::ScreenState state) {
+  if (state == hud::ScreenState::None) Hide();
+}
+
+void UIDragItem::SetItem(const std::string& spriteName, const std::string& amount) {
+  if (spriteName.empty()) {
+    Hide();
+  } else {
+    Show(false);
+    UISupport::SetSprite(_icon, spriteName);
+  }
+  _amount->SetText(amount);
+}
+
+void UIDragItem::SetItem(engine::SpriteRef sprite, ColorType color) {
+  Show(true);
+  _skinCell->Set(std::move(sprite), color);
+}
+
+void UIDragItem::Show(bool isSkin) {
+  Owner().MoveToLast();  // before windows that were made later
+  SceneObjectHelpers::SetActive(_skinCell, isSkin);
+  _icon->SetEnabled(!isSkin);
+  _amount->SetEnabled(!isSkin);
+}
+
+void UIDragItem::Hide() {
+  if (_icon) _icon->SetEnabled(false);
+  if (_amount) _amount->SetEnabled(false);
+  SceneObjectHelpers::Deactivate(_skinCell);
+}
+
+void UIDragItem::MoveTo(const glm::vec2& point) { Owner().SetPosition({point, Owner().Position().z}); }
+
+}  // namespace game::ui

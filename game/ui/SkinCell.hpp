@@ -1,0 +1,29 @@
+// A picture in the colour of a skin.
+#pragma once
+
+#include "engine/interface/Controls.hpp"
+#include "game/ui/ColorType.hpp"
+
+namespace game::ui {
+
+class SkinCell : public engine::Component {
+ public:
+  void Set(engine::SpriteRef sprite, ColorType type);
+  void Set(engine::SpriteRef sprite, const std::string& color);  // an unknown colour changes nothing
+  engine::SpriteRef GetSprite() { return GetImage()->Sprite; }
+  engine::Color GetColor() { return GetImage()->Color; }
+
+ protected:
+  virtual engine::Image* GetImage();
+
+  engine::Ref<engine::Image> _image;
+  FIELDS(SkinCell, _image)
+};
+
+/// Its first picture is the plate behind the icon.
+class SkinCellWithBack : public SkinCell {
+ protected:
+  engine::Image* GetImage() override;
+};
+
+}  // namespace game::ui

@@ -1,0 +1,35 @@
+// Buildings in other colours: the skins that players choose, and the highlight of the one that is being
+// moved. A skin is known by the name of its colour.
+#pragma once
+
+#include "engine/graphics/Model.hpp"
+#include "game/ui/ColorType.hpp"
+
+namespace game::ui {
+
+struct ISkinComponent {
+  virtual ~ISkinComponent() = default;
+  virtual void Set(const std::string& id, bool inPreview) = 0;
+};
+
+/// Tints every model of its object, and leaves the shared materials alone.
+class SkinColor : public engine::Component, public ISkinComponent {
+ public:
+  void Set(const std::string& id, bool inPreview) override;  // anything but a colour makes it invisible
+  void SetColor(ColorType type) { SetColor(ToColor(type)); }
+  void SetColor(const engine::Color& color);
+};
+
+/// One material in place of all others, until they return.
+class UIBuildingHighlight : public engine::Component {
+ public:
+  void SetMaterial(const engine::MaterialRef& material);
+  void ReturnMaterials();
+
+ private:
+  std::vector<engine::Ref<engine::Model>> _renderer;
+  std::vector<std::vector<engine::MaterialRef>> _previousMaterials;  // one list a model
+  std::optional<engine::Color> _previousBlock;                       // of the last model, and then of all
+};
+
+}  // namespace game::ui

@@ -1,0 +1,50 @@
+// What tells the description of a thing whom it is asked for: a component on a cell, a slot or a recipe.
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::windows {
+
+/// Describes its item at a tap.
+class ItemObjectDescription : public engine::Component {
+ public:
+  void SetItem(const items::Item* item) { _item = item; }
+  const items::Item* GetItem() const { return _item; }
+  void Click();
+
+ private:
+  void OnClick(engine::PointerEvent&) override { Click(); }
+
+  const items::Item* _item = nullptr;
+};
+
+/// Describes it while the finger rests on it, so that a tap and a drag can mean something else.
+class CraftObjectDescription : public ItemObjectDescription {
+ private:
+  void OnClick(engine::PointerEvent&) override {}
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
+  void OnFrame() override;
+
+  float _longTapTime = 0.35f;  // seconds
+  double _pressTime = 0;
+  engine::Ref<engine::PointerEvent> _needClick;  // the finger that rests
+  FIELDS(CraftObjectDescription, _longTapTime)
+};
+
+/// Describes something that the player may have to find first.
+class ItemObjectFindDescription : public engine::Component {
+ public:
+  void SetItem(const items::Item* item);
+  void SetItem(const std::string& name, const std::string& icon);
+  const std::string& Name() const { return _name; }
+  const std::string& Icon() const { return _icon; }
+
+ private:
+  void OnClick(engine::PointerEvent& event) override;
+
+  std::string _name, _icon;
+};
+
+}  // namespace game::windows

@@ -1,0 +1,21 @@
+#include "game/windows/EffectInfoView.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::windows {
+
+COMPONENT(EffectInfoView)
+
+void EffectInfoView::Set(const std::string& description, const std::string& value, const std::string& image) {
+  if (_descrText) _descrText->SetText(description);
+  Set(value, image);
+}
+
+void EffectInfoView::Set(const std::string& value, const std::string& image) {
+  _valueText->SetText(value);
+  ui::UISupport::SetSprite(_icon, image);
+  engine::Canvas::LayOutNow(_rect ? _rect->Owner() : *_valueText->Owner().Parent());
+}
+
+}  // namespace game::windows

@@ -1,0 +1,285 @@
+// The pages of everything that shows items: ./play --scene GalleryItems
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/items/HideSlot.hpp"
+#include "game/items/MainBeltCell.hpp"
+#include "game/ui/DelayCounters.hpp"
+#include "game/ui/DragDisplay.hpp"
+#include "game/ui/Install.hpp"
+#include "game/ui/RecipeSlots.hpp"
+#include "game/ui/StationDisplays.hpp"
+#include "game/ui/StationSlots.hpp"
+#include "tests/play/Gallery.hpp"
+
+namespace gallery {
+
+using Condition = UIBonfireProgressSlot::Condition;
+using StorageRef = std::shared_ptr<items::IStorage>;
+
+class GalleryItems : public engine::Installer {
+  void Install(engine::Container& scene) override {
+    scene.BindInstance(engine::Asset<items::Items>("Items"));
+    scene.BindInstance(engine::Asset<player::WeaponModels>("WeaponModels"));
+    scene.BindInstance(engine::Asset<startup::ExtraSettings>("ExtraSettings"));
+    scene.Bind<core::StatisticsInc>();
+    scene.Bind<shop::Subtract>();
+    scene.Bind<shop::Add>();
+    scene.Bind<shop::DublonsRefresh>();
+    scene.Bind<shop::DublonSignals>();
+    scene.Bind<construction::BuildNow>();
+    scene.Bind<world::DropContainersOnDoveManager>();
+    InstallHints(scene, WindowType::Interface);
+    InstallItemWidgets(scene);
+  }
+};
+COMPONENT(GalleryItems)
+
+class ItemPage : public Page {
+ public:
+  void Inject(items::Items& items, LocalizationManager& texts) {
+    _items = &items;
+    _texts = &texts;
+  }
+
+ protected:
+  std::string NameOf(const std::string& uid) const { return _texts->Get(uid, "Name"); }
+  const items::Item& Item(const std::string& uid) const { return _items->Get(uid); }
+  stations::StationRecipe Recipe(const std::string& uid) const {
+    const items::Recipe& recipe = *_items->GetRecipe(uid);
+    return {.Uid = uid, .Consume = recipe.Ingredients, .Result = {recipe.Result}};
+  }
+  /// "Plank:12" or, worn, "Axe:1:20" a cell; "" leaves it empty.
+  StorageRef Store(const std::string& uid, int size, int open,
+                   const std::vector<items::Ingredient>& things) const {
+    auto storage = std::make_shared<items::Storage>(
+        items::Storage::Settings{.Uid = uid, .Size = size, .UnblockedCells = open});
+    for (size_t cell = 0; cell < things.size(); ++cell)
+      if (things[cell].Amount > 0)
+        storage->Cells()[cell]->Put(Item(things[cell].Thing.Uid), things[cell].Amount,
+                                    things[cell].Durability);
+    return storage;
+  }
+
+  items::Items* _items = nullptr;
+  LocalizationManager* _texts = nullptr;
+};
+
+items::Ingredient Some(const std::string& uid, int amount = 1, int durability = 0) {
+  return {.Thing = {uid}, .Amount = amount, .Durability = durability};
+}
+
+/// Two inventories whose items can be dragged about, and the belt of play.
+class CellsPage : public ItemPage {
+ public:
+  void Inject(items::Items& items, LocalizationManager& texts, UIDragItem& dragItem,
+              items::ConsumeAnimatorSignal& consumed) {
+    ItemPage::Inject(items, texts);
+    _dragItem = &dragItem;
+    _consumed = &consumed;
+  }
+
+ private:
+  void OnStarted() override;
+  void Refresh() const;
+  void Take(int cell, const StorageRef& storage);
+  void Drop(int cell, const StorageRef& storage);
+
+  UIDragItem* _dragItem = nullptr;
+  items::ConsumeAnimatorSignal* _consumed = nullptr;
+  std::vector<UIDragContainerDisplay*> _displays;
+  StorageRef _from;  // where the finger came down
+  int _cell = 0;
+};
+COMPONENT(CellsPage)
+
+void CellsPage::OnStarted() {
+  const StorageRef pockets =
+      Store("Pockets", 15, 12,
+            {Some("Plank", 12), Some("Log", 20), Some("Axe", 1, 20), Some("WoodenSpear"), Some("Boat.White"),
+             Some("StartBackpack"), Some("Fur", 3), Some("Log", 2), Some("Pistol"), Some("PalmHat")});
+  const StorageRef chest = Store("Chest", 12, 0, {Some("Plank", 4), Some("Coconut", 3)});
+  pockets->Cells()[6]->SetAvailable(false);
+  _displays = {&At<UIDragContainerDisplay>("Storages/Left/Pockets"),
+               &At<UIDragContainerDisplay>("Storages/Right/Chest")};
+  _displays[0]->Initialize(pockets, true);
+  _displays[1]->Initialize(chest, true);
+  Refresh();
+  for (UIDragContainerDisplay* display : _displays)
+    display->Listen([this](int cell, const StorageRef& storage) { Take(cell, storage); },
+                    [this](int cell, const StorageRef& storage) { Drop(cell, storage); }, _dragItem);
+  _dragItem->Attach();
+  _displays[1]->Cells[4]->SetBackground("hat_background", "Hat");
+  _displays[1]->Cells[5]->SetBackground("shirt_background", "");
+  _displays[1]->Cells[1]->SetBlink(true);
+  On("Low/Eat", [this] {
+    _consumed->Fire({"Chest", 1, {{"", "hot-meal", "12"}, {"", "water-bottle", "5"}}});
+  });
+
+  const StorageRef belt =
+      Store("Belt", 5, 0, {Some("Hook"), Some("Axe", 1, 30), Some("WoodenSpear"), Some("Coconut", 4)});
+  auto& row = At<UIContainerDisplay>("Low/Left/Belt");
+  row.Initialize(belt);
+  row.Refresh();
+  row.Listen([belt, &row](int index) {
+    for (const items::CellRef& cell : belt->Cells()) cell->Selected = cell == belt->Cells()[index];
+    belt->Cells()[index]->UseItem(10);
+    row.Refresh();
+  });
+}
+
+void CellsPage::Refresh() const {
+  for (UIDragContainerDisplay* display : _displays) display->Refresh();
+}
+
+void CellsPage::Take(int cell, const StorageRef& storage) {
+  if (_from) _from->Cells()[_cell]->Selected = false;
+  _from = storage;
+  _cell = cell;
+  _from->Cells()[cell]->Selected = true;
+  Refresh();
+}
+
+void CellsPage::Drop(int cell, const StorageRef& storage) {
+  items::CellContainer source(*_items, _from), target(*_items, storage);
+  target.SwapOrCombine(cell, *_from->Cells()[_cell], source);
+  Refresh();
+  const items::Cell& dropped = *storage->Cells()[cell];
+  Say(dropped.Thing() ? std::to_string(dropped.Quantity()) + " " + dropped.Thing()->GetUid() : "nothing");
+}
+
+class StationsPage : public ItemPage {
+  void OnEnabled() override;  // in the language of now
+};
+COMPONENT(StationsPage)
+
+void StationsPage::OnEnabled() {
+  auto& places = At<UIBonfireProgressContainerDisplay>("Work");
+  const auto finish = [&places](int index) { places.SetSlot(index, Condition::Ready); };
+  places.SetSlot(0, Condition::Ready);
+  places.SetItem(0, &Item("FishFried"), 2, _texts->Get("Buttons.Take"));
+  places.SetSlot(1, Condition::InProgress);
+  places.SetItem(1, &Item("Rope"), 4, _texts->Get("Buttons.Take"));
+  places.SetTimer(1, 3725);
+  places.SetCostSpeedUp(1, 8);
+  places.SetDublonIcon(true);
+  places.SetSlot(2, Condition::Empty);
+  places.ResetItem(2);
+  places.SetSlot(3, Condition::Locked);
+  places.ResetItem(3);
+  places.SetCostBuyCells(25, false);
+  places.Listen([&places](int index) { places.SetSlot(index, Condition::Empty); },
+                [&places](int index) {
+                  places.ShowHint(index, "+2", "fried-fish");
+                  places.ResetItem(index);
+                  places.SetSlot(index, Condition::Empty);
+                },
+                finish, finish);
+
+  At<UIBonfireResultDisplay>("Low/Left/Fire").SetRecipe(Recipe("Rope"));
+  auto& recipe = At<UIUpgradableResultDisplay>("Low/Recipe");
+  const StorageRef stock = Store("Stock", 4, 0, {Some("Log", 1), Some("Trash", 20)});
+  recipe.SetRecipe(Recipe("Axe"), items::StackContainer(*_items, stock),
+                   {{"", "sword", "10"}, {"", "durability", "60"}});
+  recipe.SetTimer("01:30");
+  recipe.Listen(nullptr, [&recipe] { recipe.FocusButton(false); });
+
+  auto& level = At<UIUpgradableDisplay>("Low/Left/Level");
+  level.SetLevel("1", "2");
+  level.SetProgress(0, false);
+  level.SetRemainingTime("02:15");
+  level.Listen([&level] { level.SetProgress(0.4f, true); }, [&level] { level.SetMaxLevel(); });
+  level.EnableUpgradeButton(true);
+}
+
+class RecipesPage : public ItemPage {
+  void OnEnabled() override;  // in the language of now
+};
+COMPONENT(RecipesPage)
+
+void RecipesPage::OnEnabled() {
+  auto& plain = At<UIRecipeSlot>("Left/Plain");
+  plain.Set(NameOf("Rope"), "rope-coil");
+  plain.Listen(0, [&plain](int) { plain.Select(); });
+  plain.Deselect();
+  const auto set = [&, this](const std::string& name, const std::string& uid, bool isAvailable,
+                             bool isPremium, bool isBought) {
+    auto& slot = At<UIRecipeUpgradableSlot>(name);
+    const items::Item& item = Item(uid);
+    slot.Set(NameOf(uid), item.Icon, isAvailable, isPremium, isBought, &item);
+    slot.Listen(0, [&slot](int) {
+      slot.Select();
+      slot.ShowText("Show");
+    });
+  };
+  set("Left/Open", "Axe", true, false, false);
+  set("Left/Locked", "WoodenSpear", false, false, false);
+  set("Left/Premium", "Fur", true, true, false);
+  set("Left/Bought", "Fur", true, true, true);
+  At<UIRecipeUpgradableSlot>("Left/Open").Flash(true);
+  set("Middle/Known", "Plank", true, false, false);
+  set("Middle/ToStudy", "Rope", true, false, false);
+  set("Middle/Studying", "Coconut", true, false, false);
+  set("Middle/Later", "WoodenSpear", false, false, false);
+  const auto study = [&, this](const std::string& name, bool isNotAvailable, bool studying, bool canBuild) {
+    At<UICraftRecipeStudiedSlot>(name).Set(isNotAvailable, studying, isNotAvailable && !canBuild, canBuild);
+  };
+  study("Middle/Known", true, false, true);
+  study("Middle/ToStudy", false, false, false);
+  study("Middle/Studying", true, true, true);
+  study("Middle/Later", true, false, false);
+  At<UIRecipieCell>("Right/Can").Set(Recipe("Axe"), true);
+  At<UIRecipieCell>("Right/Not").Set(Recipe("Campfire"), false);
+}
+
+/// Bubbles, rolling numbers and prizes.
+class HintsPage : public ItemPage {
+ public:
+  void Inject(items::Items& items, LocalizationManager& texts, shop::DublonSignals& dublons,
+              ILocalizationLanguage& language) {
+    ItemPage::Inject(items, texts);
+    _dublons = &dublons;
+    _language = &language;
+  }
+
+ private:
+  void OnStarted() override;
+
+  shop::DublonSignals* _dublons = nullptr;
+  ILocalizationLanguage* _language = nullptr;
+  int _balance = 100;
+};
+COMPONENT(HintsPage)
+
+void HintsPage::OnStarted() {
+  auto& item = At<UIUpgradableResultSlot>("Places/Item");
+  item.Set(Item("Coconut"), 5, false, 2);
+  At<UIUpgradableResultSlot>("Places/Enough").Set(Item("Plank"), 5, true, 7);
+  At<UIUpgradableResultSlot>("Places/Unknown").IconsSet("unknown_cell_02", "");
+  for (const char* name : {"Hungry", "Thirsty"}) {
+    auto& hint = At<HintStatusComponent>(std::string("Places/") + name);
+    const bool isVideo = name == std::string("Thirsty");
+    hint.SetHintWithButton(name, isVideo ? "ThirstLow" : "HungerLow", nullptr, [=](HintStatusDataBase& data) {
+      data.IsVideoButton = isVideo;
+      data.ButtonIcon = isVideo ? nullptr : UIAtlases::GetSprite("coconuts");
+    });
+  }
+  auto& prize = At<items::UIHideSlot>("Prizes/Prize");
+  prize.Set(Item("Fur"), 3, false, -1);
+  prize.SetBorder("outline");
+  At<UISimpleButton>("Prizes/Reveal").Listen([&prize] {
+    prize.SetAlpha(0, 0);
+    prize.ScaleImage(0, 0.5f);
+    prize.SetAlpha(0.6f, 1);
+    prize.ScaleImage(0.6f, 1);
+  });
+  for (const int change : {50, -50})
+    At<UISimpleButton>(change > 0 ? "Prizes/More" : "Prizes/Less").Listen([this, change] {
+      _dublons->Refresh.Fire(_balance, _balance + change);
+      _balance += change;
+    });
+  _dublons->Refresh.Fire(0, _balance);
+  On("Prizes/Language", [this] { _language->NextLanguage(); });
+}
+
+}  // namespace gallery

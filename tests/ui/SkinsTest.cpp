@@ -1,0 +1,69 @@
+#include <gmock/gmock.h>
+
+#include "engine/scene/Asset.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/ui/SkinColor.hpp"
+#include "game/ui/SkinTypeSelector.hpp"
+#include "game/ui/TutorialArrows.hpp"
+#include "tests/interface/TouchedScreen.hpp"
+
+namespace skins_test {
+
+using namespace game;
+using namespace game::ui;
+
+struct Skins : TouchedScreen {
+  ~Skins() override { engine::LastingValue::ResetAll(); }
+};
+
+TEST_F(Skins, ABuildingTakesTheColourOfItsSkin) {
+  engine::Object& house = engine::Object::Make("House");
+  const auto& wall = engine::Object::Make("Wall", &house).Add<engine::Model>();
+  const SkinTypeSelector selector(engine::Asset<progression::SkinsData>("SkinsData"));
+  SkinTypeSelector skins = selector;
+  skins.SetSkin(&house, "Striped", false);  // no skin of any building
+  EXPECT_FALSE(wall.Override());
+  skins.SetSkin(&house, "Red", false);
+  EXPECT_EQ(wall.Override(), engine::Color::FromBytes(127, 0, 0));
+  skins.SetSkin(&house, "", false);
+  EXPECT_EQ(wall.Override()->a, 0);
+}
+
+TEST_F(Skins, AHighlightGivesBackWhatItCovered) {
+  engine::Object& house = engine::Object::Make("House");
+  auto& wall = engine::Object::Make("Wall", &house).Add<engine::Model>();
+  const auto wood = std::make_shared<engine::Material>(), glow = std::make_shared<engine::Material>();
+  glow->SetColor({0, 1, 0, 1});
+  wall.SetMaterials({wood});
+  auto& highlight = house.Add<UIBuildingHighlight>();
+  highlight.SetMaterial(glow);
+  EXPECT_THAT(wall.GetMaterials(), testing::Each(glow));
+  EXPECT_EQ(wall.Override(), glow->GetColor());
+  highlight.ReturnMaterials();
+  EXPECT_THAT(wall.GetMaterials(), testing::Contains(wood));
+  EXPECT_FALSE(wall.Override());
+}
+
+TEST_F(Skins, AnArrowShowsTheLogFromAfar) {
+  engine::Object& player = engine::Object::Make("Player");
+  player.Add<player::Movement>();
+  const auto& log =
+      *engine::Copy(engine::TemplateFromText(
+                        R"({"TutorialLog": {"_arrow": "Arrow"}, "children": [{"name": "Arrow"}]})"))
+           .Find<TutorialLog>();
+  const engine::Object& arrow = *log.Owner().Child("Arrow");
+  const auto at = [&](float distance) {
+    player.SetPosition({distance, 0, 0});
+    Frame();
+    return arrow.IsActive();
+  };
+  EXPECT_FALSE(at(20));
+  quests::QuestManager::TutorialLogQuest = true;
+  EXPECT_FALSE(at(30));
+  EXPECT_TRUE(at(20));
+  EXPECT_TRUE(at(0.5f));  // whoever stands on it needs no change
+  EXPECT_FALSE(at(26));
+  EXPECT_FALSE(at(0.5f));
+}
+
+}  // namespace skins_test
