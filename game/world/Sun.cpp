@@ -1,7 +1,9 @@
 #include "game/world/Sun.hpp"
 
+#include <algorithm>
 #include <cmath>
 
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
@@ -28,6 +30,7 @@ void Sun::Init() {
   _sunrise = (static_cast<float>(_sunriseMinutes) / 60 + static_cast<float>(_sunriseHour)) / 24;
   _angles = Owner().LocalAngles();
   _clouds = engine::World::Find<startup::Clouds>(engine::Search::InactiveToo);
+  _skyClouds = engine::TheEnvironment().Clouds;
   SetTime();
 }
 
@@ -72,9 +75,23 @@ void Sun::SetLight() {
   air.Stars = _stars.At(_state24);
   for (const auto& each : _curves) each.Set(_state24);
   for (const auto& each : _gradients) each.Set(_state24);
-  if (!_clouds || !_clouds->IsRain()) return;
-  _sun->Intensity = _luna->Intensity = 0.28f;
-  air.FogColor = air.SkyHorizon = {0.33f, 0.33f, 0.33f};
+  Darken();
+}
+
+/// Rain takes the colours out of the air, a little later than its clouds come.
+void Sun::Darken() {
+  const float step = engine::clock::Frame() / 12;
+  _gloom = std::clamp(_gloom + (_clouds && _clouds->IsRain() ? step : -step), 0.f, 1.f);
+  engine::Environment& air = engine::TheEnvironment();
+  air.Clouds = _skyClouds * (1 - _gloom);
+  if (_gloom == 0) return;
+  const auto darken = [this](float& light) { light += (std::min(light, 0.28f) - light) * _gloom; };
+  darken(_sun->Intensity);
+  darken(_luna->Intensity);
+  for (engine::Color* const color : {&air.FogColor, &air.SkyHorizon, &air.SkyTop}) {
+    const float grey = std::min(0.33f, (color->r + color->g + color->b) / 3);
+    *color = Mix(*color, {grey * 0.92f, grey, grey * 1.1f}, _gloom);
+  }
 }
 
 void Sun::Show(bool show) {

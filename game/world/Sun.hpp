@@ -28,6 +28,7 @@ class Sun : public engine::Component {
   void SetTime();
   void CalculateState();
   void SetLight();
+  void Darken();
 
   engine::Ref<engine::Light> _luna;
   engine::Curve _sunIntensity, _lunaIntensity, _stars;
@@ -39,6 +40,8 @@ class Sun : public engine::Component {
 
   engine::Ref<engine::Light> _sun;  // on the same object
   engine::Ref<startup::Clouds> _clouds;
+  float _gloom = 0;      // how much of the rain's grey there is, 0 to 1
+  float _skyClouds = 0;  // that there usually are
   WorldTime* _worldTime = nullptr;
   core::ObserverManager* _observerManager = nullptr;
   std::shared_ptr<core::IObserverLite<float>> _currentTime;

@@ -14,7 +14,9 @@
 #include "game/startup/InfoText.hpp"
 #include "game/startup/LevelUp.hpp"
 #include "game/world/ResOnIsland.hpp"
+#include "game/world/WorldTimeManager.hpp"
 #include "tests/scene/Authoring.hpp"
+#include "tests/startup/PlayedGame.hpp"
 
 namespace {
 
@@ -193,6 +195,25 @@ TEST_F(SceneScripts, BoxesKnowTheirPrices) {
   for (const char* uid : {"MainBox", "ArmyBox", "LotteryBox", "PaidLotteryBox"})
     EXPECT_GT(boxes.Get(uid).Length(), 0) << uid;
   EXPECT_EQ(boxes.Get("MainBox").Get(0), -1);
+}
+
+struct Weather : testing::Test, PlayedGame {};
+
+TEST_F(Weather, ItRainsOnTheThirdDay) {
+  Enter("Game");
+  const auto& clouds = *World::Find<Clouds>();
+  auto& time = Get<game::world::WorldTimeManager>();
+  const auto rains = [&](int days) {
+    bool rained = false;
+    for (int part = 0; part < days * 40; ++part) {
+      time.AddDay(1 / 40.f);
+      Play(0.12);
+      rained |= clouds.IsRain();
+    }
+    return rained;
+  };
+  EXPECT_FALSE(rains(1));
+  EXPECT_TRUE(rains(2));
 }
 
 }  // namespace
