@@ -10,7 +10,9 @@
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/PutInPlayerManager.hpp"
+#include "game/items/Repair.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::items {
 namespace {
@@ -71,6 +73,9 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ResourcesCategory>("ResourcesCategory"));
   scene.Bind<ResourceCategoryManager>();
   scene.Bind<ItemsAnalyticManager>().AtStart();
+  ui::BindWindow<RepairPanelView>(scene, "RepairPanel", ui::WindowType::Interface);
+  scene.Bind<RepairManager>();
+  scene.Bind<RepairPanelManager, windows::IBackpack>();
   scene.Bind<CraftingQueue>();
   scene.Bind<CraftCounterManager>().AtStart();
 }

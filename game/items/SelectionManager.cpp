@@ -5,16 +5,10 @@
 namespace game::items {
 
 SelectionManager::SelectionManager(ContainersFactory& factory, windows::Consumator& consumator,
-                                   RepairPanelView* view, core::AddItemGroup& addItemGroup,
-                                   progression::SkinsBuyManager& skinBuy, shop::Add& add,
-                                   core::ItemCrafted& itemCrafted, RemoveItemsSuccess& removed,
-                                   core::PutInBelt& putInBelt)
-    : _factory(factory),
-      _consumator(consumator),
-      _view(view),
-      _addItemGroup(addItemGroup),
-      _skinBuy(skinBuy),
-      _add(add) {
+                                   core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy,
+                                   shop::Add& add, core::ItemCrafted& itemCrafted,
+                                   RemoveItemsSuccess& removed, core::PutInBelt& putInBelt)
+    : _factory(factory), _consumator(consumator), _addItemGroup(addItemGroup), _skinBuy(skinBuy), _add(add) {
   itemCrafted.Listen(this, &SelectionManager::Refresh);
   removed.Listen(this, &SelectionManager::OnItemsRemoved);
   putInBelt.Listen(this, &SelectionManager::OnPut);
@@ -62,7 +56,7 @@ void SelectionManager::Mark(int index, const ContainerRef& container) {
 
 bool SelectionManager::OnClick(int index, const IStorage& storage) {
   const ContainerRef container = Get(storage);
-  if (!container) return false;
+  if (!container || IsLocked) return false;
   const bool isAllowed = Allows(index, *container);
   const bool wasSelected = Selected != nullptr;
   if (wasSelected) Deselect();
@@ -74,7 +68,7 @@ bool SelectionManager::OnClick(int index, const IStorage& storage) {
 
 bool SelectionManager::OnDrag(int index, const IStorage& storage) {
   const ContainerRef container = Get(storage);
-  if (!container) return false;
+  if (!container || IsLocked) return false;
   const bool isAllowed = Allows(index, *container);
   container->Deselect();
   if (isAllowed && !Selected) {
@@ -183,7 +177,7 @@ Cell* SelectionManager::PlaceForHalf(Cell& whole) const {
 }
 
 void SelectionManager::OnRemove() {
-  if (_view && _view->Owner().IsActive()) return;
+  if (IsLocked) return;
   if (IsSelectedDesctructable()) {
     GetSelected()->Reset();
     SelectedContainer->Storage->Fire();

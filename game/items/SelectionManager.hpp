@@ -4,7 +4,6 @@
 
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
-#include "game/items/RepairPanelView.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/shop/DublonSignals.hpp"
 #include "game/windows/Consumator.hpp"
@@ -45,7 +44,7 @@ class SelectionManager {
     CellContainer& ContainerTo;
   };
 
-  SelectionManager(ContainersFactory& factory, windows::Consumator& consumator, RepairPanelView* view,
+  SelectionManager(ContainersFactory& factory, windows::Consumator& consumator,
                    core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy, shop::Add& add,
                    core::ItemCrafted& itemCrafted, RemoveItemsSuccess& removed, core::PutInBelt& putInBelt);
 
@@ -101,6 +100,7 @@ class SelectionManager {
 
   CellRef Selected;
   ContainerRef SelectedContainer;
+  bool IsLocked = false;  // nothing is selected, moved or thrown away
 
  private:
   ContainerRef Find(const std::string& storageUid) const;
@@ -116,7 +116,6 @@ class SelectionManager {
 
   ContainersFactory& _factory;
   windows::Consumator& _consumator;
-  const engine::Ref<RepairPanelView> _view;  // while it is shown nothing is thrown away
   core::AddItemGroup& _addItemGroup;
   progression::SkinsBuyManager& _skinBuy;
   shop::Add& _add;

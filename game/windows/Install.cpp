@@ -2,6 +2,7 @@
 
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/AlertPopups.hpp"
+#include "game/windows/BackpackManager.hpp"
 #include "game/windows/Consumator.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -10,6 +11,7 @@ namespace game::windows {
 
 void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<Consumator>();
+  ui::BindManager<BackpackManager>(scene);
   ui::BindManager<PurchasePopupManager>(scene);
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<ui::YesNoPopup>(scene, "YesNoPopup", ui::WindowType::Interface);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/ui/DragDisplay.hpp"
+
+namespace game::items {
+
+/// Cells that the player opens one by one, with the button for the next, and what covers the rows that aren't
+/// there yet.
+class ExtendView : public engine::Component {
+ public:
+  void ShowExtendButton(bool show, int position);
+  void Show(const IStorage* currentBackpack, bool isExtend);
+
+  engine::Ref<ui::UISimpleButton> ExtendButton;
+  engine::Ref<ui::UIDragContainerDisplay> ExtendContainer;
+
+ private:
+  std::vector<engine::Ref<engine::Object>> _blockedLine;  // of the opened cells, and two of the worn backpack
+  FIELDS(ExtendView, _blockedLine, ExtendButton, ExtendContainer)
+};
+
+}  // namespace game::items

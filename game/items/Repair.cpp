@@ -1,0 +1,114 @@
+#include "game/items/Repair.hpp"
+
+#include <cmath>
+
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::items {
+
+COMPONENT(RepairPanelView)
+
+void RepairPanelView::Listen(ui::Action onRepairForVideo, ui::Action onRepairForIngridients,
+                             ui::Action onBack) {
+  _forVideo->Listen(std::move(onRepairForVideo));
+  _forIngridients->Listen(std::move(onRepairForIngridients));
+  _back->Listen(std::move(onBack));
+}
+
+void RepairPanelView::Unlisten() {
+  for (const auto& button : {_forVideo, _forIngridients, _back}) button->Unlisten();
+}
+
+void RepairPanelView::Set(const std::string& icon, const std::vector<Ingredient>& ingredients,
+                          const StackContainer& container) {
+  ui::UISupport::SetSprite(_icon, icon);
+  for (size_t index = 0; index < _slots.size(); ++index) {
+    const Ingredient* const ingredient = index < ingredients.size() ? &ingredients[index] : nullptr;
+    if (ingredient && ingredient->Item)
+      _slots[index]->Set(*ingredient->Item, ingredient->Amount, false, container.Count(ingredient->Thing));
+    else
+      _slots[index]->Owner().SetActive(false);
+  }
+}
+
+void RepairManager::Open(CellRef cell) {
+  _cell = std::move(cell);
+  _backpack.Fire("Repair");
+}
+
+RepairPanelManager::RepairPanelManager(RepairManager& repair, RepairPanelView& view,
+                                       store::AdvertiseShow& advertise, shop::TryRemoveItems& tryRemove,
+                                       core::RemoveItem& removeItem,
+                                       PlayerBackpacksManager& playerBackpacksManager,
+                                       SelectionManager& selection)
+    : _repair(repair),
+      _view(view),
+      _advertise(advertise),
+      _tryRemove(tryRemove),
+      _removeItem(removeItem),
+      _playerBackpacksManager(playerBackpacksManager),
+      _selection(selection) {}
+
+void RepairPanelManager::Listen() {
+  _view->Listen([this] { RepairForVideo(); }, [this] { RepairForIngredients(); }, [this] { _repair.Back(); });
+  _selection.IsLocked = true;
+  const CellRef& cell = _repair.GetCell();
+  if (cell && cell->Thing())
+    _view->Set(cell->Thing()->Icon, GetPrice(*cell), *_playerBackpacksManager.GetLargeBackpack());
+}
+
+void RepairPanelManager::Unlisten() {
+  _view->Unlisten();
+  _selection.IsLocked = false;
+}
+
+std::vector<Ingredient> RepairPanelManager::GetPrice(const Cell& cell) {
+  const Item& item = *cell.Thing();
+  std::vector<Ingredient> price = item.IngredientsForRepair;
+  for (Ingredient& ingredient : price)
+    ingredient.Amount =
+        std::max(ingredient.Amount * (item.Durability - cell.Durability()) / std::max(item.Durability, 1), 1);
+
+  using progression::SkillEffectsManager;
+  const float skill =
+      SkillEffectsManager::GetSkillEffectCoefFromDictionary(progression::SkillEffectType::CheapRepair);
+  const auto trash =
+      std::find_if(price.begin(), price.end(), [](const Ingredient& each) { return each.Thing.Is("Trash"); });
+  if (trash == price.end()) return price;
+  trash->Amount -= static_cast<int>(engine::Round((skill - 1) * 100));
+  if (trash->Amount < 1) price.erase(trash);
+  return price;
+}
+
+void RepairPanelManager::RepairForVideo() {
+  _advertise.ShowVideo("repair", [this, cell = _repair.GetCell()](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) Repair(cell);
+  });
+}
+
+void RepairPanelManager::RepairForIngredients() {
+  const CellRef cell = _repair.GetCell();
+  if (!cell || !cell->Thing()) return;
+  const std::vector<Ingredient> price = GetPrice(*cell);
+  if (price.empty()) return Repair(cell);
+  const std::string placement = "Repair." + cell->Thing()->GetUid();
+  _tryRemove.Fire({.Ingredients = price,
+                   .OnEnough =
+                       [=, this, item = cell->Thing()] {
+                         if (cell->Thing() != item) return;
+                         for (const Ingredient& each : price)
+                           _removeItem.Fire(each.Thing.Uid, each.Amount, placement);
+                         Repair(cell);
+                       },
+                   .Placement = placement});
+}
+
+void RepairPanelManager::Repair(const CellRef& cell) {
+  cell->Repair();
+  _repair.Back();
+}
+
+}  // namespace game::items

@@ -1,0 +1,69 @@
+#include "game/items/ItemsForAdd.hpp"
+#include "game/items/Repair.hpp"
+#include "game/items/SelectionManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace repair_test {
+
+using namespace game;
+using namespace game::items;
+
+class Repair : public GameFixture {
+ protected:
+  Repair() {
+    scene.Get<shop::TryRemoveItems>().Listen(this, &Repair::OnTryRemove);
+    backpack->Clear(true);
+    axe->Put(items.Get("BigAxe"), 1, 160);  // half worn
+  }
+
+  engine::Container& scene = Enter("Game");
+  const Items& items = scene.Get<Items>();
+  const std::shared_ptr<IStorage> backpack = scene.Get<ContainersFactory>().Backpack();
+  const CellRef axe = backpack->Cells()[0];
+  bool isEnough = false;
+
+ private:
+  void OnTryRemove(const shop::IngredientData& data) {
+    if (isEnough) data.OnEnough();
+  }
+};
+
+TEST_F(Repair, CostsWhatIsWorn) {
+  const auto price = [&](int durability) {
+    axe->SetDurability(durability);
+    std::string text;
+    for (const Ingredient& each : RepairPanelManager::GetPrice(*axe))
+      text += each.Thing.Uid + std::to_string(each.Amount) + " ";
+    return text;
+  };
+  EXPECT_EQ(price(1), "Trash14 Steel1 Beam1 ");
+  EXPECT_EQ(price(160), "Trash7 Steel1 Beam1 ");
+  EXPECT_EQ(price(319), "Trash1 Steel1 Beam1 ");
+}
+
+TEST_F(Repair, TakesThePriceAndLocksTheInventoryMeanwhile) {
+  auto& selection = scene.Get<SelectionManager>();
+  selection.Register({backpack});
+  for (const char* uid : {"Trash", "Steel", "Beam"})
+    scene.Get<ContainersFactory>().Stack(backpack)->Put({uid}, 9);
+  scene.Get<RepairManager>().Open(axe);
+  auto& panel = scene.Get<RepairPanelManager>();
+  engine::Object& view = scene.Get<RepairPanelView>().Owner();
+  panel.Attach(view.Parent());
+  panel.Listen();
+  Play(0.1);
+  EXPECT_FALSE(selection.OnClick(0, *backpack));
+
+  const auto mend = [&] { view.Child("Buttons")->Child("Mend")->Find<ui::UISimpleButton>()->Click(); };
+  mend();
+  EXPECT_EQ(axe->Durability(), 160);
+  isEnough = true;
+  mend();
+  EXPECT_EQ(axe->Durability(), 320);
+  EXPECT_EQ(backpack->Find("Trash")->Quantity(), 2);
+  panel.Unlisten();
+  panel.Detach();
+  EXPECT_TRUE(selection.OnClick(0, *backpack));
+}
+
+}  // namespace repair_test
