@@ -67,6 +67,7 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<AddInventoryOffer>();
   scene.Bind<ItemEffects>();
   scene.Bind<InventoryObserver>().AtStart();
+  scene.Bind<ConsumeAnimatorSignal>();
   scene.Bind<SelectionManager>();
   scene.Bind<PutInPlayerManager>().AtStart();
   scene.Bind<AddItemAfterSetNewInterface>();

@@ -1,7 +1,5 @@
 #include "game/windows/Consumator.hpp"
 
-#include "engine/base/Log.hpp"
-
 namespace game::windows {
 
 bool Consumator::Consumable(const items::Item* item) {
@@ -12,15 +10,16 @@ bool Consumator::Consumable(const items::Item* item) {
 bool Consumator::Apply(const items::Item* item) {
   if (!Consumable(item)) return false;
   _consume.Fire(*item);
-  engine::NotBuilt("the sound of eating");
+  if (_audioPlayer) _audioPlayer->Play(startup::SoundType::Consume);
   return true;
 }
 
-void Consumator::Consume(items::Cell& cell, const std::string& storageUid, int /*index*/) {
+void Consumator::Consume(items::Cell& cell, const std::string& storageUid, int index) {
   const items::Item* const item = cell.Thing();
   if (!Apply(item) || !item->OnConsume.Remove) return;
   _statisticsInc.Fire("item.use." + item->GetUid());
-  if (!storageUid.empty()) engine::NotBuilt("effects that rise from a cell");
+  const auto views = _effects.GetWindowView(item->GetUid());
+  if (!storageUid.empty() && !views.empty()) _animator.Fire({storageUid, index, views});
   _removed.Fire({item->GetUid()}, {1}, "Consume");
   cell.Remove(1);
 }

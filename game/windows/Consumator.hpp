@@ -3,14 +3,22 @@
 
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/items/Containers.hpp"
+#include "game/items/DragItemCell.hpp"
+#include "game/startup/AudioPlayer.hpp"
 
 namespace game::windows {
 
 class Consumator {
  public:
-  Consumator(core::Consume& consume, core::StatisticsInc& statisticsInc, items::RemoveItemsSuccess& removed)
-      : _consume(consume), _statisticsInc(statisticsInc), _removed(removed) {}
+  Consumator(core::Consume& consume, core::StatisticsInc& statisticsInc, startup::AudioPlayer* audioPlayer,
+             items::ConsumeAnimatorSignal& animator, items::RemoveItemsSuccess& removed,
+             const player::EffectsData& effects)
+      : _consume(consume),
+        _statisticsInc(statisticsInc),
+        _audioPlayer(audioPlayer),
+        _animator(animator),
+        _removed(removed),
+        _effects(effects) {}
 
   static bool Consumable(const items::Item* item);
   /// Lets the item take effect. False when it is nothing to consume.
@@ -21,7 +29,10 @@ class Consumator {
  private:
   core::Consume& _consume;
   core::StatisticsInc& _statisticsInc;
+  engine::Ref<startup::AudioPlayer> _audioPlayer;
+  items::ConsumeAnimatorSignal& _animator;
   items::RemoveItemsSuccess& _removed;
+  const player::EffectsData& _effects;
 };
 
 }  // namespace game::windows
