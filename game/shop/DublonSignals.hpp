@@ -17,13 +17,18 @@ struct DublonSubstractData {
 
 struct Add : engine::Signal<int, std::string> {};  // how much, from where
 struct Subtract : engine::Signal<DublonSubstractData> {};
+/// For a price that is due only when something else has succeeded: how much; who gets the way to pay, if the
+/// balance covers it; what then happens, just before the price is taken; where it is spent.
+struct DelayedSubtract : engine::Signal<int, std::function<void(std::function<void()> pay)>,
+                                        std::function<void()>, std::string> {};
 struct DublonsRefresh : engine::Signal<int, int> {};  // the old balance and the new one
 
 /// All at once.
 struct DublonSignals {
-  DublonSignals(Subtract& subtract, Add& add, DublonsRefresh& refresh)
-      : DublonSubtract(subtract), DublonAdd(add), Refresh(refresh) {}
+  DublonSignals(Subtract& subtract, DelayedSubtract& delayedSubtract, Add& add, DublonsRefresh& refresh)
+      : DublonSubtract(subtract), DublonDelayedSubtract(delayedSubtract), DublonAdd(add), Refresh(refresh) {}
   Subtract& DublonSubtract;
+  DelayedSubtract& DublonDelayedSubtract;
   Add& DublonAdd;
   DublonsRefresh& Refresh;
 };

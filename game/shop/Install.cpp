@@ -1,8 +1,9 @@
 #include "game/shop/Install.hpp"
 
 #include "engine/container/Container.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/shop/DublonsManager.hpp"
 #include "game/shop/InappRestoreManager.hpp"
+#include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/shop/MarketProxy.hpp"
@@ -16,11 +17,14 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<Subtract>();
   scene.Bind<Add>();
   scene.Bind<DublonsRefresh>();
+  scene.Bind<DelayedSubtract>();
   scene.Bind<DublonSignals>();
+  scene.Bind<DublonsManager>().AtStart();
   scene.Bind<InappRestoreManager>();
   scene.Bind<MarketProxy>();
   scene.Bind<store::AdvertiseShow>();
   scene.Bind<TryRemoveItems>();
+  scene.Bind<ItemsPurchaseManager>().AtStart();
   scene.Bind<MailManager>();
   scene.Bind<ModernShopManager>();
   scene.Bind<LootboxBuyManager>();

@@ -8,10 +8,8 @@ namespace repair_test {
 using namespace game;
 using namespace game::items;
 
-class Repair : public GameFixture {
- protected:
+struct Repair : GameFixture {
   Repair() {
-    scene.Get<shop::TryRemoveItems>().Listen(this, &Repair::OnTryRemove);
     backpack->Clear(true);
     axe->Put(items.Get("BigAxe"), 1, 160);  // half worn
   }
@@ -20,12 +18,6 @@ class Repair : public GameFixture {
   const Items& items = scene.Get<Items>();
   const std::shared_ptr<IStorage> backpack = scene.Get<ContainersFactory>().Backpack();
   const CellRef axe = backpack->Cells()[0];
-  bool isEnough = false;
-
- private:
-  void OnTryRemove(const shop::IngredientData& data) {
-    if (isEnough) data.OnEnough();
-  }
 };
 
 TEST_F(Repair, CostsWhatIsWorn) {
@@ -44,8 +36,6 @@ TEST_F(Repair, CostsWhatIsWorn) {
 TEST_F(Repair, TakesThePriceAndLocksTheInventoryMeanwhile) {
   auto& selection = scene.Get<SelectionManager>();
   selection.Register({backpack});
-  for (const char* uid : {"Trash", "Steel", "Beam"})
-    scene.Get<ContainersFactory>().Stack(backpack)->Put({uid}, 9);
   scene.Get<RepairManager>().Open(axe);
   auto& panel = scene.Get<RepairPanelManager>();
   engine::Object& view = scene.Get<RepairPanelView>().Owner();
@@ -57,7 +47,8 @@ TEST_F(Repair, TakesThePriceAndLocksTheInventoryMeanwhile) {
   const auto mend = [&] { view.Child("Buttons")->Child("Mend")->Find<ui::UISimpleButton>()->Click(); };
   mend();
   EXPECT_EQ(axe->Durability(), 160);
-  isEnough = true;
+  for (const char* uid : {"Trash", "Steel", "Beam"})
+    scene.Get<ContainersFactory>().Stack(backpack)->Put({uid}, 9);
   mend();
   EXPECT_EQ(axe->Durability(), 320);
   EXPECT_EQ(backpack->Find("Trash")->Quantity(), 2);

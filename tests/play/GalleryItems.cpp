@@ -24,6 +24,7 @@ class GalleryItems : public engine::Installer {
     scene.BindInstance(engine::Asset<startup::ExtraSettings>("ExtraSettings"));
     scene.Bind<core::StatisticsInc>();
     scene.Bind<shop::Subtract>();
+    scene.Bind<shop::DelayedSubtract>();
     scene.Bind<shop::Add>();
     scene.Bind<shop::DublonsRefresh>();
     scene.Bind<shop::DublonSignals>();

@@ -25,9 +25,10 @@ struct DelayCounters : TouchedScreen {
   }
 
   shop::Subtract subtract;
+  shop::DelayedSubtract delayed;
   shop::Add add;
   shop::DublonsRefresh refresh;
-  shop::DublonSignals signals{subtract, add, refresh};
+  shop::DublonSignals signals{subtract, delayed, add, refresh};
   construction::BuildNow buildNow;
   world::DropContainersOnDoveManager containers;
   const startup::ExtraSettings settings{.MaxBuiltDublonChests = 3};

@@ -1,0 +1,79 @@
+#include "game/shop/DublonsManager.hpp"
+
+#include <algorithm>
+#include <climits>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
+
+namespace game::shop {
+
+DublonsManager::DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
+                               player::PlayerManager& players)
+    : _signals(signals), _analytics(analytics), _players(players) {
+  signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
+  signals.DublonSubtract.Listen(this, &DublonsManager::OnSubtract);
+  signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
+}
+
+/// Nothing happens before there is a player, or with less than nothing, which the log tells.
+bool DublonsManager::IsWrong(const char* operation, int value, const std::string& placement) const {
+  if (value < 0)
+    engine::LogError(
+        engine::Format("[Dublons.DublonsManager] {0}| The value must not be less than 0. value "
+                       "= {1}. placement = {2}",
+                       operation, value, placement));
+  return value < 0 || !_players.GetPlayerJson();
+}
+
+bool DublonsManager::IsEnough(int value) const { return _players.GetPlayerJson()->Dublon >= value; }
+
+void DublonsManager::OnAdd(int value, const std::string& placement) {
+  if (IsWrong("Add", value, placement)) return;
+  int& balance = _players.GetPlayerJson()->Dublon;
+  const int before = balance;
+  balance += std::min(value, INT_MAX - balance);
+  _analytics.OnDublonAdd(placement);
+  _players.SaveData();
+  _signals.Refresh.Fire(before, balance);
+}
+
+void DublonsManager::OnSubtract(const DublonSubstractData& data) {
+  if (IsWrong("Subtract", data.Value, data.Placement)) return;
+  if (!IsEnough(data.Value)) {
+    if (data.OnNotEnough) data.OnNotEnough();
+    return OpenDublonOffer(data.Value, data.Placement);
+  }
+  Pay(data.Value, data.Placement, data.OnEnough);
+}
+
+void DublonsManager::OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
+                                       const std::function<void()>& onYes, const std::string& placement) {
+  if (IsWrong("DelayedSubstract", value, placement)) return;
+  if (!IsEnough(value)) return OpenDublonOffer(value, placement);
+  onEnough([=, self = engine::Ref<DublonsManager>(this)] {
+    if (!self) return;
+    if (onYes) onYes();
+    self->Pay(value, placement, nullptr);
+    self->_analytics.PlayerSpend20Coins(value);
+  });
+}
+
+/// What is bought comes before the balance is stored, so that nothing is ever paid for in vain.
+void DublonsManager::Pay(int value, const std::string& placement, const std::function<void()>& onPaid) {
+  int& balance = _players.GetPlayerJson()->Dublon;
+  const int before = balance;
+  const int after = balance = std::max(balance - value, 0);  // a late payer may have spent some meanwhile
+  if (onPaid) onPaid();
+  if (value > 0) {
+    _analytics.OnDublonSubstract(placement);
+    _signals.Refresh.Fire(before, after);
+  }
+  _players.SaveData();
+}
+
+void DublonsManager::OpenDublonOffer(int /*needMoney*/, const std::string& /*place*/) {
+  engine::NotBuilt("offers of the premium currency");
+}
+
+}  // namespace game::shop

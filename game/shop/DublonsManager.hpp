@@ -1,0 +1,31 @@
+// Keeps the balance of the premium currency, which is never below 0.
+#pragma once
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/shop/DublonSignals.hpp"
+
+namespace game::shop {
+
+class DublonsManager : public engine::Alive {
+ public:
+  DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
+                 player::PlayerManager& players);
+
+ private:
+  void OnAdd(int value, const std::string& placement);
+  void OnSubtract(const DublonSubstractData& data);
+  void OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
+                         const std::function<void()>& onYes, const std::string& placement);
+
+  bool IsWrong(const char* operation, int value, const std::string& placement) const;
+  bool IsEnough(int value) const;
+  void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
+  void OpenDublonOffer(int needMoney, const std::string& place);
+
+  DublonSignals& _signals;
+  analytics::AnalyticsPoldra& _analytics;
+  player::PlayerManager& _players;
+};
+
+}  // namespace game::shop

@@ -1,0 +1,68 @@
+#include "game/shop/TryRemoveItems.hpp"
+#include "tests/items/ItemsFixture.hpp"
+
+namespace dublons_test {
+
+using namespace game;
+using testing::ElementsAre;
+
+class Dublons : public ItemsFixture {
+ protected:
+  Dublons() {
+    Game().Load();
+    Player().Dublon = 10;
+    signals.Refresh.Listen(this, &Dublons::OnRefresh);
+  }
+  auto Note(const char* note) {
+    return [this, note] { notes.push_back(note); };
+  }
+  void Subtract(int value) {
+    signals.DublonSubtract.Fire({value, Note("enough"), Note("not enough"), "test"});
+  }
+
+  shop::DublonSignals& signals = Get<shop::DublonSignals>();
+  std::vector<std::string> notes;
+
+ private:
+  void OnRefresh(int before, int after) {
+    notes.push_back(std::to_string(before) + " to " + std::to_string(after));
+  }
+};
+
+TEST_F(Dublons, AreSpentAsFarAsTheyGo) {
+  Subtract(11);
+  Subtract(-1);
+  EXPECT_THAT(notes, ElementsAre("not enough"));
+  Subtract(0);
+  Subtract(10);
+  Get<core::AddItemGroup>().Fire({.Items = {{"Dublon", 5}}});
+  EXPECT_THAT(notes, ElementsAre("not enough", "enough", "enough", "10 to 0", "0 to 5"));
+  EXPECT_EQ(stored->GetObject<save::PlayerJson>(save::PlayerJson::KEY)->Dublon, 5);
+}
+
+TEST_F(Dublons, ArePaidLateOrNever) {
+  std::function<void()> pay;
+  signals.DublonDelayedSubtract.Fire(
+      8, [&](std::function<void()> way) { pay = std::move(way); }, Note("yes"), "test");
+  EXPECT_EQ(Player().Dublon, 10);
+  signals.DublonAdd.Fire(3, "test");
+  pay();
+  EXPECT_THAT(notes, ElementsAre("10 to 13", "yes", "13 to 5"));
+  scene.reset();
+  pay();  // the scene has gone
+}
+
+TEST_F(Dublons, IngredientsAreTakenOnlyWhenAllAreThere) {
+  const std::vector<items::Ingredient> wanted = {{{"Log"}, nullptr, 2, 0}, {{"Rope"}, nullptr, 1, 0}};
+  const auto ask = [&] {
+    Get<shop::TryRemoveItems>().Fire({.Ingredients = wanted, .OnEnough = Note("enough")});
+  };
+  Get<core::AddItemGroup>().Fire({.Items = {{"Log", 2}}});
+  ask();
+  EXPECT_THAT(notes, ElementsAre());
+  Get<core::AddItemGroup>().Fire({.Items = {{"Rope", 1}}});
+  ask();
+  EXPECT_THAT(notes, ElementsAre("enough"));
+}
+
+}  // namespace dublons_test
