@@ -111,9 +111,10 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
   if (outcome.Left.Items.empty()) {
     if (data.OnSpaceEnough) data.OnSpaceEnough(true);
   } else if (data.IfNotEnoughPlaceThenSendToMail) {
-    _modernShopManager.SendToMail(outcome.Left, "lootbox_02", [answer = data.OnSpaceEnough] {
-      if (answer) answer(false);
-    });
+    _modernShopManager.AddItems(outcome.Left);
+    // Before the player looks at the popup, so that nothing is saved in two places.
+    if (data.OnSpaceEnough) data.OnSpaceEnough(false);
+    _modernShopManager.ShowSendMailWindow("lootbox_02");
   } else {
     _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
       if (answer) answer(placed);

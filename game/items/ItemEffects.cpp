@@ -12,7 +12,10 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
     };
   if (uid == "Inventory") return [this](int, auto&) { _addInventory.AddInventoryLevel(); };
   if (uid == "SuperBox" || uid == "AchivBox")
-    return [this, uid](int count, auto&) { _modernShopManager.SendToMail({{uid, count}}, "gatchbox"); };
+    return [this, uid](int count, auto&) {
+      _modernShopManager.AddItems({{uid, count}});
+      _modernShopManager.ShowSendMailWindow("gatchbox");
+    };
   if (_lootboxBuyManager.IsItemLootbox(uid))
     return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };
   const Item* const item = _itemsDb.Get(ThingType{uid});

@@ -10,11 +10,8 @@ void ModernShopManager::AddItems(const items::ItemsForAdd& data) {
       _mailManager.PutMessage({item.Uid, item.Quantity});
 }
 
-void ModernShopManager::SendToMail(const items::ItemsForAdd& data, const std::string& icon,
-                                   ui::Action onCloseWindow) {
-  AddItems(data);
-  _purchasePopup.Fire(
-      {.IsBigIcon = true, .Icon = icon, .IsSuperBox = true, .OnCloseWindow = std::move(onCloseWindow)});
+void ModernShopManager::ShowSendMailWindow(const std::string& icon) {
+  _purchasePopup.Fire({.IsBigIcon = true, .Icon = icon, .IsSuperBox = true});
 }
 
 }  // namespace game::shop

@@ -17,9 +17,7 @@ class ModernShopManager {
 
   /// Into the mailbox, but for the premium currency, which the player has at once.
   void AddItems(const items::ItemsForAdd& data);
-  /// The same, with a popup that tells so.
-  void SendToMail(const items::ItemsForAdd& data, const std::string& icon,
-                  ui::Action onCloseWindow = nullptr);
+  void ShowSendMailWindow(const std::string& icon);  // tells that the mailbox has something new
 
  private:
   MailManager& _mailManager;

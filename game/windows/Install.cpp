@@ -12,6 +12,7 @@ namespace game::windows {
 void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<Consumator>();
   ui::BindManager<BackpackManager>(scene);
+  ui::BindWindow<UIPurchasePopup>(scene, "PurchasePopup", ui::WindowType::Interface);
   ui::BindManager<PurchasePopupManager>(scene);
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<ui::YesNoPopup>(scene, "YesNoPopup", ui::WindowType::Interface);

@@ -1,7 +1,7 @@
 // Shows what the player has just received.
 #pragma once
 
-#include "game/windows/UnbuiltPopup.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::windows {
 
@@ -12,13 +12,38 @@ struct PurchasePopupValue {
   int Quantity = 0;         // 0 shows no number
   bool IsSuperBox = false;  // it comes out of a box
   ui::Action OnCloseWindow = nullptr;
-  bool IsQuest = false;
-  bool IsTakeReward = false;
+  bool IsQuest = false;       // it is a quest's prize
+  bool IsTakeReward = false;  // it was taken already
 };
 
-class PurchasePopupManager : public UnbuiltPopup<PurchasePopupValue> {
+class UIPurchasePopup : public UIAlertPopup {
  public:
-  using UnbuiltPopup::UnbuiltPopup;
+  void SetIcon(const std::string& icon, bool isBig, int quantity);
+
+ private:
+  engine::Ref<engine::Image> _bigIcon, _smallIcon;
+  engine::Ref<engine::Label> _quantityText;
+  FIELDS_AFTER(UIAlertPopup, UIPurchasePopup, _bigIcon, _smallIcon, _quantityText)
+};
+
+class PurchasePopupManager : public ui::AbstractWindowManager,
+                             public ui::IPopUp,
+                             public ui::IOpen<PurchasePopupValue> {
+ public:
+  PurchasePopupManager(UIPurchasePopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
+      : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
+
+  void Open(PurchasePopupValue value) override;
+  void Listen() override {
+    _popup->Listen([this] { _onBack.Fire(); });
+  }
+  void Hide(ui::Action onComplete) override;
+
+ private:
+  engine::Ref<UIPurchasePopup> _popup;
+  ui::OnBack& _onBack;
+  ui::LocalizationManager& _localization;
+  ui::Action _onCloseWindow;
 };
 
 }  // namespace game::windows

@@ -90,6 +90,9 @@ struct LifeFixture : SaveFixture {
     scene.reset();
     engine::World::Clear();
     body = &engine::Object::Make("Player").Add<game::player::Movement>();
+    engine::Object& windows = engine::Object::Make("Windows");
+    windows.Add<engine::Canvas>();
+    windows.Add<game::ui::UIHudInterface>();
     scene.emplace(&*run);
     game::core::InstallGameSignals(*scene);
     game::ui::InstallUiOfScene(*scene);

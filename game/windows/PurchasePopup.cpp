@@ -1,0 +1,45 @@
+#include "game/windows/PurchasePopup.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::windows {
+namespace {
+
+const char* TextOf(const PurchasePopupValue& value) {
+  if (value.IsQuest) return "Quest";
+  if (value.IsTakeReward) return "TakeReward";
+  if (value.IsSuperBox) return "SuperBox";
+  return value.IsMoney ? "Money" : "Items";
+}
+
+}  // namespace
+
+COMPONENT(UIPurchasePopup)
+
+void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity) {
+  _bigIcon->Owner().SetActive(isBig);
+  _smallIcon->Owner().SetActive(!isBig);
+  ui::UISupport::SetSprite(isBig ? _bigIcon : _smallIcon, icon);
+  _quantityText->Owner().SetActive(quantity != 0);
+  _quantityText->SetText(std::to_string(quantity));
+}
+
+void PurchasePopupManager::Open(PurchasePopupValue value) {
+  const std::string text = "Popups.Purchase.";
+  _popup->Refresh(_localization.Get(text + "Header"), _localization.Get(text + TextOf(value)));
+  const bool isPrize = value.IsQuest || value.IsTakeReward;
+  _popup->SetIcon(value.Icon, isPrize ? !value.IsQuest : value.IsBigIcon, isPrize ? 0 : value.Quantity);
+  _onCloseWindow = std::move(value.OnCloseWindow);
+}
+
+/// However it is closed.
+void PurchasePopupManager::Hide(ui::Action onComplete) {
+  AbstractWindowManager::Hide(
+      [onComplete = std::move(onComplete), close = std::exchange(_onCloseWindow, nullptr)] {
+        onComplete();
+        if (close) close();
+      });
+}
+
+}  // namespace game::windows
