@@ -5,6 +5,7 @@
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/construction/NewBuildReplacer.hpp"
 
 namespace game::construction {
 
@@ -27,6 +28,7 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuild, INewBuild>();
   engine::BindCopy<NewBuildView>(scene, {"Common/NewBuild"});
   scene.Bind<NewBuildPreviewManager, INewBuildPreview>();
+  scene.Bind<NewBuildReplacer, INewBuildReplacer>();
   scene.Bind<PreviewTicks>().AtStart();
   scene.Bind<NewBuildPreviewHelper>();
   scene.Bind<PreviewRayCaster>();
@@ -42,6 +44,7 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<ChangeModeBuilder>();
   scene.Bind<LookAtInDove, ILookAt>();
   scene.Bind<NewBuildProxyBuilder>();
+  scene.Bind<NewBuildProxyReplacer>();
   scene.Bind<NewBuildProxyHelper>();
 }
 

@@ -110,6 +110,11 @@ void NewBuildData::SetAside(const NewBuildRecord& value) {
   _isDataChanged = true;
 }
 
+void NewBuildData::TakeBack(const NewBuildRecord& value) {
+  std::erase(_aside, value);
+  AddAndSave(value);
+}
+
 void NewBuildData::Erase() {
   _saver.Erase();
   _isDataChanged = true;

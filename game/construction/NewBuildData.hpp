@@ -89,6 +89,8 @@ class NewBuildData {
   void RemoveAndSave(int instanceId);
   /// Keeps a record that this dove can't show. It stays stored and comes back with the next load.
   void SetAside(const NewBuildRecord& value);
+  /// It is part of the dove again, the last one.
+  void TakeBack(const NewBuildRecord& value);
   void Erase();
 
   bool IsEmpty() const { return _list.empty(); }

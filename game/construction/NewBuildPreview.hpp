@@ -65,14 +65,4 @@ class NewBuildPreviewManager : public INewBuildPreview {
   bool _isShow = false, _isRight = false, _isAlwaysWrong = false;
 };
 
-/// Moves it on each frame.
-class PreviewTicks : public engine::ITickable {
- public:
-  explicit PreviewTicks(INewBuildPreview& preview) : _preview(preview) {}
-  void Tick() override { _preview.Tick(); }
-
- private:
-  INewBuildPreview& _preview;
-};
-
 }  // namespace game::construction

@@ -8,7 +8,10 @@ COMPONENT(SkinColor)
 COMPONENT(UIBuildingHighlight)
 
 void SkinColor::Set(const std::string& id, bool) {
-  SetColor(engine::FromName<ColorType>(id).value_or(ColorType::Invisible));
+  if (const auto color = engine::FromName<ColorType>(id)) return SetColor(*color);
+  // the plain look
+  for (engine::Model* model : Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo))
+    model->SetOverride(std::nullopt);
 }
 
 void SkinColor::SetColor(const engine::Color& color) {

@@ -7,6 +7,7 @@
 #include "game/construction/Install.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/hud/AlertSignals.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 struct DoveFixture : SaveFixture {
@@ -27,6 +28,8 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::ui::SharkAttacked>();
     scene->Bind<game::core::PlayerLookAt>();
     scene->Bind<game::core::LockInput>();
+    scene->Bind<game::hud::AlertsShow>();
+    scene->Bind<game::hud::AlertsHide>();
     scene->Bind<game::progression::SkinsData>();
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();

@@ -107,7 +107,6 @@ TEST_F(Effects, OfRealTimeGoOnWhileTheGameIsClosed) {
 
 struct Hits : Effects {
   Hits() {
-    scene->Bind<hud::AlertsShow>();
     scene->Bind<startup::ZiriDezevUvevo>();
     scene->Bind<startup::GameSettings>();
     scene->Bind<PlayerStatusManager>();

@@ -12,6 +12,7 @@
 #include "game/bundles/Install.hpp"
 #include "game/construction/Install.hpp"
 #include "game/core/Install.hpp"
+#include "game/hud/AlertSignals.hpp"
 #include "game/items/Install.hpp"
 #include "game/leaderboards/Install.hpp"
 #include "game/map/Install.hpp"
@@ -108,6 +109,8 @@ struct LifeFixture : SaveFixture {
     game::map::InstallMapOfScene(*scene);
     game::save::InstallSaveOfScene(*scene);
     game::player::InstallPlayerOfScene(*scene);
+    scene->Bind<game::hud::AlertsShow>();
+    scene->Bind<game::hud::AlertsHide>();
     scene->Bind<game::world::WorldTimeManager>();
     scene->Bind<game::save::SaveGameManager>();
     scene->Start();

@@ -26,7 +26,7 @@ TEST_F(Skins, ABuildingTakesTheColourOfItsSkin) {
   skins.SetSkin(&house, "Red", false);
   EXPECT_EQ(wall.Override(), engine::Color::FromBytes(127, 0, 0));
   skins.SetSkin(&house, "", false);
-  EXPECT_EQ(wall.Override()->a, 0);
+  EXPECT_FALSE(wall.Override());
 }
 
 TEST_F(Skins, AHighlightGivesBackWhatItCovered) {

@@ -1,0 +1,144 @@
+#include "game/construction/NewBuildReplacer.hpp"
+
+#include "engine/physics/Physics.hpp"
+#include "game/construction/ConstructionParts.hpp"
+
+namespace game::construction {
+
+void NewBuildReplacer::Start() {
+  Stop();
+  _isShow = true;
+}
+
+void NewBuildReplacer::Stop() {
+  _isShow = false;
+  if (_isMove) {
+    _data.TakeBack(_saveBuilding);
+    HideMove();
+  }
+  Select(nullptr);
+}
+
+void NewBuildReplacer::Tick() {
+  if (_isShow && !_isMove) Select(Cast());
+}
+
+engine::Object* NewBuildReplacer::Cast() const {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return nullptr;
+  const engine::Object& eyes = camera->Owner();
+  const auto hits = engine::physics::CastAll({eyes.Position(), eyes.Forward()}, 15);
+  for (const bool heads : {false, true})
+    for (const engine::physics::Hit& hit : hits) {
+      engine::Object& object = hit.HitObject();
+      if ((object.Name().find("Head") != std::string::npos) != heads) continue;
+      if (_data.IsBuilding(object)) return &object;
+      if (object.Parent() && _data.IsBuilding(*object.Parent())) return object.Parent();
+    }
+  return nullptr;
+}
+
+void NewBuildReplacer::Select(engine::Object* building) {
+  if (building == _selected) return;
+  if (auto* const highlight = _selected ? _selected->Find<ui::UIBuildingHighlight>() : nullptr) {
+    highlight->ReturnMaterials();
+    highlight->Destroy();
+  }
+  _selected = building;
+  if (!building) return;
+  _isRightSelect = _newBuild.IsCanReplace(building->Id());
+  building->FindOrAdd<ui::UIBuildingHighlight>().SetMaterial(_isRightSelect ? _settings.RightMaterial
+                                                                            : _settings.WrongMaterial);
+}
+
+void NewBuildReplacer::StartMove() {
+  const NewBuildRecord value = _selected ? _data.Get(_selected->Id()) : nullptr;
+  if (!value) return;
+  _isMove = true;
+  _selected->SetActive(false);
+  _buildPreview.Show(value->Uid, false);
+  _buildPreview.SetSkin(value->Skin);
+  _saveBuilding = value;
+  _data.SetAside(value);  // it is in nobody's way, and not lost when the game ends now
+}
+
+void NewBuildReplacer::StopMove() {
+  if (!_isMove) return;
+  if (_buildPreview.IsPreviewRight()) ReplaceIt();
+  _data.TakeBack(_saveBuilding);
+  HideMove();
+  _isShow = false;
+}
+
+void NewBuildReplacer::ReplaceIt() {
+  const NewBuildValue place = _buildPreview.GetPreview();
+  _saveBuilding->Position = place.Position;
+  _saveBuilding->Angle = place.Angle;
+  _selected->SetPosition(place.Position);
+  _selected->SetAngles(place.Angle);
+  if (auto* const changer = _selected->Find<IConstructionChangerAfterBuild>()) changer->Apply();
+}
+
+void NewBuildReplacer::HideMove() {
+  _buildPreview.Hide();
+  _isMove = false;
+  _saveBuilding = nullptr;
+  if (!_selected) return;
+  _selected->SetActive(true);
+  if (auto* const highlight = _selected->Find<ui::UIBuildingHighlight>()) highlight->ReturnMaterials();
+}
+
+NewBuildProxyReplacer::NewBuildProxyReplacer(ReplaceSignals& replaceSignals, INewBuildReplacer& buildReplacer,
+                                             INewBuild& newBuild, hud::AlertsShow& alertsShow,
+                                             hud::AlertsHide& alertsHide)
+    : _replaceSignals(replaceSignals),
+      _buildReplacer(buildReplacer),
+      _newBuild(newBuild),
+      _alertsShow(alertsShow),
+      _alertsHide(alertsHide) {
+  replaceSignals.Init.Listen(this, &NewBuildProxyReplacer::InitReplacer);
+  replaceSignals.Reset.Listen(this, &NewBuildProxyReplacer::ResetReplacer);
+  replaceSignals.Choose.Listen(this, &NewBuildProxyReplacer::ChooseForReplaceBuilding);
+  replaceSignals.Replace.Listen(this, &NewBuildProxyReplacer::ReplaceNow);
+  replaceSignals.Remove.Listen(this, &NewBuildProxyReplacer::RemoveBuilding);
+}
+
+void NewBuildProxyReplacer::Tick() {
+  if (_isReplacerActive && !_isMoverActivate)
+    _replaceSignals.Highlight.Fire(_buildReplacer.IsSelected(), _buildReplacer.Selected());
+}
+
+void NewBuildProxyReplacer::InitReplacer() {
+  _buildReplacer.Start();
+  _isReplacerActive = true;
+  _isMoverActivate = false;
+  _alertsShow.Fire("ReplaceBuilding.Init");
+}
+
+void NewBuildProxyReplacer::ResetReplacer() {
+  _buildReplacer.Stop();
+  _isReplacerActive = false;
+  _alertsHide.Fire(hud::AlertTypes::First);
+}
+
+void NewBuildProxyReplacer::ChooseForReplaceBuilding() {
+  if (!IsGoodSignal()) return;
+  _isMoverActivate = true;
+  _alertsShow.Fire("ReplaceBuilding.Choose");
+  _buildReplacer.StartMove();
+}
+
+void NewBuildProxyReplacer::ReplaceNow() {
+  _buildReplacer.StopMove();
+  _isMoverActivate = false;
+}
+
+void NewBuildProxyReplacer::RemoveBuilding() {
+  if (!IsGoodSignal()) return;
+  if (_isMoverActivate) ReplaceNow();
+  engine::Object& building = *_buildReplacer.Selected();
+  for (IDestroyable* const part : building.FindAllBelow<IDestroyable>()) part->OnRemoved();
+  _newBuild.Destroy(building.Id());
+}
+
+}  // namespace game::construction

@@ -1,0 +1,91 @@
+// Moves constructions that stand: finds the one at which the player aims, carries its preview, and puts it
+// down.
+#pragma once
+
+#include "game/construction/NewBuildPreview.hpp"
+#include "game/hud/AlertSignals.hpp"
+#include "game/ui/SkinColor.hpp"
+
+namespace game::construction {
+
+class INewBuildReplacer {
+ public:
+  virtual ~INewBuildReplacer() = default;
+  virtual bool IsSelected() = 0;           // one that may be moved
+  virtual engine::Object* Selected() = 0;  // also one that may not
+  virtual void Start() = 0;                // selecting
+  virtual void Stop() = 0;                 // what is carried returns to its place
+  virtual void StartMove() = 0;
+  virtual void StopMove() = 0;
+  virtual void Tick() = 0;
+};
+
+class NewBuildReplacer : public INewBuildReplacer {
+ public:
+  NewBuildReplacer(NewBuildData& data, const NewBuildSettings& settings, INewBuild& newBuild,
+                   INewBuildPreview& buildPreview)
+      : _data(data), _settings(settings), _newBuild(newBuild), _buildPreview(buildPreview) {}
+
+  bool IsSelected() override { return _selected && _isRightSelect; }
+  engine::Object* Selected() override { return _selected; }
+  void Start() override;
+  void Stop() override;
+  void StartMove() override;
+  void StopMove() override;
+  void Tick() override;
+
+ private:
+  /// The construction in the middle of the screen: first those that are hit elsewhere than on their head.
+  engine::Object* Cast() const;
+  void Select(engine::Object* building);
+  void ReplaceIt();
+  void HideMove();
+
+  NewBuildData& _data;
+  const NewBuildSettings& _settings;
+  INewBuild& _newBuild;
+  INewBuildPreview& _buildPreview;
+  engine::Ref<engine::Object> _selected;
+  NewBuildRecord _saveBuilding;  // of the carried one; it is out of the list, but stored
+  bool _isShow = false, _isMove = false, _isRightSelect = false;
+};
+
+/// Moves preview and mover on each frame.
+class PreviewTicks : public engine::ITickable {
+ public:
+  PreviewTicks(INewBuildPreview& preview, INewBuildReplacer& replacer)
+      : _preview(preview), _replacer(replacer) {}
+  void Tick() override {
+    _preview.Tick();
+    _replacer.Tick();
+  }
+
+ private:
+  INewBuildPreview& _preview;
+  INewBuildReplacer& _replacer;
+};
+
+/// Connects the mover with the signals of move mode.
+class NewBuildProxyReplacer : public engine::ITickable {
+ public:
+  NewBuildProxyReplacer(ReplaceSignals& replaceSignals, INewBuildReplacer& buildReplacer, INewBuild& newBuild,
+                        hud::AlertsShow& alertsShow, hud::AlertsHide& alertsHide);
+  void Tick() override;
+
+ private:
+  void InitReplacer();
+  void ResetReplacer();
+  void ChooseForReplaceBuilding();
+  void ReplaceNow();
+  void RemoveBuilding();
+  bool IsGoodSignal() { return _isReplacerActive && _buildReplacer.IsSelected(); }
+
+  ReplaceSignals& _replaceSignals;
+  INewBuildReplacer& _buildReplacer;
+  INewBuild& _newBuild;
+  hud::AlertsShow& _alertsShow;
+  hud::AlertsHide& _alertsHide;
+  bool _isReplacerActive = false, _isMoverActivate = false;
+};
+
+}  // namespace game::construction
