@@ -4,6 +4,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/items/AddInventory.hpp"
 #include "game/player/BlackWaterManager.hpp"
+#include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
 

@@ -3,8 +3,8 @@
 #include "engine/scene/Asset.hpp"
 #include "game/progression/ExpData.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
+#include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/Skins.hpp"
-#include "game/progression/SkinsSelector.hpp"
 #include "game/progression/UnfoldButtonForRewardsManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -17,6 +17,7 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.Bind<SkinsBuyManager>();
   scene.Bind<UnfoldButtonForRewardsManager>();
   scene.Bind<SkillEffectChange>();
+  ui::BindWindow<SkinTakePopupView>(scene, "SkinTakePopup", ui::WindowType::Interface);
   ui::BindManager<SkinTakePopupManager>(scene);
 }
 

@@ -2,8 +2,6 @@
 #pragma once
 
 #include "game/save/DataService.hpp"
-#include "game/ui/ColorType.hpp"
-#include "game/windows/UnbuiltPopup.hpp"
 
 namespace game::progression {
 
@@ -25,18 +23,6 @@ class SkinsBuyManager {
 
   save::IDataService& _dataService;
   SkinsBuy _bought;
-};
-
-struct SkinTakePopupValue {
-  std::string Building, Icon;
-  ui::ColorType SkinColor = ui::ColorType::Blue;
-  bool IsAlreadyBought = false;
-};
-
-/// Shows a skin that the player has received.
-class SkinTakePopupManager : public windows::UnbuiltPopup<SkinTakePopupValue> {
- public:
-  using UnbuiltPopup::UnbuiltPopup;
 };
 
 }  // namespace game::progression

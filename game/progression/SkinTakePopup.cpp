@@ -1,0 +1,54 @@
+#include "game/progression/SkinTakePopup.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::progression {
+
+COMPONENT(SkinTakePopupView)
+
+void SkinTakePopupView::Listen(ui::Action onGo, const ui::Action& onClose) {
+  _goButton->Listen(std::move(onGo));
+  _closeButton->Listen(onClose);
+  ListenClose(onClose);
+}
+
+void SkinTakePopupView::Unlisten() {
+  _goButton->Unlisten();
+  _closeButton->Unlisten();
+}
+
+void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {
+  _skinCell->Set(ui::UIAtlases::GetSprite(icon), color);
+}
+
+void SkinTakePopupManager::Open(SkinTakePopupValue value) {
+  _value = std::move(value);
+  _popup->SetDescription(_localization.Get(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr"));
+  _popup->SetIcon(_value.Icon, _value.SkinColor);
+}
+
+void SkinTakePopupManager::Listen() {
+  _popup->Listen([this] { OnGo(); }, [this] { _onBack.Fire(); });
+}
+
+/// On to the workbench, where the next one is built in this colour.
+void SkinTakePopupManager::OnGo() {
+  SelectSkin();
+  _onBack.Fire();
+  engine::NotBuilt("the crafting window at a recipe");
+}
+
+void SkinTakePopupManager::SelectSkin() {
+  const std::vector<SkinValue>* const skins = _skins.GetSkinsForBuilding(_value.Building);
+  if (!skins) return;
+  const auto skin = std::find_if(skins->begin(), skins->end(),
+                                 [this](const SkinValue& each) { return each.Color == _value.SkinColor; });
+  _skinsSelector.Select(_value.Building,
+                        skin == skins->end() ? 0 : static_cast<int>(skin - skins->begin()) + 1);
+}
+
+}  // namespace game::progression

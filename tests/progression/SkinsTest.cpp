@@ -1,0 +1,35 @@
+#include "game/core/ItemSignals.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/progression/SkinTakePopup.hpp"
+#include "game/progression/Skins.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace skins_test {
+
+using namespace game;
+
+TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
+  engine::Container& scene = Enter("Game");
+  auto& chosen = scene.Get<progression::ISkinsSelector>();
+  chosen.Select("Boat", -3);
+  EXPECT_EQ(chosen.GetSelectedIndex("Boat"), 0);
+  EXPECT_FALSE(chosen.GetSelected("Boat"));
+
+  scene.Get<core::AddItemGroup>().Fire({.Items = {{"WoodenWall.Red", 1}}});
+  EXPECT_TRUE(scene.Get<progression::SkinsBuyManager>().IsBought("WoodenWall.Red"));
+  Play(0.6);
+  scene.Get<progression::SkinTakePopupView>()
+      .Owner()
+      .At("Main/Panel/Go")
+      ->Find<ui::UISimpleButton>()
+      ->Click();
+  EXPECT_EQ(chosen.GetSelected("WoodenWall")->Color, ui::ColorType::Red);
+  Play(0.6);
+
+  chosen.Select("WoodenWall", 9);  // a skin that is gone
+  EXPECT_FALSE(
+      progression::SkinsSelectManager(scene.Get<save::IDataService>(), scene.Get<progression::SkinsData>())
+          .GetSelected("WoodenWall"));
+}
+
+}  // namespace skins_test
