@@ -11,13 +11,14 @@ void NewBuildPreviewView::Inject(const NewBuildSettings& settings, ui::SkinTypeS
 }
 
 void NewBuildPreviewView::Create(engine::Object& original) {
-  if (_obj) _obj->Destroy();
+  if (_obj) _obj->DestroyNow();  // nothing hangs on its markers
   _obj = engine::Copy(original, &Owner());
   _obj->SetActive(false);
   _obj->SetLayer(0);
   _obj->SetTag("BuildPreview");
   _obj->SetLocalScale(glm::vec3(1.02f));
-  for (engine::Collider* const collider : _obj->FindAllBelow<engine::Collider>()) collider->SetEnabled(false);
+  for (engine::Collider* const collider : _obj->FindAllBelow<engine::Collider>(engine::Search::InactiveToo))
+    collider->SetEnabled(false);
   for (auto* const part : _obj->FindAllBelow<IDisabledComponentInBuildPreview>()) part->Disable();
   _meshRenderers.clear();
   for (engine::Model* const model : _obj->FindAllBelow<engine::Model>(engine::Search::InactiveToo))
