@@ -1,5 +1,6 @@
 #include "game/hud/Install.hpp"
 
+#include "game/construction/ReplacePanel.hpp"
 #include "game/hud/AlertSignals.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControls.hpp"
@@ -17,6 +18,8 @@ void InstallHudOfScene(engine::Container& scene) {
   ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
   scene.Bind<HudBeltManager>();
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
+  ui::BindWindow<construction::ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
+  scene.Bind<construction::ReplacePanelManager, IHud>();
 }
 
 }  // namespace game::hud

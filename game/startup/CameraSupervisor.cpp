@@ -7,8 +7,10 @@ namespace game::startup {
 void CameraSupervisor::OnFrame() {
   if (!_camera) _camera = _mapIslandGenerator->GetCamera();
   if (!_camera) return;
-  for (auto* const component : _components)
-    if (const auto place = PlaceOf(component->ComponentUid())) component->Owner().SetPosition(*place);
+  for (const auto& component : _components) {
+    const auto place = component ? PlaceOf(component->ComponentUid()) : std::nullopt;
+    if (place) component->Owner().SetPosition(*place);
+  }
 }
 
 std::optional<glm::vec3> CameraSupervisor::PlaceOf(const std::string& uid) const {

@@ -11,14 +11,17 @@ class CameraSupervisor : public engine::Component {
   void Inject(map::MapIslandGenerator& mapIslandGenerator) { _mapIslandGenerator = &mapIslandGenerator; }
 
  private:
-  void OnStarted() override { _components = Owner().FindAllBelow<quests::InteractableComponent>(); }
+  void OnStarted() override {
+    for (auto* const each : Owner().FindAllBelow<quests::InteractableComponent>())
+      _components.emplace_back(each);
+  }
   void OnFrame() override;
   /// None: the mark stays where it is.
   std::optional<glm::vec3> PlaceOf(const std::string& uid) const;
 
   map::MapIslandGenerator* _mapIslandGenerator = nullptr;
   engine::Ref<engine::Camera> _camera;
-  std::vector<quests::InteractableComponent*> _components;
+  std::vector<engine::Ref<quests::InteractableComponent>> _components;
   FIELDS(CameraSupervisor)
 };
 

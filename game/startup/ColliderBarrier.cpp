@@ -54,6 +54,7 @@ void ColliderBarrier::Check() {
   const auto below = engine::physics::Cast({Owner().Position(), {0, -1, 0}});
   if (_statistics->Get("craft.item.Radar") > 0 || (below && IsDove(below->HitObject())))
     return DestroyBarrier();
+  if (!below) return;
   const bool isOnDove = !_movement->IsSwimOrJumpFromSwim();
   _collider->SetEnabled(isOnDove);
   _trigger->SetEnabled(isOnDove);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Animator.hpp"
+#include "game/hud/SelectorButton.hpp"
+
+namespace game::hud {
+
+/// Comes and goes with a movement.
+class UIAnimatorButton : public UISelectorButton {
+ public:
+  /// `onEndHide` runs when a button that was seen is gone.
+  void Show(bool state, ui::Action onEndHide = {});
+
+ private:
+  void EndHide();
+
+  ui::Action _onEndHide;
+  bool _isHiding = false;
+  FIELDS_AFTER(UISelectorButton, UIAnimatorButton)
+  OPERATIONS(UIAnimatorButton, EndHide)
+};
+
+}  // namespace game::hud
