@@ -1,22 +1,53 @@
-// Films that the player watches for a reward.
+// Films that the player watches for a reward. One is loaded ahead, so that it can begin at once.
 #pragma once
 
-#include <functional>
-#include <string>
-
-#include "engine/base/Log.hpp"
+#include "engine/container/Life.hpp"
+#include "engine/services/Ads.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/save/InternetReachability.hpp"
+#include "game/startup/Loading.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::store {
 
-class AdvertiseShow {
+class AdvertiseShow : public engine::ITickable, public engine::AdListener, public engine::Alive {
  public:
-  enum class Result { Success, NoInternet, NoAdvertise, Fail, Close, GlobalError };
+  enum class Result { Success, NoInternet, NoAdvertise, Fail, Close };
+  using OnResult = std::function<void(Result)>;
 
-  /// Only a success earns the reward.
-  void ShowVideo(const std::string& /*place*/, std::function<void(Result)> /*onComplete*/,
-                 const std::string& /*addAnalyticsData*/ = "") {
-    engine::NotBuilt("films for a reward");
-  }
+  AdvertiseShow(engine::Ads& ads, save::IInternetReachability& internet,
+                analytics::AnalyticsManager& analyticsManager, analytics::AnalyticsPoldra& analytics,
+                ui::WindowsController& windows, startup::Loading* loading);
+
+  /// Only a success earns the reward. Without a network the player is told, and nobody is called back.
+  void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
+  bool IsVideoReady() const { return _isReady; }
+  bool NoInternet() const { return _internet.IsInternetNotAvailable(); }
+
+  void Tick() override;
+
+  bool IsAdvertiseShowNow = false;
+
+ private:
+  void OnAdsReady() override { Load(); }
+  void OnAd(engine::Ad ad, engine::AdEvent event) override;
+
+  void Load();
+  void ShowReadyVideo();
+  void Complete(Result result);
+  void Tell(Result result);
+
+  engine::Ads& _ads;
+  save::IInternetReachability& _internet;
+  analytics::AnalyticsManager& _analyticsManager;
+  analytics::AnalyticsPoldra& _analytics;
+  ui::WindowsController& _windows;
+  engine::Ref<startup::Loading> _loading;
+
+  OnResult _onComplete;
+  std::string _place, _addAnalyticsData;
+  bool _isReady = false, _isLoading = false, _isRewarded = false;
+  double _waitsUntil = 0;  // in real time, for a film that isn't loaded yet; 0: nobody waits
 };
 
 }  // namespace game::store

@@ -63,7 +63,7 @@ TEST_F(MapWindows, AnExpeditionEndsWithItsReward) {
                      "_dublonView": "Balance"}})"));
   auto& events = Get<MapEventsManager>();
   events.StartEvent(events.GetEvent("WhaleRoad")->Uid);
-  game::store::AdvertiseShow films;
+  const auto films = engine::Scenes::Services().New<game::store::AdvertiseShow>();
   game::ui::OnBack onBack;
   game::core::AddItemGroup addItem;
   struct Bag {
@@ -71,7 +71,7 @@ TEST_F(MapWindows, AnExpeditionEndsWithItsReward) {
     std::vector<game::items::ItemForAdd> items;
   } bag;
   addItem.Listen(&bag, &Bag::Take);
-  EventRewardManager window(*view.Find<UIRewardView>(), events, Get<game::player::PlayerManager>(), films,
+  EventRewardManager window(*view.Find<UIRewardView>(), events, Get<game::player::PlayerManager>(), *films,
                             Get<game::analytics::AnalyticsManager>(), Get<game::items::Items>(), onBack,
                             addItem);
   window.Open("WhaleRoad");

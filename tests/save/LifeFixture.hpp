@@ -20,6 +20,7 @@
 #include "game/progression/Install.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/Install.hpp"
+#include "game/save/InternetReachability.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveSwitches.hpp"
 #include "game/save/UpdateManager.hpp"
@@ -70,6 +71,8 @@ struct LifeFixture : SaveFixture {
     run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
     run->Bind<engine::AppPaused>();
     run->BindInstance(*settings);
+    run->Bind<engine::Http>();
+    run->Bind<game::save::ApplicationInternetReachability, game::save::IInternetReachability>();
     game::store::InstallStore(*run);
     run->Bind<game::save::GameDataSaver>();
     run->Bind<game::save::GameDataChange>();

@@ -1,0 +1,57 @@
+#include <gmock/gmock.h>
+
+#include "game/store/AdvertiseShow.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace advertise_show_test {
+
+using namespace game;
+using engine::Conduct;
+using store::AdvertiseShow;
+using testing::ElementsAre;
+using Result = AdvertiseShow::Result;
+
+struct Network : save::IInternetReachability {
+  bool IsInternetNotAvailable() const override { return !isThere; }
+  bool isThere = true;
+};
+
+struct Films : GameFixture {
+  /// What came of a film that is asked for now.
+  std::vector<Result> Ask(Conduct conduct, double seconds = 1) {
+    std::vector<Result> results;
+    outside.Set(engine::Service::Video, conduct);
+    films.ShowVideo("repair", [&](Result result) { results.push_back(result); });
+    for (; seconds > 0; seconds -= 0.1) {
+      Play(0.1);
+      films.Tick();
+    }
+    scene.Get<ui::OnBackFull>().Fire();
+    return results;
+  }
+
+  engine::Container& scene = Enter("Game");
+  engine::Outside& outside = scene.Get<engine::Outside>();
+  Network network;
+  AdvertiseShow films{scene.Get<engine::Ads>(),
+                      network,
+                      scene.Get<analytics::AnalyticsManager>(),
+                      scene.Get<analytics::AnalyticsPoldra>(),
+                      scene.Get<ui::WindowsController>(),
+                      nullptr};
+};
+
+TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
+  EXPECT_THAT(Ask(Conduct::Agree), ElementsAre(Result::Success));
+  EXPECT_THAT(Ask(Conduct::Refuse), ElementsAre(Result::Close));
+  EXPECT_THAT(Ask(Conduct::Fail), ElementsAre(Result::Fail));
+  EXPECT_THAT(Ask(Conduct::Fail), ElementsAre(Result::NoAdvertise));  // the next one couldn't be loaded
+  EXPECT_THAT(Ask(Conduct::Silent, 5), ElementsAre());
+  EXPECT_THAT(Ask(Conduct::Silent, 7), ElementsAre(Result::NoAdvertise));
+  network.isThere = false;
+  EXPECT_THAT(Ask(Conduct::Agree), ElementsAre());
+  network.isThere = true;
+  EXPECT_THAT(Ask(Conduct::Agree), ElementsAre(Result::Success));
+}
+
+}  // namespace advertise_show_test
