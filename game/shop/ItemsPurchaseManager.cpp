@@ -1,6 +1,24 @@
 #include "game/shop/ItemsPurchaseManager.hpp"
 
+#include "game/items/ItemsForAdd.hpp"
+
 namespace game::shop {
+
+ItemsPurchaseManager::ItemsPurchaseManager(TryRemoveItems& tryRemoveItems,
+                                           items::PlayerBackpacksManager& backpacks,
+                                           items::ResourceCategoryManager& categories,
+                                           const items::Items& items, store::AdvertiseShow& advertise,
+                                           core::AddItemGroup& addItemGroup, core::ObserverManager& observers,
+                                           ui::WindowsController& windows)
+    : _backpacks(backpacks),
+      _categories(categories),
+      _items(items),
+      _advertise(advertise),
+      _addItemGroup(addItemGroup),
+      _itemPurchase(windows.Window<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData>()),
+      _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {
+  tryRemoveItems.Listen(this, &ItemsPurchaseManager::OnTryRemove);
+}
 
 void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {
   const auto missing = Missing(data.Ingredients);
@@ -17,15 +35,50 @@ std::vector<items::Ingredient> ItemsPurchaseManager::Missing(
   const auto backpack = _backpacks.GetLargeBackpack();
   std::vector<items::Ingredient> missing;
   for (items::Ingredient ingredient : ingredients) {
+    ingredient.Item = _items.Get(ingredient.Thing);
     ingredient.Amount -= backpack->Count(ingredient.Thing);
     if (ingredient.Amount > 0) missing.push_back(ingredient);
   }
   return missing;
 }
 
-void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& /*data*/,
-                                                  const std::vector<items::Ingredient>& /*missing*/) {
-  engine::NotBuilt("offers of missing things");
+void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data,
+                                                  const std::vector<items::Ingredient>& missing) {
+  const std::string category = _categories.GetCategory(missing);
+  const auto add = [=, this] { AddItems(missing, data); };
+  const std::string reason = data.RecipeUid.empty() ? data.Placement : data.RecipeUid;
+  _itemPurchase.Fire({.Price = _categories.GetPrice(category),
+                      .Items = missing,
+                      .OnVideo =
+                          [=, this] {
+                            _advertise.ShowVideo(
+                                data.Placement,
+                                [=](store::AdvertiseShow::Result result) {
+                                  if (result == store::AdvertiseShow::Result::Success) add();
+                                },
+                                reason);
+                          },
+                      .OnBuy =
+                          [=, this] {
+                            _categories.Buy(
+                                category,
+                                [=](const store::Goods&, store::Response response) {
+                                  if (store::IsSuccess(response)) add();
+                                },
+                                data.Placement);
+                          }});
+}
+
+void ItemsPurchaseManager::AddItems(const std::vector<items::Ingredient>& missing,
+                                    const IngredientData& data) {
+  items::AddItemData request{.OnSpaceEnough =
+                                 [onEnough = data.OnEnough](bool all) {
+                                   if (all && onEnough) onEnough();
+                                 },
+                             .Placement = data.Placement,
+                             .IfNotEnoughPlaceThenSendToMail = true};
+  for (const items::Ingredient& item : missing) request.Items.Items.push_back({item.Thing.Uid, item.Amount});
+  _addItemGroup.Fire(request);
 }
 
 }  // namespace game::shop

@@ -4,6 +4,7 @@
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/Consumator.hpp"
+#include "game/windows/ItemsPurchaseWithVideo.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
@@ -14,6 +15,9 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindManager<BackpackManager>(scene);
   ui::BindWindow<UIPurchasePopup>(scene, "PurchasePopup", ui::WindowType::Interface);
   ui::BindManager<PurchasePopupManager>(scene);
+  ui::BindWindow<UIItemPurchseWithVideoPopup>(scene, "ItemsPurchaseWithVideoPopup",
+                                              ui::WindowType::Interface);
+  ui::BindManager<ItemsPurchaseWithVideoManager>(scene);
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<ui::YesNoPopup>(scene, "YesNoPopup", ui::WindowType::Interface);
   ui::BindWindow<UIAlertPopup>(scene, "AlertPopup", ui::WindowType::Interface);

@@ -1,0 +1,57 @@
+#include "game/windows/ItemsPurchaseWithVideo.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::windows {
+
+COMPONENT(UIItemPurchseWithVideoPopup)
+
+void UIItemPurchseWithVideoPopup::Listen(ui::Action onVideo, ui::Action onBuy, ui::Action onShop,
+                                         const ui::Action& onClose) {
+  _videoButton->Listen(std::move(onVideo));
+  _buyButton->Listen(std::move(onBuy));
+  _shopButton->Listen(std::move(onShop));
+  _closeButton->Listen(onClose);
+  ListenClose(onClose);
+}
+
+void UIItemPurchseWithVideoPopup::Unlisten() {
+  for (const auto& button : {_videoButton, _buyButton, _shopButton, _closeButton}) button->Unlisten();
+}
+
+void UIItemPurchseWithVideoPopup::SetCells(const std::vector<items::Ingredient>& items) {
+  for (size_t index = 0; index < _cells.size(); ++index) {
+    const bool isThere = index < items.size() && items[index].Item;
+    _cells[index]->Owner().SetActive(isThere);
+    if (isThere) _cells[index]->Set(*items[index].Item, items[index].Amount, false, -1);
+  }
+}
+
+void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
+  _videoButton->Owner().SetActive(price == "Video");
+  _shopButton->Owner().SetActive(price.empty());
+  _buyButton->Owner().SetActive(!price.empty() && price != "Video");
+  _price->SetText(price);
+}
+
+void ItemsPurchaseWithVideoManager::Open(Data value) {
+  _data = std::move(value);
+  _popup->SetDescription(_localization.Get("PurchseWithVideo.Variant1"));
+  _popup->SetCells(_data.Items);
+  _popup->SetPrice(_data.Price);
+}
+
+void ItemsPurchaseWithVideoManager::Listen() {
+  const auto closeThen = [this](ui::Action action) {
+    return [this, action] {
+      _onBack.Fire();
+      if (action) action();
+    };
+  };
+  _popup->Listen(
+      closeThen(_data.OnVideo), closeThen(_data.OnBuy), [this] { _bank.Fire("Resources"); },
+      closeThen(nullptr));
+}
+
+}  // namespace game::windows
