@@ -17,6 +17,7 @@
 #include "game/map/Install.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/player/Build.hpp"
 #include "game/player/DeathController.hpp"
 #include "game/player/DublonChests.hpp"
 #include "game/player/FloatingItemsManager.hpp"
@@ -109,6 +110,8 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::Hook, player::IActivity>();
     scene.Bind<player::Pickup, player::IActivity>();
     scene.Bind<player::Station, player::IActivity>();
+    scene.Bind<player::Build, player::IActivity>();
+    scene.Bind<player::BuildSpecial, player::IActivity>();
     scene.Bind<player::PickupContainer, player::IActivity>();
     scene.Bind<player::Interaction, player::IActivity>();
     scene.Bind<player::InteractionForBunkerDoor, player::IActivity>();

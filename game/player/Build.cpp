@@ -1,0 +1,176 @@
+#include "game/player/Build.hpp"
+
+#include "engine/app/Script.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/construction/BeautifulBuildManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::player {
+namespace {
+
+constexpr char kHammer[] = "Hammer";
+
+const engine::script::Command kPlace("place UID [NUMBER]", [](std::string uid, std::optional<int> number) {
+  engine::Container& scene = engine::Scenes::Services();
+  items::Cell cell;
+  cell.Set(&scene.Get<items::Items>().Get(uid), number.value_or(1));
+  scene.Get<construction::CraftBuilding>().Fire();
+  scene.Get<core::CraftBuilding>().Fire(&cell, {}, {}, true);
+});
+
+bool CanBuild() {
+  using construction::BeautifulBuildManager;
+  return BeautifulBuildManager::IsEnoughResForBuild && BeautifulBuildManager::IsConditionsMet;
+}
+
+}  // namespace
+
+AbstractBuild::AbstractBuild(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer,
+                             ArmsDrawer& arms, construction::NewBuildProxyBuilder& newBuild,
+                             construction::ReplaceSignals& replaceSignals,
+                             construction::FindConstructionPlace& findConstructionPlace,
+                             core::CraftBuilding& craftBuilding, hud::AlertsShow& alertsShow,
+                             core::StatisticsAdd& statisticsAdd, PlayerManager& playerManager,
+                             analytics::AnalyticsPoldra& analytics)
+    : AudioActivity(armsData, audioPlayer),
+      _arms(arms),
+      _newBuild(newBuild),
+      _replaceSignals(replaceSignals),
+      _findConstructionPlace(findConstructionPlace),
+      _alertsShow(alertsShow),
+      _statisticsAdd(statisticsAdd),
+      _playerManager(playerManager),
+      _analytics(analytics) {
+  craftBuilding.Listen(this, &AbstractBuild::OnCraftBuilding);
+  replaceSignals.Reset.Listen(this, &AbstractBuild::OnReset);
+}
+
+bool AbstractBuild::BuildFromPreview() {
+  const bool isRight = _newBuild.IsPreviewRight();
+  if (isRight)
+    _newBuild.BuildFromPreview([this] { ReleaseEnd(); });
+  else
+    _alertsShow.Fire("CantBuildHere");
+  return isRight;
+}
+
+void AbstractBuild::TellBuilt() {
+  ui::Do(_onBuild);
+  UpdateAudioData(kHammer);
+  PlayRandomActionAudio();
+  if (!_selected) return;
+  _analytics.BuildConstruction(_selected->GetUid());
+  _playerManager.Save();
+  _statisticsAdd.Fire("achi.build." + _selected->GetUid(), 1);
+}
+
+Build::Build(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms,
+             construction::NewBuildProxyBuilder& newBuild, construction::ReplaceSignals& replaceSignals,
+             construction::FindConstructionPlace& findConstructionPlace, core::CraftBuilding& craftBuilding,
+             hud::AlertsShow& alertsShow, core::StatisticsAdd& statisticsAdd, PlayerManager& playerManager,
+             analytics::AnalyticsPoldra& analytics, core::PlayerLookAt& lookAt, core::LockInput& lockInput,
+             ui::WindowsController& windows, construction::NewBuildView& newBuildView)
+    : AbstractBuild(armsData, audioPlayer, arms, newBuild, replaceSignals, findConstructionPlace,
+                    craftBuilding, alertsShow, statisticsAdd, playerManager, analytics),
+      _lookAt(lookAt),
+      _lockInput(lockInput),
+      _windows(windows),
+      _newBuildView(newBuildView) {
+  replaceSignals.Init.Listen(this, &Build::ShowHummer);
+  replaceSignals.Replace.Listen(this, &Build::HitHummer);
+}
+
+void Build::OnCraftBuilding(items::Cell* cell, Action onBuild, Action onCancel, bool isStandardBuild) {
+  if (!isStandardBuild) return;
+  _onBuild = std::move(onBuild);
+  _onCancel = std::move(onCancel);
+  _isUse = cell && cell->Thing() && cell->Quantity() > 0;
+  _selected = _isUse ? cell->Thing() : nullptr;
+  _buildCount = !_isUse ? 0 : save::SaveSwitches::SandboxEnabled ? 1000 : cell->Quantity();
+  if (!_isUse) return _newBuild.PreviewHide();
+  ShowHummer();
+  _newBuild.PreviewShow(_selected->GetUid(), !CanBuild());
+}
+
+void Build::ShowHummer() {
+  _arms.Disable();
+  _arms.Draw(kHammer);
+}
+
+void Build::HitHummer() {
+  _arms.Use(kHammer, [this] { _replaceSignals.Reset.Fire(); });
+}
+
+void Build::Step() {
+  const int opened = _windows.OpenWindows();
+  if (opened < std::exchange(_lastOpenedWindows, opened)) _replaceSignals.Craft.Fire();
+}
+
+void Build::Act(const items::Item*) {
+  _arms.Use(kHammer, [this] { Release(); });
+}
+
+void Build::Release() {
+  if (!_isUse) return;
+  if (_buildCount <= 0 || !CanBuild()) return NotResources();
+  if (!BuildFromPreview()) ui::Do(_onCancel);
+}
+
+void Build::NotResources() {
+  if (quests::EventQuestStarter::TutorialDone) _alertsShow.Fire("NotEnoughLogForBuild");
+  _replaceSignals.Reset.Fire();
+}
+
+void Build::ReleaseEnd() {
+  TellBuilt();
+  if (!_selected) return;
+  const engine::Object& built = *_newBuildView->BuildView->Owner().Children().back();
+  const bool isStation = built.Find<stations::UIStationComponent>();
+  if (isStation) _statisticsAdd.Fire("build.station", 1);
+  if (isStation && !save::SaveSwitches::SandboxEnabled) {
+    LookAt(built);
+    _replaceSignals.Reset.Fire();
+  } else if (--_buildCount == 0) {
+    NotResources();
+  } else {
+    _findConstructionPlace.Fire(_selected->GetUid());
+  }
+}
+
+void Build::LookAt(const engine::Object& station) {
+  constexpr float kSeconds = 0.8f;
+  glm::vec3 point = station.Position();
+  point.y = engine::Camera::Main()->Owner().Position().y - 0.1f;
+  _lockInput.Fire(kSeconds);
+  _lookAt.Fire(point, kSeconds);
+}
+
+void BuildSpecial::OnCraftBuilding(items::Cell* cell, Action onBuild, Action onCancel, bool isStandardBuild) {
+  if (isStandardBuild) return;
+  _onBuild = std::move(onBuild);
+  _onCancel = std::move(onCancel);
+  if (!cell || !cell->Thing()) return;
+  _isUse = true;
+  _selected = cell->Thing();
+  _newBuild.PreviewShow(_selected->GetUid(), false);
+  _findConstructionPlace.Fire(_selected->GetUid());
+}
+
+void BuildSpecial::Release() {
+  if (_isUse) BuildFromPreview();
+}
+
+void BuildSpecial::ReleaseEnd() {
+  TellBuilt();
+  if (_selected) _replaceSignals.Reset.Fire();
+}
+
+/// Whoever asked for it takes this for the end, after it was built too.
+void BuildSpecial::OnReset() {
+  _isUse = false;
+  ui::Do(_onCancel);
+}
+
+}  // namespace game::player

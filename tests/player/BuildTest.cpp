@@ -1,0 +1,68 @@
+// Building with the hammer, in the scene of the game.
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/player/ActivityController.hpp"
+#include "game/player/Build.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+
+struct Building : GameFixture {
+  Building() {
+    Enter("Game");
+    Play(0.5);
+    Get<hud::AlertsShow>().Listen(this, &Building::OnAlert);
+  }
+  ~Building() override { engine::AnySignal::Forget(static_cast<Building*>(this), sizeof(Building)); }
+  void OnAlert(const std::string& uid) { alerts += uid + " "; }
+
+  void Choose(const char* uid, int count, bool isStandard = true) {
+    cell.Set(&Get<items::Items>().Get(uid), count);
+    Get<core::CraftBuilding>().Fire(
+        &cell, [this] { ++built; }, [this] { ++cancelled; }, isStandard);
+  }
+  void Hit(const glm::vec3& place) {
+    Get<core::PlayerLookAt>().Fire(place, 0.1f);
+    Play(0.3);
+    Get<player::ActivityController>().PressButton(0);
+    Play(1.2);
+  }
+  bool IsBuilt(const char* uid, int count) {
+    return Get<construction::NewBuildProxyHelper>().IsBuild(uid, count);
+  }
+
+  items::Cell cell;
+  std::string alerts;
+  int built = 0, cancelled = 0;
+};
+
+TEST_F(Building, GoesOnUntilAllStand) {
+  Choose("WoodenFoundation", 2);
+  Hit({4.5f, 0, 1.5f});
+  EXPECT_EQ(built, 1);
+  Hit({1.5f, 0, 1.5f});  // a floor is there
+  EXPECT_EQ(alerts, "CantBuildHere ");
+  EXPECT_EQ(cancelled, 1);
+  Hit({4.5f, 0, 3});
+  EXPECT_TRUE(IsBuilt("WoodenFoundation", 2));
+  Hit({4.5f, 0, 0});
+  EXPECT_EQ(built, 2);
+}
+
+TEST_F(Building, EndsWithAStation) {
+  Choose("Campfire", 2);
+  Hit({1.5f, 0, 2.6f});
+  EXPECT_TRUE(IsBuilt("Campfire", 1));
+  Hit({1.5f, 0, 0.4f});
+  EXPECT_EQ(built, 1);
+}
+
+TEST_F(Building, TellsWhoAskedForASpecialOneThatItIsOver) {
+  Choose("Torchlight", 1, false);
+  Hit({1.5f, 0, 2.6f});
+  EXPECT_EQ(built, 1);
+  EXPECT_EQ(cancelled, 1);
+}
+
+}  // namespace
