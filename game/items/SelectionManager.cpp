@@ -46,12 +46,13 @@ bool SelectionManager::AllowsPut(Cell& cell, int index, CellContainer& container
 }
 
 /// Whatever else is marked, such as what the player holds in the hand, is selected no more.
-void SelectionManager::Mark(int index, const ContainerRef& container) {
-  if (!container->Check(index)) return;
+bool SelectionManager::Mark(int index, const ContainerRef& container) {
+  if (!container->Check(index)) return false;
   for (const ContainerRef& each : _containers) each->Deselect();
   Selected = container->Storage->Cells()[index];
   SelectedContainer = container;
   container->Select(index);
+  return true;
 }
 
 bool SelectionManager::OnClick(int index, const IStorage& storage) {
@@ -111,8 +112,7 @@ void SelectionManager::Refresh() {
 
 void SelectionManager::OnPut(int from, StorageRef fromStorage, int to, StorageRef toStorage) {
   Register({fromStorage, toStorage});
-  Mark(from, Get(*fromStorage));
-  OnDrag(to, *toStorage);
+  if (Mark(from, Get(*fromStorage))) OnDrag(to, *toStorage);
   Unregister({fromStorage, toStorage});
 }
 
@@ -171,7 +171,8 @@ Cell* SelectionManager::PlaceForHalf(Cell& whole) const {
   for (const ContainerRef& container : _containers)
     for (int index = 0; index < container->Storage->Length(); ++index) {
       Cell& cell = *container->Storage->Cells()[index];
-      if (cell.IsEmpty() && AllowsPut(whole, index, *container)) place = &cell;
+      const bool hasRoom = cell.IsEmpty() && whole.Quantity() / 2 <= cell.StackSize();
+      if (hasRoom && AllowsPut(whole, index, *container)) place = &cell;
     }
   return place;
 }

@@ -106,7 +106,7 @@ class SelectionManager {
   ContainerRef Find(const std::string& storageUid) const;
   bool Allows(int index, CellContainer& container) const;
   bool AllowsPut(Cell& cell, int index, CellContainer& container) const;
-  void Mark(int index, const ContainerRef& container);
+  bool Mark(int index, const ContainerRef& container);
   Cell* PlaceForHalf(Cell& whole) const;
   void MoveTo(int index, CellContainer& container);
   void OnPut(int from, StorageRef fromStorage, int to, StorageRef toStorage);

@@ -112,9 +112,10 @@ TEST_F(Selection, CurrencyGoesToTheBalance) {
 
 TEST_F(Selection, IsSplitUsedAndDestroyed) {
   Put(backpack, 0, "Log", 5);
+  chest->Cells()[3]->SetStackSize(1);  // too small for a half
   selection.Select(0, *backpack);
   selection.OnSplit();
-  EXPECT_EQ(Text(backpack) + Text(chest), "0Log3 3Log2 ");
+  EXPECT_EQ(Text(backpack) + Text(chest), "0Log3 2Log2 ");
   selection.OnRemove();
   EXPECT_EQ(Text(backpack), "");
 
