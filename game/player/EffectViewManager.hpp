@@ -1,15 +1,52 @@
-// Effects on the play screen: one icon for each characteristic, and a tint of the whole picture.
+// Shows the effects on the play screen, one icon for each characteristic. A tap on it offers something
+// against it: out of the backpack, or for a film.
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "game/player/EffectsData.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/player/EffectPanel.hpp"
+#include "game/player/ItemsForConsume.hpp"
+#include "game/store/AdvertiseShow.hpp"
 
 namespace game::player {
 
-class EffectViewManager {
+class EffectViewManager : public hud::IHud {
  public:
-  void Create(const EffectData&) { engine::NotBuilt("effects on the play screen"); }
-  void Remove(const std::string&) {}  // by the effect's name
+  EffectViewManager(UiEffectPanel& view, ItemsForConsume& items, windows::Consumator& consumator,
+                    items::PlayerBackpacksManager& backpacks, store::AdvertiseShow& films,
+                    core::StatisticsAdd& statistics, core::AddItemGroup& addItems,
+                    core::CharacteristicChanged& changed);
+
+  void Create(const EffectData& effect);
+  void Remove(const EffectData& effect);
+
+  std::string Uid() const override { return "EffectPanelManager"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override { _view->Detach(); }
+  void Listen() override {}
+  void Unlisten() override {}
+
+ private:
+  void OnHintClick(ui::HintStatusDataBase& data);
+  void OnOkClick();
+  void FindHelp(const std::string& uid);
+  void GiveFood(const std::string& characteristic);
+
+  engine::Ref<UiEffectPanel> _view;
+  ItemsForConsume& _items;
+  windows::Consumator& _consumator;
+  items::PlayerBackpacksManager& _backpacks;
+  store::AdvertiseShow& _films;
+  core::StatisticsAdd& _statistics;
+  core::AddItemGroup& _addItems;
+  core::CharacteristicChanged& _changed;
+
+  std::vector<std::string> _effects;  // shown
+  // What the last hint offers.
+  items::CellRef _need;
+  std::string _uid;  // of the effect that a film brings
+  bool _isVideo = false;
 };
 
 }  // namespace game::player

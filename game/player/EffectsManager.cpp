@@ -24,7 +24,7 @@ bool IsEndedBy(const EffectData& effect, const std::string& text) {
 
 }  // namespace
 
-EffectsManager::EffectsManager(const EffectsData& data, EffectViewManager& views,
+EffectsManager::EffectsManager(const EffectsData& data, EffectViewManager* views,
                                ICharacteristicManager& characteristics, core::TimeExit& timeExit,
                                core::CharacteristicChanged& changed, core::Damage& damage,
                                ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
@@ -57,7 +57,7 @@ void EffectsManager::Begin(const EffectData& effect) {
   }
   const bool isSeen = std::any_of(_running.begin(), _running.end(),
                                   [&](const RunningRef& each) { return &each->effect == &effect; });
-  if (isSeen && !effect.View.IsNull()) _views.Create(effect);
+  if (_views && isSeen && !effect.View.IsNull()) _views->Create(effect);
 }
 
 void EffectsManager::Wait(const RunningRef& running) {
@@ -84,9 +84,9 @@ void EffectsManager::Remove(RunningRef running) {
   running->isOver = true;
   running->timer.Stop();
   std::erase(_running, running);
-  if (std::none_of(_running.begin(), _running.end(),
-                   [&](const RunningRef& each) { return &each->effect == &running->effect; }))
-    _views.Remove(running->effect.Uid);
+  if (_views && std::none_of(_running.begin(), _running.end(),
+                             [&](const RunningRef& each) { return &each->effect == &running->effect; }))
+    _views->Remove(running->effect);
   if (!running->action.IsInvertOnEnd) return;
   ChangesData back = running->change;
   back.Value = -back.Value;

@@ -14,7 +14,7 @@ namespace game::player {
 
 class EffectsManager {
  public:
-  EffectsManager(const EffectsData& data, EffectViewManager& views, ICharacteristicManager& characteristics,
+  EffectsManager(const EffectsData& data, EffectViewManager* views, ICharacteristicManager& characteristics,
                  core::TimeExit& timeExit, core::CharacteristicChanged& changed, core::Damage& damage,
                  ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
                  progression::SkillEffectChange& skillEffect);
@@ -52,7 +52,7 @@ class EffectsManager {
   void OnScreenState(hud::ScreenState state) { _isOnMap = state == hud::ScreenState::Map; }
 
   const EffectsData& _data;
-  EffectViewManager& _views;
+  EffectViewManager* _views;  // none where nobody sees them
   ICharacteristicManager& _characteristics;
   core::TimeExit& _timeExit;
   core::Damage& _damage;

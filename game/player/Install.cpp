@@ -65,7 +65,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
   scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
   scene.BindInstance(engine::Asset<EffectsData>("EffectsData"));
-  scene.Bind<EffectViewManager>();
+  scene.Bind<OnConsumeFor>();
   scene.Bind<EffectsManager>();
   scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
   scene.Bind<Armor>();
@@ -76,6 +76,11 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<UIGameWorldRaycast::Signals>();
   engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
   InstallDebris(scene);
+}
+
+void InstallPlayerPanels(engine::Container& scene) {
+  ui::BindWindow<UiEffectPanel>(scene, "EffectPanel", ui::WindowType::Interface);
+  scene.Bind<EffectViewManager, hud::IHud>();
 }
 
 void InstallGameOver(engine::Container& scene) {

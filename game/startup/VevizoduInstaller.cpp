@@ -63,6 +63,7 @@ class VevizoduInstaller : public engine::Installer {
     scene.QueueInjection(BeginGameOnce);
     core::InstallGameSignals(scene);
     ui::InstallUiOfScene(scene);
+    ui::InstallHints(scene, ui::WindowType::Interface);
     save::InstallSaveOfScene(scene);
     world::InstallWorldOfScene(scene);
     construction::InstallConstructionOfScene(scene);
@@ -79,6 +80,7 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<quests::InteractableSelecter>();
     enemies::InstallEnemiesOfScene(scene);
     hud::InstallHudOfScene(scene);
+    player::InstallPlayerPanels(scene);
     InstallStartupOfScene(scene);
   }
 
@@ -92,6 +94,7 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::PickableSpawner, core::ILateStepable>();
     scene.Bind<player::FloatingItemsManager, core::IStepable>().AtStart();
     scene.Bind<world::WorldTimeManager, core::IStepable>();
+    scene.Bind<player::ItemsForConsume>().AtStart();
   }
 
   static void InstallUi(engine::Container&) {}

@@ -6,6 +6,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
+#include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 
 namespace player_scripts {
@@ -25,6 +26,18 @@ const engine::script::Command kArms("arms KIND", [](game::player::TypeArms kind)
   engine::Scenes::Services().Get<game::player::ArmsSwitcherSignal>().Fire(kind);
 });
 
+const engine::script::Command kFeel("feel CHARACTERISTIC MORE", [](std::string uid, int more) {
+  using namespace game::player;
+  engine::Scenes::Services().Get<ICharacteristicManager>().Change(uid, {EffectType::increment, more});
+});
+const engine::script::Report kVitals("vitals", [] {
+  auto& characteristics = engine::Scenes::Services().Get<game::player::ICharacteristicManager>();
+  std::string vitals;
+  for (const char* uid : {"Health", "Hunger", "Thirst"}) {
+    vitals += characteristics.GetInfo(uid) + ' ';
+  }
+  return vitals;
+});
 const engine::script::Command kHurt("hurt KIND AMOUNT", [](std::string kind, int amount) {
   engine::Scenes::Services().Get<game::core::Damage>().Fire(true, kind, amount);
 });

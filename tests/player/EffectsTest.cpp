@@ -2,6 +2,7 @@
 
 #include "game/items/Items.hpp"
 #include "game/player/EffectsManager.hpp"
+#include "game/player/ItemsForConsume.hpp"
 #include "game/player/PlayerStatusManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "tests/save/LifeFixture.hpp"
@@ -103,6 +104,36 @@ TEST_F(Effects, OfRealTimeGoOnWhileTheGameIsClosed) {
   };
   EXPECT_EQ(after(10 * 120), 60);
   EXPECT_EQ(after(400 * 24 * 60 * 60), 100);
+}
+
+TEST_F(Effects, OfFoodDecideWhatToEat) {
+  scene->Bind<OnConsumeFor>();
+  scene->Bind<ItemsForConsume>();
+  auto& choice = Get<ItemsForConsume>();
+  const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  const auto best = [&](const char* characteristic, bool up = true) -> std::string {
+    const items::CellRef cell = choice.NeedForRefill(characteristic, up);
+    return cell ? cell->Thing()->GetUid() : "";
+  };
+  backpack->ClearAll();
+  Change("Hunger", -20);
+  Change("Thirst", -30);
+  EXPECT_EQ(best("Hunger"), "");
+  for (const char* uid : {"SharkMeat", "Canned", "MeatFried"}) backpack->Put(items::ThingType{uid}, 1);
+  EXPECT_EQ(best("Hunger"), "Canned");  // 15 too much, the fried meat 25, and raw meat hurts
+  backpack->Put(items::ThingType{"Potato"}, 1);
+  backpack->Put(items::ThingType{"Melon"}, 1);
+  EXPECT_EQ(best("Hunger"), "Potato");
+  EXPECT_EQ(best("Thirst"), "Melon");
+  EXPECT_EQ(best("Energy"), "");
+  EXPECT_EQ(best("Temperature", false), "");
+  backpack->Put(items::ThingType{"CoolingSalve"}, 1);
+  EXPECT_EQ(best("Temperature", false), "CoolingSalve");
+
+  Get<OnConsumeFor>().Fire("Hunger");
+  EXPECT_EQ(backpack->Count("Potato"), 0);
+  EXPECT_EQ(choice.GetSuitableItem("Hunger")->GetUid(), "Sandwich");
+  EXPECT_EQ(choice.GetSuitableItemForBuyers("Hunger")->GetUid(), "Canned");
 }
 
 struct Hits : Effects {

@@ -1,0 +1,61 @@
+// The effects on the player as the play screen shows them: a row of icons, and a tint of the whole picture.
+#pragma once
+
+#include "engine/scene/Template.hpp"
+#include "game/player/EffectsData.hpp"
+#include "game/ui/HintStatus.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::player {
+
+/// One icon with a bar.
+class UiEffect : public engine::Component {
+ public:
+  using OnHint = std::function<void(ui::HintStatusDataBase&)>;
+
+  const std::string& Uid() const { return _uid; }
+  void Initialize(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
+  /// Another effect on the same characteristic takes its place.
+  void Change(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
+  void Leave();
+  void Realign(float x, bool instant);
+
+ private:
+  void Show(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
+
+  std::string _uid;
+  engine::Ref<engine::Image> _icon, _fill;
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<ui::HintStatusComponent> _hint;
+  FIELDS(UiEffect, _icon, _fill, _animator, _hint)
+};
+
+class UiEffectPanel : public ui::AbstractPanel {
+ public:
+  void Inject(engine::Container& container) { _container = &container; }
+
+  /// In the place of another effect on the same characteristic, if there is one.
+  void ShowEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
+  void ClearEffect(const EffectData& effect);
+  void SetBackground(const EffectData& effect);  // keeps the one there is when the effect has none
+  void ClearBackground(const std::string& uid);
+
+ private:
+  void OnEnabled() override { _background->Owner().SetActive(true); }
+  void OnDisabled() override;
+  void AddEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
+  std::vector<engine::Ref<UiEffect>>::iterator Find(const EffectData& effect);  // by its characteristic
+  void Realign(bool lastAtOnce);
+
+  engine::Ref<engine::Object> _group;
+  engine::Ref<engine::Image> _background;
+  engine::TemplateRef _effectPrefab;
+  float _spacing = 10;
+  FIELDS(UiEffectPanel, _group, _background, _effectPrefab, _spacing)
+
+  engine::Container* _container = nullptr;
+  std::vector<engine::Ref<UiEffect>> _effects;
+  std::string _uidBack;  // whose tint it is
+};
+
+}  // namespace game::player

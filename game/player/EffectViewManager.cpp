@@ -1,0 +1,134 @@
+#include "game/player/EffectViewManager.hpp"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/base/Numbers.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
+
+namespace game::player {
+namespace {
+
+constexpr const char* kTemperature = "Temperature";
+
+std::string HeadOf(const std::string& uid) { return uid.substr(0, uid.find('.')); }
+
+/// Its icon is where the tutorial learns to eat and drink.
+bool IsTutorialEffect(const std::string& uid) {
+  return quests::EventQuestStarter::TutorialDone &&
+         (uid.find("Thirst") != uid.npos || uid.find("Hunger") != uid.npos);
+}
+
+engine::SpriteRef IconOf(const items::Item* item) { return item ? engine::FindSprite(item->Icon) : nullptr; }
+
+}  // namespace
+
+EffectViewManager::EffectViewManager(UiEffectPanel& view, ItemsForConsume& items,
+                                     windows::Consumator& consumator,
+                                     items::PlayerBackpacksManager& backpacks, store::AdvertiseShow& films,
+                                     core::StatisticsAdd& statistics, core::AddItemGroup& addItems,
+                                     core::CharacteristicChanged& changed)
+    : _view(view),
+      _items(items),
+      _consumator(consumator),
+      _backpacks(backpacks),
+      _films(films),
+      _statistics(statistics),
+      _addItems(addItems),
+      _changed(changed) {}
+
+void EffectViewManager::Attach(engine::Object* parent) {
+  _view->Attach(parent);
+  _view->Owner().SetSiblingIndex(1);
+}
+
+void EffectViewManager::Create(const EffectData& effect) {
+  const auto shown = std::find_if(_effects.begin(), _effects.end(),
+                                  [&](const std::string& uid) { return HeadOf(uid) == effect.GetHead(); });
+  if (shown != _effects.end()) {
+    if (effect.View.Background.Image.empty()) _view->ClearBackground(*shown);
+    _effects.erase(shown);
+  } else if (IsTutorialEffect(effect.Uid)) {
+    _statistics.Fire("button.eat.visible", 1);
+  }
+  _effects.push_back(effect.Uid);
+  _view->SetBackground(effect);
+  if (effect.View.Icon.Image.empty())
+    _view->ClearEffect(effect);
+  else
+    _view->ShowEffect(
+        effect, [this] { OnOkClick(); }, [this](auto& data) { OnHintClick(data); });
+}
+
+/// One that another of its characteristic has replaced is gone already.
+void EffectViewManager::Remove(const EffectData& effect) {
+  if (std::erase(_effects, effect.Uid) == 0) return;
+  _view->ClearBackground(effect.Uid);
+  _view->ClearEffect(effect);
+}
+
+void EffectViewManager::FindHelp(const std::string& uid) {
+  const std::string head = HeadOf(uid);
+  bool up = true;
+  if (head == kTemperature) {
+    const auto degrees = engine::ToNumber<int>(std::string_view(uid).substr(head.size() + 1));
+    if (!degrees) return;
+    const bool isMild = std::abs(*degrees) < 5;
+    up = *degrees < 1 || isMild;
+    _isVideo = !isMild;
+    _need = isMild ? nullptr : _items.NeedForRefill(head, up);
+  } else {
+    _isVideo = true;
+    _need = _items.NeedForRefill(head, true);
+  }
+  _uid = head + (up ? ".up" : ".down");
+}
+
+void EffectViewManager::OnHintClick(ui::HintStatusDataBase& data) {
+  const std::string head = HeadOf(data.Uid);
+  FindHelp(data.Uid);
+  if (!_need && quests::QuestManager::IsActualQuest("UseEatButton")) {
+    GiveFood(head);
+    FindHelp(data.Uid);
+  }
+  data.ButtonIcon = _need ? IconOf(_need->Thing()) : nullptr;
+  if (_need) _isVideo = false;
+  if (!_need && *shop::PlayersAsBuyers::IsBuyer) {
+    if (head == kTemperature)
+      _isVideo = false;
+    else
+      data.ButtonIcon = IconOf(_items.GetSuitableItemForBuyers(head));
+  }
+  data.IsVideoButton = _isVideo;
+}
+
+/// Nobody learns to eat with an empty backpack.
+void EffectViewManager::GiveFood(const std::string& characteristic) {
+  const items::Item* const food = _items.GetSuitableItem(characteristic);
+  const auto& cells = _backpacks.GetLargeBackpack()->Storage->Cells();
+  if (!food || std::none_of(cells.begin(), cells.end(), [](const auto& cell) { return cell->IsEmpty(); }))
+    return;
+  items::AddItemData request;
+  request.Items = {{food->GetUid(), 1}};
+  request.NoMessageOnScreen = true;
+  _addItems.Fire(request);
+}
+
+void EffectViewManager::OnOkClick() {
+  if (!_isVideo) {
+    if (quests::EventQuestStarter::TutorialDone) _statistics.Fire("use.eat.button.click", 1);
+    if (_need) _consumator.Consume(*_need);
+    return;
+  }
+  if (*shop::PlayersAsBuyers::IsBuyer) return engine::NotBuilt("the offer against hunger");
+  _films.ShowVideo(
+      "debaff",
+      [this, uid = _uid](store::AdvertiseShow::Result result) {
+        if (result == store::AdvertiseShow::Result::Success) _changed.Fire(uid + ".on");
+      },
+      _uid);
+}
+
+}  // namespace game::player

@@ -1,0 +1,97 @@
+#include "game/player/ItemsForConsume.hpp"
+
+#include <algorithm>
+#include <array>
+#include <climits>
+
+namespace game::player {
+namespace {
+
+constexpr auto kWork = std::to_array<std::string_view>({"Health", "Hunger", "Thirst", "Temperature"});
+
+bool IsWork(const std::string& characteristic) {
+  return std::find(kWork.begin(), kWork.end(), characteristic) != kWork.end();
+}
+
+/// What one action of the effect gives at most; none unless all of them add something.
+std::optional<int> Gives(const EffectData& effect, const std::string& characteristic, int sign) {
+  std::optional<int> most;
+  for (const EffectActionData& action : effect.Actions) {
+    if (action.Type != EffectType::increment || action.Value * sign <= 0) return std::nullopt;
+    if (action.Characteristic == characteristic) most = std::max(most.value_or(0), action.Value * sign);
+  }
+  return most;
+}
+
+bool IsOnlyWork(const EffectData& effect) {
+  return std::all_of(effect.Actions.begin(), effect.Actions.end(),
+                     [](const EffectActionData& action) { return IsWork(action.Characteristic); });
+}
+
+}  // namespace
+
+ItemsForConsume::ItemsForConsume(const EffectsData& effects, items::PlayerBackpacksManager& backpacks,
+                                 windows::Consumator& consumator, ICharacteristicManager& characteristics,
+                                 const items::Items& items, OnConsumeFor& onConsumeFor)
+    : _effects(effects),
+      _backpacks(backpacks),
+      _consumator(consumator),
+      _characteristics(characteristics),
+      _items(items) {
+  onConsumeFor.Listen(this, &ItemsForConsume::Consume);
+}
+
+items::CellRef ItemsForConsume::NeedForRefill(const std::string& characteristic, bool up) {
+  if (!IsWork(characteristic)) return nullptr;
+  items::CellRef best;
+  std::pair<bool, int> least(true, INT_MAX);  // whether it is too much, and how much
+  for (const items::CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
+    const EffectData* const effect = cell->Thing() ? _effects.GetData(cell->Thing()->GetUid()) : nullptr;
+    if (!effect || !IsOnlyWork(*effect) || !Gives(*effect, characteristic, up ? 1 : -1)) continue;
+    const int score = Score(*effect);
+    const std::pair waste(score < 0, std::abs(score));
+    if (waste < least) {
+      least = waste;
+      best = cell;
+    }
+  }
+  return best;
+}
+
+/// What it adds, or below 0 what there is no room for.
+int ItemsForConsume::Score(const EffectData& effect) {
+  int over = 0, plus = 0;
+  for (const EffectActionData& action : effect.Actions) {
+    const ICharacteristic* const has = _characteristics.GetCharacteristic(action.Characteristic);
+    if (!has) continue;
+    const int rest = has->Max() - has->Value() - action.Value;
+    (rest < 0 ? over : plus) += rest < 0 ? rest : action.Value;
+  }
+  return over < 0 ? over : plus;
+}
+
+const items::Item* ItemsForConsume::GetSuitableItem(const std::string& characteristic) const {
+  if (!IsWork(characteristic)) return nullptr;
+  const items::Item* best = nullptr;
+  int most = 0;
+  for (const items::Item& item : _items.All()) {
+    const EffectData* const effect = _effects.GetData(item.GetUid());
+    const int gives = effect ? Gives(*effect, characteristic, 1).value_or(0) : 0;
+    if (gives <= most) continue;
+    most = gives;
+    best = &item;
+  }
+  return best;
+}
+
+const items::Item* ItemsForConsume::GetSuitableItemForBuyers(const std::string& characteristic) const {
+  if (characteristic == "Thirst") return &_items.Get("Bottle");
+  if (characteristic == "Hunger") return &_items.Get("Canned");
+  return GetSuitableItem(characteristic);
+}
+
+void ItemsForConsume::Consume(std::string characteristic) {
+  if (const items::CellRef cell = NeedForRefill(characteristic, true)) _consumator.Consume(*cell);
+}
+
+}  // namespace game::player

@@ -1,0 +1,38 @@
+// Finds what to eat, drink or rub in when something is low, without wasting any.
+#pragma once
+
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/EffectsData.hpp"
+#include "game/windows/Consumator.hpp"
+
+namespace game::player {
+
+/// Consume the best thing for this characteristic.
+struct OnConsumeFor : engine::Signal<std::string> {};
+
+class ItemsForConsume {
+ public:
+  ItemsForConsume(const EffectsData& effects, items::PlayerBackpacksManager& backpacks,
+                  windows::Consumator& consumator, ICharacteristicManager& characteristics,
+                  const items::Items& items, OnConsumeFor& onConsumeFor);
+
+  /// The cell of the backpack with the best thing that only raises, or only lowers; none without one. What
+  /// fits into what is missing is better than more of it, and less of it is better than more.
+  items::CellRef NeedForRefill(const std::string& characteristic, bool up);
+  /// The one of all items that raises it most.
+  const items::Item* GetSuitableItem(const std::string& characteristic) const;
+  /// The same for somebody who has bought something before.
+  const items::Item* GetSuitableItemForBuyers(const std::string& characteristic) const;
+
+ private:
+  void Consume(std::string characteristic);
+  int Score(const EffectData& effect);
+
+  const EffectsData& _effects;
+  items::PlayerBackpacksManager& _backpacks;
+  windows::Consumator& _consumator;
+  ICharacteristicManager& _characteristics;
+  const items::Items& _items;
+};
+
+}  // namespace game::player
