@@ -15,6 +15,7 @@
 #include "game/player/MovementController.hpp"
 #include "game/player/PickablesManager.hpp"
 #include "game/player/Pickup.hpp"
+#include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
 #include "game/player/PlayerStatusManager.hpp"
@@ -79,6 +80,8 @@ void InstallPlayerOfScene(engine::Container& scene) {
 }
 
 void InstallPlayerPanels(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<ClothData>("ClothData"));
+  engine::BindCopy<Player3dView>(scene, {"Player/Player3dCamera"});
   ui::BindWindow<UiEffectPanel>(scene, "EffectPanel", ui::WindowType::Interface);
   scene.Bind<EffectViewManager, hud::IHud>();
 }

@@ -27,6 +27,7 @@
 #include "game/player/Interactions.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/Pickup.hpp"
+#include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerStatusManager.hpp"
 #include "game/progression/Install.hpp"
 #include "game/save/Install.hpp"
@@ -119,6 +120,7 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::Interaction, player::IActivity>();
     scene.Bind<player::InteractionForBunkerDoor, player::IActivity>();
     scene.Bind<player::ActivityController, core::IStepable>();
+    scene.Bind<player::Player3dManager>().AtStart();
     // What floats up as something special, by the kind of each.
     scene.Bind<player::DublonChestExe, player::ISpecialItemExe>();
     scene.Bind<player::DublonChestExeOf<2>, player::ISpecialItemExe>();

@@ -4,10 +4,12 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
+#include "game/player/Player3dManager.hpp"
 
 namespace player_scripts {
 
@@ -40,6 +42,13 @@ const engine::script::Report kVitals("vitals", [] {
 });
 const engine::script::Command kHurt("hurt KIND AMOUNT", [](std::string kind, int amount) {
   engine::Scenes::Services().Get<game::core::Damage>().Fire(true, kind, amount);
+});
+
+const engine::script::Command kWear("wear PLACE THING", [](int place, std::string uid) {
+  auto& services = engine::Scenes::Services();
+  auto& cell = *services.Get<game::items::ContainersFactory>().Equipment()->Cells().at(place);
+  cell.Set(&services.Get<game::items::Items>().Get(uid), 1, 10);
+  services.Get<game::player::Player3dView>().UpdateCloth();
 });
 
 const engine::script::Report kPlayer("player", [] {

@@ -1,0 +1,122 @@
+#include "game/player/Player3dManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::player {
+namespace {
+
+/// The figure is lit from above and ahead at every hour, so its colours carry the light.
+void Illuminate(engine::Model& model) {
+  const glm::vec3 light = glm::normalize(glm::vec3(-0.4f, 0.8f, 0.55f));
+  std::vector<engine::Mesh::Group> groups = model.GetMesh()->Groups();
+  for (engine::Mesh::Group& group : groups) {
+    for (engine::Mesh::Corner& corner : group.corners) {
+      const float brightness = 0.76f + 0.3f * glm::dot(corner.normal, light);
+      for (float* part : {&corner.color.r, &corner.color.g, &corner.color.b})
+        *part = std::min(*part * brightness, 1.f);
+    }
+  }
+  const size_t count = groups.size();
+  model.SetMesh(engine::Mesh::Make(std::move(groups)));
+  model.SetMaterials(std::vector(count, engine::FindMaterial("Figure")));
+}
+
+}  // namespace
+
+COMPONENT(Player3dView)
+
+const Cloth* ClothData::GetCloth(const std::string& uid) const {
+  const auto cloth =
+      std::find_if(_clothData.begin(), _clothData.end(), [&](const Cloth& each) { return each.Uid == uid; });
+  if (cloth != _clothData.end()) return &*cloth;
+  engine::LogError("nobody knows how " + uid + " is worn");
+  return nullptr;
+}
+
+void Player3dView::Inject(ui::Pause& pause, core::CharacteristicChanged& characteristicChanged,
+                          const ClothData& clothData, Equipment equipment) {
+  pause.Listen(this, &Player3dView::OnPause);
+  _characteristicChanged = &characteristicChanged;
+  _clothData = &clothData;
+  _equipment = &*equipment;
+}
+
+void Player3dView::OnCreated() {
+  for (engine::Model* model : _player->FindAllBelow<engine::Model>(engine::Search::InactiveToo))
+    Illuminate(*model);
+  _camera = Owner().FindBelow<engine::Camera>();
+  TargetTexture = _camera->DrawInto(_width, _height);
+  _camera->SetEnabled(false);
+}
+
+/// The camera needs to see only what a window shows.
+void Player3dView::OnPause(bool isPause) {
+  _isPause = isPause;
+  _camera->SetEnabled(isPause);
+}
+
+void Player3dView::OnFrame() {
+  if (_isPause && Worn() != _currentCloth) UpdateCloth();
+}
+
+std::vector<std::string> Player3dView::Worn() const {
+  std::vector<std::string> worn;
+  for (const items::CellRef& cell : _equipment->Cells())
+    worn.push_back(cell->Thing() ? cell->Thing()->GetUid() : "");
+  return worn;
+}
+
+void Player3dView::UpdateCloth() {
+  const std::vector<std::string> worn = Worn();
+  TellChanges(worn);
+  for (engine::Object* part : _bodyParts->Children()) part->SetActive(true);
+  for (engine::Object* cloth : _clothes->Children()) cloth->SetActive(false);
+  std::vector<items::ThingClass> kinds;
+  for (const std::string& uid : worn) {
+    const Cloth* const cloth = uid.empty() ? nullptr : _clothData->GetCloth(uid);
+    if (!cloth) continue;
+    Put(*cloth);
+    kinds.push_back(cloth->Type);
+  }
+  for (const std::string& uid : _clothData->GetDefaultSet()) {
+    const Cloth* const cloth = _clothData->GetCloth(uid);
+    if (cloth && std::count(kinds.begin(), kinds.end(), cloth->Type) == 0) Put(*cloth);
+  }
+}
+
+void Player3dView::TellChanges(const std::vector<std::string>& worn) {
+  const std::vector<std::string> before = std::exchange(_currentCloth, worn);
+  for (size_t place = 0; place < worn.size(); ++place) {
+    const std::string old = place < before.size() ? before[place] : "";
+    if (old == worn[place]) continue;
+    if (!old.empty()) _characteristicChanged->Fire(old + ".off");
+    if (!worn[place].empty()) _characteristicChanged->Fire(worn[place] + ".on");
+  }
+}
+
+void Player3dView::Put(const Cloth& cloth) {
+  for (const TypeBodyParts part : cloth.DisableBodyParts)
+    if (engine::Object* const object = _bodyParts->At(engine::NameOf(part))) object->SetActive(false);
+  if (engine::Object* const object = _clothes->At(cloth.Uid)) object->SetActive(true);
+}
+
+void Player3dView::SetAngle(float angle) {
+  const glm::vec3 angles = _player->Angles();
+  _player->SetAngles({angles.x, angle, angles.z});
+}
+
+void Player3dManager::Listen(ui::UITouchpad& touchpad) {
+  touchpad.Listen([this](float delta) { OnMoveX(delta); }, nullptr);
+}
+
+void Player3dManager::OnMoveX(float delta) {
+  constexpr float kDegrees = -25;  // for each step of the finger
+  _angle += delta * kDegrees;
+  _view->SetAngle(_angle);
+}
+
+}  // namespace game::player

@@ -1,0 +1,75 @@
+#include <gmock/gmock.h>
+
+#include "game/items/ContainersFactory.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/player/Player3dManager.hpp"
+#include "game/save/SaveGameManager.hpp"
+#include "tests/startup/PlayedGame.hpp"
+
+namespace figure_test {
+
+using namespace game;
+using testing::ElementsAre;
+
+struct Figure : testing::Test, PlayedGame {
+  Figure() {
+    Enter("Game");
+    Play(0.2);
+    Get<core::CharacteristicChanged>().Listen(this, &Figure::OnChanged);
+  }
+  void OnChanged(std::string text) {
+    if (text.find("Palm") != text.npos || text.find("Leather") != text.npos) told.push_back(text);
+  }
+  void Wear(int place, const char* uid) {
+    items::Cell& cell = *Equipment().Cells().at(place);
+    if (*uid)
+      cell.Set(&Get<items::Items>().Get(uid), 1, 10);
+    else
+      cell.Reset();
+  }
+  items::IStorage& Equipment() { return *Get<items::ContainersFactory>().Equipment(); }
+  std::vector<std::string> Shown(const std::string& part) {
+    std::vector<std::string> names;
+    for (engine::Object* object : Get<player::Player3dView>().Owner().At("Player/" + part)->Children())
+      if (object->IsActiveItself()) names.push_back(object->Name());
+    return names;
+  }
+  int Armor() { return Get<player::ICharacteristicManager>().GetCharacteristic("Armor")->Value(); }
+
+  std::vector<std::string> told;
+};
+
+TEST_F(Figure, WearsWhatThePlayerWears) {
+  EXPECT_THAT(Shown("AllSets"), ElementsAre("TornShirt", "TornTrousers"));
+  const int bare = Armor();
+  Wear(1, "LeatherJacket");
+  Play(0.1);
+  EXPECT_THAT(told, ElementsAre());  // until a window shows it
+  Get<ui::Pause>().Fire(true);
+  Play(0.1);
+  EXPECT_THAT(Shown("AllSets"), ElementsAre("TornTrousers", "LeatherJacket"));
+  EXPECT_THAT(Shown("Male_mash"), ElementsAre("Head", "Hands", "Legs", "Foots"));
+  EXPECT_GT(Armor(), bare);
+  Wear(1, "PalmCape");
+  Play(0.1);
+  Wear(1, "");
+  Play(0.1);
+  EXPECT_THAT(Shown("AllSets"), ElementsAre("TornShirt", "TornTrousers"));
+  EXPECT_THAT(told, ElementsAre("LeatherJacket.on", "LeatherJacket.off", "PalmCape.on", "PalmCape.off"));
+  EXPECT_EQ(Armor(), bare);
+}
+
+TEST_F(Figure, ProtectsTheSameAfterEachStart) {
+  Wear(1, "LeatherJacket");
+  Get<ui::Pause>().Fire(true);
+  Play(0.1);
+  const int armor = Armor();
+  for (int start = 0; start < 2; ++start) {
+    Get<save::SaveGameManager>().Save(false, "test");
+    Enter("Game");
+    Play(0.2);
+    EXPECT_EQ(Armor(), armor);
+  }
+}
+
+}  // namespace figure_test
