@@ -91,6 +91,7 @@ void* Window::Handle() { return window; }
 }  // namespace engine
 
 // The leak checker asks for these. The window stays open until the end, and its software driver keeps memory
-// that the checker only sometimes finds the way to.
+// that the checker only sometimes finds the way to; it can even crash on what the driver keeps for each
+// thread.
 extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so"; }
-extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0:intercept_tls_get_addr=0"; }

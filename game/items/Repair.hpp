@@ -6,7 +6,8 @@
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/ResultSlot.hpp"
-#include "game/windows/BackpackManager.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/windows/Panels.hpp"
 
 namespace game::items {
 

@@ -2,18 +2,31 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "engine/base/Names.hpp"
 
 namespace game::quests {
 
 enum class QuestTabType { Normal, Daily };
 
+/// What a step is about.
+struct QuestType {
+  enum class Kind { Other, Island, Build, BuildInStation, Anchor, Last, Superbox, Main, Diary };
+
+  Kind Type = Kind::Other;
+  std::string Parameter;  // such as the island, or a marker and a recipe: "Workshop,Nails"
+  FIELDS(QuestType, Type, Parameter)
+};
+NAMES(QuestType::Kind, Other, Island, Build, BuildInStation, Anchor, Last, Superbox, Main, Diary)
+
 struct Quest {
   std::string Uid;
+  std::vector<QuestType> QuestTypes;
   QuestTabType Tab = QuestTabType::Normal;  // in the journal
   std::string Analytics;                    // its name there
-  FIELDS(Quest, Uid, Tab, Analytics)
+  FIELDS(Quest, Uid, QuestTypes, Tab, Analytics)
 };
 
 }  // namespace game::quests

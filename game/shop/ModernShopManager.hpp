@@ -1,6 +1,7 @@
 // The shop, and with it everything that reaches the player through the mailbox.
 #pragma once
 
+#include "engine/base/Lasting.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/shop/DublonSignals.hpp"
 #include "game/shop/MailManager.hpp"
@@ -10,6 +11,9 @@ namespace game::shop {
 
 class ModernShopManager {
  public:
+  /// The shelf to begin at when it is shown next.
+  static inline engine::Lasting<std::string> NeedOpenRubric{};
+
   ModernShopManager(MailManager& mailManager, DublonSignals& dublonSignals, ui::WindowsController& windows)
       : _mailManager(mailManager),
         _dublonSignals(dublonSignals),

@@ -65,6 +65,7 @@ class VevizoduInstaller : public engine::Installer {
     core::InstallGameSignals(scene);
     ui::InstallUiOfScene(scene);
     ui::InstallHints(scene, ui::WindowType::Interface);
+    ui::InstallItemWidgets(scene);
     save::InstallSaveOfScene(scene);
     world::InstallWorldOfScene(scene);
     construction::InstallConstructionOfScene(scene);

@@ -4,6 +4,8 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+#include "game/startup/AudioPlayer.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -169,7 +171,8 @@ void UIAudioButton::Unlisten() {
 }
 
 void UIAudioButton::OnPointerUp(engine::PointerEvent&) {
-  if (_onClickSound) Owner().FindOrAdd<engine::AudioSource>().PlayOnce(_onClickSound);
+  auto* const player = _onClickSound ? engine::World::Find<startup::AudioPlayer>() : nullptr;
+  if (player) player->Play(_onClickSound);
   Do(_callback);
   Do(_press, false, nullptr);
 }

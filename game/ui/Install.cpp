@@ -54,7 +54,6 @@ void InstallHints(engine::Container& scene, WindowType type) {
 }
 
 void InstallItemWidgets(engine::Container& scene) {
-  scene.Bind<items::ConsumeAnimatorSignal>();
   BindWindow<UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
   scene.Bind<DublonCounterManager, IDelayCounter>();
   scene.Bind<ChestCounterManager, IDelayCounter>();

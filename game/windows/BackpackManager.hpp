@@ -1,16 +1,55 @@
-// The inventory window: the player's things, and beside them the panel whose name it is opened with.
+// The player's things, and beside them whatever they were opened with: a chest, a campfire, the clothes.
 #pragma once
 
-#include "game/windows/UnbuiltPopup.hpp"
+#include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/progression/SkillsWindowManager.hpp"
+#include "game/stations/StationClose.hpp"
+#include "game/store/InterstitialController.hpp"
+#include "game/ui/DragItem.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/windows/RootViews.hpp"
 
 namespace game::windows {
 
-/// Such a panel; its `Uid` is the name.
-struct IBackpack : ui::IPanel {};
-
-class BackpackManager : public UnbuiltPopup<std::string> {
+/// Opened with the uid of the panel beside the inventory.
+class BackpackManager : public ui::AbstractWindowManager,
+                        public ui::IRootWindow,
+                        public ui::IOpen<std::string> {
  public:
-  using UnbuiltPopup::UnbuiltPopup;
+  BackpackManager(UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels,
+                  items::DragInventoryManagerExtendable& inventory, hud::HealthManager& healthManager,
+                  ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
+                  core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
+                  core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,
+                  analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic,
+                  store::InterstitialController& interstitials);
+
+  void Open(std::string panel) override;
+  void Listen() override;
+  void Unlisten() override;
+
+ private:
+  void OnClose();
+
+  engine::Ref<UIBackpackView> _backpack;
+  engine::All<IBackpack> _panels;
+  items::DragInventoryManagerExtendable& _inventory;
+  hud::HealthManager& _healthManager;
+  ui::OnBackFull& _onBackFull;
+  core::BackpackClose& _backpackClose;
+  core::ScreenStateChange& _screenStateChange;
+  stations::StationClose& _stationClose;
+  core::StatisticsInc& _statisticsInc;
+  progression::SkillsWindowManager& _skills;
+  analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic;
+  store::InterstitialController& _interstitials;
+  IBackpack* _active = nullptr;  // beside the inventory
+  std::string _panel;            // its uid
+  bool _isListen = false;
 };
 
 }  // namespace game::windows

@@ -1,18 +1,49 @@
 #include "game/windows/Install.hpp"
 
+#include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
+#include "game/windows/BankManager.hpp"
 #include "game/windows/Consumator.hpp"
+#include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ItemsPurchaseWithVideo.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::windows {
+namespace {
+
+void InstallRootWindows(engine::Container& scene) {
+  scene.Bind<hud::HealthManager>();
+  scene.Bind<items::DragInventoryManagerExtendable>();
+  scene.Bind<items::InventoryInfoManagerNEW, IBackpack>();
+  scene.Bind<progression::SkillsWindowManager>();
+  scene.Bind<analytics::CheckInventoryForGetItemsAnalytic>();
+  scene.Bind<store::InterstitialController>();
+  scene.Bind<stations::StationClose>();
+  scene.Bind<stations::CraftRecipesStudiedManager>();
+  scene.Bind<stations::RecipesUpgradableManager>();
+  scene.Bind<shop::LootboxManager>();
+  scene.Bind<quests::QuestStationsHelper>();
+  scene.Bind<quests::StopTrainingManager>();
+  scene.Bind<quests::QuestStepStart>();
+
+  ui::BindWindow<UIBackpackView>(scene, "Backpack", ui::WindowType::Interface);
+  ui::BindWindow<UIBankView>(scene, "Bank", ui::WindowType::Interface);
+  ui::BindWindow<UICraftingView>(scene, "Craft", ui::WindowType::Interface);
+  ui::BindWindow<UICraftUpgradableView>(scene, "CraftUpgradable", ui::WindowType::Interface);
+  ui::BindManager<BackpackManager>(scene);
+  ui::BindManager<BankManager>(scene);
+  ui::BindManager<CraftingStudiedManager>(scene);
+  ui::BindManager<CraftUpgradableManager>(scene);
+}
+
+}  // namespace
 
 void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<Consumator>();
-  ui::BindManager<BackpackManager>(scene);
+  InstallRootWindows(scene);
   ui::BindWindow<UIPurchasePopup>(scene, "PurchasePopup", ui::WindowType::Interface);
   ui::BindManager<PurchasePopupManager>(scene);
   ui::BindWindow<UIItemPurchseWithVideoPopup>(scene, "ItemsPurchaseWithVideoPopup",

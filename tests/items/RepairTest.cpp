@@ -37,23 +37,22 @@ TEST_F(Repair, TakesThePriceAndLocksTheInventoryMeanwhile) {
   auto& selection = scene.Get<SelectionManager>();
   selection.Register({backpack});
   scene.Get<RepairManager>().Open(axe);
-  auto& panel = scene.Get<RepairPanelManager>();
-  engine::Object& view = scene.Get<RepairPanelView>().Owner();
-  panel.Attach(view.Parent());
-  panel.Listen();
   Play(0.1);
   EXPECT_FALSE(selection.OnClick(0, *backpack));
 
-  const auto mend = [&] { view.Child("Buttons")->Child("Mend")->Find<ui::UISimpleButton>()->Click(); };
+  const auto mend = [&] {
+    scene.Get<RepairPanelView>().Owner().At("Buttons/Mend")->Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  };
   mend();
   EXPECT_EQ(axe->Durability(), 160);
+  scene.Get<ui::OnBack>().Fire();  // no film for what is missing
+  Play(0.5);
   for (const char* uid : {"Trash", "Steel", "Beam"})
     scene.Get<ContainersFactory>().Stack(backpack)->Put({uid}, 9);
   mend();
   EXPECT_EQ(axe->Durability(), 320);
   EXPECT_EQ(backpack->Find("Trash")->Quantity(), 2);
-  panel.Unlisten();
-  panel.Detach();
   EXPECT_TRUE(selection.OnClick(0, *backpack));
 }
 

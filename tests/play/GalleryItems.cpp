@@ -32,6 +32,7 @@ class GalleryItems : public engine::Installer {
     scene.Bind<world::DropContainersOnDoveManager>();
     InstallHints(scene, WindowType::Interface);
     InstallItemWidgets(scene);
+    scene.Bind<items::ConsumeAnimatorSignal>();
   }
 };
 COMPONENT(GalleryItems)

@@ -1,0 +1,42 @@
+#include "game/windows/BankManager.hpp"
+
+#include "game/shop/ModernShopManager.hpp"
+
+namespace game::windows {
+
+void BankManager::Open(std::string rubric) { shop::ModernShopManager::NeedOpenRubric = std::move(rubric); }
+
+void BankManager::Show() {
+  if (_resetReplace) _resetReplace->Fire();
+  _bank->AttachMain(Shelves());
+  _isOpen = true;
+  _screenStateChange.Fire(hud::ScreenState::Station);
+  if (_healthManager) _bank->AttachTop(*_healthManager);
+  _openWindow.Fire("Shop", true);
+  AbstractWindowManager::Show();
+}
+
+void BankManager::Listen() {
+  _bank->Listen([this] { OnClose(); });
+  Shelves().Listen();
+}
+
+void BankManager::Unlisten() {
+  AbstractWindowManager::Unlisten();
+  Shelves().Unlisten();
+}
+
+void BankManager::OnClose() {
+  _onBack.Fire();
+  if (_lootboxes) _lootboxes->InitRandom();
+  _screenStateChange.Fire(hud::ScreenState::None);
+}
+
+void BankManager::Hide(ui::Action onComplete) {
+  _isOpen = false;
+  Shelves().Detach();
+  _openWindow.Fire("Shop", false);
+  AbstractWindowManager::Hide(std::move(onComplete));
+}
+
+}  // namespace game::windows

@@ -1,0 +1,105 @@
+#include "game/windows/CraftingWindows.hpp"
+
+namespace game::windows {
+
+CraftingStudiedManager::CraftingStudiedManager(UICraftingView& view, engine::All<ICrafting> panels,
+                                               stations::CraftRecipesStudiedManager& recipes,
+                                               hud::HealthManager& healthManager, ui::OnBack& onBack,
+                                               construction::ResetReplace& resetReplace,
+                                               core::StatisticsHappened& statisticsHappened)
+    : AbstractWindowManager(view),
+      _crafting(view),
+      _recipes(recipes),
+      _info(PanelOf(panels, "CraftStudiedInfo")),
+      _healthManager(healthManager),
+      _onBack(onBack),
+      _resetReplace(resetReplace),
+      _statisticsHappened(statisticsHappened) {
+  view.AttachMain(_recipes);
+  view.AttachSecondary(_info);
+}
+
+void CraftingStudiedManager::Listen() {
+  _statisticsHappened.Fire("window.craft.open", 1);
+  _crafting->Listen([this] { OnClose(); });
+  _recipes.Listen();
+  _info.Listen();
+  _crafting->AttachTop(_healthManager);
+  _recipes.FocusOnRecipie(_openUid);
+}
+
+void CraftingStudiedManager::Unlisten() {
+  AbstractWindowManager::Unlisten();
+  _recipes.Unlisten();
+  _info.Unlisten();
+}
+
+void CraftingStudiedManager::OnClose() {
+  _resetReplace.Fire();
+  _onBack.Fire();
+  _openUid = CraftOpenValue::Empty();
+}
+
+CraftUpgradableManager::CraftUpgradableManager(
+    UICraftUpgradableView& view, engine::All<ICrafting> panels, stations::RecipesUpgradableManager& recipes,
+    hud::HealthManager& healthManager, stations::StationClose& stationClose,
+    quests::QuestStationsHelper& questStations, quests::QuestsDatabase* quests,
+    quests::StopTrainingManager& stopTraining, quests::QuestStepStart& questStepStart, ui::OnBack& onBack)
+    : AbstractWindowManager(view),
+      _crafting(view),
+      _panels(std::move(panels)),
+      _recipes(recipes),
+      _healthManager(healthManager),
+      _stationClose(stationClose),
+      _questStations(questStations),
+      _quests(quests),
+      _stopTraining(stopTraining),
+      _onBack(onBack) {
+  questStepStart.Listen(this, &CraftUpgradableManager::OnQuestStart);
+}
+
+std::string AskedRecipe(const quests::Quest& quest, int step) {
+  if (step < 0 || step >= static_cast<int>(quest.QuestTypes.size())) return "";
+  const auto& [type, parameter] = quest.QuestTypes[step];
+  const size_t comma = parameter.find(',');
+  if (type != quests::QuestType::Kind::BuildInStation || comma == std::string::npos) return "";
+  return parameter.substr(comma + 1, parameter.find(',', comma + 1) - comma - 1);
+}
+
+void CraftUpgradableManager::OnQuestStart(const std::string& quest, int step) {
+  const quests::Quest* const asking = _quests && !_stopTraining.IsStop() ? _quests->Get(quest) : nullptr;
+  _flashingRecept = asking ? AskedRecipe(*asking, step) : "";
+}
+
+void CraftUpgradableManager::Open(Data data) {
+  ICrafting& next = PanelOf(_panels, data.StationUid);
+  if (_info) _info->Detach();
+  _info = &next;
+  _recipes.SetStation(_flashingRecept);
+  _recept = std::move(data.Recept);
+  _crafting->AttachMain(_recipes);
+  _crafting->AttachSecondary(next);
+}
+
+void CraftUpgradableManager::Listen() {
+  _crafting->AttachTop(_healthManager);
+  _crafting->Listen([this] { OnClose(); });
+  _info->Listen();
+  _recipes.Listen();
+  _recipes.SelectRecept(_recept);
+}
+
+void CraftUpgradableManager::Unlisten() {
+  AbstractWindowManager::Unlisten();
+  _recipes.Unlisten();
+  _info->Unlisten();
+  _recept.clear();
+}
+
+void CraftUpgradableManager::OnClose() {
+  _stationClose.Fire();
+  _questStations.CloseStation();
+  _onBack.Fire();
+}
+
+}  // namespace game::windows

@@ -1,0 +1,35 @@
+// What fills the big windows. A feature binds its panel to the family of the window that shows it, and
+// whoever opens the window names the panel by its uid.
+#pragma once
+
+#include <stdexcept>
+
+#include "engine/container/Container.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::windows {
+
+// Whoever only opens one of the windows needs to know no more of it.
+class BackpackManager;
+class BankManager;
+class CraftingStudiedManager;
+class CraftUpgradableManager;
+
+struct IBackpack : ui::IPanel {};
+struct IBank : ui::IPanel {};
+struct ICrafting : ui::IPanel {};
+
+/// The one panel of this uid; an error when there is none, or another.
+template <class Family>
+Family& PanelOf(const engine::All<Family>& panels, const std::string& uid) {
+  Family* found = nullptr;
+  for (Family* panel : panels) {
+    if (panel->Uid() != uid) continue;
+    if (found) throw std::logic_error("there are two panels called " + uid);
+    found = panel;
+  }
+  if (!found) throw std::logic_error("there is no panel called " + uid);
+  return *found;
+}
+
+}  // namespace game::windows

@@ -1,0 +1,22 @@
+#include "game/windows/RootViews.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::windows {
+
+COMPONENT(UIBackpackView)
+COMPONENT(UIBankView)
+COMPONENT(UICraftingView)
+COMPONENT(UICraftUpgradableView)
+
+void RootView::Listen(const ui::Action& onClose) {
+  _close->Listen(onClose);
+  ListenClose(onClose);
+}
+
+void RootView::AttachTop(hud::HealthManager& healthManager) {
+  healthManager.Attach(_top);
+  _topImage->SetEnabled(true);
+}
+
+}  // namespace game::windows

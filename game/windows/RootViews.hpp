@@ -1,0 +1,31 @@
+// The big windows that others open over: two panels side by side, and the player's vitals above them.
+#pragma once
+
+#include "game/hud/HealthManager.hpp"
+#include "game/ui/Buttons.hpp"
+
+namespace game::windows {
+
+class RootView : public ui::AbstractWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose);
+  void Unlisten() override { _close->Unlisten(); }
+
+  void AttachMain(ui::IPanel& panel) { panel.Attach(_main); }
+  void AttachSecondary(ui::IPanel& panel) { panel.Attach(_secondary); }
+  /// The play screen takes it back when it is shown.
+  void AttachTop(hud::HealthManager& healthManager);
+
+ private:
+  engine::Ref<ui::UISimpleButton> _close;
+  engine::Ref<engine::Object> _main, _secondary, _top;
+  engine::Ref<engine::Image> _topImage;
+  FIELDS(RootView, _close, _main, _secondary, _top, _topImage)
+};
+
+class UIBackpackView : public RootView {};
+class UIBankView : public RootView {};
+class UICraftingView : public RootView {};
+class UICraftUpgradableView : public RootView {};
+
+}  // namespace game::windows

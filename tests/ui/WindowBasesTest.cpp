@@ -1,0 +1,55 @@
+#include "engine/scene/Describe.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "game/ui/PauseView.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "tests/interface/TouchedScreen.hpp"
+
+namespace window_bases_test {
+
+using namespace game::ui;
+using engine::Object;
+
+using WindowBases = TouchedScreen;
+
+struct PlayScreen : engine::Component, IPlayScreen {};
+struct MapScreen : engine::Component, IMapScreen {};
+struct Popup : SlidingWindowPrefab {};
+COMPONENT(PlayScreen)
+COMPONENT(MapScreen)
+COMPONENT(Popup)
+
+TEST_F(WindowBases, PopupsStandBeforeTheScreenThatIsUp) {
+  Object& controls = Object::Make("Controls");
+  Object& windows = Object::Make("Windows");
+  Popup& popup = Show<Popup>(R"({"Popup": {}})");
+  const auto parent = [&] {
+    popup.Show(nullptr);
+    return popup.Owner().Parent()->Name();
+  };
+  EXPECT_EQ(parent(), "Canvas");
+  windows.Add<UIHudInterface>();
+  EXPECT_EQ(parent(), "Windows");
+  controls.Add<UIHudController>();
+  EXPECT_EQ(parent(), "Windows");
+  Object& play = Object::Make("Play");
+  play.Add<PlayScreen>();
+  EXPECT_EQ(parent(), "Controls");
+  play.DestroyNow();
+  EXPECT_EQ(parent(), "Windows");
+  Object::Make("Map").Add<MapScreen>();
+  EXPECT_EQ(parent(), "Controls");
+}
+
+TEST_F(WindowBases, AnAnimatedWindowHasHiddenWhenItsClipIsOver) {
+  auto& window = Show<UIPauseView>(R"({"use": "Windows/Pause"})");
+  bool isHidden = false;
+  window.Show(nullptr);
+  window.Hide([&] { isHidden = true; });
+  Frame();
+  EXPECT_FALSE(isHidden);
+  Play(0.2);
+  EXPECT_TRUE(isHidden);
+  EXPECT_FALSE(window.Owner().IsActive());
+}
+
+}  // namespace window_bases_test
