@@ -26,7 +26,7 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
   scene.Bind<MailManager>();
-  scene.Bind<ModernShopManager>();
+  scene.Bind<ModernShopManager, windows::IBank>();
   scene.Bind<LootboxBuyManager>();
 }
 

@@ -6,10 +6,11 @@
 #include "game/shop/DublonSignals.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
+#include "game/windows/UnbuiltPanel.hpp"
 
 namespace game::shop {
 
-class ModernShopManager {
+class ModernShopManager : public windows::UnbuiltPanel<windows::IBank> {
  public:
   /// The shelf to begin at when it is shown next.
   static inline engine::Lasting<std::string> NeedOpenRubric{};
@@ -18,6 +19,8 @@ class ModernShopManager {
       : _mailManager(mailManager),
         _dublonSignals(dublonSignals),
         _purchasePopup(windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>()) {}
+
+  std::string Uid() const override { return "RegularIAPs"; }
 
   /// Into the mailbox, but for the premium currency, which the player has at once.
   void AddItems(const items::ItemsForAdd& data);

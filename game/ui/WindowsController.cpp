@@ -15,7 +15,13 @@ void NavigationStack::Push(IWindowManager& controller) {
   if (top && !isPopUp) {
     if (dynamic_cast<IRootWindow*>(&controller))
       while (_stack.size() > 1 && !dynamic_cast<IRootWindow*>(Top())) DoPop();
-    Top()->Hide([this, &controller] { ShowOpened(controller); });
+    top = Top();
+    try {
+      top->Hide([this, &controller] { ShowOpened(controller); });
+    } catch (...) {
+      top->Show();  // what can't be opened leaves the player where they were
+      throw;
+    }
   } else if (top) {
     top->Unlisten();
   }

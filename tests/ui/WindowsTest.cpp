@@ -49,6 +49,10 @@ struct Ask : Logic<'A'>, IPopUp, IOpen<int> {
 struct Map : Logic<'M'>, IRootWindow {
   using Logic::Logic;
 };
+struct Wreck : Logic<'W'>, IOpen<int> {
+  using Logic::Logic;
+  void Open(int) override { throw std::logic_error("it has sunk"); }
+};
 struct PauseListener {
   explicit PauseListener(Pause& pause) { pause.Listen(this, &PauseListener::OnPause); }
   void OnPause(bool pause) { story.push_back(pause ? "pause" : "go on"); }
@@ -69,6 +73,7 @@ struct Windows : testing::Test {
     scene.Bind<Chest, IWindowManager>();
     scene.Bind<Ask, IWindowManager>();
     scene.Bind<Map, IWindowManager>();
+    scene.Bind<Wreck, IWindowManager>();
     scene.Start();
     Open<Base>();
     story.clear();
@@ -123,6 +128,12 @@ TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {
   EXPECT_THROW(Open<Chest>(1), std::logic_error);
   scene.Get<core::UnloadLevel>().Fire();
   EXPECT_EQ(OpenWindows(), 0);
+}
+
+TEST_F(Windows, WhatCannotBeOpenedLeavesTheOneBelow) {
+  EXPECT_THROW(Open<Wreck>(1), std::logic_error);
+  EXPECT_THAT(story, ElementsAre("B hide", "B deaf", "B show", "B listen"));
+  EXPECT_EQ(OpenWindows(), 1);
 }
 
 }  // namespace windows_test
