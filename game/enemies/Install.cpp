@@ -2,9 +2,13 @@
 
 #include "engine/container/Container.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 
 namespace game::enemies {
 
-void InstallEnemiesOfScene(engine::Container& scene) { scene.Bind<CheckAggressiveEnemyNear>(); }
+void InstallEnemiesOfScene(engine::Container& scene) {
+  scene.Bind<CheckAggressiveEnemyNear>();
+  scene.Bind<EnemyFabric>();
+}
 
 }  // namespace game::enemies

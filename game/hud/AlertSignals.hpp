@@ -11,7 +11,9 @@ namespace game::hud {
 enum class AlertTypes { First, Second, SecondEnemy, SecondPermanent };
 NAMES(AlertTypes, First, Second, SecondEnemy, SecondPermanent)
 
-struct AlertsShow : engine::Signal<std::string> {};  // the row
-struct AlertsHide : engine::Signal<AlertTypes> {};   // the line
+struct AlertsShow : engine::Signal<std::string> {};          // the row
+struct AlertsHide : engine::Signal<AlertTypes> {};           // the line
+struct TutorialAlertsShow : engine::Signal<std::string> {};  // a text or its key, for the first line
+struct TutorialAlertsHide : engine::Signal<> {};
 
 }  // namespace game::hud

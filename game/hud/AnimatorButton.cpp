@@ -7,12 +7,21 @@ namespace game::hud {
 COMPONENT(UIAnimatorButton)
 
 void UIAnimatorButton::Show(bool state, ui::Action onEndHide) {
+  auto* const animator = Owner().Find<engine::Animator>();
+  if (!animator) return Owner().SetActive(state);
   _onEndHide = std::move(onEndHide);
   const bool wasHiding = std::exchange(_isHiding, !state);
   if (!Owner().IsActive())
     Owner().SetActive(state);
   else if (wasHiding == state)
-    Owner().Find<engine::Animator>()->SetTrigger(state ? "Show" : "Hide");
+    animator->SetTrigger(state ? "Show" : "Hide");
+}
+
+void UIAnimatorButton::ChangeView(ui::Action onChange) {
+  Show(false, [this, onChange = std::move(onChange)] {
+    onChange();
+    Show(true);
+  });
 }
 
 void UIAnimatorButton::EndHide() {

@@ -10,6 +10,8 @@ class UIAnimatorButton : public UISelectorButton {
  public:
   /// `onEndHide` runs when a button that was seen is gone.
   void Show(bool state, ui::Action onEndHide = {});
+  /// Leaves, changes and comes back.
+  void ChangeView(ui::Action onChange);
 
  private:
   void EndHide();

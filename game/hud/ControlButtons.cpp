@@ -3,16 +3,37 @@
 #include <cmath>
 
 #include "engine/base/Clock.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/player/ArmsDrawer.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
 
+COMPONENT(UIActionButton)
 COMPONENT(UIControlButton)
+COMPONENT(SpecialButtonForHUD)
+COMPONENT(UIButtonKey)
 
-void UIControlButton::SetIcon(const std::string& icon, bool isUsed) {
+void UIActionButton::OnPointerDown(engine::PointerEvent& event) {
+  AwaitReload();
+  UISimpleButton::OnPointerDown(event);
+}
+
+void UIActionButton::AwaitReload() {
+  const auto leave = [this] { player::ArmsDrawer::Reload.Leave(this, &UIActionButton::OnReload); };
+  leave();
+  player::ArmsDrawer::Reload.Listen(this, &UIActionButton::OnReload);
+  engine::Later(*this, 0.5, leave).RealTime();
+}
+
+void UIActionButton::OnReload(float seconds) {
+  if (_reload && _reload->Owner().IsActive()) _reload->StartProgress(seconds);
+}
+
+void UIControlButton::SetSprite(const std::string& icon, bool use) {
   _image->SetSprite(ui::UISupport::GetSprite(icon));
-  _image->Color = isUsed ? _useColor : engine::Color();
+  _image->Color = use ? _useColor : engine::Color();
 }
 
 void UIControlButton::SetDurability(float part) {
@@ -22,20 +43,38 @@ void UIControlButton::SetDurability(float part) {
 }
 
 void UIControlButton::SetAmmo(int amount) {
-  _amountAmmoText->Owner().SetActive(amount >= 0);
+  if (!_ammoPanel || !_amountAmmoText) return;
+  _ammoPanel->SetActive(amount != -1);
   _amountAmmoText->SetText(std::to_string(amount));
-}
-
-void UIControlButton::Reload(float seconds) {
-  engine::StopTweens(*_reload);
-  engine::Tween(*_reload)
-      .Value(1, 0, seconds, [this](float part) { _reload->Fill = part; })
-      .Ease(engine::Easing::Linear);
 }
 
 void UIControlButton::OnFrame() {
   const float pulse = _isBlinking ? 0.06f * std::sin(static_cast<float>(engine::clock::Real()) * 7) : 0;
   _image->Owner().SetLocalScale(glm::vec3(1 + pulse));
+}
+
+void SpecialButtonForHUD::Listen(Ask testAction, ui::Action click) {
+  _specialCallback = std::move(testAction);
+  _value = {std::move(click), _buttonName};
+}
+
+void SpecialButtonForHUD::Unlisten() {
+  UISimpleButton::Unlisten();
+  _specialCallback = nullptr;
+}
+
+void SpecialButtonForHUD::Click() {
+  if (IsBlocked()) return;
+  UISelectorButton::Click();
+  ui::Do(_specialCallback, SpecialButtonValue(_value));
+}
+
+void UIButtonKey::OnStarted() {
+  if (_label) _label->SetText(_key);
+}
+
+void UIButtonKey::OnFrame() {
+  if (engine::Input::WentDown(_key)) Owner().Find<ui::UISimpleButton>()->Click();
 }
 
 }  // namespace game::hud

@@ -1,32 +1,79 @@
-// The action buttons of the play screen.
+// The buttons of the play screen.
 #pragma once
 
-#include "game/ui/Buttons.hpp"
+#include "game/hud/AnimatorButton.hpp"
+#include "game/ui/Progress.hpp"
 
 namespace game::hud {
 
-/// Shows what a press would do, how worn the tool for it is and how much it has to shoot.
-class UIControlButton : public ui::UISimpleButton {
+/// Shows how long what it began takes.
+class UIActionButton : public UIAnimatorButton {
  public:
-  void SetIcon(const std::string& icon, bool isUsed);
+  void OnPointerDown(engine::PointerEvent& event) override;
+  /// What begins within half a second comes from this button.
+  void AwaitReload();
+
+ private:
+  void OnReload(float seconds);
+
+  engine::Ref<ui::UIRoundProgressBar> _reload;
+  FIELDS_AFTER(UISelectorButton, UIActionButton, _reload)
+};
+
+/// Shows what a press would do, how worn the tool for it is and how much it has to shoot.
+class UIControlButton : public UIActionButton {
+ public:
+  void SetSprite(const std::string& icon, bool use);
   void SetDurability(float part);  // 0 shows none
-  void SetAmmo(int amount);        // below 0 shows none
-  void SetBlink(bool on) { _isBlinking = on; }
+  void SetAmmo(int amount);        // -1 shows none
+  void Blink(bool on) { _isBlinking = on; }
   void SetButtonMain(bool on) { _border->Color = on ? _activeColor : _nonActiveColor; }
-  /// It can't be used for so many seconds.
-  void Reload(float seconds);
 
  private:
   void OnFrame() override;
 
-  engine::Ref<engine::Image> _image, _border, _durabilityImage, _reload;
+  engine::Ref<engine::Image> _image, _border, _durabilityImage;
+  engine::Ref<engine::Object> _ammoPanel;
   engine::Ref<engine::Label> _amountAmmoText;
   engine::Gradient _damageColor;
   engine::Color _activeColor, _nonActiveColor, _useColor;
   bool _isBlinking = false;
 
-  FIELDS(UIControlButton, _image, _border, _durabilityImage, _reload, _amountAmmoText, _damageColor,
-         _activeColor, _nonActiveColor, _useColor)
+  FIELDS_AFTER(UIActionButton, UIControlButton, _image, _border, _durabilityImage, _ammoPanel,
+               _amountAmmoText, _damageColor, _activeColor, _nonActiveColor, _useColor)
+};
+
+struct SpecialButtonValue {
+  ui::Action ButtonAction;
+  std::string ButtonName;
+};
+
+/// Asks before it acts, for a lesson may allow only some buttons.
+class SpecialButtonForHUD : public UIAnimatorButton {
+ public:
+  using Ask = std::function<void(const SpecialButtonValue&)>;
+
+  using UISimpleButton::Listen;
+  void Listen(Ask testAction, ui::Action click);
+  void Unlisten() override;
+  void Click() override;
+
+ private:
+  std::string _buttonName;  // as the lessons call it
+  Ask _specialCallback;
+  SpecialButtonValue _value;
+  FIELDS_AFTER(UISelectorButton, SpecialButtonForHUD, _buttonName)
+};
+
+/// A key that does the same as its button, and stands on it.
+class UIButtonKey : public engine::Component {
+ private:
+  void OnStarted() override;
+  void OnFrame() override;
+
+  std::string _key;
+  engine::Ref<engine::Label> _label;
+  FIELDS(UIButtonKey, _key, _label)
 };
 
 }  // namespace game::hud

@@ -1,18 +1,126 @@
 #include "game/hud/HudBeltManager.hpp"
 
+#include "engine/input/Input.hpp"
+#include "engine/scene/Describe.hpp"
+
 namespace game::hud {
 
-const player::WeaponModel* HudBeltManager::PressCellWeapon() const {
-  const items::Cell* const cell = _belt.Selected();
+COMPONENT(UIHudBeltPanel)
+
+void UIHudBeltPanel::Initialize(std::shared_ptr<items::IStorage> storage) {
+  _beltStorage = std::move(storage);
+  _belt->Initialize(_beltStorage);
+}
+
+void UIHudBeltPanel::Listen(std::function<void(int)> onBelt) {
+  _onBelt = std::move(onBelt);
+  _belt->Listen(_onBelt);
+}
+
+void UIHudBeltPanel::Unlisten() {
+  _onBelt = nullptr;
+  _belt->Unlisten();
+}
+
+void UIHudBeltPanel::OnFrame() {
+  if (!_onBelt) return;
+  for (int index = 0; index < _beltStorage->Length(); ++index)
+    if (engine::Input::WentDown(std::to_string(index + 1))) return _onBelt(index);
+}
+
+const player::WeaponModel* UIHudBeltPanel::PressCellWeapon() const {
+  const items::Cell* const cell = _beltStorage->Selected();
   const items::Item* const item = cell ? cell->Thing() : nullptr;
-  return item && item->Kind == items::ThingClass::Weapon ? _weapons.Get(item->GetUid()) : nullptr;
+  return item && item->Kind == items::ThingClass::Weapon ? _weaponModels->Get(item->GetUid()) : nullptr;
+}
+
+HudBeltManager::HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
+                               core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
+                               items::SelectionManager& selectionManager)
+    : _view(view), _belt(*belt), _selectionManager(selectionManager) {
+  view.Initialize(_belt.Storage);
+  onSwimming.Listen(this, &HudBeltManager::OnSwimming);
+  onResetBuilding.Listen(this, &HudBeltManager::Refresh);
+}
+
+void HudBeltManager::Listen() {
+  if (std::exchange(_listen, true)) return;
+  Storage().Listen(this, &HudBeltManager::Refresh);
+  _view->Listen([this](int index) { OnBelt(index); });
+  if (_isSwim) return;
+  if (const std::string item = std::exchange(_needSelect, ""); !item.empty())
+    OnBelt(IndexOf(item));
+  else
+    OnBelt(_itemSelected);
+  Refresh();
+}
+
+void HudBeltManager::Unlisten() {
+  if (!std::exchange(_listen, false)) return;
+  Storage().Unlisten(this, &HudBeltManager::Refresh);
+  if (_view) _view->Unlisten();
+}
+
+void HudBeltManager::OnBelt(const items::Item& item) {
+  if (PressOnItem(item.GetUid()) || _belt.FindFirstEmpty() != -1) _needSelect = item.GetUid();
+}
+
+void HudBeltManager::OnBelt(int index) {
+  if (index == -1 || ItemIn(index)) {
+    _itemSelected = index;
+    return Select();
+  }
+  if (_itemSelected == -1) return Select();
+  const items::Item* const chosen = ItemIn(_itemSelected);
+  if (chosen) {
+    if (chosen->Kind == items::ThingClass::Build) Select();
+    return;
+  }
+  for (int first = 0; first < Storage().Length(); ++first) {
+    if (!ItemIn(first)) continue;
+    _itemSelected = first;
+    return Select();
+  }
+}
+
+/// Whatever is chosen, the first cell is the one in use.
+void HudBeltManager::Select() {
+  if (items::Cell* const selected = Storage().Selected()) selected->Selected = false;
+  Storage().Cells().front()->Selected = true;
+  Storage().Fire();
 }
 
 int HudBeltManager::GetHookIndex() const {
-  for (int index = 0; index < _belt.Length(); ++index)
+  for (int index = 0; index < Storage().Length(); ++index)
     for (const char* const hook : {"Hook", "ChristmasHook", "MetalHook"})
-      if (_belt.Cells()[index]->Contains(hook)) return index;
+      if (Storage().Cells()[index]->Contains(hook)) return index;
   return -1;
+}
+
+int HudBeltManager::IndexOf(const std::string& item) const {
+  const std::vector<items::CellRef>& cells = Storage().Cells();
+  const auto found =
+      std::find_if(cells.begin(), cells.end(), [&](const auto& cell) { return cell->Contains(item); });
+  return found == cells.end() ? -1 : static_cast<int>(found - cells.begin());
+}
+
+std::string HudBeltManager::GetSelectedItem() const {
+  const items::Item* const item = ItemIn(_itemSelected);
+  return item ? item->GetUid() : "";
+}
+
+const items::Item* HudBeltManager::ItemIn(int index) const {
+  return _belt.Check(index) ? Storage().Cells()[index]->Thing() : nullptr;
+}
+
+void HudBeltManager::SelectItem(const items::Item& item) {
+  _selectionManager.Register({_belt.Storage});
+  _selectionManager.Select(IndexOf(item.GetUid()), Storage());
+}
+
+void HudBeltManager::DeselectItem() {
+  _selectionManager.Deselect();
+  _selectionManager.Unregister({_belt.Storage});
 }
 
 }  // namespace game::hud

@@ -1,25 +1,75 @@
-// The belt on the play screen.
+// The belt on the play screen. Its first cells are what the action buttons use.
 #pragma once
 
-#include "engine/container/Container.hpp"
-#include "game/items/Storage.hpp"
-#include "game/player/WeaponModels.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/items/SelectionManager.hpp"
+#include "game/ui/ItemCell.hpp"
 
 namespace game::hud {
 
-class HudBeltManager {
+class UIHudBeltPanel : public ui::AbstractPanel {
  public:
-  HudBeltManager(engine::Named<items::IStorage, "belt"> belt, const player::WeaponModels& weapons)
-      : _belt(*belt), _weapons(weapons) {}
+  void Inject(const player::WeaponModels& weaponModels) { _weaponModels = &weaponModels; }
 
+  void Initialize(std::shared_ptr<items::IStorage> storage);
+  void Listen(std::function<void(int)> onBelt);
+  void Unlisten() override;
+  void Refresh() { _belt->Refresh(); }
   /// The weapon in the selected cell; none for bows, firearms and tools.
   const player::WeaponModel* PressCellWeapon() const;
-  /// The first cell with a hook, or -1.
-  int GetHookIndex() const;
 
  private:
-  items::IStorage& _belt;
-  const player::WeaponModels& _weapons;
+  void OnFrame() override;
+
+  engine::Ref<ui::UIContainerDisplay> _belt;
+  std::shared_ptr<items::IStorage> _beltStorage;
+  const player::WeaponModels* _weaponModels = nullptr;
+  std::function<void(int)> _onBelt;
+  FIELDS(UIHudBeltPanel, _belt)
+};
+
+class HudBeltManager : public IHud {
+ public:
+  HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
+                 core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
+                 items::SelectionManager& selectionManager);
+
+  std::string Uid() const override { return "Belt"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+
+  /// It becomes the chosen one as soon as the play screen is there again, if the belt has it or room for it.
+  void OnBelt(const items::Item& item);
+  const player::WeaponModel* PressCellWeapon() const { return _view->PressCellWeapon(); }
+  /// The first cell with a hook, or -1.
+  int GetHookIndex() const;
+  std::string GetSelectedItem() const;  // its uid, or ""
+  bool PressOnItem(const std::string& uid) const { return Storage().Find(uid) != nullptr; }
+
+  void SelectItem(const items::Item& item);
+  void DeselectItem();
+
+ private:
+  void OnSwimming(bool isSwim) { _isSwim = isSwim; }
+  void Refresh() { _view->Refresh(); }
+  void OnBelt(int index);
+  void Select();
+
+  items::IStorage& Storage() const { return *_belt.Storage; }
+  const items::Item* ItemIn(int index) const;
+  int IndexOf(const std::string& item) const;  // -1 without it
+
+  engine::Ref<UIHudBeltPanel> _view;
+  items::CellContainer& _belt;
+  items::SelectionManager& _selectionManager;
+  bool _isSwim = false;
+  int _itemSelected = 0;    // the chosen cell, -1: none
+  std::string _needSelect;  // to be chosen when this listens next
+  bool _listen = false;
 };
 
 }  // namespace game::hud

@@ -3,109 +3,130 @@
 #include "engine/app/Window.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/Interactable.hpp"
 
 namespace game::hud {
 
 COMPONENT(UIHudControlsPanel)
 
-void UIHudControlsPanel::Listen(ui::JoysPlayer& joys, ui::Action onJump, std::function<void(int)> onPress) {
-  _onJump = std::move(onJump);
-  _onPress = std::move(onPress);
-  _stick->Listen([&](float x) { joys.Sideways.Set(x); }, [&](float y) { joys.Straight.Set(y); });
-  _touchpad->Listen([&](float x) { joys.Yaw.Set(x); }, [&](float y) { joys.Pitch.Set(y); });
-  for (int index = 0; index < CountActions(); ++index)
-    Action(index).Listen(index, [this](int pressed, bool down, engine::PointerEvent* finger) {
-      if (finger) _touchpad->OnActivityPresed(*finger);
-      if (down) _onPress(pressed);
-    });
+void UIHudControlsPanel::Listen(ui::JoysPlayer& player, Handlers handlers) {
+  _handlers = std::move(handlers);
+  _jumpButton->Listen(_handlers.OnJump);
+  _openWindow->Fire("Shop", false);
+  _joystickLook->Listen([&](float x) { player.Yaw.Set(x); }, [&](float y) { player.Pitch.Set(y); });
+  _joystickMove->Listen([&](float x) { player.Sideways.Set(x); }, [&](float y) { player.Straight.Set(y); });
+  for (int index = 0; index < GetAmountActionButtons(); ++index)
+    _actionButtons[index]->Listen(index, _handlers.OnPress);
+  _settingsButton->Listen(_handlers.OnPause);
+  _photoButton->Listen(_handlers.OnTestButton, _handlers.OnPhoto);
+  _mapButton->Listen(_handlers.OnTestButton, _handlers.OnMap);
+  _backpackButton->Listen(_handlers.OnTestButton, _handlers.OnBackpack);
+  _craftingButton->Listen(_handlers.OnTestButton, _handlers.OnCrafting);
+  _replaceButton->Listen(_handlers.OnReplace);
+  _changeModeButton->Listen(_handlers.OnChangeMode);
+  _replaceButton->Owner().SetActive(quests::EventQuestStarter::TutorialDone);
+  _damageText->SetText("");
   engine::Window::SetPointerHeld(true);
+  _listens = true;
 }
 
 void UIHudControlsPanel::Unlisten() {
-  _onJump = nullptr;
-  _onPress = nullptr;
-  _stick->StopMove();
-  _stick->Unlisten();
-  _touchpad->StopMove();
-  _touchpad->Unlisten();
+  _listens = false;
+  _handlers = {};
+  _joystickLook->StopMove();
+  _joystickLook->Unlisten();
+  _joystickMove->StopMove();
+  _joystickMove->Unlisten();
+  for (ui::UISimpleButton* button : std::initializer_list<ui::UISimpleButton*>{
+           &*_jumpButton, &*_settingsButton, &*_photoButton, &*_mapButton, &*_backpackButton,
+           &*_craftingButton, &*_replaceButton, &*_changeModeButton})
+    button->Unlisten();
   for (const auto& button : _actionButtons) button->Unlisten();
   engine::Window::SetPointerHeld(false);
 }
 
 void UIHudControlsPanel::OnFrame() {
-  using engine::Input, engine::Window;
-  if (!_onJump) return;
-  if (Input::WentDown("Space")) _onJump();
-  for (int index = 0; index < CountActions(); ++index)
-    if (Input::WentDown(std::to_string(index + 1))) _onPress(index);
-  if (Input::WentDown("Escape"))
-    Window::SetPointerHeld(false);
-  else if (Input::ButtonWentDown(0))
-    Window::SetPointerHeld(true);
+  if (!_listens) return;
+  for (int index = 0; index < GetAmountActionButtons(); ++index)
+    if (engine::Input::WentDown(std::to_string(index + 1))) PressActionButton(index);
+  // The mouse looks around until Alt frees it for the buttons.
+  if (engine::Input::WentDown("Left Alt")) engine::Window::SetPointerHeld(!engine::Window::IsPointerHeld());
 }
 
-HudControlsManager::HudControlsManager(UIHudControlsPanel& view, ui::JoysPlayerSettings& joys,
-                                       player::MovementController& movement,
-                                       player::ActivityController& activities,
-                                       engine::Named<items::IStorage, "belt"> belt,
-                                       core::PressButton& pressButton, core::SwitchToSlot& switchToSlot)
-    : _view(view),
-      _joys(joys),
-      _movement(movement),
-      _activities(activities),
-      _belt(*belt),
-      _pressButton(pressButton),
-      _switchToSlot(switchToSlot) {
-  _activities.Init(view.CountActions(), _belt);
+void UIHudControlsPanel::SetAction(int index, const std::string& icon, bool use, float durability) {
+  UIControlButton& button = *_actionButtons.at(index);
+  button.SetSprite(icon, use);
+  button.SetDurability(durability);
 }
 
-void HudControlsManager::Listen() {
-  _view->Listen(
-      _joys.Joys(),
-      [this] {
-        if (!_movement.IsSwim()) _movement.Jump();
-      },
-      [this](int index) { OnPress(index); });
-  _pressButton.Listen(this, &HudControlsManager::OnPressButton);
-  _switchToSlot.Listen(this, &HudControlsManager::OnSwitchToSlot);
-  player::ArmsDrawer::Reload.Listen(this, &HudControlsManager::OnReload);
-  _listen = true;
+void UIHudControlsPanel::ActivateActionButton(int index) {
+  for (int each = 0; each < GetAmountActionButtons(); ++each)
+    _actionButtons[each]->SetButtonMain(each == index);
 }
 
-void HudControlsManager::Unlisten() {
-  if (!std::exchange(_listen, false)) return;
-  _view->Unlisten();
-  _pressButton.Unlisten(this, &HudControlsManager::OnPressButton);
-  _switchToSlot.Unlisten(this, &HudControlsManager::OnSwitchToSlot);
-  player::ArmsDrawer::Reload.Unlisten(this, &HudControlsManager::OnReload);
+void UIHudControlsPanel::PressActionButton(int index) {
+  _actionButtons.at(index)->AwaitReload();
+  ui::Do(_handlers.OnPress, index, true, nullptr);
 }
 
-void HudControlsManager::Step() {
-  const std::vector<bool> uses = _activities.GetUses();
-  for (int index = 0; index < _view->CountActions(); ++index) {
-    UIControlButton& button = _view->Action(index);
-    const std::string& icon = _activities.GetActiveIcons()[index];
-    button.SetIcon(icon.empty() ? "icon_button_0" + std::to_string(index + 1) : icon,
-                   !icon.empty() && uses[index]);
-    button.SetDurability(icon.empty() ? 0 : _activities.GetDurability(index));
-    button.SetAmmo(_activities.GetAmountAmmo(index));
-    button.SetBlink(index == 0 && _activities.IsBlinkingIcon());
-    button.SetButtonMain(index == _currentActiveButton);
+void UIHudControlsPanel::ShowActionButtons(bool show) {
+  for (const auto& button : _actionButtons)
+    if (button->Owner().IsActiveItself() != show) button->Show(show);
+}
+
+void UIHudControlsPanel::SetInteractable(const std::string& uid) {
+  for (const auto& button : _actionButtons)
+    if (auto* target = button->Owner().Find<quests::InteractableComponent>()) target->SetComponentUid(uid);
+}
+
+void UIHudControlsPanel::StartReload(float delay) {
+  for (const auto& reload : _reloads)
+    if (reload->Owner().IsActive()) reload->StartProgress(delay);
+}
+
+void UIHudControlsPanel::ShowAroundButtons(bool show) {
+  _backpackButton->Show(show);
+  _craftingButton->Show(show);
+  _mapButton->Show(show);
+  _jumpButton->Owner().SetActive(show);
+}
+
+void UIHudControlsPanel::ShowButtons(bool showMap, bool showHome, bool showReplace) {
+  if (_mapButton->Owner().IsActive()) {
+    _iconHome->SetActive(showHome);
+    _iconMap->SetActive(showMap && !showHome);
+    _iconLock->SetActive(!showMap && !showHome);
   }
+  _replaceButton->Owner().SetActive(showReplace && !_changeModeButton->Owner().IsActive() &&
+                                    quests::EventQuestStarter::TutorialDone);
 }
 
-void HudControlsManager::OnPress(int index) {
-  if (!_activities.PressButton(index)) return;
-  for (int cell = 0; cell < _belt.Length(); ++cell) _belt.Cells()[cell]->Selected = cell == index;
-  _currentActiveButton = index;
+void UIHudControlsPanel::EnableChangeModeButton(bool on) {
+  _changeModeButton->Owner().SetActive(on);
+  _replaceButton->Owner().SetActive(!on && quests::EventQuestStarter::TutorialDone);
 }
 
-void HudControlsManager::OnPressButton(TypeButtons button) {
-  OnPress(button == TypeButtons::Active ? _currentActiveButton : button == TypeButtons::First ? 0 : 1);
+void UIHudControlsPanel::SetBlockForButtons(bool craft, bool map, bool backpack) {
+  _craftingButton->SetBlockedWithChangeTransparency(craft);
+  _mapButton->SetBlockedWithChangeTransparency(map);
+  _backpackButton->SetBlockedWithChangeTransparency(backpack);
 }
 
-void HudControlsManager::OnSwitchToSlot(int index) {
-  if (index >= 0 && index < _view->CountActions() && index != _currentActiveButton) OnPress(index);
+void UIHudControlsPanel::ShowWaitingMapButton(bool show, ui::Action onClick) {
+  _waitLoadingMapButton->Owner().SetActive(show);
+  _otherButtons->SetActive(!show);
+  _waitLoadingMapButton->Listen(std::move(onClick));
+}
+
+void UIHudControlsPanel::ShowEnemyDamage(int amount) {
+  _damageText->SetText(std::to_string(amount));
+  _damageAnimator->SetTrigger("Damage");
+}
+
+void UIHudControlsPanel::OnScreenStateChange(ScreenState state) {
+  _damageText->SetText("");
+  if (state != ScreenState::None) _joystickMove->StopMove();
 }
 
 }  // namespace game::hud

@@ -1,65 +1,83 @@
-// The controls of the play screen: what walks, looks, jumps and acts. Stick and touchpad hear the keyboard
-// and the mouse too. The mouse is held as long as nothing else is open.
+// The controls of the play screen: what walks, looks, jumps, acts and opens the big windows. Stick and
+// touchpad hear the keyboard and the mouse too. The mouse is held as long as nothing else is open.
 #pragma once
 
 #include "game/hud/ControlButtons.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/player/ActivityController.hpp"
-#include "game/player/MovementController.hpp"
 #include "game/ui/Joypads.hpp"
+#include "game/ui/Joys.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/windows/SplashView.hpp"
 
 namespace game::hud {
 
 class UIHudControlsPanel : public ui::AbstractPanel {
  public:
-  void Listen(ui::JoysPlayer& joys, ui::Action onJump, std::function<void(int)> onPress);
+  struct Handlers {
+    SpecialButtonForHUD::Ask OnTestButton;
+    ui::Action OnPause, OnPhoto, OnMap, OnBackpack, OnCrafting, OnReplace, OnJump, OnChangeMode;
+    ui::UISimpleButton::PressExtended OnPress;  // of an action button
+  };
+
+  void Inject(core::OpenWindow& openWindow) { _openWindow = &openWindow; }
+
+  void Listen(ui::JoysPlayer& player, Handlers handlers);
   void Unlisten() override;
 
-  int CountActions() const { return static_cast<int>(_actionButtons.size()); }
-  UIControlButton& Action(int index) { return *_actionButtons[index]; }
+  // The action buttons.
+  void SetAction(int index, const std::string& icon, bool use, float durability);
+  void SetBlink(int index, bool on) { _actionButtons.at(index)->Blink(on); }
+  void SetAmmo(int index, int amount) { _actionButtons.at(index)->SetAmmo(amount); }
+  void ActivateActionButton(int index);
+  int GetAmountActionButtons() const { return static_cast<int>(_actionButtons.size()); }
+  void PressActionButton(int index);  // as a tap would
+  void ShowActionButtons(bool show);
+  void SetInteractable(const std::string& uid);
+  void StartReload(float delay);
+
+  // The buttons around them.
+  void ShowAroundButtons(bool show);
+  void ShowButtons(bool showMap, bool showHome, bool showReplace);
+  void ShowJumpButton(bool show) { _jumpButton->Set(show); }
+  void EnableChangeModeButton(bool on);
+  void SetChangeModeButton(bool on) { _changeModeButton->Set(on); }
+  void VisiblePhotoButton(bool show) { _photoButton->Owner().SetActive(show); }
+  void SetBlockForButtons(bool craft, bool map, bool backpack);
+  void SelectMapButton(bool on) { _mapButton->ShowSelect(on); }  // which is the way home, too
+  void SelectCraftButton(bool on) { _craftingButton->ShowSelect(on); }
+  void ShowWaitingMapButton(bool show, ui::Action onClick);
+
+  void SetPower(float amount) { _power->Set(amount); }
+  void ShowEnemyDamage(int amount);
+  void ShowItemGet(const windows::ItemAdd& item) { _itemAdd->ShowItemGet(item); }
+  void OnScreenStateChange(ScreenState state);
+
+  /// Scripts tap beside the buttons with it.
+  ui::UITouchpad& LookTouchpad() const { return *_joystickLook; }
 
  private:
   void OnFrame() override;
 
-  engine::Ref<ui::UIStick> _stick;
-  engine::Ref<ui::UITouchpad> _touchpad;
+  engine::Ref<ui::UISwitchButton2> _jumpButton, _changeModeButton;
+  engine::Ref<ui::UITouchpad> _joystickLook;
+  engine::Ref<ui::UIStick> _joystickMove;
+  engine::Ref<ui::UISimpleButton> _settingsButton, _replaceButton, _waitLoadingMapButton;
+  engine::Ref<SpecialButtonForHUD> _photoButton, _backpackButton, _craftingButton, _mapButton;
   std::vector<engine::Ref<UIControlButton>> _actionButtons;
-  ui::Action _onJump;
-  std::function<void(int)> _onPress;
-  FIELDS(UIHudControlsPanel, _stick, _touchpad, _actionButtons)
-};
+  engine::Ref<ui::UIProgressBarHideable> _power;
+  std::vector<engine::Ref<ui::UIRoundProgressBar>> _reloads;
+  engine::Ref<windows::SplashView> _itemAdd;
+  engine::Ref<engine::Label> _damageText;
+  engine::Ref<engine::Animator> _damageAnimator;
+  engine::Ref<engine::Object> _iconMap, _iconHome, _iconLock, _otherButtons;
+  FIELDS(UIHudControlsPanel, _jumpButton, _changeModeButton, _joystickLook, _joystickMove, _settingsButton,
+         _replaceButton, _waitLoadingMapButton, _photoButton, _backpackButton, _craftingButton, _mapButton,
+         _actionButtons, _power, _reloads, _itemAdd, _damageText, _damageAnimator, _iconMap, _iconHome,
+         _iconLock, _otherButtons)
 
-class HudControlsManager : public IHud, public core::IStepable {
- public:
-  HudControlsManager(UIHudControlsPanel& view, ui::JoysPlayerSettings& joys,
-                     player::MovementController& movement, player::ActivityController& activities,
-                     engine::Named<items::IStorage, "belt"> belt, core::PressButton& pressButton,
-                     core::SwitchToSlot& switchToSlot);
-
-  std::string Uid() const override { return "Controls"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
-  void Listen() override;
-  void Unlisten() override;
-
-  bool IsPaused() const override { return !_listen; }
-  void Step() override;
-
- private:
-  void OnPress(int index);
-  void OnPressButton(TypeButtons button);
-  void OnSwitchToSlot(int index);
-  void OnReload(float seconds) { _view->Action(_currentActiveButton).Reload(seconds); }
-
-  engine::Ref<UIHudControlsPanel> _view;
-  ui::JoysPlayerSettings& _joys;
-  player::MovementController& _movement;
-  player::ActivityController& _activities;
-  items::IStorage& _belt;
-  core::PressButton& _pressButton;
-  core::SwitchToSlot& _switchToSlot;
-  int _currentActiveButton = 0;
-  bool _listen = false;
+  core::OpenWindow* _openWindow = nullptr;
+  Handlers _handlers;
+  bool _listens = false;
 };
 
 }  // namespace game::hud

@@ -9,6 +9,8 @@ namespace game::hud {
 
 /// A panel of the play screen. They are attached in the order of their bindings, later ones in front.
 struct IHud : ui::IPanel {};
+/// Level and vitals, which the big windows borrow from the play screen.
+struct IStatusBar : IHud {};
 
 /// A window that holds panels and listens when they do.
 template <class Panel>

@@ -1,25 +1,54 @@
 #include "game/hud/Install.hpp"
 
+#include "engine/scene/Asset.hpp"
 #include "game/construction/ReplacePanel.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/hud/Alerts.hpp"
+#include "game/hud/HealthManager.hpp"
 #include "game/hud/HudBeltManager.hpp"
-#include "game/hud/HudControls.hpp"
+#include "game/hud/HudControlsManager.hpp"
+#include "game/hud/PhotoMode.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::hud {
+namespace {
 
-void InstallHudOfScene(engine::Container& scene) {
+void InstallAlerts(engine::Container& scene) {
   scene.Bind<AlertsShow>();
   scene.Bind<AlertsHide>();
+  scene.Bind<TutorialAlertsShow>();
+  scene.Bind<TutorialAlertsHide>();
+  scene.BindInstance(engine::Asset<AlertData>("AlertData"));
+  scene.Bind<AlertActions>();
+  ui::BindWindow<AlertsWindow>(scene, "AlertsWindow", ui::WindowType::Interface);
+}
+
+void InstallControls(engine::Container& scene) {
+  scene.Bind<HudControlsManager::Signals>();
+  scene.Bind<HudControlsManager::Tells>();
+  scene.Bind<HudControlsManager::Lessons>();
+  scene.Bind<UIHudMarkerView>();
+  ui::BindManager<PhotoModeManager>(scene);
+  ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
+}
+
+}  // namespace
+
+void InstallHudOfScene(engine::Container& scene) {
+  InstallAlerts(scene);
+  InstallControls(scene);
   scene.Bind<StationProgressManager>();
   ui::BindWindow<HudPanelView>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindManager<HudPanelManager>(scene);
-  ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
-  scene.Bind<HudBeltManager>();
+  ui::BindWindow<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
+  ui::BindWindow<UIHudStatusBar>(scene, "StatusBar", ui::WindowType::Interface);
+  // The panels of the play screen, those behind first.
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
   ui::BindWindow<construction::ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
   scene.Bind<construction::ReplacePanelManager, IHud>();
+  scene.Bind<HudBeltManager, IHud>();
+  scene.Bind<HealthManager, IStatusBar, IHud, core::IStepable>();
+  scene.Bind<AlertsManager, IHud>().AtStart();
 }
 
 }  // namespace game::hud

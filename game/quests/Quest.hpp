@@ -26,7 +26,8 @@ struct Quest {
   std::vector<QuestType> QuestTypes;
   QuestTabType Tab = QuestTabType::Normal;  // in the journal
   std::string Analytics;                    // its name there
-  FIELDS(Quest, Uid, QuestTypes, Tab, Analytics)
+  bool Quiet = false;                       // the screen shows nothing of it
+  FIELDS(Quest, Uid, QuestTypes, Tab, Analytics, Quiet)
 };
 
 }  // namespace game::quests

@@ -23,6 +23,12 @@ class QuestManager {
   static inline engine::Lasting<bool> TutorialLogQuest{false};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
+
+  /// Whether it has begun and isn't done.
+  bool IsActive(const std::string& /*quest*/) const {
+    engine::NotBuilt("quests");
+    return false;
+  }
 };
 
 }  // namespace game::quests

@@ -1,4 +1,4 @@
-// All quests of the game, and the signal that one has moved on.
+// All quests of the game, and the signals that one has moved on.
 #pragma once
 
 #include <algorithm>
@@ -10,6 +10,7 @@
 namespace game::quests {
 
 struct QuestStepStart : engine::Signal<std::string, int> {};  // which quest, which of its steps
+struct QuestDone : engine::Signal<> {};
 
 class QuestsDatabase {
  public:

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/base/Log.hpp"
+#include "game/quests/Quest.hpp"
 
 namespace game::quests {
 
@@ -11,6 +12,8 @@ class StopTrainingManager {
     engine::NotBuilt("doing without hints");
     return false;
   }
+  /// Offers it, while that quest teaches something.
+  void Start(const Quest* /*quest*/) { engine::NotBuilt("doing without hints"); }
 };
 
 }  // namespace game::quests

@@ -8,6 +8,7 @@
 #include "game/shop/MailManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/RedMarkerShop.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 
@@ -28,6 +29,7 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<MailManager>();
   scene.Bind<ModernShopManager, windows::IBank>();
   scene.Bind<LootboxBuyManager>();
+  scene.Bind<RedMarkerForModernShopManager>();
 }
 
 }  // namespace game::shop

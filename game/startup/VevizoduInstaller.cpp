@@ -30,6 +30,7 @@
 #include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerStatusManager.hpp"
 #include "game/progression/Install.hpp"
+#include "game/quests/Install.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/Install.hpp"
@@ -78,6 +79,7 @@ class VevizoduInstaller : public engine::Installer {
     bundles::InstallBundlesOfScene(scene);
     map::InstallMapOfScene(scene);
     player::InstallPlayerOfScene(scene);
+    quests::InstallQuestsOfScene(scene);
     story::InstallStoryOfScene(scene);
     scene.Bind<quests::InteractableSelecter>();
     enemies::InstallEnemiesOfScene(scene);

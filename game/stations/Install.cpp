@@ -8,7 +8,7 @@ namespace game::stations {
 
 void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationManager>();
-  scene.Bind<CraftStudiedInfoManager>();
+  scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
 }
 
 }  // namespace game::stations

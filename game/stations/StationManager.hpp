@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Log.hpp"
+#include "engine/container/Signal.hpp"
 #include "game/items/Storage.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
@@ -16,8 +17,13 @@ class StationInstance {
   std::shared_ptr<items::IStorage> StorageInput;
 };
 
+/// A window of a station has closed: what its markers show may have changed.
+struct StationClose : engine::Signal<> {};
+
 class StationManager {
  public:
+  StationInstance* Current = nullptr;  // the one whose window is open
+
   /// Every one of that kind, such as "ChestNormal".
   std::vector<StationInstance*> FindStations(const std::string&) {
     engine::NotBuilt("stations");

@@ -14,6 +14,9 @@
 namespace engine {
 class Animator;
 }
+namespace game::startup {
+class AudioPlayer;
+}
 
 namespace game::ui {
 
@@ -178,6 +181,8 @@ class UIBlinkButton : public UISimpleButton {
 /// Clicks with a sound of its own, and never minds where it is let go.
 class UIAudioButton : public engine::Component {
  public:
+  void Inject(startup::AudioPlayer* audioPlayer) { _audioPlayer = audioPlayer; }
+
   virtual void Listen(Action click) { _callback = std::move(click); }
   virtual void Listen(Action click, UISimpleButton::Press press);
   template <class T>
@@ -190,6 +195,7 @@ class UIAudioButton : public engine::Component {
   void OnPointerDown(engine::PointerEvent& event) override { Do(_press, true, &event); }
   void OnPointerUp(engine::PointerEvent& event) override;
 
+  startup::AudioPlayer* _audioPlayer = nullptr;
   engine::ClipRef _onClickSound;
   Action _callback;
   UISimpleButton::Press _press;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/items/DragItemCell.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/DelayCounters.hpp"
 #include "game/ui/DragItem.hpp"
 #include "game/ui/HintStatus.hpp"
@@ -44,6 +45,7 @@ void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<OnBack>();
   scene.Bind<OnBackWindow>();
   scene.Bind<OnBackFull>();
+  scene.Bind<BackKey>().AtStart();
   scene.Bind<SkinTypeSelector>();
 }
 

@@ -6,7 +6,7 @@ namespace game::windows {
 
 BackpackManager::BackpackManager(
     UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels,
-    items::DragInventoryManagerExtendable& inventory, hud::HealthManager& healthManager,
+    items::DragInventoryManagerExtendable& inventory, hud::IStatusBar& healthManager,
     ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
     core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
     core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,

@@ -21,7 +21,7 @@ class BackpackManager : public ui::AbstractWindowManager,
                         public ui::IOpen<std::string> {
  public:
   BackpackManager(UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels,
-                  items::DragInventoryManagerExtendable& inventory, hud::HealthManager& healthManager,
+                  items::DragInventoryManagerExtendable& inventory, hud::IStatusBar& healthManager,
                   ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
                   core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
                   core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,
@@ -38,7 +38,7 @@ class BackpackManager : public ui::AbstractWindowManager,
   engine::Ref<UIBackpackView> _backpack;
   engine::All<IBackpack> _panels;
   items::DragInventoryManagerExtendable& _inventory;
-  hud::HealthManager& _healthManager;
+  hud::IStatusBar& _healthManager;
   ui::OnBackFull& _onBackFull;
   core::BackpackClose& _backpackClose;
   core::ScreenStateChange& _screenStateChange;

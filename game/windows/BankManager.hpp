@@ -11,7 +11,7 @@ namespace game::windows {
 /// Opened with the shelf to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
 class BankManager : public ui::AbstractWindowManager, public ui::IRootWindow, public ui::IOpen<std::string> {
  public:
-  BankManager(UIBankView& view, engine::All<IBank> panels, hud::HealthManager* healthManager,
+  BankManager(UIBankView& view, engine::All<IBank> panels, hud::IStatusBar* healthManager,
               construction::ResetReplace* resetReplace, core::ScreenStateChange& screenStateChange,
               core::OpenWindow& openWindow, ui::OnBack& onBack, shop::LootboxManager* lootboxes)
       : AbstractWindowManager(view),
@@ -38,7 +38,7 @@ class BankManager : public ui::AbstractWindowManager, public ui::IRootWindow, pu
 
   engine::Ref<UIBankView> _bank;
   engine::All<IBank> _panels;
-  hud::HealthManager* _healthManager;  // none where nobody plays, as on the map
+  hud::IStatusBar* _healthManager;  // none where nobody plays, as on the map
   construction::ResetReplace* _resetReplace;
   core::ScreenStateChange& _screenStateChange;
   core::OpenWindow& _openWindow;

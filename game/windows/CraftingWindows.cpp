@@ -4,7 +4,7 @@ namespace game::windows {
 
 CraftingStudiedManager::CraftingStudiedManager(UICraftingView& view, engine::All<ICrafting> panels,
                                                stations::CraftRecipesStudiedManager& recipes,
-                                               hud::HealthManager& healthManager, ui::OnBack& onBack,
+                                               hud::IStatusBar& healthManager, ui::OnBack& onBack,
                                                construction::ResetReplace& resetReplace,
                                                core::StatisticsHappened& statisticsHappened)
     : AbstractWindowManager(view),
@@ -42,7 +42,7 @@ void CraftingStudiedManager::OnClose() {
 
 CraftUpgradableManager::CraftUpgradableManager(
     UICraftUpgradableView& view, engine::All<ICrafting> panels, stations::RecipesUpgradableManager& recipes,
-    hud::HealthManager& healthManager, stations::StationClose& stationClose,
+    hud::IStatusBar& healthManager, stations::StationClose& stationClose,
     quests::QuestStationsHelper& questStations, quests::QuestsDatabase* quests,
     quests::StopTrainingManager& stopTraining, quests::QuestStepStart& questStepStart, ui::OnBack& onBack)
     : AbstractWindowManager(view),

@@ -17,7 +17,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager,
                                public ui::IOpen<CraftOpenValue> {
  public:
   CraftingStudiedManager(UICraftingView& view, engine::All<ICrafting> panels,
-                         stations::CraftRecipesStudiedManager& recipes, hud::HealthManager& healthManager,
+                         stations::CraftRecipesStudiedManager& recipes, hud::IStatusBar& healthManager,
                          ui::OnBack& onBack, construction::ResetReplace& resetReplace,
                          core::StatisticsHappened& statisticsHappened);
 
@@ -31,7 +31,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager,
   engine::Ref<UICraftingView> _crafting;
   stations::CraftRecipesStudiedManager& _recipes;
   ICrafting& _info;
-  hud::HealthManager& _healthManager;
+  hud::IStatusBar& _healthManager;
   ui::OnBack& _onBack;
   construction::ResetReplace& _resetReplace;
   core::StatisticsHappened& _statisticsHappened;
@@ -53,7 +53,7 @@ class CraftUpgradableManager : public ui::AbstractWindowManager,
   using Data = CraftUpgradableData;
 
   CraftUpgradableManager(UICraftUpgradableView& view, engine::All<ICrafting> panels,
-                         stations::RecipesUpgradableManager& recipes, hud::HealthManager& healthManager,
+                         stations::RecipesUpgradableManager& recipes, hud::IStatusBar& healthManager,
                          stations::StationClose& stationClose, quests::QuestStationsHelper& questStations,
                          quests::QuestsDatabase* quests, quests::StopTrainingManager& stopTraining,
                          quests::QuestStepStart& questStepStart, ui::OnBack& onBack);
@@ -69,7 +69,7 @@ class CraftUpgradableManager : public ui::AbstractWindowManager,
   engine::Ref<UICraftUpgradableView> _crafting;
   engine::All<ICrafting> _panels;
   stations::RecipesUpgradableManager& _recipes;
-  hud::HealthManager& _healthManager;
+  hud::IStatusBar& _healthManager;
   stations::StationClose& _stationClose;
   quests::QuestStationsHelper& _questStations;
   quests::QuestsDatabase* _quests;

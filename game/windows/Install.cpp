@@ -7,6 +7,7 @@
 #include "game/windows/BankManager.hpp"
 #include "game/windows/Consumator.hpp"
 #include "game/windows/CraftingWindows.hpp"
+#include "game/windows/ExitFromGame.hpp"
 #include "game/windows/ItemsPurchaseWithVideo.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -15,7 +16,6 @@ namespace game::windows {
 namespace {
 
 void InstallRootWindows(engine::Container& scene) {
-  scene.Bind<hud::HealthManager>();
   scene.Bind<items::DragInventoryManagerExtendable>();
   scene.Bind<items::InventoryInfoManagerNEW, IBackpack>();
   scene.Bind<progression::SkillsWindowManager>();
@@ -25,9 +25,6 @@ void InstallRootWindows(engine::Container& scene) {
   scene.Bind<stations::CraftRecipesStudiedManager>();
   scene.Bind<stations::RecipesUpgradableManager>();
   scene.Bind<shop::LootboxManager>();
-  scene.Bind<quests::QuestStationsHelper>();
-  scene.Bind<quests::StopTrainingManager>();
-  scene.Bind<quests::QuestStepStart>();
 
   ui::BindWindow<UIBackpackView>(scene, "Backpack", ui::WindowType::Interface);
   ui::BindWindow<UIBankView>(scene, "Bank", ui::WindowType::Interface);
@@ -57,6 +54,8 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindManager<AlertPopupManager>(scene);
   ui::BindManager<AlertAttentionPopupManager>(scene);
   ui::BindManager<SimpleAlertManager>(scene);
+  ui::BindWindow<ui::UIExitFromGameView>(scene, "ExitFromGame", ui::WindowType::Interface);
+  ui::BindManager<ExitFromGameManager>(scene);
 }
 
 }  // namespace game::windows

@@ -14,7 +14,7 @@ void RootView::Listen(const ui::Action& onClose) {
   ListenClose(onClose);
 }
 
-void RootView::AttachTop(hud::HealthManager& healthManager) {
+void RootView::AttachTop(hud::IStatusBar& healthManager) {
   healthManager.Attach(_top);
   _topImage->SetEnabled(true);
 }

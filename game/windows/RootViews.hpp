@@ -1,8 +1,9 @@
 // The big windows that others open over: two panels side by side, and the player's vitals above them.
 #pragma once
 
-#include "game/hud/HealthManager.hpp"
+#include "game/hud/HudPanelManager.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/windows/Panels.hpp"
 
 namespace game::windows {
 
@@ -14,7 +15,7 @@ class RootView : public ui::AbstractWindowPrefab {
   void AttachMain(ui::IPanel& panel) { panel.Attach(_main); }
   void AttachSecondary(ui::IPanel& panel) { panel.Attach(_secondary); }
   /// The play screen takes it back when it is shown.
-  void AttachTop(hud::HealthManager& healthManager);
+  void AttachTop(hud::IStatusBar& healthManager);
 
  private:
   engine::Ref<ui::UISimpleButton> _close;

@@ -1,9 +1,31 @@
 #include "game/windows/SplashView.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+#include "engine/scene/World.hpp"
+#include "game/startup/LevelUp.hpp"
+#include "game/ui/Sprites.hpp"
 
 namespace game::windows {
 
+COMPONENT(SubMessage)
 COMPONENT(SplashView)
+
+void SubMessage::Set(const SplashSub& sub) {
+  ui::UISupport::SetSprite(&*_icon, sub.Icon);
+  ui::UISupport::SetSprite(&*_background, sub.Background);
+  _lable->SetText(sub.Text);
+}
+
+void SplashView::ShowItemGet(const ItemAdd& item) {
+  if (!item.Icon.empty()) ui::UISupport::SetSprite(&*_itemImage, item.Icon);
+  if (!item.Name.empty()) _itemTitle->SetText(item.Name);
+  for (size_t line = 0; line < _messages.size(); ++line) {
+    _messages[line]->Owner().SetActive(line < item.Subs.size());
+    if (line < item.Subs.size()) _messages[line]->Set(item.Subs[line]);
+  }
+  const auto* const level = engine::World::Find<startup::LevelUp>();
+  engine::Later(*this, level && level->IsAnimate() ? 6 : 0.5, [this] { _animItem->SetTrigger("Show"); });
+}
 
 }  // namespace game::windows

@@ -1,18 +1,46 @@
+// Announces what the player has got: an icon, a title and some lines below.
 #pragma once
 
+#include "engine/interface/Controls.hpp"
 #include "engine/scene/Animator.hpp"
-#include "engine/scene/Object.hpp"
 
 namespace game::windows {
 
-/// Announces something that the player got.
+struct SplashSub {
+  std::string Icon, Text, Background;
+};
+
+struct ItemAdd {
+  std::string Icon, Name;
+  std::vector<SplashSub> Subs;
+};
+
+class SubMessage : public engine::Component {
+ public:
+  void Set(const SplashSub& sub);
+
+ private:
+  engine::Ref<engine::Image> _icon, _background;
+  engine::Ref<engine::Label> _lable;
+  FIELDS(SubMessage, _icon, _lable, _background)
+};
+
 class SplashView : public engine::Component {
  public:
-  bool IsAnimate() const {
-    const auto* const animator = Owner().Find<engine::Animator>();
-    return animator && animator->ClipName() == "SplashReward";
+  /// Without an icon or a name the last one stays. It waits for the banner of a new level.
+  void ShowItemGet(const ItemAdd& item);
+  bool IsAnimate() const { return _animItem && _animItem->ClipName() == "SplashReward"; }
+
+ private:
+  void OnCreated() override {
+    if (!_animItem) _animItem = Owner().Find<engine::Animator>();
   }
-  FIELDS(SplashView)
+
+  engine::Ref<engine::Animator> _animItem;  // its own unless told otherwise
+  engine::Ref<engine::Image> _itemImage;
+  engine::Ref<engine::Label> _itemTitle;
+  std::vector<engine::Ref<SubMessage>> _messages;  // as many lines as there is room for
+  FIELDS(SplashView, _animItem, _itemImage, _itemTitle, _messages)
 };
 
 }  // namespace game::windows

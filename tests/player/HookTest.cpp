@@ -119,6 +119,7 @@ TEST_F(Throwing, UnderAttackItStrikes) {
   Throw();
   EXPECT_THAT(told, Not(Contains("hook.drop")));
   Get<ui::SharkAttacked>().Fire(false);
+  Play(1);
   Throw();
   EXPECT_THAT(told, Contains("hook.drop"));
 }

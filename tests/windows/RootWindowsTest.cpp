@@ -56,6 +56,14 @@ struct Listener {
   }
 };
 
+struct Bar : hud::IStatusBar {
+  std::string Uid() const override { return "Health"; }
+  void Attach(engine::Object*) override {}
+  void Detach() override {}
+  void Listen() override {}
+  void Unlisten() override {}
+};
+
 struct RootWindows : TouchedScreen {
   RootWindows() {
     canvas->Add<ui::UIHudInterface>();
@@ -65,7 +73,7 @@ struct RootWindows : TouchedScreen {
     scene.Bind<core::UnloadLevel>();
     scene.Bind<core::StatisticsInc>();
     scene.Bind<stations::StationClose>();
-    scene.Bind<hud::HealthManager>();
+    scene.Bind<Bar, hud::IStatusBar>();
     scene.Bind<Listener>().AtStart();
     ui::BindWindow<UIBankView>(scene, "Bank", ui::WindowType::Interface);
     ui::BindManager<Base>(scene);

@@ -1,0 +1,120 @@
+// Short notices over the play screen. The first line also carries the task at hand; the second has an icon
+// and can be tapped. Any feature shows a row of the table by its uid: `alertsShow.Fire("InventoryFull")`.
+#pragma once
+
+#include "game/core/GameTimer.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/hud/AlertActions.hpp"
+#include "game/hud/AlertSignals.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/save/DataService.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::hud {
+
+enum class AlertVisibleType { Everywhere, OnlyDove };
+NAMES(AlertVisibleType, Everywhere, OnlyDove)
+
+struct AlertValue {
+  std::string Uid;
+  AlertTypes Type = AlertTypes::First;
+  int Priority = 0;  // from -1
+  float Time = 0;    // seconds until it leaves by itself; 0: it stays
+  std::string Txt, Icon;
+  AlertActionClickType Action = AlertActionClickType::None;
+  std::string AlertActionParameter;
+  AlertVisibleType Visible = AlertVisibleType::Everywhere;
+  FIELDS(AlertValue, Uid, Type, Priority, Time, Txt, Icon, Action, AlertActionParameter, Visible)
+};
+
+class AlertData {
+ public:
+  /// None for an unknown uid, which the log tells.
+  const AlertValue* Get(const std::string& uid) const;
+
+ private:
+  std::vector<AlertValue> _res;
+  FIELDS(AlertData, _res)
+};
+
+class AlertsWindow : public ui::AbstractPanel {
+ public:
+  void Listen(ui::Action onSecondClick);
+  /// Each time the panel is there again.
+  void ListenOnEnable(ui::Action action) { _onEnablePanel = std::move(action); }
+
+  void ShowFirst(const std::string& text);
+  void HideFirst();
+  void ShowSecond(const std::string& text, const std::string& icon, bool isEnemy);
+  void HideSecond(bool isEnemy);
+
+ private:
+  void OnEnabled() override { ui::Do(_onEnablePanel); }
+
+  engine::Ref<engine::Animator> _first, _second, _enemyAnimator;
+  engine::Ref<engine::Label> _firstTxt, _secondTxt, _enemyTxt;
+  engine::Ref<engine::Image> _secondIcon, _enemyIcon;
+  engine::Ref<engine::Object> _normalView, _enemyView;
+  engine::Ref<ui::UIButtonForMainScreenPanel> _normalSecondButton, _enemySecondButton;
+  ui::Action _onEnablePanel;
+  FIELDS(AlertsWindow, _first, _second, _enemyAnimator, _firstTxt, _secondTxt, _enemyTxt, _secondIcon,
+         _enemyIcon, _normalView, _enemyView, _normalSecondButton, _enemySecondButton)
+};
+
+class AlertsManager : public IHud {
+ public:
+  static constexpr const char* SAVE_KEY = "permanent.second.alert";
+
+  AlertsManager(AlertsShow& show, AlertsHide& hide, TutorialAlertsShow& tutorialShow,
+                TutorialAlertsHide& tutorialHide, const AlertData& data, core::GameTimer& timer,
+                core::EndGameTimer& endTimer, ui::LocalizationManager& localization, AlertsWindow& window,
+                AlertActions& actions, core::UnloadLevel& unloadLevel, save::IDataService& dataService);
+
+  std::string Uid() const override { return "Alerts"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override { _window->Detach(); }
+  void Listen() override {}
+  void Unlisten() override {}
+
+  /// Whatever is shown now; `onHide` also hears every later end of the second line.
+  void Show(const AlertValue& value, ui::Action onHide);
+  bool IsActive() const { return _window->Owner().IsActive(); }
+
+ private:
+  struct ShowValue {
+    int TimerId = -1;
+    int Priority = -1;  // -1: the line is free
+  };
+
+  void OnSignalShow(const std::string& uid);
+  void OnSignalHide(AlertTypes type);
+  void OnTutorialShow(const std::string& text);
+  void OnTutorialHide();
+  void OnEndGameTimer(int id);
+  void OnEnablePanel();
+  void OnSecondAlertClick();
+  void OnUnload();
+
+  void Show(const AlertValue& value);
+  void ShowAgain(const AlertValue& value);
+  void Hide(AlertTypes type);
+  void HideFirst();
+  void LoadPermanent();
+
+  core::GameTimer& _timer;
+  const AlertData& _data;
+  ui::LocalizationManager& _localization;
+  engine::Ref<AlertsWindow> _window;
+  AlertActions& _actions;
+  save::IDataService& _dataService;
+
+  ShowValue _firstTimerId, _secondTimerId;
+  std::optional<AlertValue> _lastValue;            // on the second line
+  std::optional<AlertValue> _lastSecondPermanent;  // comes back whenever another one has left
+  bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
+  std::string _currentTutorialText;
+  ui::Action _onHide;
+};
+
+}  // namespace game::hud

@@ -1,0 +1,56 @@
+#include "game/hud/HealthManager.hpp"
+
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::hud {
+
+HealthManager::HealthManager(UIHudStatusBar& view, player::PlayerStatus& status,
+                             core::ScreenStateChange& screenStateChange, core::ObserverManager& observers,
+                             ui::WindowsController& windows, construction::ReplaceSignals& replace,
+                             store::AdvertiseShow& films, player::ICharacteristicManager& characteristics,
+                             analytics::AnalyticsManager& analytics,
+                             shop::RedMarkerForModernShopManager& shopMarks)
+    : _view(view),
+      _playerStatus(status),
+      _observableIsUseActivity(observers.GetObserver<bool>("UseActivity")),
+      _windows(windows),
+      _replace(replace),
+      _films(films),
+      _characteristics(characteristics),
+      _analytics(analytics),
+      _shopMarks(shopMarks) {
+  screenStateChange.Listen(this, &HealthManager::OnScreenStateChange);
+}
+
+void HealthManager::Step() {
+  const bool isPlayerScreen = _screenState == ScreenState::None || _screenState == ScreenState::Map;
+  const int shopMark = save::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked();
+  _view->Refresh(_playerStatus, shopMark, isPlayerScreen);
+}
+
+void HealthManager::OnRestoringButton(RestoringType kind) {
+  if (_observableIsUseActivity->Value()) return;
+  _replace.Reset.Fire();
+  struct Offer {
+    const char *Popup, *Name;
+    player::Status& Status;
+  };
+  const Offer offer = kind == RestoringType::Hunger   ? Offer{"CannedVideo", "Hunger", _playerStatus.Hunger}
+                      : kind == RestoringType::Thirst ? Offer{"WaterVideo", "Thirst", _playerStatus.Thirst}
+                                                      : Offer{"HealthVideo", "Health", _playerStatus.Health};
+  const auto showFilm = [this, offer] {
+    _films.ShowVideo(
+        "restoring", [this, &status = offer.Status](auto result) { Restore(status, result); }, offer.Name);
+  };
+  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+      {.Uid = offer.Popup, .OnYes = showFilm});
+}
+
+void HealthManager::Restore(player::Status& status, store::AdvertiseShow::Result result) {
+  if (result != store::AdvertiseShow::Result::Success) return;
+  if (&status != &_playerStatus.Health) status.TimerAdv = 0;
+  _characteristics.Change(status.Uid(), {.Type = player::EffectType::increment, .Value = status.Regenerate});
+  _analytics.Event("player.status.restore", engine::EventValues{{"restoretype", status.Uid()}});
+}
+
+}  // namespace game::hud

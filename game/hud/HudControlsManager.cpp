@@ -1,0 +1,398 @@
+#include "game/hud/HudControlsManager.hpp"
+
+#include "game/hud/PhotoMode.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "game/save/UpdateManager.hpp"
+#include "game/startup/PauseManager.hpp"
+#include "game/stations/UIStationComponent.hpp"
+#include "game/windows/BackpackManager.hpp"
+#include "game/windows/CraftingWindows.hpp"
+#include "game/windows/ExitFromGame.hpp"
+
+namespace game::hud {
+namespace {
+
+using map::PositionType;
+using Kind = quests::QuestType::Kind;
+
+bool IsSandbox() { return save::SaveSwitches::SandboxEnabled; }
+
+}  // namespace
+
+HudControlsManager::HudControlsManager(
+    UIHudControlsPanel& view, ui::JoysPlayerSettings& joys, Signals& signals, Tells& tells, Lessons& lessons,
+    ui::WindowsController& windows, ui::BackKey& backKey, core::ObserverManager& observers,
+    engine::Named<items::IStorage, "belt"> belt, UIHudMarkerView& markers,
+    player::ActivityController& activities, player::MovementController& movement,
+    construction::NewBuildProxyHelper& dove, construction::ChangeModeBuilder& changeMode,
+    map::PlayerPositionManager& position, map::ExitFromRemoteDoveManager& remoteDove,
+    startup::MusicPlayer* music)
+    : _view(view),
+      _joys(joys),
+      _signals(signals),
+      _tells(tells),
+      _lessons(lessons),
+      _windows(windows),
+      _backKey(backKey),
+      _belt(*belt),
+      _markers(markers),
+      _activities(activities),
+      _movement(movement),
+      _dove(dove),
+      _changeMode(changeMode),
+      _position(position),
+      _remoteDove(remoteDove),
+      _music(music),
+      _replaceCondition(observers.GetObserver<construction::ReplaceCondition>("ReplaceCondition")),
+      _playerPosition(observers.GetObserver<PositionType>("PlayerPosition")) {
+  observers.RegisterObservable(_screenState);
+  observers.RegisterObservable(_useActivity);
+  signals.Message.Listen(&view, &UIHudControlsPanel::ShowItemGet);
+  signals.Pause.Listen(this, &HudControlsManager::OnPauseInGame);
+  tells.Replace.Init.Listen(this, &HudControlsManager::OnInitReplace);
+  tells.Replace.Craft.Listen(this, &HudControlsManager::OnInitReplace);
+  tells.Replace.Reset.Listen(this, &HudControlsManager::OnResetReplace);
+  signals.OnIsland.Listen(this, &HudControlsManager::OnPlayerOnIsland);
+  signals.DoveFree.Listen(this, &HudControlsManager::OnRemoteDoveFree);
+  signals.QuestStep.Listen(this, &HudControlsManager::OnQuestStep);
+  signals.QuestDone.Listen(this, &HudControlsManager::OnQuestDone);
+  _playerPosition->Update.Listen(this, &HudControlsManager::OnPlayerPosition);
+  _activities.Init(view.GetAmountActionButtons(), _belt);
+  BlockButtons();
+}
+
+void HudControlsManager::Listen() {
+  if (save::UpdateManager::IsUpdateGame && quests::EventQuestStarter::TutorialDone)
+    _signals.Statistics.Fire("quest.end.EventQuest.Workshop2", 1);
+  _tells.OpenWindow.Fire("Hud", true);
+  if (std::exchange(_listen, true)) return;
+  _tells.Screen.Listen(&*_view, &UIHudControlsPanel::OnScreenStateChange);
+  Show(ScreenState::None);
+  _signals.LockInput.Listen(this, &HudControlsManager::OnLockInput);
+  BindView();
+  _signals.Swimming.Listen(this, &HudControlsManager::OnSwimming);
+  _signals.OpenStation.Listen(this, &HudControlsManager::OnOpenStation);
+  _signals.Statistics.Listen(this, &HudControlsManager::OnStatistics);
+  _signals.Shark.Listen(this, &HudControlsManager::OnSharkAttacked);
+  _signals.Press.Listen(this, &HudControlsManager::OnPressButton);
+  _signals.Slot.Listen(this, &HudControlsManager::OnSwitchToSlot);
+  _signals.Bunker.Listen(this, &HudControlsManager::OnBunker);
+  player::ArmsDrawer::Reload.Listen(this, &HudControlsManager::OnReload);
+  StartFlashing(false);
+  engine::Later(*_view, 0.5, [this] {
+    if (_music && _position.IsPlayerOnDove()) _music->Play(startup::MusicType::Main, true);
+  }).RealTime();
+}
+
+void HudControlsManager::Unlisten() {
+  if (!std::exchange(_listen, false)) return;
+  _signals.LockInput.Leave(this, &HudControlsManager::OnLockInput);
+  _backKey.Unlisten();
+  if (_view) {
+    _view->Unlisten();
+    _tells.Screen.Leave(&*_view, &UIHudControlsPanel::OnScreenStateChange);
+  }
+  _signals.Swimming.Leave(this, &HudControlsManager::OnSwimming);
+  _signals.OpenStation.Leave(this, &HudControlsManager::OnOpenStation);
+  _signals.Statistics.Leave(this, &HudControlsManager::OnStatistics);
+  _signals.Shark.Leave(this, &HudControlsManager::OnSharkAttacked);
+  _signals.Press.Leave(this, &HudControlsManager::OnPressButton);
+  _signals.Slot.Leave(this, &HudControlsManager::OnSwitchToSlot);
+  _signals.Bunker.Leave(this, &HudControlsManager::OnBunker);
+  player::ArmsDrawer::Reload.Leave(this, &HudControlsManager::OnReload);
+}
+
+void HudControlsManager::BindView() {
+  const auto call = [this](void (HudControlsManager::*handler)()) {
+    return [=, this] { (this->*handler)(); };
+  };
+  _view->Listen(
+      _joys.Joys(),
+      {.OnTestButton = [this](const SpecialButtonValue& value) { _lessons.Gate.CheckAndExecute(value); },
+       .OnPause = call(&HudControlsManager::OnPause),
+       .OnPhoto = call(&HudControlsManager::OnPhoto),
+       .OnMap = call(&HudControlsManager::OnMap),
+       .OnBackpack = call(&HudControlsManager::OnBackpack),
+       .OnCrafting = call(&HudControlsManager::OnCraftingButton),
+       .OnReplace = call(&HudControlsManager::OnReplace),
+       .OnJump = call(&HudControlsManager::OnJump),
+       .OnChangeMode = call(&HudControlsManager::OnChangeMode),
+       .OnPress = [this](int index, bool pressed,
+                         engine::PointerEvent* finger) { OnPress(index, pressed, finger); }});
+  _view->ActivateActionButton(_currentActiveButton);
+  _backKey.Listen(call(&HudControlsManager::OnExit));
+}
+
+void HudControlsManager::Show(ScreenState state) {
+  _screenState->SetValue(state);
+  _tells.Screen.Fire(state);
+}
+
+void HudControlsManager::OnPause() {
+  if (IsUseActivity() || player::ArmsDrawer::IsPickUpAction) return;
+  Show(ScreenState::Pause);
+  _windows.Window<startup::PauseManager>().Fire();
+}
+
+void HudControlsManager::OnBackpack() {
+  if (IsUseActivity() || _isSwim || _isPauseInGame) return;
+  if (_isReplace) _tells.Replace.Reset.Fire();
+  Show(ScreenState::Backpack);
+  _tells.DisableFishing.Fire();
+  _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+}
+
+void HudControlsManager::OnCraftingButton() {
+  if (_isSharkAttacked) return;
+  _tells.DisableFishing.Fire();
+  OnCrafting(std::string(_selectorItem));
+  _view->SelectCraftButton(false);
+}
+
+void HudControlsManager::OnCrafting(const std::string& item) {
+  if (_isSharkAttacked || IsUseActivity() || _isSwim || _isPauseInGame) return;
+  if (_isReplace) _tells.Replace.Reset.Fire();
+  CraftOpen(item);
+}
+
+void HudControlsManager::CraftOpen(const std::string& item) {
+  Show(ScreenState::Crafting);
+  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = item});
+}
+
+void HudControlsManager::OnPhoto() {
+  if (_isReplace || IsUseActivity()) return;
+  _tells.DisableFishing.Fire();
+  _windows.Window<PhotoModeManager>().Fire();
+}
+
+void HudControlsManager::OnJump() {
+  if (!_movement.IsSwim()) _movement.Jump();
+}
+
+void HudControlsManager::OnReplace() {
+  if (_isSharkAttacked || _isSwim || IsUseActivity() || player::ArmsDrawer::IsPickUpAction) return;
+  if (_replaceCondition->Value() != construction::ReplaceCondition::None) return;
+  _tells.DisableFishing.Fire();
+  _tells.Replace.Init.Fire();
+}
+
+void HudControlsManager::OnChangeMode() {
+  const bool on = !_changeMode.IsAutoModeEnable();
+  _changeMode.SetAutoModeEnable(on);
+  _view->SetChangeModeButton(on);
+  if (on)
+    _tells.AlertsHide.Fire(AlertTypes::Second);
+  else
+    _tells.AlertsShow.Fire("AutobuildDisable");
+}
+
+void HudControlsManager::OnExit() {
+  if (_isReplace) return;  // the panel of that mode ends it
+  if (_screenState->Value() == ScreenState::None) _windows.Window<windows::ExitFromGameManager>().Fire();
+}
+
+void HudControlsManager::OnMap() {
+  if (_isSharkAttacked || IsTutorialAndNoQuestToSwim()) return;
+  if (IsNeedLevelForHome()) {
+    if (_inBunker) return;
+    _tells.GoHome.Fire();
+    return _view->SelectMapButton(false);
+  }
+  if (_positionPlayerInWorld == PositionType::EnemyAnchor && _isRemoteDoveFree) {
+    _windows.Window<map::BackToMapPopupManager, ui::Action>().Fire([this] { _remoteDove.ReturnFromDove(); });
+    return _view->SelectMapButton(false);
+  }
+  if (!IsNeedLevelForMap()) return;
+  _tells.DisableFishing.Fire();
+  _tells.AlertsHide.Fire(AlertTypes::First);
+  _tells.OpenMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
+  const glm::vec3 place = _movement.GetPosition();
+  if (place.y <= 0) _movement.SetPosition(place + glm::vec3(0, 1, 0));
+}
+
+bool HudControlsManager::IsTutorialAndNoQuestToSwim() const {
+  if (quests::EventQuestStarter::TutorialDone) return false;
+  for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
+    if (_lessons.Manager.IsActive(quest)) return false;
+  return true;
+}
+
+bool HudControlsManager::IsNeedLevelForHome() const {
+  if (!_movement.IsOnIsland() || _isPauseInGame || _positionPlayerInWorld == PositionType::EnemyAnchor)
+    return false;
+  return !_lessons.Manager.IsActive("IslandDrop") || _position.PlayerPosition().Kelvar.Point.Id != 1;
+}
+
+bool HudControlsManager::IsNeedLevelForMap() const {
+  return _positionPlayerInWorld == PositionType::EnemyAnchor ||
+         (!_movement.IsSwimOrJumpFromSwim() && !_movement.IsOnIsland() && !IsSandbox() &&
+          _dove.IsItemAlreadyBuild("Radar"));
+}
+
+void HudControlsManager::Step() {
+  _view->ShowButtons(IsNeedLevelForMap(), IsNeedLevelForHome(), !_isPlayerOnIsland);
+  _view->ShowJumpButton(!_movement.IsSwim());
+  const std::vector<bool> uses = _activities.GetUses();
+  for (int index = 0; index < _view->GetAmountActionButtons(); ++index) {
+    const std::string& icon = _activities.GetActiveIcons()[index];
+    if (icon.empty())
+      _view->SetAction(index, "icon_button_0" + std::to_string(index + 1), false, 0);
+    else
+      _view->SetAction(index, icon, uses[index], _activities.GetDurability(index));
+    _view->SetAmmo(index, _activities.GetAmountAmmo(index));
+  }
+  _view->SetBlink(0, _activities.IsBlinkingIcon());
+}
+
+void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* finger) {
+  if (_isPauseInGame) return;
+  if (finger) _view->LookTouchpad().OnActivityPresed(*finger);
+  if (!pressed || !_activities.PressButton(index)) return;
+  for (int cell = 0; cell < _belt.Length(); ++cell) _belt.Cells()[cell]->Selected = cell == index;
+  _belt.Fire();
+  _view->ActivateActionButton(index);
+  _currentActiveButton = index;
+}
+
+void HudControlsManager::OnPressButton(TypeButtons button) {
+  _view->PressActionButton(button == TypeButtons::Active ? _currentActiveButton
+                                                         : (button == TypeButtons::First ? 0 : 1));
+}
+
+void HudControlsManager::OnSwitchToSlot(int index) {
+  if ((index == 0 || index == 1) && index != _currentActiveButton) _view->PressActionButton(index);
+}
+
+void HudControlsManager::OnPlayerPosition(PositionType position) {
+  _isPlayerOnIsland = map::IsOnIsland(position) && !IsSandbox();
+  _positionPlayerInWorld = IsSandbox() ? PositionType::Anchor : position;
+  PlayerPosition = _positionPlayerInWorld;
+  BlockButtons();
+}
+
+void HudControlsManager::OnPlayerOnIsland(bool onIsland, world::Index index) {
+  _isPlayerOnIsland = onIsland;
+  _currentIslandIndex = index;
+}
+
+void HudControlsManager::OnSwimming(bool swim) {
+  _isSwim = swim;
+  _view->SetPower(0);
+  BlockButtons();
+}
+
+void HudControlsManager::OnRemoteDoveFree(bool free) {
+  _isRemoteDoveFree = free;
+  BlockButtons();
+}
+
+void HudControlsManager::OnBunker(bool start, const std::string&) {
+  _inBunker = start;
+  _view->SetBlockForButtons(false, start, false);
+}
+
+void HudControlsManager::BlockButtons() {
+  const PositionType position = _positionPlayerInWorld;
+  if (IsSandbox()) {
+    _view->SetBlockForButtons(false, true, true);
+    return _view->VisiblePhotoButton(true);
+  }
+  _view->SetBlockForButtons(false,
+                            (position == PositionType::Anchor && _isSwim) ||
+                                (position == PositionType::EnemyAnchor && !_isRemoteDoveFree),
+                            false);
+  _view->VisiblePhotoButton(!map::IsOnIsland(position));
+}
+
+void HudControlsManager::SetReplace(bool on) {
+  _isReplace = on;
+  _view->ShowActionButtons(!on);
+  _view->ShowAroundButtons(!on);
+  _view->EnableChangeModeButton(on);
+  if (on) _view->SetChangeModeButton(_changeMode.IsAutoModeEnable());
+}
+
+void HudControlsManager::OnSharkAttacked(bool attack) {
+  _isSharkAttacked = attack;
+  _tells.Replace.Reset.Fire();
+}
+
+void HudControlsManager::OnLockInput(float seconds) {
+  _view->Unlisten();
+  _backKey.Unlisten();
+  engine::Later(*_view, seconds, [this] {
+    if (_listen) BindView();  // a window may have opened meanwhile
+  }).RealTime();
+}
+
+void HudControlsManager::OnOpenStation(stations::UIStationComponent& station) {
+  if (!_isSharkAttacked && !_isReplace && !_isSwim && station.Station == "Radar") OnMap();
+}
+
+void HudControlsManager::OnStatistics(const std::string& key, double amount) {
+  if (key.starts_with("show.damage.")) _view->ShowEnemyDamage(static_cast<int>(amount));
+}
+
+void HudControlsManager::ShowWaitMapButton(bool show, const ui::Action&) {
+  _view->ShowWaitingMapButton(show && !IsSandbox(), [this] { OnMap(); });
+}
+
+void HudControlsManager::OnQuestStep(const std::string& quest, int step) {
+  if (_lessons.Stop.IsStop()) return StopFlashing();
+  _currentQuest = _lessons.Database.Get(quest);
+  _currentQuestStep = step;
+  if (!_currentQuest || _currentQuest->Quiet || !CurrentStep()) {
+    _currentQuest = nullptr;
+    _currentQuestStep = -1;
+    return StartFlashing(true);
+  }
+  const quests::QuestType& kind = *CurrentStep();
+  if (!_isPlayerOnIsland || (kind.Type == Kind::Island && kind.Parameter == _currentIslandIndex.GetUid()))
+    StartFlashing(true);
+  else
+    _view->SelectMapButton(true);
+}
+
+void HudControlsManager::OnQuestDone() {
+  _currentQuest = nullptr;
+  StartFlashing(true);
+}
+
+const quests::QuestType* HudControlsManager::CurrentStep() const {
+  const bool isStep = _currentQuest && _currentQuestStep >= 0 &&
+                      _currentQuestStep < static_cast<int>(_currentQuest->QuestTypes.size());
+  return isStep ? &_currentQuest->QuestTypes[_currentQuestStep] : nullptr;
+}
+
+void HudControlsManager::StartFlashing(bool all) {
+  if (!_isPlayerOnIsland) _view->SelectMapButton(false);
+  const quests::QuestType* const step = CurrentStep();
+  if (!step || _lessons.Stop.IsStop()) return StopFlashing();
+  if (all) {
+    MarkerSelect(step->Parameter, step->Type == Kind::BuildInStation);
+    _view->SelectMapButton(step->Type == Kind::Island || step->Type == Kind::Anchor);
+  } else if (_currentQuest->Uid != "Quest14") {
+    return;
+  }
+  const bool isBuild = step->Type == Kind::Build && !_isPlayerOnIsland;
+  _view->SelectCraftButton(isBuild);
+  _selectorItem = isBuild ? step->Parameter : "";
+}
+
+void HudControlsManager::StopFlashing() {
+  _selectorItem.clear();
+  MarkerSelect("", false);
+  _view->SelectCraftButton(false);
+  _view->SelectMapButton(false);
+}
+
+void HudControlsManager::MarkerSelect(const std::string& marker, bool show) {
+  if (!_markerName.empty()) _markers.SelectMarker(std::exchange(_markerName, ""), false);
+  if (!show) return;
+  _markerName = marker.substr(0, marker.find(','));
+  _markers.SelectMarker(_markerName, true);
+}
+
+}  // namespace game::hud

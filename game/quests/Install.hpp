@@ -1,0 +1,11 @@
+#pragma once
+
+namespace engine {
+class Container;
+}
+
+namespace game::quests {
+
+void InstallQuestsOfScene(engine::Container& scene);
+
+}  // namespace game::quests

@@ -1,0 +1,24 @@
+// Escape goes back: it does what the close button of the top window does, or a press beside a popup.
+#pragma once
+
+#include "engine/container/Life.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::ui {
+
+class BackKey : public engine::ITickable {
+ public:
+  explicit BackKey(WindowsController& windows) : _windows(windows) {}
+
+  /// What it does while nothing is open over the base window.
+  void Listen(Action onBare) { _onBare = std::move(onBare); }
+  void Unlisten() { _onBare = nullptr; }
+
+  void Tick() override;
+
+ private:
+  WindowsController& _windows;
+  Action _onBare;
+};
+
+}  // namespace game::ui
