@@ -128,6 +128,7 @@ class Items {
   bool Contains(const std::string& uid) const { return _places.count(uid) > 0; }
 
   const std::vector<Item>& All() const { return List; }
+  const std::vector<Recipe>& AllRecipes() const { return Recipes; }
   std::vector<Recipe>& AllRecipes() { return Recipes; }  // the sandbox changes their times
 
   // The first in the table's order; none when there is none. Only `GetRecipe` sees hidden ones.

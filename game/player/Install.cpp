@@ -11,6 +11,7 @@
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/Hook.hpp"
+#include "game/player/LevelUpManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/PickablesManager.hpp"
@@ -70,6 +71,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<EffectsManager>();
   scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
   scene.Bind<Armor>();
+  scene.Bind<LevelUpManager>();
   ui::BindWindow<ui::Shading>(scene, "DeathShading", ui::WindowType::Interface).For<DeathController>();
   scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
   scene.BindInstance(engine::Asset<PickupContainer::Settings>("PickupContainer"));

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/progression/ExpData.hpp"
+#include "game/progression/LevelUpWindow.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/Skins.hpp"
@@ -19,6 +20,8 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.Bind<SkillEffectChange>();
   ui::BindWindow<SkinTakePopupView>(scene, "SkinTakePopup", ui::WindowType::Interface);
   ui::BindManager<SkinTakePopupManager>(scene);
+  ui::BindWindow<LevelUpWindowView>(scene, "LevelUpPopup", ui::WindowType::Interface);
+  ui::BindManager<LevelUpWindowManager>(scene);
 }
 
 }  // namespace game::progression

@@ -29,6 +29,7 @@
 #include "game/player/Pickup.hpp"
 #include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerStatusManager.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/Install.hpp"
 #include "game/quests/Install.hpp"
 #include "game/save/Install.hpp"
@@ -109,6 +110,8 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::MovementController, core::ILateStepable>();
     scene.Bind<player::PlayerStatusManager>();
     scene.Bind<player::ArmorDamage>().AtStart();
+    scene.Bind<progression::LevelUpWindowStarter>();
+    scene.Bind<progression::ExpirienceManager>().AtStart();
   }
 
   static void InstallPlayer(engine::Container& scene) {

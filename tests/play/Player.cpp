@@ -10,6 +10,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/Player3dManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 
 namespace player_scripts {
 
@@ -50,6 +51,10 @@ const engine::script::Command kWear("wear PLACE THING", [](int place, std::strin
   cell.Set(&services.Get<game::items::Items>().Get(uid), 1, 10);
   services.Get<game::player::Player3dView>().UpdateCloth();
 });
+const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
+  engine::Scenes::Services().Get<game::core::AddQuantityExperience>().Fire(amount);
+});
+const engine::script::Command kTaught("taught", [] { game::quests::EventQuestStarter::TutorialDone = true; });
 
 const engine::script::Report kPlayer("player", [] {
   auto& movement = engine::Scenes::Services().Get<game::player::Movement>();

@@ -1,0 +1,126 @@
+#include "game/progression/ExpirienceManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Numbers.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveSwitches.hpp"
+
+namespace game::progression {
+namespace {
+
+constexpr int kSandboxLevel = 10;  // opens the sandbox
+
+float SkillFactor(ExpType type) {
+  const auto of = [](SkillEffectType effect) {
+    return SkillEffectsManager::GetSkillEffectCoefFromDictionary(effect);
+  };
+  switch (type) {
+    case ExpType::Station:
+    case ExpType::Building:
+      return of(SkillEffectType::BuildExp);
+    case ExpType::Bot:
+      return of(SkillEffectType::BotExp);
+    case ExpType::Enemy:
+      return of(SkillEffectType::EnemyExp);
+    case ExpType::ResFromOcean:
+      return of(SkillEffectType::ResExp);
+    case ExpType::BotBuild:
+      return of(SkillEffectType::BotBuildExp);
+    default:
+      return 1;
+  }
+}
+
+}  // namespace
+
+ExpirienceManager::ExpirienceManager(hud::UIHudStatusBar& view, core::AddExpirience& addExpirience,
+                                     core::AddQuantityExperience& addQuantityExperience,
+                                     const ExpData& expData, player::PlayerManager& players,
+                                     analytics::AnalyticsManager& analytics,
+                                     analytics::AnalyticsPoldra& progress,
+                                     analytics::SocialAnalytics& social, player::LevelUpManager& levelUp,
+                                     core::StatisticsAdd& statisticsAdd)
+    : _view(view),
+      _expData(expData),
+      _players(players),
+      _analytics(analytics),
+      _progress(progress),
+      _social(social),
+      _levelUp(levelUp),
+      _statisticsAdd(statisticsAdd) {
+  addExpirience.Listen(this, &ExpirienceManager::AddExperience);
+  addQuantityExperience.Listen(this, &ExpirienceManager::AddQuantityExperience);
+}
+
+void ExpirienceManager::Initialize() {
+  Player().Level = std::min(Player().Level, _expData.LevelMax() - 1);
+  ShowLevel();
+  _levelUp.LevelUp(Player().Level, false, true);
+  ShowProgress();
+}
+
+int ExpirienceManager::PlayerLevel() const { return std::min(Player().Level + 1, _expData.LevelMax()); }
+
+int ExpirienceManager::CurrentExpirience() const {
+  return static_cast<int>(engine::Round(Player().CurrentExpirience));
+}
+
+int ExpirienceManager::NeedExpForGetLevel(int level) const {
+  const int now = PlayerLevel();
+  return level < now ? 0 : _expData.ExpForLevel(now, level - now) - CurrentExpirience();
+}
+
+void ExpirienceManager::AddExperience(ExpType type) {
+  if (save::SaveSwitches::SandboxEnabled) return;
+  if (type == ExpType::Station && !quests::EventQuestStarter::TutorialDone) return;
+  const int level = Player().Level;
+  const int value = type == ExpType::LevelUp ? _expData.ExpForLevelUp(CurrentExpirience(), level)
+                                             : _expData.ExpForType(type, level);
+  AddQuantityExperience(static_cast<int>(engine::Round(SkillFactor(type) * value)));
+}
+
+void ExpirienceManager::AddQuantityExperience(int quantity) {
+  if (quantity >= 1) _view->ShowExpirience("+ " + std::to_string(quantity));
+  if (save::SaveSwitches::SandboxEnabled) return;
+  SetCurrentExpirience(CurrentExpirience() + quantity);
+  ShowProgress();
+}
+
+/// A full level leaves nothing over for the next one.
+void ExpirienceManager::SetCurrentExpirience(int value) {
+  Player().CurrentExpirience = static_cast<float>(value);
+  if (PlayerLevel() < _expData.LevelMax() && ExpirienceForLevel() <= value) UpLevel();
+}
+
+void ExpirienceManager::UpLevel() {
+  const int level = ++Player().Level;
+  _levelUp.LevelUp(level, true, false);
+  _players.SetStartRecipes();
+  if (level == 4 || level == 6) _progress.UpLevel(level + 1);
+  SetCurrentExpirience(0);
+  ShowLevel();
+  _analytics.Event("player.level.up", {{"Level", std::to_string(PlayerLevel())}});
+  if (Player().Level + 1 == kSandboxLevel)
+    _statisticsAdd.Fire("show.sandbox.adv", 1);
+  _social.LogAchievedLevelEvent(Player().Level);
+}
+
+void ExpirienceManager::SetPlayerLevel(int value) {
+  const int before = PlayerLevel();
+  Player().Level = value - 1;
+  Player().CurrentExpirience = 0;
+  _levelUp.LevelUp(value - 1, true, false);
+  _players.SetStartRecipes();
+  ShowLevel();
+  for (int level = before + 1; level <= value; ++level)
+    _statisticsAdd.Fire("level.up" + std::to_string(level), 1);
+}
+
+void ExpirienceManager::ShowLevel() { _view->SetLevel(PlayerLevel()); }
+void ExpirienceManager::ShowProgress() {
+  _view->SetProgress(static_cast<float>(CurrentExpirience()) / ExpirienceForLevel());
+}
+
+}  // namespace game::progression

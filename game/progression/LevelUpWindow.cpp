@@ -1,0 +1,136 @@
+#include "game/progression/LevelUpWindow.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Describe.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/windows/CraftingWindows.hpp"
+
+namespace game::progression {
+namespace {
+
+constexpr size_t kPreviewed = 4;
+
+}  // namespace
+
+LevelUpWindowStarter::LevelUpWindowStarter(ui::WindowsController& windows,
+                                           construction::ReplaceSignals& replace)
+    : _windows(windows) {
+  replace.Craft.Listen(this, &LevelUpWindowStarter::OnCraftBuilding);
+  replace.Reset.Listen(this, &LevelUpWindowStarter::OnResetReplace);
+}
+
+void LevelUpWindowStarter::ShowWindow(int level) {
+  _showLevel = level;
+  _isWaitingShow = true;
+  if (_windows.OpenWindows() == 1 && !_isCraftNow) Open();
+}
+
+void LevelUpWindowStarter::Tick() {
+  constexpr int kFramesOfStart = 10;
+  if (!_isWaitingShow || _isCraftNow) return;
+  _pause = std::min(_pause + 1, kFramesOfStart);
+  if (_pause == kFramesOfStart && _windows.OpenWindows() == 1) Open();
+}
+
+void LevelUpWindowStarter::Open() {
+  _isWaitingShow = false;
+  _windows.Window<LevelUpWindowManager, int>().Fire(_showLevel);
+}
+
+void LevelUpRecipe::Set(const std::string& iconSprite) {
+  ui::UISupport::SetSprite(&*_icon, iconSprite);
+}
+
+void LevelUpWindowView::SetLevel(int level) {
+  _levelText->SetText(engine::Upper(_localization->GetText("LevelUp.Level", level)));
+}
+
+void LevelUpWindowView::SetRecipes(const std::vector<const items::Recipe*>& recipes, int totalAmount,
+                                   const std::function<void(std::string)>& onClick) {
+  _moreRecipes->SetActive(totalAmount > static_cast<int>(kPreviewed));
+  _moreRecipesText->SetText(
+      _localization->GetText("LevelUp.More", totalAmount - static_cast<int>(recipes.size())));
+  for (size_t i = 0; i < _recipes.size(); ++i) {
+    LevelUpRecipe& slot = *_recipes[i];
+    slot.Owner().SetActive(i < recipes.size());
+    if (i >= recipes.size()) continue;
+    slot.Set(recipes[i]->Icon);
+    slot.Listen(onClick, recipes[i]->Uid);
+  }
+}
+
+void LevelUpWindowView::Listen(const ui::Action& onClose, ui::Action onShowRecipes) {
+  _closeButton->Listen(onClose);
+  _showRecipesButton->Listen(std::move(onShowRecipes));
+  ListenClose(onClose);
+}
+
+void LevelUpWindowView::Unlisten() {
+  _closeButton->Unlisten();
+  _showRecipesButton->Unlisten();
+  UnlistenBackClose();
+}
+
+/// Each tab gives its first recipe, "Production" its first two. Places that are left go to the others. A
+/// recipe that comes too late still counts.
+std::vector<const items::Recipe*> PreviewOfLevel(const std::vector<const items::Recipe*>& recipes,
+                                                 const std::vector<std::string>& tabs) {
+  std::vector<std::vector<const items::Recipe*>> taken(tabs.size());
+  size_t counter = 0;
+  for (size_t tab = 0; tab < tabs.size(); ++tab) {
+    size_t places = tabs[tab] == "Production" ? 2 : 1;
+    for (const items::Recipe* recipe : recipes) {
+      if (recipe->Type != tabs[tab] || places == 0) continue;
+      --places;
+      if (counter++ < kPreviewed) taken[tab].push_back(recipe);
+    }
+  }
+  for (size_t tab = 0; tab < tabs.size(); ++tab) {
+    for (const items::Recipe* recipe : recipes) {
+      const bool isThere = std::count(taken[tab].begin(), taken[tab].end(), recipe) > 0;
+      if (recipe->Type == tabs[tab] && !isThere && counter++ < kPreviewed) taken[tab].push_back(recipe);
+    }
+  }
+  std::vector<const items::Recipe*> preview;
+  for (const auto& each : taken) preview.insert(preview.end(), each.begin(), each.end());
+  return preview;
+}
+
+void LevelUpWindowManager::Show() {
+  AbstractWindowManager::Show();
+  _popup->SetLevel(_level);
+  std::vector<const items::Recipe*> recipes;
+  for (const items::Recipe& recipe : _itemsDb.AllRecipes())
+    if (recipe.Level == _level && recipe.IsVisible) recipes.push_back(&recipe);
+  if (recipes.empty() || !_playerPositionManager.IsPlayerOnDove() || !quests::EventQuestStarter::TutorialDone) {
+    _onBack.Fire();
+    return _levelUp->Show(_level);
+  }
+  const auto preview = PreviewOfLevel(recipes, _itemsDb.GetAllTabs());
+  _firstRecipe = preview.front()->Uid;
+  _popup->SetRecipes(preview, static_cast<int>(recipes.size()),
+                     [this](const std::string& recipe) { ShowRecipeWindow(recipe); });
+}
+
+void LevelUpWindowManager::Listen() {
+  _popup->Listen([this] { _onBack.Fire(); }, [this] { ShowRecipeWindow(_firstRecipe); });
+}
+
+/// Away from the dove only decorations can be made.
+void LevelUpWindowManager::ShowRecipeWindow(const std::string& uid) {
+  constexpr const char* kDecorative = "Decorative";
+  const items::Recipe* recipe = _itemsDb.GetRecipe(uid);
+  if (!_playerPositionManager.IsPlayerOnDove() && (!recipe || recipe->Type != kDecorative)) {
+    const auto decorations = _itemsDb.GetRecipesByTab(kDecorative);
+    recipe = decorations.empty() ? nullptr : decorations.front();
+  }
+  if (recipe)
+    _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = recipe->Uid});
+}
+
+COMPONENT(LevelUpRecipe)
+COMPONENT(LevelUpWindowView)
+
+}  // namespace game::progression

@@ -1,0 +1,101 @@
+#include <gmock/gmock.h>
+
+#include "game/progression/ExpirienceManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "tests/startup/PlayedGame.hpp"
+
+namespace levels_test {
+
+using namespace game;
+using namespace game::progression;
+using testing::ElementsAre;
+
+struct Levels : testing::Test, PlayedGame {
+  Levels() {
+    Enter("Game");
+    Play(0.5);
+    Get<core::StatisticsAdd>().Listen(this, &Levels::OnStatistic);
+  }
+  void OnStatistic(std::string uid, double) {
+    if (uid.starts_with("level.up")) counted.push_back(uid.substr(8));
+  }
+  ExpirienceManager& Level() { return Get<ExpirienceManager>(); }
+  void Gain(ExpType type) { Get<core::AddExpirience>().Fire(type); }
+  void Gain(int amount) { Get<core::AddQuantityExperience>().Fire(amount); }
+  const player::ICharacteristic& Health() {
+    return *Get<player::ICharacteristicManager>().GetCharacteristic("Health");
+  }
+
+  std::vector<std::string> counted;
+};
+
+TEST_F(Levels, ComeOneAtATimeAndHeal) {
+  const auto& table = Get<const ExpData>();
+  Get<player::ICharacteristicManager>().Change("Health", {.Value = -30});
+  const int enough = static_cast<int>(Level().ExpirienceForLevel());
+  Gain(enough - 1);
+  EXPECT_EQ(Level().PlayerLevel(), 1);
+  Gain(ExpType::Station);  // not in the tutorial
+  EXPECT_EQ(Level().CurrentExpirience(), enough - 1);
+  EXPECT_EQ(Level().NeedExpForGetLevel(2), table.ExpForLevel(1, 1) - enough + 1);
+  Gain(enough * 50);
+  EXPECT_EQ(Level().PlayerLevel(), 2);
+  EXPECT_EQ(Level().CurrentExpirience(), 0);
+  EXPECT_EQ(Health().Max(), table.HpOnLevel(1));
+  EXPECT_EQ(Health().Value(), Health().Max());
+  EXPECT_THAT(counted, ElementsAre("2"));
+
+  Gain(ExpType::ResFromOcean);
+  EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(ExpType::Loot, 1));
+  save::SaveSwitches::SandboxEnabled = true;
+  Gain(ExpType::Loot);
+  Gain(7);
+  EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(ExpType::Loot, 1));
+}
+
+TEST_F(Levels, CanBeBoughtAndEnd) {
+  Level().SetPlayerLevel(4);
+  EXPECT_THAT(counted, ElementsAre("4", "2", "3", "4"));
+  const int last = Get<const ExpData>().LevelMax();
+  Level().SetPlayerLevel(last);
+  Gain(1'000'000);
+  EXPECT_EQ(Level().PlayerLevel(), last);
+  EXPECT_EQ(Level().CurrentExpirience(), 1'000'000);
+}
+
+TEST_F(Levels, WaitForTheirWindow) {
+  quests::EventQuestStarter::TutorialDone = true;
+  auto& windows = Get<ui::WindowsController>();
+  Get<construction::ReplaceSignals>().Craft.Fire();
+  Level().SetPlayerLevel(2);
+  Play(0.5);
+  EXPECT_EQ(windows.OpenWindows(), 1);
+  Get<construction::ReplaceSignals>().Reset.Fire();
+  Play(0.5);
+  EXPECT_EQ(windows.OpenWindows(), 2);
+  EXPECT_TRUE(Get<LevelUpWindowView>().Owner().IsActive());
+}
+
+TEST(PreviewOfLevel, TakesSomeOfEachTab) {
+  const auto preview = [](const std::vector<std::string>& types) {
+    std::vector<items::Recipe> recipes(types.size());
+    std::vector<const items::Recipe*> all;
+    for (size_t i = 0; i < types.size(); ++i) {
+      recipes[i].Uid = types[i] + std::to_string(i);
+      recipes[i].Type = types[i];
+      all.push_back(&recipes[i]);
+    }
+    std::vector<std::string> uids;
+    for (const items::Recipe* recipe : PreviewOfLevel(all, {"Production", "A", "B", "C", "D"}))
+      uids.push_back(recipe->Uid);
+    return uids;
+  };
+  EXPECT_THAT(preview({"Production", "Production", "Production", "Production", "Production"}),
+              ElementsAre("Production0", "Production1", "Production2", "Production3"));
+  EXPECT_THAT(preview({"C", "B", "A", "Production", "Production"}),
+              ElementsAre("Production3", "Production4", "A2", "B1"));
+  EXPECT_THAT(preview({"A", "A", "B"}), ElementsAre("A0", "A1", "B2"));
+}
+
+}  // namespace levels_test
