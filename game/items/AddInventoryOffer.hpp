@@ -1,19 +1,45 @@
-// What the game offers when things find no room.
+// What the game offers when things find no room: a backpack to be made, or one more inventory.
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "game/ui/Window.hpp"
+#include "game/hud/AlertSignals.hpp"
+#include "game/items/InventoryTabs.hpp"
 
 namespace game::items {
 
-class AddInventoryOffer {
+class AddInventoryOffer : public engine::IInitializable {
  public:
+  static constexpr const char *SAVE_KEY = "show.offer.inventory.counter",
+                              *SAVE_KEY2 = "counter.notenoungspace";
+
+  AddInventoryOffer(save::IDataService& dataService, InventoryTabSwitcherManager& inventoryTabSwitcherManager,
+                    AddInventory& addInventory, hud::AlertsShow& alertsShow,
+                    PlayerBackpacksManager& playerBackpacksManager, core::StatisticsAdd& statisticsAdd,
+                    ContainersFactory& containersFactory, ui::WindowsController& windows, ui::OnBack& onBack);
+
+  void Initialize() override;
   /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
-  bool CheckShowOffer(const std::string& /*place*/, ui::Action noSpace) {
-    engine::NotBuilt("the offer of more room");
-    if (noSpace) noSpace();
-    return false;
-  }
+  bool CheckShowOffer(const std::string& place, const ui::Action& noSpace);
+
+ private:
+  bool OfferInventory(const ui::Action& noSpace);
+  bool OfferBackpack(const std::string& place, const ui::Action& noSpace);
+  void OpenPopup(ui::Action onClose);
+  /// The player knows the ropes and has no backpack yet, not even in a chest.
+  bool CheckBackpackQuest() const;
+  bool IsOwned(const std::string& uid) const;
+  bool Has(const std::string& uid) const { return _playerBackpacksManager.Count({uid}) > 0; }
+  void Count(int& counter, const char* key);
+
+  save::IDataService& _dataService;
+  InventoryTabSwitcherManager& _inventoryTabSwitcherManager;
+  AddInventory& _addInventory;
+  hud::AlertsShow& _alertsShow;
+  PlayerBackpacksManager& _playerBackpacksManager;
+  core::StatisticsAdd& _statisticsAdd;
+  ContainersFactory& _containersFactory;
+  ui::WindowsController& _windows;
+  ui::OnBack& _onBack;
+  int _showCounter = -1, _openCounter = 0;
 };
 
 }  // namespace game::items

@@ -198,7 +198,7 @@ void UIDragItemCell::OnPointerDown(engine::PointerEvent&) {
 void UIDragItemCell::OnDragBegin(engine::PointerEvent& event) {
   if (!_active || !_onClick) return event.PassOn();
   if (IsBackpackWithItems()) {
-    _hintStatusManager->ShowStatus(Owner().Position(), "NoDragBackpack", ui::HintDirection::Right, false);
+    _hintStatusManager->ShowStatus(RightEdge(), "NoDragBackpack", ui::HintDirection::Right, false);
     return event.PassOn();
   }
   if (!_dragItem) return;
@@ -220,6 +220,10 @@ void UIDragItemCell::OnDragEnd(engine::PointerEvent& event) {
   const engine::Ref<engine::Object> taker = dynamic_cast<engine::Component&>(*target).Owner();
   target->EndDrag();
   if (taker) ui::Do(_onEndDrag, *taker);
+}
+
+glm::vec2 UIDragItemCell::RightEdge() const {
+  return Owner().ToWorld({Owner().Find<engine::Rect>()->To().x, 0, 0});
 }
 
 bool UIDragItemCell::IsBackpackWithItems() const {

@@ -63,6 +63,8 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void SetHealthActive(bool on);
   void SetObjectDescription();
 
+  glm::vec2 RightEdge() const;  // its middle, on the screen
+
   void BeginDrag(int index);
   void EndDrag() override;
 

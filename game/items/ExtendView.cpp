@@ -11,7 +11,7 @@ void ExtendView::ShowExtendButton(bool show, int position) {
   button.SetActive(show);
   if (!show || position >= static_cast<int>(ExtendContainer->Cells.size())) return;
   button.SetParent(&ExtendContainer->Cells[position]->Owner());
-  button.SetLocalPosition({0, 0, 0});
+  button.Find<engine::Rect>()->Cover();
 }
 
 void ExtendView::Show(const IStorage* currentBackpack, bool isExtend) {

@@ -5,14 +5,17 @@
 #include "game/items/AddItemAfterSetNewInterface.hpp"
 #include "game/items/CraftCounter.hpp"
 #include "game/items/CraftingQueue.hpp"
+#include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/items/DropContainerManagerOpened.hpp"
 #include "game/items/HideAndReturnInventory.hpp"
 #include "game/items/InventoryObserver.hpp"
+#include "game/items/InventoryPopups.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/PutInPlayerManager.hpp"
 #include "game/items/Repair.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
-#include "game/ui/BindWindow.hpp"
+#include "game/ui/Install.hpp"
 
 namespace game::items {
 namespace {
@@ -36,6 +39,26 @@ engine::Container::Binding BindStorage(engine::Container& run, Storages::value_t
   return run.BindMethod<IStorage>([=](engine::Container& container, const engine::Asker&) {
     return (container.Get<ContainersFactory>().*storage)().get();
   });
+}
+
+void InstallInventoryWindow(engine::Container& scene) {
+  using ui::WindowType;
+  scene.Bind<world::DropContainerManager>();
+  scene.Bind<store::VideoWatchSaver>();
+  scene.Bind<InventoryTabChange>();
+  scene.Bind<InventoryTabSwitcherManager>();
+  ui::BindWindow<UIInventoryPanelWithPlayerBackpacks>(scene, "InventoryExtendable", WindowType::Interface);
+  ui::BindWindow<UIInventoryInfoPanelNEW>(scene, "Character", WindowType::Interface);
+  ui::BindWindow<world::UIDropContainerPanel>(scene, "DropContainer", WindowType::Interface);
+  ui::BindWindow<InventoryTabOpenWindow>(scene, "InventoryTabOpenWindow", WindowType::Interface);
+  ui::BindWindow<VideoOrDublonsBaseWindowView>(scene, "VideoOrDublonsExtendedPopup", WindowType::Interface);
+  ui::BindWindow<UINotEnoughSpacePopup>(scene, "NotEnoughSpacePopup", WindowType::Interface);
+  ui::BindWindow<NoHaveItemView>(scene, "InfoPanelNotHaveItems", WindowType::Interface);
+  scene.Bind<DragInventoryManagerExtendable, windows::IInventory>();
+  scene.Bind<InventoryInfoManagerNEW, windows::IBackpack>();
+  scene.Bind<DropContainerManagerOpened, windows::IBackpack>();
+  ui::BindManager<InventoryTabOpenManager>(scene);
+  ui::BindManager<VideoOrDublonsExtendedManager>(scene);
 }
 
 }  // namespace
@@ -64,6 +87,7 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<ContainersProxy>();
   scene.Bind<AddInventory>();
   scene.Bind<PlayerBackpacksManager>();
+  InstallInventoryWindow(scene);
   scene.Bind<AddInventoryOffer>();
   scene.Bind<ItemEffects>();
   scene.Bind<InventoryObserver>().AtStart();

@@ -1,13 +1,120 @@
-// The player, and what the player wears.
+// What the player wears and holds, beside the inventory: clothes on the right, the belt on the left, and
+// between them a picture of the player on which things can be dropped to put them on.
 #pragma once
 
-#include "game/windows/UnbuiltPanel.hpp"
+#include "game/items/PutInPlayerManager.hpp"
+#include "game/player/EffectLines.hpp"
+#include "game/player/Player3dManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/progression/SkillsButton.hpp"
+#include "game/ui/DragDisplay.hpp"
+#include "game/ui/Joypads.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/windows/Panels.hpp"
+
+namespace game::windows {
+class ChangeNamePopupManager;
+}
 
 namespace game::items {
 
-class InventoryInfoManagerNEW : public windows::UnbuiltPanel<windows::IBackpack> {
+/// The picture of the player: takes items, and has none of its own.
+class UIPlayerDropCell : public UIDragItemCell {
+ private:
+  void OnPointerDown(engine::PointerEvent&) override {}
+  void OnDragBegin(engine::PointerEvent& event) override { event.PassOn(); }
+};
+
+class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
  public:
+  using OnCell = ui::UIDragContainerDisplay::OnCell;
+  using StorageRef = std::shared_ptr<IStorage>;
+
+  void Inject(engine::Container& di) { _di = &di; }
+
+  void SetEquipment(const StorageRef& equipment) { _itemsRight->Initialize(equipment, equipment->Length()); }
+  /// Its last cell is the picture of the player.
+  void SetBelt(const StorageRef& belt);
+  void Listen(const OnCell& onCell, const OnCell& onDrag, const OnCell& onBeltClick, const OnCell& onBeltDrag,
+              const ui::Action& onName, ui::UIDragItem* dragItem);
+  void Unlisten() override;
+  void Set(const std::string& playerName) { _nameText->SetText(playerName); }
+  void Refresh();
+
+  /// What an empty cell tells when it is pressed.
+  void SetHintOnRight(int index, const std::string& uid);
+  void SetHintOnLeft(int index, const std::string& uid);
+  void SetSpriteRightColumn(int index, const std::string& sprite) {
+    _itemsRight->Cells[index]->SetBackground(sprite);
+  }
+  void SetSpriteLeftColumn(int index, const std::string& sprite) {
+    _itemsLeft->Cells[index]->SetBackground(sprite);
+  }
+  ui::UITouchpad& GetTouch() const { return *_rotateTouchpad; }
+  glm::vec2 GetBeltCellPosition(int index) const { return _itemsLeft->Cells[index]->RightEdge(); }
+
+ private:
+  void SetHint(engine::Object& cell, const std::string& uid, ui::HintDirection direction);
+
+  engine::Ref<engine::Label> _nameText;
+  engine::Ref<ui::UISimpleButton> _change, _nameButton;
+  engine::Ref<ui::UIDragContainerDisplay> _itemsRight, _itemsLeft;
+  engine::Ref<engine::Image> _rawImage;
+  engine::Ref<ui::UITouchpad> _rotateTouchpad;
+  engine::Ref<UIPlayerDropCell> _playerDrop;
+  engine::Ref<player::EffectInCharacterView> _effectInCharacter;
+  engine::Ref<progression::SkillsButton> SkillsButton;
+  FIELDS(UIInventoryInfoPanelNEW, _nameText, _change, _nameButton, _itemsRight, _itemsLeft, _rawImage,
+         _rotateTouchpad, _playerDrop, _effectInCharacter, SkillsButton)
+
+  engine::Container* _di = nullptr;
+};
+
+class InventoryInfoManagerNEW : public windows::IBackpack {
+ public:
+  InventoryInfoManagerNEW(UIInventoryInfoPanelNEW& view, player::PlayerManager& playerManager,
+                          SelectionManager& selectionManager, ui::UIDragItem& dragItem,
+                          ContainersFactory& containersFactory, player::Player3dManager& player3DManager,
+                          core::PlayerBackpackActivate& playerBackpackActivate,
+                          PlayerBackpacksManager& playerBackpacksManager,
+                          ui::HintStatusManager& hintStatusManager, core::AddItemGroup& addItemGroup,
+                          PutInPlayerManager& putInPlayerManager, ui::WindowsController& windows);
+
   std::string Uid() const override { return "InventoryInfoNEW"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+
+  /// Puts something that was just received into its free place on the player. False: it has to go elsewhere.
+  bool DistributionItemOnBelt(const Item& item, int durability);
+
+ private:
+  using StorageRef = std::shared_ptr<IStorage>;
+
+  void Refresh();
+  void CreateHints();
+  void RefreshPlayerBackpack();
+  void ShowHintNoSpace();
+  void OnBeltDrag(int index);
+  bool Filter(const Cell* selected, int index, CellContainer& container);
+  bool PutFilter(const SelectionManager::PutFilterData& data);
+  bool CheckBackpacks(const Cell& dragCell);
+  bool TakeOver(const Item& backpack);
+
+  engine::Ref<UIInventoryInfoPanelNEW> _view;
+  player::PlayerManager& _playerManager;
+  SelectionManager& _selectionManager;
+  engine::Ref<ui::UIDragItem> _dragItem;
+  const StorageRef _equipment, _backpack, _belt;
+  player::Player3dManager& _player3DManager;
+  core::PlayerBackpackActivate& _playerBackpackActivate;
+  PlayerBackpacksManager& _playerBackpacksManager;
+  ui::HintStatusManager& _hintStatusManager;
+  core::AddItemGroup& _addItemGroup;
+  PutInPlayerManager& _putInPlayerManager;
+  const ui::OpenSignal<windows::ChangeNamePopupManager> _changeName;
+  bool _isListen = false;
 };
 
 }  // namespace game::items

@@ -8,6 +8,7 @@ namespace game::quests {
 class EventQuestStarter {
  public:
   static inline engine::Lasting<bool> TutorialDone{false};
+  static inline engine::Lasting<bool> START_BACKPACK_QUEST_ALREADY_WAS{false};
   static inline engine::Lasting<bool> IS_END_RADAR_QUEST{false};
 };
 

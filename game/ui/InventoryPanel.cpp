@@ -4,6 +4,11 @@
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::ui {
+namespace {
+
+constexpr const char* BACKPACK = "Backpack.";
+
+}  // namespace
 
 COMPONENT(NewInventorySizeFitter)
 COMPONENT(UIInventoryPanelExtendable)
@@ -33,14 +38,14 @@ void UIInventoryPanelExtendable::Unlisten() {
 
 void UIInventoryPanelExtendable::Refresh() {
   _inventory->Refresh();
-  RefreshInteractable();
+  RefreshInteractable(*_inventory, BACKPACK);
   AddFlyFingerIfHasKeyCard(*_inventory);
 }
 
 void UIInventoryPanelExtendable::Refresh(UIDragContainerDisplay::StorageRef storage, int cost) {
   SetInventory(std::move(storage));
   if (_cost) _cost->SetText(std::to_string(cost));
-  InitializeInteractableInventory();
+  InitializeInteractable(*_inventory, BACKPACK);
 }
 
 void UIInventoryPanelExtendable::SetButtonVisible(bool buy, bool videoBuy, float extendSize) {
@@ -55,29 +60,29 @@ void UIInventoryPanelExtendable::SetBlink(bool cond, int index) {
   _inventory->Cells.at(index)->SetBlink(cond);
 }
 
-void UIInventoryPanelExtendable::InitializeInteractableInventory() {
-  for (const auto& cell : _inventory->Cells) {
-    if (!cell) continue;
+void UIInventoryPanelExtendable::InitializeInteractable(const UIDragContainerDisplay& display,
+                                                        const std::string& prefix) {
+  for (const auto& cell : display.Cells) {
+    if (!cell || cell->Owner().Find<quests::InteractableComponent>()) continue;
     engine::Object& object = cell->Owner();
-    object.FindOrAdd<quests::InteractableComponentInventory>();
-    if (!object.Find<quests::InteractableComponent>()) {
-      auto& target = object.Add<quests::InteractableComponent>();
-      target.SetDirection(quests::InteractableHandForcedDirection::FromParentCenter);
-      target.SetWithShadow(true);
-    }
+    object.Add<quests::InteractableComponentInventory>();
+    auto& target = object.Add<quests::InteractableComponent>();
+    target.SetDirection(quests::InteractableHandForcedDirection::FromParentCenter);
+    target.SetWithShadow(true);
     engine::Inject(*_di, object);
   }
-  RefreshInteractable();
+  RefreshInteractable(display, prefix);
 }
 
-void UIInventoryPanelExtendable::RefreshInteractable() {
-  const auto& storage = _inventory->Storage();
+void UIInventoryPanelExtendable::RefreshInteractable(const UIDragContainerDisplay& display,
+                                                     const std::string& prefix) {
+  const auto& storage = display.Storage();
   if (!storage) return;
-  for (size_t index = 0; index < std::min(_inventory->Cells.size(), storage->Cells().size()); ++index) {
-    if (!_inventory->Cells[index]) continue;
-    const engine::Object& object = _inventory->Cells[index]->Owner();
+  for (size_t index = 0; index < std::min(display.Cells.size(), storage->Cells().size()); ++index) {
+    if (!display.Cells[index]) continue;
+    const engine::Object& object = display.Cells[index]->Owner();
     const items::Item* const item = storage->Cells()[index]->Thing();
-    const std::string uid = "Backpack." + (item ? item->GetUid() : std::to_string(index));
+    const std::string uid = prefix + (item ? item->GetUid() : std::to_string(index));
     if (auto* const target = object.Find<quests::InteractableComponent>()) target->SetComponentUid(uid);
     if (auto* const target = object.Find<quests::InteractableComponentInventory>()) target->Set(uid, nullptr);
   }

@@ -38,7 +38,8 @@ class UIInventoryPanelExtendable : public AbstractPanel {
 
  protected:
   void AddFlyFingerIfHasKeyCard(const UIDragContainerDisplay& display);
-  engine::Container& Di() const { return *_di; }
+  /// Tutorials find a cell by its item, or by its place when it is empty, behind the prefix.
+  void InitializeInteractable(const UIDragContainerDisplay& display, const std::string& prefix);
 
   engine::Ref<UIDragContainerDisplay> _inventory;
   engine::Ref<UISimpleButton> _buyCells, _buyVideo;
@@ -49,8 +50,7 @@ class UIInventoryPanelExtendable : public AbstractPanel {
   FIELDS(UIInventoryPanelExtendable, _inventory, _buyCells, _buyVideo, _cost, _scroll, _fitter, _line)
 
  private:
-  void InitializeInteractableInventory();
-  void RefreshInteractable();
+  static void RefreshInteractable(const UIDragContainerDisplay& display, const std::string& prefix);
 
   engine::Container* _di = nullptr;
 };

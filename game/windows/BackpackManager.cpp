@@ -5,9 +5,8 @@
 namespace game::windows {
 
 BackpackManager::BackpackManager(
-    UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels,
-    items::DragInventoryManagerExtendable& inventory, hud::IStatusBar& healthManager,
-    ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
+    UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels, IInventory& inventory,
+    hud::IStatusBar& healthManager, ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
     core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
     core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,
     analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic, store::InterstitialController& interstitials)

@@ -5,7 +5,6 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/items/DragInventoryManagerExtendable.hpp"
 #include "game/progression/SkillsWindowManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/store/InterstitialController.hpp"
@@ -21,10 +20,10 @@ class BackpackManager : public ui::AbstractWindowManager,
                         public ui::IOpen<std::string> {
  public:
   BackpackManager(UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels,
-                  items::DragInventoryManagerExtendable& inventory, hud::IStatusBar& healthManager,
-                  ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
-                  core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
-                  core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,
+                  IInventory& inventory, hud::IStatusBar& healthManager, ui::OnBackFull& onBackFull,
+                  core::BackpackClose& backpackClose, core::ScreenStateChange& screenStateChange,
+                  stations::StationClose& stationClose, core::StatisticsInc& statisticsInc,
+                  progression::SkillsWindowManager& skills,
                   analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic,
                   store::InterstitialController& interstitials);
 
@@ -37,7 +36,7 @@ class BackpackManager : public ui::AbstractWindowManager,
 
   engine::Ref<UIBackpackView> _backpack;
   engine::All<IBackpack> _panels;
-  items::DragInventoryManagerExtendable& _inventory;
+  IInventory& _inventory;
   hud::IStatusBar& _healthManager;
   ui::OnBackFull& _onBackFull;
   core::BackpackClose& _backpackClose;

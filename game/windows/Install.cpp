@@ -1,14 +1,15 @@
 #include "game/windows/Install.hpp"
 
-#include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
+#include "game/windows/CheckTakeFromDropContainer.hpp"
 #include "game/windows/Consumator.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/ItemsPurchaseWithVideo.hpp"
+#include "game/windows/NotEnoughSpacePopup.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
@@ -16,8 +17,6 @@ namespace game::windows {
 namespace {
 
 void InstallRootWindows(engine::Container& scene) {
-  scene.Bind<items::DragInventoryManagerExtendable>();
-  scene.Bind<items::InventoryInfoManagerNEW, IBackpack>();
   scene.Bind<progression::SkillsWindowManager>();
   scene.Bind<analytics::CheckInventoryForGetItemsAnalytic>();
   scene.Bind<store::InterstitialController>();
@@ -42,6 +41,8 @@ void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<Consumator>();
   InstallRootWindows(scene);
   ui::BindWindow<UIPurchasePopup>(scene, "PurchasePopup", ui::WindowType::Interface);
+  scene.Bind<CheckTakeFromDropContainer>();
+  ui::BindManager<NotEnoughSpacePopupManager>(scene);
   ui::BindManager<PurchasePopupManager>(scene);
   ui::BindWindow<UIItemPurchseWithVideoPopup>(scene, "ItemsPurchaseWithVideoPopup",
                                               ui::WindowType::Interface);

@@ -15,6 +15,11 @@ class BankManager;
 class CraftingStudiedManager;
 class CraftUpgradableManager;
 
+/// The player's own things, always there; panels beside them may grey out some.
+struct IInventory : ui::IPanel {
+  virtual void ResetAvailable() = 0;
+};
+
 struct IBackpack : ui::IPanel {};
 struct IBank : ui::IPanel {};
 struct ICrafting : ui::IPanel {};

@@ -102,13 +102,22 @@ struct RootWindows : TouchedScreen {
   engine::Container scene;
 };
 
+struct Things : IInventory {
+  std::string Uid() const override { return "Things"; }
+  void Attach(engine::Object*) override {}
+  void Detach() override {}
+  void Listen() override {}
+  void Unlisten() override {}
+  void ResetAvailable() override {}
+};
+
 struct Backpack : RootWindows {
   Backpack() {
     ui::BindWindow<UIBackpackView>(scene, "Backpack", ui::WindowType::Interface);
     ui::BindManager<BackpackManager>(scene);
     engine::BindNew<ui::UIDragItem>(scene, "Drag");
     scene.Bind<core::ObserverManager>();
-    scene.Bind<items::DragInventoryManagerExtendable>();
+    scene.Bind<Things, IInventory>();
     scene.Bind<progression::SkillsWindowManager>();
     scene.Bind<analytics::CheckInventoryForGetItemsAnalytic>();
     scene.Bind<store::InterstitialController>();

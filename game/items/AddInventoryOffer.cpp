@@ -1,0 +1,99 @@
+#include "game/items/AddInventoryOffer.hpp"
+
+#include <algorithm>
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/windows/NotEnoughSpacePopup.hpp"
+
+namespace game::items {
+namespace {
+
+/// Every so often a full inventory is the moment for a big backpack.
+int GetFrequency(const std::string& place) { return place == "ExitIsland" ? 1 : 3; }
+
+}  // namespace
+
+AddInventoryOffer::AddInventoryOffer(save::IDataService& dataService,
+                                     InventoryTabSwitcherManager& inventoryTabSwitcherManager,
+                                     AddInventory& addInventory, hud::AlertsShow& alertsShow,
+                                     PlayerBackpacksManager& playerBackpacksManager,
+                                     core::StatisticsAdd& statisticsAdd, ContainersFactory& containersFactory,
+                                     ui::WindowsController& windows, ui::OnBack& onBack)
+    : _dataService(dataService),
+      _inventoryTabSwitcherManager(inventoryTabSwitcherManager),
+      _addInventory(addInventory),
+      _alertsShow(alertsShow),
+      _playerBackpacksManager(playerBackpacksManager),
+      _statisticsAdd(statisticsAdd),
+      _containersFactory(containersFactory),
+      _windows(windows),
+      _onBack(onBack) {}
+
+void AddInventoryOffer::Initialize() {
+  _showCounter = _dataService.GetInt(SAVE_KEY, -1);
+  _openCounter = _dataService.GetInt(SAVE_KEY2, 0);
+}
+
+bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace) {
+  _alertsShow.Fire("InventoryFull");
+  if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);
+  Count(_showCounter, SAVE_KEY);
+  const bool isTurnOfInventory = _showCounter % 2 == 0 && _addInventory.CurrentLevel() == 1;
+  return isTurnOfInventory ? OfferInventory(noSpace) : OfferBackpack(place, noSpace);
+}
+
+bool AddInventoryOffer::OfferInventory(const ui::Action& noSpace) {
+  if (Has("StartBackpack") || Has("BigBackpack") ||
+      quests::EventQuestStarter::START_BACKPACK_QUEST_ALREADY_WAS) {
+    if (_windows.OpenWindows() == 2) _onBack.Fire();
+    _inventoryTabSwitcherManager.BuyThirdInventory();
+    ui::Do(noSpace);
+  } else {
+    OpenPopup(noSpace);
+  }
+  return true;
+}
+
+bool AddInventoryOffer::OfferBackpack(const std::string& place, const ui::Action& noSpace) {
+  const auto& worn = _playerBackpacksManager.SelectedBackpack;
+  if (!worn && CheckBackpackQuest() && !quests::EventQuestStarter::START_BACKPACK_QUEST_ALREADY_WAS &&
+      place != "ExitIsland") {
+    _statisticsAdd.Fire("no.space.inventory", 1);
+    OpenPopup([=, this] {
+      _statisticsAdd.Fire("craft.open.from.noEnoughSpace", 1);
+      ui::Do(noSpace);
+    });
+    return true;
+  }
+  const bool isOffered =
+      (!worn || worn->Uid() != "CoolBackpack") && (_openCounter - 1) % GetFrequency(place) == 0;
+  if (isOffered) {
+    analytics::AnalyticsPoldra::OFFER_PLACE = place;
+    _statisticsAdd.Fire("big.backpack.offer", 1);  // which calls the offer
+  }
+  Count(_openCounter, SAVE_KEY2);
+  ui::Do(noSpace);
+  return isOffered;
+}
+
+void AddInventoryOffer::OpenPopup(ui::Action onClose) {
+  _windows.Window<windows::NotEnoughSpacePopupManager, ui::Action>().Fire(std::move(onClose));
+}
+
+bool AddInventoryOffer::CheckBackpackQuest() const {
+  return quests::EventQuestStarter::TutorialDone && !IsOwned("StartBackpack") && !IsOwned("BigBackpack");
+}
+
+bool AddInventoryOffer::IsOwned(const std::string& uid) const {
+  const auto& storages = _containersFactory.Storages();
+  return std::any_of(storages.begin(), storages.end(),
+                     [&](const auto& entry) { return entry.second->Find(uid) != nullptr; });
+}
+
+void AddInventoryOffer::Count(int& counter, const char* key) {
+  _dataService.SetInt(key, ++counter);
+  _dataService.Save(false);
+}
+
+}  // namespace game::items

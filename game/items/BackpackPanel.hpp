@@ -1,0 +1,45 @@
+// The player's own cells in the inventory window: the pockets, a row that is opened cell by cell, the worn
+// backpack, and the inventories behind the other tabs.
+#pragma once
+
+#include "game/items/ExtendView.hpp"
+#include "game/items/InventoryTabs.hpp"
+#include "game/player/ActionWithItemsManager.hpp"
+#include "game/ui/InventoryPanel.hpp"
+
+namespace game::items {
+
+class UIInventoryPanelWithPlayerBackpacks : public ui::UIInventoryPanelExtendable {
+ public:
+  using StorageRef = std::shared_ptr<IStorage>;
+
+  void Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
+              ui::Action onBuyVideo, ui::UIDragItem* dragItem) override;
+  void Unlisten() override;
+
+  /// What is not there yet is left out.
+  void RefreshBackpack(const StorageRef& backpack, const StorageRef& extend,
+                       const std::vector<StorageRef>& add);
+  void ShowExtend(const IStorage* backpack, int sizeExtend, int extendMax);
+  void ListenBank(ui::Action onDublonBank) { _dublonShopButton->Listen(std::move(onDublonBank)); }
+  void ListenExtendButton(ui::Action onExtend) { _extend->ExtendButton->Listen(std::move(onExtend)); }
+  void ActivateTab(int index);
+
+  engine::Ref<player::ActionWithItemsView> ActionWithItemsView;
+  engine::Ref<items::InventoryTabSwitcherView> InventoryTabSwitcherView;
+
+ private:
+  void Draw(ui::UIDragContainerDisplay& display, const StorageRef& storage, bool withEmptyCells);
+
+  engine::Ref<ui::UIDragContainerDisplay> _playerBackpack;
+  std::vector<engine::Ref<ui::UIDragContainerDisplay>> _addInventoryDisplays;
+  engine::Ref<ExtendView> _extend;
+  engine::Ref<ui::UISimpleButton> _dublonShopButton;
+  FIELDS_AFTER(UIInventoryPanelExtendable, UIInventoryPanelWithPlayerBackpacks, ActionWithItemsView,
+               InventoryTabSwitcherView, _playerBackpack, _addInventoryDisplays, _extend, _dublonShopButton)
+
+  OnCell _onInventory, _onInventoryDrag;
+  engine::Ref<ui::UIDragItem> _dragItem;
+};
+
+}  // namespace game::items

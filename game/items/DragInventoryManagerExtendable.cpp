@@ -1,0 +1,156 @@
+#include "game/items/DragInventoryManagerExtendable.hpp"
+
+#include <algorithm>
+
+#include "game/items/InventoryPopups.hpp"
+
+namespace game::items {
+
+using Manager = DragInventoryManagerExtendable;
+
+Manager::DragInventoryManagerExtendable(
+    UIInventoryPanelWithPlayerBackpacks& view, ContainersFactory& containersFactory,
+    SelectionManager& selection, ui::UIDragItem& dragItem, core::Consume& onConsume,
+    const ExtendableBackpackSettings& settings, PlayerBackpacksManager& playerBackpacksManager,
+    map::PlayerPositionManager& playerPositionManager, player::ActionWithItemsManager& actionWithItemsManager,
+    InventoryTabSwitcherManager& tabSwitcherManager, AddInventory& addInventory,
+    core::StatisticsInc& statisticsInc, InventoryTabChange& inventoryTabChange,
+    ui::WindowsController& windows, core::InventoryNext& inventoryNext)
+    : _view(view),
+      _containersFactory(containersFactory),
+      _inventory(containersFactory.Backpack()),
+      _selection(selection),
+      _dragItem(dragItem),
+      _onConsume(onConsume),
+      _settings(settings),
+      _playerBackpacksManager(playerBackpacksManager),
+      _playerPositionManager(playerPositionManager),
+      _actionWithItemsManager(actionWithItemsManager),
+      _tabSwitcherManager(tabSwitcherManager),
+      _addInventory(addInventory),
+      _statisticsInc(statisticsInc),
+      _windows(windows) {
+  _view->SetInventory(_inventory);
+  inventoryNext.Listen(this, &Manager::Next);
+  inventoryTabChange.Listen(this, &Manager::OnTabChange);
+}
+
+void Manager::Listen() {
+  Unlisten();
+  Register(_inventory);
+  _selection.Listen(this, &Manager::Refresh);
+  _view->Listen([this](int index, const auto& storage) { OnInventoryClick(index, storage); },
+                [this](int index, const auto& storage) { OnInventoryDrag(index, storage); }, nullptr, nullptr,
+                _dragItem);
+  _view->ListenBank([this] { OnBank(); });
+  _view->ListenExtendButton([this] { OnExtendQuestion(); });
+  _onConsume.Listen(this, &Manager::OnConsume);
+  _view->UIInventoryPanelExtendable::Refresh(_inventory, 0);
+  Refresh();
+  _selection.Deselect();
+  _actionWithItemsManager.AttachView(*_view->ActionWithItemsView);
+  _tabSwitcherManager.AttachView(*_view->InventoryTabSwitcherView);
+  _isListen = true;
+}
+
+void Manager::Unlisten() {
+  if (!std::exchange(_isListen, false)) return;
+  _selection.Unlisten(this, &Manager::Refresh);
+  _selection.Unregister({_inventory});
+  _view->Unlisten();
+  _onConsume.Leave(this, &Manager::OnConsume);
+  _actionWithItemsManager.DetachView(*_view->ActionWithItemsView);
+  _tabSwitcherManager.DetachView();
+}
+
+void Manager::Refresh() {
+  const auto& backpack = _playerBackpacksManager.SelectedBackpack;
+  const auto& extend = _playerBackpacksManager.Extend;
+  const auto add = _addInventory.GetEnabledStorages();
+  _view->UIInventoryPanelExtendable::Refresh();
+  _view->RefreshBackpack(backpack, extend, add);
+  _view->ShowExtend(backpack.get(), _playerBackpacksManager.SizeExtend(), _settings.ExtendStorageMaxSize);
+  for (const auto& storage : {backpack, extend}) Register(storage);
+  for (const auto& storage : add) Register(storage);
+}
+
+void Manager::Register(const std::shared_ptr<IStorage>& storage) {
+  if (storage && !_selection.IsRegistered(storage->Uid())) _selection.Register({storage});
+}
+
+void Manager::OnInventoryClick(int index, const std::shared_ptr<IStorage>& storage) {
+  _selection.OnClick(index, *storage);
+}
+
+void Manager::OnInventoryDrag(int index, const std::shared_ptr<IStorage>& storage) {
+  _selection.OnDrag(index, *storage);
+  if (const Item* const item = storage->Cells()[index]->Thing())
+    _statisticsInc.Fire("item." + item->GetUid() + ".replace");
+  Blink(_statusUid);
+}
+
+void Manager::OnTabChange(int index) {
+  _view->ActivateTab(index);
+  Refresh();
+}
+
+void Manager::OnBank() {
+  if (_playerPositionManager.GetState() != map::PositionType::EnemyAnchor)
+    _windows.Window<windows::BankManager, std::string>().Fire("Money");
+}
+
+void Manager::OnExtendQuestion() {
+  const int level = _playerBackpacksManager.SizeExtend();
+  const StorageModel& model = _settings.GetModel("Backpack");
+  const StorageModel::Level& next = model.Levels.at(std::min<size_t>(level, model.Levels.size() - 1));
+  _windows.Window<VideoOrDublonsExtendedManager, VideoOrDublonsExtendedValue>().Fire(
+      {.WatchKey = "backpack_extension." + std::to_string(level),
+       .MaxWatchVideo = next.Video,
+       .Cost = next.Cost,
+       .OnBuy = [this] { OnExtend(); },
+       .Analytics = "backpack_extension"});
+}
+
+void Manager::OnExtend() {
+  _playerBackpacksManager.CreateExtend();
+  Refresh();
+}
+
+// The pockets grow to what was paid for, and never shrink.
+void Manager::Next() {
+  const int size = _settings.GetModel("Backpack").NextSize(_inventory->Length());
+  if (size == 0) return;
+  _containersFactory.ResizeBackpack(size);
+  if (_view) _view->SetInventory(_inventory);
+}
+
+void Manager::SetAvailableItems(const std::vector<const Item*>& things) {
+  for (const CellRef& cell : _inventory->Cells())
+    if (cell->Thing())
+      cell->SetAvailable(std::find(things.begin(), things.end(), cell->Thing()) != things.end());
+  Refresh();
+}
+
+void Manager::ResetAvailable() {
+  for (const CellRef& cell : _inventory->Cells()) cell->SetAvailable(true);
+}
+
+void Manager::Blink(const std::string& statusUid) {
+  if (statusUid.empty()) return;
+  _statusUid = statusUid;
+  const auto helps = [&](const Item& item) {
+    if (statusUid == "Hunger") return item.Kind == ThingClass::Food && item.OnConsume.Hunger > 0;
+    return statusUid == "Thirst" && item.Kind == ThingClass::Water && item.OnConsume.Thirst > 0;
+  };
+  for (int index = 0; index < _inventory->Length(); ++index) {
+    const Item* const item = _inventory->Cells()[index]->Thing();
+    _view->SetBlink(item && helps(*item), index);
+  }
+}
+
+void Manager::ResetBlink() {
+  if (std::exchange(_statusUid, "").empty()) return;
+  for (int index = 0; index < _inventory->Length(); ++index) _view->SetBlink(false, index);
+}
+
+}  // namespace game::items

@@ -1,0 +1,357 @@
+#include "game/items/DropContainerManagerOpened.hpp"
+
+#include <algorithm>
+
+#include "game/shop/PlayersAsBuyers.hpp"
+#include "game/store/MarketProxy.hpp"
+
+namespace game::items {
+namespace {
+
+constexpr int kDoublePrice = 5, kVideosForBottom = 3;
+
+bool Has(const std::string& text, const char* part) { return text.find(part) != std::string::npos; }
+
+bool HasItems(const IStorage& storage) {
+  const auto& cells = storage.Cells();
+  return std::any_of(cells.begin(), cells.end(), [](const CellRef& cell) {
+    return cell->Thing() && cell->Quantity() > 0 && !cell->IsBlocked();
+  });
+}
+
+bool HasSkin(const IStorage& storage) { return storage.Find(ThingClass::Skin) != nullptr; }
+
+}  // namespace
+
+using Manager = DropContainerManagerOpened;
+
+Manager::DropContainerManagerOpened(
+    world::UIDropContainerPanel& view, world::DropContainerManager& containerManager,
+    ui::LocalizationManager& localization, shop::DublonSignals& dublonSignals,
+    core::StatisticsInc& statisticsInc, core::StatisticsAdd& statisticsAdd,
+    core::ScreenStateChange& stateChange, store::AdvertiseShow& advertise, core::AddItemGroup& addItemGroup,
+    ui::UIDragItem& dragItem, SelectionManager& selection, const Items& items, ui::OnBack& onBack,
+    InventoryInfoManagerNEW& inventoryManager, PlayerBackpacksManager& playerBackpacksManager,
+    story::DiaryManager& diaryManager, windows::CheckTakeFromDropContainer& checkTakeFromDropContainer,
+    shop::TryRemoveItems& tryRemoveItems, core::RemoveItem& removeItem, ui::WindowsController& windows)
+    : _view(view),
+      _containerManager(containerManager),
+      _localization(localization),
+      _dublonSignals(dublonSignals),
+      _statisticsInc(statisticsInc),
+      _statisticsAdd(statisticsAdd),
+      _stateChange(stateChange),
+      _advertise(advertise),
+      _addItemGroup(addItemGroup),
+      _dragItem(dragItem),
+      _selection(selection),
+      _items(items),
+      _onBack(onBack),
+      _inventoryManager(inventoryManager),
+      _playerBackpacksManager(playerBackpacksManager),
+      _diaryManager(diaryManager),
+      _checkTakeFromDropContainer(checkTakeFromDropContainer),
+      _tryRemoveItems(tryRemoveItems),
+      _removeItem(removeItem),
+      _windows(windows) {}
+
+void Manager::Attach(engine::Object* parent) {
+  _view->Attach(parent);
+  _current = _containerManager.Current;
+  auto* const bottom = Bottom();
+  _view->SetMain(Current().ItemsToDrop);
+  _view->SetAdditional(bottom ? bottom->ItemsDoubleBottom : nullptr);
+  _selection.Register({Current().ItemsToDrop});
+  if (bottom && bottom->IsDoubleBottomOpen) _selection.Register({bottom->ItemsDoubleBottom});
+  const auto type = Current().TypeDropContainer;
+  _view->ShowVideoButton(type == world::TypeDropContainers::Standart && Current().IsDoubled);
+  _view->ShowGiveButton(type == world::TypeDropContainers::BlackHole);
+  Refresh();
+  _statisticsInc.Fire("player.open." + Current().Uid);
+  _startItems = Carried();
+}
+
+void Manager::Detach() {
+  _view->Detach();
+  if (!_current) return;
+  _selection.Unregister({Current().ItemsToDrop});
+  if (Bottom()) _selection.Unregister({Bottom()->ItemsDoubleBottom});
+}
+
+void Manager::Refresh() {
+  WithdrawDoubleIfEmpty();
+  _view->Refresh();
+  _view->SetDoubleCost(!Current().IsDoubled ? -1 : store::MarketProxy::IS_ONE_BUY ? kDoublePrice : 0);
+}
+
+void Manager::WithdrawDoubleIfEmpty() {
+  if (!HasItems(Main())) Current().IsDoubled = false;
+}
+
+void Manager::Listen() {
+  _selection.Listen(this, &Manager::Refresh);
+  _selection.Filter(this, &Manager::Filter);
+  _selection.PutFilter(this, &Manager::PutFilter);
+  WithdrawDoubleIfEmpty();
+  _view->SetParameters(Header());
+  RefreshDownUpButtons();
+  ListenView();
+  ShowDoubleBottomPanel();
+  _selection.Deselect();
+  _statisticsAdd.Fire("window.openContainer." + Current().Uid + ".open", 1);
+  _checkTakeFromDropContainer.SaveBeginState(Current());
+  _isCloseByTakeAll = false;
+}
+
+void Manager::ListenView() {
+  const ui::UIDragContainerDisplay::OnCell click = [this](int index, const StorageRef& storage) {
+    _selection.OnClick(index, *storage);
+  };
+  const bool isBottomOpen = Bottom() && Bottom()->IsDoubleBottomOpen;
+  _view->Listen({
+      .OnTakeAll = [this] { OnTakeAll(); },
+      .OnDouble = [this] { OnDouble(); },
+      .OnGiveAndClose = [this] { OnGiveAndClose(); },
+      .OnDownList = [this] { Scroll(true); },
+      .OnUpList = [this] { Scroll(false); },
+      .OnApplicationQuit = [this] { _containerManager.SaveCurrentContainer(); },
+      .OnInventory = click,
+      .OnInventoryDoubleBottom = isBottomOpen ? click : nullptr,
+      .OnInventoryDrag = [this](int index, const StorageRef& storage) { _selection.OnDrag(index, *storage); },
+      .DragItem = _dragItem,
+  });
+}
+
+std::string Manager::Header() const {
+  const std::string &uid = Current().Uid, &name = Current().Name;
+  if (_items.Contains(uid) && uid != "KeyCard") return _localization.Get(uid, "Name");
+  const size_t cut = uid.find('_');
+  const std::string prefix = cut != std::string::npos ? uid.substr(0, cut) : Has(uid, "Bot") ? "Bot" : uid;
+  return _localization.Get(name.empty() || prefix == "Bot" ? "Enemy." + prefix : name);
+}
+
+float Manager::ScoreDelta(int cells) {
+  return 100.f * static_cast<float>((cells - MAX_CELL_ON_SCREEN + CELLS_IN_LINE - 1) / CELLS_IN_LINE) - 56;
+}
+
+void Manager::RefreshDownUpButtons() {
+  const bool isLong = Main().Length() > MAX_CELL_ON_SCREEN;
+  _view->ShowUpDownButtons(isLong && !_isListDowned, isLong && _isListDowned);
+}
+
+void Manager::Scroll(bool down) {
+  _view->ScrollTo(down ? ScoreDelta(Main().Length()) : 0);
+  _isListDowned = down;
+  RefreshDownUpButtons();
+}
+
+bool Manager::Filter(const Cell* selected, int, CellContainer&) { return selected && selected->Thing(); }
+
+bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
+  const StorageRef &from = data.ContainerFrom.Storage, &to = data.ContainerTo.Storage;
+  if (!from || !to) return false;
+  // A sea chest only gives.
+  if (Current().TypeDropContainer == world::TypeDropContainers::DublonChest && Has(to->Uid(), "DublonChest"))
+    return false;
+  Cell& source = *from->Cells()[data.IndexFrom];
+  if (TakeDiary(source)) {
+    CloseWindow();
+    return false;
+  }
+  if (data.IndexTo >= to->Length()) return false;
+  const Cell& target = *to->Cells()[data.IndexTo];
+  if (Has(from->Uid(), "Backpack") || from->Uid() == "Extra" || (source.Thing() && target.Thing()))
+    Current().IsDoubled = false;  // or one could double what one carries
+  return !target.IsBlocked();
+}
+
+bool Manager::TakeDiary(Cell& cell) {
+  if (!cell.Thing() || cell.Thing()->Kind != ThingClass::DiaryRecord) return false;
+  _diaryManager.UseDiaryRecord();
+  cell.Reset();
+  return true;
+}
+
+void Manager::OnTakeAll() {
+  const bool hasSkin = HasSkin(Main());
+  TakeAll(Current().ItemsToDrop, [=, this] { OnMainTaken(hasSkin); });
+}
+
+void Manager::TakeAll(const StorageRef& storage, ui::Action onEnough) {
+  for (const CellRef& cell : storage->Cells()) {
+    if (!cell->Thing() || TakeDiary(*cell)) continue;
+    if (_inventoryManager.DistributionItemOnBelt(*cell->Thing(), cell->Durability())) cell->Remove(1);
+  }
+  const auto hasTaken = std::make_shared<bool>(false);
+  _addItemGroup.Fire({.Items = ItemsForAdd(storage->Cells()),
+                      .OnPlaced =
+                          [=, this](const ItemsForAdd& placed) {
+                            *hasTaken = !placed.Items.empty();
+                            TakeOff(*storage, placed);
+                          },
+                      .OnSpaceEnough = [=](bool) { ui::Do(onEnough); },
+                      .NoSpace =
+                          [=, this](const ItemsForAdd&) {
+                            _selection.Refresh();
+                            if (!*hasTaken) _view->ShowInventoryFull();
+                            Refresh();
+                            NoSpaceWasInDrop = true;
+                          },
+                      .Placement = storage->Name.empty() ? "DropContainer." + Current().Uid : storage->Name});
+}
+
+/// At once: what went into the inventory must not be in the box as well.
+void Manager::TakeOff(IStorage& storage, const ItemsForAdd& placed) {
+  for (const ItemForAdd& item : placed.Items) {
+    int left = item.Quantity;
+    for (const CellRef& cell : storage.Cells()) {
+      if (left == 0 || !cell->Contains(item.Uid)) continue;
+      const int taken = std::min(left, cell->Quantity());
+      cell->Remove(taken);
+      left -= taken;
+    }
+  }
+}
+
+void Manager::OnMainTaken(bool hasSkin) {
+  Main().Clear(false);
+  auto* const bottom = Bottom();
+  if (!bottom || bottom->ItemToOpenCount == 0) return hasSkin ? Refresh() : CloseWindow();
+  if (!bottom->IsDoubleBottomOpen) {
+    Main().Clear(true);
+    _selection.Refresh();
+    return Refresh();
+  }
+  const StorageRef storage = bottom->ItemsDoubleBottom;
+  const bool stays = hasSkin || HasSkin(*storage);
+  TakeAll(storage, [=, this] {
+    storage->Clear(true);
+    stays ? Refresh() : CloseWindow();
+  });
+}
+
+void Manager::OnDouble() {
+  if (store::MarketProxy::IS_ONE_BUY)
+    _dublonSignals.DublonSubtract.Fire({.Value = kDoublePrice,
+                                        .OnEnough = [this] { OnCompleteVideo(Result::Success); },
+                                        .Placement = "paid_doubledrop"});
+  else
+    _advertise.ShowVideo("container", [this](Result result) { OnCompleteVideo(result); });
+}
+
+void Manager::OnCompleteVideo(Result result) {
+  if (result != Result::Success || !_view) return;
+  _view->ShowVideoButton(false);
+  for (const CellRef& cell : Main().Cells())
+    if (const Item* const item = cell->Thing()) cell->Put(*item, cell->Quantity());
+  Current().IsDoubled = false;
+  Refresh();
+}
+
+void Manager::ShowDoubleBottomPanel() {
+  const bool hasBottom = Bottom() && Bottom()->ItemToOpenCount != 0;
+  _view->ShowDoubleBottomPanel(hasBottom);
+  if (!hasBottom) return;
+  _view->ListenDoubleBottom([this] { OnLockpicks(); }, [this] { OnVideo(); });
+  FillDoubleBottomPanel();
+}
+
+void Manager::FillDoubleBottomPanel() {
+  const auto& bottom = *Bottom();
+  const bool isClosed = !bottom.IsDoubleBottomOpen;
+  _view->SetDoubleBottomPanel(isClosed && !shop::PlayersAsBuyers::IsBuyer, isClosed,
+                              _items.Get(bottom.ItemToOpen).Icon, bottom.ItemToOpenCount,
+                              bottom.DoubleBottomVideoShown);
+}
+
+void Manager::OnVideo() {
+  _advertise.ShowVideo("container.double.bottom", [this](Result result) {
+    if (result != Result::Success) return;
+    if (++Bottom()->DoubleBottomVideoShown >= kVideosForBottom)
+      OpenDoubleBottom();
+    else
+      FillDoubleBottomPanel();
+  });
+}
+
+void Manager::OnLockpicks() {
+  constexpr const char* kPlacement = "buy.container.double.bottom";
+  const std::string item = Bottom()->ItemToOpen;
+  const int count = Bottom()->ItemToOpenCount;
+  if (item == "Dublon") {
+    _dublonSignals.DublonSubtract.Fire(
+        {.Value = count, .OnEnough = [this] { OpenDoubleBottom(); }, .Placement = kPlacement});
+    return;
+  }
+  if (item == "Lockpick" && !_playerBackpacksManager.GetLargeBackpack()->Contains(item, count))
+    return _windows.Window<world::LockpickShopWindowManager>().Fire();
+  const auto pay = [=, this] {
+    _removeItem.Fire(item, count, "DropContainer.DoubleBottom." + item);
+    OpenDoubleBottom();
+  };
+  _tryRemoveItems.Fire({.Ingredients = {{.Thing = {item}, .Item = &_items.Get(item), .Amount = count}},
+                        .OnEnough = pay,
+                        .Placement = kPlacement});
+}
+
+void Manager::OpenDoubleBottom() {
+  Bottom()->IsDoubleBottomOpen = true;
+  _selection.Register({Bottom()->ItemsDoubleBottom});
+  ListenView();
+  FillDoubleBottomPanel();
+}
+
+void Manager::OnGiveAndClose() {
+  for (const CellRef& cell : Main().Cells()) {
+    if (!cell->Thing()) continue;
+    _statisticsAdd.Fire("item." + Current().Uid + "." + cell->Thing()->GetUid(), 1);
+    cell->Reset();
+  }
+  CloseWindow();
+}
+
+void Manager::CloseWindow() {
+  if (std::exchange(_isCloseByTakeAll, true)) return;
+  BeforeCloseWindow();
+  _onBack.Fire();
+  _stateChange.Fire(hud::ScreenState::None);
+}
+
+void Manager::BeforeCloseWindow() {
+  _statisticsInc.Fire("interface.backpack.exit");
+  _statisticsInc.Fire("player.loot." + Current().Uid);
+  if (Has(Current().Uid, "Shark") || Has(Current().Uid, "PlayerCorpse")) _containerManager.Destroy(Current());
+}
+
+void Manager::Unlisten() {
+  _selection.Unlisten(this, &Manager::Refresh);
+  _selection.Unfilter(this);
+  _selection.PutUnfilter(this);
+  _selection.Deselect();
+  _view->Unlisten();
+  if (Cell* const record = Main().Find(ThingClass::DiaryRecord)) record->Remove(1);
+  _containerManager.SaveCurrentContainer();
+  CheckDifference();
+  _checkTakeFromDropContainer.CheckAfterClose(Current());
+  if (HasItems(Main())) return;
+  BeforeCloseWindow();
+  _statisticsAdd.Fire("close.drop." + Current().Uid, 1);
+}
+
+std::map<std::string, int> Manager::Carried() const {
+  std::map<std::string, int> carried;
+  for (const ItemForAdd& item :
+       ItemsForAdd(_playerBackpacksManager.GetLargeBackpack()->Storage->Cells()).Items)
+    carried[item.Uid] += item.Quantity;
+  return carried;
+}
+
+void Manager::CheckDifference() {
+  const std::map<std::string, int> before = std::exchange(_startItems, Carried());
+  std::map<std::string, int> changes = _startItems;
+  for (const auto& [uid, quantity] : before) changes[uid] -= quantity;
+  for (const auto& [uid, change] : changes)
+    if (change != 0) _statisticsAdd.Fire("item.collect." + uid, change);
+}
+
+}  // namespace game::items

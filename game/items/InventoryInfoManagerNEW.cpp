@@ -1,0 +1,250 @@
+#include "game/items/InventoryInfoManagerNEW.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+
+namespace game::items {
+namespace {
+
+// Places of the belt.
+constexpr int kSecondHand = 1, kBackpack = 2, kClosed = 3;
+constexpr ThingClass kClothes[] = {ThingClass::Hat, ThingClass::Cape, ThingClass::Pants, ThingClass::Boots};
+
+bool IsForHand(const Item& item) {
+  return item.Kind == ThingClass::Tools || item.Kind == ThingClass::Weapon ||
+         item.Kind == ThingClass::LongrangedWeapon;
+}
+
+/// Which place of the equipment it is worn at, or -1.
+int PlaceOf(const Item& item) {
+  const auto place = std::find(std::begin(kClothes), std::end(kClothes), item.Kind);
+  return place == std::end(kClothes) ? -1 : static_cast<int>(place - std::begin(kClothes));
+}
+
+}  // namespace
+
+COMPONENT(UIPlayerDropCell)
+COMPONENT(UIInventoryInfoPanelNEW)
+
+void UIInventoryInfoPanelNEW::SetBelt(const StorageRef& belt) {
+  _itemsLeft->Initialize(belt, belt->Length() - 1);
+  _itemsLeft->AddCell(*_playerDrop);
+}
+
+void UIInventoryInfoPanelNEW::Listen(const OnCell& onCell, const OnCell& onDrag, const OnCell& onBeltClick,
+                                     const OnCell& onBeltDrag, const ui::Action& onName,
+                                     ui::UIDragItem* dragItem) {
+  _itemsRight->Listen(onCell, onDrag, dragItem);
+  _itemsLeft->Listen(onBeltClick, onBeltDrag, dragItem);
+  if (_nameButton) _nameButton->Listen(onName);
+  _change->Listen(onName);
+  if (player::Player3dView::TargetTexture) _rawImage->SetSprite(player::Player3dView::TargetTexture);
+  SkillsButton->Owner().SetActive(quests::EventQuestStarter::TutorialDone);
+  if (quests::EventQuestStarter::TutorialDone) SkillsButton->Show();
+}
+
+void UIInventoryInfoPanelNEW::Unlisten() {
+  if (_nameButton) _nameButton->Unlisten();
+  _change->Unlisten();
+}
+
+void UIInventoryInfoPanelNEW::Refresh() {
+  std::vector<std::string> worn;
+  for (const auto& display : {_itemsLeft, _itemsRight}) {
+    display->Refresh();
+    for (const auto& cell : display->Cells)
+      if (cell->IsItem()) worn.push_back(cell->Item()->GetUid());
+  }
+  _effectInCharacter->Set(worn);
+}
+
+void UIInventoryInfoPanelNEW::SetHintOnRight(int index, const std::string& uid) {
+  SetHint(_itemsRight->Cells[index]->Owner(), uid, ui::HintDirection::Left);
+}
+void UIInventoryInfoPanelNEW::SetHintOnLeft(int index, const std::string& uid) {
+  SetHint(_itemsLeft->Cells[index]->Owner(), uid, ui::HintDirection::Right);
+}
+
+void UIInventoryInfoPanelNEW::SetHint(engine::Object& cell, const std::string& uid,
+                                      ui::HintDirection direction) {
+  auto& hint = cell.FindOrAdd<ui::HintStatusComponent>();
+  const float aside = direction == ui::HintDirection::Left ? -50.f : 50.f;
+  hint.Set(uid, &cell, {aside, 0}, direction);
+  engine::Inject(*_di, cell);
+}
+
+using Manager = InventoryInfoManagerNEW;
+
+Manager::InventoryInfoManagerNEW(UIInventoryInfoPanelNEW& view, player::PlayerManager& playerManager,
+                                 SelectionManager& selectionManager, ui::UIDragItem& dragItem,
+                                 ContainersFactory& containersFactory,
+                                 player::Player3dManager& player3DManager,
+                                 core::PlayerBackpackActivate& playerBackpackActivate,
+                                 PlayerBackpacksManager& playerBackpacksManager,
+                                 ui::HintStatusManager& hintStatusManager, core::AddItemGroup& addItemGroup,
+                                 PutInPlayerManager& putInPlayerManager, ui::WindowsController& windows)
+    : _view(view),
+      _playerManager(playerManager),
+      _selectionManager(selectionManager),
+      _dragItem(dragItem),
+      _equipment(containersFactory.Equipment()),
+      _backpack(containersFactory.Backpack()),
+      _belt(containersFactory.Belt()),
+      _player3DManager(player3DManager),
+      _playerBackpackActivate(playerBackpackActivate),
+      _playerBackpacksManager(playerBackpacksManager),
+      _hintStatusManager(hintStatusManager),
+      _addItemGroup(addItemGroup),
+      _putInPlayerManager(putInPlayerManager),
+      _changeName(windows.Window<windows::ChangeNamePopupManager>()) {
+  _view->SetEquipment(_equipment);
+  _view->SetBelt(_belt);
+  CreateHints();
+}
+
+void Manager::CreateHints() {
+  int index = 0;
+  for (const char* uid : {"Hat", "Shirt", "Pants", "Shoes"}) _view->SetHintOnRight(index++, uid);
+  index = 0;
+  for (const char* uid : {"Hand", "Hand", "Backpack"}) _view->SetHintOnLeft(index++, uid);
+}
+
+void Manager::Attach(engine::Object* parent) {
+  _view->Attach(parent);
+  _player3DManager.Listen(_view->GetTouch());
+}
+
+void Manager::Listen() {
+  Unlisten();
+  _selectionManager.Listen(this, &Manager::Refresh);
+  _selectionManager.Register({_equipment, _belt});
+  _selectionManager.PutFilter(this, &Manager::PutFilter);
+  _selectionManager.Filter(this, &Manager::Filter);
+  const auto click = [this](int index, const StorageRef& storage) {
+    _selectionManager.OnClick(index, *storage);
+  };
+  _view->Listen(
+      click, [this](int index, const StorageRef&) { _selectionManager.OnDrag(index, *_equipment); }, click,
+      [this](int index, const StorageRef&) { OnBeltDrag(index); }, [this] { _changeName.Fire(); }, _dragItem);
+  Refresh();
+  _isListen = true;
+}
+
+void Manager::Unlisten() {
+  if (!std::exchange(_isListen, false)) return;
+  _selectionManager.Unlisten(this, &Manager::Refresh);
+  _selectionManager.Unregister({_equipment, _belt});
+  _selectionManager.PutUnfilter(this);
+  _selectionManager.Unfilter(this);
+  _view->Unlisten();
+}
+
+void Manager::Refresh() {
+  if (const auto* const player = _playerManager.GetPlayerJson()) _view->Set(player->Name);
+  _view->Refresh();
+  const char* const clothes[] = {"hat_background", "shirt_background", "pants_background",
+                                 "shoes_background"};
+  for (int index = 0; index < _equipment->Length(); ++index)
+    if (!_equipment->Cells()[index]->Thing()) _view->SetSpriteRightColumn(index, clothes[index]);
+  const char* const belt[] = {"left_back_01", "left_back_02", "left_back_04", "left_back_03"};
+  for (int index = 0; index < 4; ++index)
+    if (!_belt->Cells()[index]->Thing()) _view->SetSpriteLeftColumn(index, belt[index]);
+  RefreshPlayerBackpack();
+}
+
+void Manager::RefreshPlayerBackpack() {
+  const Item* const worn = _belt->Cells()[kBackpack]->Thing();
+  _playerBackpackActivate.Fire(worn != nullptr, worn ? worn->GetUid() : "");
+}
+
+void Manager::ShowHintNoSpace() {
+  _hintStatusManager.ShowStatus(_view->GetBeltCellPosition(kBackpack), "NoDragBackpack",
+                                ui::HintDirection::Right, false);
+}
+
+void Manager::OnBeltDrag(int index) {
+  if (index == _belt->Length() - 1)
+    _putInPlayerManager.DistributionItemsInRightPlaces();
+  else
+    _selectionManager.OnDrag(index, *_belt);
+}
+
+bool Manager::Filter(const Cell* selected, int index, CellContainer& container) {
+  if (!container.Storage) return false;
+  if (container.Storage != _equipment && container.Storage != _belt) return true;
+  const Item* const item = selected ? selected->Thing() : nullptr;
+  if (!item) return false;
+  if (container.Storage == _equipment) return PlaceOf(*item) == index;
+  return index == kBackpack || (index != kClosed && IsForHand(*item));
+}
+
+bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
+  const StorageRef &from = data.ContainerFrom.Storage, &to = data.ContainerTo.Storage;
+  if (!from || !to || data.IndexTo >= to->Length()) return false;
+  const Cell &source = *from->Cells()[data.IndexFrom], &target = *to->Cells()[data.IndexTo];
+  if (target.IsBlocked()) return false;
+  // In a swap, what lies there has to fit where the dragged one came from.
+  const Item* const back = target.Thing();
+  if (from == _belt && data.IndexFrom <= kSecondHand && back && !IsForHand(*back)) return false;
+  if (to == _belt && data.IndexTo == kBackpack) {
+    const bool isOwn = from == _backpack || from == _playerBackpacksManager.Extend ||
+                       from->Uid().find("AddInv") != std::string::npos;
+    return isOwn && CheckBackpacks(source);
+  }
+  if (from == _equipment) return !back || PlaceOf(*back) == data.IndexFrom;
+  const auto& worn = _playerBackpacksManager.SelectedBackpack;
+  if (from == _belt && data.IndexFrom == kBackpack && source.Thing() && worn)
+    return to->Uid() != worn->Uid() && (!back || back->Kind == ThingClass::Backpack);
+  return true;
+}
+
+/// Whether the dragged one can be worn. What lies in the present one moves over.
+bool Manager::CheckBackpacks(const Cell& dragCell) {
+  const Item* const item = dragCell.Thing();
+  if (!item || item->Kind != ThingClass::Backpack) return false;
+  auto& backpacks = _playerBackpacksManager;
+  const StorageRef dragged = backpacks.GetBackpack(item->GetUid()), worn = backpacks.SelectedBackpack;
+  const int filled = backpacks.GetQuantity(worn);
+  if (!_belt->Cells()[kBackpack]->Thing() || filled == 0) return true;
+  if (dragged && worn && dragged->Uid() == worn->Uid()) return true;
+  if (filled > backpacks.GetSizeBackpackForItem(item->GetUid()) - backpacks.GetQuantity(dragged)) {
+    ShowHintNoSpace();
+    return false;
+  }
+  backpacks.TransferItemsFromCurrentToBackpack(item->GetUid());
+  return true;
+}
+
+bool Manager::DistributionItemOnBelt(const Item& item, int durability) {
+  const int place = PlaceOf(item);
+  const bool isBackpack = item.Kind == ThingClass::Backpack;
+  if (place < 0 && !isBackpack && !IsForHand(item)) return false;
+  if (isBackpack && _belt->Cells()[kBackpack]->Thing() && !TakeOver(item)) return false;
+
+  const auto& hands = _belt->Cells();
+  Cell* target = place >= 0 ? _equipment->Cells()[place].get() : hands[isBackpack ? kBackpack : 0].get();
+  if (IsForHand(item) && target->Thing()) target = hands[kSecondHand].get();
+  if (target->Thing()) return false;
+  target->Put(item, 1, durability);
+  if (isBackpack) RefreshPlayerBackpack();
+  return true;
+}
+
+/// A larger backpack takes over what lies in the worn one, which goes back to the inventory.
+bool Manager::TakeOver(const Item& backpack) {
+  auto& backpacks = _playerBackpacksManager;
+  Cell& slot = *_belt->Cells()[kBackpack];
+  const std::string uid = backpack.GetUid(), old = slot.Thing()->GetUid();
+  if (backpacks.SelectedBackpack && backpacks.GetBackpack(uid) &&
+      backpacks.GetSizeBackpackForItem(old) >= backpacks.GetSizeBackpackForItem(uid))
+    return false;
+  backpacks.TransferItemsFromCurrentToBackpack(uid);
+  _playerBackpackActivate.Fire(true, uid);
+  const int durability = slot.Durability();
+  slot.Reset();
+  _addItemGroup.Fire({.Items = {{old, 1, durability}}, .IfNotEnoughPlaceThenSendToMail = true});
+  return true;
+}
+
+}  // namespace game::items

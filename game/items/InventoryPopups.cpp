@@ -1,0 +1,152 @@
+#include "game/items/InventoryPopups.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::items {
+
+COMPONENT(InventoryTabOpenWindow)
+COMPONENT(VideoOrDublonsExtendedBlockView)
+COMPONENT(VideoOrDublonsBaseWindowView)
+COMPONENT(UINotEnoughSpacePopup)
+COMPONENT(NoHaveItemView)
+COMPONENT(WeirdButton)
+
+void InventoryTabOpenWindow::Listen(ui::Action onBuy, const ui::Action& onClose) {
+  _buyButton->Listen(std::move(onBuy));
+  _closeButton->Listen(onClose);
+  ListenClose(onClose);
+}
+void InventoryTabOpenWindow::Unlisten() {
+  _buyButton->Unlisten();
+  _closeButton->Unlisten();
+}
+
+void InventoryTabOpenManager::Open(InventoryTabOpenValue value) {
+  _value = std::move(value);
+  _window->SetCost(_value.Cost);
+}
+void InventoryTabOpenManager::Listen() {
+  _window->Listen([this] { ui::Do(_value.OnBuy); }, [this] { _onBack.Fire(); });
+}
+
+void VideoOrDublonsExtendedBlockView::Listen(ui::Action buy, ui::Action video, ui::Action close) {
+  _buyButton->Listen(std::move(buy));
+  _videoButton->Listen(std::move(video));
+  _closeButton->Listen(std::move(close));
+}
+void VideoOrDublonsExtendedBlockView::Unlisten() {
+  for (const auto& button : {_buyButton, _videoButton, _closeButton}) button->Unlisten();
+}
+
+void VideoOrDublonsBaseWindowView::SetBlock(VideoOrDublonsTypeWindow type) {
+  const auto block = std::find_if(_blocks.begin(), _blocks.end(),
+                                  [=](const auto& each) { return each->TypeWindow == type; });
+  if (block == _blocks.end()) {
+    _currentBlock = nullptr;
+    return engine::LogError("There is no block for " + std::string(engine::NameOf(type)));
+  }
+  _currentBlock = *block;
+  for (const auto& each : _blocks) each->Owner().SetActive(each->TypeWindow == type);
+}
+
+void VideoOrDublonsBaseWindowView::Set(int cost, int countVideo, int maxVideo) {
+  if (!_currentBlock) return;
+  _currentBlock->SetCost(cost);
+  _currentBlock->SetVideoWatch(_localization->GetText("WatchVideo.Count", countVideo, maxVideo));
+}
+void VideoOrDublonsBaseWindowView::EnableVideoButton(bool isEnable) {
+  if (_currentBlock) _currentBlock->EnableVideoButton(isEnable);
+}
+void VideoOrDublonsBaseWindowView::Listen(const ui::Action& buy, const ui::Action& video,
+                                          const ui::Action& close) {
+  if (_currentBlock) _currentBlock->Listen(buy, video, close);
+  ListenClose(close);
+}
+void VideoOrDublonsBaseWindowView::Unlisten() {
+  if (_currentBlock) _currentBlock->Unlisten();
+}
+
+VideoOrDublonsExtendedManager::VideoOrDublonsExtendedManager(VideoOrDublonsBaseWindowView& view,
+                                                             ui::OnBack& onBack,
+                                                             store::AdvertiseShow& advertiseShow,
+                                                             shop::DublonSignals& dublonSignals,
+                                                             store::VideoWatchSaver& watchSaver)
+    : AbstractWindowManager(view),
+      _window(view),
+      _onBack(onBack),
+      _advertiseShow(advertiseShow),
+      _dublonSignals(dublonSignals),
+      _watchSaver(watchSaver) {}
+
+void VideoOrDublonsExtendedManager::Open(VideoOrDublonsExtendedValue value) {
+  _value = std::move(value);
+  _window->SetBlock(_value.WindowType);
+  _window->EnableVideoButton(!shop::PlayersAsBuyers::IsBuyer && _value.MaxWatchVideo > 0);
+  SetView();
+}
+
+void VideoOrDublonsExtendedManager::Listen() {
+  const auto video = [this] {
+    _advertiseShow.ShowVideo(_value.Analytics, [this](auto result) { OnShowVideo(result); });
+  };
+  _window->Listen([this] { OnBuy(); }, video, [this] { _onBack.Fire(); });
+}
+
+void VideoOrDublonsExtendedManager::SetView() {
+  _window->Set(_value.Cost, _watchSaver.GetWatchCount(_value.WatchKey), _value.MaxWatchVideo);
+}
+
+void VideoOrDublonsExtendedManager::OnBuy() {
+  _dublonSignals.DublonSubtract.Fire(
+      {.Value = _value.Cost, .OnEnough = [this] { OnSuccessfullyBuy(); }, .Placement = _value.Analytics});
+}
+
+void VideoOrDublonsExtendedManager::OnShowVideo(store::AdvertiseShow::Result result) {
+  if (result != store::AdvertiseShow::Result::Success) return;
+  _watchSaver.AddWatch(_value.WatchKey);
+  if (_watchSaver.GetWatchCount(_value.WatchKey) == _value.MaxWatchVideo)
+    OnSuccessfullyBuy();
+  else
+    SetView();
+}
+
+void VideoOrDublonsExtendedManager::OnSuccessfullyBuy() {
+  const ui::Action onBuy = _value.OnBuy;
+  _onBack.Fire();
+  ui::Do(onBuy);
+}
+
+void UINotEnoughSpacePopup::Listen(ui::Action onCreate, const ui::Action& onClose) {
+  _createButton->Listen(std::move(onCreate));
+  _closeButton->Listen(onClose);
+  ListenClose(onClose);
+}
+void UINotEnoughSpacePopup::Unlisten() {
+  _createButton->Unlisten();
+  _closeButton->Unlisten();
+}
+
+void NoHaveItemView::SetItems(const std::vector<const Item*>& items, const std::vector<int>& quantity) {
+  for (size_t index = 0; index < _slots.size(); ++index) {
+    const bool isShown = index < items.size();
+    ui::SceneObjectHelpers::SetActive(_slots[index], isShown);
+    ui::SceneObjectHelpers::SetActive(_slotForNames[index], isShown);
+    if (!isShown) continue;
+    _slots[index]->Set(*items[index], quantity.at(index), true, -1);
+    _slotForNames[index]->SetText(_localization->Get(items[index]->GetUid(), "Name"));
+  }
+}
+void NoHaveItemView::Listen(const ui::Action& onClose) {
+  for (const auto& button : _onCloseButtons) button->Listen(onClose);
+  ListenClose(onClose);
+}
+void NoHaveItemView::Unlisten() {
+  for (const auto& button : _onCloseButtons) button->Unlisten();
+}
+
+}  // namespace game::items

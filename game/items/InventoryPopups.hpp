@@ -1,0 +1,157 @@
+// The small windows about room for things: what a further inventory or row of cells costs, that nothing more
+// fits in, and what the player has to bring.
+#pragma once
+
+#include "game/items/Items.hpp"
+#include "game/shop/DublonSignals.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/store/VideoWatchSaver.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/ResultSlot.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::items {
+
+struct InventoryTabOpenValue {
+  int Cost = 0;  // in the premium currency
+  ui::Action OnBuy;
+};
+
+class InventoryTabOpenWindow : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(ui::Action onBuy, const ui::Action& onClose);
+  void Unlisten() override;
+  void SetCost(int cost) { _cost->SetText(std::to_string(cost)); }
+
+ private:
+  engine::Ref<engine::Label> _cost;
+  engine::Ref<ui::UISimpleButton> _buyButton, _closeButton;
+  FIELDS(InventoryTabOpenWindow, _cost, _buyButton, _closeButton)
+};
+
+class InventoryTabOpenManager : public ui::AbstractWindowManager,
+                                public ui::IPopUp,
+                                public ui::IOpen<InventoryTabOpenValue> {
+ public:
+  InventoryTabOpenManager(InventoryTabOpenWindow& view, ui::OnBack& onBack)
+      : AbstractWindowManager(view), _window(view), _onBack(onBack) {}
+
+  void Open(InventoryTabOpenValue value) override;
+  void Listen() override;
+
+ private:
+  engine::Ref<InventoryTabOpenWindow> _window;
+  ui::OnBack& _onBack;
+  InventoryTabOpenValue _value;
+};
+
+enum class VideoOrDublonsTypeWindow { OpenInventoryCell, OpenStationCell };
+NAMES(VideoOrDublonsTypeWindow, OpenInventoryCell, OpenStationCell)
+
+struct VideoOrDublonsExtendedValue {
+  VideoOrDublonsTypeWindow WindowType = VideoOrDublonsTypeWindow::OpenInventoryCell;
+  std::string WatchKey;   // under which the films are counted, for good
+  int MaxWatchVideo = 0;  // how many pay for it; 0: films don't
+  int Cost = 0;           // in the premium currency
+  ui::Action OnBuy;
+  std::string Analytics;  // the place
+};
+
+/// The texts and buttons for one kind of cells.
+class VideoOrDublonsExtendedBlockView : public engine::Component {
+ public:
+  void Listen(ui::Action buy, ui::Action video, ui::Action close);
+  void Unlisten();
+  void SetCost(int cost) { _costText->SetText(std::to_string(cost)); }
+  void SetVideoWatch(const std::string& text) { _videoWatchText->SetText(text); }
+  void EnableVideoButton(bool isEnable) { _videoButton->Owner().SetActive(isEnable); }
+
+  VideoOrDublonsTypeWindow TypeWindow = VideoOrDublonsTypeWindow::OpenInventoryCell;
+
+ private:
+  engine::Ref<ui::UISimpleButton> _buyButton, _videoButton, _closeButton;
+  engine::Ref<engine::Label> _costText, _videoWatchText;
+  FIELDS(VideoOrDublonsExtendedBlockView, TypeWindow, _buyButton, _videoButton, _closeButton, _costText,
+         _videoWatchText)
+};
+
+class VideoOrDublonsBaseWindowView : public ui::SlidingWindowPrefab {
+ public:
+  void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
+
+  /// Without a block for it none is in use.
+  void SetBlock(VideoOrDublonsTypeWindow type);
+  void Set(int cost, int countVideo, int maxVideo);
+  void EnableVideoButton(bool isEnable);
+  void Listen(const ui::Action& buy, const ui::Action& video, const ui::Action& close);
+  void Unlisten() override;
+
+ private:
+  std::vector<engine::Ref<VideoOrDublonsExtendedBlockView>> _blocks;
+  engine::Ref<VideoOrDublonsExtendedBlockView> _currentBlock;
+  ui::LocalizationManager* _localization = nullptr;
+  FIELDS(VideoOrDublonsBaseWindowView, _blocks)
+};
+
+class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager,
+                                      public ui::IPopUp,
+                                      public ui::IOpen<VideoOrDublonsExtendedValue> {
+ public:
+  VideoOrDublonsExtendedManager(VideoOrDublonsBaseWindowView& view, ui::OnBack& onBack,
+                                store::AdvertiseShow& advertiseShow, shop::DublonSignals& dublonSignals,
+                                store::VideoWatchSaver& watchSaver);
+
+  void Open(VideoOrDublonsExtendedValue value) override;
+  void Listen() override;
+  void OnShowVideo(store::AdvertiseShow::Result result);
+
+ private:
+  void SetView();
+  void OnBuy();
+  void OnSuccessfullyBuy();
+
+  engine::Ref<VideoOrDublonsBaseWindowView> _window;
+  ui::OnBack& _onBack;
+  store::AdvertiseShow& _advertiseShow;
+  shop::DublonSignals& _dublonSignals;
+  store::VideoWatchSaver& _watchSaver;
+  VideoOrDublonsExtendedValue _value;
+};
+
+/// No room: a backpack would help.
+class UINotEnoughSpacePopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(ui::Action onCreate, const ui::Action& onClose);
+  void Unlisten() override;
+
+ private:
+  engine::Ref<ui::UISimpleButton> _closeButton, _createButton;
+  FIELDS(UINotEnoughSpacePopup, _closeButton, _createButton)
+};
+
+/// What somebody or something on an island still wants.
+class NoHaveItemView : public ui::SlidingWindowPrefab {
+ public:
+  void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
+
+  void SetItems(const std::vector<const Item*>& items, const std::vector<int>& quantity);
+  void Listen(const ui::Action& onClose);
+  void Unlisten() override;
+
+ private:
+  std::vector<engine::Ref<ui::UIUpgradableResultSlot>> _slots;
+  std::vector<engine::Ref<engine::Label>> _slotForNames;  // one a slot
+  std::vector<engine::Ref<ui::UISimpleButton>> _onCloseButtons;
+  ui::LocalizationManager* _localization = nullptr;
+  FIELDS(NoHaveItemView, _slots, _slotForNames, _onCloseButtons)
+};
+
+/// Takes no touch where its picture is nearly transparent.
+class WeirdButton : public engine::Component {
+ private:
+  void OnStarted() override { Owner().Find<engine::Image>()->HitAlpha = 0.5f; }
+};
+
+}  // namespace game::items

@@ -1,0 +1,95 @@
+// The tabs over the player's inventory: what everybody has, and two more that can be bought. A tab tells how
+// many things have come into its cells since it was last open.
+#pragma once
+
+#include <array>
+
+#include "game/analytics/AbTestManager.hpp"
+#include "game/items/DragItemCell.hpp"
+#include "game/items/SelectionManager.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::items {
+
+struct InventoryTabChange : engine::Signal<int> {};  // which one is open now
+
+class RedMarkerView : public engine::Component {
+ public:
+  void Set(int value);
+
+ private:
+  engine::Ref<engine::Label> _value;
+  FIELDS(RedMarkerView, _value)
+};
+
+/// An item that is dropped on it goes into its cells.
+class InventoryTab : public ui::UISimpleButton, public IEndDrag {
+ public:
+  void Set(bool isEnabled, bool isActive);
+  void SetNotShowQuantity(int quantity) { _redMarker->Set(quantity); }
+  void ListenEndDrag(std::function<void(int)> onDrag, int index);
+  void EndDrag() override { ui::Do(_onDrag, _indexDrag); }
+
+ private:
+  engine::Color _inactiveTabColor, _activeTabColor;
+  engine::Ref<engine::Object> _enabledView, _disabledView;
+  engine::Ref<RedMarkerView> _redMarker;
+  FIELDS(InventoryTab, _inactiveTabColor, _activeTabColor, _enabledView, _disabledView, _redMarker)
+
+  std::function<void(int)> _onDrag;
+  int _indexDrag = 0;
+};
+
+class InventoryTabSwitcherView : public engine::Component {
+ public:
+  void Listen(const std::function<void(int)>& onClick, const std::function<void(int)>& onEndDrag);
+  void Unlisten();
+  void Set(int index, bool isEnabled, bool isActive) { _tabs.at(index)->Set(isEnabled, isActive); }
+  void SetNotShowQuantity(int index, int quantity) { _tabs.at(index)->SetNotShowQuantity(quantity); }
+
+ private:
+  std::vector<engine::Ref<InventoryTab>> _tabs;
+  FIELDS(InventoryTabSwitcherView, _tabs)
+};
+
+class InventoryTabSwitcherManager {
+ public:
+  static constexpr int TABS = 3;
+
+  InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInventory& addInventory,
+                              PlayerBackpacksManager& backpacksManager, ui::WindowsController& windows,
+                              const startup::ExtraSettings& extraSettings, ui::OnBack& onBack,
+                              shop::DublonSignals& dublonSignals, SelectionManager& selection);
+
+  void AttachView(InventoryTabSwitcherView& view);
+  void DetachView();
+  void Refresh();
+  void BuyAddInventory();
+  void BuyThirdInventory();
+
+ private:
+  using StorageRef = std::shared_ptr<IStorage>;
+
+  void OnClick(int index);
+  void OnEndDrag(int index);
+  void BuySecondInventory();
+  void RedMarksShow();
+  std::array<int, TABS> Counts() const;
+  StorageRef Target(int tab) const;
+
+  InventoryTabChange& _inventoryTabChange;
+  AddInventory& _addInventory;
+  PlayerBackpacksManager& _backpacksManager;
+  ui::WindowsController& _windows;
+  const startup::ExtraSettings& _extraSettings;
+  ui::OnBack& _onBack;
+  shop::DublonSignals& _dublonSignals;
+  SelectionManager& _selection;
+
+  engine::Ref<InventoryTabSwitcherView> _view;
+  int _currentOpenTab = 0;
+  std::optional<std::array<int, TABS>> _redMarkShowed;  // how many things each tab had when it was last seen
+};
+
+}  // namespace game::items

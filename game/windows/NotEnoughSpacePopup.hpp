@@ -1,0 +1,48 @@
+// Nothing more fits in. The player can make a backpack, or let it be.
+#pragma once
+
+#include "game/items/InventoryPopups.hpp"
+#include "game/windows/CraftOpenValue.hpp"
+
+namespace game::windows {
+
+class CraftingStudiedManager;
+
+/// Opened with what has to happen when it closes, whatever the answer.
+class NotEnoughSpacePopupManager : public ui::AbstractWindowManager,
+                                   public ui::IPopUp,
+                                   public ui::IOpen<ui::Action> {
+ public:
+  NotEnoughSpacePopupManager(items::UINotEnoughSpacePopup& view, ui::OnBack& onBack,
+                             ui::WindowsController& windows)
+      : AbstractWindowManager(view),
+        _popup(view),
+        _onBack(onBack),
+        _crafting(windows.Window<CraftingStudiedManager, CraftOpenValue>()) {}
+
+  void Open(ui::Action onNotExtend) override { _onNotExtend = std::move(onNotExtend); }
+  void Listen() override {
+    _popup->Listen(
+        [this] {
+          OnClose();
+          _crafting.Fire({"Decorative", "StartBackpack"});
+        },
+        [this] { OnClose(); });
+  }
+  /// Gone at once, as the next window may follow.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  void OnClose() {
+    const ui::Action onNotExtend = _onNotExtend;
+    _onBack.Fire();
+    ui::Do(onNotExtend);
+  }
+
+  engine::Ref<items::UINotEnoughSpacePopup> _popup;
+  ui::OnBack& _onBack;
+  const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;
+  ui::Action _onNotExtend;
+};
+
+}  // namespace game::windows

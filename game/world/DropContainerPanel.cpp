@@ -1,0 +1,131 @@
+#include "game/world/DropContainerPanel.hpp"
+
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::world {
+
+COMPONENT(DoubleBottomPanel)
+COMPONENT(UIDropContainerPanel)
+COMPONENT(UIDropContainerClosedPanel)
+
+using ui::SceneObjectHelpers;
+
+void DoubleBottomPanel::Listen(ui::Action onLockpicks, ui::Action onVideo) {
+  _lockpicksOpen->Listen(std::move(onLockpicks));
+  _videoOpen->Listen(std::move(onVideo));
+}
+void DoubleBottomPanel::ButtonsShow(bool video, bool lockpicks) {
+  _videoOpen->Owner().SetActive(video);
+  _lockpicksOpen->Owner().SetActive(lockpicks);
+}
+
+void UIDropContainerPanel::Inject(ui::LocalizationManager& localization, engine::AppPaused& appPaused) {
+  _localization = &localization;
+  appPaused.Leave(this, &UIDropContainerPanel::OnPaused);
+  appPaused.Listen(this, &UIDropContainerPanel::OnPaused);
+}
+
+/// Nobody knows whether the player comes back.
+void UIDropContainerPanel::OnPaused(bool paused) {
+  if (paused) ui::Do(std::exchange(_onApplicationQuit, nullptr));
+}
+
+void UIDropContainerPanel::SetMain(const StorageRef& storage) { _inventory->Initialize(storage, true); }
+
+void UIDropContainerPanel::SetAdditional(const StorageRef& storage) {
+  ShowDoubleBottomPanel(storage != nullptr);
+  auto& view = *_inventory->Owner().Parent()->Find<engine::Rect>();
+  view.SetHeight(storage ? 200 : 400);
+  _doubleBottomPanel->Container->Initialize(storage, true);
+}
+
+void UIDropContainerPanel::Refresh() {
+  _inventory->Refresh();
+  if (_doubleBottomPanel->Container->Storage()) _doubleBottomPanel->Container->Refresh();
+}
+
+void UIDropContainerPanel::Listen(const Handlers& handlers) {
+  _onApplicationQuit = handlers.OnApplicationQuit;
+  _downButton->Listen(handlers.OnDownList);
+  _upButton->Listen(handlers.OnUpList);
+  _inventory->Listen(handlers.OnInventory, handlers.OnInventoryDrag, handlers.DragItem);
+  _doubleBottomPanel->Container->Listen(handlers.OnInventoryDoubleBottom, handlers.OnInventoryDrag,
+                                        handlers.DragItem);
+  if (handlers.Button.empty())
+    _button->Set("Station", "Chest.CollectAll");
+  else
+    _button->Set("Buttons", handlers.Button);
+  _description->Set("Interface",
+                    handlers.Description.empty() ? "ContainerOpened.Description" : handlers.Description);
+  _onTakeAll->Listen(handlers.OnTakeAll);
+  _onDouble->Listen(handlers.OnDouble);
+  _onGiveAndClose->Listen(handlers.OnGiveAndClose);
+  SceneObjectHelpers::Deactivate(_inventoryFull);
+  ScrollTo(0);
+}
+
+void UIDropContainerPanel::Unlisten() {
+  for (const auto& button : {_downButton, _upButton, _onTakeAll, _onDouble, _onGiveAndClose})
+    button->Unlisten();
+  _inventory->Unlisten();
+  _doubleBottomPanel->Container->Unlisten();
+  _onApplicationQuit = nullptr;
+}
+
+void UIDropContainerPanel::ShowGiveButton(bool show) {
+  SceneObjectHelpers::ShowEither(&_onGiveAndClose->Owner(), &_onTakeAll->Owner(), show);
+}
+
+void UIDropContainerPanel::SetDoubleCost(int cost) {
+  if (cost < 0) return ShowVideoButton(false);
+  SceneObjectHelpers::ShowEither(_forVideoDouble, _forDublonsDouble, cost == 0);
+  _costDouble->SetText(cost == 0 ? "" : std::to_string(cost));
+}
+
+void UIDropContainerPanel::ShowUpDownButtons(bool down, bool up) {
+  _downButton->Owner().SetActive(down);
+  _upButton->Owner().SetActive(up);
+}
+
+void UIDropContainerPanel::ScrollTo(float height) {
+  auto& grid = *_inventory->Owner().Find<engine::Rect>();
+  engine::StopTweens(*this);
+  engine::Tween(*this).Value(grid.GetPosition().y, height, 1, [&grid](float y) {
+    grid.SetPosition({grid.GetPosition().x, y});
+  });
+}
+
+void UIDropContainerPanel::ShowInventoryFull() {
+  _inventoryFull->Owner().SetActive(true);
+  _inventoryFull->SetTrigger("Show");
+}
+
+void UIDropContainerPanel::ListenDoubleBottom(ui::Action onLockpicks, ui::Action onVideo) {
+  _doubleBottomPanel->Listen(std::move(onLockpicks), std::move(onVideo));
+}
+
+void UIDropContainerPanel::SetDoubleBottomPanel(bool videoButtonShow, bool lockpickButtonShow,
+                                                const std::string& itemIcon, int itemsCount,
+                                                int videoShowCount) {
+  _doubleBottomPanel->ItemCount->SetText(std::to_string(itemsCount));
+  ui::UISupport::SetSprite(_doubleBottomPanel->ItemIcon, itemIcon);
+  _doubleBottomPanel->VideoShowText->SetText(_localization->GetText("WatchVideo.Count", videoShowCount, 3));
+  _doubleBottomPanel->ButtonsShow(videoButtonShow, lockpickButtonShow);
+}
+
+void UIDropContainerClosedPanel::Set(const UIDropContainerPanel::StorageRef& storage) {
+  _inventory->Initialize(storage, true);
+  _inventory->Refresh();
+}
+void UIDropContainerClosedPanel::Listen(ui::Action onBreak, ui::Action onBreakAxe) {
+  _onBreakVideo->Listen(std::move(onBreak));
+  _onBreakAxe->Listen(std::move(onBreakAxe));
+}
+void UIDropContainerClosedPanel::Unlisten() {
+  _onBreakVideo->Unlisten();
+  _onBreakAxe->Unlisten();
+}
+
+}  // namespace game::world

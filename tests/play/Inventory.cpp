@@ -1,0 +1,66 @@
+// Lets scripts fill the player's storages, put a box in front of the player and open the inventory.
+#include "engine/app/Script.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/items/DropContainerManagerOpened.hpp"
+#include "game/windows/BackpackManager.hpp"
+
+namespace inventory_scripts {
+
+using namespace game;
+using engine::script::Command;
+
+template <class T>
+T& The() {
+  return engine::Scenes::Services().Get<T>();
+}
+
+std::shared_ptr<items::IStorage> Storage(const std::string& uid) {
+  if (const auto loot = The<world::DropContainerManager>().Current; loot && uid == "Loot")
+    return loot->ItemsToDrop;
+  if (auto storage = The<items::ContainersFactory>().GetSavedContainer(uid)) return storage;
+  throw engine::script::Failure("a storage", uid);
+}
+
+void Open(std::string panel) {
+  The<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire(panel);
+}
+
+const Command kPut("put STORAGE CELL ITEM [NUMBER] [LEFT]",
+                   [](std::string storage, int cell, std::string item, std::optional<int> number,
+                      std::optional<int> left) {
+                     items::Cell& target = *Storage(storage)->Cells().at(cell);
+                     target.Reset();
+                     target.Put(The<items::Items>().Get(item), number.value_or(1), left.value_or(0));
+                   });
+
+const Command kInventory("inventory PANEL", Open);
+
+/// An empty box of ten cells; `put Loot 0 Plank 3` fills it.
+const Command kBox("box UID [KIND]", [](std::string uid, std::optional<std::string> kind) {
+  auto box = std::make_shared<world::Container>();
+  box->Uid = uid;
+  if (kind) box->TypeDropContainer = engine::FromName<world::TypeDropContainers>(*kind).value();
+  box->ItemsToDrop = std::make_shared<items::Storage>(
+      items::Storage::Settings{.Uid = "Loot." + uid, .Size = 20, .UnblockedCells = 10});
+  The<world::DropContainerManager>().Current = box;
+});
+
+const Command kSplit("split", [] { The<items::SelectionManager>().OnSplit(); });
+const Command kGive("give ITEM [NUMBER]", [](std::string item, std::optional<int> number) {
+  The<core::AddItemGroup>().Fire({.Items = {{item, number.value_or(1)}}, .Placement = "Water"});
+});
+
+/// "Belt: Hook 1, Axe 1" a line.
+const engine::script::Report kStorages("storages", [] {
+  std::string text;
+  for (const char* uid : {"Belt", "Backpack", "Equipment", "Loot"}) {
+    if (uid == std::string("Loot") && !The<world::DropContainerManager>().Current) break;
+    text += std::string(uid) + ":";
+    for (const items::CellRef& cell : Storage(uid)->Cells())
+      if (cell->Thing()) text += " " + cell->Thing()->GetUid() + " " + std::to_string(cell->Quantity());
+    text += "\n";
+  }
+  return text;
+});
+
+}  // namespace inventory_scripts
