@@ -50,7 +50,9 @@ void AlertsWindow::ShowSecond(const std::string& text, const std::string& icon, 
   engine::Image& image = *(isEnemy ? _enemyIcon : _secondIcon);
   image.Owner().SetActive(!icon.empty());
   if (!icon.empty()) ui::UISupport::SetSprite(&image, icon);
-  (isEnemy ? _enemyAnimator : _second)->SetTrigger("Show");
+  engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
+  animator.ResetTrigger("Hide");  // one that found nothing to hide, or has just come
+  animator.SetTrigger("Show");
 }
 
 void AlertsWindow::HideSecond(bool isEnemy) { (isEnemy ? _enemyAnimator : _second)->SetTrigger("Hide"); }

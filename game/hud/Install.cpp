@@ -3,12 +3,14 @@
 #include "engine/scene/Asset.hpp"
 #include "game/construction/ReplacePanel.hpp"
 #include "game/hud/Alerts.hpp"
+#include "game/hud/DaysManager.hpp"
 #include "game/hud/HealthManager.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControlsManager.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/ConsoleManager.hpp"
 
 namespace game::hud {
 namespace {
@@ -42,12 +44,15 @@ void InstallHudOfScene(engine::Container& scene) {
   ui::BindManager<HudPanelManager>(scene);
   ui::BindWindow<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
   ui::BindWindow<UIHudStatusBar>(scene, "StatusBar", ui::WindowType::Interface);
+  ui::BindWindow<DaysView>(scene, "DayView", ui::WindowType::Interface);
   // The panels of the play screen, those behind first.
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
   ui::BindWindow<construction::ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
   scene.Bind<construction::ReplacePanelManager, IHud>();
   scene.Bind<HudBeltManager, IHud>();
   scene.Bind<HealthManager, IStatusBar, IHud, core::IStepable>();
+  scene.Bind<DaysManager, IHud, core::IStepable>().AtStart();
+  scene.Bind<windows::ConsoleManager, IHud, core::IStepable>().AtStart();
   scene.Bind<AlertsManager, IHud>().AtStart();
 }
 

@@ -12,6 +12,7 @@
 #include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/Hook.hpp"
 #include "game/player/LevelUpManager.hpp"
+#include "game/player/LowStatusManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/PickablesManager.hpp"
@@ -59,6 +60,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   BindArms(scene);
   scene.BindInstance(engine::Asset<StatusesSettings>("StatusesSettings"));
   scene.BindInstance(engine::Asset<HealthRegenerationSettings>("HealthRegenerationSettings"));
+  scene.BindInstance(engine::Asset<EventParams>("EventParams"));
   scene.Bind<PlayerStatus>();
   scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();

@@ -3,6 +3,7 @@
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Container.hpp"
 #include "game/core/GameTimer.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/save/UpdateManager.hpp"
 
 namespace game::startup {
@@ -14,6 +15,7 @@ engine::Lasting<bool> hasBegun{false};
 
 void BeginGame(engine::Container& scene) {
   hasBegun = true;
+  quests::EventQuestStarter::TutorialDone = true;  // nobody teaches yet
   auto& dataService = scene.Get<save::IDataService>();
   dataService.Save(false);
   dataService.Load();

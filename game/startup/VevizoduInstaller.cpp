@@ -25,11 +25,13 @@
 #include "game/player/Hook.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/Interactions.hpp"
+#include "game/player/LowStatusManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/Pickup.hpp"
 #include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerStatusManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
+#include "game/player/StatusManager.hpp"
 #include "game/progression/Install.hpp"
 #include "game/quests/Install.hpp"
 #include "game/save/Install.hpp"
@@ -105,6 +107,7 @@ class VevizoduInstaller : public engine::Installer {
   static void InstallUi(engine::Container&) {}
 
   static void InstallUx(engine::Container& scene) {
+    scene.Bind<player::LowStatusManager, core::IStepable>();
     scene.Bind<player::DeathController>().AtStart();
     scene.Bind<save::SaveGameManager>();
     scene.Bind<player::MovementController, core::ILateStepable>();
@@ -139,7 +142,7 @@ class VevizoduInstaller : public engine::Installer {
   static void InstallInventory(engine::Container& scene) {
     scene.Bind<player::ActionWithItemsManager, core::IStepable>();
   }
-  static void InstallEffects(engine::Container&) {}
+  static void InstallEffects(engine::Container& scene) { scene.Bind<player::StatusManager>().AtStart(); }
   static void InstallEnemy(engine::Container&) {}
   static void InstallIslands(engine::Container&) {}
 

@@ -5,6 +5,7 @@
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/CheckTakeFromDropContainer.hpp"
+#include "game/windows/ConsoleManager.hpp"
 #include "game/windows/Consumator.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
@@ -43,6 +44,7 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindWindow<UIPurchasePopup>(scene, "PurchasePopup", ui::WindowType::Interface);
   scene.Bind<CheckTakeFromDropContainer>();
   ui::BindManager<NotEnoughSpacePopupManager>(scene);
+  ui::BindWindow<UIConsoleView>(scene, "UIConsoleInfo", ui::WindowType::Interface);
   ui::BindManager<PurchasePopupManager>(scene);
   ui::BindWindow<UIItemPurchseWithVideoPopup>(scene, "ItemsPurchaseWithVideoPopup",
                                               ui::WindowType::Interface);

@@ -1,15 +1,18 @@
 #include "game/world/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
+#include "game/world/Sun.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::world {
 
 void InstallWorldOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
+  engine::BindFound<Sun>(scene);
   scene.Bind<InteractionEnable>();
   scene.Bind<DropContainersOnDoveManager>();
   scene.Bind<SpawningResOnIslandManager>();

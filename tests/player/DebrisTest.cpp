@@ -110,9 +110,10 @@ TEST_F(Debris, ComesNoMoreAtTheCapUntilTheSceneBeginsAgain) {
 TEST_F(Debris, ASpecialPlaceWaitsForRoom) {
   Settings(1);
   Enter("Game");
+  quests::EventQuestStarter::TutorialDone = false;
   auto& spawn = Get<core::SpawnSpecialPickable>();
   spawn.Fire("Log", {1, 0, 2});
-  EXPECT_EQ(Afloat().size(), 0u);  // not during the tutorial
+  EXPECT_EQ(Afloat().size(), 0u);
   quests::EventQuestStarter::TutorialDone = true;
   Make();
   spawn.Fire("Log", {3, -1, 4});

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "game/player/EffectsManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "tests/save/LifeFixture.hpp"
 
 namespace life_test {
@@ -182,6 +184,28 @@ TEST_F(Life, GoesOnWhereItWasSaved) {
   EXPECT_EQ(loaded.Hunger.Value, 100);
   EXPECT_NEAR(Get<core::ObserverManager>().GetObserver<float>("WorldTime")->Value(), 140 + 480, 3);
   EXPECT_EQ(stored->GetString("Save.Version"), "1.200.0");
+}
+
+TEST_F(Life, IsTheSameWhenTheClockWasSetBack) {
+  quests::EventQuestStarter::TutorialDone = true;
+  const auto begin = [this] {
+    Start();
+    Game().Load();
+    auto& effects = Get<player::EffectsManager>();
+    Get<player::ICharacteristicManager>().Load();
+    effects.Load();
+    const player::PlayerStatus& statuses = Get<player::PlayerStatus>();
+    return std::array{statuses.Health.Value, statuses.Hunger.Value, statuses.Thirst.Value};
+  };
+  begin();
+  Get<player::ICharacteristicManager>().Change("Thirst",
+                                               {.Type = player::EffectType::increment, .Value = -40});
+  Game().Save(false, "test");
+  const std::string carried = Carried();
+
+  engine::clock::Detach(engine::clock::kUnixEpoch + 1'690'000'000 * engine::clock::kTicksPerSecond);
+  EXPECT_THAT(begin(), ElementsAre(100, 100, 60));
+  EXPECT_EQ(Carried(), carried);
 }
 
 TEST_F(Life, InTheSandboxAndInTheOrdinaryGameAreTwo) {

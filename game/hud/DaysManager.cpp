@@ -1,0 +1,44 @@
+#include "game/hud/DaysManager.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "game/save/SettingsPrefs.hpp"
+
+namespace game::hud {
+
+COMPONENT(DaysView)
+
+void DaysView::RotateSun(float state) {
+  for (size_t image = 0; image < _states.size(); ++image) {
+    engine::Object& owner = _states[image]->Owner();
+    const float height = 96 * (state + 1.25f) - 48 * image;
+    owner.SetLocalPosition({owner.LocalPosition().x, height, 0});
+    _states[image]->Color = height > 72 ? engine::Color{0.5f, 0.5f, 0.5f} : engine::Color{};
+  }
+}
+
+const std::string& DaysManager::SaveSandbox() {
+  static const std::string key = save::SettingsPrefs::GetKey("DaysManager");
+  return key;
+}
+
+std::string DaysManager::SaveKey() { return save::SaveSwitches::SandboxEnabled ? SaveSandbox() : SAVE_KEY; }
+
+void DaysManager::Attach(engine::Object* parent) {
+  _panel->Attach(parent);
+  _panel->Owner().MoveToLast();
+  _day = _dataService.GetInt(SaveKey());
+  _panel->SetDays(_day);
+}
+
+void DaysManager::Step() {
+  const float state = _sun->State();
+  _panel->RotateSun(state);
+  if (state < std::exchange(_lastState, state)) {
+    _dataService.SetInt(SaveKey(), ++_day);
+    _dataService.Save(false);
+    _panel->SetDays(_day);
+  }
+}
+
+}  // namespace game::hud

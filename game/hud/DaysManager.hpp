@@ -1,0 +1,50 @@
+// Counts the days that the player has lived through; a new one begins with the sunrise.
+#pragma once
+
+#include "game/core/Steps.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/save/DataService.hpp"
+#include "game/world/Sun.hpp"
+
+namespace game::hud {
+
+class DaysView : public ui::AbstractPanel {
+ public:
+  void SetDays(int amount) { _amountDays->SetText(std::to_string(amount)); }
+  /// Suns and moons move past the window, one of each a day.
+  void RotateSun(float state);
+
+ private:
+  engine::Ref<engine::Label> _amountDays;
+  std::vector<engine::Ref<engine::Image>> _states;
+  FIELDS(DaysView, _amountDays, _states)
+};
+
+class DaysManager : public IHud, public core::IStepable {
+ public:
+  static constexpr const char* SAVE_KEY = "days.in.game";
+  static const std::string& SaveSandbox();  // the sandbox counts its own days
+
+  DaysManager(DaysView& panel, world::Sun& sun, save::IDataService& dataService)
+      : _panel(panel), _sun(sun), _dataService(dataService) {}
+
+  std::string Uid() const override { return "Days"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override { _panel->Detach(); }
+  void Listen() override {}
+  void Unlisten() override {}
+
+  bool IsPaused() const override { return false; }
+  void Step() override;
+
+ private:
+  static std::string SaveKey();
+
+  engine::Ref<DaysView> _panel;
+  engine::Ref<world::Sun> _sun;
+  save::IDataService& _dataService;
+  float _lastState = 0;
+  int _day = 0;
+};
+
+}  // namespace game::hud

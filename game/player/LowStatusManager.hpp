@@ -1,0 +1,56 @@
+// Warns of hunger and thirst before they do harm: once at each threshold, and when nothing is left. A meal
+// that lifts the player above a threshold makes it warn again.
+#pragma once
+
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/hud/AlertSignals.hpp"
+#include "game/player/PlayerStatus.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::items {
+struct Item;
+}
+
+namespace game::player {
+
+struct EventMessageParam {
+  std::string Status, Condition;
+  float Value = 0;         // of the maximum
+  std::string MessageKey;  // with the status before it, the notice to show
+  FIELDS(EventMessageParam, Status, Condition, Value, MessageKey)
+};
+
+struct EventParams {
+  std::vector<EventMessageParam> Params;
+  FIELDS(EventParams, Params)
+};
+
+class LowStatusManager : public core::IStepable {
+ public:
+  LowStatusManager(PlayerStatus& statuses, const EventParams& params, hud::AlertsShow& alertsShow,
+                   core::Consume& consume, ui::Pause& pause);
+
+  bool IsPaused() const override { return _isPaused; }
+  void Step() override;
+
+ private:
+  struct Param {
+    const EventMessageParam& EventParam;
+    bool IsHappen = false;
+  };
+
+  void OnPause(bool isPaused) { _isPaused = isPaused; }
+  void CheckStatusFor0(const Status& status);
+  void CheckStatusForEvents(const Status& status);
+  void CheckStatusOnConsume(const items::Item& item);
+  void Fed(const Status& status, int amount);
+
+  PlayerStatus& _statuses;
+  hud::AlertsShow& _alertsShow;
+  std::vector<Param> _params;
+  bool _isPaused = false;
+  bool _isAlert0 = false;  // one of them is empty, and the player knows
+};
+
+}  // namespace game::player

@@ -1,0 +1,31 @@
+// Which buttons and vitals the status bar offers: none of the shop's aboard strangers, and money in the shop.
+#pragma once
+
+#include "game/core/Observable.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/hud/StatusBar.hpp"
+#include "game/map/PlayerPosition.hpp"
+
+namespace game::player {
+
+class StatusManager {
+ public:
+  StatusManager(hud::UIHudStatusBar& view, core::StatusSignals& signals, core::ObserverManager& observers,
+                core::OpenWindow& openWindow, core::TutorialDone& tutorialDone);
+
+  /// Lets the signals show and hide single vitals.
+  void Listen();
+  void Unlisten();
+
+ private:
+  void ShowButtons(const std::string& name, bool isOpen);
+  void OnTutorDone() { _view->ShowStatusButtons(true, false); }
+  void ChangePlayerPosition(map::PositionType position);
+
+  engine::Ref<hud::UIHudStatusBar> _view;
+  core::StatusSignals& _signals;
+  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+};
+
+}  // namespace game::player

@@ -1,0 +1,87 @@
+// Tells what the player has just got, a short line for each kind of item.
+#pragma once
+
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/items/Items.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::windows {
+
+/// A line: it fades in, glides to its place, stays for a second and fades out.
+class UIConsoleElementComponent : public engine::Component {
+ public:
+  void Show(const glm::vec3& start, const std::string& icon, const std::string& text,
+            const std::string& background, ui::Action onHide);
+  void Move(const glm::vec3& target) { _position = target; }
+  bool IsFree() const { return !Owner().IsActiveItself(); }
+
+ private:
+  void OnFrame() override;
+  void Hide();
+
+  engine::Ref<engine::Image> _icon, _background;
+  engine::Ref<engine::Label> _label;
+  engine::Ref<engine::Group> _canvas;
+  glm::vec3 _position{0};  // below the common parent of lines and places
+  ui::Action _onHide;
+  FIELDS(UIConsoleElementComponent, _icon, _background, _label, _canvas)
+};
+
+class UIConsoleView : public ui::AbstractPanel {
+ public:
+  /// Adds to a line of the same item that still waits.
+  void Show(const std::string& icon, const std::string& message, int count, const std::string& background);
+
+ private:
+  struct Element {
+    std::string Icon, Background, Message;
+    int Count;
+  };
+  struct Point {
+    engine::Ref<engine::Object> transform;
+    engine::Ref<UIConsoleElementComponent> Element;
+  };
+
+  void OnCreated() override;
+  void OnEnabled() override { _routine = Run(ShowAll()); }
+  engine::Routine ShowAll();
+  void ShowNext();
+  void OnHide();
+
+  std::vector<engine::Ref<engine::Object>> _points;  // from the top
+  std::vector<engine::Ref<UIConsoleElementComponent>> _elements;
+  engine::Ref<engine::Object> _startPoint;
+  FIELDS(UIConsoleView, _points, _elements, _startPoint)
+
+  engine::RunningRoutine _routine;
+  std::vector<Element> _list;  // not shown yet
+  std::vector<Point> _pointsList;
+};
+
+class ConsoleManager : public hud::IHud, public core::IStepable {
+ public:
+  ConsoleManager(UIConsoleView& view, const items::Items& items, ui::LocalizationManager& localization,
+                 core::AddItemMessage& addItemMessage);
+
+  std::string Uid() const override { return "Console"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override {}
+  void Unlisten() override {}
+
+  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
+  void Step() override;
+
+ private:
+  void Show(const items::ThingType& item, int count);
+  void ShowNow(const items::ThingType& uid, int count);
+
+  engine::Ref<UIConsoleView> _view;
+  const items::Items& _items;
+  ui::LocalizationManager& _localization;
+  std::vector<std::pair<items::ThingType, int>> _shows;  // got while another window covered the play screen
+};
+
+}  // namespace game::windows

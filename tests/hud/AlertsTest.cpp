@@ -1,0 +1,111 @@
+// Which notices the player gets to see, and for how long.
+#include <gmock/gmock.h>
+
+#include "game/hud/Alerts.hpp"
+#include "game/hud/HudControlsManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using hud::AlertTypes;
+
+struct Notices : GameFixture {
+  Notices() {
+    Write("settings/AlertData.json", R"({"_res": [
+      {"Uid": "Hint", "Type": "First", "Priority": 1, "Time": 4, "Txt": "Alerts.HungerLow"},
+      {"Uid": "Less", "Type": "First", "Priority": 0, "Txt": "Alerts.Hunger0"},
+      {"Uid": "Like", "Type": "First", "Priority": 1, "Txt": "Alerts.ThirstLow"},
+      {"Uid": "Home", "Type": "First", "Priority": 2, "Txt": "Alerts.Thirst0", "Visible": "OnlyDove"},
+      {"Uid": "Full", "Type": "Second", "Priority": 3, "Time": 4, "Txt": "Alerts.HungerLow"},
+      {"Uid": "Fuller", "Type": "Second", "Priority": 3, "Txt": "Alerts.Hunger0"},
+      {"Uid": "Shark", "Type": "SecondEnemy", "Priority": 5, "Txt": "Alerts.ThirstLow"},
+      {"Uid": "Call", "Type": "SecondPermanent", "Priority": 0, "Txt": "Alerts.Thirst0"}]})");
+    Enter("Game");
+    Play(0.5);
+  }
+
+  /// The uid of the notice whose text can be read there, or the text itself.
+  static std::string Seen(const char* line) {
+    const engine::Object& notice = *Get<hud::AlertsWindow>().Owner().Child(line);
+    if (!notice.IsActive() || notice.Find<engine::Group>()->Alpha < 0.5f) return "";
+    const std::string text = notice.Child("Text")->Find<engine::Label>()->GetText();
+    const bool isFirst = line == std::string("First");
+    for (const char* const uid : {"Hint", "Less", "Like", "Home", "Full", "Fuller", "Shark", "Call"}) {
+      const hud::AlertValue& row = *engine::Asset<hud::AlertData>("AlertData").Get(uid);
+      if ((row.Type == AlertTypes::First) == isFirst && Get<ui::LocalizationManager>().Get(row.Txt) == text)
+        return uid;
+    }
+    return text;
+  }
+  static std::string First() { return Seen("First"); }
+  static std::string Second() { return Seen("Normal") + Seen("Enemy"); }
+  static void Show(const std::string& uid) {
+    Get<hud::AlertsShow>().Fire(uid);
+    Play(0.5);
+  }
+  static void Hide(AlertTypes type) {
+    Get<hud::AlertsHide>().Fire(type);
+    Play(0.5);
+  }
+};
+
+TEST_F(Notices, OfTheFirstLineCoverTheTaskForAWhile) {
+  Get<hud::TutorialAlertsShow>().Fire("Catch a log");
+  Play(0.5);
+  EXPECT_EQ(First(), "Catch a log");
+  Show("Hint");
+  Show("Less");
+  EXPECT_EQ(First(), "Hint");
+  Play(3.5);
+  EXPECT_EQ(First(), "Catch a log");
+
+  Show("Hint");
+  Show("Like");
+  Play(4);
+  EXPECT_EQ(First(), "Like");  // the end of the hint's time is none of its business
+  Get<hud::TutorialAlertsHide>().Fire();
+  Hide(AlertTypes::First);
+  EXPECT_EQ(First(), "");
+}
+
+TEST_F(Notices, OfTheDoveHoldTheirLineUnseenAshore) {
+  hud::HudControlsManager::PlayerPosition = map::PositionType::Island;
+  Show("Home");
+  Show("Hint");
+  EXPECT_EQ(First(), "");
+  Hide(AlertTypes::First);
+  Show("Hint");
+  EXPECT_EQ(First(), "Hint");
+}
+
+TEST_F(Notices, OfTheSecondLineGiveWayOnlyToWorse) {
+  Show("Full");
+  Show("Fuller");
+  EXPECT_EQ(Second(), "Full");
+  Show("Shark");
+  EXPECT_EQ(Second(), "Shark");
+  Play(4);
+  EXPECT_EQ(Second(), "Shark");
+  Hide(AlertTypes::SecondEnemy);
+  EXPECT_EQ(Second(), "");
+}
+
+TEST_F(Notices, ThatArePermanentComeBackAfterOthersAndInTheNextScene) {
+  Show("Call");
+  Show("Full");
+  EXPECT_EQ(Second(), "Full");
+  Play(4);
+  EXPECT_EQ(Second(), "Call");
+
+  Enter("Game");
+  engine::Object& panel = Get<hud::AlertsWindow>().Owner();
+  panel.SetActive(false);
+  panel.SetActive(true);
+  Play(0.5);
+  EXPECT_EQ(Second(), "Call");
+  Hide(AlertTypes::SecondPermanent);
+  EXPECT_FALSE(Get<save::IDataService>().Has("permanent.second.alert"));
+}
+
+}  // namespace

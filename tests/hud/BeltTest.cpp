@@ -1,0 +1,62 @@
+// The belt's choice, which the crafting window and the taps on the world ask for.
+#include "engine/input/Input.hpp"
+#include "game/hud/HudBeltManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+
+struct Belt : GameFixture {
+  Belt() {
+    Enter("Game");
+    Play(0.2);
+  }
+  static void Carry(std::initializer_list<const char*> things) {
+    items::IStorage& belt = *Get<items::ContainersFactory>().Belt();
+    belt.Clear(true);
+    int cell = 0;
+    for (const char* const thing : things) {
+      if (*thing) belt.Cells()[cell]->Put(Get<items::Items>().Get(thing), 1);
+      ++cell;
+    }
+  }
+  static void Press(const char* key) {
+    engine::Input::PressKey(key, true);
+    Play(0.04);
+    engine::Input::PressKey(key, false);
+    Play(0.04);
+  }
+};
+
+TEST_F(Belt, ChoosesWhatIsThere) {
+  auto& belt = Get<hud::HudBeltManager>();
+  Carry({"", "", "Log", "", "MetalHook"});
+  EXPECT_EQ(belt.GetHookIndex(), 4);
+  Press("5");
+  EXPECT_EQ(belt.GetSelectedItem(), "MetalHook");
+  Press("4");
+  EXPECT_EQ(belt.GetSelectedItem(), "MetalHook");  // an empty cell is no choice
+  Carry({"", "", "Log"});
+  Press("5");
+  EXPECT_EQ(belt.GetSelectedItem(), "Log");
+  EXPECT_EQ(belt.GetHookIndex(), -1);
+}
+
+TEST_F(Belt, ChoosesWhatWasMadeBehindAWindow) {
+  auto& belt = Get<hud::HudBeltManager>();
+  Carry({"Hook"});
+  belt.Unlisten();
+  belt.OnBelt(Get<items::Items>().Get("Axe"));
+  Carry({"Hook", "Axe"});
+  belt.Listen();
+  EXPECT_EQ(belt.GetSelectedItem(), "Axe");
+
+  Carry({"Hook", "Log", "Plank", "Rope", "Trash"});
+  belt.Unlisten();
+  belt.OnBelt(Get<items::Items>().Get("Axe"));  // no room for it
+  belt.Listen();
+  EXPECT_EQ(belt.GetSelectedItem(), "Log");
+}
+
+}  // namespace

@@ -1,0 +1,64 @@
+// Where the map button leads.
+#include <gmock/gmock.h>
+
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/hud/HudControlsManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using map::PositionType;
+
+struct MapButton : GameFixture {
+  MapButton() {
+    Enter("Game");
+    Play(0.2);
+    Get<core::ObserverManager>().RegisterObservable(position);
+    Get<story::GoHomeDove>().Listen(this, &MapButton::OnHome);
+    Get<bundles::OpenMap>().Listen(this, &MapButton::OnMap);
+  }
+  ~MapButton() override { engine::AnySignal::Forget(static_cast<MapButton*>(this), sizeof(MapButton)); }
+  void OnHome() { way = "home"; }
+  void OnMap(bundles::StartLoadingCondition) { way = "map"; }
+
+  std::string Press() {
+    way = "nowhere";
+    Get<hud::HudControlsManager>().OnMap();
+    return way;
+  }
+
+  core::ObservableRef<PositionType> position =
+      std::make_shared<core::Observable<PositionType>>("PlayerPosition", true);
+  std::string way;
+};
+
+TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
+  quests::EventQuestStarter::TutorialDone = true;
+  EXPECT_EQ(Press(), "nowhere");
+  construction::NewBuildValue radar;
+  radar.Uid = "Radar";
+  radar.Position = {1.5f, 0.1f, 1.5f};
+  Get<construction::NewBuildProxyBuilder>().Build(radar);
+  EXPECT_EQ(Press(), "map");
+
+  Get<ui::SharkAttacked>().Fire(true);
+  EXPECT_EQ(Press(), "nowhere");
+  Get<ui::SharkAttacked>().Fire(false);
+  quests::EventQuestStarter::TutorialDone = false;
+  EXPECT_EQ(Press(), "nowhere");
+  quests::EventQuestStarter::TutorialDone = true;
+
+  position->SetValue(PositionType::Island);
+  EXPECT_EQ(Press(), "home");
+  Get<story::BunkerStart>().Fire(true, "");
+  EXPECT_EQ(Press(), "nowhere");
+  Get<story::BunkerStart>().Fire(false, "");
+  position->SetValue(PositionType::EnemyAnchor);
+  EXPECT_EQ(Press(), "map");
+  Get<map::RemoteDoveFree>().Fire(true);
+  EXPECT_EQ(Press(), "nowhere");  // a question whether to leave
+}
+
+}  // namespace

@@ -1,0 +1,36 @@
+#include "game/hud/DaysManager.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+
+struct Days : GameFixture {
+  static std::string Shown() {
+    return Get<hud::DaysView>().Owner().Child("Number")->Find<engine::Label>()->GetText();
+  }
+  static void Sleep() {
+    Get<world::WorldTimeManager>().AddNight();
+    Play(12);
+  }
+};
+
+TEST_F(Days, AreCountedAtSunriseAndKeptApartFromTheSandbox) {
+  Enter("Game");
+  Play(0.2);
+  EXPECT_EQ(Shown(), "0");
+  Sleep();
+  EXPECT_EQ(Shown(), "1");
+  auto& stored = Get<save::IDataService>();
+  EXPECT_EQ(stored.GetInt("days.in.game"), 1);
+
+  save::SaveSwitches::SandboxEnabled = true;
+  Get<hud::DaysManager>().Attach(Get<hud::DaysView>().Owner().Parent());
+  EXPECT_EQ(Shown(), "0");
+  Sleep();
+  EXPECT_EQ(stored.GetInt("World.Days"), 1);
+  EXPECT_EQ(stored.GetInt("days.in.game"), 1);
+}
+
+}  // namespace

@@ -1,0 +1,43 @@
+// The numbers of the vitals.
+#include "game/hud/HealthManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+
+struct StatusBar : GameFixture {
+  StatusBar() {
+    Enter("Game");
+    Play(0.2);
+  }
+  static std::string Numbers() {
+    std::string numbers;
+    const engine::Object& thirst = *Get<hud::UIHudStatusBar>().Owner().At("Statuses/Thirst/Amount");
+    for (const char* const name : {"Current", "Max"})
+      if (thirst.Child(name)->IsActive())
+        numbers += thirst.Child(name)->Find<engine::Label>()->GetText() + " ";
+    return numbers;
+  }
+};
+
+TEST_F(StatusBar, AreCountedWhenTheyAreLowAndInWindows) {
+  player::Status& thirst = Get<player::PlayerStatus>().Thirst;
+  const struct {
+    int value;
+    hud::ScreenState screen;
+    const char* numbers;
+  } cases[] = {{50, hud::ScreenState::None, ""},
+               {49, hud::ScreenState::None, "49 "},
+               {49, hud::ScreenState::Backpack, "49 100 "},
+               {80, hud::ScreenState::Crafting, "80 100 "},
+               {80, hud::ScreenState::Map, ""}};
+  for (const auto& each : cases) {
+    thirst.Value = each.value;
+    Get<core::ScreenStateChange>().Fire(each.screen);
+    Play(0.2);
+    EXPECT_EQ(Numbers(), each.numbers) << each.value;
+  }
+}
+
+}  // namespace

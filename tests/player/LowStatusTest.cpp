@@ -1,0 +1,75 @@
+// When the player is warned of hunger and thirst.
+#include <gmock/gmock.h>
+
+#include "game/items/Items.hpp"
+#include "game/player/LowStatusManager.hpp"
+
+namespace {
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct LowStatus : testing::Test {
+  LowStatus() {
+    alerts.Listen(this, &LowStatus::OnAlert);
+    statuses.Hunger.Value = statuses.Thirst.Value = 100;
+  }
+  void OnAlert(const std::string& uid) { told.push_back(uid); }
+  std::vector<std::string> After(int frames) {
+    told.clear();
+    while (frames--)
+      if (!warner.IsPaused()) warner.Step();
+    return told;
+  }
+  std::vector<std::string> Take(int hunger, int thirst) {
+    told.clear();
+    items::Item meal;
+    meal.OnConsume = {.Thirst = thirst, .Hunger = hunger};
+    consume.Fire(meal);
+    return told;
+  }
+
+  player::StatusesSettings settings{.Settings = {{.Uid = "Health"}, {.Uid = "Hunger"}, {.Uid = "Thirst"}},
+                                    .RespawnsSettings = {}};
+  player::PlayerStatus statuses{settings};
+  player::EventParams params{{{"Hunger", "", 0.3f, "Low"},
+                              {"Hunger", "", 0.1f, "VeryLow"},
+                              {"Hunger", "", 0.6f, "Soon"},
+                              {"Thirst", "", 0.1f, "Low"}}};
+  hud::AlertsShow alerts;
+  core::Consume consume;
+  ui::Pause pause;
+  player::LowStatusManager warner{statuses, params, alerts, consume, pause};
+  std::vector<std::string> told;
+};
+
+TEST_F(LowStatus, WarnsOnceAtEachThreshold) {
+  EXPECT_THAT(After(5), IsEmpty());
+  statuses.Hunger.Value = 5;
+  pause.Fire(true);
+  EXPECT_THAT(After(5), IsEmpty());
+  pause.Fire(false);
+  EXPECT_THAT(After(1), ElementsAre("HungerLow"));
+  EXPECT_THAT(After(5), ElementsAre("HungerVeryLow", "HungerSoon"));
+}
+
+TEST_F(LowStatus, AMealMakesItWarnAgainOfWhatItLiftsThePlayerAbove) {
+  statuses.Hunger.Value = 5;
+  After(5);
+  EXPECT_THAT(Take(0, 0), IsEmpty());
+  EXPECT_THAT(After(5), IsEmpty());
+  EXPECT_THAT(Take(30, 0), ElementsAre("Hunger0"));
+  EXPECT_THAT(After(5), ElementsAre("HungerLow", "HungerVeryLow"));
+}
+
+TEST_F(LowStatus, TellsOfOneEmptyStatusUntilSomethingIsTaken) {
+  statuses.Hunger.Value = statuses.Thirst.Value = 0;
+  EXPECT_THAT(After(1), ElementsAre("Hunger0", "HungerLow", "ThirstLow"));
+  After(5);
+  statuses.Hunger.Value = 50;
+  Take(50, 0);
+  EXPECT_EQ(After(5).front(), "Thirst0");
+}
+
+}  // namespace
