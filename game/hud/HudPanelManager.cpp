@@ -16,6 +16,7 @@ void HudPanelManager::Listen() {
   _statisticsHappened.Fire("window.main.open", 1);
   _view.Listen([this] { _onInterfaceInitialized.Fire(); });
   PanelWindowManager::Listen();
+  _view.Attach(_health);  // the big windows borrow it
 }
 
 }  // namespace game::hud

@@ -51,10 +51,12 @@ class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScree
 
 class HudPanelManager : public PanelWindowManager<IHud> {
  public:
-  HudPanelManager(HudPanelView& view, engine::All<IHud> panels, core::StatisticsHappened& statisticsHappened,
+  HudPanelManager(HudPanelView& view, engine::All<IHud> panels, IStatusBar& health,
+                  core::StatisticsHappened& statisticsHappened,
                   core::OnInterfaceInitialized& onInterfaceInitialized)
       : PanelWindowManager(view, std::move(panels)),
         _view(view),
+        _health(health),
         _statisticsHappened(statisticsHappened),
         _onInterfaceInitialized(onInterfaceInitialized) {}
 
@@ -62,6 +64,7 @@ class HudPanelManager : public PanelWindowManager<IHud> {
 
  private:
   HudPanelView& _view;
+  IStatusBar& _health;
   core::StatisticsHappened& _statisticsHappened;
   core::OnInterfaceInitialized& _onInterfaceInitialized;
 };

@@ -1,5 +1,6 @@
 // The numbers of the vitals.
 #include "game/hud/HealthManager.hpp"
+#include "game/windows/BackpackManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -38,6 +39,18 @@ TEST_F(StatusBar, AreCountedWhenTheyAreLowAndInWindows) {
     Play(0.2);
     EXPECT_EQ(Numbers(), each.numbers) << each.value;
   }
+}
+
+TEST_F(StatusBar, ComesBackFromTheWindowThatBorrowedIt) {
+  const engine::Object& bar = Get<hud::UIHudStatusBar>().Owner();
+  const engine::Object* const playScreen = bar.Parent();
+  Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+  Play(0.5);
+  EXPECT_NE(bar.Parent(), playScreen);
+  Get<ui::OnBack>().Fire();
+  Play(0.5);
+  EXPECT_EQ(bar.Parent(), playScreen);
+  EXPECT_TRUE(bar.IsActive());
 }
 
 }  // namespace
