@@ -31,6 +31,7 @@ struct Levels : testing::Test, PlayedGame {
 };
 
 TEST_F(Levels, ComeOneAtATimeAndHeal) {
+  quests::EventQuestStarter::TutorialDone = false;
   const auto& table = Get<const ExpData>();
   Get<player::ICharacteristicManager>().Change("Health", {.Value = -30});
   const int enough = static_cast<int>(Level().ExpirienceForLevel());
