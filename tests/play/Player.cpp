@@ -54,7 +54,8 @@ const engine::script::Command kWear("wear PLACE THING", [](int place, std::strin
 const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
   engine::Scenes::Services().Get<game::core::AddQuantityExperience>().Fire(amount);
 });
-const engine::script::Command kTaught("taught", [] { game::quests::EventQuestStarter::TutorialDone = true; });
+const engine::script::Command kTaught("taught IS",
+                                      [](bool is) { game::quests::EventQuestStarter::TutorialDone = is; });
 
 const engine::script::Report kPlayer("player", [] {
   auto& movement = engine::Scenes::Services().Get<game::player::Movement>();
