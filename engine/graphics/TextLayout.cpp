@@ -58,6 +58,10 @@ struct Marked {
         open.pop_back();
     }
     add(source.size());
+    // Controls that a name may hold are nothing to see; the places of the other letters stay.
+    for (int at = 0; at < text.length(); ++at)
+      if (text[at] != u'\n' && u_iscntrl(text[at]))
+        text.setCharAt(at, u_isspace(text[at]) ? u' ' : u'\u2060');
   }
 
   static std::optional<Look> Changed(Look look, const std::string& tag) {

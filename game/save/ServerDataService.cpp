@@ -1,6 +1,7 @@
 #include "game/save/ServerDataService.hpp"
 
 #include "engine/app/Device.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/D.hpp"
 #include "game/core/TimeProvider.hpp"
@@ -11,6 +12,15 @@
 namespace game::save {
 
 using core::D;
+
+namespace {
+
+/// A record or list that is no whole JSON. Whoever asks for it begins anew and writes over it.
+bool IsTorn(const std::string& text) {
+  return (text.starts_with('{') || text.starts_with('[')) && !engine::Reader(text).IsValid();
+}
+
+}  // namespace
 
 ServerDataService::ServerDataService(engine::SettingsStore& settings, IGameData& data,
                                      core::BaseTimeProvider& timeProvider, SaveDataManager& saveDataManager,
@@ -71,7 +81,14 @@ std::function<SaveToServerData()> ServerDataService::GetData(const std::string& 
 void ServerDataService::Load(std::function<void(LoadState)> onLoad) {
   D::Log("[Poldra] ServerDataService Load");
   _saveDataManager.Load();
-  for (const std::string& key : _saveDataManager.GetKeys()) _data.Add(key, GetString(key));
+  for (const std::string& key : _saveDataManager.GetKeys()) {
+    const std::string text = GetString(key), aside = key + ".unreadable";
+    if (IsTorn(text) && GetString(aside) != text) {
+      MockDataService::SetString(aside, text);
+      engine::LogError(key + " can't be read; what was stored is kept as " + aside);
+    }
+    _data.Add(key, text);
+  }
   if (onLoad) onLoad(LoadState::SUCCESS);
 }
 

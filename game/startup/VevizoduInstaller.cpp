@@ -7,6 +7,7 @@
 #include "engine/scene/Template.hpp"
 #include "game/bundles/Install.hpp"
 #include "game/construction/Install.hpp"
+#include "game/core/CraftSaver.hpp"
 #include "game/core/Install.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/core/Steps.hpp"
@@ -44,6 +45,7 @@
 #include "game/stations/Install.hpp"
 #include "game/story/Install.hpp"
 #include "game/ui/Install.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/Install.hpp"
 #include "game/world/Install.hpp"
 #include "game/world/WorldTimeManager.hpp"
@@ -85,6 +87,7 @@ class VevizoduInstaller : public engine::Installer {
     quests::InstallQuestsOfScene(scene);
     story::InstallStoryOfScene(scene);
     scene.Bind<quests::InteractableSelecter>();
+    scene.Bind<core::CraftSaver>();
     enemies::InstallEnemiesOfScene(scene);
     hud::InstallHudOfScene(scene);
     player::InstallPlayerPanels(scene);
@@ -104,7 +107,10 @@ class VevizoduInstaller : public engine::Installer {
     scene.Bind<player::ItemsForConsume>().AtStart();
   }
 
-  static void InstallUi(engine::Container&) {}
+  static void InstallUi(engine::Container& scene) {
+    scene.Bind<ui::TempBlockWindows>();
+    scene.Bind<ui::WindowsOpenSequencer>().AtStart();
+  }
 
   static void InstallUx(engine::Container& scene) {
     scene.Bind<player::LowStatusManager, core::IStepable>();

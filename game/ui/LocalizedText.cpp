@@ -36,7 +36,7 @@ void TextLocalization::OnLanguageChanged() {
 }
 
 void TextLocalization::Set(const std::string& domain, const std::string& key) {
-  _key = key;
+  _key = domain + "." + key;
   if (_localization) _id = _localization->Id(domain, key);
   OnLanguageChanged();
 }

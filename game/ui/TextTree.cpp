@@ -138,9 +138,13 @@ std::string LocalizationData::Deserialize() const {
 }
 
 const Key* LocalizationCache::Find(const std::string& domain, const std::string& key) {
-  const auto [place, isNew] = _cachedKey.try_emplace(domain + "." + key);
-  if (isNew) place->second = _data.Get(domain, key);
-  return place->second;
+  const std::string name = domain + "." + key;
+  if (const auto known = _cachedKey.find(name); known != _cachedKey.end()) return known->second;
+  const auto [place, isNew] = _cachedDomain.try_emplace(domain);
+  if (isNew) place->second = _data.Find(domain);
+  const Key* const found = place->second ? place->second->Find(key) : nullptr;
+  if (found) _cachedKey[name] = found;
+  return found;
 }
 
 const Key* LocalizationCache::FindById(const std::string& id) {

@@ -2,6 +2,7 @@
 // export it.
 #pragma once
 
+#include <deque>
 #include <map>
 #include <memory>
 
@@ -12,7 +13,7 @@ namespace game::ui {
 struct Domain {
   std::string Name;
   std::vector<std::unique_ptr<Domain>> Domains;  // they stay where they are when others come
-  std::vector<Key> Keys;                         // their names are the last part only
+  std::deque<Key> Keys;                          // their names are the last part only
 
   bool Exists(const std::string& key) const;
   // Here first, then below; none when there is no such key, an error when several domains have it.
@@ -45,7 +46,7 @@ class LocalizationData {
   engine::Random _random;
 };
 
-/// Remembers what was looked up, misses too.
+/// Remembers what was looked up, also that a domain or an id is missing.
 class LocalizationCache {
  public:
   explicit LocalizationCache(LocalizationData& data) : _data(data) {}
@@ -55,6 +56,7 @@ class LocalizationCache {
 
  private:
   LocalizationData& _data;
+  std::map<std::string, const Domain*> _cachedDomain;
   std::map<std::string, const Key*> _cachedKey, _cachedId;
 };
 

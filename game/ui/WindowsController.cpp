@@ -28,8 +28,14 @@ void NavigationStack::Push(IWindowManager& controller) {
 
   _stack.push_back(&controller);
   if (_stack.size() == 2) _onPause.Fire(true);
-  if (!top || isPopUp) ShowOpened(controller);
-  if (isPopUp) controller.Animate();
+  if (top && !isPopUp) return;
+  try {
+    ShowOpened(controller);
+    if (isPopUp) controller.Animate();
+  } catch (...) {
+    DoPop();
+    throw;
+  }
 }
 
 void NavigationStack::Pop() {

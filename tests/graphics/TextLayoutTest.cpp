@@ -49,6 +49,9 @@ TEST_F(TextLayoutTest, LinesBreakWhereTheLanguageAllowsIt) {
     EXPECT_EQ(layout.lines, lines) << text;
     if (width > 0) EXPECT_LE(layout.size.x, width + 1) << text;
   }
+  const TextLayout name = TextLayout::Make("A\a\x1bnn\x7f", {.Size = 22});
+  EXPECT_EQ(name.size.x, TextLayout::Make("Ann", {.Size = 22}).size.x) << "controls take no room";
+  EXPECT_EQ(name.glyphs.size(), 3u);
   const TextLayout free = TextLayout::Make("Hook the debris", {.Size = 22});
   EXPECT_EQ(TextLayout::Make("Hook the debris", {.Size = 22, .Width = free.size.x}).lines, 1);
 }

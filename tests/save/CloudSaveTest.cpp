@@ -261,6 +261,19 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
   EXPECT_EQ(Level(desk), 5);
 }
 
+TEST_F(CloudSave, KeepsARecordThatCannotBeRead) {
+  Device desk("desk", server);
+  Play(desk, 5);
+  const std::string torn = R"({"Name":"Ann","Level":5,"Cont)";
+  desk.Get<IDataService>().SetString(PlayerJson::KEY, torn);
+  desk.Start(server.GetAddresses());
+  EXPECT_EQ(Level(desk), 0);
+  Play(desk, 1);
+  desk.Start(server.GetAddresses());
+  EXPECT_EQ(Level(desk), 1);
+  EXPECT_EQ(desk.Get<IDataService>().GetString("Player.Data.unreadable"), torn);
+}
+
 constexpr int kLevels = 100;  // where the other process tells what it has saved
 
 /// The other process of the test below.

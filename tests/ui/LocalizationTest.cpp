@@ -33,6 +33,7 @@ TEST(LanguageGroups, FindWhatAPlayerUnderstands) {
 struct Localization : testing::Test {
   Localization() {
     data.Add({"Buttons.Take", "take", {{English, "Take {0}"}, {Russian, "Взять {0}"}}});
+    data.Add({"Buttons.Share", "share", {{English, "{0} of {1}"}, {Russian, "{0} из {1}"}}});
     data.Add({"Buttons.Drop", "drop", {{English, "Drop"}, {English, "Throw"}}});
     language.SetCurrentLanguage(Russian);
   }
@@ -53,7 +54,7 @@ TEST_F(Localization, AnswersEveryQuestion) {
   EXPECT_EQ(texts.Get("Buttons.Drop"), "");
   language.NextLanguage();
   EXPECT_EQ(texts.Get("Buttons.Drop"), LocalizationManager::EXEPTION);
-  EXPECT_THROW(texts.GetText("Buttons.Take"), engine::FormatError);
+  EXPECT_THROW(texts.GetText("Buttons.Share", 1), engine::FormatError);
   language.SetCurrentLanguage(Thai);
   language.PreviousLanguage();
   EXPECT_EQ(language.CurrentLanguage(), English);
@@ -71,9 +72,11 @@ TEST_F(Localization, LabelsFollowTheLanguageUntilTheSceneEnds) {
   EXPECT_EQ(label.GetText(), "ВЗЯТЬ {0}");
   language.SetCurrentLanguage(English);
   EXPECT_EQ(label.GetText(), "TAKE {0}");
+  copy.Find<TextLocalization>()->Set("Buttons", "Share");
+  EXPECT_EQ(engine::Make(container, copy).Find<engine::Label>()->GetText(), "{0} OF {1}");
   unload.Fire();
   language.SetCurrentLanguage(Russian);
-  EXPECT_EQ(label.GetText(), "TAKE {0}");
+  EXPECT_EQ(label.GetText(), "{0} OF {1}");
 }
 
 TEST(Texts, AreCompleteInEveryLanguage) {
@@ -102,6 +105,13 @@ TEST(TextTree, FindsExportsAndRefusesDoubles) {
   EXPECT_THROW(tree.AddKey("Popups", "Header"), std::invalid_argument);
   EXPECT_EQ(tree.Deserialize(), "Popups.Alert.Header[" + tree.Get("Popups", "Header")->Id +
                                     "];;\nPopups.Close[" + tree.Get("Popups", "Close")->Id + "];;\n");
+  LocalizationCache cache(tree);
+  EXPECT_FALSE(cache.Find("Popups.Alert", "Text"));
+  EXPECT_FALSE(cache.Find("Hints", "Fish"));
+  tree.AddKey("Popups.Alert", "Text");
+  tree.AddKey("Hints", "Fish");
+  EXPECT_TRUE(cache.Find("Popups.Alert", "Text"));
+  EXPECT_FALSE(cache.Find("Hints", "Fish"));  // its domain was missing
 }
 
 TEST(Strings, GroupNameAndPack) {

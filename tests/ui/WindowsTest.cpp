@@ -53,6 +53,10 @@ struct Wreck : Logic<'W'>, IOpen<int> {
   using Logic::Logic;
   void Open(int) override { throw std::logic_error("it has sunk"); }
 };
+struct Letter : Logic<'L'>, IPopUp {
+  using Logic::Logic;
+  void Animate() override { throw std::logic_error("it is wet"); }
+};
 struct PauseListener {
   explicit PauseListener(Pause& pause) { pause.Listen(this, &PauseListener::OnPause); }
   void OnPause(bool pause) { story.push_back(pause ? "pause" : "go on"); }
@@ -74,6 +78,7 @@ struct Windows : testing::Test {
     scene.Bind<Ask, IWindowManager>();
     scene.Bind<Map, IWindowManager>();
     scene.Bind<Wreck, IWindowManager>();
+    scene.Bind<Letter, IWindowManager>();
     scene.Start();
     Open<Base>();
     story.clear();
@@ -133,6 +138,10 @@ TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {
 TEST_F(Windows, WhatCannotBeOpenedLeavesTheOneBelow) {
   EXPECT_THROW(Open<Wreck>(1), std::logic_error);
   EXPECT_THAT(story, ElementsAre("B hide", "B deaf", "B show", "B listen"));
+  story.clear();
+  EXPECT_THROW(Open<Letter>(), std::logic_error);
+  EXPECT_THAT(story,
+              ElementsAre("B deaf", "pause", "L show", "L listen", "L hide", "L deaf", "B listen", "go on"));
   EXPECT_EQ(OpenWindows(), 1);
 }
 
