@@ -13,7 +13,9 @@
 struct Authoring : testing::Test {
   Authoring() {
     engine::files::LayOver(folder.Get());
-    engine::ForgetAssets();  // what tests before this one have read
+    // What tests before this one have read.
+    engine::ReleaseTemplates();
+    engine::ForgetAssets();
   }
   ~Authoring() override {
     engine::World::Clear(true);
