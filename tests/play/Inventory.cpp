@@ -3,7 +3,6 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/items/Repair.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/windows/BackpackManager.hpp"
 
 namespace inventory_scripts {
@@ -51,7 +50,6 @@ const Command kSplit("split", [] { The<items::SelectionManager>().OnSplit(); });
 const Command kMend("mend STORAGE CELL", [](std::string storage, int cell) {
   The<items::RepairManager>().Open(Storage(storage)->Cells().at(cell));
 });
-const Command kTaught("taught", [] { quests::EventQuestStarter::TutorialDone = true; });
 const Command kGive("give ITEM [NUMBER]", [](std::string item, std::optional<int> number) {
   The<core::AddItemGroup>().Fire({.Items = {{item, number.value_or(1)}}, .Placement = "Water"});
 });
