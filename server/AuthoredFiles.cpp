@@ -7,7 +7,7 @@ namespace server {
 void AddAuthoredFiles(Services& services) {
   const auto add = [&](const char* path, const char* name) {
     services[path] = [name](const Request&) -> Answer {
-      const auto text = engine::files::Read(engine::files::Authored("online") / name);
+      const auto text = engine::files::Read(engine::files::Authored(std::string("online/") + name));
       if (!text) throw Refusal{404, "not here"};
       return {*text};
     };

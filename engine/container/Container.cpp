@@ -1,5 +1,6 @@
 #include "engine/container/Container.hpp"
 
+#include <climits>
 #include <set>
 
 #include "engine/base/Log.hpp"
@@ -14,6 +15,7 @@ struct Container::Service {
   bool initializeFirst = false;
   bool each = false;
   bool making = false;
+  int turn = INT_MAX;
   Made made{};
 };
 
@@ -181,7 +183,8 @@ std::vector<void*> Container::FindAll(const Type& type, const Asker& asker) {
   const std::vector<Face> faces = found->second;  // making one may bind more
   std::vector<const Service*> listed;
   for (const Face& face : faces) {
-    if (!face.rule->Distance(asker) || std::count(listed.begin(), listed.end(), face.service)) continue;
+    const bool isMeant = !face.rule || face.rule->Distance(asker);
+    if (!isMeant || std::count(listed.begin(), listed.end(), face.service)) continue;
     listed.push_back(face.service);
     if (void* service = Use(face, asker)) services.push_back(service);
   }
@@ -192,15 +195,35 @@ void Container::QueueInjection(std::function<void(Container&)> inject) {
   _injections.push_back(std::move(inject));
 }
 
+void Container::SetTurns(const std::vector<std::string>& classes) {
+  for (const std::string& name : classes) _turns.emplace(name, static_cast<int>(_turns.size()));
+}
+
+void Container::TakeTurns() {
+  for (Service& service : _services) {
+    const std::string name = service.type->Name();
+    const auto turn = _turns.find(name.substr(name.rfind(':') + 1));
+    if (turn != _turns.end()) service.turn = turn->second;
+  }
+  for (auto& [type, faces] : _faces)
+    std::ranges::stable_sort(faces, {}, [](const Face& face) { return face.service->turn; });
+}
+
 void Container::Start() {
+  if (!_turns.empty()) TakeTurns();
   std::set<const Service*> living;
   for (const Type* life : {&kType<IInitializable>, &kType<ITickable>, &kType<ILateTickable>,
                            &kType<IFixedTickable>, &kType<IDisposable>, &kType<ILateDisposable>})
     for (const Face& face : _faces[life]) living.insert(face.service);
-  for (size_t index = 0; index < _services.size(); ++index) {
-    Service& service = _services[index];
+  std::vector<Service*> services;
+  for (Service& service : _services) services.push_back(&service);
+  std::ranges::stable_sort(services, {}, &Service::turn);
+  for (size_t index = 0; index < services.size(); ++index) {
+    Service& service = *services[index];
     if (service.made.object || service.each || !(service.atStart || living.count(&service))) continue;
     Use({&service, nullptr, [](void* object) { return object; }}, {});
+    while (services.size() < _services.size())
+      services.push_back(&_services[services.size()]);  // bound just now
   }
   for (size_t index = 0; index < _injections.size(); ++index) _injections[index](*this);
   _injections.clear();

@@ -162,6 +162,9 @@ class Container {
     return Owned<T>(Construct<T>(*this, Parameters<T>()));
   }
 
+  /// Services of these classes are made, listed, initialized and ticked in this order, and before all others.
+  /// For many that are bound in many places; told before the start, by the classes' own names.
+  void SetTurns(const std::vector<std::string>& classes);
   /// Runs `inject` when the container starts, after the services have been made.
   void QueueInjection(std::function<void(Container&)> inject);
 
@@ -326,6 +329,7 @@ class Container {
   Binding Add(const Type& type, Maker maker);
   void Show(const Type& type, const Face& face);
   void ShowLife(const Type& type, const Face& face);
+  void TakeTurns();
   void* Use(const Face& face, const Asker& asker);
   void* Find(const Type& type, const char* id, const Asker& asker, bool needed);
   void* FindAs(const Type& type, const Type& contract);
@@ -333,6 +337,7 @@ class Container {
   template <class Operation>
   void Run(void (Operation::*call)(), const bool& going);
 
+  std::unordered_map<std::string, int> _turns;
   Container* _outer;
   std::deque<Service> _services;
   std::deque<Rule> _rules;

@@ -6,6 +6,7 @@
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/startup/Resources.hpp"
+#include "game/windows/ExitFromGame.hpp"
 
 namespace game::startup {
 namespace {
@@ -43,7 +44,8 @@ MainScreenWindowManager2::MainScreenWindowManager2(
     MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer, Loading& loading,
     save::IDataService& dataService, ui::LocalizationManager& localization,
     analytics::AnalyticsPoldra& analytics, core::StatisticsManager& statisticsManager,
-    ui::WindowsController& windows, save::IInternetReachability& internetReachability, Geo& geo)
+    ui::WindowsController& windows, save::IInternetReachability& internetReachability, Geo& geo,
+    ui::BackKey& backKey)
     : AbstractWindowManager(view),
       _menu(&view),
       _sidePanel(sidePanel),
@@ -55,7 +57,11 @@ MainScreenWindowManager2::MainScreenWindowManager2(
       _statisticsManager(statisticsManager),
       _windows(windows),
       _internetReachability(internetReachability),
-      _geo(geo) {}
+      _geo(geo) {
+  backKey.Listen([this] {
+    if (_menu && _menu->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
+  });
+}
 
 void MainScreenWindowManager2::Show() {
   _menu->SetIcons(Picture("vevizodu_picture2"), Picture("sandbox_back2"));

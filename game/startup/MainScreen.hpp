@@ -7,6 +7,7 @@
 #include "game/startup/Loading.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -34,7 +35,7 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager, public engine
                            Loading& loading, save::IDataService& dataService,
                            ui::LocalizationManager& localization, analytics::AnalyticsPoldra& analytics,
                            core::StatisticsManager& statisticsManager, ui::WindowsController& windows,
-                           save::IInternetReachability& internetReachability, Geo& geo);
+                           save::IInternetReachability& internetReachability, Geo& geo, ui::BackKey& backKey);
 
   void Show() override;
   void Listen() override;

@@ -3,6 +3,7 @@
 #include "engine/scene/Bind.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/core/PlayTime.hpp"
 #include "game/startup/Beginning.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/GameSettings.hpp"
@@ -11,6 +12,7 @@
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/ErrorsOnGUI.hpp"
 #include "game/ui/Install.hpp"
+#include "game/windows/ExitFromGame.hpp"
 
 namespace game::startup {
 
@@ -20,12 +22,16 @@ class MapInstaller : public engine::Installer {
     ui::InstallUiOfScene(scene);
     engine::BindFound<ui::ErrorsOnGUI>(scene);
     engine::BindFound<AudioPlayer>(scene);
+    scene.Bind<core::GameTimeManager>();
     scene.Bind<GameSettings>().AtStart();
 
     ui::BindWindow<DiscordWindow>(scene, "DiscordWindow", ui::WindowType::Interface);
     ui::BindManager<DiscordWindowManager>(scene);
     ui::BindWindow<ui::UIPrivacyUpdateView>(scene, "PrivacyUpdateWindow", ui::WindowType::Interface);
     ui::BindManager<PrivacyUpdateManager>(scene);
+
+    ui::BindWindow<ui::UIExitFromGameView>(scene, "ExitFromGame", ui::WindowType::Interface);
+    ui::BindManager<windows::ExitFromGameManagerForMap>(scene);
 
     engine::BindFound<MyVideoPlayer>(scene);
     ui::BindWindow<SidePanel>(scene, "SidePanel", ui::WindowType::Interface);

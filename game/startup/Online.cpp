@@ -22,6 +22,15 @@ const engine::script::Command kServer("server ANSWERS [DELAY]", [](Answers answe
                        .BrokenAnswer = answers == Answers::Broken ? "<html>" : ""});
 });
 
+enum class Network { On, Off };
+NAMES(Network, On, Off)
+
+const engine::script::Command kNetwork("network On|Off", [](Network network) {
+  using engine::Reachability;
+  engine::Scenes::RunServices().Get<engine::Http>().SetReachability(
+      network == Network::On ? Reachability::Local : Reachability::None);
+});
+
 const engine::script::Report kRequests("requests", [] {
   std::string requests;
   for (const std::string& request : Server().GetRequests()) requests += request + "\n";

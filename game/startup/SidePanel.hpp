@@ -16,6 +16,7 @@ class SocialButton : public engine::Component {
   using Callback = std::function<void(const Settings&)>;
 
   void Set(const Settings& settings);
+  const Settings& GetSettings() const { return _settings; }
   void Listen(const Callback& callback);
   void Unlisten() { _button->Unlisten(); }
 

@@ -51,9 +51,54 @@
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::startup {
+namespace {
+
+/// Whoever binds them: in this order they are made, initialized, ticked, stepped and listed.
+const std::vector<std::string> kTurns = {
+    // What others stand on.
+    "HealthRegeneratorManager", "PlayersAsBuyers", "NickGenerator", "GameTimeManager",
+    "AddItemAfterSetNewInterface", "InterstitialController", "StepableManager", "GameSettings",
+    "WindowsOpenSequencer", "PickableSpawner", "FloatingItemsManager", "WorldTimeManager", "QuestTextMessage",
+    "DamageManager", "ItemsForConsume", "CrutchForUnknownIslandDiary", "VideoWatchSaver",
+    // The play screen and the dove.
+    "HudControlsManager", "SharkDetectorManager", "DamageShowManager", "HudBeltManager", "HudFishingBobber",
+    "ThreeItemsInAppManager", "BuilderHelper", "ChangeModeBuilder", "NewBuildProxyReplacer",
+    // Windows, quests, stations and what the player lives by.
+    "HealthManager", "LowStatusManager", "BackpackManager", "BankButtonsListener", "SandboxAdvStarter",
+    "TimeOffersManager", "FundedBoxShop", "LevelUpWindowStarter", "InventoryInfoManagerNEW",
+    "DropContainerManagerOpened", "LotteryBoxWindowManager", "LongUnlockManager", "ActionWithItemsManager",
+    "CraftRecipesStudiedManager", "CraftStudiedInfoManager", "UnblockSandboxRecipesManager",
+    "StoryEndWindowStarter", "RedMarkEveryDayManager", "RedMarkerForModernShopManager", "SuperboxManager",
+    "SuperboxManagerBase", "QuestsNewManager", "NewHudQuestManager", "QuestStarter",
+    "UltraModernPrizeForSequenceManager", "QuestPanelDailyProhibitedManager", "EffectPanelManager",
+    "CollectorWindowManager", "GrowerDropManager", "CollectorManager", "StationUpgradableManager",
+    "StationUpgradeSuccessfully", "HudQuestManager", "ExpirienceManager", "SequenceStationPanelManager",
+    "QuestManager", "AchievementsManager", "EventQuestStarter", "RadarAndLevelAnalyticManager",
+    "DiaryAndAirplaneTimeOfferStarter", "StartSkillLearningQuestManager", "ItemsAnalyticManager",
+    "QuestDoneHintManager", "EnabledButtonsInTutorialManager", "DeathController", "SaveGameManager",
+    "MovementController", "PlayerStatusManager", "CraftingQueue", "ResourcesManager", "ConsoleManager",
+    "InventoryObserver", "HudMarkerManager", "StationProgressManager", "SceneMarkerSystem",
+    "SceneMarkerInteractionHint", "WinkFabric", "SpriteMarkerFabric", "StoryMarkerController",
+    "HealthBarManager", "BuildingHealthBarManager", "MapEventsManager", "FlashRadarIcon", "AdvertiseShow",
+    "Player3dManager", "DaysManager", "ArmorDamage", "DropFromPlayerManager", "DublonCounterManager",
+    "ChestCounterManager",
+    // What hands can do, the first that fits.
+    "AddInventoryOffer", "CraftCounterManager", "HelperRaycastForPickRes", "Weapon", "Bow", "Pistol", "Hook",
+    "Axe", "Build", "BuildSpecial", "Fishing", "PickWithPickaxe", "PickWithAxeForGrowerStation",
+    "PickWithAxe", "PickWithEmptyHands", "Pickup", "Island", "Station", "PickupContainer",
+    "DestroyLiveBuildings", "Interaction", "InteractionForBunkerDoor", "ActivityController",
+    // Effects, enemies, islands.
+    "EffectsManager", "StatusManager", "PlayerStuckChecker", "EnemyFabric", "EnemySpawingManager",
+    "VehiclesSpawingManager", "BotEquipmentManager", "BrutalSharkStartAttackDoveTrigger",
+    "BrutalSharkEnemyMusicExecutor", "BrutalSharkGetIntoPositionForDoveAttackExecutor",
+    "EnemyScreenShakeExecutor", "IslandsViewManager", "IslandsGenerator", "MarkerInstaller",
+    "AnalyticsForIslandDrop", "GameStarter"};
+
+}  // namespace
 
 class VevizoduInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
+    scene.SetTurns(kTurns);
     InstallFeatures(scene);
     InstallHelpers(scene);
     InstallUi(scene);
@@ -94,7 +139,7 @@ class VevizoduInstaller : public engine::Installer {
     InstallStartupOfScene(scene);
   }
 
-  // One binding a line. They are made, initialized, ticked and stepped from the first to the last.
+  // What lives by itself, one binding a line; a feature may as well bind its own.
 
   static void InstallHelpers(engine::Container& scene) {
     scene.Bind<player::HealthRegeneratorManager>();

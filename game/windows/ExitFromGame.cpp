@@ -10,4 +10,9 @@ void ExitFromGameManager::Listen() {
   });
 }
 
+void ExitFromGameManagerForMap::Listen() {
+  const auto back = [this] { _onBack.Fire(); };
+  _popup->Listen(back, back, [this] { _popup->QuitGame(); });
+}
+
 }  // namespace game::windows

@@ -20,4 +20,17 @@ class ExitFromGameManager : public ui::AbstractWindowManager, public ui::IPopUp 
   player::PlayerManager& _players;
 };
 
+/// Over the main menu, where nothing has to be saved.
+class ExitFromGameManagerForMap : public ui::AbstractWindowManager, public ui::IPopUp {
+ public:
+  ExitFromGameManagerForMap(ui::UIExitFromGameView& view, ui::OnBack& onBack)
+      : AbstractWindowManager(view), _popup(view), _onBack(onBack) {}
+
+  void Listen() override;
+
+ private:
+  engine::Ref<ui::UIExitFromGameView> _popup;
+  ui::OnBack& _onBack;
+};
+
 }  // namespace game::windows

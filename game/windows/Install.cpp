@@ -10,6 +10,7 @@
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/ItemsPurchaseWithVideo.hpp"
+#include "game/windows/NewGameManager.hpp"
 #include "game/windows/NotEnoughSpacePopup.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -54,6 +55,7 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindWindow<UIAlertPopup>(scene, "AlertPopup", ui::WindowType::Interface);
   ui::BindWindow<UIAlertAttentionPopup>(scene, "AlertAttentionPopup", ui::WindowType::Interface);
   ui::BindManager<YesNoPopupManager>(scene);
+  ui::BindManager<NewGameManager>(scene);
   ui::BindManager<AlertPopupManager>(scene);
   ui::BindManager<AlertAttentionPopupManager>(scene);
   ui::BindManager<SimpleAlertManager>(scene);

@@ -220,6 +220,32 @@ struct Diver : Whale, Counter {
   using Counter::Counter;
 };
 
+TEST(Container, GivesServicesTheirTurnsWhoeverBindsThem) {
+  static std::string told;
+  struct Told : IInitializable {
+    explicit Told(std::string name) : name(std::move(name)) { told += "+" + this->name; }
+    void Initialize() override { told += "!" + name; }
+    std::string name;
+  };
+  struct First : Told {
+    First() : Told("first") {}
+  };
+  struct Second : Told {
+    Second() : Told("second") {}
+  };
+  struct Other : Told {
+    Other() : Told("other") {}
+  };
+  Container container;
+  container.Bind<Other>();
+  container.Bind<Second>();
+  container.Bind<First>();
+  container.SetTurns({"First", "Absent", "Second"});
+  container.Start();
+  container.Initialize();
+  EXPECT_EQ(told, "+first+second+other!first!second!other");
+}
+
 TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
   struct Killer {
     Swimming& swimming;

@@ -13,8 +13,7 @@
 struct Authoring : testing::Test {
   Authoring() {
     engine::files::LayOver(folder.Get());
-    // What tests before this one have read.
-    engine::ReleaseTemplates();
+    engine::ReleaseTemplates();  // and assets: what tests before this one have read
     engine::ForgetAssets();
   }
   ~Authoring() override {

@@ -40,8 +40,13 @@ class PlayedGame {
   static T& Get() {
     return engine::Scenes::Services().Get<T>();
   }
+  /// What this machine answers itself arrives in the frame in which it was asked for.
   static void Play(double seconds) {
-    for (int frame = 0; frame < seconds * 50; ++frame) engine::RunFrame(0.02);
+    auto& http = engine::Scenes::RunServices().Get<engine::Http>();
+    for (int frame = 0; frame < seconds * 50; ++frame) {
+      while (http.IsBusy()) http.Poll(0.01);
+      engine::RunFrame(0.02);
+    }
   }
 
  private:

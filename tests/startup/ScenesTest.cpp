@@ -1,17 +1,75 @@
 // The scenes of the game with everything that they are composed of.
+#include <gmock/gmock.h>
+
+#include <sstream>
+
 #include "game/core/Statistics.hpp"
+#include "game/core/Steps.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
 
-struct ScenesOfGame : GameFixture {};
+struct ScenesOfGame : GameFixture {
+  using Names = std::vector<std::string>;
+
+  /// Those of the running scene's services with this contract that are named, in the order of their turns.
+  template <class Contract>
+  static Names TurnsOf(const Names& named) {
+    Names turns;
+    for (Contract* service : engine::Scenes::Services().GetAll<Contract>()) {
+      const std::string name = engine::ReadableName(typeid(*service));
+      const std::string own = name.substr(name.rfind(':') + 1);
+      if (std::ranges::count(named, own)) turns.push_back(own);
+    }
+    return turns;
+  }
+
+  /// Whoever is there has the right turn. The game scene's installer tells them.
+  template <class Contract>
+  static void ExpectTurns(const std::string& list) {
+    std::istringstream words(list);
+    const Names order{std::istream_iterator<std::string>(words), {}};
+    const Names turns = TurnsOf<Contract>(order);
+    Names expected = order;
+    std::erase_if(expected, [&](const std::string& name) { return !std::ranges::count(turns, name); });
+    EXPECT_FALSE(turns.empty());
+    EXPECT_EQ(turns, expected);
+  }
+};
 
 TEST_F(ScenesOfGame, EverythingFindsWhatItNeeds) {
   engine::Container& scene = Enter("Game");
   scene.Tick();
   EXPECT_TRUE(scene.Get<game::save::SaveGameManager>().GetPlayer());
   EXPECT_EQ(scene.Get<game::core::StatisticsManager>().Get("player.gameLaunch"), 1);
+}
+
+TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
+  Enter("Game");
+  ExpectTurns<engine::IInitializable>(
+      "GameStarter NickGenerator GameTimeManager AddItemAfterSetNewInterface InterstitialController "
+      "QuestTextMessage VideoWatchSaver ChangeModeBuilder LowStatusManager BankButtonsListener FundedBoxShop "
+      "InventoryInfoManagerNEW UnblockSandboxRecipesManager RedMarkEveryDayManager QuestsNewManager "
+      "QuestStarter StationUpgradeSuccessfully HudQuestManager ExpirienceManager AchievementsManager "
+      "StoryMarkerController AdvertiseShow Player3dManager AddInventoryOffer CraftCounterManager "
+      "PlayerStuckChecker EnemyFabric IslandsViewManager IslandsGenerator MarkerInstaller "
+      "AnalyticsForIslandDrop");
+  ExpectTurns<engine::ITickable>(
+      "HealthRegeneratorManager StepableManager WindowsOpenSequencer SharkDetectorManager DamageShowManager "
+      "ThreeItemsInAppManager NewBuildProxyReplacer SandboxAdvStarter TimeOffersManager LevelUpWindowStarter "
+      "NewHudQuestManager QuestPanelDailyProhibitedManager CollectorManager SequenceStationPanelManager "
+      "QuestManager QuestDoneHintManager SaveGameManager PlayerStatusManager DropFromPlayerManager");
+  ExpectTurns<game::core::IStepable>(
+      "FloatingItemsManager WorldTimeManager QuestTextMessage HudControlsManager HealthManager "
+      "LowStatusManager LotteryBoxWindowManager ActionWithItemsManager CraftRecipesStudiedManager "
+      "CraftStudiedInfoManager RedMarkerForModernShopManager SuperboxManager SuperboxManagerBase "
+      "UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
+      "SequenceStationPanelManager CraftingQueue ResourcesManager ConsoleManager BuildingHealthBarManager "
+      "AdvertiseShow DaysManager HelperRaycastForPickRes ActivityController PlayerStuckChecker "
+      "EnemySpawingManager");
+  ExpectTurns<game::core::ILateStepable>(
+      "PickableSpawner CollectorWindowManager MovementController HudMarkerManager HealthBarManager");
 }
 
 }  // namespace

@@ -1,0 +1,89 @@
+#include "game/windows/NewGameManager.hpp"
+
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/save/SaveSwitches.hpp"
+#include "game/save/SettingsPrefs.hpp"
+
+namespace game::windows {
+namespace {
+
+/// The sandbox's days and clock, which outlive a life of the ordinary game.
+std::vector<std::string> SandboxKeys() {
+  return {save::SettingsPrefs::GetKey("DaysManager"), save::SettingsPrefs::GetKey("WorldTimeManager")};
+}
+
+}  // namespace
+
+NewGameManager::NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack,
+                               ui::LocalizationManager& localization, player::PlayerManager& players,
+                               items::PlayerBackpacksManager& backpacks,
+                               analytics::AnalyticsPoldra& analytics, save::IDataService& data,
+                               save::GameDataSaver& gameData, construction::NewBuildProxyBuilder& builder,
+                               player::ICharacteristicManager& characteristics,
+                               player::EffectsManager& effects, core::StatisticsManager& statistics,
+                               startup::GameSettings& settings, startup::Loading& loading)
+    : AbstractWindowManager(view),
+      _popup(&view),
+      _onBack(onBack),
+      _localization(localization),
+      _players(players),
+      _backpacks(backpacks),
+      _analytics(analytics),
+      _data(data),
+      _gameData(gameData),
+      _builder(builder),
+      _characteristics(characteristics),
+      _effects(effects),
+      _statistics(statistics),
+      _settings(settings),
+      _loading(loading) {}
+
+void NewGameManager::Listen() {
+  _popup->Refresh(_localization.Get("Popups.NewGame"), _localization.Get("Popups.Alert.Attention"));
+  _popup->SetGrayButtons(true);
+  _popup->SetNoGreen(true);
+  _popup->Listen([this] { OnYes(); }, [this] { _onBack.Fire(); });
+}
+
+void NewGameManager::OnYes() {
+  save::SaveSwitches::SandboxEnabled ? ClearSandbox() : ClearGame();
+  _loading.LoadScene("Game");
+}
+
+void NewGameManager::ClearSandbox() {
+  _builder.EraseAll();
+  for (const std::string& key : SandboxKeys()) _data.Delete(key);
+  _data.Save(false);
+}
+
+void NewGameManager::ClearGame() {
+  std::vector<std::pair<std::string, std::string>> kept;
+  for (const std::string& key : SandboxKeys())
+    if (_data.Has(key)) kept.emplace_back(key, _data.GetString(key));
+  _gameData.Clear();
+  EndLife();
+  _analytics.PlayerRespawn(save::RespawnType::NewGame);
+  _analytics.DeleteIslands();
+  _builder.EraseAll();
+
+  _data.Clear();
+  _characteristics.New();
+  _effects.ClearAll();
+  _statistics.ClearAll();
+  _players.Save();
+  for (const auto& [key, value] : kept) _data.SetString(key, value);
+  _settings.Save();  // with everything else
+}
+
+/// The player keeps the name and the premium currency.
+void NewGameManager::EndLife() {
+  _backpacks.GetLargeBackpack()->ClearAll();
+  save::PlayerJson* const player = _players.GetPlayerJson();
+  if (!player) return;
+  player->RespawnType = save::RespawnType::NewGame;
+  player->IsDie = true;
+  player->SavedItems.clear();
+  player->Level = 0;
+}
+
+}  // namespace game::windows

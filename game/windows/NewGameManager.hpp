@@ -1,0 +1,56 @@
+// Asks whether the player wants a new life, and clears away the old one.
+#pragma once
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/player/EffectsManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/startup/GameSettings.hpp"
+#include "game/startup/Loading.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/PopupViews.hpp"
+
+namespace game::construction {
+class NewBuildProxyBuilder;
+}
+
+namespace game::windows {
+
+class NewGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
+ public:
+  NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization,
+                 player::PlayerManager& players, items::PlayerBackpacksManager& backpacks,
+                 analytics::AnalyticsPoldra& analytics, save::IDataService& data,
+                 save::GameDataSaver& gameData, construction::NewBuildProxyBuilder& builder,
+                 player::ICharacteristicManager& characteristics, player::EffectsManager& effects,
+                 core::StatisticsManager& statistics, startup::GameSettings& settings,
+                 startup::Loading& loading);
+
+  void Listen() override;
+
+ private:
+  void OnYes();
+  void ClearSandbox();
+  void ClearGame();
+  void EndLife();
+
+  engine::Ref<ui::YesNoPopup> _popup;
+  ui::OnBack& _onBack;
+  ui::LocalizationManager& _localization;
+  player::PlayerManager& _players;
+  items::PlayerBackpacksManager& _backpacks;
+  analytics::AnalyticsPoldra& _analytics;
+  save::IDataService& _data;
+  save::GameDataSaver& _gameData;
+  construction::NewBuildProxyBuilder& _builder;
+  player::ICharacteristicManager& _characteristics;
+  player::EffectsManager& _effects;
+  core::StatisticsManager& _statistics;
+  startup::GameSettings& _settings;
+  startup::Loading& _loading;
+};
+
+}  // namespace game::windows

@@ -1,0 +1,151 @@
+// The main menu, its windows and links, and the player's options.
+#include <gmock/gmock.h>
+
+#include "engine/app/Device.hpp"
+#include "engine/audio/Audio.hpp"
+#include "game/startup/GameSettings.hpp"
+#include "game/startup/MainScreen.hpp"
+#include "game/startup/SocialManager.hpp"
+#include "game/windows/NewGameManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace engine;
+using namespace game;
+using startup::Geo;
+using testing::ElementsAre;
+
+struct Menu : GameFixture {
+  static bool IsShown(const std::string& window) {
+    const Object* const view = World::FindByName(window + "(Clone)");
+    return view && view->IsActive();
+  }
+  static void Press(const std::string& path) {
+    const size_t slash = path.find('/');
+    Object* const window = World::FindByName(path.substr(0, slash) + "(Clone)");
+    window->At(path.substr(slash + 1))->Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  }
+};
+
+TEST_F(Menu, ShowsEachInvitationOnce) {
+  Write("online/geo.json", R"({"tier": 2, "gdpr": true, "fs": "eu-1"})");
+  Enter("Map");
+  Play(0.5);
+  EXPECT_TRUE(IsShown("PrivacyUpdateWindow"));
+  EXPECT_EQ(*Geo::Tier, startup::TierType::Tier2);
+  EXPECT_EQ(*Geo::Prefix, "eu-1");
+
+  for (int launch = 0; launch < 3; ++launch) Get<core::StatisticsInc>().Fire("player.gameLaunch");
+  Enter("Map");
+  Play(0.5);
+  EXPECT_TRUE(IsShown("DiscordWindow"));
+  EXPECT_FALSE(IsShown("PrivacyUpdateWindow"));
+  Press("DiscordWindow/Main/Panel/Buttons/Join");
+  EXPECT_FALSE(IsShown("DiscordWindow"));
+  EXPECT_TRUE(IsShown("PrivacyUpdateWindow"));
+  Press("PrivacyUpdateWindow/Main/Panel/Buttons/Accept");
+  EXPECT_TRUE(IsShown("MainScreen2"));
+
+  Enter("Map");
+  Play(0.5);
+  EXPECT_FALSE(IsShown("DiscordWindow") || IsShown("PrivacyUpdateWindow"));
+}
+
+TEST_F(Menu, TakesNothingUnsoundFromTheGeolocation) {
+  Write("online/geo.json", R"({"tier": 9, "gdpr": false, "fs": "evil.example/"})");
+  Enter("Map");
+  Play(0.5);
+  EXPECT_FALSE(IsShown("PrivacyUpdateWindow"));
+  EXPECT_EQ(*Geo::Tier, startup::TierType::Tier1);
+  EXPECT_EQ(*Geo::Prefix, "fs");
+}
+
+TEST_F(Menu, LinksFollowTheFileServer) {
+  Write("online/Social.json", R"({"List": [{"Id": "Discord", "Url": "https://new.example"}]})");
+  Enter("Map");
+  auto& social = Get<startup::SocialManager>();
+  EXPECT_EQ(social.GetUrl("Vk"), "https://poldra.example/vk") << "the game's own, until the list is there";
+  Play(0.5);
+  EXPECT_EQ(social.GetUrl("Discord"), "https://new.example");
+  EXPECT_EQ(social.GetUrl("Vk"), "");
+}
+
+TEST_F(Menu, OffersTheNetworksOfTheLanguage) {
+  const auto icons = [] {
+    Enter("Map");
+    std::vector<std::string> names;
+    for (const auto* button : World::FindByName("SidePanel(Clone)")->FindAllBelow<startup::SocialButton>())
+      names.push_back(button->GetSettings().Id);
+    return names;
+  };
+  EXPECT_THAT(icons(), ElementsAre("Discord", "Facebook", "Instagram"));
+  Get<startup::GameSettings>().NextLanguage();
+  Get<startup::GameSettings>().Save();
+  EXPECT_THAT(icons(), ElementsAre("Discord", "Vk", "Instagram"));
+}
+
+TEST_F(Menu, TheFilmOpensTheFirstGameAlone) {
+  Enter("Map");
+  Play(0.1);
+  Press("MainScreen2/Cards/Play");
+  EXPECT_TRUE(World::FindByName("Film")->IsActive());
+  World::FindByName("Skip")->Find<ui::UISimpleButton>()->Click();
+  EXPECT_EQ(Get<save::IDataService>().GetInt("my.video.showed"), 1);
+  Play(0.1);
+  EXPECT_EQ(Scenes::ActiveName(), "Game");
+
+  Enter("Map");
+  Play(0.1);
+  Press("MainScreen2/Cards/Play");
+  EXPECT_EQ(Scenes::ActiveName(), "Game");
+  EXPECT_EQ(Get<save::IDataService>().GetInt("my.video.showed"), 1);
+}
+
+TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
+  Enter("Game");
+  Play(0.1);
+  save::PlayerJson& player = *Get<player::PlayerManager>().GetPlayerJson();
+  player.Name = "Ada";
+  player.Dublon = 70;
+  player.Level = 4;
+  Get<save::IDataService>().SetInt("of.the.old.life", 1);
+  Get<startup::GameSettings>().SetSensitivity(6);
+  Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+  Play(0.5);
+  Press("YesNoPopup/Main/Panel/Buttons/Yes");
+  const save::PlayerJson& fresh = *Get<player::PlayerManager>().GetPlayerJson();
+  EXPECT_EQ(fresh.Name, "Ada");
+  EXPECT_EQ(fresh.Dublon, 70);
+  EXPECT_EQ(fresh.Level, 0);
+  EXPECT_FALSE(fresh.IsDie);
+  EXPECT_FALSE(Get<save::IDataService>().Has("of.the.old.life"));
+  EXPECT_EQ(Get<startup::GameSettings>().Sensitivity(), 6);
+}
+
+TEST_F(Menu, OptionsApplyAtOnceAndAreKept) {
+  Enter("Map");
+  auto& options = Get<startup::GameSettings>();
+  const std::pair<float, float> volumes[] = {{1, 7.96f}, {0.4f, 0}, {0, -80}};
+  for (const auto& [volume, decibels] : volumes) {
+    options.SetVolume2(volume);
+    EXPECT_NEAR(MixerVolume("Music"), decibels, 0.01f);
+  }
+  options.SetSensitivity(5);
+  EXPECT_EQ(Get<ui::JoysPlayerSettings>().Joys().Sensitivity(), 5);
+  EXPECT_FALSE(options.ChangeFps());
+  EXPECT_EQ(device::FrameRate(), 30);
+  options.Save();
+
+  SetMixerVolume("Music", 0);
+  device::SetFrameRate(60);
+  Enter("Splash");
+  EXPECT_EQ(MixerVolume("Music"), -80);
+  EXPECT_EQ(device::FrameRate(), 30);
+  device::SetFrameRate(60);
+  SetMixerVolume("Music", 0);
+  SetMixerVolume("Sound", 0);
+}
+
+}  // namespace

@@ -1,0 +1,83 @@
+// The sounds that belong to a scene.
+#include <gmock/gmock.h>
+
+#include "engine/base/Clock.hpp"
+#include "game/startup/AudioPlayer.hpp"
+#include "game/startup/MusicPlayer.hpp"
+#include "tests/scene/Authoring.hpp"
+
+namespace {
+
+using namespace engine;
+using game::startup::AudioPlayer, game::startup::MusicPlayer, game::startup::MusicType;
+using testing::HasSubstr;
+
+struct Sounds : Authoring {
+  ~Sounds() override { clock::Reset(); }
+
+  static void Play(double seconds) {
+    for (int frame = 0; frame < seconds * 10; ++frame) {
+      clock::Advance(0.1);
+      World::FrameCallbacks();
+    }
+  }
+  static AudioSource& Source(const std::string& name) {
+    return *World::FindByName(name)->Find<AudioSource>();
+  }
+};
+
+constexpr const char* kPlayer = R"({
+  "MusicPlayer": {"_fadingSpeed": 0.25, "_volume": 0.5, "_randomSoundsEnableTimes": [30, 60],
+                  "_fadingSpeedRandomSounds": 0.05, "_volumeRandomSounds": 0.1,
+                  "_musicChannels": ["One", "Two"], "_randomSounds": ["Waves", "Wind"]},
+  "children": [{"name": "One", "AudioSource": {"Loop": true}}, {"name": "Two", "AudioSource": {"Loop": true}},
+               {"name": "Waves", "AudioSource": {"Clip": "waves", "Loop": true}},
+               {"name": "Wind", "AudioSource": {"Clip": "wind", "Loop": true}}]})";
+
+TEST_F(Sounds, MusicFadesFromOnePieceToTheNext) {
+  clock::Detach(0);
+  auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
+  Play(3);  // the main piece rises in the second channel
+  EXPECT_EQ(NameOf(Source("Two").LastClip()), "Music/Main");
+  EXPECT_FLOAT_EQ(Source("Two").GetVolume(), 0.5f);
+
+  music.Play(MusicType::Enemy, true);
+  Play(1);
+  EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Enemy");
+  EXPECT_NEAR(Source("One").GetVolume(), 0.25f, 0.03f);
+  EXPECT_NEAR(Source("One").GetVolume() + Source("Two").GetVolume(), 0.5f, 0.01f);
+  music.Play(MusicType::Enemy, true);  // plays already
+  EXPECT_GT(Source("One").GetVolume(), 0.2f);
+
+  music.Play(MusicType::Main, false);
+  EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Main");
+  EXPECT_GT(Source("One").GetVolume(), 0.2f);
+}
+
+TEST_F(Sounds, TheSeaSwellsNowAndThen) {
+  clock::Detach(0);
+  Copy(TemplateFromText(kPlayer));
+  const auto loudest = [](double seconds) {
+    float most = 0;
+    for (int step = 0; step < seconds; ++step, Play(1)) most = std::max(most, Source("Waves").GetVolume());
+    return most;
+  };
+  EXPECT_FLOAT_EQ(loudest(29), 0.1f);
+  EXPECT_NEAR(loudest(15), 0.25f, 0.03f);  // half of the music's volume
+  EXPECT_FLOAT_EQ(loudest(40), 0.1f);
+  EXPECT_NEAR(loudest(15), 0.25f, 0.03f);  // the second pause is a minute long
+}
+
+TEST_F(Sounds, AMissingOneIsTold) {
+  auto& player = *Copy(TemplateFromText(R"({"AudioSource": {}, "AudioPlayer": {"_values": [
+      {"Uid": "SharkHit", "Clip": "shark-bite"}]}})"))
+                      .Find<AudioPlayer>();
+  player.Play(game::startup::SoundType::SharkHit);
+  EXPECT_EQ(player.ClipName(), "shark-bite");
+  EXPECT_TRUE(player.IsPlay());
+  player.Play(game::startup::SoundType::Consume);
+  EXPECT_THAT(log, testing::Contains(HasSubstr("Не найден звук Consume")));
+  EXPECT_EQ(player.ClipName(), "shark-bite");
+}
+
+}  // namespace

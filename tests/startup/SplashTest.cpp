@@ -1,0 +1,147 @@
+// The way from the title to the main menu, with a cloud that holds games of other devices.
+#include <gmock/gmock.h>
+
+#include "engine/app/Device.hpp"
+#include "engine/storage/SettingsStore.hpp"
+#include "game/save/PlayerJson.hpp"
+#include "game/startup/Online.hpp"
+#include "game/startup/ProgressChoice.hpp"
+#include "game/startup/SplashScreenView.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace engine;
+using namespace game;
+using save::PlayerJson;
+
+constexpr const char* kPopups[] = {"Alert", "LoginError", "SelectProgress", "Confirm", "VersionError"};
+
+struct Splash : GameFixture {
+  /// Somebody whose account is known everywhere, with a game on this device.
+  Splash() {
+    files::Write(files::Saved() / "ids.json", R"({"Device": "desk"})");
+    Enter("Map");
+    Get<SettingsStore>().SetText("fb.id.key", "fb_ada");
+    Get<save::IDataService>().SetObject(PlayerJson::KEY, PlayerJson{.Name = "Desk"});
+  }
+
+  static void Upload(const std::string& device, double secondsAgo, const std::string& version = "1.58.0") {
+    const auto now = (clock::Utc() - clock::kUnixEpoch) / (clock::kTicksPerSecond / 1000);
+    const save::SaveDataList game{{{PlayerJson::KEY, ToText(PlayerJson{.Name = device})}}};
+    const HttpCall upload = Get<Http>().Send(
+        {.Url = Get<startup::OnlineSettings>().CloudSave.Prod.SaveUrl,
+         .Method = HttpMethod::Post,
+         .Form = {{"amid", device},
+                  {"fbid", "fb_ada"},
+                  {"time", std::to_string(now - static_cast<std::int64_t>(secondsAgo * 1000))},
+                  {"data", ToText(game)},
+                  {"flags", "0"},
+                  {"version", version},
+                  {"level", "1"},
+                  {"coins", "0"}}});
+    while (!upload.IsDone()) Get<Http>().Poll(0.1);
+    ASSERT_EQ(upload.Answer().Status, 200) << upload.Answer().Body;
+  }
+  static void LogInAnew() { Get<save::IDataService>().SetString("new.login.id", "fb_ada"); }
+
+  /// The popup that the player sees, or the scene.
+  static std::string Shown() {
+    for (const char* popup : kPopups)
+      if (const Object* window = World::FindByName(popup); window && window->IsActive()) return popup;
+    return Scenes::ActiveName();
+  }
+  static std::string Begin() {
+    Enter("Splash");
+    Play(3);
+    return Shown();
+  }
+  static void Press(const std::string& popup, const std::string& button) {
+    World::FindByName(popup)->At("Main/Panel/Buttons/" + button)->Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  }
+  static std::string Player() {
+    return Get<save::IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Name;
+  }
+};
+
+TEST_F(Splash, TakesTheNewestGameSilently) {
+  Upload("boat", 300);
+  Upload("raft", 200);
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "raft");
+  Play(1.9);
+  EXPECT_EQ(Shown(), "Splash") << "the bar takes its time";
+  Play(0.5);
+  EXPECT_EQ(Shown(), "Map");
+}
+
+TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {
+  for (const bool wants : {false, true}) {
+    Upload("desk", 400);
+    Upload("boat", 300);
+    LogInAnew();
+    EXPECT_EQ(Begin(), "SelectProgress");
+    Press("SelectProgress", "Ok");
+    EXPECT_EQ(Shown(), "Confirm");
+    EXPECT_EQ(Player(), "Desk") << "nothing is lost before the player has agreed";
+    Press("Confirm", wants ? "Ok" : "Cancel");
+    EXPECT_EQ(Player(), wants ? "boat" : "Desk");
+    EXPECT_FALSE(Get<save::IDataService>().Has("new.login.id"));
+    Play(3);
+    EXPECT_EQ(Scenes::ActiveName(), "Map");
+  }
+}
+
+TEST_F(Splash, WaitsForAGameThatStillRunsElsewhere) {
+  Upload("boat", 5);
+  EXPECT_EQ(Begin(), "LoginError");
+  Press("LoginError", "Ok");
+  Play(5);
+  EXPECT_EQ(Shown(), "LoginError");
+  clock::Advance(60);
+  Press("LoginError", "Ok");
+  Play(6);
+  EXPECT_EQ(Shown(), "Map");
+  EXPECT_EQ(Player(), "boat");
+}
+
+TEST_F(Splash, RefusesTheGameOfANewerVersion) {
+  Upload("boat", 300, "1.999.0");
+  EXPECT_EQ(Begin(), "VersionError");
+  Press("VersionError", "Cancel");
+  EXPECT_EQ(device::Clipboard(), "desk");
+  Play(5);
+  EXPECT_EQ(Shown(), "VersionError");
+  EXPECT_EQ(Player(), "Desk");
+}
+
+TEST_F(Splash, LetsThePlayerInWithoutANetwork) {
+  Upload("boat", 300);
+  Get<Http>().SetReachability(Reachability::None);
+  EXPECT_EQ(Begin(), "Alert");
+  Press("Alert", "Ok");
+  Play(3);
+  EXPECT_EQ(Shown(), "Map");
+  EXPECT_EQ(Player(), "Desk");
+}
+
+TEST_F(Splash, CountsTheStartsBeforeThisOne) {
+  auto& data = Get<save::IDataService>();
+  data.SetString("save.version.game", "1.45.0");
+  for (const int count : {0, 1}) {
+    Begin();
+    EXPECT_EQ(data.GetInt("game.started.count"), count);
+    EXPECT_EQ(*player::PlayerManager::IsGameUpdate, count ? "No" : device::Version());
+  }
+  EXPECT_EQ(*player::PlayerManager::OldVersion, "1.45.0");
+}
+
+TEST(ProgressChoice, ComparesTheSecondPartOfVersions) {
+  const std::pair<const char*, int> cases[] = {{"1.45", 45}, {"1.45.2", 45}, {"1,9", 9},
+                                               {"2.0", 0},   {"2", -1},      {"2.beta", -1}};
+  for (const auto& [version, number] : cases)
+    EXPECT_EQ(startup::ProgressChoice::GetVersion(version), number) << version;
+}
+
+}  // namespace
