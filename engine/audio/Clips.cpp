@@ -43,11 +43,20 @@ bool HasLoudspeaker() {
   return opened;
 }
 
-void AddTake(AudioClip& clip, const Path& file) {
-  if (Mix_Chunk* const chunk = Mix_LoadWAV(file.c_str()))
+void AddTake(AudioClip& clip, SDL_RWops* opened, const std::string& name) {
+  const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(opened, SDL_RWclose);
+  if (Mix_Chunk* const chunk = Mix_LoadWAV_RW(stream.get(), 0))
     clip.takes.emplace_back(chunk, Mix_FreeChunk);
   else
-    LogError("can't play " + file.string() + ": " + Mix_GetError());
+    LogError("can't play " + name + ": " + Mix_GetError());
+}
+void AddTake(AudioClip& clip, const Path& file) { AddTake(clip, SDL_RWFromFile(file.c_str(), "rb"), file); }
+
+/// None when it has no take.
+ClipRef Finish(std::shared_ptr<AudioClip> clip) {
+  if (clip->takes.empty()) return nullptr;
+  clip->length = double(clip->takes[0]->alen) / (kRate * kSides * kBytes);
+  return clip;
 }
 
 ClipRef Load(const std::string& name) {
@@ -58,9 +67,7 @@ ClipRef Load(const std::string& name) {
   if (files::Exists(file(""))) AddTake(*clip, file(""));
   for (int take = 1; files::Exists(file("-" + std::to_string(take))); ++take)
     AddTake(*clip, file("-" + std::to_string(take)));
-  if (clip->takes.empty()) return nullptr;
-  clip->length = double(clip->takes[0]->alen) / (kRate * kSides * kBytes);
-  return clip;
+  return Finish(std::move(clip));
 }
 
 }  // namespace
@@ -71,6 +78,14 @@ ClipRef FindClip(const std::string& name) {
   const auto [place, isNew] = clips.try_emplace(name);
   if (isNew) place->second = Load(name);
   return place->second;
+}
+
+ClipRef MakeClip(std::string name, const std::string& bytes) {
+  if (!HasLoudspeaker()) return nullptr;
+  auto clip = std::make_shared<AudioClip>();
+  clip->name = std::move(name);
+  AddTake(*clip, SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), clip->name);
+  return Finish(std::move(clip));
 }
 
 const std::string& NameOf(const ClipRef& clip) {

@@ -16,6 +16,9 @@ struct AudioClip {
   double length = 0;  // of the first take, in seconds
 };
 
+/// From the bytes of a sound file; none, with a line in the log, when they are none.
+std::shared_ptr<const AudioClip> MakeClip(std::string name, const std::string& bytes);
+
 /// One playing of a sound. When it is over others may use its channel, and this one does nothing any more.
 class Channel {
  public:

@@ -1,0 +1,117 @@
+#include "engine/archive/Bundle.hpp"
+
+#include <algorithm>
+
+#include "engine/audio/Clips.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Template.hpp"
+
+namespace engine {
+namespace {
+
+constexpr std::int64_t kLargest = 64 << 20;  // bytes of one thing
+
+/// Templates whose bundle went without them.
+std::vector<Ref<Object>>& Left() {
+  static auto& left = *new std::vector<Ref<Object>>;
+  return left;
+}
+
+/// What stands under the name, made at first use; a failure is remembered too.
+template <class T, class Make>
+T Keep(std::map<std::string, T>& all, const std::string& name, Make make) {
+  const auto known = all.find(name);
+  return known != all.end() ? known->second : all[name] = make();
+}
+
+}  // namespace
+
+std::vector<std::unique_ptr<Bundle>>& Bundle::Opened() {
+  static auto& opened = *new std::vector<std::unique_ptr<Bundle>>;
+  return opened;
+}
+
+Bundle* Bundle::Open(const Path& file) {
+  try {
+    return Opened().emplace_back(new Bundle(file)).get();
+  } catch (const ZipError& error) {
+    LogWarning(error.what());
+    return nullptr;
+  }
+}
+
+std::optional<std::string> Bundle::FindText(const std::string& name) {
+  const auto& entries = _zip.Entries();
+  if (std::none_of(entries.begin(), entries.end(), [&](const auto& entry) { return entry.Name == name; }))
+    return std::nullopt;
+  try {
+    return _zip.Read(name, kLargest);
+  } catch (const ZipError& error) {
+    LogWarning(_name + ": " + error.what());
+    return std::nullopt;
+  }
+}
+
+Object* Bundle::FindTemplate(const std::string& name) {
+  return Keep(_templates, name, [&]() -> Ref<Object> {
+    const auto text = FindText(name + ".json");
+    if (!text) return nullptr;
+    try {
+      Object& made = TemplateFromText(*text, _name + "/" + name + ".json");
+      made.SetName(name);
+      return made;
+    } catch (const ContentError& error) {
+      LogWarning(error.what());
+      return nullptr;
+    }
+  });
+}
+
+SpriteRef Bundle::FindSprite(const std::string& name) {
+  return Keep(_sprites, name, [&]() -> SpriteRef {
+    const auto bytes = FindText(name + ".png");
+    if (!bytes) return nullptr;
+    const Picture picture = Picture::Decode(*bytes);
+    if (!picture.IsEmpty()) return MakeSprite(name, picture);
+    LogWarning(_name + "/" + name + ".png is no picture");
+    return nullptr;
+  });
+}
+
+ClipRef Bundle::FindClip(const std::string& name) {
+  return Keep(_clips, name, [&]() -> ClipRef {
+    const auto bytes = FindText(name + ".wav");
+    return bytes ? MakeClip(name, *bytes) : nullptr;
+  });
+}
+
+void Bundle::Unload(bool templatesToo) {
+  for (const auto& [name, made] : _templates) {
+    if (!made) continue;
+    if (templatesToo)
+      made->DestroyNow();
+    else
+      Left().push_back(made);
+  }
+  std::erase_if(Opened(), [this](const auto& bundle) { return bundle.get() == this; });
+}
+
+void Bundle::UnloadAll() {
+  while (!Opened().empty()) Opened().back()->Unload(true);
+  for (const Ref<Object>& made : std::exchange(Left(), {}))
+    if (made) made->DestroyNow();
+}
+
+std::vector<std::string> BundleManifest::AllNeeds(const std::string& bundle) const {
+  std::vector<std::string> all{bundle};
+  for (size_t index = 0; index < all.size(); ++index)
+    for (const Entry& entry : Bundles) {
+      if (entry.Name != all[index]) continue;
+      for (const std::string& need : entry.Needs)
+        if (std::find(all.begin(), all.end(), need) == all.end()) all.push_back(need);
+    }
+  all.erase(all.begin());
+  return all;
+}
+
+}  // namespace engine
