@@ -148,7 +148,12 @@ void Reader::Complain(const std::string& expected) {
 }
 
 void Reader::Remark(const std::string& expected) const {
-  _data->tell(MistakeText(_data->file, Path(), expected, *_data->at.back().value));
+  const Json& found = *_data->at.back().value;
+  const auto author = _data->findAuthor ? _data->findAuthor(Path()) : std::nullopt;
+  if (author)
+    author->tell(MistakeText(author->file, author->place, expected, found));
+  else
+    _data->tell(MistakeText(_data->file, Path(), expected, found));
 }
 
 void Reader::Take(bool& value) {

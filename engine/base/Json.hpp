@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 #include "engine/base/Fields.hpp"
 
@@ -35,6 +36,12 @@ struct Reader::Data {
   bool strict = false;
   int mistakes = 0;
   TellMistake tell;
+  /// Who wrote what stands at a place, when that is another file than this one.
+  struct Author {
+    std::string file, place;
+    TellMistake tell;
+  };
+  std::function<std::optional<Author>(const std::string& place)> findAuthor;
 };
 
 }  // namespace engine

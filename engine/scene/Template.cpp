@@ -1,9 +1,12 @@
 #include "engine/scene/Template.hpp"
 
 #include <algorithm>
+#include <set>
+#include <sstream>
 #include <unordered_map>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Authored.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Layers.hpp"
@@ -17,6 +20,7 @@ struct Loaded {
   std::unordered_map<std::string, Ref<Object>> trees;
   std::unordered_map<std::string, Json> whole;  // with everything that the file uses; null after a mistake
   std::vector<std::string> reading;
+  std::set<std::string> mistakes;  // each is told once, however many use the template
 };
 
 Loaded& Templates() {
@@ -75,7 +79,11 @@ bool Complete(Json& object, const std::string& file, const std::string& place, c
   const auto use = object.find("use");
   if (use == object.end()) return true;
   const Json* const base = use->is_string() ? Whole(use->get<std::string>()) : nullptr;
-  if (!base) return tell(MistakeText(file, Below(place, "use"), "another template", *use)), false;
+  if (!base) {
+    const bool isTold = use->is_string() && Templates().whole.contains(use->get<std::string>());
+    if (!isTold) tell(MistakeText(file, Below(place, "use"), "another template", *use));
+    return false;
+  }
   object.erase("use");
   Json merged = *base;
   Merge(merged, object);
@@ -97,6 +105,40 @@ const Json* Whole(const std::string& path) {
   all.reading.pop_back();
   const Json& kept = all.whole.emplace(path, std::move(json)).first->second;
   return kept.is_null() ? nullptr : &kept;
+}
+
+bool Holds(const Json& json, const std::vector<std::string>& way, size_t from) {
+  if (from == way.size()) return true;
+  const std::string& next = way[from];
+  if (json.is_object()) return json.contains(next) && Holds(json[next], way, from + 1);
+  const auto index = ToNumber<size_t>(next);
+  return json.is_array() && index && *index < json.size() && Holds(json[*index], way, from + 1);
+}
+
+/// Finds the file that says what stands at the end of the way: this one, or one that it uses.
+std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::string& file,
+                                               const std::vector<std::string>& way, size_t from = 0,
+                                               size_t start = 0) {
+  const auto name = [](const Json& child) {
+    const auto use = child.find("use");
+    const bool isNamed = child.contains("name") || use == child.end() || !use->is_string();
+    return isNamed ? NameIn(child) : LastPart(*use);
+  };
+  if (const auto children = object.find("children"); from < way.size() && children != object.end())
+    for (const Json& child : *children)
+      if (child.is_object() && name(child) == way[from])
+        if (auto author = FindAuthor(child, file, way, from + 1, start)) return author;
+  if (Holds(object, way, from)) {
+    std::string place;
+    for (size_t step = start; step < way.size(); ++step) place = Below(place, way[step]);
+    return Reader::Data::Author{file, place, [](const std::string& message) {
+                                  if (Templates().mistakes.insert(message).second) LogWarning(message);
+                                }};
+  }
+  const auto use = object.find("use");
+  if (use == object.end() || !use->is_string()) return std::nullopt;
+  const auto used = ReadAuthored(FileOf(*use), [](const std::string&) {});
+  return used ? FindAuthor(*used, FileOf(*use), way, from, from) : std::nullopt;
 }
 
 struct Unread {};
@@ -131,6 +173,16 @@ TemplateLoader::TemplateLoader(Json objects, const std::string& file, const Tell
       _reader(std::unique_ptr<Reader::Data>(_data)) {
   _data->strict = true;
   _data->tell = tell;
+  _data->findAuthor = [=](const std::string& place) -> std::optional<Reader::Data::Author> {
+    auto json = ReadAuthored(file, [](const std::string&) {});
+    if (!json) return std::nullopt;
+    if (json->is_array()) json = Json{{"children", *json}};
+    std::vector<std::string> way;
+    std::istringstream parts(place);
+    for (std::string part; std::getline(parts, part, '/');) way.push_back(part);
+    auto author = FindAuthor(*json, file, way);
+    return author && author->file != file ? author : std::nullopt;
+  };
   _reader.context = this;
 }
 
@@ -273,6 +325,7 @@ void ReleaseTemplates() {
   for (const auto& [path, tree] : std::exchange(Templates().trees, {}))
     if (tree) tree->DestroyNow();
   Templates().whole.clear();
+  Templates().mistakes.clear();
 }
 
 std::vector<std::string> TemplatesIn(const std::string& folder) {

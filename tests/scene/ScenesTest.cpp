@@ -116,4 +116,26 @@ TEST_F(SceneFiles, EndTheProgramWithOneLineWhenTheyAreWrong) {
   EXPECT_THAT(log, ElementsAre());
 }
 
+TEST_F(SceneFiles, GoOnWithoutWhatIsWrongInATemplate) {
+  Write(
+      "resources/Sea/Rock.json",
+      R"({"children": [{"name": "Gull", "Flga": {}}, {"name": "Crab", "children": [{"use": "Sea/Claw"}]}]})");
+  Write("resources/Sea/Claw.json", R"({"Flag": {"Sharp": 1}})");
+  Write("resources/Sea/Torn.json", "{");
+  Write("scenes/Reef.json",
+        R"([{"name": "Left", "use": "Sea/Rock", "children": [{"name": "Gull", "tag": "Bird"}]},
+                                {"use": "Sea/Rock"}, {"use": "Sea/Torn"}, {"name": "Sand"}])");
+  Scenes::Load("Reef");
+  Scenes::ChangeIfAsked();
+  for (const char* rock : {"Left", "Rock"}) {
+    const Object* const found = World::FindByName(rock);
+    ASSERT_TRUE(found && found->At("Crab"));
+    EXPECT_FALSE(found->At("Gull") || found->At("Crab/Claw"));
+  }
+  EXPECT_TRUE(World::FindByName("Sand"));
+  EXPECT_THAT(log, ElementsAre(HasSubstr("resources/Sea/Torn.json: line 1"),
+                               HasSubstr("resources/Sea/Rock.json: Gull/Flga: expected a component"),
+                               HasSubstr("resources/Sea/Claw.json: Flag/Sharp: expected one of")));
+}
+
 }  // namespace scenes_test
