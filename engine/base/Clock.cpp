@@ -67,6 +67,12 @@ std::string DateText(Ticks time) {
                 unsigned(date.day()), hour.hours().count(), hour.minutes().count(), hour.seconds().count());
 }
 
+int DayOfYear(Ticks time) {
+  using namespace std::chrono;
+  const auto today = floor<days>(sys_time<Tick>(Tick(time - kUnixEpoch)));
+  return (today - sys_days(year_month_day(today).year() / 1 / 1)).count() + 1;
+}
+
 std::int64_t FrameNumber() { return now.number; }
 float Scale() { return now.scale; }
 void SetScale(float scale) { now.scale = scale; }

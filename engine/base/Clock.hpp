@@ -32,6 +32,7 @@ double Measured();
 
 /// Such as "2024-05-31_17-04-09", which can be part of a file name.
 std::string DateText(Ticks time);
+int DayOfYear(Ticks time);  // from 1
 
 std::int64_t FrameNumber();
 float Scale();

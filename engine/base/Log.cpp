@@ -32,7 +32,13 @@ void Log(LogLevel level, const std::string& message, const std::string& stack) {
   if (listeners.telling) return;
   listeners.telling = true;
   const auto now = listeners.all;
-  for (const auto& [number, listener] : now) listener(message, stack, level);
+  for (const auto& [number, listener] : now) {
+    try {
+      listener(message, stack, level);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "exception: a listener to the log: %s\n", error.what());
+    }
+  }
   listeners.telling = false;
 }
 

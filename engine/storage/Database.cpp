@@ -86,6 +86,8 @@ Database::Database(const Path& file)
     _connection.reset();
     PutAside(file, error.what());
     Open(file);
+  } catch (const DatabaseError& error) {
+    throw DatabaseError(file.string() + ": " + error.what());
   }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Color.hpp"
 #include "engine/base/Lasting.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
@@ -139,7 +140,20 @@ TEST(Clock, ScalesTheGameAndLeavesRealTimeAlone) {
   EXPECT_EQ(clock::Utc(), 10'051'000'000);
   EXPECT_EQ(clock::DateText(clock::Local()), "1-01-01_01-16-45");
   EXPECT_EQ(clock::Local() - clock::Utc(), 3600 * clock::kTicksPerSecond);
+  EXPECT_EQ(clock::DayOfYear(clock::kUnixEpoch), 1);
+  EXPECT_EQ(clock::DayOfYear(clock::kUnixEpoch + 1'735'689'599 * clock::kTicksPerSecond), 366);  // of 2024
   clock::Reset();
+}
+
+TEST(Log, SurvivesAListenerThatFails) {
+  int heard = 0;
+  const int failing = ListenToLog([](auto&&...) { throw std::runtime_error("full"); });
+  const int good = ListenToLog([&](auto&&...) { ++heard; });
+  LogInfo("one");
+  LogInfo("two");
+  EXPECT_EQ(heard, 2);
+  StopListeningToLog(failing);
+  StopListeningToLog(good);
 }
 
 }  // namespace base_test
