@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/base/Log.hpp"
-#include "engine/container/Signal.hpp"
 #include "game/items/Storage.hpp"
+#include "game/stations/StationClose.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
 namespace game::stations {
@@ -16,9 +16,6 @@ class StationInstance {
  public:
   std::shared_ptr<items::IStorage> StorageInput;
 };
-
-/// A window of a station has closed: what its markers show may have changed.
-struct StationClose : engine::Signal<> {};
 
 class StationManager {
  public:

@@ -108,10 +108,12 @@ class LocalizationManager : public ILocalization {
   std::string Get(const std::string& domain, const std::string& key, Language language) {
     return _localizationInternal.Get(domain, key, language);
   }
-  /// Fills "{0}", "{1}" and so on; a placeholder without a value is an engine::FormatError.
+  /// Fills "{0}", "{1}" and so on; one without its value is an engine::FormatError. Without any values the
+  /// text is as it stands.
   template <class... Values>
   std::string GetText(const std::string& domainKey, const Values&... values) {
-    return engine::Format(Get(domainKey), values...);
+    const std::string text = Get(domainKey);
+    return sizeof...(values) == 0 ? text : engine::Format(text, values...);
   }
   bool Has(const std::string& domainKey) { return _localizationInternal.Has(domainKey); }
 

@@ -48,6 +48,7 @@ struct Localization : testing::Test {
 
 TEST_F(Localization, AnswersEveryQuestion) {
   EXPECT_EQ(texts.GetText("Buttons.Take", 3), "Взять 3");
+  EXPECT_EQ(texts.GetText("Buttons.Take"), "Взять {0}");
   EXPECT_EQ(texts.Get("Buttons", "Take", English), "Take {0}");
   EXPECT_EQ(texts.Get("Buttons.Fly"), LocalizationManager::NO_TRANSLATE);
   EXPECT_EQ(texts.Get("Buttons", "Fly"), LocalizationManager::EXEPTION);
