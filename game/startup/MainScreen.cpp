@@ -19,16 +19,52 @@ engine::SpriteRef Picture(const char* name) {
 
 }  // namespace
 
+COMPONENT(MainScreenWindow)
 COMPONENT(MainScreenWindow2)
 
-void MainScreenWindow2::Listen(ui::Action onPlay, ui::Action onSandbox) {
+void MainScreenWindow::Listen(ui::Action onPlay, ui::Action onSandbox) {
   _playButton->Listen(std::move(onPlay));
   _sandboxButton->Listen(std::move(onSandbox));
 }
 
-void MainScreenWindow2::Unlisten() {
+void MainScreenWindow::Unlisten() {
   _playButton->Unlisten();
   _sandboxButton->Unlisten();
+}
+
+MainScreenWindowManager::MainScreenWindowManager(MainScreenWindow& view, SidePanelManager& sidePanel,
+                                                 MyVideoPlayer& videoPlayer, Loading& loading)
+    : AbstractWindowManager(view),
+      _menu(&view),
+      _sidePanel(sidePanel),
+      _videoPlayer(videoPlayer),
+      _loading(loading) {}
+
+void MainScreenWindowManager::Show() {
+  _sidePanel.Attach(&_menu->Owner());
+  AbstractWindowManager::Show();
+}
+
+void MainScreenWindowManager::Listen() {
+  _menu->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
+  _sidePanel.Listen();
+}
+
+void MainScreenWindowManager::Unlisten() {
+  AbstractWindowManager::Unlisten();
+  _sidePanel.Unlisten();
+}
+
+void MainScreenWindowManager::OnPlay() {
+  Hide(nullptr);
+  save::SaveSwitches::SandboxEnabled = false;
+  _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
+}
+
+void MainScreenWindowManager::OnSandbox() {
+  Hide(nullptr);
+  save::SaveSwitches::SandboxEnabled = true;
+  LoadGameLevel();
 }
 
 void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox) {
@@ -46,11 +82,8 @@ MainScreenWindowManager2::MainScreenWindowManager2(
     analytics::AnalyticsPoldra& analytics, core::StatisticsManager& statisticsManager,
     ui::WindowsController& windows, save::IInternetReachability& internetReachability, Geo& geo,
     ui::BackKey& backKey)
-    : AbstractWindowManager(view),
+    : MainScreenWindowManager(view, sidePanel, videoPlayer, loading),
       _menu(&view),
-      _sidePanel(sidePanel),
-      _videoPlayer(videoPlayer),
-      _loading(loading),
       _dataService(dataService),
       _localization(localization),
       _analytics(analytics),
@@ -65,23 +98,16 @@ MainScreenWindowManager2::MainScreenWindowManager2(
 
 void MainScreenWindowManager2::Show() {
   _menu->SetIcons(Picture("vevizodu_picture2"), Picture("sandbox_back2"));
-  _sidePanel.Attach(&_menu->Owner());
   const bool isKnown = _dataService.Has(MyVideoPlayer::SAVE_KEY);
   _menu->SetPlayButtonName(_localization.Get(isKnown ? "Interface.Resume" : "Interface.StartNewGame"));
   _analytics.StartFakeQuest("menu", "mainmenu_show");
   _analytics.StartGame();
-  AbstractWindowManager::Show();
+  MainScreenWindowManager::Show();
 }
 
 void MainScreenWindowManager2::Listen() {
-  _menu->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
-  _sidePanel.Listen();
+  MainScreenWindowManager::Listen();
   ShowWindows();
-}
-
-void MainScreenWindowManager2::Unlisten() {
-  AbstractWindowManager::Unlisten();
-  _sidePanel.Unlisten();
 }
 
 /// One after the other, and each but a few times in a player's life.
@@ -111,18 +137,14 @@ void MainScreenWindowManager2::ShowPrivacy() {
 }
 
 void MainScreenWindowManager2::OnPlay() {
-  Hide(nullptr);
   _analytics.StartFakeQuest("menu", "mainmenu_vevizodu_click");
-  save::SaveSwitches::SandboxEnabled = false;
-  _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
+  MainScreenWindowManager::OnPlay();
 }
 
 void MainScreenWindowManager2::OnSandbox() {
-  Hide(nullptr);
-  save::SaveSwitches::SandboxEnabled = true;
   _analytics.SandboxStart();
   _analytics.StartFakeQuest("menu", "mainmenu_sandbox_click");
-  LoadGameLevel();
+  MainScreenWindowManager::OnSandbox();
 }
 
 }  // namespace game::startup

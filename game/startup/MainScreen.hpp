@@ -13,21 +13,52 @@
 
 namespace game::startup {
 
-class MainScreenWindow2 : public ui::AbstractWindowPrefab {
+class MainScreenWindow : public ui::AbstractWindowPrefab {
  public:
   void Listen(ui::Action onPlay, ui::Action onSandbox);
   void Unlisten() override;
+
+ private:
+  engine::Ref<ui::UISimpleButton> _playButton, _sandboxButton;
+  FIELDS(MainScreenWindow, _playButton, _sandboxButton)
+};
+
+/// Leads into the player's game or into the sandbox.
+class MainScreenWindowManager : public ui::AbstractWindowManager {
+ public:
+  MainScreenWindowManager(MainScreenWindow& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer,
+                          Loading& loading);
+
+  void Show() override;
+  void Listen() override;
+  void Unlisten() override;
+
+ protected:
+  virtual void OnPlay();
+  virtual void OnSandbox();
+
+ private:
+  void LoadGameLevel() { _loading.LoadScene("Game"); }
+
+  engine::Ref<MainScreenWindow> _menu;
+  SidePanelManager& _sidePanel;
+  MyVideoPlayer& _videoPlayer;
+  Loading& _loading;
+};
+
+class MainScreenWindow2 : public MainScreenWindow {
+ public:
   void SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox);
   void SetPlayButtonName(const std::string& text);
 
  private:
-  engine::Ref<ui::UISimpleButton> _playButton, _sandboxButton;
   engine::Ref<engine::Label> _playButtonName;
   engine::Ref<engine::Image> _playPanelIcon, _sandboxPanelIcon;
-  FIELDS(MainScreenWindow2, _playButton, _sandboxButton, _playButtonName, _playPanelIcon, _sandboxPanelIcon)
+  FIELDS_AFTER(MainScreenWindow, MainScreenWindow2, _playButtonName, _playPanelIcon, _sandboxPanelIcon)
 };
 
-class MainScreenWindowManager2 : public ui::AbstractWindowManager, public engine::Alive {
+/// Tells whose game it is, and what the player should know once.
+class MainScreenWindowManager2 : public MainScreenWindowManager, public engine::Alive {
  public:
   static constexpr const char* DISCORD_SWOWN_KEY = "discord.shown";
 
@@ -39,21 +70,16 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager, public engine
 
   void Show() override;
   void Listen() override;
-  void Unlisten() override;
 
  private:
   void ShowWindows();
   void ShowDiscord();
   void ShowPrivacy();
 
-  void OnPlay();
-  void OnSandbox();
-  void LoadGameLevel() { _loading.LoadScene("Game"); }
+  void OnPlay() override;
+  void OnSandbox() override;
 
   engine::Ref<MainScreenWindow2> _menu;
-  SidePanelManager& _sidePanel;
-  MyVideoPlayer& _videoPlayer;
-  Loading& _loading;
   save::IDataService& _dataService;
   ui::LocalizationManager& _localization;
   analytics::AnalyticsPoldra& _analytics;

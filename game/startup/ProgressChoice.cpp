@@ -52,7 +52,7 @@ void ProgressChoice::ChooseSaveData(const std::vector<Save>& list) {
 
 void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
-  ToTime(_saveDataManager->GetTime()) < ToTime(save.time) ? TakeServerSave(save.amid) : _onStart();
+  ToTime(_saveDataManager->GetTime()) < ToTime(save.time) ? TakeServerSave(save.amid, false) : _onStart();
 }
 
 void ProgressChoice::ChooseAmIdToCheckSaveData(std::vector<Save> list, const std::string& uidToCheck) {
@@ -122,14 +122,14 @@ void ProgressChoice::OnCancelGetServerSave() {
 
 void ProgressChoice::OnConfirmGetServerSave(const std::string& amid) {
   _selectProgressConfirmWindow->Unlisten();
-  _dataService->Delete(LOGIN_UID_TO_CHECK);
-  TakeServerSave(amid);
+  TakeServerSave(amid, true);
 }
 
-void ProgressChoice::TakeServerSave(const std::string& amid) {
+void ProgressChoice::TakeServerSave(const std::string& amid, bool isChosen) {
   _getFromServer->StartGetSave(
-      {amid}, [this, watch = engine::Ref<ProgressChoice>(this)](const save::GetSaveOutputData& save) {
+      {amid}, [=, this, watch = engine::Ref<ProgressChoice>(this)](const save::GetSaveOutputData& save) {
         if (!watch) return;
+        if (isChosen) _dataService->Delete(LOGIN_UID_TO_CHECK);
         OverWriteLocalData(save.DataFromJson());
         _onStart();
       });

@@ -45,7 +45,7 @@ class ProgressChoice : public engine::Component {
   void OpenConfirmWindow(const std::string& amid);
   void OnCancelGetServerSave();
   void OnConfirmGetServerSave(const std::string& amid);
-  void TakeServerSave(const std::string& amid);
+  void TakeServerSave(const std::string& amid, bool isChosen);  // by the player
   void OverWriteLocalData(const save::SaveDataList& list);
 
   engine::Ref<windows::SelectProgressLiteWindow> _selectProgressWindow;

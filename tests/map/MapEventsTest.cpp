@@ -1,10 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
+#include "game/map/MapEventPanel.hpp"
 #include "game/map/MapEventsManager.hpp"
-#include "game/save/SaveSwitches.hpp"
-#include "game/startup/MapEventPanel.hpp"
-#include "game/startup/OlderMainScreen.hpp"
 #include "tests/scene/Authoring.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -45,9 +43,64 @@ TEST_F(MapEvents, AreDrawnOnceAndKept) {
   EXPECT_EQ(store.GetInt("Map.Events.Seed"), 3);
 }
 
-using namespace game::startup;
+struct MapWindows : Authoring, PlayedGame {
+  static MapEventsManager& Events() { return Get<MapEventsManager>(); }
+};
 
-struct MapWindows : Authoring, PlayedGame {};
+TEST_F(MapWindows, AnExpeditionIsPaidForAndTakesItsTime) {
+  Enter("Map");
+  engine::Container& scene = engine::Scenes::Services();
+  engine::Object& view = engine::Make(scene, engine::TemplateFromText(R"({"Canvas": {}, "children": [
+    {"name": "Text", "Label": {}}, {"name": "Cost", "Label": {}}, {"name": "Timer", "Label": {}}, {"name": "Closed"},
+    {"name": "Icon", "Image": {}, "UISimpleButton": {}}, {"name": "Get", "UISimpleButton": {}},
+    {"name": "Hurry", "UISimpleButton": {}, "Label": {}},
+    {"name": "Start", "UIDublonButton": {"_background": "Icon", "_text": "Text", "_price": "Start/Price"},
+     "children": [{"name": "Price", "Label": {}}]},
+    {"name": "Balance", "Animator": {}, "UIDublonView": {"_shop": "Icon", "_dublonCount": "Text"}}],
+    "EventPanel": {"_dublonView": "Balance", "_animTitle": "Balance", "_animDublon": "Balance",
+      "_required": ["Icon", "Icon"], "_requiredT": ["Text", "Cost"], "_rewards": ["Icon"], "_backgrounds": ["Icon"],
+      "_rewardButtons": ["Icon"], "_action": "Start", "_getReward": "Get", "_speedUp": "Hurry", "_close": "Icon",
+      "_timer": "Timer", "_closed": "Closed", "_text": "Timer", "_speedUpText": "Hurry", "_titleText": "Text",
+      "_descriptionText": "Text"}})"));
+  const auto isShown = [&](const char* name) { return view.Child(name)->IsActive(); };
+  const auto press = [&](const char* name) { view.Child(name)->Find<game::ui::UISimpleButton>()->Click(); };
+
+  game::shop::Subtract subtract;
+  game::shop::DelayedSubtract later;
+  game::shop::Add add;
+  game::shop::DublonsRefresh refresh;
+  game::shop::DublonSignals dublons(subtract, later, add, refresh);
+  struct Purse {
+    void Pay(game::shop::DublonSubstractData price) {
+      paid = price.Value;
+      price.OnEnough();
+    }
+    int paid = 0;
+  } purse;
+  subtract.Listen(&purse, &Purse::Pay);
+  const auto films = scene.New<game::store::AdvertiseShow>();
+  const auto transitions = scene.New<EventPanelManager::Transitions>();
+  MapSignals::Misclick misclick;
+  EventPanelManager panel(*view.Find<EventPanel>(), *transitions, Events(),
+                          Get<game::player::PlayerManager>(), Get<game::ui::LocalizationManager>(),
+                          Get<game::analytics::AnalyticsManager>(), misclick, *films, dublons);
+  panel.Listen();
+  panel.Open("WhaleRoad");
+  panel.Step();
+  const EventData& event = *Events().GetEvent("WhaleRoad");
+  const std::string price = std::to_string(event.DublonPrice);
+  EXPECT_EQ(view.At("Start/Price")->Find<engine::Label>()->GetText(), "<color=red>" + price + "</color>");
+  EXPECT_TRUE(isShown("Start"));
+  press("Start");
+  EXPECT_EQ(purse.paid, event.DublonPrice);
+  EXPECT_TRUE(event.IsStart);
+  EXPECT_TRUE(isShown("Timer") && isShown("Hurry"));
+  EXPECT_FALSE(isShown("Start") || isShown("Get") || isShown("Closed"));
+  engine::clock::Advance(30 * 60);
+  Play(1.1);
+  EXPECT_TRUE(isShown("Get"));
+  EXPECT_FALSE(isShown("Timer") || isShown("Hurry"));
+}
 
 TEST_F(MapWindows, AnExpeditionEndsWithItsReward) {
   Enter("Map");
@@ -81,22 +134,6 @@ TEST_F(MapWindows, AnExpeditionEndsWithItsReward) {
   EXPECT_EQ(bag.items.size(), 3u);
   EXPECT_GT(bag.items.at(0).Quantity, 0);
   EXPECT_FALSE(events.IsEventStarted());
-}
-
-TEST_F(MapWindows, TheOlderMenuOffersTheSandbox) {
-  Enter("Map");
-  engine::Object& view = engine::Copy(engine::TemplateFromText(R"({"Canvas": {},
-    "MainScreenWindow": {"_playButton": "Play", "_startSandboxButton": "Sandbox"},
-    "children": [{"name": "Play", "UISimpleButton": {}}, {"name": "Sandbox", "active": false, "UISimpleButton": {}}]})"));
-  MainScreenWindowManager menu(*view.Find<MainScreenWindow>(), Get<SidePanelManager>(), Get<MyVideoPlayer>(),
-                               Get<Loading>());
-  menu.Show();
-  Play(0.1);
-  EXPECT_TRUE(view.Child("Sandbox")->IsActive());
-  view.Child("Sandbox")->Find<game::ui::UISimpleButton>()->Click();
-  EXPECT_TRUE(*game::save::SaveSwitches::SandboxEnabled);
-  Play(2);
-  EXPECT_EQ(engine::Scenes::ActiveName(), "Game");
 }
 
 struct Ear {

@@ -3,6 +3,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/audio/Audio.hpp"
+#include "game/save/SaveSwitches.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/SocialManager.hpp"
@@ -101,6 +102,15 @@ TEST_F(Menu, TheFilmOpensTheFirstGameAlone) {
   Press("MainScreen2/Cards/Play");
   EXPECT_EQ(Scenes::ActiveName(), "Game");
   EXPECT_EQ(Get<save::IDataService>().GetInt("my.video.showed"), 1);
+}
+
+TEST_F(Menu, TheSandboxBeginsWithoutTheFilm) {
+  Enter("Map");
+  Play(0.1);
+  Press("MainScreen2/Cards/Sandbox");
+  EXPECT_EQ(Scenes::ActiveName(), "Game");
+  EXPECT_TRUE(*save::SaveSwitches::SandboxEnabled);
+  EXPECT_FALSE(Get<save::IDataService>().Has("my.video.showed"));
 }
 
 TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {

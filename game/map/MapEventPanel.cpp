@@ -1,4 +1,4 @@
-#include "game/startup/MapEventPanel.hpp"
+#include "game/map/MapEventPanel.hpp"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 
-namespace game::startup {
+namespace game::map {
 
 void UIDublonButton::SetPrice(int price, bool isEnough) {
   _background->SetSprite(isEnough ? _active : _deactive);
@@ -38,8 +38,8 @@ void EventPanel::Hide() {
   OnEnabled();
 }
 
-void EventPanel::SetEvent(const std::string& title, const std::string& description,
-                          const map::EventData* event, bool canTravel, OnReward onReward) {
+void EventPanel::SetEvent(const std::string& title, const std::string& description, const EventData* event,
+                          bool canTravel, OnReward onReward) {
   _isSetEvent = true;
   _titleText->SetText(title);
   _descriptionText->SetText(description);
@@ -51,7 +51,7 @@ void EventPanel::SetEvent(const std::string& title, const std::string& descripti
   ShowState(*event, canTravel);
 }
 
-void EventPanel::ShowCosts(const map::EventData& event) {
+void EventPanel::ShowCosts(const EventData& event) {
   const int costs[] = {event.Hunger, event.Thirst};
   for (size_t i = 0; i < _required.size() && i < std::size(costs); ++i) {
     _required[i]->Owner().SetActive(costs[i] != 0);
@@ -62,7 +62,7 @@ void EventPanel::ShowCosts(const map::EventData& event) {
   }
 }
 
-void EventPanel::ShowRewards(const map::EventData& event, const OnReward& onReward) {
+void EventPanel::ShowRewards(const EventData& event, const OnReward& onReward) {
   for (size_t i = 0; i < _rewards.size() && i < event.Rewards.size(); ++i) {
     const items::Item& item = _itemsDB->Get(event.Rewards[i]);
     _rewards[i]->SetSprite(engine::FindSprite(item.Icon));
@@ -71,7 +71,7 @@ void EventPanel::ShowRewards(const map::EventData& event, const OnReward& onRewa
   }
 }
 
-void EventPanel::ShowState(const map::EventData& event, bool canTravel) {
+void EventPanel::ShowState(const EventData& event, bool canTravel) {
   const bool runs = event.IsStart && !canTravel;
   _action->Owner().SetActive(!event.IsStart && canTravel);
   _closed->SetActive(!event.IsStart && !canTravel);
@@ -106,9 +106,8 @@ EventPanelManager::Transitions::Transitions(ui::WindowsController& windows)
       Description(windows.Window<windows::ItemFindOnMapPopupManager, const items::Item*>()),
       Bank(windows.Window<windows::BankManager, std::string>()) {}
 
-EventPanelManager::EventPanelManager(EventPanel& view, Transitions& transitions,
-                                     map::MapEventsManager& events, player::PlayerManager& player,
-                                     ui::LocalizationManager& localization,
+EventPanelManager::EventPanelManager(EventPanel& view, Transitions& transitions, MapEventsManager& events,
+                                     player::PlayerManager& player, ui::LocalizationManager& localization,
                                      analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
                                      store::AdvertiseShow& advertise, shop::DublonSignals& dublonSignals)
     : _view(view),
@@ -135,7 +134,7 @@ void EventPanelManager::Open(const std::string& uid) {
 }
 
 void EventPanelManager::Refresh() {
-  const map::EventData* const event = _events.GetEvent(_active);
+  const EventData* const event = _events.GetEvent(_active);
   if (!event || engine::Scenes::ActiveName() != "Map") return;
   _view->SetEvent(_localization.Get(_active + ".Name"), _localization.Get(_active + ".Description"), event,
                   !_events.IsEventStarted(),
@@ -143,7 +142,7 @@ void EventPanelManager::Refresh() {
 }
 
 void EventPanelManager::OnStartEvent() {
-  const map::EventData* const event = _events.GetEvent(_active);
+  const EventData* const event = _events.GetEvent(_active);
   if (!event) return;
   const auto start = [this] {
     _events.StartEvent(_active);
@@ -186,7 +185,7 @@ void UIRewardView::SetReward(size_t slot, const items::Item& item, int amount) {
   _amounts[slot]->SetText(std::to_string(amount));
 }
 
-EventRewardManager::EventRewardManager(UIRewardView& view, map::MapEventsManager& eventsManager,
+EventRewardManager::EventRewardManager(UIRewardView& view, MapEventsManager& eventsManager,
                                        player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
                                        analytics::AnalyticsManager& analytics, items::Items& itemsDb,
                                        ui::OnBack& onBack, core::AddItemGroup& addItem)
@@ -200,9 +199,14 @@ EventRewardManager::EventRewardManager(UIRewardView& view, map::MapEventsManager
       _onBack(onBack),
       _addItem(addItem) {}
 
+void EventRewardManager::Show() {
+  AbstractWindowManager::Show();
+  _rewardView->ShowDouble(_advertise.IsVideoReady());
+}
+
 void EventRewardManager::Listen() {
   _rewards.clear();
-  if (const map::EventData* const event = _eventsManager.GetEvent(_currentEvent))
+  if (const EventData* const event = _eventsManager.GetEvent(_currentEvent))
     for (const std::string& uid : event->Rewards) {
       const items::Item& item = _itemsDb.Get(uid);
       _rewards.emplace_back(&item, std::min(_eventsManager.GetRandomAmount() + 1, item.StackSize));
@@ -230,7 +234,7 @@ void EventRewardManager::OnDouble() {
 
 void EventRewardManager::OnTake() {
   for (const auto& [item, amount] : std::exchange(_rewards, {}))
-    _addItem.Fire({.Items = {{item->GetUid(), amount}}, .IfNotEnoughPlaceThenSendToMail = true});
+    _addItem.Fire({.Items = {{item->GetUid(), amount}}});
   _eventsManager.FinishEvent(_currentEvent);
   _playerManager.Save();
   _analytics.Event("map.islands.done", engine::EventValues{{"name", _currentEvent}});
@@ -241,4 +245,4 @@ COMPONENT(UIDublonButton)
 COMPONENT(EventPanel)
 COMPONENT(UIRewardView)
 
-}  // namespace game::startup
+}  // namespace game::map

@@ -1,4 +1,4 @@
-#include "game/startup/LocationMap.hpp"
+#include "game/map/LocationMap.hpp"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -9,7 +9,7 @@
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 
-namespace game::startup {
+namespace game::map {
 
 void DoveLocationController::Listen() {
   LocationController::Listen();
@@ -145,4 +145,4 @@ COMPONENT(CameraPanel)
 COMPONENT(MapCloud)
 COMPONENT(MapSelectionCircle)
 
-}  // namespace game::startup
+}  // namespace game::map

@@ -13,7 +13,7 @@
 #include "game/ui/LocalizedText.hpp"
 #include "game/ui/Window.hpp"
 
-namespace game::startup {
+namespace game::map {
 
 class ILocation : public ui::IPanel {
  public:
@@ -71,15 +71,15 @@ class LocationController : public ILocation {
 /// Starts the game.
 class DoveLocationController : public LocationController {
  public:
-  DoveLocationController(LocationView& view, Loading& loading, MyVideoPlayer& videoPlayer)
+  DoveLocationController(LocationView& view, startup::Loading& loading, startup::MyVideoPlayer& videoPlayer)
       : LocationController(view), _loading(loading), _videoPlayer(videoPlayer) {}
   void Listen() override;
 
  private:
   void OnButton() override;
 
-  Loading& _loading;
-  MyVideoPlayer& _videoPlayer;
+  startup::Loading& _loading;
+  startup::MyVideoPlayer& _videoPlayer;
 };
 
 struct LocationsDb {
@@ -213,4 +213,4 @@ class MapSelectionCircle : public engine::Component {
   FIELDS(MapSelectionCircle, _animation, _duration, _scale)
 };
 
-}  // namespace game::startup
+}  // namespace game::map

@@ -7,9 +7,9 @@
 #include "game/core/Steps.hpp"
 #include "game/items/Items.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/map/LocationMap.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "game/shop/DublonSignals.hpp"
-#include "game/startup/LocationMap.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -20,7 +20,7 @@ class BankManager;
 class ItemFindOnMapPopupManager;
 }  // namespace game::windows
 
-namespace game::startup {
+namespace game::map {
 
 /// Tells whether the player can pay its price.
 class UIDublonButton : public ui::UISimpleButton {
@@ -45,16 +45,16 @@ class EventPanel : public ui::AbstractPanel {
   void Inject(items::Items& itemsDB) { _itemsDB = &itemsDB; }
   void Listen(const Actions& actions);
   void Unlisten() override;
-  void SetEvent(const std::string& title, const std::string& description, const map::EventData* event,
+  void SetEvent(const std::string& title, const std::string& description, const EventData* event,
                 bool canTravel, OnReward onReward);
   void SetDublon(int dublon);
   void Hide();
 
  private:
   void OnEnabled() override;
-  void ShowCosts(const map::EventData& event);
-  void ShowRewards(const map::EventData& event, const OnReward& onReward);
-  void ShowState(const map::EventData& event, bool canTravel);
+  void ShowCosts(const EventData& event);
+  void ShowRewards(const EventData& event, const OnReward& onReward);
+  void ShowState(const EventData& event, bool canTravel);
   engine::Routine Tick(std::int64_t endTime);
 
   items::Items* _itemsDB = nullptr;
@@ -88,7 +88,7 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
     ui::OpenSignal<windows::BankManager, std::string> Bank;
   };
 
-  EventPanelManager(EventPanel& view, Transitions& transitions, map::MapEventsManager& events,
+  EventPanelManager(EventPanel& view, Transitions& transitions, MapEventsManager& events,
                     player::PlayerManager& player, ui::LocalizationManager& localization,
                     analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
                     store::AdvertiseShow& advertise, shop::DublonSignals& dublonSignals);
@@ -110,7 +110,7 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
 
   engine::Ref<EventPanel> _view;
   Transitions& _transitions;
-  map::MapEventsManager& _events;
+  MapEventsManager& _events;
   player::PlayerManager& _player;
   ui::LocalizationManager& _localization;
   analytics::AnalyticsManager& _analyticsManager;
@@ -138,12 +138,13 @@ class UIRewardView : public ui::SlidingWindowPrefab {
 
 class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<std::string> {
  public:
-  EventRewardManager(UIRewardView& view, map::MapEventsManager& eventsManager,
+  EventRewardManager(UIRewardView& view, MapEventsManager& eventsManager,
                      player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
                      analytics::AnalyticsManager& analytics, items::Items& itemsDb, ui::OnBack& onBack,
                      core::AddItemGroup& addItem);
 
   void Open(std::string uid) override { _currentEvent = std::move(uid); }
+  void Show() override;
   void Listen() override;
 
  private:
@@ -152,7 +153,7 @@ class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<st
   void ShowRewards();
 
   engine::Ref<UIRewardView> _rewardView;
-  map::MapEventsManager& _eventsManager;
+  MapEventsManager& _eventsManager;
   player::PlayerManager& _playerManager;
   store::AdvertiseShow& _advertise;
   analytics::AnalyticsManager& _analytics;
@@ -163,4 +164,4 @@ class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<st
   std::vector<std::pair<const items::Item*, int>> _rewards;
 };
 
-}  // namespace game::startup
+}  // namespace game::map
