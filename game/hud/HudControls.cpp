@@ -29,6 +29,24 @@ void UIHudControlsPanel::Listen(ui::JoysPlayer& player, Handlers handlers) {
   _damageText->SetText("");
   engine::Window::SetPointerHeld(true);
   _listens = true;
+  Run(RunTutorial());
+}
+
+engine::Routine UIHudControlsPanel::RunTutorial() {
+  co_await engine::NextFrame{};
+  if (!quests::UITutorialView::IsStart) co_return;
+  _joystickMove->OnTouch.Leave(this, &UIHudControlsPanel::OnFirstMove);
+  _joystickMove->OnTouch.Listen(this, &UIHudControlsPanel::OnFirstMove);
+  _tutorialView->Listen();
+  _tutorialView->StartTutorial();
+}
+
+void UIHudControlsPanel::OnFirstMove() {
+  _joystickMove->OnTouch.Leave(this, &UIHudControlsPanel::OnFirstMove);
+  engine::Later(*this, 2, [this] {
+    _joystickMove->StopMove();
+    _stepDone->Fire("Move");
+  }).RealTime();
 }
 
 void UIHudControlsPanel::Unlisten() {

@@ -4,6 +4,7 @@
 
 #include "game/hud/ControlButtons.hpp"
 #include "game/hud/HudPanelManager.hpp"
+#include "game/quests/TutorialView.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -19,7 +20,10 @@ class UIHudControlsPanel : public ui::AbstractPanel {
     ui::UISimpleButton::PressExtended OnPress;  // of an action button
   };
 
-  void Inject(core::OpenWindow& openWindow) { _openWindow = &openWindow; }
+  void Inject(core::OpenWindow& openWindow, core::TutorialStepDone& stepDone) {
+    _openWindow = &openWindow;
+    _stepDone = &stepDone;
+  }
 
   void Listen(ui::JoysPlayer& player, Handlers handlers);
   void Unlisten() override;
@@ -57,6 +61,8 @@ class UIHudControlsPanel : public ui::AbstractPanel {
 
  private:
   void OnFrame() override;
+  engine::Routine RunTutorial();
+  void OnFirstMove();
 
   engine::Ref<ui::UISwitchButton2> _jumpButton, _changeModeButton;
   engine::Ref<ui::UITouchpad> _joystickLook;
@@ -70,12 +76,14 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   engine::Ref<engine::Label> _damageText;
   engine::Ref<engine::Animator> _damageAnimator;
   engine::Ref<engine::Object> _iconMap, _iconHome, _iconLock, _otherButtons;
+  engine::Ref<quests::UITutorialView> _tutorialView;
   FIELDS(UIHudControlsPanel, _jumpButton, _changeModeButton, _joystickLook, _joystickMove, _settingsButton,
          _replaceButton, _waitLoadingMapButton, _photoButton, _backpackButton, _craftingButton, _mapButton,
          _actionButtons, _power, _reloads, _itemAdd, _damageText, _damageAnimator, _iconMap, _iconHome,
-         _iconLock, _otherButtons)
+         _iconLock, _otherButtons, _tutorialView)
 
   core::OpenWindow* _openWindow = nullptr;
+  core::TutorialStepDone* _stepDone = nullptr;
   Handlers _handlers;
   bool _listens = false;
 };

@@ -1,5 +1,6 @@
 #include "game/hud/HudControlsManager.hpp"
 
+#include "game/core/D.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/save/SaveSwitches.hpp"
@@ -14,29 +15,29 @@ namespace game::hud {
 namespace {
 
 using map::PositionType;
-using Kind = quests::QuestType::Kind;
 
 bool IsSandbox() { return save::SaveSwitches::SandboxEnabled; }
 
 }  // namespace
 
 HudControlsManager::HudControlsManager(
-    UIHudControlsPanel& view, ui::JoysPlayerSettings& joys, Signals& signals, Tells& tells, Lessons& lessons,
+    UIHudControlsPanel& view, ui::JoysPlayerSettings& joys, Signals& signals, Tells& tells,
+    quests::QuestManager& quests, quests::EnabledButtonsInTutorialManager& gate, QuestFlashing& flashing,
     ui::WindowsController& windows, ui::BackKey& backKey, core::ObserverManager& observers,
-    engine::Named<items::IStorage, "belt"> belt, UIHudMarkerView& markers,
-    player::ActivityController& activities, player::MovementController& movement,
-    construction::NewBuildProxyHelper& dove, construction::ChangeModeBuilder& changeMode,
-    map::PlayerPositionManager& position, map::ExitFromRemoteDoveManager& remoteDove,
-    startup::MusicPlayer* music)
+    engine::Named<items::IStorage, "belt"> belt, player::ActivityController& activities,
+    player::MovementController& movement, construction::NewBuildProxyHelper& dove,
+    construction::ChangeModeBuilder& changeMode, map::PlayerPositionManager& position,
+    map::ExitFromRemoteDoveManager& remoteDove, startup::MusicPlayer* music)
     : _view(view),
       _joys(joys),
       _signals(signals),
       _tells(tells),
-      _lessons(lessons),
+      _quests(quests),
+      _gate(gate),
+      _flashing(flashing),
       _windows(windows),
       _backKey(backKey),
       _belt(*belt),
-      _markers(markers),
       _activities(activities),
       _movement(movement),
       _dove(dove),
@@ -55,8 +56,6 @@ HudControlsManager::HudControlsManager(
   tells.Replace.Reset.Listen(this, &HudControlsManager::OnResetReplace);
   signals.OnIsland.Listen(this, &HudControlsManager::OnPlayerOnIsland);
   signals.DoveFree.Listen(this, &HudControlsManager::OnRemoteDoveFree);
-  signals.QuestStep.Listen(this, &HudControlsManager::OnQuestStep);
-  signals.QuestDone.Listen(this, &HudControlsManager::OnQuestDone);
   _playerPosition->Update.Listen(this, &HudControlsManager::OnPlayerPosition);
   _activities.Init(view.GetAmountActionButtons(), _belt);
   BlockButtons();
@@ -107,19 +106,18 @@ void HudControlsManager::BindView() {
   const auto call = [this](void (HudControlsManager::*handler)()) {
     return [=, this] { (this->*handler)(); };
   };
-  _view->Listen(
-      _joys.Joys(),
-      {.OnTestButton = [this](const SpecialButtonValue& value) { _lessons.Gate.CheckAndExecute(value); },
-       .OnPause = call(&HudControlsManager::OnPause),
-       .OnPhoto = call(&HudControlsManager::OnPhoto),
-       .OnMap = call(&HudControlsManager::OnMap),
-       .OnBackpack = call(&HudControlsManager::OnBackpack),
-       .OnCrafting = call(&HudControlsManager::OnCraftingButton),
-       .OnReplace = call(&HudControlsManager::OnReplace),
-       .OnJump = call(&HudControlsManager::OnJump),
-       .OnChangeMode = call(&HudControlsManager::OnChangeMode),
-       .OnPress = [this](int index, bool pressed,
-                         engine::PointerEvent* finger) { OnPress(index, pressed, finger); }});
+  _view->Listen(_joys.Joys(),
+                {.OnTestButton = [this](const SpecialButtonValue& value) { _gate.CheckAndExecute(value); },
+                 .OnPause = call(&HudControlsManager::OnPause),
+                 .OnPhoto = call(&HudControlsManager::OnPhoto),
+                 .OnMap = call(&HudControlsManager::OnMap),
+                 .OnBackpack = call(&HudControlsManager::OnBackpack),
+                 .OnCrafting = call(&HudControlsManager::OnCraftingButton),
+                 .OnReplace = call(&HudControlsManager::OnReplace),
+                 .OnJump = call(&HudControlsManager::OnJump),
+                 .OnChangeMode = call(&HudControlsManager::OnChangeMode),
+                 .OnPress = [this](int index, bool pressed,
+                                   engine::PointerEvent* finger) { OnPress(index, pressed, finger); }});
   _view->ActivateActionButton(_currentActiveButton);
   _backKey.Listen(call(&HudControlsManager::OnExit));
 }
@@ -146,7 +144,7 @@ void HudControlsManager::OnBackpack() {
 void HudControlsManager::OnCraftingButton() {
   if (_isSharkAttacked) return;
   _tells.DisableFishing.Fire();
-  OnCrafting(std::string(_selectorItem));
+  OnCrafting(std::string(_flashing.SelectorItem()));
   _view->SelectCraftButton(false);
 }
 
@@ -194,17 +192,24 @@ void HudControlsManager::OnExit() {
 }
 
 void HudControlsManager::OnMap() {
-  if (_isSharkAttacked || IsTutorialAndNoQuestToSwim()) return;
+  const auto because = [](const auto&... reason) {
+    core::D::Log("[Poldra] HudControlsManager OnMap", reason...);
+  };
+  because();
+  if (_isSharkAttacked) return because("_isSharkAttacked");
+  if (IsTutorialAndNoQuestToSwim()) return because("IsTutorialAndNoQuestToSwim");
   if (IsNeedLevelForHome()) {
+    because("IsNeedLevelForHome");
     if (_inBunker) return;
     _tells.GoHome.Fire();
     return _view->SelectMapButton(false);
   }
   if (_positionPlayerInWorld == PositionType::EnemyAnchor && _isRemoteDoveFree) {
+    because("EnemyAnchor & _isRemoteDoveFree");
     _windows.Window<map::BackToMapPopupManager, ui::Action>().Fire([this] { _remoteDove.ReturnFromDove(); });
     return _view->SelectMapButton(false);
   }
-  if (!IsNeedLevelForMap()) return;
+  if (!IsNeedLevelForMap()) return because("!IsNeedLevelForMap");
   _tells.DisableFishing.Fire();
   _tells.AlertsHide.Fire(AlertTypes::First);
   _tells.OpenMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
@@ -215,14 +220,14 @@ void HudControlsManager::OnMap() {
 bool HudControlsManager::IsTutorialAndNoQuestToSwim() const {
   if (quests::EventQuestStarter::TutorialDone) return false;
   for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
-    if (_lessons.Manager.IsActive(quest)) return false;
+    if (_quests.IsActive(quest)) return false;
   return true;
 }
 
 bool HudControlsManager::IsNeedLevelForHome() const {
   if (!_movement.IsOnIsland() || _isPauseInGame || _positionPlayerInWorld == PositionType::EnemyAnchor)
     return false;
-  return !_lessons.Manager.IsActive("IslandDrop") || _position.PlayerPosition().Kelvar.Point.Id != 1;
+  return !_quests.IsActive("IslandDrop") || _position.PlayerPosition().Kelvar.Point.Id != 1;
 }
 
 bool HudControlsManager::IsNeedLevelForMap() const {
@@ -266,15 +271,20 @@ void HudControlsManager::OnSwitchToSlot(int index) {
 }
 
 void HudControlsManager::OnPlayerPosition(PositionType position) {
-  _isPlayerOnIsland = map::IsOnIsland(position) && !IsSandbox();
+  SetPlayerOnIsland(map::IsOnIsland(position) && !IsSandbox());
   _positionPlayerInWorld = IsSandbox() ? PositionType::Anchor : position;
   PlayerPosition = _positionPlayerInWorld;
   BlockButtons();
 }
 
 void HudControlsManager::OnPlayerOnIsland(bool onIsland, world::Index index) {
+  SetPlayerOnIsland(onIsland);
+  _flashing.SetIsland(index);
+}
+
+void HudControlsManager::SetPlayerOnIsland(bool onIsland) {
   _isPlayerOnIsland = onIsland;
-  _currentIslandIndex = index;
+  _flashing.SetPlayerOnIsland(onIsland);
 }
 
 void HudControlsManager::OnSwimming(bool swim) {
@@ -337,62 +347,6 @@ void HudControlsManager::OnStatistics(const std::string& key, double amount) {
 
 void HudControlsManager::ShowWaitMapButton(bool show, const ui::Action&) {
   _view->ShowWaitingMapButton(show && !IsSandbox(), [this] { OnMap(); });
-}
-
-void HudControlsManager::OnQuestStep(const std::string& quest, int step) {
-  if (_lessons.Stop.IsStop()) return StopFlashing();
-  _currentQuest = _lessons.Database.Get(quest);
-  _currentQuestStep = step;
-  if (!_currentQuest || _currentQuest->Quiet || !CurrentStep()) {
-    _currentQuest = nullptr;
-    _currentQuestStep = -1;
-    return StartFlashing(true);
-  }
-  const quests::QuestType& kind = *CurrentStep();
-  if (!_isPlayerOnIsland || (kind.Type == Kind::Island && kind.Parameter == _currentIslandIndex.GetUid()))
-    StartFlashing(true);
-  else
-    _view->SelectMapButton(true);
-}
-
-void HudControlsManager::OnQuestDone() {
-  _currentQuest = nullptr;
-  StartFlashing(true);
-}
-
-const quests::QuestType* HudControlsManager::CurrentStep() const {
-  const bool isStep = _currentQuest && _currentQuestStep >= 0 &&
-                      _currentQuestStep < static_cast<int>(_currentQuest->QuestTypes.size());
-  return isStep ? &_currentQuest->QuestTypes[_currentQuestStep] : nullptr;
-}
-
-void HudControlsManager::StartFlashing(bool all) {
-  if (!_isPlayerOnIsland) _view->SelectMapButton(false);
-  const quests::QuestType* const step = CurrentStep();
-  if (!step || _lessons.Stop.IsStop()) return StopFlashing();
-  if (all) {
-    MarkerSelect(step->Parameter, step->Type == Kind::BuildInStation);
-    _view->SelectMapButton(step->Type == Kind::Island || step->Type == Kind::Anchor);
-  } else if (_currentQuest->Uid != "Quest14") {
-    return;
-  }
-  const bool isBuild = step->Type == Kind::Build && !_isPlayerOnIsland;
-  _view->SelectCraftButton(isBuild);
-  _selectorItem = isBuild ? step->Parameter : "";
-}
-
-void HudControlsManager::StopFlashing() {
-  _selectorItem.clear();
-  MarkerSelect("", false);
-  _view->SelectCraftButton(false);
-  _view->SelectMapButton(false);
-}
-
-void HudControlsManager::MarkerSelect(const std::string& marker, bool show) {
-  if (!_markerName.empty()) _markers.SelectMarker(std::exchange(_markerName, ""), false);
-  if (!show) return;
-  _markerName = marker.substr(0, marker.find(','));
-  _markers.SelectMarker(_markerName, true);
 }
 
 }  // namespace game::hud

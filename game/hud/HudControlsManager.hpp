@@ -1,4 +1,4 @@
-// Decides what each control of the play screen may do now, and shows where the present quest leads.
+// Decides what each control of the play screen may do now.
 #pragma once
 
 #include "game/bundles/OpenMap.hpp"
@@ -7,19 +7,15 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/hud/AlertSignals.hpp"
 #include "game/hud/HudControls.hpp"
-#include "game/hud/UIHudMarkerView.hpp"
+#include "game/hud/QuestFlashing.hpp"
 #include "game/map/MapWindows.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
-#include "game/quests/QuestManager.hpp"
-#include "game/quests/QuestsDatabase.hpp"
-#include "game/quests/StopTrainingManager.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/BackKey.hpp"
-#include "game/world/Index.hpp"
 
 namespace game::hud {
 
@@ -31,16 +27,13 @@ class HudControlsManager : public IHud, public core::IStepable {
   /// What the controls hear.
   struct Signals {
     Signals(core::ScreenMessage& message, ui::Pause& pause, core::PlayerOnIsland& onIsland,
-            map::RemoteDoveFree& doveFree, quests::QuestStepStart& questStep, quests::QuestDone& questDone,
-            core::LockInput& lockInput, core::Swimming& swimming, core::OpenStation& openStation,
-            core::StatisticsAdd& statistics, ui::SharkAttacked& shark, core::PressButton& press,
-            core::SwitchToSlot& slot, story::BunkerStart& bunker)
+            map::RemoteDoveFree& doveFree, core::LockInput& lockInput, core::Swimming& swimming,
+            core::OpenStation& openStation, core::StatisticsAdd& statistics, ui::SharkAttacked& shark,
+            core::PressButton& press, core::SwitchToSlot& slot, story::BunkerStart& bunker)
         : Message(message),
           Pause(pause),
           OnIsland(onIsland),
           DoveFree(doveFree),
-          QuestStep(questStep),
-          QuestDone(questDone),
           LockInput(lockInput),
           Swimming(swimming),
           OpenStation(openStation),
@@ -54,8 +47,6 @@ class HudControlsManager : public IHud, public core::IStepable {
     ui::Pause& Pause;
     core::PlayerOnIsland& OnIsland;
     map::RemoteDoveFree& DoveFree;
-    quests::QuestStepStart& QuestStep;
-    quests::QuestDone& QuestDone;
     core::LockInput& LockInput;
     core::Swimming& Swimming;
     core::OpenStation& OpenStation;
@@ -90,25 +81,14 @@ class HudControlsManager : public IHud, public core::IStepable {
     construction::ReplaceSignals& Replace;
   };
 
-  /// What it asks about quests.
-  struct Lessons {
-    Lessons(quests::QuestManager& manager, quests::QuestsDatabase& database,
-            quests::StopTrainingManager& stop, quests::EnabledButtonsInTutorialManager& gate)
-        : Manager(manager), Database(database), Stop(stop), Gate(gate) {}
-
-    quests::QuestManager& Manager;
-    quests::QuestsDatabase& Database;
-    quests::StopTrainingManager& Stop;
-    quests::EnabledButtonsInTutorialManager& Gate;
-  };
-
   HudControlsManager(UIHudControlsPanel& view, ui::JoysPlayerSettings& joys, Signals& signals, Tells& tells,
-                     Lessons& lessons, ui::WindowsController& windows, ui::BackKey& backKey,
+                     quests::QuestManager& quests, quests::EnabledButtonsInTutorialManager& gate,
+                     QuestFlashing& flashing, ui::WindowsController& windows, ui::BackKey& backKey,
                      core::ObserverManager& observers, engine::Named<items::IStorage, "belt"> belt,
-                     UIHudMarkerView& markers, player::ActivityController& activities,
-                     player::MovementController& movement, construction::NewBuildProxyHelper& dove,
-                     construction::ChangeModeBuilder& changeMode, map::PlayerPositionManager& position,
-                     map::ExitFromRemoteDoveManager& remoteDove, startup::MusicPlayer* music);
+                     player::ActivityController& activities, player::MovementController& movement,
+                     construction::NewBuildProxyHelper& dove, construction::ChangeModeBuilder& changeMode,
+                     map::PlayerPositionManager& position, map::ExitFromRemoteDoveManager& remoteDove,
+                     startup::MusicPlayer* music);
 
   std::string Uid() const override { return "Controls"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -125,8 +105,8 @@ class HudControlsManager : public IHud, public core::IStepable {
   void OnCrafting(const std::string& item);
   void CraftOpen(const std::string& item);  // whatever happens
   void ShowWaitMapButton(bool show, const ui::Action& onClick);
-  void StartFlashing(bool all);
-  void StartStopTraining() { _lessons.Stop.Start(_currentQuest); }
+  void StartFlashing(bool all) { _flashing.Start(all); }
+  void StartStopTraining() { _flashing.StartStopTraining(); }
   void SetInteractable(const std::string& uid) { _view->SetInteractable(uid); }
 
  private:
@@ -148,9 +128,8 @@ class HudControlsManager : public IHud, public core::IStepable {
   void SetReplace(bool on);
   void OnPlayerOnIsland(bool onIsland, world::Index index);
   void OnPlayerPosition(map::PositionType position);
+  void SetPlayerOnIsland(bool onIsland);
   void OnRemoteDoveFree(bool free);
-  void OnQuestStep(const std::string& quest, int step);
-  void OnQuestDone();
   void OnLockInput(float seconds);
   void OnSwimming(bool swim);
   void OnOpenStation(stations::UIStationComponent& station);
@@ -163,9 +142,6 @@ class HudControlsManager : public IHud, public core::IStepable {
 
   void Show(ScreenState state);
   void BlockButtons();
-  void StopFlashing();
-  void MarkerSelect(const std::string& marker, bool show);
-  const quests::QuestType* CurrentStep() const;
   bool IsUseActivity() const { return _useActivity->Value(); }
   bool IsTutorialAndNoQuestToSwim() const;
   bool IsNeedLevelForHome() const;  // the map button is the way home
@@ -175,11 +151,12 @@ class HudControlsManager : public IHud, public core::IStepable {
   ui::JoysPlayerSettings& _joys;
   Signals& _signals;
   Tells& _tells;
-  Lessons& _lessons;
+  quests::QuestManager& _quests;
+  quests::EnabledButtonsInTutorialManager& _gate;
+  QuestFlashing& _flashing;
   ui::WindowsController& _windows;
   ui::BackKey& _backKey;
   items::IStorage& _belt;
-  UIHudMarkerView& _markers;
   player::ActivityController& _activities;
   player::MovementController& _movement;
   construction::NewBuildProxyHelper& _dove;
@@ -197,13 +174,7 @@ class HudControlsManager : public IHud, public core::IStepable {
   bool _listen = false, _isSwim = false, _isPauseInGame = false, _isSharkAttacked = false, _isReplace = false;
   bool _isPlayerOnIsland = false, _isRemoteDoveFree = false, _inBunker = false;
   map::PositionType _positionPlayerInWorld = map::PositionType::Anchor;
-  world::Index _currentIslandIndex;
   int _currentActiveButton = 0;
-
-  const quests::Quest* _currentQuest = nullptr;  // which flashes
-  int _currentQuestStep = -1;
-  std::string _selectorItem;  // the recipe that crafting opens at
-  std::string _markerName;    // in the scene
 };
 
 }  // namespace game::hud

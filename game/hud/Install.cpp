@@ -28,7 +28,7 @@ void InstallAlerts(engine::Container& scene) {
 void InstallControls(engine::Container& scene) {
   scene.Bind<HudControlsManager::Signals>();
   scene.Bind<HudControlsManager::Tells>();
-  scene.Bind<HudControlsManager::Lessons>();
+  scene.Bind<QuestFlashing>();
   scene.Bind<UIHudMarkerView>();
   ui::BindManager<PhotoModeManager>(scene);
   ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);

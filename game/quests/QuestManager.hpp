@@ -24,6 +24,8 @@ class QuestManager {
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
 
+  /// Begins those that are due.
+  void Load() { engine::NotBuilt("quests"); }
   /// Whether it has begun and isn't done.
   bool IsActive(const std::string& /*quest*/) const {
     engine::NotBuilt("quests");

@@ -23,6 +23,7 @@ struct Notices : GameFixture {
       {"Uid": "Call", "Type": "SecondPermanent", "Priority": 0, "Txt": "Alerts.Thirst0"}]})");
     Enter("Game");
     Play(0.5);
+    Get<hud::TutorialAlertsHide>().Fire();  // the first minute explains the controls
   }
 
   /// The uid of the notice whose text can be read there, or the text itself.

@@ -1,0 +1,51 @@
+// The controls are explained once, one after the other.
+#include <gmock/gmock.h>
+
+#include "game/hud/HudControls.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+
+struct FirstMinute : GameFixture {
+  static std::string Explained() {
+    const engine::Object& tutorial = *Get<hud::UIHudControlsPanel>().Owner().Child("Tutorial");
+    std::string all;
+    for (const char* const step : {"Move", "Look"})
+      if (tutorial.Child(step)->IsActive()) all += step;
+    return all;
+  }
+  static void Use(const std::string& control) {
+    Get<core::TutorialStepDone>().Fire(control);
+    Play(0.1);
+  }
+  static double QuestStarts() {
+    return Get<core::StatisticsManager>().GetLocalEntry("quest.first.start").Total;
+  }
+};
+
+TEST_F(FirstMinute, OfTheFirstLifeExplainsTheControls) {
+  Enter("Map");
+  Get<core::StatisticsManager>().Start();
+  Enter("Game");
+  Play(0.2);
+  EXPECT_EQ(Explained(), "Move");
+  Use("Look");
+  EXPECT_EQ(Explained(), "Move");
+  Use("Move");
+  EXPECT_EQ(Explained(), "Look");
+  EXPECT_EQ(QuestStarts(), 0);
+  Use("Look");
+  EXPECT_EQ(Explained(), "");
+  EXPECT_EQ(QuestStarts(), 1);
+
+  Enter("Game");
+  Play(3.5);
+  EXPECT_EQ(Explained(), "");
+  EXPECT_EQ(QuestStarts(), 1);
+  Play(1);
+  EXPECT_EQ(QuestStarts(), 2);
+}
+
+}  // namespace
