@@ -4,6 +4,8 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/scene/Authored.hpp"
+#include "engine/scene/Tables.hpp"
+#include "engine/storage/Files.hpp"
 
 namespace engine {
 namespace {
@@ -18,9 +20,16 @@ auto& Assets() {
 std::unique_ptr<Reader> OpenAsset(const std::string& name) {
   const std::string file = "settings/" + name + ".json";
   auto json = ReadAuthored(file);
-  if (json) return std::make_unique<Reader>(StrictData(std::move(*json), file));
-  LogWarning("no settings in " + file);
-  return nullptr;
+  if (!json) {
+    LogWarning("no settings in " + file);
+    return nullptr;
+  }
+  auto data = StrictData(std::move(*json), file);
+  data->findAuthor = [=, &filled = data->root](const std::string& place) {
+    const auto written = ParseAuthored(*files::Read(files::Authored(file)), file, [](const std::string&) {});
+    return FindRow(*written, filled, place);
+  };
+  return std::make_unique<Reader>(std::move(data));
 }
 
 std::shared_ptr<void> ShareAsset(const std::string& key, const std::function<std::shared_ptr<void>()>& load) {

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/storage/Files.hpp"
 
@@ -37,13 +38,15 @@ std::vector<std::string> CellsOf(const std::string& line) {
   return cells;
 }
 
+std::string FileOf(const std::string& table) { return "tables/" + table + ".tsv"; }
+
 /// One object a row, from the columns' names; "OnConsume.Health" is a field of a field. Empty cells are left
 /// out.
 Json ReadTable(const std::string& name, const std::string& file, const TellMistake& tell) {
   Json rows = Json::array();
-  const auto text = files::Read(files::Authored("tables/" + name + ".tsv"));
+  const auto text = files::Read(files::Authored(FileOf(name)));
   if (!text) {
-    tell(file + ": expected a table, found no tables/" + name + ".tsv");
+    tell(file + ": expected a table, found no " + FileOf(name));
     return rows;
   }
   std::istringstream lines(*text);
@@ -54,8 +57,7 @@ Json ReadTable(const std::string& name, const std::string& file, const TellMista
     if (line.empty()) continue;
     Json row = Json::object();
     const std::vector<std::string> cells = CellsOf(line);
-    if (cells.size() > columns.size())
-      tell("tables/" + name + ".tsv: too many cells in the row of " + cells[0]);
+    if (cells.size() > columns.size()) tell(FileOf(name) + ": too many cells in the row of " + cells[0]);
     for (size_t column = 0; column < std::min(cells.size(), columns.size()); ++column) {
       if (cells[column].empty()) continue;
       Json* field = &row;
@@ -68,15 +70,34 @@ Json ReadTable(const std::string& name, const std::string& file, const TellMista
   return rows;
 }
 
+bool IsTable(const Json& json) {
+  return json.is_object() && json.size() == 1 && json.contains("table") && json["table"].is_string();
+}
+
 }  // namespace
 
 void FillTables(Json& json, const std::string& file, const TellMistake& tell) {
   if (!json.is_structured()) return;
-  if (json.is_object() && json.size() == 1 && json.contains("table") && json["table"].is_string()) {
+  if (IsTable(json)) {
     json = ReadTable(json["table"].get<std::string>(), file, tell);
     return;
   }
   for (Json& inner : json) FillTables(inner, file, tell);
+}
+
+std::optional<Reader::Data::Author> FindRow(const Json& written, const Json& filled,
+                                            const std::string& place) {
+  const auto at = [&](size_t end) { return Json::json_pointer("/" + place.substr(0, end)); };
+  for (size_t end = place.find('/'); end != place.npos; end = place.find('/', end + 1)) {
+    if (!written.contains(at(end))) return std::nullopt;
+    const Json& table = written[at(end)];
+    if (!IsTable(table)) continue;
+    const size_t row = std::min(place.find('/', end + 1), place.size());
+    const Json& first = filled[at(row)].front();
+    const std::string name = first.is_string() ? first.get<std::string>() : first.dump();
+    return {{FileOf(table["table"]), name + place.substr(row), LogWarning}};
+  }
+  return std::nullopt;
 }
 
 }  // namespace engine

@@ -43,6 +43,8 @@ void ReadValue(engine::Reader& reader, ItemEntry& entry) {
   char colons[2] = {};
   std::getline(parts, read.Name, ':');
   parts >> read.Chance >> colons[0] >> read.Min >> colons[1] >> read.Max;
+  // A special one has ":true" behind.
+  if (parts.good() && parts.peek() == ':') parts.ignore() >> std::boolalpha >> read.IsSpecial;
   const bool isWhole = parts && parts.eof() && colons[0] == ':' && colons[1] == ':';
   if (!isWhole || read.Chance < 0 || read.Min < 0 || read.Max < read.Min)
     reader.Complain("an item, its chance, the least and the most, such as \"Nails:28:3:6\"");

@@ -89,7 +89,7 @@ std::vector<std::string> Items::GetAllTabs() const {
 }
 
 void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
-  if (!uid.empty() && !items.Contains(uid))
+  if (!ThingType{uid}.IsNone() && !items.Contains(uid))
     engine::LogWarning("settings/" + place + ": no item is called " + uid);
 }
 
@@ -129,9 +129,11 @@ void Items::AfterLoad() {
     ExpectItem(*this, recipe.Requirement, place);
     if (NeedsItself(recipe.Result.Thing.Uid)) engine::LogWarning("settings/" + place + " needs itself");
   }
-  for (Item& item : List)
+  for (Item& item : List) {
+    ExpectItem(*this, item.OnConsume.Replacement, "Items.json: what is left of " + item.GetUid());
     for (Ingredient& ingredient : item.IngredientsForRepair)
       Find(ingredient, "Items.json: repair of " + item.GetUid());
+  }
 }
 
 }  // namespace game::items

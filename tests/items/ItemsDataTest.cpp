@@ -1,10 +1,18 @@
 // What the authored tables of items say about each other.
 #include <gmock/gmock.h>
 
+#include <iterator>
+#include <set>
+#include <sstream>
+
+#include "game/construction/NewBuildData.hpp"
 #include "game/items/ArmsData.hpp"
 #include "game/items/ExtendableBackpackSettings.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
+#include "game/player/EffectsData.hpp"
+#include "game/player/WeaponModels.hpp"
+#include "game/progression/ExpData.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "tests/scene/Authoring.hpp"
 
@@ -25,56 +33,92 @@ struct ItemsData : Authoring {
   }
 };
 
+/// What the program asks for by name.
+constexpr const char
+    *kItems =
+        "Nothing Dublon BlackWater LevelUp Experience Inventory SuperBox AchivBox QuestBox "
+        "DiaryRecord Log Trash Plank Nails Hook MetalHook ChristmasHook NewYearBall Hammer BigAxe "
+        "Bow Ammo Lockpick KeyCard Can Cargo5 Radar Boat ElectronicsScheme StartBackpack "
+        "BigBackpack Bottle Canned QuestBottle QuestCanned FishFried Fern Reed Copper Sulfur",
+    *kRecipes =
+        "StartBackpack BigBackpack Boat Radar Campfire Furnace Sawmill ThatchFoundation "
+        "FoodStorage WaterStorage Canopy ChristmasHook";
+
+std::vector<std::string> Words(const char* text) {
+  std::istringstream words(text);
+  return {std::istream_iterator<std::string>(words), {}};
+}
+
 TEST_F(ItemsData, HoldsTogether) {
   Load();
-  EXPECT_THAT(log, ElementsAre());
   const Items& items = engine::Asset<Items>("Items");
-  for (const char* uid : {"Nothing",
-                          "Dublon",
-                          "BlackWater",
-                          "LevelUp",
-                          "Experience",
-                          "Inventory",
-                          "SuperBox",
-                          "AchivBox",
-                          "QuestBox",
-                          "DiaryRecord",
-                          "Log",
-                          "Trash",
-                          "Plank",
-                          "Nails",
-                          "Hook",
-                          "MetalHook",
-                          "ChristmasHook",
-                          "NewYearBall",
-                          "Hammer",
-                          "BigAxe",
-                          "Bow",
-                          "Ammo",
-                          "Lockpick",
-                          "KeyCard",
-                          "Can",
-                          "Cargo5",
-                          "Radar",
-                          "Boat",
-                          "ElectronicsScheme",
-                          "StartBackpack",
-                          "Bottle",
-                          "Canned",
-                          "BigBackpack",
-                          "QuestBottle",
-                          "QuestCanned",
-                          "FishFried",
-                          "Fern",
-                          "Reed",
-                          "Copper",
-                          "Sulfur"})
-    EXPECT_TRUE(items.Contains(uid)) << uid;
-  for (const char* uid : {"StartBackpack", "BigBackpack", "Boat", "Radar", "Campfire", "Furnace", "Sawmill",
-                          "ThatchFoundation", "FoodStorage", "WaterStorage", "Canopy", "ChristmasHook"})
-    EXPECT_TRUE(items.GetRecipe(uid)) << uid;
-  for (const Item& item : items.All())
-    if (item.Kind == ThingClass::Skin) EXPECT_NE(item.GetUid().find('.'), std::string::npos) << item.GetUid();
+  for (const std::string& uid : Words(kItems)) EXPECT_TRUE(items.Contains(uid)) << uid;
+  for (const std::string& uid : Words(kRecipes)) EXPECT_TRUE(items.GetRecipe(uid)) << uid;
+
+  auto& generator = engine::Asset<ItemGenerator>("ItemGenerator");
+  generator.Initialize();
+  for (const std::string& uid : generator.GetPickableUids()) {
+    const PickableRandom& kind = *generator.Get(uid);
+    EXPECT_LE(0, kind.MinCommon) << uid;
+    EXPECT_LE(kind.MinCommon, kind.MaxCommon) << uid;
+    EXPECT_LE(kind.MaxCommon, static_cast<int>(kind.Items.size())) << uid;
+  }
+
+  const auto& constructions = engine::Asset<game::construction::NewConstructions>("NewConstructions");
+  const auto& weapons = engine::Asset<game::player::WeaponModels>("WeaponModels");
+  const auto& effects = engine::Asset<game::player::EffectsData>("EffectsData");
+  for (const Item& item : items.All()) {
+    const std::string& uid = item.GetUid();
+    using enum ThingClass;
+    switch (item.Kind) {
+      case Build:
+        EXPECT_TRUE(constructions.Get(item.OnBuild.Element)) << uid;
+        break;
+      case Weapon:
+      case LongrangedWeapon:
+        EXPECT_TRUE(weapons.Get(uid)) << uid;
+        break;
+      case Food:
+      case Water:
+      case Consumable:
+      case Hat:
+      case Cape:
+      case Pants:
+      case Boots:
+        EXPECT_TRUE(effects.GetData(uid)) << uid;
+        break;
+      case Skin:
+        EXPECT_NE(uid.find('.'), std::string::npos) << uid;
+        break;
+      default:
+        break;
+    }
+  }
+  EXPECT_THAT(log, ElementsAre());
+}
+
+TEST_F(ItemsData, MakesNothingWorseThanItsParts) {
+  const auto cost = [](const Item& item) { return item.Cost; };
+  const auto good = [](const Item& item) {
+    const auto& [remove, health, thirst, hunger, replacement] = item.OnConsume;
+    return std::max(health, 0) + std::max(thirst, 0) + std::max(hunger, 0);
+  };
+  const auto sum = [](const std::vector<Ingredient>& parts, const auto& worth) {
+    int all = 0;
+    for (const Ingredient& part : parts) all += worth(*part.Item) * part.Amount;
+    return all;
+  };
+  std::set<int> levels;
+  for (const Recipe& recipe : engine::Asset<Items>("Items").AllRecipes()) {
+    levels.insert(recipe.Level);
+    EXPECT_LE(recipe.Ingredients.size(), 4u) << recipe.Uid;
+    EXPECT_GE(sum({recipe.Result}, cost), sum(recipe.Ingredients, cost)) << recipe.Uid;
+    const ThingClass kind = recipe.Result.Item->Kind;
+    if (kind == ThingClass::Food || kind == ThingClass::Water)
+      EXPECT_GE(sum({recipe.Result}, good), sum(recipe.Ingredients, good)) << recipe.Uid;
+  }
+  const int last = engine::Asset<game::progression::ExpData>("ExpData").LevelMax();
+  for (int level = 1; level <= last; ++level) EXPECT_TRUE(levels.count(level)) << level << " opens nothing";
 }
 
 TEST_F(ItemsData, NamesTheRowOfAMistake) {
@@ -83,17 +127,18 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
     "Recipes": [{"Uid": "Rope", "Result": "Rope:1", "Ingredients": ["Net:1"]},
                 {"Uid": "Net", "Result": "Net:1", "Ingredients": ["Rope:3", "Yarn:1"]}]
   })");
-  Write("settings/ItemGenerator.json",
-        R"({"Generators": [{"Id": "Crate", "Items": ["Rope:-1:1:1", "Yarn:1:1:1"]}]})");
+  Write("settings/ItemGenerator.json", R"({"Generators": {"table": "pickables"}})");
+  Write("tables/pickables.tsv", "Id\tItems\nLog\tRope:1:1:1\nCrate\tRope:-1:1:1|Yarn:1:1:1\n");
   engine::Asset<Items>("Items");
   engine::Asset<ItemGenerator>("ItemGenerator");
-  EXPECT_THAT(log,
-              ElementsAre("settings/Items.json: two items are called Hook",
-                          "settings/Items.json: recipe Rope needs itself",
-                          "settings/Items.json: recipe Net: no item is called Yarn",
-                          "settings/Items.json: recipe Net needs itself",
-                          testing::StartsWith("settings/ItemGenerator.json: Generators/0/Items/0: expected"),
-                          testing::EndsWith(R"(expected an item that there is, found "Yarn:1:1:1")")));
+  EXPECT_THAT(
+      log,
+      ElementsAre(
+          "settings/Items.json: two items are called Hook", "settings/Items.json: recipe Rope needs itself",
+          "settings/Items.json: recipe Net: no item is called Yarn",
+          "settings/Items.json: recipe Net needs itself",
+          testing::StartsWith("tables/pickables.tsv: Crate/Items/0: expected an item, its chance"),
+          R"(tables/pickables.tsv: Crate/Items/1: expected an item that there is, found "Yarn:1:1:1")"));
 }
 
 }  // namespace items_data_test
