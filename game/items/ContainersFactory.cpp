@@ -9,6 +9,7 @@ namespace game::items {
 namespace {
 
 constexpr int kBeltCells = 5, kBackpackCells = 10, kOldBackpackCells = 15;
+constexpr int kMostInCell = 1'000'000;  // no play comes near it
 constexpr const char* kOldKey = "ListOfAllContainers";
 
 /// Things of a season that is over.
@@ -123,12 +124,13 @@ void ContainersFactory::Read(const StorageJson& saved) {
     cell.SetBlocked(data.B);
     if (data.U.empty() || Skipped().count(data.U)) continue;
     const std::string uid = PresentItem(data.U);
-    if (!_database.Contains(uid) || data.Q < 1) {
+    if (!_database.Contains(uid) || data.Q < 1 || data.Q > kMostInCell) {
       engine::LogWarning("the saved " + saved.U + " holds " + std::to_string(data.Q) + " of " + uid +
                          ": left out");
       continue;
     }
-    cell.Set(&_database.Get(uid), data.Q, std::max(data.D, 0));
+    const Item& item = _database.Get(uid);
+    cell.Set(&item, data.Q, std::clamp(data.D, 0, std::max(item.Durability, 0)));
   }
   if (const int left = size - storage->Length(); left > 0)
     engine::LogWarning("the saved " + saved.U + " has " + std::to_string(left) + " cells too many: left out");

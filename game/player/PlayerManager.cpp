@@ -26,8 +26,9 @@ void PlayerManager::Read() {
 
 void PlayerManager::Load() {
   Read();
+  save::PlayerJson nobody;
+  _container.Load(_player ? *_player : nobody);  // what another player left is gone
   if (!_player) return;
-  _container.Load(*_player);
   SetStartRecipes();
   if (save::SaveSwitches::SandboxEnabled) _copy = _player;
 }

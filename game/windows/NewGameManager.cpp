@@ -16,9 +16,9 @@ std::vector<std::string> SandboxKeys() {
 
 NewGameManager::NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack,
                                ui::LocalizationManager& localization, player::PlayerManager& players,
-                               items::PlayerBackpacksManager& backpacks,
-                               analytics::AnalyticsPoldra& analytics, save::IDataService& data,
-                               save::GameDataSaver& gameData, construction::NewBuildProxyBuilder& builder,
+                               items::ContainersFactory& containers, analytics::AnalyticsPoldra& analytics,
+                               save::IDataService& data, save::GameDataSaver& gameData,
+                               construction::NewBuildProxyBuilder& builder,
                                player::ICharacteristicManager& characteristics,
                                player::EffectsManager& effects, core::StatisticsManager& statistics,
                                startup::GameSettings& settings, startup::Loading& loading)
@@ -27,7 +27,7 @@ NewGameManager::NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack,
       _onBack(onBack),
       _localization(localization),
       _players(players),
-      _backpacks(backpacks),
+      _containers(containers),
       _analytics(analytics),
       _data(data),
       _gameData(gameData),
@@ -77,7 +77,8 @@ void NewGameManager::ClearGame() {
 
 /// The player keeps the name and the premium currency.
 void NewGameManager::EndLife() {
-  _backpacks.GetLargeBackpack()->ClearAll();
+  save::PlayerJson nobody;
+  _containers.Load(nobody);
   save::PlayerJson* const player = _players.GetPlayerJson();
   if (!player) return;
   player->RespawnType = save::RespawnType::NewGame;

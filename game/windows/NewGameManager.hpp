@@ -3,7 +3,6 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -22,7 +21,7 @@ namespace game::windows {
 class NewGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
  public:
   NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization,
-                 player::PlayerManager& players, items::PlayerBackpacksManager& backpacks,
+                 player::PlayerManager& players, items::ContainersFactory& containers,
                  analytics::AnalyticsPoldra& analytics, save::IDataService& data,
                  save::GameDataSaver& gameData, construction::NewBuildProxyBuilder& builder,
                  player::ICharacteristicManager& characteristics, player::EffectsManager& effects,
@@ -41,7 +40,7 @@ class NewGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
   ui::OnBack& _onBack;
   ui::LocalizationManager& _localization;
   player::PlayerManager& _players;
-  items::PlayerBackpacksManager& _backpacks;
+  items::ContainersFactory& _containers;
   analytics::AnalyticsPoldra& _analytics;
   save::IDataService& _data;
   save::GameDataSaver& _gameData;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Lasting.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -66,21 +67,53 @@ TEST_F(Containers, ComeBackFromASaveAsFarAsItCanBeRead) {
   factory.Entry("Furnace.1", {"Level", 2})->Value = 3;
   game::save::PlayerJson saved;
   factory.Save(saved);
-  saved.Containers.push_back(
-      {"ChestNormal.7", {{"Log", 2, 0, false}, {"Moonbeam", 1, 0, false}, {"Plank", -4, 0, true}}});
+  saved.Containers.push_back({"ChestNormal.7",
+                              {{"Log", 2, 0, false},
+                               {"Moonbeam", 1, 0, false},
+                               {"Plank", -4, 0, true},
+                               {"Rope", INT_MAX, 0, false},
+                               {"Axe", 1, INT_MAX, false}}});
+  saved.Containers.push_back({"Equipment", std::vector<CellData>(6)});
   saved.UidEntries.push_back("Nobody");
 
   ContainersFactory other(items, *data);
-  other.Container("Backpack", 3);
+  other.Equipment();
+  std::vector<std::string> told;
+  const int listening = engine::ListenToLog(
+      [&](const std::string& message, const std::string&, engine::LogLevel) { told.push_back(message); });
   other.Load(saved);
+  engine::StopListeningToLog(listening);
+  EXPECT_THAT(told, testing::ElementsAre("the saved Input.7 holds 1 of Moonbeam: left out",
+                                         "the saved Input.7 holds -4 of Plank: left out",
+                                         "the saved Input.7 holds 2147483647 of Rope: left out",
+                                         "the saved Equipment has 2 cells too many: left out"));
   EXPECT_TRUE(other.GetSavedContainer("Belt")->Cells()[0]->Contains(axe));
   EXPECT_TRUE(other.GetSavedContainer("Belt")->Cells()[0]->Selected);
   EXPECT_EQ(other.GetSavedContainer("Backpack")->Find(log)->Quantity(), 7);
   EXPECT_EQ(other.Entry("Furnace.1", {})->Value, 3);
   const auto chest = other.GetSavedContainer("Input.7");
   EXPECT_EQ(other.Stack(chest)->Count(log), 2);
+  EXPECT_EQ(chest->Find("Axe")->DurabilityPercent(), 1);
   EXPECT_TRUE(chest->Cells()[1]->IsEmpty());
   EXPECT_TRUE(chest->Cells()[2]->IsBlocked());
+}
+
+TEST_F(Containers, KeepEveryItemThatThereIs) {
+  const auto shelf = factory.Container("Shelf", static_cast<int>(items.All().size()));
+  for (int index = 0; index < shelf->Length(); ++index) shelf->Cells()[index]->Set(&items.All()[index], 1);
+  factory.LoadStorages(factory.SaveStorages());
+  for (int index = 0; index < shelf->Length(); ++index)
+    EXPECT_EQ(shelf->Cells()[index]->Thing(), &items.All()[index]) << items.All()[index].GetUid();
+}
+
+TEST_F(Containers, HoldNothingForTheNextPlayer) {
+  backpack->Put(log, 7);
+  factory.Container("CoolBackpack", 15)->Cells()[0]->Put(items.Get("KeyCard"), 1);
+  factory.Entry("Furnace.1", {"Level", 1})->Value = 3;
+  game::save::PlayerJson nobody;
+  factory.Load(nobody);
+  for (const auto& [uid, storage] : factory.Storages()) EXPECT_TRUE(storage->IsEmpty()) << uid;
+  EXPECT_EQ(factory.Entry("Furnace.1", {"Level", 1})->Value, 1);
 }
 
 TEST_F(Containers, OldInventoriesHandOverWhatNoLongerFits) {
