@@ -182,7 +182,7 @@ void StackContainer::Add(int index, int count) {
 bool CellContainer::Put(int index, const ThingType& thing, int count) {
   if (!Check(index) || thing.IsNone() || count < 1) return false;
   Cell& cell = *Storage->Cells()[index];
-  if (!cell.IsEmpty() && !cell.Contains(thing)) return false;
+  if (cell.IsBlocked() || (cell.Thing() && !cell.Contains(thing))) return false;
   const Item* const item = _database.Get(thing);
   if (!item || (!item->Stackable() && (count != 1 || !cell.IsEmpty()))) return false;
   if (item->Stackable() && cell.Quantity() + count > item->StackSize) return false;

@@ -108,6 +108,7 @@ void RepairPanelManager::RepairForIngredients() {
 
 void RepairPanelManager::Repair(const CellRef& cell) {
   cell->Repair();
+  cell->OnUpdateDurability.Fire();
   _repair.Back();
 }
 

@@ -16,8 +16,9 @@ ResourceCategoryManager::ResourceCategoryManager(const ResourcesCategory& table,
 int ResourceCategoryManager::GetSummValue(const std::vector<Ingredient>& ingredients) const {
   int value = 0;
   for (const Ingredient& ingredient : ingredients) {
-    if (!_items.Contains(ingredient.Thing.Uid)) return -1;
-    value += std::max(_items.Get(ingredient.Thing)->Cost, 1) * ingredient.Amount;
+    const int cost = _items.Get(ingredient.Thing.Uid).Cost;
+    if (cost < 1) return -1;
+    value += cost * ingredient.Amount;
   }
   return value;
 }

@@ -30,7 +30,7 @@ class ResourceCategoryManager : public engine::Alive {
   /// Hears of purchases that complete after a restart.
   void Listen(OnComplete onRestoreComplete) { _onRestoreComplete = std::move(onRestoreComplete); }
 
-  int GetSummValue(const std::vector<Ingredient>& ingredients) const;         // -1 with something unknown
+  int GetSummValue(const std::vector<Ingredient>& ingredients) const;         // -1 with something priceless
   std::string GetCategory(const std::vector<Ingredient>& ingredients) const;  // "" when it can't be bought
   std::string GetPrice(const std::string& category) const;                    // for a button
   void Buy(const std::string& category, OnComplete onBuy, const std::string& placement) {

@@ -154,10 +154,13 @@ void SelectionManager::OnUseSkin() {
 }
 
 void SelectionManager::OnSplit() {
+  if (IsLocked) return;
   if (Cell* const cell = GetSelected(); cell && cell->Quantity() > 1) {
-    if (!Allows(SelectedContainer->GetIndex(*cell), *SelectedContainer)) return Deselect();
+    const int index = SelectedContainer->GetIndex(*cell);
+    Selected = SelectedContainer->Storage->Cells()[index];  // filters ask for its place
+    if (!Allows(index, *SelectedContainer)) return Deselect();
     if (Cell* const place = PlaceForHalf(*cell)) {
-      const int half = cell->Quantity() / 2;
+      const int half = std::min(cell->Quantity() / 2, cell->Thing()->StackSize);
       place->Put(*cell->Thing(), half);
       cell->Remove(half);
     }

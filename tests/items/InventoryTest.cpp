@@ -117,7 +117,8 @@ TEST_F(Inventory, SomeThingsWorkAtOnce) {
 class Moves : public ItemsFixture {
  protected:
   using StorageRef = std::shared_ptr<IStorage>;
-  static constexpr const char* kUids[] = {"Log", "Nails", "Axe", "FurHat", "StartBackpack", "BigBackpack"};
+  static constexpr const char* kUids[] = {"Log",    "Nails",         "ThatchFoundation", "Axe",
+                                          "FurHat", "StartBackpack", "BigBackpack",      "KeyCard"};
 
   Moves() {
     for (int cell = 0; cell < 3; ++cell) backpacks.CreateExtend();
@@ -126,6 +127,7 @@ class Moves : public ItemsFixture {
     for (const CellRef& cell : door->Cells()) cell->SetStackSize(7);
     selection.RegisterLongUnlock({door});
     factory.Container("Chest", 8);
+    factory.Container("Corpse", 60);
     for (const auto& [uid, storage] : factory.Storages()) {
       if (storage != door) selection.Register({storage});
       storages.push_back(storage);
@@ -166,19 +168,24 @@ class Moves : public ItemsFixture {
       case 1:
         return Get<core::PutInPlayer>().Fire();
       case 2:
-        return TakeAll(*factory.Container("Chest", 8));
+        return TakeAll(*factory.GetSavedContainer(random.Int(0, 2) == 0 ? "Chest" : "Corpse"));
       case 3:
         return TakeMail();
       case 4:
         return PutBack(AnyUid());
       case 5:
-        return backpacks.TransferItemsFromCurrentToBackpack(AnyUid());
+        return Wear(random.Int(0, 2) == 0 ? "StartBackpack" : "BigBackpack");
       case 6:
         Get<core::PutInBelt>().Fire(index, from, random.Int(0, to->Length()), to);
         break;
       case 7:
         Reload();
         break;
+      case 8:
+        Die();
+        break;
+      case 9:
+        return ThrowAwayAndFindAgain();
       default:
         selection.OnDrag(random.Int(0, to->Length()), *to);
     }
@@ -186,6 +193,12 @@ class Moves : public ItemsFixture {
     Get<core::PlayerBackpackActivate>().Fire(worn, worn ? worn->GetUid() : "");
   }
 
+  void Wear(const std::string& backpack) {
+    for (const StorageRef& storage : storages)
+      if (const int index = factory.Stack(storage)->GetFirstIndex(backpack); index >= 0)
+        selection.Select(index, *storage);
+    Get<core::PutInPlayer>().Fire();
+  }
   /// As boxes do that keep what found no room, and as those that keep all or nothing.
   void TakeAll(IStorage& box) {
     AddItemData request{.Items = ItemsForAdd(box.Cells())};
@@ -218,8 +231,24 @@ class Moves : public ItemsFixture {
     chest->Put({uid}, quantity);
   }
   void Reload() {
-    factory.LoadStorages(factory.SaveStorages());
+    save::PlayerJson saved;
+    factory.Save(saved);
+    saved = *engine::FromText<save::PlayerJson>(engine::ToText(saved));
+    factory.Load(saved);
     Get<AddItemAfterSetNewInterface>().Initialize();
+  }
+  void Die() {
+    auto& inventory = Get<player::ScoreItemsForGameOver>();
+    const ItemsForAdd left = inventory.PutInDropItemsInventory();
+    inventory.ClearThingsInventory();
+    const auto corpse = factory.Stack(factory.GetSavedContainer("Corpse"));
+    for (const ItemForAdd& item : left.Items) corpse->Put({item.Uid}, item.Quantity);
+  }
+  void ThrowAwayAndFindAgain() {
+    if (!selection.IsSelectedDesctructable()) return;
+    const ItemsForAdd thrown(*selection.Selected);
+    selection.OnRemove();
+    Get<core::AddItemGroup>().Fire({.Items = thrown, .IfNotEnoughPlaceThenSendToMail = true});
   }
 
   ContainersFactory& factory = Get<ContainersFactory>();
@@ -231,7 +260,7 @@ class Moves : public ItemsFixture {
 
 TEST_F(Moves, NeverDoubleOrLoseAThing) {
   const std::vector<int> before = Count();
-  EXPECT_THAT(before, ElementsAre(50, 50, 2, 2, 2, 2));
+  EXPECT_THAT(before, ElementsAre(50, 50, 50, 2, 2, 2, 2, 2));
   for (int move = 0; move < 10'000; ++move) {
     const int what = random.Int(0, 30);
     Do(what);
