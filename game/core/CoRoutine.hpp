@@ -91,13 +91,14 @@ struct CoRoutineUtil {
   /// To the end at once, without letting a frame pass.
   static void SyncWait(Steps routine);
   static void SyncWaitWithTimeout(Steps routine, float timeout);
-  /// The last value; a std::bad_any_cast when it is of another type.
+  /// The last value, a T's default when there was none; a std::bad_any_cast when it is of another type.
   template <class T>
   static T SyncWaitGet(Steps routine) {
     CoRoutine running(std::move(routine));
     while (running.Pump()) {
     }
-    return std::any_cast<T>(running.ReturnValue());
+    const std::any& value = running.ReturnValue();
+    return value.has_value() ? std::any_cast<T>(value) : T();
   }
 };
 

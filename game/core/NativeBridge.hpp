@@ -26,13 +26,13 @@ struct INativeBridge {
   }
 };
 
-class NativeObjectBridge : public INativeBridge {
+/// One object of the phone's own part, or of whoever answers in its place.
+class AndroidBridge : public INativeBridge {
  public:
   using INativeBridge::Get;
   using INativeBridge::Invoke;
 
-  NativeObjectBridge(engine::Native& native, std::string object)
-      : _native(native), _proxy(std::move(object)) {}
+  AndroidBridge(engine::Native& native, std::string object) : _native(native), _proxy(std::move(object)) {}
   std::string GetObject() const override { return _proxy; }
   engine::NativeValue Invoke(const std::string& method, const engine::NativeValues& arguments) override {
     return _native.Call(_proxy, method, arguments);
@@ -45,9 +45,9 @@ class NativeObjectBridge : public INativeBridge {
 };
 
 /// The same for the static side of a class, such as "sdk.CrashReportHandler".
-class NativeClassBridge : public NativeObjectBridge {
+class AndroidStaticBridge : public AndroidBridge {
  public:
-  using NativeObjectBridge::NativeObjectBridge;
+  using AndroidBridge::AndroidBridge;
   std::string GetObject() const override { return ""; }
 };
 

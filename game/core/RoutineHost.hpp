@@ -6,6 +6,7 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/scene/Component.hpp"
+#include "game/core/D.hpp"
 
 namespace game::core {
 
@@ -20,11 +21,13 @@ class RoutineHost : public engine::Component {
   /// True for going into the background. The same handler is registered only once.
   template <class Listener>
   void ListenOnPause(Listener* listener, void (Listener::*handler)(bool)) {
+    D::Log("[Poldra] RoutineHost ListenOnPause");
     _onPause.Leave(listener, handler);
     _onPause.Listen(listener, handler);
   }
   template <class Listener>
   void UnListenOnPause(Listener* listener, void (Listener::*handler)(bool)) {
+    D::Log("[Poldra] RoutineHost UnListenOnPause");
     _onPause.Leave(listener, handler);
   }
 

@@ -4,6 +4,8 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/PlayTime.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/Steps.hpp"
 #include "game/startup/Beginning.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/GameSettings.hpp"
@@ -24,6 +26,8 @@ class MapInstaller : public engine::Installer {
     engine::BindFound<AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();
     scene.Bind<GameSettings>().AtStart();
+    scene.Bind<core::StepableManager>().AtStart();
+    scene.Bind<core::TestAdvSwitch>();
 
     ui::BindWindow<DiscordWindow>(scene, "DiscordWindow", ui::WindowType::Interface);
     ui::BindManager<DiscordWindowManager>(scene);

@@ -10,11 +10,13 @@ void BackKey::Tick() {
   if (!engine::Input::WentDown("Escape")) return;
   if (_windows.OpenWindows() <= 1) return Do(_onBare);
   const std::vector<AbstractWindowPrefab*> open = engine::World::FindAll<AbstractWindowPrefab>();
-  if (open.empty()) return;
-  AbstractWindowPrefab& top = *open.back();
-  for (UISimpleButton* button : top.Owner().FindAllBelow<UISimpleButton>())
-    if (button->Owner().Name() == "Close") return button->Click();
-  top.OnClickBack();
+  // From the front; views that can't be closed, such as the flash of a hit, may lie over the top window.
+  for (auto view = open.rbegin(); view != open.rend(); ++view) {
+    const engine::Object& window = (*view)->Owner();
+    for (UISimpleButton* button : window.FindAllBelow<UISimpleButton>())
+      if (button->Owner().Name() == "Close") return button->Click();
+    if (window.FindBelow<BackForClose>()) return (*view)->OnClickBack();
+  }
 }
 
 }  // namespace game::ui

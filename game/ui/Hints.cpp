@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "game/startup/SplashScreenDownloader.hpp"
 
 namespace game::ui {
 namespace {
@@ -47,7 +48,7 @@ void HintView::OnCreated() {
 }
 
 engine::Routine HintView::Wait() {
-  co_await engine::RealSeconds{_wait};
+  co_await engine::RealSeconds{startup::SplashScreenDownloader::Pause};
   ShowHint();
 }
 

@@ -42,13 +42,12 @@ class HintView : public engine::Component {
   engine::Ref<engine::Object> _hintPanel;
   engine::Ref<engine::Label> _hint;
   bool _isRandom = false;
-  float _wait = 1;  // real seconds
   save::IDataService* _dataService = nullptr;
   LocalizationManager* _localization = nullptr;
   ILocalizationLanguage* _language = nullptr;
   Hints* _hints = nullptr;
 
-  FIELDS(HintView, _hintPanel, _hint, _isRandom, _wait)
+  FIELDS(HintView, _hintPanel, _hint, _isRandom)
 };
 
 }  // namespace game::ui

@@ -57,8 +57,9 @@ void InstallHints(engine::Container& scene, WindowType type) {
 
 void InstallItemWidgets(engine::Container& scene) {
   BindWindow<UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
-  scene.Bind<DublonCounterManager, IDelayCounter>();
-  scene.Bind<ChestCounterManager, IDelayCounter>();
+  // Before the dove is there: each of its chests counts.
+  scene.Bind<DublonCounterManager, IDelayCounter>().AtStart();
+  scene.Bind<ChestCounterManager, IDelayCounter>().AtStart();
 }
 
 }  // namespace game::ui

@@ -19,7 +19,7 @@ void NavigationStack::Push(IWindowManager& controller) {
     try {
       top->Hide([this, &controller] { ShowOpened(controller); });
     } catch (...) {
-      top->Show();  // what can't be opened leaves the player where they were
+      controller.Hide([top] { top->Show(); });  // what can't be opened leaves the player where they were
       throw;
     }
   } else if (top) {

@@ -51,7 +51,8 @@ struct Map : Logic<'M'>, IRootWindow {
 };
 struct Wreck : Logic<'W'>, IOpen<int> {
   using Logic::Logic;
-  void Open(int) override { throw std::logic_error("it has sunk"); }
+  void Open(int) override { Say("open"); }
+  void Listen() override { throw std::logic_error("it has sunk"); }
 };
 struct Letter : Logic<'L'>, IPopUp {
   using Logic::Logic;
@@ -137,7 +138,8 @@ TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {
 
 TEST_F(Windows, WhatCannotBeOpenedLeavesTheOneBelow) {
   EXPECT_THROW(Open<Wreck>(1), std::logic_error);
-  EXPECT_THAT(story, ElementsAre("B hide", "B deaf", "B show", "B listen"));
+  EXPECT_THAT(story,
+              ElementsAre("B hide", "B deaf", "W open", "W show", "W hide", "W deaf", "B show", "B listen"));
   story.clear();
   EXPECT_THROW(Open<Letter>(), std::logic_error);
   EXPECT_THAT(story,
