@@ -5,6 +5,7 @@
 #include "game/core/Strings.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerJson.hpp"
+#include "game/save/ReadWhole.hpp"
 
 namespace game::save {
 namespace {
@@ -53,13 +54,10 @@ std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
   GetSaveOutputData save;
   reader.Value(save);
   if (save.IsError() || save.flags != Compression::None) return std::nullopt;
-  engine::Reader inner(save.data);
-  SaveDataList entries;
-  inner.Value(entries);
-  const auto player = std::ranges::find(entries.List, PlayerJson::KEY, &SaveData::Key);
-  const bool isWhole =
-      inner.Mistakes() == 0 && player != entries.List.end() && engine::FromText<PlayerJson>(player->Value);
-  if (!isWhole) return std::nullopt;
+  const auto entries = ReadWhole<SaveDataList>(save.data);
+  if (!entries) return std::nullopt;
+  const auto player = std::ranges::find(entries->List, PlayerJson::KEY, &SaveData::Key);
+  if (player == entries->List.end() || !ReadWhole<PlayerJson>(player->Value)) return std::nullopt;
   return save;
 }
 

@@ -1,5 +1,6 @@
 #include "game/save/DataService.hpp"
 
+#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/storage/SettingsStore.hpp"
 #include "game/core/D.hpp"
@@ -46,6 +47,12 @@ void MockDataService::Delete(const std::string& key) {
 void MockDataService::Save(bool) { _settings.Commit(); }
 void MockDataService::Load(std::function<void(LoadState)> onLoad) {
   if (onLoad) onLoad(LoadState::SUCCESS);
+}
+void MockDataService::KeepUnreadable(const std::string& key) const {
+  const std::string aside = key + kUnreadable, text = GetString(key);
+  if (GetString(aside) == text) return;
+  _settings.SetText(aside, text);
+  engine::LogError(key + " can't be read whole; what was stored is kept as " + aside);
 }
 void MockDataService::Clear() { core::D::Log("[Pold] MockDataService Clear"); }
 

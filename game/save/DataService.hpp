@@ -19,6 +19,9 @@ namespace game::save {
 
 enum class LoadState { NONE, SUCCESS, ERROR };
 
+/// What follows the key of a record where a copy of it is kept that could not be read whole.
+inline constexpr const char* kUnreadable = ".unreadable";
+
 /// A stored text that should be a number is none.
 struct NumberError : std::runtime_error {
   using std::runtime_error::runtime_error;
@@ -52,10 +55,11 @@ class IDataService {
   bool GetBool(const std::string& key, bool defaultValue = false) const;
   void SetBool(const std::string& key, bool value) { SetString(key, value ? "1" : "0"); }
 
-  /// None when the key is absent or its text is empty or unreadable.
+  /// None when the key is absent or its text is empty or unreadable. Skips single values of the wrong kind.
   template <class T>
   std::optional<T> GetObject(const std::string& key) const {
-    return engine::FromText<T>(GetString(key));
+    const std::string text = GetString(key);
+    return text.empty() ? std::nullopt : Read<T>(key, text);
   }
   template <class T>
   T GetObject(const std::string& key, T defaultValue) const {
@@ -73,7 +77,7 @@ class IDataService {
     if (!texts) return std::nullopt;
     std::vector<T> values;
     for (const std::string& text : texts->List)
-      if (auto value = engine::FromText<T>(text)) values.push_back(std::move(*value));
+      if (auto value = Read<T>(key, text)) values.push_back(std::move(*value));
     return values;
   }
   template <class T>
@@ -88,6 +92,19 @@ class IDataService {
     std::vector<std::string> List;
     FIELDS(SaveList, List)
   };
+
+  /// Keeps a copy of what is stored, because the next write will lack what could not be read.
+  virtual void KeepUnreadable(const std::string& key) const = 0;
+
+  template <class T>
+  std::optional<T> Read(const std::string& key, const std::string& text) const {
+    engine::Reader reader(text);
+    std::optional<T> value;
+    if (reader.IsValid()) reader.Value(value.emplace());
+    if (value && reader.Mistakes() == 0) return value;
+    KeepUnreadable(key);
+    return reader.IsRecord() ? value : std::nullopt;
+  }
 };
 
 /// Keeps the values in the engine's stored settings, and on this device only.
@@ -104,6 +121,8 @@ class MockDataService : public IDataService {
   void Clear() override;  // removes nothing: which keys are the game's, only the uploading service knows
 
  private:
+  void KeepUnreadable(const std::string& key) const override;
+
   engine::SettingsStore& _settings;
 };
 

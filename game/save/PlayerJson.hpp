@@ -37,11 +37,6 @@ struct StringEntry {
   FIELDS(StringEntry, Key, Value)
 };
 
-struct TutorialJson {
-  bool IsTutorialDone = false;
-  FIELDS(TutorialJson, IsTutorialDone)
-};
-
 struct PlayerJson {
   static constexpr const char* KEY = "Player.Data";
 

@@ -60,6 +60,7 @@ bool PlayerPlace::IsFree(const glm::vec3& position) const {
 }
 
 glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
+  // A wall at the edge of a free floor pushes the body out onto it.
   const auto isNear = [&](const NewBuildFullValue& floor) {
     const glm::vec3 apart = glm::abs(saved - floor.Value->Position);
     return apart.x < 0.75f && apart.z < 0.75f;
@@ -70,8 +71,7 @@ glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
     std::erase_if(floors, [](const NewBuildFullValue& each) { return each.Type != Floor; });
     if (floors.empty())
       free = FindPlaceForPlayer();
-    else if (std::none_of(floors.begin(), floors.end(),
-                          isNear))  // else a wall at its edge pushes the body out
+    else if (std::none_of(floors.begin(), floors.end(), isNear))
       free = floors[0].Value->Position + kUp;
   }
   return free.x == 0 && free.z == 0 ? kMiddleOfTheDove : free;

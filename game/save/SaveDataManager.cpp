@@ -1,9 +1,12 @@
 #include "game/save/SaveDataManager.hpp"
 
 #include <algorithm>
+#include <array>
 
-#include "engine/base/Fields.hpp"
+#include "engine/base/Log.hpp"
 #include "game/core/D.hpp"
+#include "game/save/DataService.hpp"
+#include "game/save/ReadWhole.hpp"
 
 namespace game::save {
 namespace {
@@ -14,6 +17,19 @@ struct KeyList {
   std::vector<std::string> Keys;
   FIELDS(KeyList, Keys)
 };
+
+/// What else lies in the settings: it belongs to this device.
+constexpr auto kOfTheDevice = std::to_array<std::string_view>(
+    {SaveDataManager::KEYS_SAVE_KEY, SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY,
+     "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key", "conversions", "tutorial.done.event.send"});
+
+std::vector<std::string> KeysOfTheGame(const engine::SettingsStore& settings) {
+  std::vector<std::string> keys = settings.Keys();
+  std::erase_if(keys, [](const std::string& key) {
+    return key.ends_with(kUnreadable) || std::ranges::find(kOfTheDevice, key) != kOfTheDevice.end();
+  });
+  return keys;
+}
 
 }  // namespace
 
@@ -32,16 +48,18 @@ void SaveDataManager::Save(const std::string& time) {
 
 void SaveDataManager::Load() {
   D::Log("[Poldra] SaveDataManager Load");
-  const auto stored = engine::FromText<KeyList>(_settings.GetText(KEYS_SAVE_KEY));
-  if (!stored) return;
+  if (!_settings.Has(KEYS_SAVE_KEY)) return;
   D::Log("[Poldra] SaveDataManager Has key");
-  const std::vector<std::string> ofThisRun = std::exchange(_keys, {});
+  const auto written = ReadWhole<KeyList>(_settings.GetText(KEYS_SAVE_KEY));
+  if (!written) engine::LogError("the list of the player's keys can't be read and is made anew");
+  const std::vector<std::string> stored = written ? written->Keys : KeysOfTheGame(_settings),
+                                 ofThisRun = std::exchange(_keys, {});
   _known.clear();
-  for (const auto* keys : {&stored->Keys, &ofThisRun})
+  for (const auto* keys : {&stored, &ofThisRun})
     for (const std::string& key : *keys)
       // A deleted one may still be written down.
       if (_settings.Has(key) && _known.insert(key).second) _keys.push_back(key);
-  _isWritten = _keys == stored->Keys;
+  _isWritten = written && _keys == written->Keys;
   for (const std::string& key : _keys) D::Log("[Poldra] SaveDataManager Load key =", key);
 }
 
@@ -49,6 +67,10 @@ std::string SaveDataManager::GetTime() const {
   const std::string time = _settings.GetText(TIME_SAVE_KEY);
   D::Log("[Poldra] SaveDataManager GetTime time =", time);
   return time;
+}
+
+void SaveDataManager::SetAwaitsCloud(bool awaits) {
+  awaits ? _settings.SetNumber(AWAIT_SAVE_KEY, 1) : _settings.Delete(AWAIT_SAVE_KEY);
 }
 
 void SaveDataManager::Clear() {

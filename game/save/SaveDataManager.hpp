@@ -14,6 +14,7 @@ class SaveDataManager {
  public:
   static constexpr const char* KEYS_SAVE_KEY = "keys.save.key";
   static constexpr const char* TIME_SAVE_KEY = "time.save.key";
+  static constexpr const char* AWAIT_SAVE_KEY = "await.save.key";
 
   explicit SaveDataManager(engine::SettingsStore& settings);
 
@@ -23,6 +24,10 @@ class SaveDataManager {
   /// Takes up the keys that were written down, besides those of this run.
   void Load();
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
+  /// This device had no player, or none that could be read, and the cloud may hold one. Nothing is uploaded
+  /// over it until the start of the game has settled which one goes on.
+  bool AwaitsCloud() const { return _settings.Has(AWAIT_SAVE_KEY); }
+  void SetAwaitsCloud(bool awaits);
   const std::vector<std::string>& GetKeys() const { return _keys; }
   /// Ends the player's game: every one of its keys goes, and the upload's time.
   void Clear();

@@ -44,7 +44,7 @@ void SavedStatuses::Load(const PlayerJson& player) {
 }
 
 void SavedStatuses::Save(PlayerJson& player) const {
-  player.Health = Written(_statuses.Health);
+  player.Health = {.Value = _statuses.Health.Value, .Step = _statuses.Health.CurrentAlertStep};
   player.Hunger = Written(_statuses.Hunger);
   player.Thirst = Written(_statuses.Thirst);
 }

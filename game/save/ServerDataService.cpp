@@ -1,7 +1,6 @@
 #include "game/save/ServerDataService.hpp"
 
 #include "engine/app/Device.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/D.hpp"
 #include "game/core/TimeProvider.hpp"
@@ -12,15 +11,6 @@
 namespace game::save {
 
 using core::D;
-
-namespace {
-
-/// A record or list that is no whole JSON. Whoever asks for it begins anew and writes over it.
-bool IsTorn(const std::string& text) {
-  return (text.starts_with('{') || text.starts_with('[')) && !engine::Reader(text).IsValid();
-}
-
-}  // namespace
 
 ServerDataService::ServerDataService(engine::SettingsStore& settings, IGameData& data,
                                      core::BaseTimeProvider& timeProvider, SaveDataManager& saveDataManager,
@@ -34,6 +24,7 @@ ServerDataService::ServerDataService(engine::SettingsStore& settings, IGameData&
       _saveToServerManager(saveToServerManager),
       _phone(phone) {
   Load();  // an upload before the game has asked for it would be half a save
+  if (!GetObject<PlayerJson>(PlayerJson::KEY)) _saveDataManager.SetAwaitsCloud(true);
 }
 
 void ServerDataService::SetString(const std::string& key, const std::string& value) {
@@ -50,7 +41,7 @@ void ServerDataService::Delete(const std::string& key) {
 
 void ServerDataService::Save(bool upload) {
   // Without a player there is nothing yet that anybody could go on with.
-  if (!upload || !Has(PlayerJson::KEY)) return MockDataService::Save(false);
+  if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud()) return MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
   const std::string time = std::to_string(_timeProvider.GetEpochTimestampMilliseconds());
   // In one commit with the state: what is in the cloud must never look newer than what it was made of.
@@ -81,14 +72,7 @@ std::function<SaveToServerData()> ServerDataService::GetData(const std::string& 
 void ServerDataService::Load(std::function<void(LoadState)> onLoad) {
   D::Log("[Poldra] ServerDataService Load");
   _saveDataManager.Load();
-  for (const std::string& key : _saveDataManager.GetKeys()) {
-    const std::string text = GetString(key), aside = key + ".unreadable";
-    if (IsTorn(text) && GetString(aside) != text) {
-      MockDataService::SetString(aside, text);
-      engine::LogError(key + " can't be read; what was stored is kept as " + aside);
-    }
-    _data.Add(key, text);
-  }
+  for (const std::string& key : _saveDataManager.GetKeys()) _data.Add(key, GetString(key));
   if (onLoad) onLoad(LoadState::SUCCESS);
 }
 

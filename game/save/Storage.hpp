@@ -35,11 +35,13 @@ struct SerializableDictionary : std::map<std::string, T> {
     Lists lists;
     reader.Value(lists);
     dictionary.clear();
-    if (lists._keys.size() != lists._values.size())
-      return engine::LogError(engine::Format(
+    if (lists._keys.size() != lists._values.size()) {
+      engine::LogError(engine::Format(
           "there are {0} keys and {1} values after deserialization. Make sure that both key and value types "
           "are serializable.",
           lists._keys.size(), lists._values.size()));
+      return reader.Complain("a value for each key");
+    }
     for (size_t index = 0; index < lists._keys.size(); ++index)
       dictionary.insert_or_assign(lists._keys[index], lists._values[index]);
   }

@@ -40,19 +40,25 @@ void ProgressChoice::CheckTimeError(const save::GetDataOutputDataList& result, u
                                     ui::Action onPlaying) {
   _onStart = std::move(onStart);
   _onPlaying = std::move(onPlaying);
-  if (result.IsError() || result.list->empty()) return _onStart();
+  if (result.IsError()) return _onStart();
   const std::vector<Save>& list = *result.list;
+  if (list.empty()) return Start();
   list.size() == 1 ? CheckLocalAndServerTime(list.front()) : ChooseSaveData(list);
 }
 
 void ProgressChoice::ChooseSaveData(const std::vector<Save>& list) {
   const std::string login = _dataService->GetString(LOGIN_UID_TO_CHECK);
-  login.empty() ? CheckLocalAndServerTime(Newest(list)) : ChooseAmIdToCheckSaveData(list, login);
+  login.empty() || _saveDataManager->AwaitsCloud() ? CheckLocalAndServerTime(Newest(list))
+                                                   : ChooseAmIdToCheckSaveData(list, login);
 }
 
 void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
-  ToTime(_saveDataManager->GetTime()) < ToTime(save.time) ? TakeServerSave(save.amid, false) : _onStart();
+  const bool awaits = _saveDataManager->AwaitsCloud();
+  if ((awaits ? 0 : ToTime(_saveDataManager->GetTime())) >= ToTime(save.time)) return Start();
+  // Without a network a life could begin that nobody has compared with this one.
+  const bool isAnother = awaits && _dataService->GetObject<save::PlayerJson>(save::PlayerJson::KEY);
+  isAnother ? ShowWindowSelectSave(save.amid) : TakeServerSave(save.amid, false);
 }
 
 void ProgressChoice::ChooseAmIdToCheckSaveData(std::vector<Save> list, const std::string& uidToCheck) {
@@ -117,7 +123,7 @@ void ProgressChoice::OnCancelGetServerSave() {
   _selectProgressWindow->Unlisten();
   _selectProgressConfirmWindow->Unlisten();
   _dataService->Delete(LOGIN_UID_TO_CHECK);
-  _onStart();
+  Start();
 }
 
 void ProgressChoice::OnConfirmGetServerSave(const std::string& amid) {
@@ -130,17 +136,21 @@ void ProgressChoice::TakeServerSave(const std::string& amid, bool isChosen) {
       {amid}, [=, this, watch = engine::Ref<ProgressChoice>(this)](const save::GetSaveOutputData& save) {
         if (!watch) return;
         if (isChosen) _dataService->Delete(LOGIN_UID_TO_CHECK);
+        if (save.IsError()) return _onStart();
         OverWriteLocalData(save.DataFromJson());
-        _onStart();
+        Start();
       });
 }
 
-/// All or nothing: what can't be read replaces nothing.
 void ProgressChoice::OverWriteLocalData(const save::SaveDataList& list) {
-  if (list.List.empty()) return;
   _dataService->Clear();
   for (const auto& [key, value] : list.List) _dataService->SetString(key, value);
   _dataService->Save(false);
+}
+
+void ProgressChoice::Start() {
+  _saveDataManager->SetAwaitsCloud(false);
+  _onStart();
 }
 
 }  // namespace game::startup

@@ -47,6 +47,7 @@ class ProgressChoice : public engine::Component {
   void OnConfirmGetServerSave(const std::string& amid);
   void TakeServerSave(const std::string& amid, bool isChosen);  // by the player
   void OverWriteLocalData(const save::SaveDataList& list);
+  void Start();  // it is settled which game goes on
 
   engine::Ref<windows::SelectProgressLiteWindow> _selectProgressWindow;
   engine::Ref<windows::SelectProgressConfirmWindow> _selectProgressConfirmWindow;

@@ -245,7 +245,8 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
        {std::string("<html>"), std::string("null"), std::string("7"), std::string("{}"),
         std::string(R"([{"time":"soon"}])"), std::string(R"([7])"), std::string(R"({"state":1})"),
         std::string(R"({"amid":"boat","state":2})"), save + R"(\"{}\"}]})", save + R"(\"{\"}]}"})",
-        save + R"(7}]}"})", std::string(R"({"flags":0,"version":"1","data":"{\"List\":[]}"})"),
+        save + R"(7}]}"})", save + R"(\"7\"}]}"})", save + R"(\"{\\\"Level\\\":[]}\"}]}"})",
+        std::string(R"({"flags":0,"version":"1","data":"{\"List\":[]}"})"),
         std::string(R"({"flags":1,"version":"1","data":"UEsDB"})")})
     troubles.push_back({.BrokenAnswer = answer});
   for (const server::Trouble& trouble : troubles) {
@@ -261,17 +262,24 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
   EXPECT_EQ(Level(desk), 5);
 }
 
-TEST_F(CloudSave, KeepsARecordThatCannotBeRead) {
+TEST_F(CloudSave, KeepsTheGoodCopyOfALostPlayer) {
   Device desk("desk", server);
+  const auto levelInTheCloud = [&] {
+    return Ask(desk, &IGetFromServer::StartGetData, {.amid = "desk"}).list->at(0).level;
+  };
   Play(desk, 5);
   const std::string torn = R"({"Name":"Ann","Level":5,"Cont)";
   desk.Get<IDataService>().SetString(PlayerJson::KEY, torn);
-  desk.Start(server.GetAddresses());
-  EXPECT_EQ(Level(desk), 0);
-  Play(desk, 1);
-  desk.Start(server.GetAddresses());
+  for (int start = 0; start < 2; ++start) {
+    desk.Start(server.GetAddresses(), false);
+    Play(desk, 1);
+    EXPECT_EQ(levelInTheCloud(), 5);
+  }
   EXPECT_EQ(Level(desk), 1);
   EXPECT_EQ(desk.Get<IDataService>().GetString("Player.Data.unreadable"), torn);
+  desk.Get<SaveDataManager>().SetAwaitsCloud(false);  // the player has chosen the new life
+  Play(desk, 2);
+  EXPECT_EQ(levelInTheCloud(), 2);
 }
 
 constexpr int kLevels = 100;  // where the other process tells what it has saved

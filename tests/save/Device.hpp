@@ -7,6 +7,7 @@
 #include "game/core/Install.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/LoginProxy.hpp"
+#include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveToServerProxy.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
@@ -27,8 +28,8 @@ class Device {
 
   const engine::Path& Folder() const { return _folder; }
 
-  /// The game as a new process finds it.
-  void Start(const server::Addresses& at) {
+  /// The game as a new process finds it. Its title may have asked the cloud for the player's game.
+  void Start(const server::Addresses& at, bool hasAsked = true) {
     _run.reset();
     _addresses.Prod = {at.SaveUrl, at.GetStatusUrl, at.GetDataUrl, at.GetSaveUrl};
     engine::files::SetSaved(_folder);
@@ -45,6 +46,7 @@ class Device {
     _run->Initialize();
     _run->Tick();  // the device's id arrives
     Get<game::save::LoginProxy>().LoadAll();
+    if (hasAsked) Get<game::save::SaveDataManager>().SetAwaitsCloud(false);
   }
 
   template <class T>

@@ -63,6 +63,37 @@ TEST_F(Data, KeepsRecordsAndLists) {
   EXPECT_EQ(data->GetObject("absent", LongEntry{"default", 1}).Key, "default");
 }
 
+TEST_F(Data, KeepsACopyOfWhatItCannotReadWhole) {
+  const auto readRecord = [](const IDataService& data) {
+    return data.GetObject<LongEntry>("key").has_value();
+  };
+  const auto readList = [](const IDataService& data) { return data.GetList<LongEntry>("key").has_value(); };
+  const auto readMap = [](const IDataService& data) {
+    return data.GetObject<SerializableDictionary<int>>("key").has_value();
+  };
+  const struct {
+    std::string text;
+    bool (*read)(const IDataService& data);
+    bool isRead, isKept;
+  } cases[] = {{R"({"Key":"a","Value":1})", readRecord, true, false},
+               {R"({"Key":"a","Val)", readRecord, false, true},
+               {R"({"Key":"a","Value":"b"})", readRecord, true, true},
+               {"7", readRecord, false, true},
+               {R"({"List":["{\"Value\":1}"]})", readList, true, false},
+               {R"({"List":["{\"Value\":1}","{\"Val"]})", readList, true, true},
+               {R"({"List":["{\"Value\":[]}"]})", readList, true, true},
+               {R"({"_keys":["a"],"_values":[1]})", readMap, true, false},
+               {R"({"_keys":["a","b"],"_values":[1]})", readMap, true, true}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.text);
+    settings->DeleteAll();
+    data->SetString("key", each.text);
+    EXPECT_EQ(each.read(*data), each.isRead);
+    data->SetObject("key", LongEntry());
+    EXPECT_EQ(data->GetString("key.unreadable"), each.isKept ? each.text : "");
+  }
+}
+
 TEST_F(Data, KnowsWhichKeysAreThePlayers) {
   settings->SetText("fb.id.key", "login");
   SaveDataManager keys(*settings);
@@ -81,6 +112,15 @@ TEST_F(Data, KnowsWhichKeysAreThePlayers) {
   later.Load();
   EXPECT_THAT(later.GetKeys(), ElementsAre("b", "c", "d"));
   EXPECT_EQ(later.GetTime(), "1700000000000");
+
+  settings->SetText(SaveDataManager::KEYS_SAVE_KEY, R"({"Keys":["b","c)");
+  settings->SetText("b.unreadable", "{");
+  SaveDataManager anew(*settings);
+  EXPECT_THAT(anew.GetKeys(), ElementsAre("b", "c", "d"));
+  anew.Save("1700000000001");
+  later.Load();
+  EXPECT_THAT(later.GetKeys(), ElementsAre("b", "c", "d"));
+  settings->Delete("b.unreadable");
   later.Clear();
   EXPECT_THAT(settings->Keys(), ElementsAre("fb.id.key"));
   EXPECT_THAT(later.GetKeys(), IsEmpty());

@@ -4,6 +4,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/storage/SettingsStore.hpp"
 #include "game/save/PlayerJson.hpp"
+#include "game/save/SaveDataManager.hpp"
 #include "game/startup/Online.hpp"
 #include "game/startup/ProgressChoice.hpp"
 #include "game/startup/SplashScreenView.hpp"
@@ -24,6 +25,7 @@ struct Splash : GameFixture {
     Enter("Map");
     Get<SettingsStore>().SetText("fb.id.key", "fb_ada");
     Get<save::IDataService>().SetObject(PlayerJson::KEY, PlayerJson{.Name = "Desk"});
+    Get<save::SaveDataManager>().SetAwaitsCloud(false);
   }
 
   static void Upload(const std::string& device, double secondsAgo, const std::string& version = "1.58.0") {
@@ -91,6 +93,26 @@ TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {
     Play(3);
     EXPECT_EQ(Scenes::ActiveName(), "Map");
   }
+}
+
+TEST_F(Splash, BringsALostPlayerBack) {
+  const auto lose = [](const std::string& record) {
+    Upload("desk", 300);
+    Get<save::IDataService>().SetString(PlayerJson::KEY, record);
+    Get<save::SaveDataManager>().Save("9000000000000");
+    Get<save::SaveDataManager>().SetAwaitsCloud(true);
+  };
+  lose(R"({"Name":"Desk)");
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "desk");
+  EXPECT_FALSE(Get<save::SaveDataManager>().AwaitsCloud());
+
+  lose(ToText(PlayerJson{.Name = "New"}));  // a life that began without a network
+  EXPECT_EQ(Begin(), "SelectProgress");
+  EXPECT_TRUE(Get<save::SaveDataManager>().AwaitsCloud());
+  Press("SelectProgress", "Cancel");
+  EXPECT_EQ(Player(), "New");
+  EXPECT_FALSE(Get<save::SaveDataManager>().AwaitsCloud());
 }
 
 TEST_F(Splash, WaitsForAGameThatStillRunsElsewhere) {

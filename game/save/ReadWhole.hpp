@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::save {
+
+/// A record in which nothing is of another kind than expected, or none.
+template <class Record>
+std::optional<Record> ReadWhole(const std::string& text) {
+  engine::Reader reader(text);
+  if (!reader.IsRecord()) return std::nullopt;
+  Record record;
+  reader.Value(record);
+  if (reader.Mistakes() > 0) return std::nullopt;
+  return record;
+}
+
+}  // namespace game::save
