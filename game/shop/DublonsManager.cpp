@@ -16,6 +16,10 @@ DublonsManager::DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldr
   signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
 }
 
+void DublonsManager::Initialize() {
+  if (const auto* player = _players.GetPlayerJson()) _signals.Refresh.Fire(player->Dublon, player->Dublon);
+}
+
 /// Nothing happens before there is a player, or with less than nothing, which the log tells.
 bool DublonsManager::IsWrong(const char* operation, int value, const std::string& placement) const {
   if (value < 0)

@@ -7,10 +7,13 @@
 
 namespace game::shop {
 
-class DublonsManager : public engine::Alive {
+class DublonsManager : public engine::Alive, public engine::IInitializable {
  public:
   DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
                  player::PlayerManager& players);
+
+  /// Tells whoever shows the balance what it begins with.
+  void Initialize() override;
 
  private:
   void OnAdd(int value, const std::string& placement);

@@ -6,6 +6,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/ui/DelayCounters.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -43,6 +44,11 @@ TEST_F(ScenesOfGame, EverythingFindsWhatItNeeds) {
   scene.Tick();
   EXPECT_TRUE(scene.Get<game::save::SaveGameManager>().GetPlayer());
   EXPECT_EQ(scene.Get<game::core::StatisticsManager>().Get("player.gameLaunch"), 1);
+}
+
+TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {
+  Enter("Game").Get<game::shop::DublonSignals>().DublonAdd.Fire(50, "test");
+  EXPECT_GE(Enter("Game").GetAll<game::ui::IDelayCounter>()[0]->GetNewValue(), 50);
 }
 
 TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
