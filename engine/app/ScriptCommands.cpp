@@ -78,7 +78,16 @@ Routine Press(std::string name) {
   co_await Tap(point);
 }
 
-Routine Drag(std::string from, std::string to) {
+/// Into build/shots/, unless the name tells a folder.
+Routine Shot(std::string name) {
+  co_await EndOfFrame();
+  Renderer::DrawFrame(Canvas::DrawAll);
+  const Path file = Path(name).has_parent_path() ? Path(name) : Path("build/shots") / name;
+  if (!files::Write(file, Renderer::Screenshot().Png()))
+    throw Failure("a picture in " + file.string(), "none");
+}
+
+Routine Drag(std::string from, std::string to, std::optional<std::string> picture) {
   glm::vec2 start, end;
   co_await Reach(from, &start);
   co_await Reach(to, &end);
@@ -89,6 +98,7 @@ Routine Drag(std::string from, std::string to) {
     Input::MoveFinger(0, glm::mix(start, end, float(frame) / kDragFrames));
   }
   co_await Frames(2);
+  if (picture) co_await Shot(*picture);
   Input::PressFinger(0, end, false);
   co_await Frames(2);
 }
@@ -164,15 +174,6 @@ Routine Expect(std::string first, std::optional<std::string> second, std::option
   co_await WaitFor((absent ? "no \"" : "\"") + what + '"', holds, found);
 }
 
-/// Into build/shots/, unless the name tells a folder.
-Routine Shot(std::string name) {
-  co_await EndOfFrame();
-  Renderer::DrawFrame(Canvas::DrawAll);
-  const Path file = Path(name).has_parent_path() ? Path(name) : Path("build/shots") / name;
-  if (!files::Write(file, Renderer::Screenshot().Png()))
-    throw Failure("a picture in " + file.string(), "none");
-}
-
 Routine Show(std::string scene) {
   Scenes::Load(scene);
   co_await Until{[=] { return Scenes::ActiveName() == scene && !Scenes::IsLeaving(); }};
@@ -186,7 +187,7 @@ const Command kLook("look RIGHT UP, or look NAME", Look);
 const Command kTap("tap X Y", [](double x, double y) {
   return Tap(glm::vec2(x / 1080, 1 - y / 720) * glm::vec2(Window::Size()));
 });
-const Command kDrag("drag FROM TO", Drag);
+const Command kDrag("drag FROM TO [PICTURE.png]", Drag);
 const Command kType("type TEXT", [](std::string text) -> Routine {
   Input::Type(text);
   co_await Frames(2);
