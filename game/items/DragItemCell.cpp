@@ -97,7 +97,7 @@ void UIDragItemCell::Draw(int quantity) {
   std::string text = quantity == 0 || !HasAmount(_item->Kind) ? "" : std::to_string(quantity);
   if (weapon) text = std::to_string(weapon->GetDPS());
   _label->SetText(text);
-  _label->SetFontSize(IsWeapon(_item->Kind) ? 13 : 22);
+  _label->SetFontSize(weapon ? 13 : 22);
   SceneObjectHelpers::SetActive(_weaponIcons, IsWeapon(_item->Kind));
   if (isSkin)
     _skinCell->Set(_colorAtlas->GetSprite(_item->Icon), _item->SkinColor);

@@ -69,7 +69,7 @@ void UIInventoryInfoPanelNEW::SetHintOnLeft(int index, const std::string& uid) {
 void UIInventoryInfoPanelNEW::SetHint(engine::Object& cell, const std::string& uid,
                                       ui::HintDirection direction) {
   auto& hint = cell.FindOrAdd<ui::HintStatusComponent>();
-  const float aside = direction == ui::HintDirection::Left ? -50.f : 50.f;
+  const float aside = direction == ui::HintDirection::Left ? -70.f : 70.f;
   hint.Set(uid, &cell, {aside, 0}, direction);
   engine::Inject(*_di, cell);
 }

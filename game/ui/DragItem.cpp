@@ -36,15 +36,14 @@ void UIDragItem::SetItem(engine::SpriteRef sprite, ColorType color) {
 
 void UIDragItem::Show(bool isSkin) {
   Owner().MoveToLast();  // before windows that were made later
+  Owner().Find<engine::Group>()->Alpha = 1;
   SceneObjectHelpers::SetActive(_skinCell, isSkin);
   _icon->SetEnabled(!isSkin);
   _amount->SetEnabled(!isSkin);
 }
 
 void UIDragItem::Hide() {
-  if (_icon) _icon->SetEnabled(false);
-  if (_amount) _amount->SetEnabled(false);
-  SceneObjectHelpers::Deactivate(_skinCell);
+  if (auto* const picture = Owner().Find<engine::Group>()) picture->Alpha = 0;
 }
 
 void UIDragItem::MoveTo(const glm::vec2& point) { Owner().SetPosition({point, Owner().Position().z}); }

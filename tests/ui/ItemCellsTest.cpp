@@ -141,10 +141,10 @@ TEST_F(ItemCells, AnItemGoesWhereItIsLetGo) {
   const glm::vec2 first = Middle(*display.Cells[0]), last = Middle(*display.Cells[2]);
   Press(first);
   Move(last);
-  EXPECT_TRUE(picture.Owner().Child("Icon")->Find<engine::Image>()->IsEnabled());
+  EXPECT_EQ(picture.Owner().Find<engine::Group>()->Alpha, 1);
   EXPECT_EQ(glm::vec2(picture.Owner().Position()), last);
   Release(last);
-  EXPECT_FALSE(picture.Owner().Child("Icon")->Find<engine::Image>()->IsEnabled());
+  EXPECT_EQ(picture.Owner().Find<engine::Group>()->Alpha, 0);
   EXPECT_THAT(heard, ElementsAre("take 0", "drop 2"));
 
   heard.clear();
