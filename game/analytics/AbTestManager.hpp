@@ -7,12 +7,28 @@
 
 namespace game::analytics {
 
+enum class AbTestGroupName {
+  NotRecognized,
+  Coins_3,
+  Coins_6,
+  Video_coins,
+  Quests_Dublon_No,
+  Quests_Dublon_Small_01,
+  Quest_Dublon_Table,
+  No_Discount,
+  Discount,
+  Old_Offer_Screens,
+  New_Offer_Screens,
+  Old_Impression_Offer_Dublon,
+  New_Impression_Offer_Dublon
+};
+
 class AbTestManager {
  public:
   /// The test's usual group for a player who takes no part.
-  int GetGroupForTest(const std::string&) const {
+  AbTestGroupName GetGroupForTest(const std::string&) const {
     engine::NotBuilt("trials with groups of players");
-    return 0;
+    return AbTestGroupName::NotRecognized;
   }
 };
 

@@ -55,7 +55,8 @@ using Tabs = InventoryTabSwitcherManager;
 Tabs::InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInventory& addInventory,
                                   PlayerBackpacksManager& backpacksManager, ui::WindowsController& windows,
                                   const startup::ExtraSettings& extraSettings, ui::OnBack& onBack,
-                                  shop::DublonSignals& dublonSignals, SelectionManager& selection)
+                                  shop::DublonSignals& dublonSignals, analytics::AbTestManager& abTestManager,
+                                  SelectionManager& selection)
     : _inventoryTabChange(inventoryTabChange),
       _addInventory(addInventory),
       _backpacksManager(backpacksManager),
@@ -63,6 +64,7 @@ Tabs::InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInv
       _extraSettings(extraSettings),
       _onBack(onBack),
       _dublonSignals(dublonSignals),
+      _abTestManager(abTestManager),
       _selection(selection) {}
 
 void Tabs::AttachView(InventoryTabSwitcherView& view) {
@@ -112,7 +114,9 @@ void Tabs::OnEndDrag(int index) {
   if (!_selection.Selected || !_selection.Selected->Thing()) return;
   const StorageRef storage = Target(index);
   const int place = storage ? FreePlace(*storage) : -1;
-  if (place >= 0) _selection.OnDrag(place, *storage);
+  if (place < 0) return;
+  _selection.OnDrag(place, *storage);
+  Refresh();
 }
 
 Tabs::StorageRef Tabs::Target(int tab) const {
@@ -146,8 +150,12 @@ void Tabs::BuySecondInventory() {
 }
 
 void Tabs::BuyThirdInventory() {
-  _windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire(
-      {.Item = "third_inventory", .BigIcon = true, .OnBuy = [this] { Refresh(); }});
+  using Offer = shop::OneItemOfferValue;
+  const Offer offer{.Item = "third_inventory", .BigIcon = true, .OnBuy = [this] { Refresh(); }};
+  if (_abTestManager.GetGroupForTest("offer_screens") == analytics::AbTestGroupName::Old_Offer_Screens)
+    _windows.Window<shop::OneItemOfferManager, Offer>().Fire(offer);
+  else
+    _windows.Window<shop::OneItemOfferManager2, Offer>().Fire(offer);
 }
 
 }  // namespace game::items

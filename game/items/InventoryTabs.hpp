@@ -60,7 +60,8 @@ class InventoryTabSwitcherManager {
   InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInventory& addInventory,
                               PlayerBackpacksManager& backpacksManager, ui::WindowsController& windows,
                               const startup::ExtraSettings& extraSettings, ui::OnBack& onBack,
-                              shop::DublonSignals& dublonSignals, SelectionManager& selection);
+                              shop::DublonSignals& dublonSignals, analytics::AbTestManager& abTestManager,
+                              SelectionManager& selection);
 
   void AttachView(InventoryTabSwitcherView& view);
   void DetachView();
@@ -85,6 +86,7 @@ class InventoryTabSwitcherManager {
   const startup::ExtraSettings& _extraSettings;
   ui::OnBack& _onBack;
   shop::DublonSignals& _dublonSignals;
+  analytics::AbTestManager& _abTestManager;
   SelectionManager& _selection;
 
   engine::Ref<InventoryTabSwitcherView> _view;

@@ -8,9 +8,11 @@
 #include "game/shop/MailManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
 #include "game/shop/RedMarkerShop.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::shop {
 
@@ -30,6 +32,8 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<ModernShopManager, windows::IBank>();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
+  ui::BindManager<OneItemOfferManager>(scene);
+  ui::BindManager<OneItemOfferManager2>(scene);
 }
 
 }  // namespace game::shop

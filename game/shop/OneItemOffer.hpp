@@ -16,4 +16,10 @@ class OneItemOfferManager : public windows::UnbuiltPopup<OneItemOfferValue> {
   using UnbuiltPopup::UnbuiltPopup;
 };
 
+/// With the new looks.
+class OneItemOfferManager2 : public OneItemOfferManager {
+ public:
+  using OneItemOfferManager::OneItemOfferManager;
+};
+
 }  // namespace game::shop

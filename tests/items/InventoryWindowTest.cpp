@@ -1,19 +1,43 @@
+#include "engine/services/Outside.hpp"
+#include "game/items/AddInventoryOffer.hpp"
+#include "game/items/BackpackPanel.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
+#include "game/items/InventoryPopups.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace inventory_window_test {
 
+using namespace game;
 using namespace game::items;
 
-struct Character : GameFixture {
+struct Window : GameFixture {
+  Window() {
+    for (const auto& storage : {belt, equipment, pockets}) storage->Clear(true);
+  }
+  void Open(const std::string& panel) {
+    Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire(panel);
+    Play(0.5);
+  }
+  template <class View>
+  engine::Object& In(const std::string& path) {
+    return *Get<View>().Owner().At(path);
+  }
+  template <class View>
+  void Press(const std::string& path) {
+    In<View>(path).template Find<ui::UISimpleButton>()->Click();
+    Play(1);
+  }
+  double Counted(const std::string& key) { return Get<core::StatisticsManager>().GetLocalEntry(key).Total; }
+
   engine::Container& scene = Enter("Game");
+  ContainersFactory& factory = Get<ContainersFactory>();
+  const Items& items = Get<Items>();
+  const std::shared_ptr<IStorage> belt = factory.Belt(), equipment = factory.Equipment(),
+                                  pockets = factory.Backpack();
 };
 
-TEST_F(Character, TakesThingsWhereTheyAreWorn) {
-  auto& factory = scene.Get<ContainersFactory>();
-  const auto belt = factory.Belt(), equipment = factory.Equipment();
-  belt->Clear(true);
-  equipment->Clear(true);
+TEST_F(Window, TakesThingsWhereTheyAreWorn) {
   const struct {
     const char* item;
     const IStorage* storage;  // none: it is left where it is
@@ -22,11 +46,109 @@ TEST_F(Character, TakesThingsWhereTheyAreWorn) {
                {"Axe", belt.get(), 0},           {"Axe", belt.get(), 1},       {"Axe", nullptr, 0},
                {"StartBackpack", belt.get(), 2}, {"StartBackpack", nullptr, 0}};
   for (const auto& [uid, storage, place] : cases) {
-    const Item& item = scene.Get<Items>().Get(uid);
-    EXPECT_EQ(scene.Get<InventoryInfoManagerNEW>().DistributionItemOnBelt(item, 30), storage != nullptr)
-        << uid;
+    const Item& item = items.Get(uid);
+    EXPECT_EQ(Get<InventoryInfoManagerNEW>().DistributionItemOnBelt(item, 30), storage != nullptr) << uid;
     if (storage) EXPECT_EQ(storage->Cells()[place]->Thing(), &item) << uid;
   }
+}
+
+TEST_F(Window, RefusesWhatWouldComeBackToAWrongPlace) {
+  Open("InventoryInfoNEW");
+  const struct {
+    const char* worn;
+    const std::shared_ptr<IStorage>& from;
+    int place;
+    const char* other;
+    bool isSwapped;
+  } cases[] = {{"Axe", belt, 0, "Plank", false},           {"Axe", belt, 0, "WoodenSpear", true},
+               {"PalmHat", equipment, 0, "FurHat", true},  {"PalmHat", equipment, 0, "Axe", false},
+               {"StartBackpack", belt, 2, "Plank", false}, {"Axe", belt, 1, "", true}};
+  for (const auto& [worn, from, place, other, isSwapped] : cases) {
+    from->Cells()[place]->Put(items.Get(worn), 1);
+    if (*other) pockets->Cells()[0]->Put(items.Get(other), 1);
+    auto& selection = Get<SelectionManager>();
+    selection.Select(place, *from);
+    EXPECT_EQ(selection.OnDrag(0, *pockets), isSwapped) << worn << " and " << other;
+    EXPECT_EQ(pockets->Cells()[0]->Contains(worn), isSwapped) << worn << " and " << other;
+    for (const auto& storage : {belt, equipment, pockets}) storage->Clear(true);
+  }
+}
+
+TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
+  using Panel = UIInventoryPanelWithPlayerBackpacks;
+  Open("InventoryInfoNEW");
+  Press<Panel>("Tabs/3");  // the second inventory comes first
+  ASSERT_TRUE(Get<InventoryTabOpenWindow>().Owner().IsActive());
+  Get<shop::Add>().Fire(Get<startup::ExtraSettings>().CostSecondInventory, "test");
+  Press<InventoryTabOpenWindow>("Main/Panel/Buttons/Buy");
+  const auto second = Get<PlayerBackpacksManager>().GetSecondStorage();
+  ASSERT_TRUE(second);
+
+  const auto mark = [&]() -> std::string {
+    auto& badge = In<Panel>("Tabs/2/New");
+    return badge.IsActive() ? badge.At("Label")->Find<engine::Label>()->GetText() : "";
+  };
+  EXPECT_EQ(mark(), "");
+  for (int cell = 0; cell < 8; ++cell) second->Cells()[cell]->Put(items.Get("Log"), 20);
+  Get<InventoryTabSwitcherManager>().Refresh();
+  EXPECT_EQ(mark(), "99");
+  Press<Panel>("Tabs/2");
+  EXPECT_EQ(mark(), "");
+  EXPECT_FALSE(In<Panel>("Rooms/Pockets").IsActive());
+
+  // What is dropped on a tab finds the first free cell behind it.
+  for (const CellRef& cell : pockets->Cells()) cell->Put(items.Get("Plank"), 1);
+  belt->Cells()[2]->Put(items.Get("StartBackpack"), 1);
+  Get<SelectionManager>().Refresh();
+  Get<SelectionManager>().Select(0, *second);
+  In<Panel>("Tabs/1").Find<InventoryTab>()->EndDrag();
+  EXPECT_EQ(Get<PlayerBackpacksManager>().SelectedBackpack->Cells()[0]->Quantity(), 20);
+}
+
+TEST_F(Window, FilmsSeenToTheEndOpenACell) {
+  auto& outside = Get<engine::Outside>();
+  auto& backpacks = Get<PlayerBackpacksManager>();
+  Open("InventoryInfoNEW");
+  In<UIInventoryPanelWithPlayerBackpacks>("Rooms/Extend").Find<ExtendView>()->ExtendButton->Click();
+  Play(1);
+  for (const auto conduct : {engine::Conduct::Agree, engine::Conduct::Refuse, engine::Conduct::Agree}) {
+    outside.Set(engine::Service::Video, conduct);
+    Press<VideoOrDublonsBaseWindowView>("Main/Inventory/Panel/Buttons/Film");
+  }
+  EXPECT_EQ(backpacks.SizeExtend(), 0);
+  Press<VideoOrDublonsBaseWindowView>("Main/Inventory/Panel/Buttons/Film");
+  EXPECT_EQ(backpacks.SizeExtend(), 1);
+  EXPECT_FALSE(Get<VideoOrDublonsBaseWindowView>().Owner().IsActive());
+}
+
+struct Offer : Window {
+  Offer() { quests::EventQuestStarter::TutorialDone = true; }
+  /// "offer" when something is offered, "+" when the player goes on at once.
+  std::string Ask(const std::string& place) {
+    bool goesOn = false;
+    const bool isOffered = Get<AddInventoryOffer>().CheckShowOffer(place, [&] { goesOn = true; });
+    const bool hasPopup = Get<UINotEnoughSpacePopup>().Owner().IsActive();
+    Get<ui::OnBackFull>().Fire();
+    return std::string(isOffered ? "offer" : "") + (hasPopup ? " of a backpack" : "") + (goesOn ? "+" : "");
+  }
+};
+
+TEST_F(Offer, IsAFirstBackpackThenABiggerOne) {
+  EXPECT_EQ(Ask("Water"), "offer of a backpack");
+  EXPECT_EQ(Counted("no.space.inventory"), 1);
+  pockets->Cells()[0]->Put(items.Get("StartBackpack"), 1);
+  for (const char* answer : {"+", "offer+", "+", "+", "offer+"}) EXPECT_EQ(Ask("Water"), answer);
+  for (int time = 0; time < 2; ++time) EXPECT_EQ(Ask("ExitIsland"), "offer+");
+  EXPECT_EQ(Counted("big.backpack.offer"), 4);
+  Get<core::PlayerBackpackActivate>().Fire(true, "BigBackpack");
+  EXPECT_EQ(Ask("ExitIsland"), "+");
+}
+
+TEST_F(Offer, IsEverySecondTimeTheThirdInventory) {
+  Get<AddInventory>().AddInventoryLevel();
+  pockets->Cells()[0]->Put(items.Get("BigBackpack"), 1);
+  Get<core::PlayerBackpackActivate>().Fire(true, "BigBackpack");
+  for (const char* answer : {"offer+", "+", "offer+", "+"}) EXPECT_EQ(Ask("Water"), answer);
 }
 
 }  // namespace inventory_window_test
