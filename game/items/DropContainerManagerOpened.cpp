@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/quests/TutorialScene.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/store/MarketProxy.hpp"
 
@@ -31,9 +32,11 @@ Manager::DropContainerManagerOpened(
     core::StatisticsInc& statisticsInc, core::StatisticsAdd& statisticsAdd,
     core::ScreenStateChange& stateChange, store::AdvertiseShow& advertise, core::AddItemGroup& addItemGroup,
     ui::UIDragItem& dragItem, SelectionManager& selection, const Items& items, ui::OnBack& onBack,
-    InventoryInfoManagerNEW& inventoryManager, PlayerBackpacksManager& playerBackpacksManager,
-    story::DiaryManager& diaryManager, windows::CheckTakeFromDropContainer& checkTakeFromDropContainer,
-    shop::TryRemoveItems& tryRemoveItems, core::RemoveItem& removeItem, ui::WindowsController& windows)
+    player::DropFromPlayerManager& dropFromPlayerManager, InventoryInfoManagerNEW& inventoryManager,
+    PlayerBackpacksManager& playerBackpacksManager, story::DiaryManager& diaryManager,
+    windows::CheckTakeFromDropContainer& checkTakeFromDropContainer, shop::TryRemoveItems& tryRemoveItems,
+    core::RemoveItem& removeItem, ui::WindowsController& windows,
+    analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic)
     : _view(view),
       _containerManager(containerManager),
       _localization(localization),
@@ -47,13 +50,15 @@ Manager::DropContainerManagerOpened(
       _selection(selection),
       _items(items),
       _onBack(onBack),
+      _dropFromPlayerManager(dropFromPlayerManager),
       _inventoryManager(inventoryManager),
       _playerBackpacksManager(playerBackpacksManager),
       _diaryManager(diaryManager),
       _checkTakeFromDropContainer(checkTakeFromDropContainer),
       _tryRemoveItems(tryRemoveItems),
       _removeItem(removeItem),
-      _windows(windows) {}
+      _windows(windows),
+      _itemsAnalytic(itemsAnalytic) {}
 
 void Manager::Attach(engine::Object* parent) {
   _view->Attach(parent);
@@ -68,6 +73,7 @@ void Manager::Attach(engine::Object* parent) {
   _view->ShowGiveButton(type == world::TypeDropContainers::BlackHole);
   Refresh();
   _statisticsInc.Fire("player.open." + Current().Uid);
+  quests::TutorialScene::DeleteArrow(Current().Uid);
   _startItems = Carried();
 }
 
@@ -94,7 +100,6 @@ void Manager::Listen() {
   _selection.PutFilter(this, &Manager::PutFilter);
   WithdrawDoubleIfEmpty();
   _view->SetParameters(Header());
-  RefreshDownUpButtons();
   ListenView();
   ShowDoubleBottomPanel();
   _selection.Deselect();
@@ -120,6 +125,8 @@ void Manager::ListenView() {
       .OnInventoryDrag = [this](int index, const StorageRef& storage) { _selection.OnDrag(index, *storage); },
       .DragItem = _dragItem,
   });
+  _isListDowned = false;
+  RefreshDownUpButtons();
 }
 
 std::string Manager::Header() const {
@@ -160,9 +167,14 @@ bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
   }
   if (data.IndexTo >= to->Length()) return false;
   const Cell& target = *to->Cells()[data.IndexTo];
-  if (Has(from->Uid(), "Backpack") || from->Uid() == "Extra" || (source.Thing() && target.Thing()))
+  if (Has(from->Uid(), "Backpack") || (source.Thing() && target.Thing()) || IsPutIn(*from, *to))
     Current().IsDoubled = false;  // or one could double what one carries
   return !target.IsBlocked();
+}
+
+bool Manager::IsPutIn(const IStorage& from, const IStorage& to) const {
+  const auto* const bottom = Bottom();
+  return &to == &Main() && &from != &Main() && !(bottom && &from == bottom->ItemsDoubleBottom.get());
 }
 
 bool Manager::TakeDiary(Cell& cell) {
@@ -330,25 +342,23 @@ void Manager::Unlisten() {
   _selection.Deselect();
   _view->Unlisten();
   if (Cell* const record = Main().Find(ThingClass::DiaryRecord)) record->Remove(1);
+  _dropFromPlayerManager.ChangeDrop(Current().Uid, Main());
   _containerManager.SaveCurrentContainer();
   CheckDifference();
+  if (!_isCloseByTakeAll) _itemsAnalytic.CloseInventory("DropContainer." + Current().Uid);
   _checkTakeFromDropContainer.CheckAfterClose(Current());
   if (HasItems(Main())) return;
   BeforeCloseWindow();
   _statisticsAdd.Fire("close.drop." + Current().Uid, 1);
 }
 
-std::map<std::string, int> Manager::Carried() const {
-  std::map<std::string, int> carried;
-  for (const ItemForAdd& item :
-       ItemsForAdd(_playerBackpacksManager.GetLargeBackpack()->Storage->Cells()).Items)
-    carried[item.Uid] += item.Quantity;
-  return carried;
+auto Manager::Carried() const -> Quantities {
+  return windows::CheckTakeFromDropContainer::Count(*_playerBackpacksManager.GetLargeBackpack()->Storage);
 }
 
 void Manager::CheckDifference() {
-  const std::map<std::string, int> before = std::exchange(_startItems, Carried());
-  std::map<std::string, int> changes = _startItems;
+  const Quantities before = std::exchange(_startItems, Carried());
+  Quantities changes = _startItems;
   for (const auto& [uid, quantity] : before) changes[uid] -= quantity;
   for (const auto& [uid, change] : changes)
     if (change != 0) _statisticsAdd.Fire("item.collect." + uid, change);

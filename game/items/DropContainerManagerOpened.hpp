@@ -2,9 +2,11 @@
 // Some have a second compartment that opens for a price.
 #pragma once
 
+#include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/player/DropFromPlayerManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/story/DiaryManager.hpp"
@@ -32,9 +34,11 @@ class DropContainerManagerOpened : public windows::IBackpack {
       core::StatisticsInc& statisticsInc, core::StatisticsAdd& statisticsAdd,
       core::ScreenStateChange& stateChange, store::AdvertiseShow& advertise, core::AddItemGroup& addItemGroup,
       ui::UIDragItem& dragItem, SelectionManager& selection, const Items& items, ui::OnBack& onBack,
-      InventoryInfoManagerNEW& inventoryManager, PlayerBackpacksManager& playerBackpacksManager,
-      story::DiaryManager& diaryManager, windows::CheckTakeFromDropContainer& checkTakeFromDropContainer,
-      shop::TryRemoveItems& tryRemoveItems, core::RemoveItem& removeItem, ui::WindowsController& windows);
+      player::DropFromPlayerManager& dropFromPlayerManager, InventoryInfoManagerNEW& inventoryManager,
+      PlayerBackpacksManager& playerBackpacksManager, story::DiaryManager& diaryManager,
+      windows::CheckTakeFromDropContainer& checkTakeFromDropContainer, shop::TryRemoveItems& tryRemoveItems,
+      core::RemoveItem& removeItem, ui::WindowsController& windows,
+      analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic);
 
   std::string Uid() const override { return "DropContainer"; }
   void Attach(engine::Object* parent) override;
@@ -44,6 +48,7 @@ class DropContainerManagerOpened : public windows::IBackpack {
 
  private:
   using StorageRef = std::shared_ptr<IStorage>;
+  using Quantities = windows::CheckTakeFromDropContainer::Quantities;
   using Result = store::AdvertiseShow::Result;
 
   world::Container& Current() const { return *_current; }
@@ -59,6 +64,7 @@ class DropContainerManagerOpened : public windows::IBackpack {
 
   bool Filter(const Cell* selected, int index, CellContainer& container);
   bool PutFilter(const SelectionManager::PutFilterData& data);
+  bool IsPutIn(const IStorage& from, const IStorage& to) const;
   bool TakeDiary(Cell& cell);
 
   void OnTakeAll();
@@ -78,7 +84,7 @@ class DropContainerManagerOpened : public windows::IBackpack {
   void CloseWindow();
   void BeforeCloseWindow();
   void CheckDifference();
-  std::map<std::string, int> Carried() const;
+  Quantities Carried() const;
 
   engine::Ref<world::UIDropContainerPanel> _view;
   world::DropContainerManager& _containerManager;
@@ -93,6 +99,7 @@ class DropContainerManagerOpened : public windows::IBackpack {
   SelectionManager& _selection;
   const Items& _items;
   ui::OnBack& _onBack;
+  player::DropFromPlayerManager& _dropFromPlayerManager;
   InventoryInfoManagerNEW& _inventoryManager;
   PlayerBackpacksManager& _playerBackpacksManager;
   story::DiaryManager& _diaryManager;
@@ -100,9 +107,10 @@ class DropContainerManagerOpened : public windows::IBackpack {
   shop::TryRemoveItems& _tryRemoveItems;
   core::RemoveItem& _removeItem;
   ui::WindowsController& _windows;
+  analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic;
 
   std::shared_ptr<world::Container> _current;
-  std::map<std::string, int> _startItems;  // what the player carried when it was opened
+  Quantities _startItems;  // what the player carried when it was opened
   bool _isCloseByTakeAll = false, _isListDowned = false;
 };
 

@@ -7,6 +7,7 @@
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/player/DeathController.hpp"
+#include "game/player/DropFromPlayerManager.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
@@ -64,6 +65,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<PlayerStatus>();
   scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();
+  scene.Bind<DropFromPlayerManager>();
   scene.BindInstance(engine::Asset<MovementControllerSettings>("MovementControllerSettings"));
   scene.Bind<BlockWhenMoveOnDove>();
   scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));

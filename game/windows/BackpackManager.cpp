@@ -9,7 +9,7 @@ BackpackManager::BackpackManager(
     hud::IStatusBar& healthManager, ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
     core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
     core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,
-    analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic, store::InterstitialController& interstitials)
+    analytics::CheckInventoryForGetItemsAnalytic* itemsAnalytic, store::InterstitialController& interstitials)
     : AbstractWindowManager(view),
       _backpack(view),
       _panels(std::move(panels)),
@@ -44,7 +44,7 @@ void BackpackManager::Listen() {
   _inventory.Listen();
   _statisticsInc.Fire("window.backpack.open");
   if (_skills.IsSkillTutorDone()) _statisticsInc.Fire("skill.tutorial.done");
-  _itemsAnalytic.OpenInventory();
+  if (_itemsAnalytic) _itemsAnalytic->OpenInventory();
 }
 
 void BackpackManager::Unlisten() {

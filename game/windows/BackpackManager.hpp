@@ -24,7 +24,7 @@ class BackpackManager : public ui::AbstractWindowManager,
                   core::BackpackClose& backpackClose, core::ScreenStateChange& screenStateChange,
                   stations::StationClose& stationClose, core::StatisticsInc& statisticsInc,
                   progression::SkillsWindowManager& skills,
-                  analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic,
+                  analytics::CheckInventoryForGetItemsAnalytic* itemsAnalytic,
                   store::InterstitialController& interstitials);
 
   void Open(std::string panel) override;
@@ -44,7 +44,7 @@ class BackpackManager : public ui::AbstractWindowManager,
   stations::StationClose& _stationClose;
   core::StatisticsInc& _statisticsInc;
   progression::SkillsWindowManager& _skills;
-  analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic;
+  analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic;
   store::InterstitialController& _interstitials;
   IBackpack* _active = nullptr;  // beside the inventory
   std::string _panel;            // its uid

@@ -1,15 +1,36 @@
-// Counts what the player takes out of a box while it is open.
+// Counts what the player takes out of a box while it is open, and puts back.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/items/ItemsForAdd.hpp"
 #include "game/world/DropContainerManager.hpp"
 
 namespace game::windows {
 
 class CheckTakeFromDropContainer {
  public:
-  void SaveBeginState(const world::Container&) { engine::NotBuilt("statistics of what is taken from boxes"); }
-  void CheckAfterClose(const world::Container&) {}
+  using Quantities = std::map<std::string, int>;  // by uid
+
+  explicit CheckTakeFromDropContainer(core::StatisticsAdd& statisticsAdd) : _statisticsAdd(statisticsAdd) {}
+
+  void SaveBeginState(const world::Container& container) { _items = Count(*container.ItemsToDrop); }
+  void CheckAfterClose(const world::Container& container) const {
+    Quantities left = Count(*container.ItemsToDrop);
+    for (const auto& [uid, quantity] : _items)
+      if (const int change = left[uid] - quantity; change != 0)
+        _statisticsAdd.Fire("drop.change." + uid, change);
+  }
+
+  static Quantities Count(const items::IStorage& storage) {
+    Quantities quantities;
+    for (const items::ItemForAdd& item : items::ItemsForAdd(storage.Cells()).Items)
+      quantities[item.Uid] += item.Quantity;
+    return quantities;
+  }
+
+ private:
+  core::StatisticsAdd& _statisticsAdd;
+  Quantities _items;  // when it was opened
 };
 
 }  // namespace game::windows

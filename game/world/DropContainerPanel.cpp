@@ -37,7 +37,7 @@ void UIDropContainerPanel::SetMain(const StorageRef& storage) { _inventory->Init
 void UIDropContainerPanel::SetAdditional(const StorageRef& storage) {
   ShowDoubleBottomPanel(storage != nullptr);
   auto& view = *_inventory->Owner().Parent()->Find<engine::Rect>();
-  view.SetHeight(storage ? 200 : 400);
+  view.SetHeight(storage ? 200 : 480);
   _doubleBottomPanel->Container->Initialize(storage, true);
 }
 
@@ -63,7 +63,9 @@ void UIDropContainerPanel::Listen(const Handlers& handlers) {
   _onDouble->Listen(handlers.OnDouble);
   _onGiveAndClose->Listen(handlers.OnGiveAndClose);
   SceneObjectHelpers::Deactivate(_inventoryFull);
-  ScrollTo(0);
+  engine::StopTweens(*this);
+  auto& grid = *_inventory->Owner().Find<engine::Rect>();
+  grid.SetPosition({grid.GetPosition().x, 0});
 }
 
 void UIDropContainerPanel::Unlisten() {

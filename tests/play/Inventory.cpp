@@ -36,14 +36,25 @@ const Command kPut("put STORAGE CELL ITEM [NUMBER] [LEFT]",
 
 const Command kInventory("inventory PANEL", Open);
 
-/// An empty box of ten cells; `put Loot 0 Plank 3` fills it.
-const Command kBox("box UID [KIND]", [](std::string uid, std::optional<std::string> kind) {
-  auto box = std::make_shared<world::Container>();
-  box->Uid = uid;
-  if (kind) box->TypeDropContainer = engine::FromName<world::TypeDropContainers>(*kind).value();
-  box->ItemsToDrop = std::make_shared<items::Storage>(
-      items::Storage::Settings{.Uid = "Loot." + uid, .Size = 20, .UnblockedCells = 10});
-  The<world::DropContainerManager>().Current = box;
+/// A box with ten cells for things, of which `put Loot 0 Plank 3` fills one, and others that are closed.
+const Command kBox("box UID [KIND] [CELLS]",
+                   [](std::string uid, std::optional<std::string> kind, std::optional<int> cells) {
+                     auto box = std::make_shared<world::Container>();
+                     box->Uid = uid;
+                     if (kind)
+                       box->TypeDropContainer = engine::FromName<world::TypeDropContainers>(*kind).value();
+                     box->ItemsToDrop = std::make_shared<items::Storage>(items::Storage::Settings{
+                         .Uid = "Loot." + uid, .Size = cells.value_or(20), .UnblockedCells = 10});
+                     The<world::DropContainerManager>().Current = box;
+                   });
+
+/// Below the open box, for three films or so many of the item.
+const Command kBottom("bottom ITEM NUMBER", [](std::string item, int number) {
+  The<world::DropContainerManager>().Current->AddDrop = {
+      .ItemsDoubleBottom = std::make_shared<items::Storage>(
+          items::Storage::Settings{.Uid = "Bottom", .Size = 20, .UnblockedCells = 5}),
+      .ItemToOpen = item,
+      .ItemToOpenCount = number};
 });
 
 const Command kSplit("split", [] { The<items::SelectionManager>().OnSplit(); });

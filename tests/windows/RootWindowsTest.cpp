@@ -119,7 +119,6 @@ struct Backpack : RootWindows {
     scene.Bind<core::ObserverManager>();
     scene.Bind<Things, IInventory>();
     scene.Bind<progression::SkillsWindowManager>();
-    scene.Bind<analytics::CheckInventoryForGetItemsAnalytic>();
     scene.Bind<store::InterstitialController>();
     for (const char* uid : {"InventoryInfoNEW", "DropContainer", "Collector", "LongUnlock"})
       AddPanel<IBackpack>(uid);

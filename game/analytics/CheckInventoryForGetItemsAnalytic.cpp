@@ -1,0 +1,47 @@
+#include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
+
+#include <algorithm>
+
+namespace game::analytics {
+
+CheckInventoryForGetItemsAnalytic::CheckInventoryForGetItemsAnalytic(
+    AnalyticsPoldra& analytics, items::ItemsAnalyticManager& itemsAnalytic,
+    stations::StationManager& stationManager, items::ContainersFactory& containersFactory,
+    items::PlayerBackpacksManager& playerBackpacksManager)
+    : _analytics(analytics),
+      _itemsAnalytic(itemsAnalytic),
+      _stationManager(stationManager),
+      _containersFactory(containersFactory),
+      _playerBackpacksManager(playerBackpacksManager) {}
+
+std::vector<items::CellRef> CheckInventoryForGetItemsAnalytic::GetAllPlayerCells() {
+  std::vector<std::shared_ptr<items::IStorage>> storages = {
+      _playerBackpacksManager.GetLargeBackpack()->Storage, _containersFactory.Belt(),
+      _containersFactory.Equipment()};
+  for (const stations::StationInstance* chest : _stationManager.FindStations("ChestExtendable"))
+    storages.push_back(chest->StorageInput);
+  std::vector<items::CellRef> cells;
+  for (const auto& storage : storages) std::ranges::move(storage->CopyCells(), std::back_inserter(cells));
+  return cells;
+}
+
+void CheckInventoryForGetItemsAnalytic::CloseInventory(const std::string& placement) {
+  const std::vector<items::CellRef> before = std::exchange(_cellWhenOpenInventory, {}),
+                                    now = GetAllPlayerCells();
+  std::map<std::string, int> gains;
+  for (const items::CellRef& cell : now)
+    if (cell->Thing()) gains[cell->Thing()->GetUid()] += cell->Quantity();
+  for (const items::CellRef& cell : before)
+    if (cell->Thing()) gains[cell->Thing()->GetUid()] -= cell->Quantity();
+  // What lies in a chest that was put up meanwhile is no gain.
+  for (size_t index = 0; index < std::min(before.size(), now.size()); ++index) {
+    if (!now[index]->Thing()) continue;
+    const std::string uid = now[index]->Thing()->GetUid();
+    const int gain = std::exchange(gains[uid], 0);
+    if (gain <= 0) continue;
+    _analytics.GetItem(placement, uid, gain);
+    _itemsAnalytic.AddGet(uid, gain, placement);
+  }
+}
+
+}  // namespace game::analytics
