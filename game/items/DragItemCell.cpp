@@ -145,6 +145,7 @@ void UIDragItemCell::SetBackground(const std::string& icon, const std::string& l
     ShowItem(false);
     SetHealthActive(false);
     _active = false;
+    _drawn = {};
   }
   SceneObjectHelpers::Deactivate(_skinCell);
   _isBackground = true;
