@@ -1,31 +1,24 @@
 #include "game/hud/HudBeltManager.hpp"
 
-#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::hud {
+namespace {
+
+constexpr int kHands = 2;  // the other cells are for what is worn, and show in the inventory
+
+}  // namespace
 
 COMPONENT(UIHudBeltPanel)
 
 void UIHudBeltPanel::Initialize(std::shared_ptr<items::IStorage> storage) {
   _beltStorage = std::move(storage);
   _belt->Initialize(_beltStorage);
-}
-
-void UIHudBeltPanel::Listen(std::function<void(int)> onBelt) {
-  _onBelt = std::move(onBelt);
-  _belt->Listen(_onBelt);
-}
-
-void UIHudBeltPanel::Unlisten() {
-  _onBelt = nullptr;
-  _belt->Unlisten();
-}
-
-void UIHudBeltPanel::OnFrame() {
-  if (!_onBelt) return;
-  for (int index = 0; index < _beltStorage->Length(); ++index)
-    if (engine::Input::WentDown(std::to_string(index + 1))) return _onBelt(index);
+  int key = 0;
+  for (engine::Object* const cell : Owner().Children()) {
+    cell->Child("Key")->Find<engine::Label>()->SetText(std::to_string(++key));
+    cell->SetActive(key <= kHands);
+  }
 }
 
 const player::WeaponModel* UIHudBeltPanel::PressCellWeapon() const {
@@ -36,8 +29,8 @@ const player::WeaponModel* UIHudBeltPanel::PressCellWeapon() const {
 
 HudBeltManager::HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
                                core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
-                               items::SelectionManager& selectionManager)
-    : _view(view), _belt(*belt), _selectionManager(selectionManager) {
+                               core::SwitchToSlot& switchToSlot, items::SelectionManager& selectionManager)
+    : _view(view), _belt(*belt), _switchToSlot(switchToSlot), _selectionManager(selectionManager) {
   view.Initialize(_belt.Storage);
   onSwimming.Listen(this, &HudBeltManager::OnSwimming);
   onResetBuilding.Listen(this, &HudBeltManager::Refresh);
@@ -46,12 +39,9 @@ HudBeltManager::HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellCo
 void HudBeltManager::Listen() {
   if (std::exchange(_listen, true)) return;
   Storage().Listen(this, &HudBeltManager::Refresh);
-  _view->Listen([this](int index) { OnBelt(index); });
-  if (_isSwim) return;
-  if (const std::string item = std::exchange(_needSelect, ""); !item.empty())
-    OnBelt(IndexOf(item));
-  else
-    OnBelt(_itemSelected);
+  _view->Listen([this](int index) { _switchToSlot.Fire(index); });
+  if (!_isSwim && !_needSelect.empty())
+    if (const int index = IndexOf(std::exchange(_needSelect, "")); index != -1) _switchToSlot.Fire(index);
   Refresh();
 }
 
@@ -63,31 +53,6 @@ void HudBeltManager::Unlisten() {
 
 void HudBeltManager::OnBelt(const items::Item& item) {
   if (PressOnItem(item.GetUid()) || _belt.FindFirstEmpty() != -1) _needSelect = item.GetUid();
-}
-
-void HudBeltManager::OnBelt(int index) {
-  if (index == -1 || ItemIn(index)) {
-    _itemSelected = index;
-    return Select();
-  }
-  if (_itemSelected == -1) return Select();
-  const items::Item* const chosen = ItemIn(_itemSelected);
-  if (chosen) {
-    if (chosen->Kind == items::ThingClass::Build) Select();
-    return;
-  }
-  for (int first = 0; first < Storage().Length(); ++first) {
-    if (!ItemIn(first)) continue;
-    _itemSelected = first;
-    return Select();
-  }
-}
-
-/// Whatever is chosen, the first cell is the one in use.
-void HudBeltManager::Select() {
-  if (items::Cell* const selected = Storage().Selected()) selected->Selected = false;
-  Storage().Cells().front()->Selected = true;
-  Storage().Fire();
 }
 
 int HudBeltManager::GetHookIndex() const {
@@ -105,12 +70,8 @@ int HudBeltManager::IndexOf(const std::string& item) const {
 }
 
 std::string HudBeltManager::GetSelectedItem() const {
-  const items::Item* const item = ItemIn(_itemSelected);
-  return item ? item->GetUid() : "";
-}
-
-const items::Item* HudBeltManager::ItemIn(int index) const {
-  return _belt.Check(index) ? Storage().Cells()[index]->Thing() : nullptr;
+  const items::Cell* const cell = Storage().Selected();
+  return cell && cell->Thing() ? cell->Thing()->GetUid() : "";
 }
 
 void HudBeltManager::SelectItem(const items::Item& item) {

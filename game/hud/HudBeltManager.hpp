@@ -1,8 +1,10 @@
-// The belt on the play screen. Its first cells are what the action buttons use.
+// What the player carries at hand, on the play screen: a cell for each action button. The selected one is
+// held.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/ui/ItemCell.hpp"
@@ -14,19 +16,16 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Inject(const player::WeaponModels& weaponModels) { _weaponModels = &weaponModels; }
 
   void Initialize(std::shared_ptr<items::IStorage> storage);
-  void Listen(std::function<void(int)> onBelt);
-  void Unlisten() override;
+  void Listen(const std::function<void(int)>& onBelt) { _belt->Listen(onBelt); }
+  void Unlisten() override { _belt->Unlisten(); }
   void Refresh() { _belt->Refresh(); }
   /// The weapon in the selected cell; none for bows, firearms and tools.
   const player::WeaponModel* PressCellWeapon() const;
 
  private:
-  void OnFrame() override;
-
   engine::Ref<ui::UIContainerDisplay> _belt;
   std::shared_ptr<items::IStorage> _beltStorage;
   const player::WeaponModels* _weaponModels = nullptr;
-  std::function<void(int)> _onBelt;
   FIELDS(UIHudBeltPanel, _belt)
 };
 
@@ -34,7 +33,7 @@ class HudBeltManager : public IHud {
  public:
   HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
                  core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
-                 items::SelectionManager& selectionManager);
+                 core::SwitchToSlot& switchToSlot, items::SelectionManager& selectionManager);
 
   std::string Uid() const override { return "Belt"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -42,7 +41,7 @@ class HudBeltManager : public IHud {
   void Listen() override;
   void Unlisten() override;
 
-  /// It becomes the chosen one as soon as the play screen is there again, if the belt has it or room for it.
+  /// It is taken in hand as soon as the play screen is there again, if the belt has it or room for it.
   void OnBelt(const items::Item& item);
   const player::WeaponModel* PressCellWeapon() const { return _view->PressCellWeapon(); }
   /// The first cell with a hook, or -1.
@@ -56,19 +55,16 @@ class HudBeltManager : public IHud {
  private:
   void OnSwimming(bool isSwim) { _isSwim = isSwim; }
   void Refresh() { _view->Refresh(); }
-  void OnBelt(int index);
-  void Select();
 
   items::IStorage& Storage() const { return *_belt.Storage; }
-  const items::Item* ItemIn(int index) const;
   int IndexOf(const std::string& item) const;  // -1 without it
 
   engine::Ref<UIHudBeltPanel> _view;
   items::CellContainer& _belt;
+  core::SwitchToSlot& _switchToSlot;
   items::SelectionManager& _selectionManager;
   bool _isSwim = false;
-  int _itemSelected = 0;    // the chosen cell, -1: none
-  std::string _needSelect;  // to be chosen when this listens next
+  std::string _needSelect;  // to be taken in hand when this listens next
   bool _listen = false;
 };
 

@@ -118,7 +118,7 @@ void HudControlsManager::BindView() {
                  .OnChangeMode = call(&HudControlsManager::OnChangeMode),
                  .OnPress = [this](int index, bool pressed,
                                    engine::PointerEvent* finger) { OnPress(index, pressed, finger); }});
-  _view->ActivateActionButton(_currentActiveButton);
+  ShowInHand(_currentActiveButton);
   _backKey.Listen(call(&HudControlsManager::OnExit));
 }
 
@@ -254,11 +254,14 @@ void HudControlsManager::Step() {
 void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* finger) {
   if (_isPauseInGame) return;
   if (finger) _view->LookTouchpad().OnActivityPresed(*finger);
-  if (!pressed || !_activities.PressButton(index)) return;
-  for (int cell = 0; cell < _belt.Length(); ++cell) _belt.Cells()[cell]->Selected = cell == index;
+  if (pressed && _activities.PressButton(index)) ShowInHand(index);
+}
+
+void HudControlsManager::ShowInHand(int slot) {
+  _currentActiveButton = slot;
+  for (int cell = 0; cell < _belt.Length(); ++cell) _belt.Cells()[cell]->Selected = cell == slot;
   _belt.Fire();
-  _view->ActivateActionButton(index);
-  _currentActiveButton = index;
+  _view->ActivateActionButton(slot);
 }
 
 void HudControlsManager::OnPressButton(TypeButtons button) {

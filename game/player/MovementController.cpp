@@ -106,6 +106,7 @@ void MovementController::Climb(float speed) {
   const float ahead = speed * _player.Straight.Value();
   const bool leaves = ahead < 0 && _view->GroundDistance() < 0.6f;
   _velocity = {speed * _player.Sideways.Value(), leaves ? 0 : ahead, leaves ? ahead : 0};
+  _isJump = _isPlayerJumpFromWater = false;
 }
 
 void MovementController::Walk(float speed) {

@@ -17,7 +17,8 @@ SaveGameManager::SaveGameManager(IDataService& dataService, player::PlayerManage
                                  world::WorldTimeManager& worldTime,
                                  player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
                                  core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                                 core::LevelManager& levels, ui::Pause& onPause)
+                                 core::LevelManager& levels, ui::Pause& onPause,
+                                 engine::AppQuitting* onQuitting)
     : _dataService(dataService),
       _players(players),
       _life(life),
@@ -33,6 +34,7 @@ SaveGameManager::SaveGameManager(IDataService& dataService, player::PlayerManage
       _onPause(onPause),
       _nextSave(engine::clock::Real() + kSaveInterval) {
   onPause.Listen(this, &SaveGameManager::OnPause);
+  if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
 }
 
 bool SaveGameManager::Load() {
@@ -55,6 +57,10 @@ bool SaveGameManager::Load() {
 }
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
+
+void SaveGameManager::OnQuitting() {
+  if (!SaveSwitches::StopSave) Save(false, "quit");
+}
 
 void SaveGameManager::Tick() {
   if (SaveSwitches::StopSave || engine::clock::Real() <= _nextSave) return;

@@ -1,6 +1,8 @@
-// Brings the saved game into the game scene and keeps it saved there: once a minute, and after each pause.
+// Brings the saved game into the game scene and keeps it saved there: once a minute, after each pause and at
+// the end of the game.
 #pragma once
 
+#include "engine/app/AppEvents.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/save/PlayerLife.hpp"
@@ -14,7 +16,7 @@ class SaveGameManager : public engine::ITickable {
                   PlayerPlace& place, world::WorldTimeManager& worldTime,
                   player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
                   core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                  core::LevelManager& levels, ui::Pause& onPause);
+                  core::LevelManager& levels, ui::Pause& onPause, engine::AppQuitting* onQuitting);
 
   /// False when the player is dead and has yet to choose a way back: then the game-over scene comes.
   bool Load();
@@ -27,6 +29,7 @@ class SaveGameManager : public engine::ITickable {
 
  private:
   void OnPause(bool);
+  void OnQuitting();
 
   IDataService& _dataService;
   player::PlayerManager& _players;

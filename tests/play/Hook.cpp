@@ -16,20 +16,20 @@ T& Get() {
   return engine::Scenes::Services().Get<T>();
 }
 
-/// Something before the player that a hook reaches well.
-engine::Object* NearestAfloat() {
+/// Something before the player that a hook reaches well, of this kind if one is told.
+engine::Object* NearestAfloat(const std::optional<std::string>& kind) {
   const engine::Object& eyes = engine::Camera::Main()->Owner();
   for (const auto& item : Get<player::FloatingItemsManager>().Items) {
-    if (!item || !item->IsFloating) continue;
+    if (!item || !item->IsFloating || (kind && item->Uid != *kind)) continue;
     const glm::vec3 way = item->Owner().Position() - eyes.Position();
     if (way.z > 6 && glm::length(way) < 13 && std::abs(way.x) < way.z * 0.4f) return &item->Owner();
   }
   return nullptr;
 }
 
-const engine::script::Command kSight("sight", []() -> engine::Routine {
-  while (!NearestAfloat()) co_await engine::NextFrame{};
-  Get<core::PlayerLookAt>().Fire(NearestAfloat()->Position(), 0.3f);
+const engine::script::Command kSight("sight [KIND]", [](std::optional<std::string> kind) -> engine::Routine {
+  while (!NearestAfloat(kind)) co_await engine::NextFrame{};
+  Get<core::PlayerLookAt>().Fire(NearestAfloat(kind)->Position(), 0.3f);
   co_await engine::Seconds{0.5};
 });
 

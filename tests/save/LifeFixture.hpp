@@ -70,6 +70,7 @@ struct LifeFixture : SaveFixture {
     run->BindInstance<ToldDataService, game::save::IDataService>(*stored);
     run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
     run->Bind<engine::AppPaused>();
+    run->Bind<engine::AppQuitting>();
     run->BindInstance(*settings);
     run->Bind<engine::Http>();
     run->Bind<game::save::ApplicationInternetReachability, game::save::IInternetReachability>();

@@ -159,7 +159,7 @@ TEST_F(Life, IsSavedEachMinuteAndAfterPauses) {
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("player.gameTime").Total, 4 * 60);
 }
 
-TEST_F(Life, GoesOnWhereItWasSaved) {
+TEST_F(Life, GoesOnWhereTheProgramEnded) {
   Start();
   Game().Load();
   auto& statuses = Get<player::PlayerStatus>();
@@ -172,7 +172,7 @@ TEST_F(Life, GoesOnWhereItWasSaved) {
     engine::clock::Advance(0.1);
     Get<world::WorldTimeManager>().Step();
   }
-  Game().Save(true, "test");
+  run->Get<engine::AppQuitting>().Fire();
 
   Start();
   Game().Load();
