@@ -96,6 +96,7 @@ void ArmsDrawer::CancelAction() {
   }
   if (_fishingDrawer) _fishingDrawer->Disable();
   _routine.Stop();
+  _alwaysAction = false;
   ShowHidden();
 }
 

@@ -18,6 +18,7 @@ constexpr float kBobbing = 0.15f;  // how far above it may come without leaving 
 constexpr float kBuoyancy = 18, kDrag = 3.5f;
 constexpr float kSplashes = 1.5f;  // metres a second
 constexpr float kStep = 1.3f;      // metres
+constexpr float kLookAround = 15;  // degrees
 constexpr float kKnees = 0.03f;    // how far they give way after a fall, for each metre a second
 constexpr float kEyesFollow = 12;  // the part of the way that the eyes catch up in a second
 
@@ -182,7 +183,7 @@ void Movement::Play(const engine::ClipRef& clip) {
 }
 
 void Movement::OnTouch(std::string step) {
-  if (step == "Move") _tutorial = true;
+  if (step == "Move" && _camera) _tutorial = _camera->Angles().y;
 }
 
 void Movement::FocusOn(glm::vec3 point, float time) {
@@ -213,10 +214,8 @@ void Movement::LookAtLadder() {
 }
 
 void Movement::CheckTutorialLook() {
-  if (!_camera) return;
-  const float heading = _camera->Angles().y;
-  if (!(heading > 340 && heading < 345) && !(heading > 15 && heading < 20)) return;
-  _tutorial = false;
+  if (!_camera || std::abs(ShortWay(*_tutorial, _camera->Angles().y)) < kLookAround) return;
+  _tutorial.reset();
   _stepDone->Fire("Look");
 }
 

@@ -90,7 +90,7 @@ class Movement : public engine::Component {
   bool _touchLadder = false;
   float _lookAngle = 0, _ladderAngle = 0;
 
-  bool _tutorial = false;  // it waits for the player to look around
+  std::optional<float> _tutorial;  // where the player faced when a lesson began to wait for a look around
   float _neededYaw = 0, _neededPitch = 0, _focusTime = 0;
 
   FIELDS(Movement, _getDamageAudioClip, _plunge, _splash)

@@ -164,6 +164,19 @@ TEST_F(PlayersBody, TurnsTheShortWayToWhatItIsShown) {
   EXPECT_NEAR(body->Owner().Angles().y, 210, 1);
 }
 
+TEST_F(PlayersBody, HasLookedAroundHoweverFastItTurns) {
+  body->Yaw(170, 360);
+  auto& step = scene.Get<core::TutorialStepDone>();
+  step.Listen(this, &PlayersBody::OnCharacteristic);
+  step.Fire("Move");
+  for (const float turn : {10, 50, 50}) {
+    body->Yaw(turn, 360);
+    Wait(0.05);
+    told += "turned ";
+  }
+  EXPECT_EQ(told, "Move turned Look turned turned ");
+}
+
 TEST_F(PlayersBody, ClimbsTheLadderThatItFaces) {
   engine::Object& ladder = engine::Object::Make("Ladder");
   ladder.SetPosition({0, 2.5f, 0.5f});
