@@ -6,8 +6,32 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/storage/Files.hpp"
+#include "game/bundles/BundlesManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::startup {
+namespace {
+
+template <class T>
+T InBundle(T (engine::Bundle::*find)(const std::string&), ResourceFolders folder, const std::string& name) {
+  return bundles::BundlesManager::Get(find, engine::Lower(std::string(engine::NameOf(folder))), name);
+}
+
+std::string DoveName(int level, int index) {
+  if (level <= 0 || !quests::EventQuestStarter::TutorialDone) return "0.1";
+  return std::to_string(level) + "." + std::to_string(index);
+}
+
+std::optional<std::string> OwnDove(const std::string& name) {
+  return engine::files::Read(engine::files::Authored("doves/" + name + ".json"));
+}
+
+std::optional<std::string> FindDove(const std::string& name) {
+  auto layout = OwnDove(name);
+  return layout ? layout : InBundle(&engine::Bundle::FindText, ResourceFolders::Rafts, name);
+}
+
+}  // namespace
 
 const std::vector<PrefabData>& ScriptableLoader::Get(ResourceFolders folder) {
   auto data =
@@ -31,7 +55,8 @@ std::string ResourceManager::GetPath(ResourceFolders folder, const std::string& 
 }
 
 engine::Object* ResourceManager::Get(ResourceFolders folder, const std::string& resource) {
-  return engine::FindTemplate(GetPath(folder, resource));
+  engine::Object* const own = engine::FindTemplate(GetPath(folder, resource));
+  return own ? own : InBundle(&engine::Bundle::FindTemplate, folder, resource);
 }
 
 engine::Object* ResourceManager::GetPrefab(ResourceFolders folder, const std::string& uid) {
@@ -65,17 +90,27 @@ std::vector<engine::Object*> ResourceManager::GetSameUidPrefabs(ResourceFolders 
   return found;
 }
 
-engine::SpriteRef ResourceManager::GetSprite(ResourceFolders, const std::string& name) {
-  return engine::FindSprite(name);
+engine::SpriteRef ResourceManager::GetSprite(ResourceFolders folder, const std::string& name) {
+  engine::SpriteRef own = engine::FindSprite(name);
+  return own ? own : InBundle(&engine::Bundle::FindSprite, folder, name);
 }
 
 engine::ClipRef ResourceManager::GetClip(ResourceFolders folder, const std::string& name) {
-  return engine::FindClip(GetPath(folder, name));
+  engine::ClipRef own = engine::FindClip(GetPath(folder, name));
+  return own ? own : InBundle(&engine::Bundle::FindClip, folder, name);
 }
 
-std::optional<std::string> ResourceManager::GetText(ResourceFolders folder, const std::string& name) {
-  const auto file = engine::files::Authored("resources/" + GetPath(folder, name));
-  return engine::files::Exists(file) ? engine::files::Read(file) : std::nullopt;
+construction::BuilderJson ResourceManager::GetDove(int level, int index) {
+  const auto read = [](const std::optional<std::string>& layout) {
+    return engine::FromText<construction::BuilderJson>(layout.value_or(""));
+  };
+  const auto dove = read(FindDove(DoveName(level, index)));
+  return dove ? *dove : read(OwnDove("dummy")).value();
+}
+
+bool ResourceManager::IsOnThisDoveBotOnlyActive(int level, int index) {
+  const std::string name = DoveName(level, index);
+  return FindDove(name == "0.1" ? name : name + "a").has_value();
 }
 
 void ResourceManager::Dispose(ResourceFolders folder, const std::string& resource) {

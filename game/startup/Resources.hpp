@@ -8,6 +8,7 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/scene/Template.hpp"
+#include "game/construction/BuilderJson.hpp"
 
 namespace game::startup {
 
@@ -85,7 +86,11 @@ class ResourceManager {
 
   static engine::SpriteRef GetSprite(ResourceFolders folder, const std::string& name);
   static engine::ClipRef GetClip(ResourceFolders folder, const std::string& name);
-  static std::optional<std::string> GetText(ResourceFolders folder, const std::string& name);
+
+  /// A stranger's dove; always the first one during the tutorial. A plain one stands in for a missing layout.
+  static construction::BuilderJson GetDove(int level, int index);
+  /// On some doves only the bot is awake.
+  static bool IsOnThisDoveBotOnlyActive(int level, int index);
 
   /// Lets go of a template; copies live on, and the next use loads it again.
   static void Dispose(ResourceFolders folder, const std::string& resource);

@@ -1,0 +1,80 @@
+// What code finds by a folder and a name.
+#include <gmock/gmock.h>
+
+#include "engine/archive/Bundle.hpp"
+#include "engine/base/Lasting.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/startup/Resources.hpp"
+#include "tests/archive/Pack.hpp"
+#include "tests/scene/Authoring.hpp"
+
+namespace {
+
+using game::startup::ResourceManager;
+using testing::IsSupersetOf;
+using enum game::startup::ResourceFolders;
+
+struct Resources : Authoring {
+  Resources() {
+    engine::files::SetSaved(saved.Get());
+    engine::files::MakeFolder(saved / "Extract");
+  }
+  ~Resources() override {
+    engine::Bundle::UnloadAll();
+    engine::LastingValue::ResetAll();
+    engine::files::SetSaved({});
+  }
+  TempFolder saved;
+};
+
+TEST_F(Resources, SeveralTemplatesShareAUid) {
+  Write("settings/ScriptableLoader.json", R"({"Prefabs": [{"Folder": "Trees", "Prefabs": [
+      {"Uid": "Tree", "Resource": "Oak"}, {"Uid": "Tree", "Resource": "Gone"}, {"Uid": "Tree", "Resource": "Elm"}]}]})");
+  for (const char* tree : {"Ash", "Elm", "Oak"})
+    Write("resources/Trees/" + std::string(tree) + ".json", "{}");
+
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Tree")->Name(), "Oak");
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Ash")->Name(), "Ash");  // no row names it
+  EXPECT_TRUE(log.empty());
+  EXPECT_EQ(ResourceManager::GetSameUidPrefabs(Trees, "Tree").size(), 2u);
+  EXPECT_EQ(log.back(), "prefab in folder Trees with uid Tree does not exist");
+  EXPECT_TRUE(ResourceManager::GetSameUidPrefabs(Trees, "Bush").empty());
+  EXPECT_EQ(log.back(), "[ResourceManager] GetSameUidPrefabs can't find Bush in Trees");
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "")->Name(), "Oak");
+  EXPECT_EQ(log.back(), "[ScriptableLoader] GetPrefab| Uid is null, folder=`Trees`. Check it!");
+}
+
+TEST_F(Resources, BundlesHaveWhatTheGameLacks) {
+  Write("resources/Trees/Oak.json", R"({"tag": "own"})");
+  Pack(saved / "Extract/trees", {{"Oak.json", R"({"tag": "new"})"}, {"Elm.json", R"({"tag": "new"})"}});
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Oak")->Tag(), "own");
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Elm")->Tag(), "new");
+  EXPECT_TRUE(log.empty());
+  EXPECT_FALSE(ResourceManager::GetPrefab(Trees, "Ash") || ResourceManager::GetClip(Music, "Sad"));
+  EXPECT_THAT(log, IsSupersetOf({"Can't get bundle=`trees` objectName=`Ash`",
+                                 "Can't get bundle=`music` objectName=`Sad`"}));
+}
+
+TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
+  Pack(saved / "Extract/rafts",
+       {{"7.1", R"({"Sections": [{"Element": "Bed"}]})"}, {"7.1a", "{}"}, {"7.2", "torn"}});
+  const auto dove = [](int level, int index) {
+    return engine::ToText(ResourceManager::GetDove(level, index));
+  };
+  const auto isBotAlone = ResourceManager::IsOnThisDoveBotOnlyActive;
+  const std::string first = dove(4, 2);
+  EXPECT_TRUE(isBotAlone(4, 1));
+  game::quests::EventQuestStarter::TutorialDone = true;
+  EXPECT_EQ(dove(0, 5), first);
+  EXPECT_NE(dove(4, 2), first);
+  EXPECT_EQ(ResourceManager::GetDove(7, 1).Sections.at(0).Element, "Bed");
+  EXPECT_TRUE(isBotAlone(4, 2) && isBotAlone(7, 1));
+  EXPECT_FALSE(isBotAlone(4, 1) || isBotAlone(7, 2));
+
+  EXPECT_FALSE(ResourceManager::GetDove(9, 9).Sections.empty());
+  EXPECT_TRUE(log.empty());
+  EXPECT_EQ(dove(9, 9), dove(7, 2));
+  EXPECT_EQ(log.size(), 1u);  // torn
+}
+
+}  // namespace
