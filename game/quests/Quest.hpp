@@ -6,6 +6,7 @@
 
 #include "engine/base/Fields.hpp"
 #include "engine/base/Names.hpp"
+#include "game/items/Ingredient.hpp"
 
 namespace game::quests {
 
@@ -27,7 +28,8 @@ struct Quest {
   QuestTabType Tab = QuestTabType::Normal;  // in the journal
   std::string Analytics;                    // its name there
   bool Quiet = false;                       // the screen shows nothing of it
-  FIELDS(Quest, Uid, QuestTypes, Tab, Analytics, Quiet)
+  std::vector<items::Ingredient> Rewards;
+  FIELDS(Quest, Uid, QuestTypes, Tab, Analytics, Quiet, Rewards)
 };
 
 }  // namespace game::quests

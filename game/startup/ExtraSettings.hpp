@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/analytics/AbTestManager.hpp"
 
 namespace game::startup {
 
@@ -65,6 +66,15 @@ struct ExtraSettings {
   int StOfferMaxShowWindowsInSequence = 5;
   int StOfferAfterWindowShowVideoOffers = 20;
   int StOfferMaxVideoWindowsInSequence = 2;
+  int StOfferFakeTimer = 1440;          // minutes until an offer closes itself
+  int StOfferQuntityVideoForPrize = 2;  // films for a free one
+
+  const std::vector<std::string>& StartDublonOffers(analytics::AbTestGroupName group) const {
+    return IsOld(group) ? StartDublonOffersOld : StartDublonOffersNew;
+  }
+  const std::vector<std::string>& DublonOffers(analytics::AbTestGroupName group) const {
+    return IsOld(group) ? DublonOffersOld : DublonOffersNew;
+  }
 
   // Sea chests.
   int MaxBuiltDublonChests = 3;
@@ -85,9 +95,15 @@ struct ExtraSettings {
          QuestSequencePrizeMaxForDaily, QuestSequencePrizeUid, QuestSequencePrizeHoursForReset,
          DublonEveryDay, StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew,
          QuestForStartOffers, StOfferMaxShowWindowsInSequence, StOfferAfterWindowShowVideoOffers,
-         StOfferMaxVideoWindowsInSequence, MaxBuiltDublonChests, Cost10MinutesForDublonChest,
-         DublonChestVideoSmallSpeedUpTime, DublonChestVideoSpeedUpTime, DublonChestUidSmallSpeedUp,
-         SpawnTimeSpecialChest1, SpawnTimeSpecialChest2)
+         StOfferMaxVideoWindowsInSequence, StOfferFakeTimer, StOfferQuntityVideoForPrize,
+         MaxBuiltDublonChests, Cost10MinutesForDublonChest, DublonChestVideoSmallSpeedUpTime,
+         DublonChestVideoSpeedUpTime, DublonChestUidSmallSpeedUp, SpawnTimeSpecialChest1,
+         SpawnTimeSpecialChest2)
+
+ private:
+  static bool IsOld(analytics::AbTestGroupName group) {
+    return group == analytics::AbTestGroupName::Old_Impression_Offer_Dublon;
+  }
 };
 
 }  // namespace game::startup

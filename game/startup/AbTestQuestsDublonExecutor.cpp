@@ -1,0 +1,35 @@
+#include "game/startup/AbTestQuestsDublonExecutor.hpp"
+
+namespace game::startup {
+
+using Rewards = AbTestQuestsDublonExecutor::Rewards;
+
+Rewards AbTestQuestsDublonExecutor::GetAbTestRewards(const quests::Quest& quest) const {
+  switch (_abTestManager.GetGroupForTest("quests_dublon")) {
+    case analytics::AbTestGroupName::Quests_Dublon_Small_01:
+      return GetAbTestFromSmallTable(quest.Uid);
+    case analytics::AbTestGroupName::Quest_Dublon_Table:
+      return GetAbTestFromTableReward(quest.Rewards);
+    default:
+      return {};
+  }
+}
+
+Rewards AbTestQuestsDublonExecutor::GetAbTestFromTableReward(
+    const std::vector<items::Ingredient>& rewards) const {
+  Rewards cells;
+  for (const items::Ingredient& reward : rewards)
+    if (reward.Amount) {
+      const auto cell = std::make_shared<items::Cell>();
+      cell->Set(&_items.Get(reward.Thing.Uid), reward.Amount);
+      cells.push_back(cell);
+    }
+  return cells;
+}
+
+Rewards AbTestQuestsDublonExecutor::GetAbTestFromSmallTable(const std::string& questUid) const {
+  return GetAbTestFromTableReward(
+      {{.Thing = {"Dublon"}, .Amount = _questsDatabase.GetAbTestDublon(questUid)}});
+}
+
+}  // namespace game::startup

@@ -1,0 +1,47 @@
+// What players get depends on the group that they are in.
+#include <gmock/gmock.h>
+
+#include "engine/scene/Asset.hpp"
+#include "game/startup/AbTestQuestsDublonExecutor.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace {
+
+using namespace game;
+using analytics::AbTestGroupName;
+
+TEST(QuestRewards, ComeFromTheQuestOrFromASmallTable) {
+  const auto quests =
+      engine::FromText<quests::QuestsDatabase>(R"({"_abTestDublons": [{"Uid": "Fish", "Dublon": 3}]})")
+          .value();
+  const auto& items = engine::Asset<items::Items>("Items");
+  const startup::AbTestQuestsDublonExecutor executor(analytics::AbTestManager(), items, quests);
+
+  const auto table =
+      executor.GetAbTestFromTableReward({{.Thing = {"Log"}, .Amount = 0}, {.Thing = {"Plank"}, .Amount = 5}});
+  ASSERT_EQ(table.size(), 1u);
+  EXPECT_TRUE(table[0]->Contains("Plank"));
+  EXPECT_EQ(table[0]->Quantity(), 5);
+
+  const auto small = executor.GetAbTestFromSmallTable("Fish");
+  ASSERT_EQ(small.size(), 1u);
+  EXPECT_TRUE(small[0]->Contains("Dublon"));
+  EXPECT_EQ(small[0]->Quantity(), 3);
+  EXPECT_TRUE(executor.GetAbTestFromSmallTable("Hook").empty());
+}
+
+TEST(DublonOffers, DifferForTheOldGroupAlone) {
+  startup::ExtraSettings settings;
+  settings.StartDublonOffersOld = {"a"};
+  settings.StartDublonOffersNew = {"b"};
+  settings.DublonOffersOld = {"c"};
+  settings.DublonOffersNew = {"d"};
+  const auto offers = [&](AbTestGroupName group) {
+    return settings.StartDublonOffers(group)[0] + settings.DublonOffers(group)[0];
+  };
+  EXPECT_EQ(offers(AbTestGroupName::Old_Impression_Offer_Dublon), "ac");
+  EXPECT_EQ(offers(AbTestGroupName::New_Impression_Offer_Dublon), "bd");
+  EXPECT_EQ(offers(AbTestGroupName::NotRecognized), "bd");
+}
+
+}  // namespace
