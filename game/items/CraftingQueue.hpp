@@ -7,8 +7,8 @@ namespace game::items {
 
 class CraftingQueue {
  public:
-  CraftingQueue(StackContainer& backpackAndBelt, ContainersProxy& containersProxy)
-      : _container(backpackAndBelt), _containersProxy(containersProxy) {}
+  CraftingQueue(StackContainer& beltAndBackpack, ContainersProxy& containersProxy)
+      : _container(beltAndBackpack), _containersProxy(containersProxy) {}
 
   /// Whether tools, ingredients and room are there for so many.
   bool Check(const Recipe& recipe, int amount) const;

@@ -72,6 +72,7 @@ void InstallItems(engine::Container& run) {
   run.Bind<HideAndReturnInventoryManager>();
 
   BindOver<StackContainer>(run, {kBackpack, kBelt});
+  BindOver<StackContainer>(run, {kBelt, kBackpack}).For<CraftingQueue>();
   BindOver<StackContainer>(run, {kBackpack}).Id("Backpack");
   BindOver<StackContainer>(run, {kBelt}).Id("Belt");
   BindOver<StackContainer>(run, {kEquipment}).Id("Equipment");

@@ -32,16 +32,18 @@ TEST_F(Crafting, NeedsToolsIngredientsAndRoom) {
   EXPECT_TRUE(queue.Check(withTool, 1));
 
   queue.Apply(recipe);
-  EXPECT_EQ(backpack->Count(recipe.Result.Thing), recipe.Result.Amount);
+  const auto belt = Get<ContainersFactory>().Belt();
+  Cell* const made = belt->Find(recipe.Result.Thing);  // at hand at once
+  ASSERT_TRUE(made);
+  EXPECT_EQ(made->Quantity(), recipe.Result.Amount);
   EXPECT_EQ(backpack->Count(recipe.Ingredients[0].Thing), 0);
 
   PutIngredientsFor(recipe, 1);
   while (backpack->Put({"Axe"}, 1)) {
   }
-  for (const CellRef& cell : Get<ContainersFactory>().Belt()->Cells())
+  made->Reset();
+  for (const CellRef& cell : belt->Cells())
     if (cell->IsEmpty()) cell->Put(items.Get("Axe"), 1);
-  backpack->Remove(recipe.Result.Thing, recipe.Result.Amount);
-  backpack->Put({"Axe"}, 1);
   EXPECT_FALSE(queue.Check(recipe, 1));
 }
 
