@@ -134,12 +134,13 @@ in vec2 texturePlace;
 uniform sampler2DShadow Shadows;
 uniform sampler2D Texture;
 uniform vec4 Part;
+uniform vec2 Shift;
 out vec4 color;
 
 void main() {
   vec3 light = shade + sunny * texture(Shadows, shadowAt);
 #ifdef TEXTURED
-  vec4 texel = texture(Texture, Part.xy + Part.zw * texturePlace);
+  vec4 texel = texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
   color = vec4(Finish(light * texel.rgb * texel.rgb + haze), alpha * texel.a);
 #else
   color = vec4(Finish(light), alpha);
@@ -163,11 +164,12 @@ in vec4 tone;
 in vec2 texturePlace;
 uniform sampler2D Texture;
 uniform vec4 Part;
+uniform vec2 Shift;
 out vec4 color;
 
 void main() {
 #ifdef TEXTURED
-  color = tone * texture(Texture, Part.xy + Part.zw * texturePlace);
+  color = tone * texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
 #else
   color = tone;
 #endif
@@ -366,9 +368,8 @@ void Crowd::Draw(Pass pass) const {
     if (picture) {
       picture->texture->Use();
       const auto offset = item.material->Offsets.find("_MainTex");
-      const glm::vec2 size = picture->to - picture->from;
-      const glm::vec2 shift = offset == item.material->Offsets.end() ? glm::vec2(0) : offset->second * size;
-      program.Set("Part", glm::vec4(picture->from + shift, size));
+      program.Set("Part", glm::vec4(picture->from, picture->to - picture->from));
+      program.Set("Shift", offset == item.material->Offsets.end() ? glm::vec2(0) : offset->second);
     }
     Prepare(pass, item.look);
     if (item.look == Look::Transparent) {  // only its nearest faces, or one would see how it is put together

@@ -1,9 +1,16 @@
 #include "game/startup/Showers.hpp"
 
+#include "engine/app/Script.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 
 namespace game::startup {
+namespace {
+
+const engine::script::Command kRain("rain", [] { engine::World::Find<Showers>()->RainNow(); });
+
+}  // namespace
 
 void Showers::Inject(core::ObserverManager& observerManager, const world::WorldTime& worldTime) {
   _worldTime = &worldTime;
@@ -14,9 +21,13 @@ void Showers::Plan(int day) {
   _day = day;
   _begin = _end = 0;
   if (day % 3 != 2) return;
-  const auto length = static_cast<float>(_worldTime->SecondsInDay);
-  _begin = (static_cast<float>(day) + engine::Chance().Float(0.35f, 0.6f)) * length;
-  _end = _begin + _seconds * engine::Chance().Float(0.67f, 1.33f);
+  const float begin = static_cast<float>(day) + engine::Chance().Float(0.35f, 0.6f);
+  Rain(begin * static_cast<float>(_worldTime->SecondsInDay));
+}
+
+void Showers::Rain(float begin) {
+  _begin = begin;
+  _end = begin + _seconds * engine::Chance().Float(0.67f, 1.33f);
 }
 
 void Showers::OnFrame() {

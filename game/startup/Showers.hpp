@@ -10,10 +10,12 @@ namespace game::startup {
 class Showers : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager, const world::WorldTime& worldTime);
+  void RainNow() { Rain(_time->Value()); }
 
  private:
   void OnFrame() override;
   void Plan(int day);
+  void Rain(float begin);
 
   const world::WorldTime* _worldTime = nullptr;
   std::shared_ptr<core::IObserverLite<float>> _time;

@@ -8,6 +8,11 @@
 #include "engine/scene/World.hpp"
 
 namespace game::world {
+namespace {
+
+float GreyOf(const engine::Color& color) { return (color.r + color.g + color.b) / 3; }
+
+}  // namespace
 
 COMPONENT(Sun)
 
@@ -88,10 +93,14 @@ void Sun::Darken() {
   const auto darken = [this](float& light) { light += (std::min(light, 0.28f) - light) * _gloom; };
   darken(_sun->Intensity);
   darken(_luna->Intensity);
-  for (engine::Color* const color : {&air.FogColor, &air.SkyHorizon, &air.SkyTop}) {
-    const float grey = std::min(0.33f, (color->r + color->g + color->b) / 3);
-    *color = Mix(*color, {grey * 0.92f, grey, grey * 1.1f}, _gloom);
-  }
+  const auto turnGrey = [this](engine::Color& color, float grey) {
+    color = Mix(color, {grey * 0.92f, grey, grey * 1.1f}, _gloom);
+  };
+  for (engine::Color* const color : {&air.FogColor, &air.SkyHorizon, &air.SkyTop})
+    turnGrey(*color, std::min(0.33f, GreyOf(*color)));
+  const float even = GreyOf(air.AmbientSky);  // from all around, also from below
+  for (engine::Color* const color : {&air.AmbientSky, &air.AmbientSide, &air.AmbientGround})
+    turnGrey(*color, even);
 }
 
 void Sun::Show(bool show) {
