@@ -7,6 +7,7 @@
 #include "game/hud/HealthManager.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControlsManager.hpp"
+#include "game/hud/Marker.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -39,6 +40,8 @@ void InstallControls(engine::Container& scene) {
 void InstallHudOfScene(engine::Container& scene) {
   InstallAlerts(scene);
   InstallControls(scene);
+  scene.Bind<ListenMarker>();
+  scene.Bind<UnlistenMarker>();
   scene.Bind<StationProgressManager>();
   ui::BindWindow<HudPanelView>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindManager<HudPanelManager>(scene);

@@ -95,7 +95,7 @@ void InstallPlayerPanels(engine::Container& scene) {
 void InstallGameOver(engine::Container& scene) {
   scene.Bind<BlackWaterManager>();
   scene.Bind<windows::RespawnWindowManager>();
-  ui::BindWindow<StatisticsWindowView>(scene, "StatisticsWindow", ui::WindowType::Interface);
+  ui::BindWindow<StatisticsWindowView>(scene, "StatisticsWindow", ui::WindowType::Control);
   ui::BindManager<StatisticsWindowManager>(scene);
   ui::BindManager<BlackWaterBuyManager>(scene);
   ui::EnterTo<StatisticsWindowManager>(scene);

@@ -1,6 +1,7 @@
 // The scene after a death.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/core/PlayTime.hpp"
 #include "game/player/Install.hpp"
 #include "game/startup/Beginning.hpp"
 #include "game/ui/Install.hpp"
@@ -11,6 +12,7 @@ class GameOverInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
     scene.QueueInjection(BeginGameOnce);
     ui::InstallUiOfScene(scene);
+    scene.Bind<core::GameTimeManager>();
     player::InstallGameOver(scene);
   }
 };

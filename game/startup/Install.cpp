@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/startup/AbTestQuestsDublonExecutor.hpp"
 #include "game/startup/AudioPlayer.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/startup/ExtraSettings.hpp"
@@ -11,6 +12,7 @@
 #include "game/startup/LevelUp.hpp"
 #include "game/startup/Links.hpp"
 #include "game/startup/Loading.hpp"
+#include "game/startup/MarkerInstaller.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
 #include "game/startup/Opening.hpp"
@@ -52,6 +54,8 @@ void InstallStartupOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
   scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
   scene.Bind<FxSpawner>().AtStart();
+  scene.Bind<AbTestQuestsDublonExecutor>();
+  scene.Bind<MarkerInstaller>();
   ui::BindWindow<LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
   engine::BindFound<AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);

@@ -12,7 +12,6 @@
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/ui/ErrorsOnGUI.hpp"
 #include "game/ui/Install.hpp"
 #include "game/windows/ExitFromGame.hpp"
 
@@ -22,7 +21,6 @@ class MapInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
     scene.QueueInjection(BeginGameOnce);
     ui::InstallUiOfScene(scene);
-    engine::BindFound<ui::ErrorsOnGUI>(scene);
     engine::BindFound<AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();
     scene.Bind<GameSettings>().AtStart();

@@ -44,7 +44,9 @@
 #include "game/startup/Resources.hpp"
 #include "game/stations/Install.hpp"
 #include "game/story/Install.hpp"
+#include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
+#include "game/ui/ScreenEffects.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/Install.hpp"
 #include "game/world/Install.hpp"
@@ -155,6 +157,8 @@ class VevizoduInstaller : public engine::Installer {
   static void InstallUi(engine::Container& scene) {
     scene.Bind<ui::TempBlockWindows>();
     scene.Bind<ui::WindowsOpenSequencer>().AtStart();
+    ui::BindWindow<ui::DamageShowView>(scene, "DamageShow", ui::WindowType::Control);
+    scene.Bind<ui::DamageShowManager>().AtStart();
   }
 
   static void InstallUx(engine::Container& scene) {

@@ -1,10 +1,12 @@
 #include "game/ui/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/DelayCounters.hpp"
 #include "game/ui/DragItem.hpp"
+#include "game/ui/ErrorsOnGUI.hpp"
 #include "game/ui/HintStatus.hpp"
 #include "game/ui/Hints.hpp"
 #include "game/ui/Joys.hpp"
@@ -46,6 +48,7 @@ void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<OnBackWindow>();
   scene.Bind<OnBackFull>();
   scene.Bind<BackKey>().AtStart();
+  engine::BindFound<ErrorsOnGUI>(scene);
   scene.Bind<SkinTypeSelector>();
 }
 

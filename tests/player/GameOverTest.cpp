@@ -14,9 +14,10 @@ struct GameOver : LifeFixture {
   GameOver() {
     Start();
     Game().Load();
-    engine::Object& interface = engine::Object::Make("Interface");
-    interface.Add<engine::Canvas>();
-    interface.Add<ui::UIHudInterface>();
+    engine::Object& controls = engine::Object::Make("Controls");
+    controls.Add<engine::Canvas>();
+    controls.Add<ui::UIHudController>();
+    engine::Object::Make("Windows", &controls).Add<engine::Rect>();
     InstallGameOver(*scene);
     Player().IsDie = true;
     Player().Death = "Zombie.3";

@@ -5,14 +5,18 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/startup/ChristmasLights.hpp"
 #include "game/startup/Clouds.hpp"
+#include "game/startup/ColliderBarrier.hpp"
 #include "game/startup/ForMaterial.hpp"
 #include "game/startup/Fx.hpp"
 #include "game/startup/Grow.hpp"
 #include "game/startup/InfoText.hpp"
 #include "game/startup/LevelUp.hpp"
+#include "game/startup/MarkerInstaller.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/WorldTimeManager.hpp"
 #include "tests/scene/Authoring.hpp"
@@ -190,6 +194,43 @@ TEST_F(SceneScripts, MaterialsFollowTheDay) {
   EXPECT_EQ(glow.Material->GetNumber("_Glow"), 2);
 }
 
+TEST_F(SceneScripts, BoxesAreMarkedUntilTheyAreGone) {
+  struct Screen {
+    void Show(const std::shared_ptr<game::hud::Marker>& marker) { marks.push_back(marker); }
+    void Hide(const std::shared_ptr<game::hud::Marker>& marker) { std::erase(marks, marker); }
+    void Open(game::world::DropContainerComponent& drop) { opened = drop.Uid; }
+    std::vector<std::shared_ptr<game::hud::Marker>> marks;
+    std::string opened;
+  } screen;
+  game::hud::ListenMarker listenMarker;
+  game::hud::UnlistenMarker unlistenMarker;
+  game::core::OnPickupDropContainer onPickup;
+  listenMarker.Listen(&screen, &Screen::Show);
+  unlistenMarker.Listen(&screen, &Screen::Hide);
+  onPickup.Listen(&screen, &Screen::Open);
+  const auto box = [](const std::string& uid) {
+    return Place(R"({"position": [1, 2, 3], "DropContainerComponent": {"Uid": ")" + uid + "\"}}")
+        .Find<game::world::DropContainerComponent>();
+  };
+  auto *const crate = box("Crate"), *const taught = box("TutorialCrate");
+
+  const Owned<MarkerInstaller> markers(new MarkerInstaller(listenMarker, unlistenMarker, onPickup));
+  markers->CreateMarkers({crate, taught}, false);
+  ASSERT_EQ(screen.marks.size(), 2u);
+  EXPECT_EQ(screen.marks[0]->Position, glm::vec3(1, 2.5f, 3));
+  EXPECT_EQ(screen.marks[0]->SupportUid + screen.marks[1]->SupportUid, "TutorialDrop2");
+  screen.marks[1]->OnClick();
+  EXPECT_EQ(screen.opened, "TutorialCrate");
+
+  crate->Owner().DestroyNow();
+  EXPECT_EQ(screen.marks.size(), 1u);
+  EXPECT_EQ(markers->GetMarkerIndex(*taught), 0);
+  markers->Dispose();
+  EXPECT_TRUE(screen.marks.empty());
+  EXPECT_EQ(markers->GetMarkerIndex(*taught), -1);
+  AnySignal::Forget(&screen, sizeof screen);
+}
+
 TEST_F(SceneScripts, BoxesKnowTheirPrices) {
   auto& boxes = Asset<BoxSettings>("BoxSettings");
   for (const char* uid : {"MainBox", "ArmyBox", "LotteryBox", "PaidLotteryBox"})
@@ -214,6 +255,26 @@ TEST_F(Weather, ItRainsOnTheThirdDay) {
   };
   EXPECT_FALSE(rains(1));
   EXPECT_TRUE(rains(2));
+}
+
+struct DoveEdge : testing::Test, PlayedGame {
+  static size_t CountBarriers() { return World::FindAll<ColliderBarrier>().size(); }
+};
+
+TEST_F(DoveEdge, KeepsANewcomerAboardWhereNoFloorIs) {
+  Enter("Game");
+  Play(0.1);
+  EXPECT_EQ(CountBarriers(), 0u);  // the tutorial is over
+  game::quests::EventQuestStarter::TutorialDone = false;
+  Enter("Game");
+  Play(0.5);
+  EXPECT_EQ(CountBarriers(), 12u);
+  Get<game::construction::INewBuild>().Build({.Uid = "WoodenFoundation", .Position = {4.5f, 0, 1.5f}});
+  Play(0.5);
+  EXPECT_EQ(CountBarriers(), 11u);
+  Get<game::core::TutorialDone>().Fire();
+  Play(0.1);
+  EXPECT_EQ(CountBarriers(), 0u);
 }
 
 }  // namespace

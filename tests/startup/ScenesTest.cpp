@@ -5,6 +5,7 @@
 
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
+#include "game/map/LocationMap.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/ui/DelayCounters.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -76,6 +77,15 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "EnemySpawingManager");
   ExpectTurns<game::core::ILateStepable>(
       "PickableSpawner CollectorWindowManager MovementController HudMarkerManager HealthBarManager");
+}
+
+TEST_F(ScenesOfGame, ASceneCanHoldTheSmallMap) {
+  Write("resources/Test/House.json", R"({"Animator": {}, "UIWorldButton": {},
+      "LocationView": {"_uid": "House", "_prefab": ".", "_button": ".", "_canvasAnimator": "."}})");
+  Write("settings/TestPlaces.json", R"({"_locations": ["Test/House"]})");
+  Write("scenes/SmallMap.json", R"([{"MapSettings": {"_dataBase": "TestPlaces"}}])");
+  EXPECT_EQ(Enter("SmallMap").Get<game::map::LocationView>("House").Uid(), "House");
+  EXPECT_TRUE(engine::World::FindByName("House(Clone)"));
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+// Marks on the play screen over places of the world.
+#pragma once
+
+#include <functional>
+#include <glm/vec3.hpp>
+#include <memory>
+#include <string>
+
+#include "engine/container/Signal.hpp"
+
+namespace game::hud {
+
+struct Marker {
+  std::string Uid;         // there is one mark for each
+  std::string SupportUid;  // by which lessons point at it
+  std::string Icon;
+  glm::vec3 Position{0};   // its owner may move it
+  float DrawDistance = 0;  // metres
+  bool Less = false;       // shown nearer than that, else farther
+  float Scale = 1;
+  std::function<void()> OnClick;
+};
+
+// Whoever shows a mark takes away the same one.
+struct ListenMarker : engine::Signal<std::shared_ptr<Marker>> {};
+struct UnlistenMarker : engine::Signal<std::shared_ptr<Marker>> {};
+
+}  // namespace game::hud

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/ItemSignals.hpp"
+#include "game/hud/Marker.hpp"
+#include "game/world/DropContainerComponent.hpp"
+
+namespace game::startup {
+
+/// Marks boxes on the play screen until they are gone. A tap on the mark opens the box.
+class MarkerInstaller {
+ public:
+  MarkerInstaller(hud::ListenMarker& listenMarker, hud::UnlistenMarker& unlistenMarker,
+                  core::OnPickupDropContainer& onPickup)
+      : _listenMarker(listenMarker), _unlistenMarker(unlistenMarker), _onPickup(onPickup) {}
+
+  /// With an arrow lessons can point at each, as they always can at a box of the tutorial.
+  void CreateMarkers(const std::vector<world::DropContainerComponent*>& pickables, bool withArrow);
+  int GetMarkerIndex(const world::DropContainerComponent& drop) const;  // -1 without a mark
+  void Dispose();                                                       // takes all marks away
+
+ private:
+  void OnDestroy(world::DropContainerComponent& drop);
+
+  hud::ListenMarker& _listenMarker;
+  hud::UnlistenMarker& _unlistenMarker;
+  core::OnPickupDropContainer& _onPickup;
+  std::vector<std::shared_ptr<hud::Marker>> _markers;
+};
+
+}  // namespace game::startup
