@@ -75,13 +75,15 @@ void Texture::Upload() const {
   const Picture picture = _load ? std::exchange(_load, nullptr)() : Picture{};
   if (!picture.IsEmpty() && glm::ivec2(picture.width, picture.height) != _size)
     throw std::runtime_error("a texture's picture has another size than it was told");
+  if (!picture.IsEmpty()) {
+    // Small copies keep icons calm at a distance. Smaller ones would mix neighbours in an atlas. Told before
+    // the picture comes, so that it gets its room once.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+  }
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _size.x, _size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                picture.IsEmpty() ? nullptr : picture.pixels.data());
-  if (picture.IsEmpty()) return;
-  // Small copies keep icons calm at a distance. Smaller ones would mix neighbours in an atlas.
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-  glGenerateMipmap(GL_TEXTURE_2D);
+  if (!picture.IsEmpty()) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 unsigned Texture::Id() const {

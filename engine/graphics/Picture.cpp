@@ -107,17 +107,19 @@ const Atlas& TheAtlas() {
 Picture Picture::Decode(const std::string& bytes) {
   const glm::uvec2 told = ToldSize(bytes);
   if (told.x < 1 || told.y < 1 || told.x > kLargest || told.y > kLargest) return {};
-  const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
-                     SDL_FreeSurface);
-  if (!read) return {};
-  const Surface surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
+                  SDL_FreeSurface);
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return {};
   Picture picture{surface->w, surface->h, {}};
   const size_t row = 4 * static_cast<size_t>(picture.width);
-  picture.pixels.resize(row * picture.height);
-  for (int y = 0; y < picture.height; ++y)
-    std::copy_n(static_cast<const std::uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch,
-                row, picture.At(0, picture.height - 1 - y));
+  picture.pixels.reserve(row * picture.height);
+  for (int y = picture.height; y-- > 0;) {
+    const auto* const from =
+        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch;
+    picture.pixels.insert(picture.pixels.end(), from, from + row);
+  }
   return picture;
 }
 

@@ -327,10 +327,15 @@ Http::Http() {
 }
 
 Http::~Http() {
+  GiveUp();
+  curl_multi_cleanup(_data->multi);
+}
+
+void Http::GiveUp() {
   _data->isEnding = true;
   _data->longOnes.clear();
+  _data->isEnding = false;
   while (!_data->running.empty()) _data->Drop(_data->running.back());
-  curl_multi_cleanup(_data->multi);
 }
 
 HttpCall Http::Send(HttpRequest request) {

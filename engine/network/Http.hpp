@@ -78,7 +78,7 @@ class Http {
   using Tell = std::function<void(const HttpAnswer&)>;
 
   Http();
-  ~Http();  // gives up what is under way
+  ~Http();
   Http(const Http&) = delete;
 
   HttpCall Send(HttpRequest request);
@@ -86,6 +86,9 @@ class Http {
   void Send(HttpRequest request, Ref<Alive> owner, Tell done);
   /// The same for a long form that would hold a frame up: another thread calls `build` and sends it.
   void SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done);
+
+  /// Ends whatever is under way, and tells nobody.
+  void GiveUp();
 
   /// Moves every request on and tells those who wait. Waits up to `seconds` of real time for something to do.
   void Poll(double seconds = 0);

@@ -3,7 +3,6 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
-#include "engine/input/Input.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
@@ -91,11 +90,6 @@ void UIWorldRaycasterView::OnClick(engine::PointerEvent& event) {
   const auto hit = engine::physics::Cast(engine::Camera::Main()->ToRay(event.pressed), 1000, markers);
   const auto* const place = hit ? hit->HitObject().Find<LocationView>() : nullptr;
   if (place) _lookAt->Fire(place->Uid());
-}
-
-void MapView::OnLateFrame() {
-  AbstractWindowPrefab::OnLateFrame();
-  if (engine::Input::WentUp("Escape") && _onExit) _onExit();
 }
 
 void MapPanView::Move(const glm::vec3& delta, engine::Object& dummy) const {

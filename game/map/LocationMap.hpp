@@ -7,6 +7,7 @@
 #include "engine/scene/Template.hpp"
 #include "game/startup/Loading.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
@@ -157,15 +158,14 @@ class UIWorldRaycasterView : public ui::AbstractPanel {
 /// The window around the map; Escape leaves it.
 class MapView : public ui::AbstractWindowPrefab {
  public:
-  void Listen(ui::Action onExit) { _onExit = std::move(onExit); }
-  void Unlisten() override { _onExit = nullptr; }
+  void Inject(ui::BackKey& backKey) { _backKey = &backKey; }
+  void Listen(ui::Action onExit) { _backKey->Listen(std::move(onExit)); }
+  void Unlisten() override { _backKey->Unlisten(); }
   void Attach(ui::IPanel& panel) { panel.Attach(&Owner()); }
   void Detach(ui::IPanel& panel) { panel.Detach(); }
 
  private:
-  void OnLateFrame() override;
-
-  ui::Action _onExit;
+  ui::BackKey* _backKey = nullptr;
   FIELDS(MapView)
 };
 

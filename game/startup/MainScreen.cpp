@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 #include "game/save/SaveSwitches.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
@@ -107,7 +108,7 @@ void MainScreenWindowManager2::Show() {
 
 void MainScreenWindowManager2::Listen() {
   MainScreenWindowManager::Listen();
-  ShowWindows();
+  engine::Later(*_menu, 0, [this] { ShowWindows(); });  // once the scene runs, or they would never fade in
 }
 
 /// One after the other, and each but a few times in a player's life.

@@ -52,7 +52,9 @@ Online::Online(engine::Http& http) : _http(http), _settings(engine::Asset<Online
 }
 
 Online::~Online() {
-  if (_server) _http.SetReachability(std::nullopt);
+  if (!_server) return;
+  _http.GiveUp();  // the server would wait for requests that nobody goes on sending
+  _http.SetReachability(std::nullopt);
 }
 
 bool Online::IsDelaying(int port) const { return _server && _server->IsHolding(port); }

@@ -20,7 +20,9 @@ using testing::ElementsAre;
 struct Menu : GameFixture {
   static bool IsShown(const std::string& window) {
     const Object* const view = World::FindByName(window + "(Clone)");
-    return view && view->IsActive();
+    if (!view || !view->IsActive()) return false;
+    const Object* const popup = view->Child("Main");
+    return !popup || popup->Find<Group>()->Alpha == 1;
   }
   static void Press(const std::string& path) {
     const size_t slash = path.find('/');
