@@ -29,8 +29,8 @@ const player::WeaponModel* UIHudBeltPanel::PressCellWeapon() const {
 
 HudBeltManager::HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
                                core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
-                               core::SwitchToSlot& switchToSlot, items::SelectionManager& selectionManager)
-    : _view(view), _belt(*belt), _switchToSlot(switchToSlot), _selectionManager(selectionManager) {
+                               items::SelectionManager& selectionManager)
+    : _view(view), _belt(*belt), _selectionManager(selectionManager) {
   view.Initialize(_belt.Storage);
   onSwimming.Listen(this, &HudBeltManager::OnSwimming);
   onResetBuilding.Listen(this, &HudBeltManager::Refresh);
@@ -39,9 +39,12 @@ HudBeltManager::HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellCo
 void HudBeltManager::Listen() {
   if (std::exchange(_listen, true)) return;
   Storage().Listen(this, &HudBeltManager::Refresh);
-  _view->Listen([this](int index) { _switchToSlot.Fire(index); });
-  if (!_isSwim && !_needSelect.empty())
-    if (const int index = IndexOf(std::exchange(_needSelect, "")); index != -1) _switchToSlot.Fire(index);
+  _view->Listen([this](int index) { OnBelt(index); });
+  if (_isSwim) return;
+  if (const std::string item = std::exchange(_needSelect, ""); !item.empty())
+    OnBelt(IndexOf(item));
+  else
+    OnBelt(_itemSelected);
   Refresh();
 }
 
@@ -53,6 +56,31 @@ void HudBeltManager::Unlisten() {
 
 void HudBeltManager::OnBelt(const items::Item& item) {
   if (PressOnItem(item.GetUid()) || _belt.FindFirstEmpty() != -1) _needSelect = item.GetUid();
+}
+
+void HudBeltManager::OnBelt(int index) {
+  if (index == -1 || ItemIn(index)) {
+    _itemSelected = index;
+    return Select();
+  }
+  if (_itemSelected == -1) return Select();
+  const items::Item* const chosen = ItemIn(_itemSelected);
+  if (chosen) {
+    if (chosen->Kind == items::ThingClass::Build) Select();
+    return;
+  }
+  for (int first = 0; first < Storage().Length(); ++first) {
+    if (!ItemIn(first)) continue;
+    _itemSelected = first;
+    return Select();
+  }
+}
+
+/// Whatever is chosen, the first cell is the one in use.
+void HudBeltManager::Select() {
+  if (items::Cell* const selected = Storage().Selected()) selected->Selected = false;
+  Storage().Cells().front()->Selected = true;
+  Storage().Fire();
 }
 
 int HudBeltManager::GetHookIndex() const {
@@ -70,8 +98,12 @@ int HudBeltManager::IndexOf(const std::string& item) const {
 }
 
 std::string HudBeltManager::GetSelectedItem() const {
-  const items::Cell* const cell = Storage().Selected();
-  return cell && cell->Thing() ? cell->Thing()->GetUid() : "";
+  const items::Item* const item = ItemIn(_itemSelected);
+  return item ? item->GetUid() : "";
+}
+
+const items::Item* HudBeltManager::ItemIn(int index) const {
+  return _belt.Check(index) ? Storage().Cells()[index]->Thing() : nullptr;
 }
 
 void HudBeltManager::SelectItem(const items::Item& item) {

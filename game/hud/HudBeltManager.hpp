@@ -1,10 +1,8 @@
-// What the player carries at hand, on the play screen: a cell for each action button. The selected one is
-// held.
+// The belt on the play screen. Its first cells are what the action buttons use.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/core/ScreenSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/ui/ItemCell.hpp"
@@ -33,7 +31,7 @@ class HudBeltManager : public IHud {
  public:
   HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
                  core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
-                 core::SwitchToSlot& switchToSlot, items::SelectionManager& selectionManager);
+                 items::SelectionManager& selectionManager);
 
   std::string Uid() const override { return "Belt"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -41,7 +39,7 @@ class HudBeltManager : public IHud {
   void Listen() override;
   void Unlisten() override;
 
-  /// It is taken in hand as soon as the play screen is there again, if the belt has it or room for it.
+  /// It becomes the chosen one as soon as the play screen is there again, if the belt has it or room for it.
   void OnBelt(const items::Item& item);
   const player::WeaponModel* PressCellWeapon() const { return _view->PressCellWeapon(); }
   /// The first cell with a hook, or -1.
@@ -55,16 +53,19 @@ class HudBeltManager : public IHud {
  private:
   void OnSwimming(bool isSwim) { _isSwim = isSwim; }
   void Refresh() { _view->Refresh(); }
+  void OnBelt(int index);
+  void Select();
 
   items::IStorage& Storage() const { return *_belt.Storage; }
+  const items::Item* ItemIn(int index) const;
   int IndexOf(const std::string& item) const;  // -1 without it
 
   engine::Ref<UIHudBeltPanel> _view;
   items::CellContainer& _belt;
-  core::SwitchToSlot& _switchToSlot;
   items::SelectionManager& _selectionManager;
   bool _isSwim = false;
-  std::string _needSelect;  // to be taken in hand when this listens next
+  int _itemSelected = 0;    // the chosen cell, -1: none
+  std::string _needSelect;  // to be chosen when this listens next
   bool _listen = false;
 };
 

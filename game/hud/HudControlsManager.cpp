@@ -118,7 +118,7 @@ void HudControlsManager::BindView() {
                  .OnChangeMode = call(&HudControlsManager::OnChangeMode),
                  .OnPress = [this](int index, bool pressed,
                                    engine::PointerEvent* finger) { OnPress(index, pressed, finger); }});
-  ShowInHand(_currentActiveButton);
+  _view->ActivateActionButton(_currentActiveButton);
   _backKey.Listen(call(&HudControlsManager::OnExit));
 }
 
@@ -254,14 +254,11 @@ void HudControlsManager::Step() {
 void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* finger) {
   if (_isPauseInGame) return;
   if (finger) _view->LookTouchpad().OnActivityPresed(*finger);
-  if (pressed && _activities.PressButton(index)) ShowInHand(index);
-}
-
-void HudControlsManager::ShowInHand(int slot) {
-  _currentActiveButton = slot;
-  for (int cell = 0; cell < _belt.Length(); ++cell) _belt.Cells()[cell]->Selected = cell == slot;
+  if (!pressed || !_activities.PressButton(index)) return;
+  for (int cell = 0; cell < _belt.Length(); ++cell) _belt.Cells()[cell]->Selected = cell == index;
   _belt.Fire();
-  _view->ActivateActionButton(slot);
+  _view->ActivateActionButton(index);
+  _currentActiveButton = index;
 }
 
 void HudControlsManager::OnPressButton(TypeButtons button) {

@@ -137,7 +137,6 @@ class HudControlsManager : public IHud, public core::IStepable {
   void OnSharkAttacked(bool attack);
   void OnPressButton(TypeButtons button);
   void OnSwitchToSlot(int index);
-  void ShowInHand(int slot);
   void OnBunker(bool start, const std::string& bunker);
   void OnReload(float seconds) { _view->StartReload(seconds); }
 

@@ -1,7 +1,5 @@
 // The belt's choice, which the crafting window and the taps on the world ask for.
-#include "engine/input/Input.hpp"
 #include "game/hud/HudBeltManager.hpp"
-#include "game/hud/HudControlsManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -21,51 +19,40 @@ struct Belt : GameFixture {
       if (*thing) belt.Cells()[cell]->Put(Get<items::Items>().Get(thing), 1);
       ++cell;
     }
-    Play(1);  // the arms change what they hold
   }
-  static void Press(const char* key) {
-    engine::Input::PressKey(key, true);
-    Play(0.04);
-    engine::Input::PressKey(key, false);
-    Play(1);
+  static void Tap(int cell) {
+    Get<hud::UIHudBeltPanel>().Owner().Children()[cell]->Find<ui::UIItemCell>()->OnClick();
   }
 };
 
-TEST_F(Belt, TheNumberKeysTakeWhatIsThereInHand) {
+TEST_F(Belt, ChoosesWhatIsThere) {
   auto& belt = Get<hud::HudBeltManager>();
-  const auto held = [] { return Get<player::ArmsDrawer>().CurrentUse(); };
-  Carry({"Axe", "Hook", "StartBackpack"});
-  EXPECT_EQ(belt.GetHookIndex(), 1);
-  Press("2");
-  EXPECT_EQ(held(), "Hook");
-  EXPECT_EQ(belt.GetSelectedItem(), "Hook");
-  Press("3");
-  EXPECT_EQ(held(), "Hook");          // what is worn is nothing for the hand
-  Get<core::SwitchToSlot>().Fire(0);  // as a tap on the cell does
-  Play(1);
-  EXPECT_EQ(held(), "Axe");
-  Carry({"", "", "StartBackpack"});
+  Carry({"", "", "Log", "", "MetalHook"});
+  EXPECT_EQ(belt.GetHookIndex(), 4);
+  Tap(4);
+  EXPECT_EQ(belt.GetSelectedItem(), "MetalHook");
+  Tap(3);
+  EXPECT_EQ(belt.GetSelectedItem(), "MetalHook");  // an empty cell is no choice
+  Carry({"", "", "Log"});
+  Tap(4);
+  EXPECT_EQ(belt.GetSelectedItem(), "Log");
   EXPECT_EQ(belt.GetHookIndex(), -1);
-  EXPECT_EQ(belt.GetSelectedItem(), "");
 }
 
-TEST_F(Belt, TakesInHandWhatWasMadeBehindAWindow) {
-  const auto makeAxeWhileCarrying = [](std::initializer_list<const char*> before,
-                                       std::initializer_list<const char*> after) {
-    auto& belt = Get<hud::HudBeltManager>();
-    auto& controls = Get<hud::HudControlsManager>();
-    Carry(before);
-    belt.Unlisten();
-    controls.Unlisten();
-    belt.OnBelt(Get<items::Items>().Get("Axe"));
-    Carry(after);
-    controls.Listen();
-    belt.Listen();
-    return belt.GetSelectedItem();
-  };
-  EXPECT_EQ(makeAxeWhileCarrying({"Hook"}, {"Hook", "Axe"}), "Axe");
-  const auto full = {"Hook", "Log", "Plank", "Rope", "Trash"};
-  EXPECT_EQ(makeAxeWhileCarrying(full, full), "Log");  // the second cell is still the one in hand
+TEST_F(Belt, ChoosesWhatWasMadeBehindAWindow) {
+  auto& belt = Get<hud::HudBeltManager>();
+  Carry({"Hook"});
+  belt.Unlisten();
+  belt.OnBelt(Get<items::Items>().Get("Axe"));
+  Carry({"Hook", "Axe"});
+  belt.Listen();
+  EXPECT_EQ(belt.GetSelectedItem(), "Axe");
+
+  Carry({"Hook", "Log", "Plank", "Rope", "Trash"});
+  belt.Unlisten();
+  belt.OnBelt(Get<items::Items>().Get("Axe"));  // no room for it
+  belt.Listen();
+  EXPECT_EQ(belt.GetSelectedItem(), "Log");
 }
 
 }  // namespace
