@@ -8,7 +8,7 @@ import { createRequire } from 'node:module';
 import { PNG } from 'pngjs';
 
 const Cell = 128;
-const Gutter = 2;
+const Gutter = 4;
 const Width = 4096;
 
 const { icons, named, on } = JSON.parse(readFileSync('data/icons.json', 'utf8'));
@@ -51,22 +51,24 @@ const sprites = [
   ...[...namesOf].map(([icon, names]) => drawIcon(icon, names)),
 ].sort((a, b) => b.height - a.height);
 
-// Rows from the highest to the lowest, with room around each so that neighbours never shine in.
+// Rows from the highest to the lowest, with room around each so that neighbours never shine in. The smallest copy
+// of the picture melts 4 x 4 pixels into one, so every place is a multiple of that.
+const room = (pixels) => Math.ceil(pixels / Gutter) * Gutter + Gutter;
 let x = Gutter;
 let y = Gutter;
 let rowHeight = 0;
 for (const sprite of sprites) {
   if (x + sprite.width + Gutter > Width) {
     x = Gutter;
-    y += rowHeight + Gutter;
+    y += room(rowHeight);
     rowHeight = 0;
   }
   Object.assign(sprite, { x, y });
-  x += sprite.width + Gutter;
+  x += room(sprite.width);
   rowHeight = Math.max(rowHeight, sprite.height);
 }
 
-const atlas = new PNG({ width: Width, height: y + rowHeight + Gutter });
+const atlas = new PNG({ width: Width, height: y + room(rowHeight) });
 atlas.data.fill(255);
 for (let i = 3; i < atlas.data.length; i += 4) atlas.data[i] = 0;
 for (const { x, y, width, height, pixels } of sprites) {
