@@ -78,6 +78,13 @@ Routine Press(std::string name) {
   co_await Tap(point);
 }
 
+Routine Point(std::string name) {
+  glm::vec2 point;
+  co_await Reach(name, &point);
+  Input::MovePointer(point);
+  co_await Frames(2);
+}
+
 /// Into build/shots/, unless the name tells a folder.
 Routine Shot(std::string name) {
   co_await EndOfFrame();
@@ -187,6 +194,7 @@ const Command kLook("look RIGHT UP, or look NAME", Look);
 const Command kTap("tap X Y", [](double x, double y) {
   return Tap(glm::vec2(x / 1080, 1 - y / 720) * glm::vec2(Window::Size()));
 });
+const Command kPoint("point NAME", Point);
 const Command kDrag("drag FROM TO [PICTURE.png]", Drag);
 const Command kType("type TEXT", [](std::string text) -> Routine {
   Input::Type(text);

@@ -5,6 +5,7 @@
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Painter.hpp"
+#include "engine/interface/Hover.hpp"
 #include "engine/interface/Roles.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -13,6 +14,8 @@ namespace engine {
 COMPONENT(Canvas)
 
 namespace {
+
+constexpr float kShine = 1.1f;  // of what the mouse rests on
 
 std::vector<Canvas*> canvases;
 
@@ -110,20 +113,22 @@ void Canvas::LayOutAll() {
 
 /// Goes through everything that a canvas shows, the hindmost first.
 struct Canvas::DrawPass {
-  void Show(const Object& object, float alpha) {
+  void Show(const Object& object, Color tint = {1, 1, 1, 1}) {
     const Roles roles(object);
     if (roles.canvas && roles.canvas != &canvas) return;  // shows itself
-    if (roles.group) alpha *= roles.group->Alpha;
-    if (alpha <= 0) return;
-    if (roles.graphic && roles.rect) roles.graphic->Draw(*roles.rect, {1, 1, 1, alpha});
+    if (roles.group) tint.a *= roles.group->Alpha;
+    if (tint.a <= 0) return;
+    if (&object == hovered) tint = {kShine, kShine, kShine, tint.a};
+    if (roles.graphic && roles.rect) roles.graphic->Draw(*roles.rect, tint);
     const bool masks = roles.mask && roles.rect;
     if (masks) Painter::PushMask(object.Matrix(), roles.rect->From(), roles.rect->To());
     for (const Object* child : object.Children())
-      if (child->IsActive()) Show(*child, alpha);
+      if (child->IsActive()) Show(*child, tint);
     if (masks) Painter::PopMask();
   }
 
   const Canvas& canvas;
+  const Object* const hovered = Hovered();
 };
 
 void Canvas::DrawAll() {
@@ -133,13 +138,13 @@ void Canvas::DrawAll() {
   const glm::vec2 pixels = Window::Size();
   Painter::Begin(glm::ortho(0.f, pixels.x, 0.f, pixels.y, -10000.f, 10000.f));
   for (const Canvas* canvas : All())
-    if (canvas->Where == Place::Screen) DrawPass{*canvas}.Show(canvas->Owner(), 1);
+    if (canvas->Where == Place::Screen) DrawPass{*canvas}.Show(canvas->Owner());
   Painter::End();
 }
 
 void Canvas::DrawInWorld(const Camera& camera, const glm::mat4& view) {
   Painter::Begin(view, true);
-  for (const Canvas* canvas : SeenBy(camera)) DrawPass{*canvas}.Show(canvas->Owner(), 1);
+  for (const Canvas* canvas : SeenBy(camera)) DrawPass{*canvas}.Show(canvas->Owner());
   Painter::End();
 }
 

@@ -3,9 +3,11 @@
 #include <map>
 #include <memory>
 
+#include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
-#include "engine/interface/Rect.hpp"
+#include "engine/interface/Controls.hpp"
+#include "engine/interface/Hover.hpp"
 
 namespace engine {
 namespace {
@@ -65,6 +67,20 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
+Ref<Object> hovered;
+
+void FollowMouse() {
+  static glm::vec2 mouse(-1);  // where it stands; unlike a finger it moves while nothing is down
+  const Finger& pointer = Input::Pointer();
+  if (!pointer.down && pointer.moved != glm::vec2(0)) mouse = pointer.position;
+  hovered = nullptr;
+  if (pointer.position != mouse || Window::IsPointerHeld()) return;
+  const std::vector<Object*> controls = Pointer::ControlsAt(mouse);
+  Object* const control = controls.empty() ? nullptr : Hearer(controls.front(), kPresses);
+  const Button* const button = control ? control->Find<Button>() : nullptr;
+  if (button && button->Interactable) hovered = control;
+}
+
 }  // namespace
 
 void Pointer::Tell(Object* object, Hook hook, PointerEvent& event) {
@@ -99,7 +115,10 @@ bool Pointer::LetsThrough(const Object& control) {
 
 bool Pointer::IsOverControl() { return !ControlsAt(Input::Pointer().position).empty(); }
 
+const Object* Hovered() { return hovered; }
+
 void Pointer::SendEvents() {
+  FollowMouse();
   std::erase_if(Touches(), [](const auto& entry) { return entry.second->isOver; });
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {

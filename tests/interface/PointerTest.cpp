@@ -5,6 +5,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Controls.hpp"
+#include "engine/interface/Hover.hpp"
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"
@@ -198,6 +199,21 @@ TEST_F(PointerTest, AListTakesTheFingerFromItsButtons) {
   Input::MoveWheel(1);
   Frame();
   EXPECT_FLOAT_EQ(area.GetPosition().y, 0.9f);
+}
+
+TEST_F(PointerTest, TheMouseRestsOnAButtonAndAFingerDoesNot) {
+  auto& button = Show<Button>(R"({"use": "Controls/Button"})");
+  Move({540, 360});
+  EXPECT_EQ(Hovered(), &button.Owner());
+  button.Interactable = false;
+  Frame();
+  EXPECT_FALSE(Hovered());
+  button.Interactable = true;
+  Move({20, 20});
+  EXPECT_FALSE(Hovered());
+  Press({540, 360});
+  Release({540, 360});
+  EXPECT_FALSE(Hovered());
 }
 
 TEST_F(PointerTest, SlidersFollowTheFingerAndTheCode) {
