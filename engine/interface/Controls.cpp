@@ -120,7 +120,7 @@ void Slider::OnPointerDown(PointerEvent& event) {
 
 void Slider::OnDrag(PointerEvent& event) {
   if (!Interactable) return;
-  const Rect& rect = *Owner().Find<Rect>();
+  const Rect& rect = *(Handle ? Handle->Owner().Parent() : &Owner())->Find<Rect>();  // where it can go
   const int axis = Upright ? 1 : 0;
   const float length = (rect.To() - rect.From())[axis], handle = length * _handlePart;
   if (length <= handle) return;

@@ -128,10 +128,10 @@ TEST_F(ItemSlots, RecipesAreLockedUnlessTheyArePaidFor) {
   for (const auto& [isAvailable, isPremium, isBought, isLocked, hasStar, alpha] : cases) {
     slot.Set("Axe", "stone-axe", isAvailable, isPremium, isBought, &items.Get("Axe"));
     EXPECT_EQ(IsSeen(slot, "Lock"), isLocked);
-    EXPECT_EQ(IsSeen(slot, "Back"), !isLocked);
+    EXPECT_EQ(IsSeen(slot, "Body/Back"), !isLocked);
     EXPECT_EQ(IsSeen(slot, "Red"), isLocked);
     EXPECT_EQ(IsSeen(slot, "Star"), hasStar);
-    EXPECT_EQ(slot.Owner().Find<engine::Group>()->Alpha, alpha);
+    EXPECT_EQ(slot.Owner().Child("Body")->Find<engine::Group>()->Alpha, alpha);
   }
   save::SaveSwitches::SandboxEnabled = true;  // where nothing has to be studied
   slot.SetLock(true);
