@@ -4,7 +4,6 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
-#include "engine/scene/World.hpp"
 #include "game/startup/AudioPlayer.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
@@ -171,8 +170,7 @@ void UIAudioButton::Unlisten() {
 }
 
 void UIAudioButton::OnPointerUp(engine::PointerEvent&) {
-  auto* const player = _onClickSound ? engine::World::Find<startup::AudioPlayer>() : nullptr;
-  if (player) player->Play(_onClickSound);
+  if (_onClickSound && _audioPlayer) _audioPlayer->Play(_onClickSound);
   Do(_callback);
   Do(_press, false, nullptr);
 }

@@ -26,11 +26,11 @@ void UIItemCell::OnClick() {
 
 void UIItemCell::Set(const items::CellRef& cell) {
   const items::Item& item = *cell->Thing();
-  _amount->SetText(cell->Quantity() == 0 ? "" : std::to_string(cell->Quantity()));
   if (item.Icon.empty()) {
     _icon->SetEnabled(false);
     return SceneObjectHelpers::Deactivate(_health);
   }
+  _amount->SetText(cell->Quantity() == 0 ? "" : std::to_string(cell->Quantity()));
   UISupport::SetSprite(_icon, item.Icon);
   if (!item.BackgroundIcon.empty()) UISupport::SetSprite(_background, item.BackgroundIcon);
   const bool isWeapon = item.Kind == items::ThingClass::Weapon;

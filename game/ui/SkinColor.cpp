@@ -8,13 +8,14 @@ COMPONENT(SkinColor)
 COMPONENT(UIBuildingHighlight)
 
 void SkinColor::Set(const std::string& id, bool) {
-  if (const auto color = engine::FromName<ColorType>(id)) return SetColor(*color);
-  // the plain look
-  for (engine::Model* model : Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo))
-    model->SetOverride(std::nullopt);
+  SetColor(engine::FromName<ColorType>(id).value_or(ColorType::Invisible));
 }
 
-void SkinColor::SetColor(const engine::Color& color) {
+void SkinColor::SetColor(ColorType type) {
+  Tint(type == ColorType::Invisible ? std::nullopt : std::optional(ToColor(type)));
+}
+
+void SkinColor::Tint(const std::optional<engine::Color>& color) {
   for (engine::Model* model : Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo))
     model->SetOverride(color);
 }

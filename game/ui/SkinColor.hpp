@@ -15,9 +15,12 @@ struct ISkinComponent {
 /// Tints every model of its object, and leaves the shared materials alone.
 class SkinColor : public engine::Component, public ISkinComponent {
  public:
-  void Set(const std::string& id, bool inPreview) override;  // anything but a colour makes it invisible
-  void SetColor(ColorType type) { SetColor(ToColor(type)); }
-  void SetColor(const engine::Color& color);
+  void Set(const std::string& id, bool inPreview) override;  // without a colour it has its plain look
+  void SetColor(ColorType type);                             // Invisible: the plain look as well
+  void SetColor(const engine::Color& color) { Tint(color); }
+
+ private:
+  void Tint(const std::optional<engine::Color>& color);
 };
 
 /// One material in place of all others, until they return.

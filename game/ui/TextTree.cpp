@@ -93,8 +93,14 @@ void Domain::Deserialize(std::string& text, const std::string& path) const {
 
 Domain* LocalizationData::Find(const std::string& domain) {
   const auto segments = Split(domain, '.');
-  Domain* const top = ChildOf(_domains, segments.front());
-  return top ? top->Path(segments) : nullptr;
+  if (segments.size() == 1) return ChildOf(_domains, domain);
+  Domain* found = nullptr;
+  for (const auto& top : _domains)
+    if (Domain* const below = top->Path(segments)) {
+      if (found) throw std::logic_error("two domains are called " + domain);
+      found = below;
+    }
+  return found;
 }
 
 const Key* LocalizationData::Get(const std::string& domain, const std::string& key) {
@@ -145,6 +151,12 @@ const Key* LocalizationCache::Find(const std::string& domain, const std::string&
   const Key* const found = place->second ? place->second->Find(key) : nullptr;
   if (found) _cachedKey[name] = found;
   return found;
+}
+
+const Key* LocalizationCache::Find(const std::string& search) {
+  if (const auto known = _cachedKey.find(search); known != _cachedKey.end()) return known->second;
+  const auto parts = Split(search, ':');
+  return parts.size() == 2 ? Find(parts[0], parts[1]) : nullptr;
 }
 
 const Key* LocalizationCache::FindById(const std::string& id) {

@@ -52,6 +52,7 @@ class LocalizationCache {
   explicit LocalizationCache(LocalizationData& data) : _data(data) {}
 
   const Key* Find(const std::string& domain, const std::string& key);
+  const Key* Find(const std::string& search);  // "Domain:Key", or "Domain.Key" of one that was found before
   const Key* FindById(const std::string& id);
 
  private:
