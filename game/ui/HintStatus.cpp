@@ -1,5 +1,6 @@
 #include "game/ui/HintStatus.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/input/Input.hpp"
@@ -11,6 +12,16 @@
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::ui {
+namespace {
+
+bool HasButtonAt(const engine::Object& object, const glm::vec2& point) {
+  const auto buttons = object.FindAllBelow<UISimpleButton>();
+  return std::any_of(buttons.begin(), buttons.end(), [&](const UISimpleButton* button) {
+    return button->Owner().Find<engine::Rect>()->Contains(point);
+  });
+}
+
+}  // namespace
 
 COMPONENT(HintStatusObject)
 COMPONENT(HintStatusObjectButton)
@@ -95,7 +106,10 @@ engine::Routine HintStatusView::Close() {
 }
 
 void HintStatusView::OnFrame() {
-  if (!_isWait || _data.IsNoCloseByPress || !engine::Input::Pointer().wentDown) return;
+  const engine::Finger& pointer = engine::Input::Pointer();
+  if (!_isWait || _data.IsNoCloseByPress || !(pointer.wentDown || pointer.wentUp)) return;
+  // Its own button has to stay until it is let go.
+  if (pointer.wentDown == HasButtonAt(Owner(), pointer.pressed)) return;
   StopRoutines();
   Run(Close());
 }
