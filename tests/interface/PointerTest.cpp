@@ -202,7 +202,9 @@ TEST_F(PointerTest, AListTakesTheFingerFromItsButtons) {
 }
 
 TEST_F(PointerTest, TheMouseRestsOnAButtonAndAFingerDoesNot) {
+  Window::SetPointerHeld(false);
   auto& button = Show<Button>(R"({"use": "Controls/Button"})");
+  Move({20, 20});
   Move({540, 360});
   EXPECT_EQ(Hovered(), &button.Owner());
   button.Interactable = false;
