@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
+#include "game/items/WornPlaces.hpp"
 
 namespace game::items {
 namespace {
@@ -158,11 +159,11 @@ void ContainersFactory::MigrateBelt() {
   if (belt->Length() != kBeltCells) belt->Resize(kBeltCells);
   for (int index = 0; index < kBeltCells; ++index) {
     items::Cell& cell = *belt->Cells()[index];
-    if (!cell.Thing()) continue;
-    const ThingClass kind = cell.Thing()->Kind;
-    const bool isHeld =
-        kind == ThingClass::Tools || kind == ThingClass::Weapon || kind == ThingClass::LongrangedWeapon;
-    const bool stays = index < 2 ? isHeld : index == 2 && kind == ThingClass::Backpack;
+    const Item* const item = cell.Thing();
+    if (!item) continue;
+    const bool stays = index <= BeltPlace::kSecondHand
+                           ? IsForHand(*item)
+                           : index == BeltPlace::kBackpack && item->Kind == ThingClass::Backpack;
     if (!stays) Taken.push_back(TakeOut(cell));
   }
   belt->Cells()[0]->Selected = true;

@@ -2,27 +2,10 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/items/WornPlaces.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 
 namespace game::items {
-namespace {
-
-// Places of the belt.
-constexpr int kSecondHand = 1, kBackpack = 2, kClosed = 3;
-constexpr ThingClass kClothes[] = {ThingClass::Hat, ThingClass::Cape, ThingClass::Pants, ThingClass::Boots};
-
-bool IsForHand(const Item& item) {
-  return item.Kind == ThingClass::Tools || item.Kind == ThingClass::Weapon ||
-         item.Kind == ThingClass::LongrangedWeapon;
-}
-
-/// Which place of the equipment it is worn at, or -1.
-int PlaceOf(const Item& item) {
-  const auto place = std::find(std::begin(kClothes), std::end(kClothes), item.Kind);
-  return place == std::end(kClothes) ? -1 : static_cast<int>(place - std::begin(kClothes));
-}
-
-}  // namespace
 
 COMPONENT(UIPlayerDropCell)
 COMPONENT(UIInventoryInfoPanelNEW)
@@ -154,12 +137,12 @@ void Manager::Refresh() {
 }
 
 void Manager::RefreshPlayerBackpack() {
-  const Item* const worn = _belt->Cells()[kBackpack]->Thing();
+  const Item* const worn = _belt->Cells()[BeltPlace::kBackpack]->Thing();
   _playerBackpackActivate.Fire(worn != nullptr, worn ? worn->GetUid() : "");
 }
 
 void Manager::ShowHintNoSpace() {
-  _hintStatusManager.ShowStatus(_view->GetBeltCellPosition(kBackpack), "NoDragBackpack",
+  _hintStatusManager.ShowStatus(_view->GetBeltCellPosition(BeltPlace::kBackpack), "NoDragBackpack",
                                 ui::HintDirection::Right, false);
 }
 
@@ -175,8 +158,8 @@ bool Manager::Filter(const Cell* selected, int index, CellContainer& container) 
   if (container.Storage != _equipment && container.Storage != _belt) return true;
   const Item* const item = selected ? selected->Thing() : nullptr;
   if (!item) return false;
-  if (container.Storage == _equipment) return PlaceOf(*item) == index;
-  return index == kBackpack || (index != kClosed && IsForHand(*item));
+  if (container.Storage == _equipment) return ClothesPlace(*item) == index;
+  return index == BeltPlace::kBackpack || (index != BeltPlace::kClosed && IsForHand(*item));
 }
 
 bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
@@ -186,15 +169,15 @@ bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
   if (target.IsBlocked()) return false;
   // In a swap, what lies there has to fit where the dragged one came from.
   const Item* const back = target.Thing();
-  if (from == _belt && data.IndexFrom <= kSecondHand && back && !IsForHand(*back)) return false;
-  if (to == _belt && data.IndexTo == kBackpack) {
+  if (from == _belt && data.IndexFrom <= BeltPlace::kSecondHand && back && !IsForHand(*back)) return false;
+  if (to == _belt && data.IndexTo == BeltPlace::kBackpack) {
     const bool isOwn = from == _backpack || from == _playerBackpacksManager.Extend ||
                        from->Uid().find("AddInv") != std::string::npos;
     return isOwn && CheckBackpacks(source);
   }
-  if (from == _equipment) return !back || PlaceOf(*back) == data.IndexFrom;
+  if (from == _equipment) return !back || ClothesPlace(*back) == data.IndexFrom;
   const auto& worn = _playerBackpacksManager.SelectedBackpack;
-  if (from == _belt && data.IndexFrom == kBackpack && source.Thing() && worn)
+  if (from == _belt && data.IndexFrom == BeltPlace::kBackpack && source.Thing() && worn)
     return to->Uid() != worn->Uid() && (!back || back->Kind == ThingClass::Backpack);
   return true;
 }
@@ -206,7 +189,7 @@ bool Manager::CheckBackpacks(const Cell& dragCell) {
   auto& backpacks = _playerBackpacksManager;
   const StorageRef dragged = backpacks.GetBackpack(item->GetUid()), worn = backpacks.SelectedBackpack;
   const int filled = backpacks.GetQuantity(worn);
-  if (!_belt->Cells()[kBackpack]->Thing() || filled == 0) return true;
+  if (!_belt->Cells()[BeltPlace::kBackpack]->Thing() || filled == 0) return true;
   if (dragged && worn && dragged->Uid() == worn->Uid()) return true;
   if (filled > backpacks.GetSizeBackpackForItem(item->GetUid()) - backpacks.GetQuantity(dragged)) {
     ShowHintNoSpace();
@@ -217,14 +200,15 @@ bool Manager::CheckBackpacks(const Cell& dragCell) {
 }
 
 bool Manager::DistributionItemOnBelt(const Item& item, int durability) {
-  const int place = PlaceOf(item);
+  const int place = ClothesPlace(item);
   const bool isBackpack = item.Kind == ThingClass::Backpack;
   if (place < 0 && !isBackpack && !IsForHand(item)) return false;
-  if (isBackpack && _belt->Cells()[kBackpack]->Thing() && !TakeOver(item)) return false;
+  if (isBackpack && _belt->Cells()[BeltPlace::kBackpack]->Thing() && !TakeOver(item)) return false;
 
   const auto& hands = _belt->Cells();
-  Cell* target = place >= 0 ? _equipment->Cells()[place].get() : hands[isBackpack ? kBackpack : 0].get();
-  if (IsForHand(item) && target->Thing()) target = hands[kSecondHand].get();
+  Cell* target =
+      place >= 0 ? _equipment->Cells()[place].get() : hands[isBackpack ? BeltPlace::kBackpack : 0].get();
+  if (IsForHand(item) && target->Thing()) target = hands[BeltPlace::kSecondHand].get();
   if (target->Thing()) return false;
   target->Put(item, 1, durability);
   if (isBackpack) RefreshPlayerBackpack();
@@ -234,7 +218,7 @@ bool Manager::DistributionItemOnBelt(const Item& item, int durability) {
 /// A larger backpack takes over what lies in the worn one, which goes back to the inventory.
 bool Manager::TakeOver(const Item& backpack) {
   auto& backpacks = _playerBackpacksManager;
-  Cell& slot = *_belt->Cells()[kBackpack];
+  Cell& slot = *_belt->Cells()[BeltPlace::kBackpack];
   const std::string uid = backpack.GetUid(), old = slot.Thing()->GetUid();
   if (backpacks.SelectedBackpack && backpacks.GetBackpack(uid) &&
       backpacks.GetSizeBackpackForItem(old) >= backpacks.GetSizeBackpackForItem(uid))

@@ -1,11 +1,8 @@
 #include "game/items/PutInPlayerManager.hpp"
 
+#include "game/items/WornPlaces.hpp"
+
 namespace game::items {
-namespace {
-
-constexpr int kBackpackSlot = 2;  // of the belt; the two before are the hands
-
-}  // namespace
 
 PutInPlayerManager::PutInPlayerManager(SelectionManager& selectionManager,
                                        PlayerBackpacksManager& playerBackpacksManager,
@@ -35,24 +32,10 @@ bool PutInPlayerManager::DistributionItemsInRightPlaces() {
 }
 
 bool PutInPlayerManager::DistributionItem(const Item& item) {
-  switch (item.Kind) {
-    case ThingClass::Tools:
-    case ThingClass::Weapon:
-    case ThingClass::LongrangedWeapon:
-      return TryPutTools();
-    case ThingClass::Hat:
-      return Drop(0, *_equipment);
-    case ThingClass::Cape:
-      return Drop(1, *_equipment);
-    case ThingClass::Pants:
-      return Drop(2, *_equipment);
-    case ThingClass::Boots:
-      return Drop(3, *_equipment);
-    case ThingClass::Backpack:
-      return TryPutBackpack(item);
-    default:
-      return false;
-  }
+  if (IsForHand(item)) return TryPutTools();
+  if (item.Kind == ThingClass::Backpack) return TryPutBackpack(item);
+  const int place = ClothesPlace(item);
+  return place >= 0 && Drop(place, *_equipment);
 }
 
 bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
@@ -71,7 +54,7 @@ bool PutInPlayerManager::TryPutBackpack(const Item& item) {
   const auto worn = _playerBackpacksManager.SelectedBackpack;
   const bool isInsideWorn = worn && worn->Find(uid);
   if (isInsideWorn || !TransferBetweenBackpacks(uid)) return false;
-  const bool isWorn = Drop(kBackpackSlot, *_belt);
+  const bool isWorn = Drop(BeltPlace::kBackpack, *_belt);
   if (isWorn) _playerBackpackActivate.Fire(true, uid);
   _selectionManager.Refresh();
   return isWorn;
@@ -79,7 +62,7 @@ bool PutInPlayerManager::TryPutBackpack(const Item& item) {
 
 /// Whether the other one can be worn, with what lies in the present one.
 bool PutInPlayerManager::TransferBetweenBackpacks(const std::string& item) {
-  if (!_belt->Cells()[kBackpackSlot]->Thing()) return true;
+  if (!_belt->Cells()[BeltPlace::kBackpack]->Thing()) return true;
   auto& backpacks = _playerBackpacksManager;
   const int free =
       backpacks.GetSizeBackpackForItem(item) - backpacks.GetQuantity(backpacks.GetBackpack(item));
