@@ -45,8 +45,8 @@ struct PointOnLayer {
 
   /// Straight down from the point, over twice its height.
   static Point Get(const glm::vec3& point, engine::LayerMask mask);
-  static Point Get(const glm::vec3& point,
-                   const std::string& layer);  // none, and a line in the log, without such a layer
+  /// None, and a line in the log, without such a layer.
+  static Point Get(const glm::vec3& point, const std::string& layer);
   static Point Get(float x, float z, float maxHeight, const std::string& layer) {
     return Get({x, maxHeight, z}, layer);
   }

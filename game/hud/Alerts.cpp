@@ -89,14 +89,14 @@ void AlertsManager::Show(const AlertValue& value, ui::Action onHide) {
 }
 
 void AlertsManager::OnSignalShow(const std::string& uid) {
-  if (!IsInPlay()) return;
-  const AlertValue* const value = _data.Get(uid);
-  if (!value) return;
-  const bool passes = value->Type == AlertTypes::First ? value->Priority >= _firstTimerId.Priority
-                      : value->Type == AlertTypes::SecondPermanent
-                          ? true
-                          : value->Priority > _secondTimerId.Priority;
-  if (passes) Show(*value);
+  const AlertValue* const value = IsInPlay() ? _data.Get(uid) : nullptr;
+  if (value && IsUrgent(*value)) Show(*value);
+}
+
+/// Whether it may take the place of what its line shows.
+bool AlertsManager::IsUrgent(const AlertValue& value) const {
+  if (value.Type == AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
+  return value.Type == AlertTypes::SecondPermanent || value.Priority > _secondTimerId.Priority;
 }
 
 void AlertsManager::Show(const AlertValue& value) {
@@ -152,7 +152,8 @@ void AlertsManager::OnEndGameTimer(int id) {
 
 void AlertsManager::OnTutorialShow(const std::string& text) {
   _currentTutorialText = _localization.Get(text);
-  if (_currentTutorialText == "-" || _currentTutorialText == "No Translations") _currentTutorialText = text;
+  if (_currentTutorialText == "-" || _currentTutorialText == ui::LocalizationManager::NO_TRANSLATE)
+    _currentTutorialText = text;
   if (_firstTimerId.TimerId == -1) _window->ShowFirst(_currentTutorialText);
 }
 

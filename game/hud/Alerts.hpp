@@ -88,6 +88,7 @@ class AlertsManager : public IHud {
   };
 
   void OnSignalShow(const std::string& uid);
+  bool IsUrgent(const AlertValue& value) const;
   void OnSignalHide(AlertTypes type);
   void OnTutorialShow(const std::string& text);
   void OnTutorialHide();

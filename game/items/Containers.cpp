@@ -231,8 +231,8 @@ bool CellContainer::SwapOrCombine(int index, Cell& other, CellContainer& contain
     }
   } else if (target.Thing() == &moved) {
     AddToCell(target, other);
-  } else if (target.StackSize() <
-             other.Quantity()) {  // the target takes only so many, and gives back its own
+  } else if (target.StackSize() < other.Quantity()) {
+    // The target takes only so many, and gives back its own.
     const Item& before = *target.Thing();
     const int cap = target.StackSize(), given = target.Quantity();
     Cell* const room = container.RoomFor(before, given, target);
