@@ -31,6 +31,16 @@ std::optional<std::string> Helpers::FormatTime(std::int64_t seconds) {
   return std::to_string(seconds) + "s";
 }
 
+std::vector<std::string> Split(std::string_view text, char by) {
+  std::vector<std::string> parts(1);
+  for (const char letter : text)
+    if (letter == by)
+      parts.emplace_back();
+    else
+      parts.back() += letter;
+  return parts;
+}
+
 std::string StringRandom::Get(int length, std::string_view alphabet) {
   std::string text;
   while (static_cast<int>(text.size()) < length)

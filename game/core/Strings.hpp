@@ -23,6 +23,9 @@ struct Helpers {
   static std::optional<std::string> FormatTime(std::int64_t seconds);
 };
 
+/// What stands between the separators, empty parts too: one part more than there are separators.
+std::vector<std::string> Split(std::string_view text, char by);
+
 /// Random names and ids, and names that follow from others.
 struct StringRandom {
   static constexpr std::string_view Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz";

@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "game/core/Strings.hpp"
 
 namespace game::player {
 namespace {
@@ -21,12 +22,7 @@ auto Find(Effects& effects, const std::string& uid) {
 void ReadValue(engine::Reader& reader, EffectActionData& action) {
   std::string text;
   reader.Take(text);
-  std::vector<std::string> parts(1);
-  for (const char letter : text)
-    if (letter == ':')
-      parts.emplace_back();
-    else
-      parts.back() += letter;
+  auto parts = core::Split(text, ':');
   parts.resize(std::max<size_t>(parts.size(), 10));
   bool isRight = parts.size() == 10 && !parts[0].empty();
   const auto number = [&](size_t place) {

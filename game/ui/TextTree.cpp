@@ -3,18 +3,12 @@
 #include <algorithm>
 #include <stdexcept>
 
-namespace game::ui {
-namespace {
+#include "game/core/Strings.hpp"
 
-std::vector<std::string> Split(const std::string& text, char by) {
-  std::vector<std::string> parts(1);
-  for (const char letter : text)
-    if (letter == by)
-      parts.emplace_back();
-    else
-      parts.back() += letter;
-  return parts;
-}
+namespace game::ui {
+
+using core::Split;
+namespace {
 
 Domain* ChildOf(const std::vector<std::unique_ptr<Domain>>& domains, const std::string& name) {
   const auto child =
