@@ -10,13 +10,11 @@
 namespace engine {
 namespace {
 
-constexpr int kTextures = 8;  // of one batch: icons and letters don't take turns
-
 struct Point {
   glm::vec3 position;
   glm::vec2 texture;
   std::array<std::uint8_t, 4> color;
-  float picture;  // -1: plain
+  float textured;  // 0: plain
 };
 
 struct MaskArea {
@@ -24,51 +22,43 @@ struct MaskArea {
   glm::vec2 from, to;
 };
 
+/// Points that follow each other and share a texture. Plain ones go with any.
+struct Batch {
+  const Texture* texture;
+  int first;
+};
+
 struct Brush {
   Program program{R"(
     layout(location = 0) in vec3 position;
     layout(location = 1) in vec2 textureAt;
     layout(location = 2) in vec4 cornerColor;
-    layout(location = 3) in float cornerPicture;
+    layout(location = 3) in float cornerTextured;
     uniform mat4 view;
     out vec2 at;
     out vec4 color;
-    flat out int picture;
+    flat out float textured;
     void main() {
       gl_Position = view * vec4(position, 1);
       at = textureAt;
       color = cornerColor;
-      picture = int(cornerPicture);
+      textured = cornerTextured;
     })",
                   R"(
     in vec2 at;
     in vec4 color;
-    flat in int picture;
-    uniform sampler2D pictures[8];
+    flat in float textured;
+    uniform sampler2D Texture;
     out vec4 pixel;
-    void main() {
-      vec4 texel = vec4(1);
-      switch (picture) {
-        case 0: texel = texture(pictures[0], at); break;
-        case 1: texel = texture(pictures[1], at); break;
-        case 2: texel = texture(pictures[2], at); break;
-        case 3: texel = texture(pictures[3], at); break;
-        case 4: texel = texture(pictures[4], at); break;
-        case 5: texel = texture(pictures[5], at); break;
-        case 6: texel = texture(pictures[6], at); break;
-        case 7: texel = texture(pictures[7], at); break;
-      }
-      pixel = texel * color;
-    })"};
+    void main() { pixel = color * mix(vec4(1), texture(Texture, at), textured); })"};
   Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4,
                     Vertices::Field::Float};
   std::vector<Point> points;
-  std::vector<const Texture*> textures;
+  std::vector<Batch> batches;
   std::vector<MaskArea> masks;
   std::vector<Point> shape, cut;  // of the quad that a mask cuts
   glm::mat4 view{1};
   bool behindThings = false;
-  int batches = 0;
 };
 
 Brush& TheBrush() {
@@ -76,35 +66,13 @@ Brush& TheBrush() {
   return brush;
 }
 
-void Flush(Brush& brush) {
-  if (brush.points.empty()) return;
-  brush.program.Use();
-  brush.program.Set("view", brush.view);
-  for (int place = 0; place < static_cast<int>(brush.textures.size()); ++place) {
-    brush.textures[place]->Use(place);
-    brush.program.Set(("pictures[" + std::to_string(place) + "]").c_str(), place);
-  }
-  glEnable(GL_BLEND);
-  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  glDisable(GL_CULL_FACE);
-  glDepthMask(GL_FALSE);
-  (brush.behindThings ? glEnable : glDisable)(GL_DEPTH_TEST);
-  brush.vertices.Fill(brush.points);
-  brush.vertices.Draw();
-  glDepthMask(GL_TRUE);
-  glDisable(GL_BLEND);
-  ++brush.batches;
-  brush.points.clear();
-  brush.textures.clear();
-}
-
-float PlaceOf(Brush& brush, const Texture* texture) {
-  if (!texture) return -1;
-  const auto known = std::find(brush.textures.begin(), brush.textures.end(), texture);
-  if (known != brush.textures.end()) return static_cast<float>(known - brush.textures.begin());
-  if (brush.textures.size() == kTextures) Flush(brush);
-  brush.textures.push_back(texture);
-  return static_cast<float>(brush.textures.size() - 1);
+/// One texture at a time: a shader that chose among several would read them all on a machine without a card.
+void Choose(Brush& brush, const Texture* texture) {
+  std::vector<Batch>& batches = brush.batches;
+  if (batches.empty() || (texture && batches.back().texture && batches.back().texture != texture))
+    batches.push_back({texture, static_cast<int>(brush.points.size())});
+  else if (texture)
+    batches.back().texture = texture;
 }
 
 Point Between(const Point& from, const Point& to, float part) {
@@ -139,19 +107,37 @@ void Painter::Begin(const glm::mat4& view, bool behindThings) {
   Brush& brush = TheBrush();
   brush.view = view;
   brush.behindThings = behindThings;
-  brush.batches = 0;
+  brush.points.clear();
+  brush.batches.clear();
 }
 
 void Painter::End() {
-  Flush(TheBrush());
-  TheBrush().masks.clear();
+  Brush& brush = TheBrush();
+  brush.masks.clear();
+  if (brush.points.empty()) return;
+  brush.program.Use();
+  brush.program.Set("view", brush.view);
+  brush.program.Set("Texture", 0);
+  glEnable(GL_BLEND);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glDisable(GL_CULL_FACE);
+  glDepthMask(GL_FALSE);
+  (brush.behindThings ? glEnable : glDisable)(GL_DEPTH_TEST);
+  brush.vertices.Fill(brush.points);
+  for (size_t i = 0; i < brush.batches.size(); ++i) {
+    const auto& [texture, first] = brush.batches[i];
+    const int end = i + 1 < brush.batches.size() ? brush.batches[i + 1].first : brush.vertices.Count();
+    if (texture) texture->Use();
+    brush.vertices.Draw(first, end - first);
+  }
+  glDepthMask(GL_TRUE);
+  glDisable(GL_BLEND);
 }
 
-int Painter::Batches() { return TheBrush().batches; }
+int Painter::Batches() { return static_cast<int>(TheBrush().batches.size()); }
 
 void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner (&corners)[4]) {
   Brush& brush = TheBrush();
-  const float picture = PlaceOf(brush, texture);
   std::vector<Point>& shape = brush.shape;
   shape.clear();
   for (const Corner& corner : corners) {
@@ -162,7 +148,7 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
     shape.push_back({place * glm::vec4(corner.position, 0, 1),
                      corner.texture,
                      {byte(color.r), byte(color.g), byte(color.b), byte(color.a)},
-                     picture});
+                     texture ? 1.f : 0.f});
   }
   for (const MaskArea& mask : brush.masks) {
     for (int axis = 0; axis < 2; ++axis) {
@@ -171,6 +157,7 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
     }
     if (shape.empty()) return;
   }
+  Choose(brush, texture);
   for (size_t index = 2; index < shape.size(); ++index) {
     brush.points.push_back(shape[0]);
     brush.points.push_back(shape[index - 1]);
