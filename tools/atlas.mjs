@@ -1,7 +1,8 @@
-// Draws every sprite of the interface into one picture: node tools/atlas.mjs FOLDER
+// Draws every sprite of the interface into two sheets: node tools/atlas.mjs FOLDER
 // Sprites are the drawings of data/sprites/ and the icons of data/icons.json, some of which stand on a drawing.
-// The list beside the picture tells each one's name, its place from the upper left and its size in pixels, and
-// the border (left, bottom, right, top) that keeps its size when the rest is stretched.
+// Those that are only white share a sheet, of which the game keeps a quarter. The list beside the sheets tells
+// each one's name, its sheet, its place from the upper left and its size in pixels, and the border (left, bottom,
+// right, top) that keeps its size when the rest is stretched.
 import { Resvg } from '@resvg/resvg-js';
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -10,6 +11,7 @@ import { PNG } from 'pngjs';
 const Cell = 128;
 const Gutter = 4;
 const Width = 4096;
+const RowAbove = 2;  // the filter that is read fastest
 
 const { icons, named, on } = JSON.parse(readFileSync('data/icons.json', 'utf8'));
 const set = createRequire(import.meta.url)('@iconify-json/game-icons/icons.json');
@@ -52,42 +54,61 @@ const sprites = [
 ].sort((a, b) => b.height - a.height);
 
 // Rows from the highest to the lowest, with room around each so that neighbours never shine in. The smallest copy
-// of the picture melts 4 x 4 pixels into one, so every place is a multiple of that.
+// of a sheet melts 4 x 4 pixels into one, so every place is a multiple of that.
 const room = (pixels) => Math.ceil(pixels / Gutter) * Gutter + Gutter;
-let x = Gutter;
-let y = Gutter;
-let rowHeight = 0;
-for (const sprite of sprites) {
-  if (x + sprite.width + Gutter > Width) {
-    x = Gutter;
-    y += room(rowHeight);
-    rowHeight = 0;
+
+function place(sprites) {
+  let x = Gutter;
+  let y = Gutter;
+  let rowHeight = 0;
+  for (const sprite of sprites) {
+    if (x + sprite.width + Gutter > Width) {
+      x = Gutter;
+      y += room(rowHeight);
+      rowHeight = 0;
+    }
+    Object.assign(sprite, { x, y });
+    x += room(sprite.width);
+    rowHeight = Math.max(rowHeight, sprite.height);
   }
-  Object.assign(sprite, { x, y });
-  x += room(sprite.width);
-  rowHeight = Math.max(rowHeight, sprite.height);
+  return y + room(rowHeight);
 }
 
-const atlas = new PNG({ width: Width, height: y + room(rowHeight) });
-atlas.data.fill(255);
-for (let i = 3; i < atlas.data.length; i += 4) atlas.data[i] = 0;
-for (const { x, y, width, height, pixels } of sprites) {
-  for (let i = 0; i < width * height; ++i) {
-    const alpha = pixels[4 * i + 3];
-    if (!alpha) continue;  // stays white, so that smoothing leaves no dark rim
-    const to = 4 * ((y + Math.floor(i / width)) * Width + x + (i % width));
-    for (let c = 0; c < 3; ++c) atlas.data[to + c] = Math.round((pixels[4 * i + c] * 255) / alpha);
-    atlas.data[to + 3] = alpha;
+function drawSheet(sprites, colorType) {
+  const sheet = new PNG({ width: Width, height: place(sprites) });
+  sheet.data.fill(255);
+  for (let i = 3; i < sheet.data.length; i += 4) sheet.data[i] = 0;
+  for (const { x, y, width, height, pixels } of sprites) {
+    for (let i = 0; i < width * height; ++i) {
+      const alpha = pixels[4 * i + 3];
+      if (!alpha) continue;  // stays white, so that smoothing leaves no dark rim
+      const to = 4 * ((y + Math.floor(i / width)) * Width + x + (i % width));
+      for (let c = 0; c < 3; ++c) sheet.data[to + c] = Math.round((pixels[4 * i + c] * 255) / alpha);
+      sheet.data[to + 3] = alpha;
+    }
   }
+  return PNG.sync.write(sheet, { colorType, filterType: RowAbove });
 }
+
+const isWhite = ({ pixels }) => pixels.every((part, i) => part === pixels[i | 3]);
+for (const sprite of sprites) sprite.sheet = isWhite(sprite) ? 'white' : 'colored';
+
+const GreyWithAlpha = 4;
+const ColorWithAlpha = 6;
+const sheets = {
+  white: drawSheet(sprites.filter(({ sheet }) => sheet === 'white'), GreyWithAlpha),
+  colored: drawSheet(sprites.filter(({ sheet }) => sheet === 'colored'), ColorWithAlpha),
+};
 
 const list = sprites
-  .flatMap(({ names, x, y, width, height, border }) => names.map((name) => ({ name, x, y, width, height, border })))
+  .flatMap(({ names, sheet, x, y, width, height, border }) =>
+    names.map((name) => ({ name, sheet, x, y, width, height, border })),
+  )
   .sort((a, b) => (b.name === 'missing') - (a.name === 'missing') || (a.name < b.name ? -1 : 1));
 const twice = list.find(({ name }, i) => name === list[i + 1]?.name);
 if (twice) throw new Error(`two sprites are called "${twice.name}"`);
 
 const folder = process.argv[2];
 mkdirSync(folder, { recursive: true });
-writeFileSync(`${folder}/atlas.png`, PNG.sync.write(atlas));
+for (const [name, bytes] of Object.entries(sheets)) writeFileSync(`${folder}/${name}.png`, bytes);
 writeFileSync(`${folder}/atlas.json`, `[\n${list.map((sprite) => JSON.stringify(sprite)).join(',\n')}\n]\n`);

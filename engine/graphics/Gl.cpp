@@ -43,8 +43,8 @@ Texture::Texture(Picture picture) : _size(picture.width, picture.height) {
   _load = [picture = std::move(picture)] { return picture; };
 }
 
-Texture::Texture(const glm::ivec2& size, std::function<Picture()> load)
-    : _size(size), _load(std::move(load)) {}
+Texture::Texture(const glm::ivec2& size, std::function<Picture()> load, Kind kind)
+    : _size(size), _kind(kind), _load(std::move(load)) {}
 
 Texture::Texture(const glm::ivec2& size, Kind kind) : _size(size), _kind(kind) {}
 
@@ -60,7 +60,7 @@ void Texture::Upload() const {
   const int filter = _kind == Kind::Depth ? GL_NEAREST : GL_LINEAR;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-  if (_kind != Kind::Color) {
+  if (_kind == Kind::Depth || _kind == Kind::Shadow) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, _size.x, _size.y, 0, GL_DEPTH_COMPONENT,
                  GL_UNSIGNED_INT, nullptr);
     if (_kind == Kind::Shadow) {
@@ -81,9 +81,28 @@ void Texture::Upload() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
   }
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _size.x, _size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-               picture.IsEmpty() ? nullptr : picture.pixels.data());
-  if (!picture.IsEmpty()) glGenerateMipmap(GL_TEXTURE_2D);
+  if (_kind == Kind::White) {
+    const int white[4] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
+    glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, white);
+  }
+  glTexImage2D(GL_TEXTURE_2D, 0, _kind == Kind::White ? GL_R8 : GL_RGBA8, _size.x, _size.y, 0, GL_RGBA,
+               GL_UNSIGNED_BYTE, nullptr);
+  if (picture.IsEmpty()) return;
+  Send({0, 0}, picture);
+  glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::Send(const glm::ivec2& at, const Picture& part) const {
+  if (_kind != Kind::White) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    part.pixels.data());
+    return;
+  }
+  std::vector<std::uint8_t> alphas(part.pixels.size() / 4);
+  for (size_t i = 0; i < alphas.size(); ++i) alphas[i] = part.pixels[4 * i + 3];
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, part.width, part.height, GL_RED, GL_UNSIGNED_BYTE,
+                  alphas.data());
 }
 
 unsigned Texture::Id() const {
@@ -93,8 +112,7 @@ unsigned Texture::Id() const {
 
 void Texture::Write(const glm::ivec2& at, const Picture& part) {
   glBindTexture(GL_TEXTURE_2D, Id());
-  glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                  part.pixels.data());
+  Send(at, part);
 }
 
 Picture Texture::Read() const {
@@ -103,6 +121,17 @@ Picture Texture::Read() const {
   glBindTexture(GL_TEXTURE_2D, Id());
   glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   return picture;
+}
+
+float Texture::AlphaAt(const glm::ivec2& pixel) const {
+  unsigned frame = 0;
+  std::uint8_t bytes[4] = {};
+  glGenFramebuffers(1, &frame);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+  glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
+  glReadPixels(pixel.x, pixel.y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+  glDeleteFramebuffers(1, &frame);
+  return static_cast<float>(bytes[_kind == Kind::White ? 0 : 3]) / 255;
 }
 
 void Texture::Use(int place) const {

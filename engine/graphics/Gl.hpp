@@ -13,11 +13,13 @@ namespace engine {
 
 class Texture {
  public:
-  enum class Kind { Color, Depth, Shadow };  // Shadow answers how much of a place lies in the light
+  /// White is so everywhere and keeps only how opaque it is, in a quarter of the room. Shadow answers how
+  /// much of a place lies in the light.
+  enum class Kind { Color, White, Depth, Shadow };
 
   explicit Texture(Picture picture);
   /// The picture is made when the texture is first used.
-  Texture(const glm::ivec2& size, std::function<Picture()> load);
+  Texture(const glm::ivec2& size, std::function<Picture()> load, Kind kind = Kind::Color);
   explicit Texture(const glm::ivec2& size, Kind kind = Kind::Color);
   ~Texture();
   Texture(const Texture&) = delete;
@@ -26,12 +28,14 @@ class Texture {
   /// Replaces a part, such as a letter in a sheet of letters.
   void Write(const glm::ivec2& at, const Picture& part);
   Picture Read() const;
+  float AlphaAt(const glm::ivec2& pixel) const;
   /// For the sampler that reads from this place.
   void Use(int place = 0) const;
   unsigned Id() const;
 
  private:
   void Upload() const;
+  void Send(const glm::ivec2& at, const Picture& part) const;
 
   glm::ivec2 _size;
   Kind _kind = Kind::Color;

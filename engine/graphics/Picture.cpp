@@ -64,22 +64,22 @@ std::string Encode(const Picture& picture, Save save) {
 
 struct Atlas {
   struct Entry {
-    std::string name;
+    std::string name, sheet;
     int x = 0, y = 0, width = 0, height = 0;
     std::vector<float> border;
-    FIELDS(Entry, name, x, y, width, height, border)
+    FIELDS(Entry, name, sheet, x, y, width, height, border)
   };
 
   SpriteRef missing;
   std::unordered_map<std::string, SpriteRef> sprites;
 
   Atlas() {
-    const std::string picture = Made("atlas.png");
-    const glm::vec2 size = ToldSize(picture);
-    const auto texture = std::make_shared<Texture>(size, [picture] { return Picture::Decode(picture); });
+    const auto white = Sheet("white.png", Texture::Kind::White);
+    const auto colored = Sheet("colored.png", Texture::Kind::Color);
     for (const Entry& entry :
          FromText<std::vector<Entry>>(Made("atlas.json")).value_or(std::vector<Entry>())) {
-      Sprite sprite{entry.name, texture};
+      Sprite sprite{entry.name, entry.sheet == "white" ? white : colored};
+      const glm::vec2 size = sprite.texture->Size();
       sprite.size = {entry.width, entry.height};
       sprite.from = glm::vec2(entry.x, size.y - entry.y - entry.height) / size;
       sprite.to = sprite.from + sprite.size / size;
@@ -88,6 +88,13 @@ struct Atlas {
     }
     missing = sprites["missing"];
     if (!missing) missing = MakeSprite("missing", {1, 1, {255, 0, 255, 255}});
+  }
+
+  static std::shared_ptr<Texture> Sheet(const char* name, Texture::Kind kind) {
+    std::string bytes = Made(name);
+    const glm::ivec2 size = ToldSize(bytes);
+    return std::make_shared<Texture>(
+        size, [bytes = std::move(bytes)] { return Picture::Decode(bytes); }, kind);
   }
 
   static std::string Made(const char* name) {

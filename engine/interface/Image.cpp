@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/gtc/constants.hpp>
-#include <unordered_map>
 
 #include "engine/graphics/Gl.hpp"
 #include "engine/graphics/Painter.hpp"
@@ -102,21 +101,6 @@ void DrawRound(const Texture* texture, const glm::mat4& place, const Piece& whol
   }
 }
 
-/// Pictures of textures whose transparent places the pointer passes, read back once.
-float AlphaAt(const std::shared_ptr<Texture>& texture, const glm::vec2& at) {
-  struct Known {
-    std::weak_ptr<Texture> texture;
-    Picture picture;
-  };
-  static std::unordered_map<const Texture*, Known> known;
-  Known& entry = known[texture.get()];
-  if (entry.texture.lock() != texture) entry = {texture, texture->Read()};
-  Picture& picture = entry.picture;
-  const glm::ivec2 pixel =
-      glm::clamp(glm::ivec2(at * glm::vec2(texture->Size())), glm::ivec2(0), texture->Size() - 1);
-  return picture.At(pixel.x, pixel.y)[3] / 255.f;
-}
-
 }  // namespace
 
 void Image::SetNativeSize() {
@@ -150,7 +134,9 @@ bool Image::IsHit(const Rect& rect, const glm::vec2& point) const {
   const glm::vec2 part = (point - whole.from) / (whole.to - whole.from);
   if (glm::any(glm::lessThan(part, glm::vec2(0))) || glm::any(glm::greaterThan(part, glm::vec2(1))))
     return false;
-  return AlphaAt(Sprite->texture, glm::mix(whole.textureFrom, whole.textureTo, part)) >= HitAlpha;
+  const glm::ivec2 size = Sprite->texture->Size();
+  const glm::ivec2 pixel = glm::mix(whole.textureFrom, whole.textureTo, part) * glm::vec2(size);
+  return Sprite->texture->AlphaAt(glm::clamp(pixel, glm::ivec2(0), size - 1)) >= HitAlpha;
 }
 
 }  // namespace engine

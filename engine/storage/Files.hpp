@@ -26,7 +26,7 @@ Path Authored(const Path& name);
 std::vector<std::string> AuthoredIn(const Path& folder);
 /// From now on what this folder has stands in front of the game's own files of the same name.
 void LayOver(const Path& folder);
-/// A file that the build made beside the program, such as `files::Made("atlas.png")`.
+/// A file that the build made beside the program, such as `files::Made("atlas.json")`.
 Path Made(const Path& name);
 
 /// The whole file; none when it isn't there or can't be read.
