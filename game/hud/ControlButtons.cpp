@@ -74,6 +74,7 @@ void UIButtonKey::OnStarted() {
 }
 
 void UIButtonKey::OnFrame() {
+  if (_loading && _loading->IsShown()) return;
   if (engine::Input::WentDown(_key)) Owner().Find<ui::UISimpleButton>()->Click();
 }
 

@@ -244,15 +244,21 @@ void Manager::OnMainTaken(bool hasSkin) {
 
 void Manager::OnDouble() {
   if (store::MarketProxy::IS_ONE_BUY)
-    _dublonSignals.DublonSubtract.Fire({.Value = kDoublePrice,
-                                        .OnEnough = [this] { OnCompleteVideo(Result::Success); },
-                                        .Placement = "paid_doubledrop"});
+    _dublonSignals.DublonSubtract.Fire(
+        {.Value = kDoublePrice, .OnEnough = [this] { Double(); }, .Placement = "paid_doubledrop"});
   else
-    _advertise.ShowVideo("container", [this](Result result) { OnCompleteVideo(result); });
+    ShowVideo("container", [this] { Double(); });
 }
 
-void Manager::OnCompleteVideo(Result result) {
-  if (result != Result::Success || !_view) return;
+/// The reward is for this box; another one may be open by then.
+void Manager::ShowVideo(const std::string& place, ui::Action onSuccess) {
+  _advertise.ShowVideo(place, [=, this, box = _current](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success && box == _current) ui::Do(onSuccess);
+  });
+}
+
+void Manager::Double() {
+  if (!_view) return;
   _view->ShowVideoButton(false);
   for (const CellRef& cell : Main().Cells())
     if (const Item* const item = cell->Thing()) cell->Put(*item, cell->Quantity());
@@ -277,8 +283,7 @@ void Manager::FillDoubleBottomPanel() {
 }
 
 void Manager::OnVideo() {
-  _advertise.ShowVideo("container.double.bottom", [this](Result result) {
-    if (result != Result::Success) return;
+  ShowVideo("container.double.bottom", [this] {
     if (++Bottom()->DoubleBottomVideoShown >= kVideosForBottom)
       OpenDoubleBottom();
     else

@@ -49,7 +49,6 @@ class DropContainerManagerOpened : public windows::IBackpack {
  private:
   using StorageRef = std::shared_ptr<IStorage>;
   using Quantities = windows::CheckTakeFromDropContainer::Quantities;
-  using Result = store::AdvertiseShow::Result;
 
   world::Container& Current() const { return *_current; }
   IStorage& Main() const { return *_current->ItemsToDrop; }
@@ -73,7 +72,8 @@ class DropContainerManagerOpened : public windows::IBackpack {
   void OnMainTaken(bool hasSkin);
 
   void OnDouble();
-  void OnCompleteVideo(Result result);
+  void Double();
+  void ShowVideo(const std::string& place, ui::Action onSuccess);
   void ShowDoubleBottomPanel();
   void FillDoubleBottomPanel();
   void OnVideo();

@@ -84,8 +84,10 @@ std::vector<Ingredient> RepairPanelManager::GetPrice(const Cell& cell) {
 }
 
 void RepairPanelManager::RepairForVideo() {
-  _advertise.ShowVideo("repair", [this, cell = _repair.GetCell()](store::AdvertiseShow::Result result) {
-    if (result == store::AdvertiseShow::Result::Success) Repair(cell);
+  const CellRef cell = _repair.GetCell();
+  if (!cell || !cell->Thing()) return;
+  _advertise.ShowVideo("repair", [=, this, item = cell->Thing()](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success && cell->Thing() == item) Repair(cell);
   });
 }
 

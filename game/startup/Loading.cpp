@@ -18,6 +18,8 @@ void Loading::Inject(core::LevelManager& levelManager, engine::AppPaused& onAppP
   onAppPause.Listen(this, &Loading::OnAppPause);
 }
 
+bool Loading::IsShown() const { return Owner().IsActive(); }
+
 void Loading::Run() { Owner().SetActive(true); }
 void Loading::Stop() { Owner().SetActive(false); }
 
@@ -33,7 +35,7 @@ engine::Routine Loading::Load(std::string name) {
 }
 
 void Loading::OnAppPause(bool isPaused) {
-  if (!isPaused && Owner().IsActive()) Component::Run(StopLater());
+  if (!isPaused && IsShown()) Component::Run(StopLater());
 }
 
 engine::Routine Loading::StopLater() {

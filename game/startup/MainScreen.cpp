@@ -1,6 +1,5 @@
 #include "game/startup/MainScreen.hpp"
 
-#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/save/SaveSwitches.hpp"
@@ -73,20 +72,16 @@ void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandb
   _sandboxPanelIcon->SetSprite(std::move(sandbox));
 }
 
-void MainScreenWindow2::SetPlayButtonName(const std::string& text) {
-  _playButtonName->SetText(engine::Upper(text));
-}
+void MainScreenWindow2::SetPlayButtonName(const std::string& key) { _playButtonName->Set("Interface", key); }
 
 MainScreenWindowManager2::MainScreenWindowManager2(
     MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer, Loading& loading,
-    save::IDataService& dataService, ui::LocalizationManager& localization,
-    analytics::AnalyticsPoldra& analytics, core::StatisticsManager& statisticsManager,
-    ui::WindowsController& windows, save::IInternetReachability& internetReachability, Geo& geo,
-    ui::BackKey& backKey)
+    save::IDataService& dataService, analytics::AnalyticsPoldra& analytics,
+    core::StatisticsManager& statisticsManager, ui::WindowsController& windows,
+    save::IInternetReachability& internetReachability, Geo& geo, ui::BackKey& backKey)
     : MainScreenWindowManager(view, sidePanel, videoPlayer, loading),
       _menu(&view),
       _dataService(dataService),
-      _localization(localization),
       _analytics(analytics),
       _statisticsManager(statisticsManager),
       _windows(windows),
@@ -100,7 +95,7 @@ MainScreenWindowManager2::MainScreenWindowManager2(
 void MainScreenWindowManager2::Show() {
   _menu->SetIcons(Picture("vevizodu_picture2"), Picture("sandbox_back2"));
   const bool isKnown = _dataService.Has(MyVideoPlayer::SAVE_KEY);
-  _menu->SetPlayButtonName(_localization.Get(isKnown ? "Interface.Resume" : "Interface.StartNewGame"));
+  _menu->SetPlayButtonName(isKnown ? "Resume" : "StartNewGame");
   _analytics.StartFakeQuest("menu", "mainmenu_show");
   _analytics.StartGame();
   MainScreenWindowManager::Show();

@@ -8,7 +8,7 @@
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
 #include "game/ui/BackKey.hpp"
-#include "game/ui/Localization.hpp"
+#include "game/ui/LocalizedText.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
@@ -49,10 +49,10 @@ class MainScreenWindowManager : public ui::AbstractWindowManager {
 class MainScreenWindow2 : public MainScreenWindow {
  public:
   void SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox);
-  void SetPlayButtonName(const std::string& text);
+  void SetPlayButtonName(const std::string& key);
 
  private:
-  engine::Ref<engine::Label> _playButtonName;
+  engine::Ref<ui::TextLocalization> _playButtonName;
   engine::Ref<engine::Image> _playPanelIcon, _sandboxPanelIcon;
   FIELDS_AFTER(MainScreenWindow, MainScreenWindow2, _playButtonName, _playPanelIcon, _sandboxPanelIcon)
 };
@@ -64,9 +64,9 @@ class MainScreenWindowManager2 : public MainScreenWindowManager, public engine::
 
   MainScreenWindowManager2(MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer,
                            Loading& loading, save::IDataService& dataService,
-                           ui::LocalizationManager& localization, analytics::AnalyticsPoldra& analytics,
-                           core::StatisticsManager& statisticsManager, ui::WindowsController& windows,
-                           save::IInternetReachability& internetReachability, Geo& geo, ui::BackKey& backKey);
+                           analytics::AnalyticsPoldra& analytics, core::StatisticsManager& statisticsManager,
+                           ui::WindowsController& windows, save::IInternetReachability& internetReachability,
+                           Geo& geo, ui::BackKey& backKey);
 
   void Show() override;
   void Listen() override;
@@ -81,7 +81,6 @@ class MainScreenWindowManager2 : public MainScreenWindowManager, public engine::
 
   engine::Ref<MainScreenWindow2> _menu;
   save::IDataService& _dataService;
-  ui::LocalizationManager& _localization;
   analytics::AnalyticsPoldra& _analytics;
   core::StatisticsManager& _statisticsManager;
   ui::WindowsController& _windows;

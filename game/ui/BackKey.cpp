@@ -7,7 +7,7 @@
 namespace game::ui {
 
 void BackKey::Tick() {
-  if (!engine::Input::WentDown("Escape")) return;
+  if (!engine::Input::WentDown("Escape") || (_loading && _loading->IsShown())) return;
   if (_windows.OpenWindows() <= 1) return Do(_onBare);
   const std::vector<AbstractWindowPrefab*> open = engine::World::FindAll<AbstractWindowPrefab>();
   // From the front; views that can't be closed, such as the flash of a hit, may lie over the top window.

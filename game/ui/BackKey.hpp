@@ -2,13 +2,15 @@
 #pragma once
 
 #include "engine/container/Life.hpp"
+#include "game/startup/Loading.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
 
 class BackKey : public engine::ITickable {
  public:
-  explicit BackKey(WindowsController& windows) : _windows(windows) {}
+  BackKey(WindowsController& windows, const startup::Loading* loading)
+      : _windows(windows), _loading(loading) {}
 
   /// What it does while nothing is open over the base window.
   void Listen(Action onBare) { _onBare = std::move(onBare); }
@@ -18,6 +20,7 @@ class BackKey : public engine::ITickable {
 
  private:
   WindowsController& _windows;
+  const startup::Loading* _loading;
   Action _onBare;
 };
 

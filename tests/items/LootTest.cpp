@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.hpp"
 #include "engine/services/Outside.hpp"
 #include "game/items/DropContainerManagerClosed.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
@@ -145,6 +146,23 @@ TEST_F(Loot, IsDoubledButNotWhatThePlayerPutsIn) {
     Drag(drag.from, drag.storage, drag.to, drag.target);
     EXPECT_EQ(box->IsDoubled, drag.isOffered) << drag.from << " to " << drag.to;
   }
+}
+
+TEST_F(Loot, StaysOpenWhileAFilmPlays) {
+  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree, 3);
+  Open();
+  Press("Buttons/Double");
+  for (const bool isDown : {true, false}) {
+    engine::Input::PressKey("Escape", isDown);
+    Play(0.1);
+  }
+  EXPECT_TRUE(IsOpen());
+
+  Close();  // as when the player is called away
+  Find("Barrel", 20);
+  Open();
+  Play(3);
+  EXPECT_EQ(Text(box->ItemsToDrop), "Log5 WoodenSpear1 Rope2 ") << "the film was for the other one";
 }
 
 TEST_F(Loot, HasADoubleBottomForThreeFilmsOrInKind) {

@@ -89,6 +89,15 @@ TEST_F(Menu, OffersTheNetworksOfTheLanguage) {
   EXPECT_THAT(icons(), ElementsAre("Discord", "Vk", "Instagram"));
 }
 
+TEST_F(Menu, FollowsTheLanguageWhileItIsOpen) {
+  Enter("Map");
+  Play(0.1);
+  const Label& play = *World::FindByName("MainScreen2(Clone)")->At("Cards/Play/Button/Label")->Find<Label>();
+  EXPECT_EQ(play.GetText(), "NEW LIFE");
+  Get<startup::GameSettings>().NextLanguage();
+  EXPECT_EQ(play.GetText(), "НОВАЯ ЖИЗНЬ");
+}
+
 TEST_F(Menu, TheFilmOpensTheFirstGameAlone) {
   Enter("Map");
   Play(0.1);
@@ -139,7 +148,7 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
 TEST_F(Menu, OptionsApplyAtOnceAndAreKept) {
   Enter("Map");
   auto& options = Get<startup::GameSettings>();
-  const std::pair<float, float> volumes[] = {{1, 7.96f}, {0.4f, 0}, {0, -80}};
+  const std::pair<float, float> volumes[] = {{1, 7.96f}, {0.4f, 0}, {0, -80}, {-1, -80}};
   for (const auto& [volume, decibels] : volumes) {
     options.SetVolume2(volume);
     EXPECT_NEAR(MixerVolume("Music"), decibels, 0.01f);
