@@ -1,7 +1,5 @@
 #include "game/core/TimeProvider.hpp"
 
-#include "engine/base/Numbers.hpp"
-
 namespace game::core {
 namespace {
 
@@ -21,8 +19,8 @@ void TimeExit::Save() { _dataService.SetLong(kExitKey, _baseTimeProvider.GetTick
 
 void TimeExit::Load() {
   // An unreadable time counts as none: otherwise the player would have been away for two thousand years.
-  const auto stored = engine::ToNumber<Ticks>(_dataService.GetString(kExitKey));
-  _tick = stored.value_or(_baseTimeProvider.GetTicks());
+  const Ticks stored = _dataService.GetLong(kExitKey);
+  _tick = stored > 0 ? stored : _baseTimeProvider.GetTicks();
 }
 
 }  // namespace game::core

@@ -119,10 +119,10 @@ void ContainersFactory::Read(const StorageJson& saved) {
   const StorageRef storage = Container(saved.U, size);
   const auto* const single = dynamic_cast<items::Storage*>(storage.get());
   if (single && single->Resizable() && size > storage->Length()) storage->Resize(size);
-  for (int index = 0; index < std::min(storage->Length(), size); ++index) {
+  for (int index = 0; index < size; ++index) {
     const CellData& data = saved.C[index];
-    items::Cell& cell = *storage->Cells()[index];
-    cell.SetBlocked(data.B);
+    items::Cell* const cell = index < storage->Length() ? storage->Cells()[index].get() : nullptr;
+    if (cell) cell->SetBlocked(data.B);
     if (data.U.empty() || Skipped().count(data.U)) continue;
     const std::string uid = PresentItem(data.U);
     if (!_database.Contains(uid) || data.Q < 1 || data.Q > kMostInCell) {
@@ -131,10 +131,13 @@ void ContainersFactory::Read(const StorageJson& saved) {
       continue;
     }
     const Item& item = _database.Get(uid);
-    cell.Set(&item, data.Q, std::clamp(data.D, 0, std::max(item.Durability, 0)));
+    if (cell)
+      cell->Set(&item, data.Q, std::clamp(data.D, 0, std::max(item.Durability, 0)));
+    else
+      Taken.push_back({item.Uid, &item, data.Q, 0});  // another device's chest may have had more room
   }
   if (const int left = size - storage->Length(); left > 0)
-    engine::LogWarning("the saved " + saved.U + " has " + std::to_string(left) + " cells too many: left out");
+    engine::LogWarning("the saved " + saved.U + " has " + std::to_string(left) + " cells too many");
   storage->Fire();
 }
 

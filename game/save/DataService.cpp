@@ -6,31 +6,31 @@
 #include "game/core/D.hpp"
 
 namespace game::save {
-namespace {
 
 template <class T>
-T Parse(const std::string& key, const std::string& text) {
+T IDataService::GetNumber(const std::string& key, T absent, T unreadable) const {
+  if (!Has(key)) return absent;
+  const std::string text = GetString(key);
   if (text.empty()) return 0;
   if (const auto number = engine::ToNumber<T>(text)) return *number;
-  throw NumberError(key + " holds no number: " + text);
+  KeepUnreadable(key);
+  return unreadable;
 }
-
-}  // namespace
 
 int IDataService::GetInt(const std::string& key, int defaultValue) const {
-  return Has(key) ? Parse<int>(key, GetString(key)) : defaultValue;
+  return GetNumber(key, defaultValue, defaultValue);
 }
 std::int64_t IDataService::GetLong(const std::string& key, std::int64_t defaultValue) const {
-  return Has(key) ? engine::ToNumber<std::int64_t>(GetString(key)).value_or(0) : defaultValue;
+  return GetNumber<std::int64_t>(key, defaultValue, 0);
 }
 float IDataService::GetFloat(const std::string& key, float defaultValue) const {
-  return Has(key) ? Parse<float>(key, GetString(key)) : defaultValue;
+  return GetNumber(key, defaultValue, defaultValue);
 }
 void IDataService::SetFloat(const std::string& key, float value) {
   SetString(key, engine::NumberText(value, 7));
 }
 bool IDataService::GetBool(const std::string& key, bool defaultValue) const {
-  return Has(key) ? GetInt(key) == 1 : defaultValue;
+  return GetInt(key, defaultValue) == 1;
 }
 
 bool MockDataService::Has(const std::string& key) const { return _settings.Has(key); }

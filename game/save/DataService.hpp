@@ -5,7 +5,6 @@
 
 #include <functional>
 #include <optional>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -22,12 +21,8 @@ enum class LoadState { NONE, SUCCESS, ERROR };
 /// What follows the key of a record where a copy of it is kept that could not be read whole.
 inline constexpr const char* kUnreadable = ".unreadable";
 
-/// A stored text that should be a number is none.
-struct NumberError : std::runtime_error {
-  using std::runtime_error::runtime_error;
-};
-
-/// An absent key reads as the default. A key that is there but empty reads as 0, false or no record.
+/// An absent key reads as the default, and so does a text that can't be read as what is asked for. A key that
+/// is there but empty reads as 0, false or no record.
 class IDataService {
  public:
   virtual ~IDataService() = default;
@@ -44,10 +39,9 @@ class IDataService {
   /// Removes everything that the game has stored.
   virtual void Clear() = 0;
 
-  /// Raises a NumberError, as do `GetFloat` and `GetBool`.
   int GetInt(const std::string& key, int defaultValue = 0) const;
   void SetInt(const std::string& key, int value) { SetString(key, std::to_string(value)); }
-  /// What is no number reads as 0.
+  /// What is no number reads as 0 here, whatever the default.
   std::int64_t GetLong(const std::string& key, std::int64_t defaultValue = 0) const;
   void SetLong(const std::string& key, std::int64_t value) { SetString(key, std::to_string(value)); }
   float GetFloat(const std::string& key, float defaultValue = 0) const;
@@ -92,6 +86,9 @@ class IDataService {
     std::vector<std::string> List;
     FIELDS(SaveList, List)
   };
+
+  template <class T>
+  T GetNumber(const std::string& key, T absent, T unreadable) const;
 
   /// Keeps a copy of what is stored, because the next write will lack what could not be read.
   virtual void KeepUnreadable(const std::string& key) const = 0;

@@ -58,9 +58,8 @@ bool SaveGameManager::Load() {
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
-void SaveGameManager::OnQuitting() {
-  if (!SaveSwitches::StopSave) Save(false, "quit");
-}
+/// On this device only, so also while nobody knows who owns the game in the cloud.
+void SaveGameManager::OnQuitting() { Save(false, "quit"); }
 
 void SaveGameManager::Tick() {
   if (SaveSwitches::StopSave || engine::clock::Real() <= _nextSave) return;

@@ -74,6 +74,7 @@ TEST_F(Containers, ComeBackFromASaveAsFarAsItCanBeRead) {
                                {"Rope", INT_MAX, 0, false},
                                {"Axe", 1, INT_MAX, false}}});
   saved.Containers.push_back({"Equipment", std::vector<CellData>(6)});
+  saved.Containers.back().C.back() = {"Rope", 3, 0, false};
   saved.UidEntries.push_back("Nobody");
 
   ContainersFactory other(items, *data);
@@ -86,7 +87,9 @@ TEST_F(Containers, ComeBackFromASaveAsFarAsItCanBeRead) {
   EXPECT_THAT(told, testing::ElementsAre("the saved Input.7 holds 1 of Moonbeam: left out",
                                          "the saved Input.7 holds -4 of Plank: left out",
                                          "the saved Input.7 holds 2147483647 of Rope: left out",
-                                         "the saved Equipment has 2 cells too many: left out"));
+                                         "the saved Equipment has 2 cells too many"));
+  ASSERT_EQ(other.Taken.size(), 1u);
+  EXPECT_EQ(other.Taken[0].Thing.Uid + std::to_string(other.Taken[0].Amount), "Rope3");
   EXPECT_TRUE(other.GetSavedContainer("Belt")->Cells()[0]->Contains(axe));
   EXPECT_TRUE(other.GetSavedContainer("Belt")->Cells()[0]->Selected);
   EXPECT_EQ(other.GetSavedContainer("Backpack")->Find(log)->Quantity(), 7);

@@ -172,6 +172,7 @@ TEST_F(Life, GoesOnWhereTheProgramEnded) {
     engine::clock::Advance(0.1);
     Get<world::WorldTimeManager>().Step();
   }
+  SaveSwitches::StopSave = true;  // the player came back to the game without a network
   run->Get<engine::AppQuitting>().Fire();
 
   Start();

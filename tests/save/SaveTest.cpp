@@ -40,9 +40,10 @@ TEST_F(Data, IsTextThatReadsBackInItsKind) {
   EXPECT_EQ(data->GetLong("letters", 7), 0);
   EXPECT_EQ(data->GetInt("absent", 7), 7);
   EXPECT_EQ(data->GetInt("empty", 7), 0);
-  EXPECT_THROW(data->GetInt("letters"), NumberError);
-  EXPECT_THROW(data->GetFloat("letters"), NumberError);
-  EXPECT_THROW(data->GetBool("letters"), NumberError);
+  EXPECT_EQ(data->GetInt("letters", 7), 7);
+  EXPECT_EQ(data->GetFloat("letters"), 0);
+  EXPECT_TRUE(data->GetBool("letters", true));
+  EXPECT_EQ(data->GetString("letters.unreadable"), "x");
 }
 
 TEST_F(Data, KeepsRecordsAndLists) {

@@ -3,6 +3,7 @@
 
 #include <sstream>
 
+#include "engine/storage/SettingsStore.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/map/LocationMap.hpp"
@@ -45,6 +46,13 @@ TEST_F(ScenesOfGame, EverythingFindsWhatItNeeds) {
   scene.Tick();
   EXPECT_TRUE(scene.Get<game::save::SaveGameManager>().GetPlayer());
   EXPECT_EQ(scene.Get<game::core::StatisticsManager>().Get("player.gameLaunch"), 1);
+}
+
+TEST_F(ScenesOfGame, ALifeBeginsWhereNothingThatIsStoredCanBeRead) {
+  Enter("Game").Get<game::save::SaveGameManager>().Save(false, "test");
+  auto& settings = Get<engine::SettingsStore>();
+  for (const std::string& key : settings.Keys()) settings.SetText(key, "x");
+  EXPECT_TRUE(Enter("Game").Get<game::items::ContainersFactory>().Belt()->Find("Hook"));
 }
 
 TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {
