@@ -117,6 +117,21 @@ TEST_F(Clocks, TheTimeAwayIsCountedFromTheLastSave) {
   EXPECT_EQ(provider.GetEpochTimestampMilliseconds(), 1'000'090'000);
 }
 
+TEST_F(Clocks, AnotherTimeZoneMovesWhatRunsByTheLocalTime) {
+  constexpr int kHour = 3600;
+  const int id = timer.Start(kHour, false, true);
+  TimeExit exit(provider, *data);
+  exit.Save();
+  for (const int hours : {-3, 0, 2}) {
+    engine::clock::SetZone(hours * 60);
+    exit.Load();
+    timer.Load();
+    EXPECT_EQ(exit.GetSecondAfterExit(), hours * kHour);
+    EXPECT_NEAR(timer.GetRemainingTime(id), (1 - hours) * kHour, 0.01);
+    EXPECT_EQ(TimeUtil::GetUtcSeconds(), 1'000'000) << "the world's clock is the same everywhere";
+  }
+}
+
 TEST_F(Clocks, ARewardFallsDueAfterItsDelay) {
   OnTimeFetched fetched;
   AsyncProcessor processor;
