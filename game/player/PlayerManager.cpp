@@ -55,6 +55,8 @@ void PlayerManager::SaveData() {
   if (!_player) return;
   if (_copy) _copy->Dublon = _player->Dublon;
   _dataService.SetObject(_saveKey, _copy ? *_copy : *_player);
+  // Whoever begins in the sandbox still has the ordinary game before them.
+  if (save::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
 }
 
 void PlayerManager::SetStartRecipes() {

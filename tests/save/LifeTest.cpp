@@ -242,4 +242,17 @@ TEST_F(Life, InTheSandboxAndInTheOrdinaryGameAreTwo) {
   EXPECT_EQ(Carried(), "Hook:1 Log:1 KeyCard:1");
 }
 
+TEST_F(Life, InTheOrdinaryGameIsStillToBeginAfterTheSandbox) {
+  Start();
+  SaveSwitches::SandboxEnabled = true;
+  EnterScene();
+  Game().Load();
+  Backpack()->Put(ThingType{"Plank"}, 3);
+  Game().Save(true, "test");
+  SaveSwitches::SandboxEnabled = false;
+  EnterScene();
+  Game().Load();
+  EXPECT_EQ(Carried(), kStart);
+}
+
 }  // namespace life_test
