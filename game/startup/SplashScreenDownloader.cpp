@@ -127,7 +127,9 @@ void SplashScreenDownloader::OnRepeat() {
 engine::Routine SplashScreenDownloader::AskAgain() {
   _loading->Run();
   co_await engine::Seconds{kRepeatPause};
-  StartGetStatus();
+  if (!_internetReachability->IsInternetNotAvailable()) co_return StartGetStatus();
+  _loading->Stop();
+  CheckInternet();  // nobody has to wait for a network to come back
 }
 
 void SplashScreenDownloader::ShowAlert(const std::string& text, ui::Action onClose) {

@@ -148,6 +148,18 @@ TEST_F(Splash, LetsThePlayerInWithoutANetwork) {
   EXPECT_EQ(Player(), "Desk");
 }
 
+TEST_F(Splash, LetsThePlayerInWhenTheNetworkGoesMeanwhile) {
+  Upload("boat", 5);
+  EXPECT_EQ(Begin(), "LoginError");
+  Get<Http>().SetReachability(Reachability::None);
+  Press("LoginError", "Ok");
+  Play(6);
+  EXPECT_EQ(Shown(), "Alert");
+  Press("Alert", "Ok");
+  Play(5);
+  EXPECT_EQ(Shown(), "Map");
+}
+
 TEST_F(Splash, CountsTheStartsBeforeThisOne) {
   auto& data = Get<save::IDataService>();
   data.SetString("save.version.game", "1.45.0");
