@@ -121,6 +121,16 @@ TEST_F(Window, FilmsSeenToTheEndOpenACell) {
   EXPECT_FALSE(Get<VideoOrDublonsBaseWindowView>().Owner().IsActive());
 }
 
+TEST_F(Window, APaidSizeAddsOneCellAtATime) {
+  Open("InventoryInfoNEW");
+  pockets->Cells()[9]->Put(items.Get("Log"), 3);
+  for (const int size : {11, 12, 13, 14, 15, 15}) {
+    Get<core::InventoryNext>().Fire();
+    EXPECT_EQ(pockets->Length(), size);
+    EXPECT_EQ(pockets->Cells()[9]->Quantity(), 3);
+  }
+}
+
 struct Offer : Window {
   Offer() { quests::EventQuestStarter::TutorialDone = true; }
   /// "offer" when something is offered, "+" when the player goes on at once.
