@@ -72,11 +72,17 @@ void ReplacePanel::SetInteractable(const std::string& uid) {
   _replace->Owner().FindOrAdd<quests::InteractableComponent>().SetComponentUid(uid);
 }
 
+void ReplacePanel::Act() {
+  for (const auto& button : {_replace, _getForReplace})
+    if (button->Owner().IsActive()) return button->Click();
+}
+
 void ReplacePanel::OnLateFrame() {
   const std::pair<const char*, ui::UISimpleButton*> keys[] = {
-      {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}, {"E", _replace}, {"E", _getForReplace}};
+      {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}};
   for (const auto& [key, button] : keys)
     if (engine::Input::WentUp(key) && button->Owner().IsActive()) return button->Click();
+  if (engine::Input::WentUp("E")) Act();
 }
 
 COMPONENT(ReplacePanel)

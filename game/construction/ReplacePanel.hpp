@@ -27,6 +27,8 @@ class ReplacePanel : public ui::AbstractPanel {
   void ShowAim(bool isThere);
   /// `onEnd` runs when the buttons are gone, unless there were none.
   void Close(ui::Action onEnd = {});
+  /// Takes what is aimed at, or puts it there.
+  void Act();
   /// The name by which tutorials point at the button that builds.
   void SetInteractable(const std::string& uid);
 

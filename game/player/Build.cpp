@@ -100,7 +100,8 @@ void Build::ShowHummer() {
 }
 
 void Build::HitHummer() {
-  _arms.Use(kHammer, [this] { _replaceSignals.Reset.Fire(); });
+  // Also when the hands get ready for what the belt holds meanwhile.
+  _arms.UseWithAlwaysAction(kHammer, [this] { _replaceSignals.Reset.Fire(); });
 }
 
 void Build::Step() {

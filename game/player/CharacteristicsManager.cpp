@@ -151,7 +151,7 @@ void CharacteristicsManager::LoadSaved(const std::string& uid, int value, bool i
   if (isRespawned && status)
     added.Value = status->Value;
   else if (isKept && !data->NotRange)
-    added.Value = value;
+    added.Value = std::max(value, added.CommonRange.Min);
   Add(added);
 }
 

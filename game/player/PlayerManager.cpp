@@ -1,5 +1,7 @@
 #include "game/player/PlayerManager.hpp"
 
+#include <algorithm>
+
 #include "game/save/SaveSwitches.hpp"
 #include "game/save/SettingsPrefs.hpp"
 
@@ -22,6 +24,9 @@ bool PlayerManager::IsNewPlayer() const {
 void PlayerManager::Read() {
   _player = _dataService.GetObject<save::PlayerJson>(_saveKey);
   _copy.reset();
+  if (!_player) return;
+  _player->Level = std::max(_player->Level, 0);
+  _player->CurrentExpirience = std::clamp(_player->CurrentExpirience, 0.f, 1e9f);
 }
 
 void PlayerManager::Load() {

@@ -17,7 +17,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 HookDrawer& hook, MovementController& movement, hud::HudBeltManager& belt,
                                 world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
                                 const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
-                                ui::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace) {
+                                ui::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
+                                construction::ReplacePanel& replacePanel) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -26,6 +27,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _spawningResOnIslandManager = &resources;
   _armsDrawer = &arms;
   _blocker = &blocker;
+  _replacePanel = replacePanel;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -67,8 +69,9 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   constexpr float kDrag = 15;  // pixels
   if (!_signals || _blocker->IsBlock() || glm::distance(event.position, event.pressed) >= kDrag) return;
   // The mouse that turns the view has no other button for what is in the hand.
-  if (!Tap(event.position) && engine::Window::IsPointerHeld())
-    _signals->PressButton.Fire(hud::TypeButtons::Active);
+  const bool isHeld = engine::Window::IsPointerHeld();
+  if (isHeld && _isBuild) return _replacePanel->Act();
+  if (!Tap(event.position) && isHeld) _signals->PressButton.Fire(hud::TypeButtons::Active);
 }
 
 bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
