@@ -1,6 +1,7 @@
 #include "game/hud/HudPanelManager.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
 
 namespace game::hud {
 
@@ -14,6 +15,7 @@ engine::Routine HudPanelView::TellInitialized() {
 
 void HudPanelManager::Listen() {
   _statisticsHappened.Fire("window.main.open", 1);
+  if (_builder.IsItemAlreadyBuild("Campfire")) _statisticsHappened.Fire("window.main.campfire.open", 1);
   _view.Listen([this] { _onInterfaceInitialized.Fire(); });
   PanelWindowManager::Listen();
   _view.Attach(_health);  // the big windows borrow it

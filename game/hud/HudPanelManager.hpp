@@ -5,6 +5,10 @@
 #include "game/core/Statistics.hpp"
 #include "game/ui/WindowBases.hpp"
 
+namespace game::construction {
+class NewBuildProxyHelper;
+}
+
 namespace game::hud {
 
 /// A panel of the play screen. They are attached in the order of their bindings, later ones in front.
@@ -52,12 +56,13 @@ class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScree
 class HudPanelManager : public PanelWindowManager<IHud> {
  public:
   HudPanelManager(HudPanelView& view, engine::All<IHud> panels, IStatusBar& health,
-                  core::StatisticsHappened& statisticsHappened,
+                  core::StatisticsHappened& statisticsHappened, construction::NewBuildProxyHelper& builder,
                   core::OnInterfaceInitialized& onInterfaceInitialized)
       : PanelWindowManager(view, std::move(panels)),
         _view(view),
         _health(health),
         _statisticsHappened(statisticsHappened),
+        _builder(builder),
         _onInterfaceInitialized(onInterfaceInitialized) {}
 
   void Listen() override;
@@ -66,6 +71,7 @@ class HudPanelManager : public PanelWindowManager<IHud> {
   HudPanelView& _view;
   IStatusBar& _health;
   core::StatisticsHappened& _statisticsHappened;
+  construction::NewBuildProxyHelper& _builder;
   core::OnInterfaceInitialized& _onInterfaceInitialized;
 };
 

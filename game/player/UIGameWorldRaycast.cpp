@@ -67,11 +67,12 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   constexpr float kDrag = 15;  // pixels
-  if (!_signals || _blocker->IsBlock() || glm::distance(event.position, event.pressed) >= kDrag) return;
+  if (!_signals || glm::distance(event.position, event.pressed) >= kDrag) return;
   // The mouse that turns the view has no other button for what is in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
-  if (!Tap(event.position) && isHeld) _signals->PressButton.Fire(hud::TypeButtons::Active);
+  const bool isTaken = !_blocker->IsBlock() && Tap(event.position);
+  if (!isTaken && isHeld) _signals->PressButton.Fire(hud::TypeButtons::Active);
 }
 
 bool UIGameWorldRaycast::Tap(const glm::vec2& point) {

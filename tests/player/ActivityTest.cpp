@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/input/Input.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/FloatingItemsManager.hpp"
@@ -142,6 +143,15 @@ TEST_F(ActionButtons, ATapOnSomethingAfloatHooksIt) {
   engine::Pointer::Press(touchpad);
   Play(7);
   EXPECT_TRUE(far.IsActive());
+}
+
+TEST_F(ActionButtons, AClickThrowsTheHookAlsoWhileWalking) {
+  engine::Input::PressKey("W", true);
+  Play(0.1);
+  engine::Pointer::Press(engine::World::Find<player::UIGameWorldRaycast>()->Owner());
+  Play(0.8);
+  engine::Input::PressKey("W", false);
+  EXPECT_TRUE(IsThrown());
 }
 
 }  // namespace
