@@ -67,8 +67,7 @@ void UIHudControlsPanel::Unlisten() {
 void UIHudControlsPanel::OnFrame() {
   if (!_listens) return;
   for (int index = 0; index < GetAmountActionButtons(); ++index)
-    if (_actionButtons[index]->Owner().IsActive() && engine::Input::WentDown(std::to_string(index + 1)))
-      PressActionButton(index);
+    if (engine::Input::WentDown(std::to_string(index + 1))) PressActionButton(index);
   // The mouse looks around until Alt frees it for the buttons.
   if (engine::Input::WentDown("Left Alt")) engine::Window::SetPointerHeld(!engine::Window::IsPointerHeld());
 }

@@ -90,6 +90,7 @@ bool ActivityController::PressButton(int index) {
     return false;
   IActivityNonThing* const inView = ActivateNonThing();
   if (index == 0 && inView) return inView->Act(nullptr), false;
+  if (_isReplaceNow) return false;
   if (index != _currentActiveButton) {
     _armsDrawer.Disable();
     if (IActivity* const before = _activeActivities[_currentActiveButton]) before->Disable();
