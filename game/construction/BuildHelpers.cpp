@@ -8,7 +8,7 @@
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/World.hpp"
 #include "game/construction/ConstructionParts.hpp"
-#include "game/core/MathUtils.hpp"
+#include "game/construction/TurnedSize.hpp"
 
 namespace game::construction {
 namespace {
@@ -126,8 +126,7 @@ bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, c
 glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {
   if (!_trigger) return hit;
   const float angle = _trigger->Owner().LocalAngles().y, half = _settings.Grid / 2;
-  const bool isAside = MathUtils::IsNear(angle, 90) || MathUtils::IsNear(angle, 270);
-  return GetGridForFloor(hit) + (isAside ? glm::vec3(0, 0, half) : glm::vec3(half, 0, 0));
+  return GetGridForFloor(hit) + (IsAside(angle) ? glm::vec3(0, 0, half) : glm::vec3(half, 0, 0));
 }
 
 bool NewBuildHelperForBigLadder::CheckPlace(const glm::vec3& position, const glm::vec3& size) {

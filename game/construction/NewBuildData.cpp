@@ -5,18 +5,12 @@
 #include <glm/geometric.hpp>
 
 #include "engine/base/Log.hpp"
-#include "game/core/MathUtils.hpp"
+#include "game/construction/TurnedSize.hpp"
 
 namespace game::construction {
 namespace {
 
 constexpr float kTolerance = 0.25f;
-
-glm::vec3 TurnedSize(const NewBuildValue& value, const glm::vec3& size) {
-  const bool isAside =
-      core::MathUtils::IsNear(value.Angle.y, 90) || core::MathUtils::IsNear(value.Angle.y, 270);
-  return isAside ? glm::vec3(size.z, size.y, size.x) : size;
-}
 
 bool DoOverlap(const glm::vec3& probe, const glm::vec3& probeSize, const glm::vec3& place,
                const glm::vec3& size) {
@@ -142,7 +136,7 @@ NewBuildRecords NewBuildData::Find(const Types& types, Test test, bool onlyFirst
   NewBuildRecords found;
   for (const NewBuildRecord& each : _list)
     if (const NewConstructionsValue* const row = RowOf(*each, types))
-      if (test(*each, TurnedSize(*each, row->Size))) {
+      if (test(*each, TurnedSize(row->Size, each->Angle.y))) {
         found.push_back(each);
         if (onlyFirst) break;
       }

@@ -1,7 +1,7 @@
 #include "game/construction/NewBuildPreviewHelper.hpp"
 
 #include "engine/base/Log.hpp"
-#include "game/core/MathUtils.hpp"
+#include "game/construction/TurnedSize.hpp"
 
 namespace game::construction {
 
@@ -39,13 +39,7 @@ glm::vec3 NewBuildPreviewHelper::ToGrid(const glm::vec3& hit, const NewConstruct
 bool NewBuildPreviewHelper::CheckPlace(const glm::vec3& position, float angle,
                                        const NewConstructionsValue& construction) {
   INewBuildHelper* const helper = Find(construction.Type);
-  return helper && helper->CheckPlace(position, GetSize(construction, angle));
-}
-
-glm::vec3 NewBuildPreviewHelper::GetSize(const NewConstructionsValue& construction, float angle) {
-  const glm::vec3& size = construction.Size;
-  const bool isAside = core::MathUtils::IsNear(angle, 90) || core::MathUtils::IsNear(angle, 270);
-  return isAside ? glm::vec3(size.z, size.y, size.x) : size;
+  return helper && helper->CheckPlace(position, TurnedSize(construction.Size, angle));
 }
 
 }  // namespace game::construction

@@ -14,7 +14,6 @@ class NewBuildPreviewHelper {
   void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);
   glm::vec3 ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction);
   bool CheckPlace(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
-  static glm::vec3 GetSize(const NewConstructionsValue& construction, float angle);
 
   NewBuildHelperForWall& GetBuilderForWall() { return _wall; }
   NewBuildHelperForWallDecor& GetBuilderForDecorWall() { return _wallDecor; }

@@ -5,14 +5,6 @@
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::ui {
-namespace {
-
-/// "Backpack.Panel.Cells." without the scene's root.
-std::string PathOf(const engine::Object& object) {
-  return object.Parent() ? PathOf(*object.Parent()) + object.Name() + "." : "";
-}
-
-}  // namespace
 
 COMPONENT(UIDragContainerDisplay)
 COMPONENT(ItemDropZone)
@@ -42,7 +34,7 @@ void UIDragContainerDisplay::Initialize(StorageRef storage, int length) {
 items::UIDragItemCell* UIDragContainerDisplay::Create() {
   engine::Object* const prefab = _prefab.Get();
   if (!prefab) {
-    engine::LogError("[UIDragContainerDisplay] on " + PathOf(Owner()) +
+    engine::LogError("[UIDragContainerDisplay] on " + TransformHelpers::PathOf(Owner()) +
                      " UIDragItemCell template is missing");
     return nullptr;
   }

@@ -24,6 +24,10 @@ struct SceneObjectHelpers {
 };
 
 struct TransformHelpers {
+  /// "Backpack.Panel.Cells." for the log, without the scene's root.
+  static std::string PathOf(const engine::Object& object) {
+    return object.Parent() ? PathOf(*object.Parent()) + object.Name() + "." : "";
+  }
   /// The object has no children from now on; they end with the frame.
   static void DestroyChildren(engine::Object& node) {
     while (!node.Children().empty()) {

@@ -6,6 +6,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::ui {
 
@@ -18,12 +19,9 @@ void ScrollToObject::OnCreated() {
 }
 
 void ScrollToObject::CalculateRect() {
-  if (!_grid) {
-    std::string path;
-    for (const engine::Object* object = &Owner(); object->Parent(); object = object->Parent())
-      path = object->Name() + "." + path;
-    return engine::LogError("[" + Type().name + "] on " + path + " grid is missing");
-  }
+  if (!_grid)
+    return engine::LogError("[" + Type().name + "] on " + TransformHelpers::PathOf(Owner()) +
+                            " grid is missing");
   const glm::vec2 step = _grid->Cell + _grid->Spacing;
   _linesInViewRect = _rectView->Height() / step.y;
   _linesCount = _rectContent->Height() / step.y;
