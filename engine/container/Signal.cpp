@@ -36,8 +36,8 @@ void AnySignal::Release(const std::byte* listener, AnySignal* signal) {
   Listeners().erase(std::find_if(first, last, [=](const auto& entry) { return entry.second == signal; }));
 }
 
-void AnySignal::Refuse(const char* why) const {
-  throw SignalError(std::string("a handler ") + why + ReadableName(typeid(*this)));
+void AnySignal::Refuse(const std::type_info& listener, const char* why) const {
+  throw SignalError("a handler of " + ReadableName(listener) + why + ReadableName(typeid(*this)));
 }
 
 }  // namespace engine

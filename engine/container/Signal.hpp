@@ -36,7 +36,7 @@ class AnySignal {
   /// `Drop` is called when the listener goes, unless `Release` came first.
   static void Remember(const std::byte* listener, AnySignal* signal);
   static void Release(const std::byte* listener, AnySignal* signal);
-  [[noreturn]] void Refuse(const char* why) const;
+  [[noreturn]] void Refuse(const std::type_info& listener, const char* why) const;
 
  private:
   virtual void Drop(const std::byte* listener) = 0;
@@ -73,7 +73,7 @@ class Signal : public AnySignal {
   void Listen(Listener* listener, void (Owner::*method)(Taken...)) {
     Owner* owner = listener;
     const Method identity = Identify(method);
-    if (Find(owner, identity) != _handlers.end()) Refuse("already listens to ");
+    if (Find(owner, identity) != _handlers.end()) Refuse(typeid(Owner), " already listens to ");
     _handlers.push_back(std::make_shared<Handler>(
         Handler{Address(owner), identity, [=](const Payload&... payload) { (owner->*method)(payload...); }}));
     Remember(Address(owner), this);
@@ -81,7 +81,7 @@ class Signal : public AnySignal {
 
   template <class Listener, class Owner, class... Taken>
   void Unlisten(Listener* listener, void (Owner::*method)(Taken...)) {
-    if (!Leave(listener, method)) Refuse("does not listen to ");
+    if (!Leave(listener, method)) Refuse(typeid(Owner), " does not listen to ");
   }
 
   /// Like Unlisten, for those who may never have listened. Answers whether they had.

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/container/Container.hpp"
 #include "engine/container/Inject.hpp"
@@ -267,7 +267,8 @@ TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
   swimming.Fire(1);
   EXPECT_EQ(counter.sum, 1);
 
-  EXPECT_THROW(swimming.Unlisten(&counter, &Counter::OnSwim), SignalError);
+  EXPECT_THAT([&] { swimming.Unlisten(&counter, &Counter::OnSwim); },
+              testing::ThrowsMessage<SignalError>(testing::ContainsRegex("Counter does not listen to .*Swim")));
   EXPECT_FALSE(swimming.Leave(&counter, &Counter::OnSwim));
   EXPECT_THROW(swimming.Listen(&killer, &Killer::OnSwim), SignalError);
 
