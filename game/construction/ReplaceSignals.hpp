@@ -6,7 +6,7 @@
 #include "engine/scene/Object.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::construction {
 

@@ -6,7 +6,7 @@
 
 #include "engine/scene/Component.hpp"
 #include "game/core/TimeProvider.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::core {
 

@@ -10,7 +10,7 @@
 #include "game/ui/Localization.hpp"
 #include "game/ui/ResultSlot.hpp"
 #include "game/ui/WindowBases.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::items {
 

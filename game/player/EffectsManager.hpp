@@ -8,7 +8,7 @@
 #include "game/core/TimeProvider.hpp"
 #include "game/player/EffectViewManager.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 

@@ -9,7 +9,7 @@
 #include "game/player/HookDrawer.hpp"
 #include "game/player/PickablesManager.hpp"
 #include "game/player/Weapon.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 

@@ -6,7 +6,7 @@
 #include "game/core/Steps.hpp"
 #include "game/hud/AlertSignals.hpp"
 #include "game/player/PlayerStatus.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::items {
 struct Item;

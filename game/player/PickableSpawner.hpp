@@ -10,7 +10,7 @@
 #include "game/map/PlayerPosition.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/player/PoolManager.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 

@@ -1,5 +1,5 @@
-// The player as a figure that wears what the player wears, to be turned with a finger. It stands far below the
-// sea before a camera of its own, whose picture the inventory shows.
+// The player as a figure that wears what the player wears, to be turned with a finger. It stands far below
+// the sea before a camera of its own, whose picture the inventory shows.
 #pragma once
 
 #include "engine/graphics/Camera.hpp"
@@ -7,7 +7,7 @@
 #include "game/items/Items.hpp"
 #include "game/player/Armor.hpp"
 #include "game/ui/Joypads.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -37,8 +37,8 @@ class Player3dView : public engine::Component {
  public:
   static inline engine::SpriteRef TargetTexture;  // what its camera sees; none without a figure
 
-  void Inject(ui::Pause& pause, core::CharacteristicChanged& characteristicChanged, const ClothData& clothData,
-              Equipment equipment);
+  void Inject(ui::Pause& pause, core::CharacteristicChanged& characteristicChanged,
+              const ClothData& clothData, Equipment equipment);
 
   /// Also tells everybody what was put on and taken off.
   void UpdateCloth();

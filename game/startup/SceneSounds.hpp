@@ -3,7 +3,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/interface/Controls.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::startup {
 

@@ -98,8 +98,8 @@ class BackForClose : public engine::Component {
 /// The base of window views. The content of a popup hangs under a direct child named "Main", which fades in.
 class AbstractWindowPrefab : public engine::Component, public IWindowPrefab {
  public:
-  static constexpr double WAIT_CLOSE_ACTIVATE_TIME =
-      0.3;  // seconds in which a fresh popup ignores its backdrop
+  /// Seconds in which a fresh popup ignores its backdrop.
+  static constexpr double WAIT_CLOSE_ACTIVATE_TIME = 0.3;
 
   void Show(Action listen) override;
   void Animate() override;

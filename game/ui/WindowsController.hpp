@@ -10,17 +10,9 @@
 #include "engine/container/Container.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/ui/Window.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::ui {
-
-struct OnBack : engine::Signal<> {};  // close the top window
-struct OnBackWindow : engine::Signal<std::string> {
-};                                               // the same, with the name of the one that closes itself
-struct OnBackFull : engine::Signal<> {};         // close everything above the scene's base window
-struct Pause : engine::Signal<bool> {};          // more than the base window is open
-struct PauseSettings : engine::Signal<bool> {};  // world time, vitals and effects stand still
-struct SharkAttacked : engine::Signal<bool> {};  // a shark attacks the dove
-struct SharkDoveAttack : engine::Signal<> {};
 
 /// The open windows of a scene. The first one is the base and never leaves.
 class NavigationStack {

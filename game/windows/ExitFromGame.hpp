@@ -3,7 +3,7 @@
 
 #include "game/player/PlayerManager.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::windows {
 

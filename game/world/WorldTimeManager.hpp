@@ -6,7 +6,7 @@
 #include "game/core/Steps.hpp"
 #include "game/save/DataService.hpp"
 #include "game/save/PlayerJson.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowSignals.hpp"
 
 namespace game::world {
 
