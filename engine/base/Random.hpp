@@ -17,6 +17,11 @@ class Random {
   int Int(int from, int below);
   /// Both ends can be drawn.
   float Float(float from, float to);
+  /// One of the list; an empty value when there is none.
+  template <class List>
+  typename List::value_type Any(const List& list) {
+    return list.empty() ? typename List::value_type() : list[Int(0, static_cast<int>(list.size()))];
+  }
   glm::vec2 PointInCircle();  // of radius 1
   /// 36 lower-case characters with hyphens, such as "3f2b8c1e-…".
   std::string Guid();

@@ -43,8 +43,7 @@ std::vector<std::string> Split(std::string_view text, char by) {
 
 std::string StringRandom::Get(int length, std::string_view alphabet) {
   std::string text;
-  while (static_cast<int>(text.size()) < length)
-    text += alphabet[engine::Chance().Int(0, static_cast<int>(alphabet.size()))];
+  while (static_cast<int>(text.size()) < length) text += engine::Chance().Any(alphabet);
   return text;
 }
 

@@ -28,11 +28,6 @@ int Draw(const std::vector<float>& shares) {
   return last;
 }
 
-template <class Kinds>
-auto Any(const Kinds& kinds) {
-  return kinds.empty() ? nullptr : kinds[engine::Chance().Int(0, static_cast<int>(kinds.size()))];
-}
-
 }  // namespace
 
 void ReadValue(engine::Reader& reader, ItemEntry& entry) {
@@ -131,7 +126,7 @@ const PickableRandom* ItemGenerator::Get() const {
 const PickableRandom* ItemGenerator::GetUnique() const {
   Kinds unique = _generatorsAvailable;
   std::erase_if(unique, [](const auto* kind) { return kind->ChanceToSpawn >= 0; });
-  return Any(unique);
+  return engine::Chance().Any(unique);
 }
 
 const PickableRandom* ItemGenerator::GetForTutorialLog() {
@@ -144,7 +139,7 @@ const PickableRandom* ItemGenerator::GetForTutorialLog() {
 const PickableRandom* ItemGenerator::GetForNotMining() const {
   Kinds large = _generatorsAvailable;
   std::erase_if(large, [](const auto* kind) { return kind->Items.size() < 3 || kind->ChanceToSpawn <= 0; });
-  return large.empty() ? Get() : Any(large);
+  return large.empty() ? Get() : engine::Chance().Any(large);
 }
 
 std::string ItemGenerator::GetRandomSpecial(TypeGeneratedItems type) const {

@@ -23,7 +23,7 @@ void ArmorDamage::OnDamage(bool activeDamage, std::string kind, int) {
   if (kind == PlayerStatus::HUNGER || kind == PlayerStatus::THIRST) return;
   const auto clothes = GetWholeClothes(_equipment);
   if (clothes.empty()) return;
-  items::Cell& worn = *clothes[engine::Chance().Int(0, static_cast<int>(clothes.size()))];
+  items::Cell& worn = *engine::Chance().Any(clothes);
   worn.UseItem(1);
   if (!worn.Thing()) _alerts.Fire("Broken." + worn.LastBrokenItem());
 }

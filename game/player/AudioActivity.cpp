@@ -34,8 +34,7 @@ void AudioActivity::PlayOver(Sounds& sounds) {
 
 void AudioActivity::Play(Sounds& sounds) {
   if (!sounds.set || sounds.set->Clips.empty()) return;
-  const int drawn = engine::Chance().Int(0, static_cast<int>(sounds.set->Clips.size()));
-  sounds.last = sounds.set->Clips[drawn];
+  sounds.last = engine::Chance().Any(sounds.set->Clips);
   _audioPlayer.Play(sounds.last);
 }
 

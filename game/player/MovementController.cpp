@@ -19,10 +19,6 @@ constexpr float kSteers = 0.1f;             // what ends a walk that the player 
 
 }  // namespace
 
-engine::ClipRef MovementControllerSettings::Any(const std::vector<engine::ClipRef>& clips) {
-  return clips.empty() ? nullptr : clips[engine::Chance().Int(0, static_cast<int>(clips.size()))];
-}
-
 MovementController::MovementController(
     Movement* view, const MovementControllerSettings& settings, ui::JoysPlayerSettings& player,
     core::HideBeltBar& hideBeltBar, core::Swimming& onSwimming, core::ScreenStateChange& screenState,

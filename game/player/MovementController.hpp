@@ -2,6 +2,7 @@
 // to a place. The rest of the game asks it where the player is.
 #pragma once
 
+#include "engine/base/Random.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Steps.hpp"
@@ -23,14 +24,11 @@ struct MovementControllerSettings {
   std::vector<engine::ClipRef> _water, _dove;
   float YawClamp = 360, PitchClamp = 90;
 
-  engine::ClipRef GetGround() const { return Any(_dove); }
-  engine::ClipRef GetSwimming() const { return Any(_water); }
+  engine::ClipRef GetGround() const { return engine::Chance().Any(_dove); }
+  engine::ClipRef GetSwimming() const { return engine::Chance().Any(_water); }
 
   FIELDS(MovementControllerSettings, Walk, Run, Swiming, Jump, Gravity, JumpFromWater, AntiBumpFactor, Radius,
          Layer, Footstep, Splash, _water, _dove, YawClamp, PitchClamp)
-
- private:
-  static engine::ClipRef Any(const std::vector<engine::ClipRef>& clips);
 };
 
 class MovementController : public core::ILateStepable {

@@ -42,8 +42,7 @@ engine::Object* PoolManager::Get(const std::string& uid, bool forMining) {
   const auto templates =
       startup::ResourceManager::GetSameUidPrefabs(startup::ResourceFolders::Pickables, uid);
   if (templates.empty()) return nullptr;
-  const int drawn = engine::Chance().Int(0, static_cast<int>(templates.size()));
-  engine::Object& made = engine::Make(*_container, *templates[drawn], &Owner());
+  engine::Object& made = engine::Make(*_container, *engine::Chance().Any(templates), &Owner());
   _objects.push_back(made);
   return &made;
 }

@@ -6,14 +6,6 @@
 #include "engine/scene/Describe.hpp"
 
 namespace game::startup {
-namespace {
-
-template <class T>
-T Any(const std::vector<T>& list) {
-  return list.empty() ? T() : list[engine::Chance().Int(0, static_cast<int>(list.size()))];
-}
-
-}  // namespace
 
 const FxDatabase::FxData& FxDatabase::Get(const std::string& uid) const {
   for (auto row = _fxData.rbegin(); row != _fxData.rend(); ++row)
@@ -32,9 +24,10 @@ void FxSpawner::Initialize() { _parent = engine::Object::Make("FX"); }
 
 void FxSpawner::Spawn(const std::string& uid, const glm::vec3& position, const glm::quat& rotation) {
   const FxDatabase::FxData& data = _database.Get(uid);
-  const engine::TemplateRef particles = Any(data.Particles);
+  const engine::TemplateRef particles = engine::Chance().Any(data.Particles);
   if (!particles) return;
-  engine::Copy(*particles.Get(), _parent).FindOrAdd<FxEntity>().Spawn({position, rotation, Any(data.Clips)});
+  auto& entity = engine::Copy(*particles.Get(), _parent).FindOrAdd<FxEntity>();
+  entity.Spawn({position, rotation, engine::Chance().Any(data.Clips)});
 }
 
 COMPONENT(FxEntity)

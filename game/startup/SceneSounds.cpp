@@ -12,7 +12,7 @@ COMPONENT(PhoneCallSounds)
 
 engine::Routine RandomSound::PlayOn() {
   while (!_sounds.empty()) {
-    const engine::ClipRef& clip = _sounds[engine::Chance().Int(0, static_cast<int>(_sounds.size()))];
+    const engine::ClipRef clip = engine::Chance().Any(_sounds);
     _audioSource->Play(clip);
     co_await engine::RealSeconds{engine::LengthOf(clip)};
   }
