@@ -11,6 +11,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/AudioActivity.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::player {
 

@@ -12,6 +12,7 @@
 #include "game/player/SpecialItems.hpp"
 #include "game/progression/UnfoldButtonForRewardsManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::player {
 

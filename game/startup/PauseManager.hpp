@@ -9,6 +9,7 @@
 #include "game/startup/SocialManager.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/ui/PauseView.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
 
