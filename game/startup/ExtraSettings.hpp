@@ -84,6 +84,11 @@ struct ExtraSettings {
   std::vector<std::string> DublonChestUidSmallSpeedUp;
   std::vector<ChestTimeByTier> SpawnTimeSpecialChest1, SpawnTimeSpecialChest2;
 
+  std::string _serverName;  // of the leaderboards; none: the game's own server
+  std::string ServerName() const {
+    return _serverName.empty() || _serverName.ends_with('/') ? _serverName : _serverName + '/';
+  }
+
   FIELDS(ExtraSettings, MinDelayNextSharkAttack, MaxDelayNextSharkAttack, DelaySharkAttackIfPlayerFool,
          SharkAttackDoveTime, TimeForResurrectionShark, TimeDestroySharkDrop, SharkMinMandatoryDetectDistance,
          SharkWaitTimeForDetect, TimeForShowHealthBarOnHitEnemy, TimeFlashSelectedItemInShowQuest,
@@ -98,7 +103,7 @@ struct ExtraSettings {
          StOfferMaxVideoWindowsInSequence, StOfferFakeTimer, StOfferQuntityVideoForPrize,
          MaxBuiltDublonChests, Cost10MinutesForDublonChest, DublonChestVideoSmallSpeedUpTime,
          DublonChestVideoSpeedUpTime, DublonChestUidSmallSpeedUp, SpawnTimeSpecialChest1,
-         SpawnTimeSpecialChest2)
+         SpawnTimeSpecialChest2, _serverName)
 
  private:
   static bool IsOld(analytics::AbTestGroupName group) {
