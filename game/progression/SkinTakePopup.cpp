@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
+#include "game/windows/CraftingWindows.hpp"
 
 namespace game::progression {
 
@@ -38,8 +38,8 @@ void SkinTakePopupManager::Listen() {
 /// On to the workbench, where the next one is built in this colour.
 void SkinTakePopupManager::OnGo() {
   SelectSkin();
-  _onBack.Fire();
-  engine::NotBuilt("the crafting window at a recipe");
+  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire(
+      {.Recipe = _value.Building});
 }
 
 void SkinTakePopupManager::SelectSkin() {

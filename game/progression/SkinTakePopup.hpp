@@ -5,6 +5,7 @@
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/SkinCell.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::progression {
 
@@ -33,12 +34,14 @@ class SkinTakePopupManager : public ui::AbstractWindowManager,
                              public ui::IOpen<SkinTakePopupValue> {
  public:
   SkinTakePopupManager(SkinTakePopupView& view, ui::LocalizationManager& localization,
-                       ISkinsSelector& skinsSelector, const SkinsData& skins, ui::OnBack& onBack)
+                       ISkinsSelector& skinsSelector, const SkinsData& skins, ui::WindowsController& windows,
+                       ui::OnBack& onBack)
       : AbstractWindowManager(view),
         _popup(view),
         _localization(localization),
         _skinsSelector(skinsSelector),
         _skins(skins),
+        _windows(windows),
         _onBack(onBack) {}
 
   void Open(SkinTakePopupValue value) override;
@@ -52,6 +55,7 @@ class SkinTakePopupManager : public ui::AbstractWindowManager,
   ui::LocalizationManager& _localization;
   ISkinsSelector& _skinsSelector;
   const SkinsData& _skins;
+  ui::WindowsController& _windows;
   ui::OnBack& _onBack;
   SkinTakePopupValue _value;
 };
