@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "game/core/Strings.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/quests/Quest.hpp"
 #include "game/save/DataService.hpp"
@@ -56,15 +57,6 @@ std::string Name(Enumeration value) {
 template <class Enumeration>
 std::string LowerName(Enumeration value) {
   return engine::Lower(Name(value));
-}
-
-std::vector<std::string> Parts(const std::string& text, const char* separators) {
-  std::vector<std::string> parts;
-  size_t from = 0;
-  for (size_t to; (to = text.find_first_of(separators, from)) != text.npos; from = to + 1)
-    parts.push_back(text.substr(from, to - from));
-  parts.push_back(text.substr(from));
-  return parts;
 }
 
 bool IsDaily(const quests::Quest& quest) { return quest.Tab == quests::QuestTabType::Daily; }
@@ -272,7 +264,7 @@ void AnalyticsPoldra::OnCraftItem(const std::string& itemName) {
 }
 
 void AnalyticsPoldra::GetItem(const std::string& placement, const std::string& item, int quantity) {
-  const auto parts = Parts(placement, ".");
+  const auto parts = core::Split(placement, ".");
   if (parts.size() == 1)
     Send("get.item", {placement, item, std::to_string(quantity)});
   else
@@ -284,7 +276,7 @@ void AnalyticsPoldra::StartGame() {
 }
 
 void AnalyticsPoldra::SendDublon(const std::string& event, const std::string& placement) {
-  const auto parts = Parts(placement, "/-");
+  const auto parts = core::Split(placement, "/-");
   if (parts.size() == 1)
     Send(event, {"placement", placement});
   else

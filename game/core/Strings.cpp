@@ -31,10 +31,10 @@ std::optional<std::string> Helpers::FormatTime(std::int64_t seconds) {
   return std::to_string(seconds) + "s";
 }
 
-std::vector<std::string> Split(std::string_view text, char by) {
+std::vector<std::string> Split(std::string_view text, std::string_view separators) {
   std::vector<std::string> parts(1);
   for (const char letter : text)
-    if (letter == by)
+    if (separators.find(letter) != separators.npos)
       parts.emplace_back();
     else
       parts.back() += letter;

@@ -23,8 +23,9 @@ struct Helpers {
   static std::optional<std::string> FormatTime(std::int64_t seconds);
 };
 
-/// What stands between the separators, empty parts too: one part more than there are separators.
-std::vector<std::string> Split(std::string_view text, char by);
+/// What stands between the separators, each a single letter, empty parts too: one part more than there are
+/// separators.
+std::vector<std::string> Split(std::string_view text, std::string_view separators);
 
 /// Random names and ids, and names that follow from others.
 struct StringRandom {

@@ -22,7 +22,7 @@ auto Find(Effects& effects, const std::string& uid) {
 void ReadValue(engine::Reader& reader, EffectActionData& action) {
   std::string text;
   reader.Take(text);
-  auto parts = core::Split(text, ':');
+  auto parts = core::Split(text, ":");
   parts.resize(std::max<size_t>(parts.size(), 10));
   bool isRight = parts.size() == 10 && !parts[0].empty();
   const auto number = [&](size_t place) {

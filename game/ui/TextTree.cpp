@@ -86,7 +86,7 @@ void Domain::Deserialize(std::string& text, const std::string& path) const {
 }
 
 Domain* LocalizationData::Find(const std::string& domain) {
-  const auto segments = Split(domain, '.');
+  const auto segments = Split(domain, ".");
   if (segments.size() == 1) return ChildOf(_domains, domain);
   Domain* found = nullptr;
   for (const auto& top : _domains)
@@ -103,7 +103,7 @@ const Key* LocalizationData::Get(const std::string& domain, const std::string& k
 }
 
 const Key* LocalizationData::Get(const std::string& search) {
-  const auto parts = Split(search, ':');
+  const auto parts = Split(search, ":");
   return parts.size() == 2 ? Get(parts[0], parts[1]) : nullptr;
 }
 
@@ -114,7 +114,7 @@ const Key* LocalizationData::FindKeyById(const std::string& id) const {
 }
 
 Domain& LocalizationData::AddDomain(const std::string& domain) {
-  const auto segments = Split(domain, '.');
+  const auto segments = Split(domain, ".");
   Domain* const top = ChildOf(_domains, segments.front());
   return (top ? *top : AddTo(_domains, segments.front())).AddPath({segments.begin() + 1, segments.end()});
 }
@@ -149,7 +149,7 @@ const Key* LocalizationCache::Find(const std::string& domain, const std::string&
 
 const Key* LocalizationCache::Find(const std::string& search) {
   if (const auto known = _cachedKey.find(search); known != _cachedKey.end()) return known->second;
-  const auto parts = Split(search, ':');
+  const auto parts = Split(search, ":");
   return parts.size() == 2 ? Find(parts[0], parts[1]) : nullptr;
 }
 
