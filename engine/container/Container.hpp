@@ -1,10 +1,12 @@
 // A container makes the services of one scene, or of the whole run, and hands them to each other.
-// A service asks for its collaborators in its one constructor; nobody lists them a second time:
-//   T&               must be bound
-//   T*               may be none
-//   Named<T, "Belt"> the one bound under that id
-//   All<T>           everything bound as a T, in binding order
-//   Container&       the container itself, to make and inject things later
+// A service names each collaborator once, where it keeps it, and so do its bases and parts:
+//   Sun& _sun = engine::Bound();                   must be bound
+//   MusicPlayer* _music = engine::Bound();         may be none
+//   Ref<DaysView> _view = engine::Bound();         must be bound, and may end before the service
+//   All<IHud> _panels = engine::Bound();           everything bound as an IHud, in binding order
+//   CellContainer& _belt = engine::Bound("Belt");  the one bound under that id
+//   Container& _scene = engine::Bound();           the container itself, to make and inject things later
+// Its constructor names what it needs only there: `engine::Bound<Show>().Listen(this, &Alerts::OnShow)`.
 // The order of binding is the order of making, `Initialize`, ticks and disposal.
 #pragma once
 
@@ -182,6 +184,9 @@ class Container {
 
   Container* Outer() const { return _outer; }
 
+  /// See `engine::Bound`.
+  static auto BoundNow(const char* id) { return Argument{*NowMade().container, NowMade(), id}; }
+
  private:
   struct Made {
     void* object = nullptr;
@@ -208,13 +213,18 @@ class Container {
   struct Argument {
     Container& container;
     Asker asker;
+    const char* id = "";
 
     template <class T>
     requires std::is_class_v<T>
-    operator T&() const { return container.Get<T>("", asker); }
+    operator T&() const { return container.Get<T>(id, asker); }
     template <class T>
     requires std::is_class_v<T>
-    operator T*() const { return container.Try<T>("", asker); }
+    operator T*() const { return container.Try<T>(id, asker); }
+    template <class T>
+    operator Ref<T>() const {
+      return container.Get<T>(id, asker);
+    }
     template <class T, Letters Id>
     operator Named<T, Id>() const {
       return {&container.Get<T>(Id.value, asker)};
@@ -255,6 +265,19 @@ class Container {
       return requires(Argument argument) { new T((void(Index), argument)...); };
   }
 
+  /// While it lives, members find what is bound for this service.
+  struct Making {
+    explicit Making(const Asker& service) : outer(std::exchange(now, &service)) {}
+    ~Making() { now = outer; }
+
+    const Asker* outer;
+    static inline const Asker* now = nullptr;
+  };
+  static const Asker& NowMade() {
+    if (!Making::now) throw BindingError("made outside of any container");
+    return *Making::now;
+  }
+
   /// One index for each parameter of T's constructor.
   template <class T, size_t Count = 0>
   static constexpr auto Parameters() {
@@ -270,6 +293,7 @@ class Container {
   template <class T, size_t... Index>
   static T* Construct(Container& container, std::index_sequence<Index...>) {
     const Asker asker{&typeid(T), &container};
+    const Making making(asker);
     if constexpr (sizeof...(Index) == 1)
       return new T(OnlyArgument<T>{{container, asker}});
     else
@@ -347,5 +371,12 @@ class Container {
   bool _ticking = true;
   bool _disposed = false;
 };
+
+/// Becomes whatever the service that is being made keeps there. Raises a BindingError outside of a container.
+inline auto Bound(const char* id = "") { return Container::BoundNow(id); }
+template <class T>
+T& Bound(const char* id = "") {
+  return Container::BoundNow(id);
+}
 
 }  // namespace engine

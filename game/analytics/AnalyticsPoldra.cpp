@@ -8,9 +8,9 @@
 #include "game/core/Strings.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/quests/Quest.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/store/Identifiers.hpp"
 
 namespace game::analytics {
@@ -64,7 +64,7 @@ const char* FunnelOf(bool isDaily) { return isDaily ? "game.daily.quests" : "gam
 
 }  // namespace
 
-AnalyticsPoldra::AnalyticsPoldra(AnalyticsManager& analyticsManager, save::IDataService& dataService,
+AnalyticsPoldra::AnalyticsPoldra(AnalyticsManager& analyticsManager, core::IDataService& dataService,
                                  core::BaseTimeProvider& timeProvider, store::Identifiers& identifiers,
                                  AttributionController& attribution, SocialAnalytics& social,
                                  MobileAnalyticsManager& mobile)
@@ -253,7 +253,7 @@ void AnalyticsPoldra::OnCraftResources(const std::string& resource) {
 }
 
 void AnalyticsPoldra::OnCraftBuilding(const std::string& buildingName) {
-  Send(save::SaveSwitches::SandboxEnabled ? "game.craft.building.sandbox" : "game.craft.building",
+  Send(core::SaveSwitches::SandboxEnabled ? "game.craft.building.sandbox" : "game.craft.building",
        {"building", buildingName});
   _attribution.SendBuild(buildingName);
 }

@@ -18,9 +18,11 @@ namespace game::quests {
 struct Quest;
 }
 namespace game::save {
-class IDataService;
 enum class LoginService;
-}  // namespace game::save
+}
+namespace game::core {
+class IDataService;
+}
 namespace game::store {
 class Identifiers;
 }
@@ -35,7 +37,7 @@ class AnalyticsPoldra {
   /// Set by an offer that may lead to a purchase: the next purchase happened there.
   static inline engine::Lasting<std::string> OFFER_PLACE{};
 
-  AnalyticsPoldra(AnalyticsManager& analyticsManager, save::IDataService& dataService,
+  AnalyticsPoldra(AnalyticsManager& analyticsManager, core::IDataService& dataService,
                   core::BaseTimeProvider& timeProvider, store::Identifiers& identifiers,
                   AttributionController& attribution, SocialAnalytics& social,
                   MobileAnalyticsManager& mobile);
@@ -192,7 +194,7 @@ class AnalyticsPoldra {
   int Count(const std::string& key, int more = 1);
 
   AnalyticsManager& _analyticsManager;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   core::BaseTimeProvider& _timeProvider;
   store::Identifiers& _identifiers;
   AttributionController& _attribution;

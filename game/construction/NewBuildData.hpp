@@ -8,7 +8,7 @@
 
 #include "engine/base/Fields.hpp"
 #include "engine/scene/Object.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::construction {
 
@@ -59,7 +59,7 @@ struct NewBuildFullValue {
 /// Stores one dove under each name: "ordinary_build" and "sandbox_build".
 class NewBuildSaver {
  public:
-  explicit NewBuildSaver(save::IDataService& dataService) : _dataService(dataService) {}
+  explicit NewBuildSaver(core::IDataService& dataService) : _dataService(dataService) {}
 
   static std::string GetSaveKey(const std::string& key) { return "save.data.list.new.build." + key; }
   /// Empty when none is stored. Later calls mean the dove loaded last.
@@ -73,7 +73,7 @@ class NewBuildSaver {
     FIELDS(NewBuildList, Data1)
   };
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   std::string _currentSaveKey;
 };
 

@@ -5,7 +5,7 @@
 #include "game/construction/PlaceFinders.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::construction {
 
@@ -15,12 +15,12 @@ struct FindConstructionPlace : engine::Signal<std::string> {};
 /// The player can switch off that the game looks for places.
 class ChangeModeBuilder {
  public:
-  explicit ChangeModeBuilder(save::IDataService& dataService) : _dataService(dataService) {}
+  explicit ChangeModeBuilder(core::IDataService& dataService) : _dataService(dataService) {}
   bool IsAutoModeEnable() const { return _dataService.GetBool("auto.building.mode", true); }
   void SetAutoModeEnable(bool enable);
 
  private:
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
 };
 
 class LookAtInDove : public ILookAt {

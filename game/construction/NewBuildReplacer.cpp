@@ -89,8 +89,8 @@ void NewBuildReplacer::HideMove() {
 }
 
 NewBuildProxyReplacer::NewBuildProxyReplacer(ReplaceSignals& replaceSignals, INewBuildReplacer& buildReplacer,
-                                             INewBuild& newBuild, hud::AlertsShow& alertsShow,
-                                             hud::AlertsHide& alertsHide)
+                                             INewBuild& newBuild, core::AlertsShow& alertsShow,
+                                             core::AlertsHide& alertsHide)
     : _replaceSignals(replaceSignals),
       _buildReplacer(buildReplacer),
       _newBuild(newBuild),
@@ -118,7 +118,7 @@ void NewBuildProxyReplacer::InitReplacer() {
 void NewBuildProxyReplacer::ResetReplacer() {
   _buildReplacer.Stop();
   _isReplacerActive = false;
-  _alertsHide.Fire(hud::AlertTypes::First);
+  _alertsHide.Fire(core::AlertTypes::First);
 }
 
 void NewBuildProxyReplacer::ChooseForReplaceBuilding() {

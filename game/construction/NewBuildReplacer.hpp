@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/construction/NewBuildPreview.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/ui/SkinColor.hpp"
 
 namespace game::construction {
@@ -69,7 +69,7 @@ class PreviewTicks : public engine::ITickable {
 class NewBuildProxyReplacer : public engine::ITickable {
  public:
   NewBuildProxyReplacer(ReplaceSignals& replaceSignals, INewBuildReplacer& buildReplacer, INewBuild& newBuild,
-                        hud::AlertsShow& alertsShow, hud::AlertsHide& alertsHide);
+                        core::AlertsShow& alertsShow, core::AlertsHide& alertsHide);
   void Tick() override;
 
  private:
@@ -83,8 +83,8 @@ class NewBuildProxyReplacer : public engine::ITickable {
   ReplaceSignals& _replaceSignals;
   INewBuildReplacer& _buildReplacer;
   INewBuild& _newBuild;
-  hud::AlertsShow& _alertsShow;
-  hud::AlertsHide& _alertsHide;
+  core::AlertsShow& _alertsShow;
+  core::AlertsHide& _alertsHide;
   bool _isReplacerActive = false, _isMoverActivate = false;
 };
 

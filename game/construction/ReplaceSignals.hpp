@@ -6,7 +6,7 @@
 #include "engine/scene/Object.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::construction {
 
@@ -60,7 +60,7 @@ class ReplaceManager {
 
 class CancelSharkAttackWhenReplaceOrBuild {
  public:
-  CancelSharkAttackWhenReplaceOrBuild(ui::SharkAttacked& attacked, ReplaceSignals& signals)
+  CancelSharkAttackWhenReplaceOrBuild(core::SharkAttacked& attacked, ReplaceSignals& signals)
       : _signals(signals) {
     attacked.Listen(this, &CancelSharkAttackWhenReplaceOrBuild::OnAttack);
   }

@@ -1,13 +1,13 @@
 // What the player has ever crafted or built in this save.
 #pragma once
 
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
 class CraftSaver {
  public:
-  explicit CraftSaver(save::IDataService& dataService);
+  explicit CraftSaver(IDataService& dataService);
 
   void Add(const std::string& uid);
   bool IsContain(const std::string& uid) const;
@@ -18,7 +18,7 @@ class CraftSaver {
     FIELDS(ItemForSave, Uid)
   };
 
-  save::IDataService& _dataService;
+  IDataService& _dataService;
   std::string _saveKey;
   std::vector<ItemForSave> _items;
 };

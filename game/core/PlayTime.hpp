@@ -4,7 +4,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Life.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
@@ -13,14 +13,14 @@ class GameTimeManager : public engine::IInitializable {
  public:
   static constexpr const char* START_GAME_TIME_KEY = "start.game.time.key";
 
-  explicit GameTimeManager(save::IDataService& dataService) : _dataService(dataService) {}
+  explicit GameTimeManager(IDataService& dataService) : _dataService(dataService) {}
 
   void Initialize() override { Load(); }
   void Load();
   int GetDays() const;  // whole ones since then
 
  private:
-  save::IDataService& _dataService;
+  IDataService& _dataService;
 };
 
 /// Tells a duration by the nearest longer one of a fixed few.

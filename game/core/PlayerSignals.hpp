@@ -6,18 +6,18 @@
 #include <string>
 
 #include "engine/container/Signal.hpp"
-#include "game/progression/ExpType.hpp"
+#include "game/core/ExpType.hpp"
 
 namespace engine {
 class Object;
 }
-namespace game::world {
+namespace game::core {
 struct Index;
 }
 
 namespace game::core {
 
-struct AddExpirience : engine::Signal<progression::ExpType> {};
+struct AddExpirience : engine::Signal<ExpType> {};
 struct AddQuantityExperience : engine::Signal<int> {};
 struct LevelUpSignal : engine::Signal<int> {};
 
@@ -42,7 +42,7 @@ struct Swimming : engine::Signal<bool> {};
 struct AutoMove : engine::Signal<glm::vec3, float, float, std::function<void()>> {};
 struct PlayerLookAt : engine::Signal<glm::vec3, float> {};  // where, in how many seconds
 struct PlayerStopLookAt : engine::Signal<> {};
-struct PlayerOnIsland : engine::Signal<bool, world::Index> {};
+struct PlayerOnIsland : engine::Signal<bool, Index> {};
 struct DisableFishing : engine::Signal<> {};
 /// What was hit, and the arrow; a bullet is no object.
 struct LongrangeHit : engine::Signal<engine::Object*, engine::Object*> {};

@@ -55,7 +55,7 @@ class RewardStopwatch : public engine::IInitializable, public engine::IDisposabl
     FIELDS(Settings, DelayToRefreshTimestampIfFail, FirstRewardDelay, RewardDelay)
   };
 
-  RewardStopwatch(save::IDataService& dataService, ITimestamp& datetime, OnTimeFetched& onTimeFetched,
+  RewardStopwatch(IDataService& dataService, ITimestamp& datetime, OnTimeFetched& onTimeFetched,
                   Settings& settings)
       : _dataService(dataService), _datetime(datetime), _onTimeFetched(onTimeFetched), _settings(settings) {}
 
@@ -72,7 +72,7 @@ class RewardStopwatch : public engine::IInitializable, public engine::IDisposabl
   void WhenTimeFetched(bool isValid, Ticks timestamp);
   Ticks RewardTimestamp();
 
-  save::IDataService& _dataService;
+  IDataService& _dataService;
   ITimestamp& _datetime;
   OnTimeFetched& _onTimeFetched;
   Settings& _settings;

@@ -4,7 +4,7 @@
 #include <climits>
 
 #include "game/core/D.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::core {
 namespace {
@@ -37,7 +37,7 @@ double StatisticEntry::operator[](ValueKeyEnum value) const {
   throw std::out_of_range("value: " + std::to_string(static_cast<int>(value)));
 }
 
-StatisticsManager::StatisticsManager(save::IDataService& db, StatisticsAdd& add, StatisticsInc& inc,
+StatisticsManager::StatisticsManager(IDataService& db, StatisticsAdd& add, StatisticsInc& inc,
                                      StatisticEvent& event, StatisticsChange& change,
                                      StatisticsHappened& happened, StatisticsSet& set,
                                      engine::All<IEarningKeys> earningKeys)
@@ -93,7 +93,7 @@ void StatisticsManager::FireEvent(const std::string& key) {
 }
 
 bool StatisticsManager::IsBarred(const std::string& key) const {
-  return save::SaveSwitches::SandboxEnabled &&
+  return SaveSwitches::SandboxEnabled &&
          std::any_of(_earningKeys.begin(), _earningKeys.end(),
                      [&](const IEarningKeys* keys) { return keys->IsEarning(key); });
 }

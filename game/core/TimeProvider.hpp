@@ -4,7 +4,7 @@
 #include <cstdint>
 
 #include "engine/base/Clock.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
@@ -39,7 +39,7 @@ class DateTimeProvider : public BaseTimeProvider {
 /// Remembers the clock of the last save, so that what runs in real time catches up on the time away.
 class TimeExit {
  public:
-  TimeExit(BaseTimeProvider& timeProvider, save::IDataService& dataService)
+  TimeExit(BaseTimeProvider& timeProvider, IDataService& dataService)
       : _baseTimeProvider(timeProvider), _dataService(dataService) {}
 
   void Save();
@@ -51,7 +51,7 @@ class TimeExit {
 
  private:
   BaseTimeProvider& _baseTimeProvider;
-  save::IDataService& _dataService;
+  IDataService& _dataService;
   Ticks _tick = 0;
 };
 

@@ -35,7 +35,7 @@ const Timer* Timers::Get(const std::string& uid) const {
   return &*timer;
 }
 
-TimersManager::TimersManager(Timers& timers, save::IDataService& service, engine::Http& http,
+TimersManager::TimersManager(Timers& timers, IDataService& service, engine::Http& http,
                              engine::Named<std::string, "TimeApiUrl"> serverUrl)
     : _timers(timers),
       _service(service),

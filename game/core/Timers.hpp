@@ -7,7 +7,7 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/network/Http.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
@@ -41,7 +41,7 @@ class TimersManager : public engine::Alive {
  public:
   using Callback = std::function<void()>;
 
-  TimersManager(Timers& timers, save::IDataService& service, engine::Http& http,
+  TimersManager(Timers& timers, IDataService& service, engine::Http& http,
                 engine::Named<std::string, "TimeApiUrl"> serverUrl);
 
   void Load();
@@ -69,7 +69,7 @@ class TimersManager : public engine::Alive {
   std::int64_t Now() const;
 
   Timers& _timers;
-  save::IDataService& _service;
+  IDataService& _service;
   engine::Http& _http;
   std::string _serverUrl;
   std::int64_t _serverTime, _localTime;  // Unix seconds, and the real seconds when they were taken

@@ -1,6 +1,7 @@
 // The play screen: one window made of panels, which know nothing of each other.
 #pragma once
 
+#include "engine/container/Container.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -29,13 +30,12 @@ class PanelWindowManager : public ui::AbstractWindowManager {
   }
 
  protected:
-  PanelWindowManager(ui::IPanelContainer& view, engine::All<Panel> panels)
-      : AbstractWindowManager(view), _panels(std::move(panels)) {
+  explicit PanelWindowManager(ui::IPanelContainer& view) : AbstractWindowManager(view) {
     for (Panel* panel : _panels) view.Attach(*panel);
   }
 
  private:
-  engine::All<Panel> _panels;
+  engine::All<Panel> _panels = engine::Bound();
 };
 
 class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScreen {
@@ -55,24 +55,16 @@ class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScree
 
 class HudPanelManager : public PanelWindowManager<IHud> {
  public:
-  HudPanelManager(HudPanelView& view, engine::All<IHud> panels, IStatusBar& health,
-                  core::StatisticsHappened& statisticsHappened, construction::NewBuildProxyHelper& builder,
-                  core::OnInterfaceInitialized& onInterfaceInitialized)
-      : PanelWindowManager(view, std::move(panels)),
-        _view(view),
-        _health(health),
-        _statisticsHappened(statisticsHappened),
-        _builder(builder),
-        _onInterfaceInitialized(onInterfaceInitialized) {}
+  HudPanelManager() : PanelWindowManager(engine::Bound<HudPanelView>()) {}
 
   void Listen() override;
 
  private:
-  HudPanelView& _view;
-  IStatusBar& _health;
-  core::StatisticsHappened& _statisticsHappened;
-  construction::NewBuildProxyHelper& _builder;
-  core::OnInterfaceInitialized& _onInterfaceInitialized;
+  HudPanelView& _view = engine::Bound();
+  IStatusBar& _health = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  construction::NewBuildProxyHelper& _builder = engine::Bound();
+  core::OnInterfaceInitialized& _onInterfaceInitialized = engine::Bound();
 };
 
 }  // namespace game::hud

@@ -1,7 +1,7 @@
 #include "game/hud/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
-#include "game/construction/ReplacePanel.hpp"
+#include "game/hud/ReplacePanel.hpp"
 #include "game/hud/Alerts.hpp"
 #include "game/hud/DaysManager.hpp"
 #include "game/hud/HealthManager.hpp"
@@ -17,18 +17,16 @@ namespace game::hud {
 namespace {
 
 void InstallAlerts(engine::Container& scene) {
-  scene.Bind<AlertsShow>();
-  scene.Bind<AlertsHide>();
-  scene.Bind<TutorialAlertsShow>();
-  scene.Bind<TutorialAlertsHide>();
+  scene.Bind<core::AlertsShow>();
+  scene.Bind<core::AlertsHide>();
+  scene.Bind<core::TutorialAlertsShow>();
+  scene.Bind<core::TutorialAlertsHide>();
   scene.BindInstance(engine::Asset<AlertData>("AlertData"));
   scene.Bind<AlertActions>();
   ui::BindWindow<AlertsWindow>(scene, "AlertsWindow", ui::WindowType::Interface);
 }
 
 void InstallControls(engine::Container& scene) {
-  scene.Bind<HudControlsManager::Signals>();
-  scene.Bind<HudControlsManager::Tells>();
   scene.Bind<QuestFlashing>();
   scene.Bind<UIHudMarkerView>();
   ui::BindManager<PhotoModeManager>(scene);
@@ -50,8 +48,8 @@ void InstallHudOfScene(engine::Container& scene) {
   ui::BindWindow<DaysView>(scene, "DayView", ui::WindowType::Interface);
   // The panels of the play screen, those behind first.
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
-  ui::BindWindow<construction::ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
-  scene.Bind<construction::ReplacePanelManager, IHud>();
+  ui::BindWindow<ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
+  scene.Bind<ReplacePanelManager, IHud>();
   scene.Bind<HudBeltManager, IHud>();
   scene.Bind<HealthManager, IStatusBar, IHud, core::IStepable>();
   scene.Bind<DaysManager, IHud, core::IStepable>().AtStart();

@@ -6,7 +6,7 @@
 
 namespace game::items {
 
-AddInventory::AddInventory(ContainersFactory& containersFactory, save::IDataService& dataService,
+AddInventory::AddInventory(ContainersFactory& containersFactory, core::IDataService& dataService,
                            shop::InappRestoreManager& restoreManager,
                            const startup::ExtraSettings& extraSettings)
     : _containersFactory(containersFactory), _dataService(dataService), _extraSettings(extraSettings) {

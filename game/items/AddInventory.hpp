@@ -11,7 +11,7 @@ class AddInventory : public engine::Alive {
  public:
   static constexpr const char* SAVE_KEY = "add.storages.enabled";
 
-  AddInventory(ContainersFactory& containersFactory, save::IDataService& dataService,
+  AddInventory(ContainersFactory& containersFactory, core::IDataService& dataService,
                shop::InappRestoreManager& restoreManager, const startup::ExtraSettings& extraSettings);
 
   /// Makes the storages, and reads how many of them the player owns.
@@ -25,7 +25,7 @@ class AddInventory : public engine::Alive {
   void OnRestore(const store::Goods& goods, store::Response response);
 
   ContainersFactory& _containersFactory;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   const startup::ExtraSettings& _extraSettings;
   std::vector<std::shared_ptr<IStorage>> _storages;
   int _enabledLevel = 0;

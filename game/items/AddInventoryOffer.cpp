@@ -14,12 +14,12 @@ int GetFrequency(const std::string& place) { return place == "ExitIsland" ? 1 : 
 
 }  // namespace
 
-AddInventoryOffer::AddInventoryOffer(save::IDataService& dataService,
+AddInventoryOffer::AddInventoryOffer(core::IDataService& dataService,
                                      InventoryTabSwitcherManager& inventoryTabSwitcherManager,
-                                     AddInventory& addInventory, hud::AlertsShow& alertsShow,
+                                     AddInventory& addInventory, core::AlertsShow& alertsShow,
                                      PlayerBackpacksManager& playerBackpacksManager,
                                      core::StatisticsAdd& statisticsAdd, ContainersFactory& containersFactory,
-                                     ui::WindowsController& windows, ui::OnBack& onBack)
+                                     ui::WindowsController& windows, core::OnBack& onBack)
     : _dataService(dataService),
       _inventoryTabSwitcherManager(inventoryTabSwitcherManager),
       _addInventory(addInventory),

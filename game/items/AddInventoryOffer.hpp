@@ -1,7 +1,7 @@
 // What the game offers when things find no room: a backpack to be made, or one more inventory.
 #pragma once
 
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/items/InventoryTabs.hpp"
 
 namespace game::items {
@@ -11,10 +11,10 @@ class AddInventoryOffer : public engine::IInitializable {
   static constexpr const char *SAVE_KEY = "show.offer.inventory.counter",
                               *SAVE_KEY2 = "counter.notenoungspace";
 
-  AddInventoryOffer(save::IDataService& dataService, InventoryTabSwitcherManager& inventoryTabSwitcherManager,
-                    AddInventory& addInventory, hud::AlertsShow& alertsShow,
+  AddInventoryOffer(core::IDataService& dataService, InventoryTabSwitcherManager& inventoryTabSwitcherManager,
+                    AddInventory& addInventory, core::AlertsShow& alertsShow,
                     PlayerBackpacksManager& playerBackpacksManager, core::StatisticsAdd& statisticsAdd,
-                    ContainersFactory& containersFactory, ui::WindowsController& windows, ui::OnBack& onBack);
+                    ContainersFactory& containersFactory, ui::WindowsController& windows, core::OnBack& onBack);
 
   void Initialize() override;
   /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
@@ -30,15 +30,15 @@ class AddInventoryOffer : public engine::IInitializable {
   bool Has(const std::string& uid) const { return _playerBackpacksManager.Count({uid}) > 0; }
   void Count(int& counter, const char* key);
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   InventoryTabSwitcherManager& _inventoryTabSwitcherManager;
   AddInventory& _addInventory;
-  hud::AlertsShow& _alertsShow;
+  core::AlertsShow& _alertsShow;
   PlayerBackpacksManager& _playerBackpacksManager;
   core::StatisticsAdd& _statisticsAdd;
   ContainersFactory& _containersFactory;
   ui::WindowsController& _windows;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   int _showCounter = -1, _openCounter = 0;
 };
 

@@ -15,7 +15,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
 
   void Initialize() override {
     ItemsForAdd taken;
-    for (const Ingredient& item : std::exchange(_containers.Taken, {}))
+    for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
       taken.Items.push_back({item.Thing.Uid, item.Amount});
     if (taken.Items.empty()) return;
     _shop.AddItems(taken);

@@ -25,7 +25,7 @@ void CraftCounter::OnDisabled() {
   if (_manager) _manager->RemoveCounter(*this);
 }
 
-CraftCounterManager::CraftCounterManager(const Items& items, save::IDataService& dataService,
+CraftCounterManager::CraftCounterManager(const Items& items, core::IDataService& dataService,
                                          player::PlayerManager& players,
                                          construction::NewBuildProxyHelper& builder,
                                          core::ObserverManager& observers, PlayerBackpacksManager& backpacks,
@@ -34,7 +34,7 @@ CraftCounterManager::CraftCounterManager(const Items& items, save::IDataService&
       _dataService(dataService),
       _players(players),
       _builder(builder),
-      _position(observers.GetObserver<map::PositionType>("PlayerPosition")),
+      _position(observers.GetObserver<core::PositionType>("PlayerPosition")),
       _backpacks(backpacks) {
   const std::vector<std::string> seen = dataService.GetObject(kSaveKey, SaveValue()).Data;
   _seen.insert(seen.begin(), seen.end());
@@ -52,7 +52,7 @@ void CraftCounterManager::RemoveCounter(CraftCounter& counter) {
 }
 
 void CraftCounterManager::OnItemsRefresh() {
-  const bool isOnIsland = map::IsOnIsland(_position->Value());
+  const bool isOnIsland = core::IsOnIsland(_position->Value());
   const auto counters = _craftCounters;
   for (const auto& counter : counters) {
     int count = 0;

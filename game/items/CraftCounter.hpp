@@ -9,7 +9,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Observable.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/player/PlayerManager.hpp"
 
 namespace game::items {
@@ -18,7 +18,7 @@ class CraftCounter;
 
 class CraftCounterManager : public engine::Alive {
  public:
-  CraftCounterManager(const Items& items, save::IDataService& dataService, player::PlayerManager& players,
+  CraftCounterManager(const Items& items, core::IDataService& dataService, player::PlayerManager& players,
                       construction::NewBuildProxyHelper& builder, core::ObserverManager& observers,
                       PlayerBackpacksManager& backpacks, core::ItemsRefresh& itemsRefresh,
                       core::TabSwitchNow& tabSwitch);
@@ -39,10 +39,10 @@ class CraftCounterManager : public engine::Alive {
   bool CanCraft(const Recipe& recipe, const StackContainer& backpack) const;
 
   const Items& _items;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   player::PlayerManager& _players;
   construction::NewBuildProxyHelper& _builder;
-  const std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  const std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
   PlayerBackpacksManager& _backpacks;
   std::vector<engine::Ref<CraftCounter>> _craftCounters;
   std::set<std::string> _seen;

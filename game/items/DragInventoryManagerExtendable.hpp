@@ -16,7 +16,7 @@ class DragInventoryManagerExtendable : public windows::IInventory {
  public:
   DragInventoryManagerExtendable(UIInventoryPanelWithPlayerBackpacks& view,
                                  ContainersFactory& containersFactory, SelectionManager& selection,
-                                 ui::UIDragItem& dragItem, core::Consume& onConsume,
+                                 UIDragItem& dragItem, core::Consume& onConsume,
                                  const ExtendableBackpackSettings& settings,
                                  PlayerBackpacksManager& playerBackpacksManager,
                                  map::PlayerPositionManager& playerPositionManager,
@@ -54,7 +54,7 @@ class DragInventoryManagerExtendable : public windows::IInventory {
   ContainersFactory& _containersFactory;
   const std::shared_ptr<IStorage> _inventory;  // the pockets
   SelectionManager& _selection;
-  engine::Ref<ui::UIDragItem> _dragItem;
+  engine::Ref<UIDragItem> _dragItem;
   core::Consume& _onConsume;
   const ExtendableBackpackSettings& _settings;
   PlayerBackpacksManager& _playerBackpacksManager;

@@ -2,12 +2,11 @@
 
 namespace game::items {
 
-using Manager = DropContainerManagerClosed;
 
-Manager::DropContainerManagerClosed(world::UIDropContainerClosedPanel& view,
+DropContainerManagerClosed::DropContainerManagerClosed(world::UIDropContainerClosedPanel& view,
                                     world::DropContainerManager& containerManager,
                                     ui::LocalizationManager& localization, core::StatisticsInc& statisticsInc,
-                                    ui::OnBack& onBack, ui::WindowsController& windows,
+                                    core::OnBack& onBack, ui::WindowsController& windows,
                                     store::AdvertiseShow& advertise, shop::TryRemoveItems& tryRemoveItems,
                                     core::RemoveItem& removeItem, const Items& items)
     : _view(view),
@@ -21,30 +20,30 @@ Manager::DropContainerManagerClosed(world::UIDropContainerClosedPanel& view,
       _removeItem(removeItem),
       _items(items) {}
 
-void Manager::Attach(engine::Object* parent) {
+void DropContainerManagerClosed::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _current = _containerManager.Current;
   _view->Set(_current->ItemsToDrop);
 }
 
-void Manager::Listen() {
+void DropContainerManagerClosed::Listen() {
   _view->SetParameters(Header());
   _view->Listen([this] { OnBreakVideo(); }, [this] { OnBreakAxe(); });
 }
 
-std::string Manager::Header() const {
+std::string DropContainerManagerClosed::Header() const {
   if (_items.Contains(_current->Uid)) return _localization.Get(_current->Uid, "Name");
   return _localization.Get(_current->Name.empty() ? "Enemy." + _current->Uid : _current->Name);
 }
 
-void Manager::OnBreakVideo() {
+void DropContainerManagerClosed::OnBreakVideo() {
   _statisticsInc.Fire("player.break." + _current->Uid);
   _advertise.ShowVideo("crack", [this](auto result) {
     if (result == store::AdvertiseShow::Result::Success) OnOpen();
   });
 }
 
-void Manager::OnBreakAxe() {
+void DropContainerManagerClosed::OnBreakAxe() {
   const auto pay = [this] {
     _removeItem.Fire("Lockpick", 1, "DropContainer.Close");
     OnOpen();
@@ -55,7 +54,7 @@ void Manager::OnBreakAxe() {
        .Placement = "buy.axe.hack"});
 }
 
-void Manager::OnOpen() {
+void DropContainerManagerClosed::OnOpen() {
   _containerManager.Break(*_current);
   _onBack.Fire();
   _backpack.Fire("DropContainer");

@@ -19,7 +19,7 @@ class DropContainerManagerClosed : public windows::IBackpack {
   DropContainerManagerClosed(world::UIDropContainerClosedPanel& view,
                              world::DropContainerManager& containerManager,
                              ui::LocalizationManager& localization, core::StatisticsInc& statisticsInc,
-                             ui::OnBack& onBack, ui::WindowsController& windows,
+                             core::OnBack& onBack, ui::WindowsController& windows,
                              store::AdvertiseShow& advertise, shop::TryRemoveItems& tryRemoveItems,
                              core::RemoveItem& removeItem, const Items& items);
 
@@ -39,7 +39,7 @@ class DropContainerManagerClosed : public windows::IBackpack {
   world::DropContainerManager& _containerManager;
   ui::LocalizationManager& _localization;
   core::StatisticsInc& _statisticsInc;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   const ui::OpenSignal<windows::BackpackManager, std::string> _backpack;
   store::AdvertiseShow& _advertise;
   shop::TryRemoveItems& _tryRemoveItems;

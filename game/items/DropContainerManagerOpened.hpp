@@ -30,10 +30,10 @@ class DropContainerManagerOpened : public windows::IBackpack {
 
   DropContainerManagerOpened(
       world::UIDropContainerPanel& view, world::DropContainerManager& containerManager,
-      ui::LocalizationManager& localization, shop::DublonSignals& dublonSignals,
+      ui::LocalizationManager& localization, core::DublonSignals& dublonSignals,
       core::StatisticsInc& statisticsInc, core::StatisticsAdd& statisticsAdd,
       core::ScreenStateChange& stateChange, store::AdvertiseShow& advertise, core::AddItemGroup& addItemGroup,
-      ui::UIDragItem& dragItem, SelectionManager& selection, const Items& items, ui::OnBack& onBack,
+      UIDragItem& dragItem, SelectionManager& selection, const Items& items, core::OnBack& onBack,
       player::DropFromPlayerManager& dropFromPlayerManager, InventoryInfoManagerNEW& inventoryManager,
       PlayerBackpacksManager& playerBackpacksManager, story::DiaryManager& diaryManager,
       windows::CheckTakeFromDropContainer& checkTakeFromDropContainer, shop::TryRemoveItems& tryRemoveItems,
@@ -89,16 +89,16 @@ class DropContainerManagerOpened : public windows::IBackpack {
   engine::Ref<world::UIDropContainerPanel> _view;
   world::DropContainerManager& _containerManager;
   ui::LocalizationManager& _localization;
-  shop::DublonSignals& _dublonSignals;
+  core::DublonSignals& _dublonSignals;
   core::StatisticsInc& _statisticsInc;
   core::StatisticsAdd& _statisticsAdd;
   core::ScreenStateChange& _stateChange;
   store::AdvertiseShow& _advertise;
   core::AddItemGroup& _addItemGroup;
-  engine::Ref<ui::UIDragItem> _dragItem;
+  engine::Ref<UIDragItem> _dragItem;
   SelectionManager& _selection;
   const Items& _items;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   player::DropFromPlayerManager& _dropFromPlayerManager;
   InventoryInfoManagerNEW& _inventoryManager;
   PlayerBackpacksManager& _playerBackpacksManager;

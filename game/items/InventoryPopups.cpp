@@ -72,9 +72,9 @@ void VideoOrDublonsBaseWindowView::Unlisten() {
 }
 
 VideoOrDublonsExtendedManager::VideoOrDublonsExtendedManager(VideoOrDublonsBaseWindowView& view,
-                                                             ui::OnBack& onBack,
+                                                             core::OnBack& onBack,
                                                              store::AdvertiseShow& advertiseShow,
-                                                             shop::DublonSignals& dublonSignals,
+                                                             core::DublonSignals& dublonSignals,
                                                              store::VideoWatchSaver& watchSaver)
     : AbstractWindowManager(view),
       _window(view),

@@ -3,14 +3,14 @@
 #pragma once
 
 #include "game/items/Items.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/ResultSlot.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/ui/WindowBases.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::items {
 
@@ -35,7 +35,7 @@ class InventoryTabOpenManager : public ui::AbstractWindowManager,
                                 public ui::IPopUp,
                                 public ui::IOpen<InventoryTabOpenValue> {
  public:
-  InventoryTabOpenManager(InventoryTabOpenWindow& view, ui::OnBack& onBack)
+  InventoryTabOpenManager(InventoryTabOpenWindow& view, core::OnBack& onBack)
       : AbstractWindowManager(view), _window(view), _onBack(onBack) {}
 
   void Open(InventoryTabOpenValue value) override;
@@ -43,7 +43,7 @@ class InventoryTabOpenManager : public ui::AbstractWindowManager,
 
  private:
   engine::Ref<InventoryTabOpenWindow> _window;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   InventoryTabOpenValue _value;
 };
 
@@ -99,8 +99,8 @@ class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager,
                                       public ui::IPopUp,
                                       public ui::IOpen<VideoOrDublonsExtendedValue> {
  public:
-  VideoOrDublonsExtendedManager(VideoOrDublonsBaseWindowView& view, ui::OnBack& onBack,
-                                store::AdvertiseShow& advertiseShow, shop::DublonSignals& dublonSignals,
+  VideoOrDublonsExtendedManager(VideoOrDublonsBaseWindowView& view, core::OnBack& onBack,
+                                store::AdvertiseShow& advertiseShow, core::DublonSignals& dublonSignals,
                                 store::VideoWatchSaver& watchSaver);
 
   void Open(VideoOrDublonsExtendedValue value) override;
@@ -113,9 +113,9 @@ class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager,
   void OnSuccessfullyBuy();
 
   engine::Ref<VideoOrDublonsBaseWindowView> _window;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   store::AdvertiseShow& _advertiseShow;
-  shop::DublonSignals& _dublonSignals;
+  core::DublonSignals& _dublonSignals;
   store::VideoWatchSaver& _watchSaver;
   VideoOrDublonsExtendedValue _value;
 };
@@ -141,7 +141,7 @@ class NoHaveItemView : public ui::SlidingWindowPrefab {
   void Unlisten() override;
 
  private:
-  std::vector<engine::Ref<ui::UIUpgradableResultSlot>> _slots;
+  std::vector<engine::Ref<UIUpgradableResultSlot>> _slots;
   std::vector<engine::Ref<engine::Label>> _slotForNames;  // one a slot
   std::vector<engine::Ref<ui::UISimpleButton>> _onCloseButtons;
   ui::LocalizationManager* _localization = nullptr;

@@ -59,8 +59,8 @@ class InventoryTabSwitcherManager {
 
   InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInventory& addInventory,
                               PlayerBackpacksManager& backpacksManager, ui::WindowsController& windows,
-                              const startup::ExtraSettings& extraSettings, ui::OnBack& onBack,
-                              shop::DublonSignals& dublonSignals, analytics::AbTestManager& abTestManager,
+                              const startup::ExtraSettings& extraSettings, core::OnBack& onBack,
+                              core::DublonSignals& dublonSignals, analytics::AbTestManager& abTestManager,
                               SelectionManager& selection);
 
   void AttachView(InventoryTabSwitcherView& view);
@@ -84,8 +84,8 @@ class InventoryTabSwitcherManager {
   PlayerBackpacksManager& _backpacksManager;
   ui::WindowsController& _windows;
   const startup::ExtraSettings& _extraSettings;
-  ui::OnBack& _onBack;
-  shop::DublonSignals& _dublonSignals;
+  core::OnBack& _onBack;
+  core::DublonSignals& _dublonSignals;
   analytics::AbTestManager& _abTestManager;
   SelectionManager& _selection;
 

@@ -14,7 +14,7 @@ class ItemEffects {
  public:
   using Effect = std::function<void(int count, const std::string& placement)>;
 
-  ItemEffects(const Items& itemsDb, shop::DublonSignals& dublonSignals,
+  ItemEffects(const Items& itemsDb, core::DublonSignals& dublonSignals,
               player::BlackWaterManager& blackWaterManager, core::AddExpirience& addExpirience,
               core::AddQuantityExperience& addQuantityExperience, AddInventory& addInventory,
               shop::ModernShopManager& modernShopManager, shop::LootboxBuyManager& lootboxBuyManager,
@@ -37,7 +37,7 @@ class ItemEffects {
   void AddSkin(const Item& skin);
 
   const Items& _itemsDb;
-  shop::DublonSignals& _dublonSignals;
+  core::DublonSignals& _dublonSignals;
   player::BlackWaterManager& _blackWaterManager;
   core::AddExpirience& _addExpirience;
   core::AddQuantityExperience& _addQuantityExperience;

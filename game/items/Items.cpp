@@ -8,7 +8,7 @@
 
 namespace game::items {
 
-void ReadValue(engine::Reader& reader, Ingredient& ingredient) {
+void ReadValue(engine::Reader& reader, core::Ingredient& ingredient) {
   if (!reader.IsText()) {
     reader("Thing", ingredient.Thing);
     reader("Amount", ingredient.Amount);
@@ -29,7 +29,7 @@ void ReadValue(engine::Reader& reader, Ingredient& ingredient) {
   if (amount != text.npos && durability != text.npos) ingredient.Durability = number(durability, text.size());
 }
 
-void WriteValue(engine::Writer& writer, Ingredient& ingredient) {
+void WriteValue(engine::Writer& writer, core::Ingredient& ingredient) {
   writer.Open('{');
   writer("Thing", ingredient.Thing);
   writer("Amount", ingredient.Amount);
@@ -51,7 +51,7 @@ const Item& Items::Get(const std::string& uid, bool logError) const {
   throw std::logic_error("the items lack \"Nothing\"");
 }
 
-const Item* Items::Get(const ThingType& type) const {
+const Item* Items::Get(const core::ThingType& type) const {
   if (type.Is("None")) return nullptr;
   const auto [first, last] = _places.equal_range(type.Uid);
   if (first != last && std::next(first) == last) return &List[first->second];
@@ -89,11 +89,11 @@ std::vector<std::string> Items::GetAllTabs() const {
 }
 
 void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
-  if (!ThingType{uid}.IsNone() && !items.Contains(uid))
+  if (!core::ThingType{uid}.IsNone() && !items.Contains(uid))
     engine::LogWarning("settings/" + place + ": no item is called " + uid);
 }
 
-void Items::Find(Ingredient& ingredient, const std::string& place) {
+void Items::Find(core::Ingredient& ingredient, const std::string& place) {
   ExpectItem(*this, ingredient.Thing.Uid, place);
   ingredient.Item = Contains(ingredient.Thing.Uid) ? Get(ingredient.Thing) : nullptr;
 }
@@ -105,7 +105,7 @@ bool Items::NeedsItself(const std::string& uid) const {
     for (const Recipe& recipe : Recipes) {
       if (!recipe.Result.Thing.Is(parts[next])) continue;
       std::vector<std::string> needs = {recipe.Requirement};
-      for (const Ingredient& ingredient : recipe.Ingredients) needs.push_back(ingredient.Thing.Uid);
+      for (const core::Ingredient& ingredient : recipe.Ingredients) needs.push_back(ingredient.Thing.Uid);
       for (const std::string& need : needs) {
         if (need == uid) return true;
         if (std::find(parts.begin(), parts.end(), need) == parts.end()) parts.push_back(need);
@@ -124,14 +124,14 @@ void Items::AfterLoad() {
   for (Recipe& recipe : Recipes) {
     const std::string place = "Items.json: recipe " + recipe.Uid;
     Find(recipe.Result, place);
-    for (Ingredient& ingredient : recipe.Ingredients) Find(ingredient, place);
-    for (const ThingType& tool : recipe.Tools) ExpectItem(*this, tool.Uid, place);
+    for (core::Ingredient& ingredient : recipe.Ingredients) Find(ingredient, place);
+    for (const core::ThingType& tool : recipe.Tools) ExpectItem(*this, tool.Uid, place);
     ExpectItem(*this, recipe.Requirement, place);
     if (NeedsItself(recipe.Result.Thing.Uid)) engine::LogWarning("settings/" + place + " needs itself");
   }
   for (Item& item : List) {
     ExpectItem(*this, item.OnConsume.Replacement, "Items.json: what is left of " + item.GetUid());
-    for (Ingredient& ingredient : item.IngredientsForRepair)
+    for (core::Ingredient& ingredient : item.IngredientsForRepair)
       Find(ingredient, "Items.json: repair of " + item.GetUid());
   }
 }

@@ -5,7 +5,7 @@
 namespace game::items {
 
 ItemsAnalyticManager::ItemsAnalyticManager(analytics::AnalyticsManager& analytics,
-                                           save::IDataService& dataService,
+                                           core::IDataService& dataService,
                                            core::AddItemGroupSuccessfully& added, RemoveItemsSuccess& removed)
     : _analytics(analytics), _dataService(dataService) {
   added.Listen(this, &ItemsAnalyticManager::OnAdded);

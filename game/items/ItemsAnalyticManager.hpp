@@ -5,7 +5,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/items/Containers.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::items {
 
@@ -13,7 +13,7 @@ class ItemsAnalyticManager {
  public:
   static constexpr const char* ITEMS_ANALYTIC_KEY = "items.analytic.key";  // there once something was sent
 
-  ItemsAnalyticManager(analytics::AnalyticsManager& analytics, save::IDataService& dataService,
+  ItemsAnalyticManager(analytics::AnalyticsManager& analytics, core::IDataService& dataService,
                        core::AddItemGroupSuccessfully& added, RemoveItemsSuccess& removed);
 
   void AddGet(const std::string& name, int count, const std::string& placement) {
@@ -29,7 +29,7 @@ class ItemsAnalyticManager {
   void Send(const std::string& event, const Counts& counts, const std::string& placement);
 
   analytics::AnalyticsManager& _analytics;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
 };
 
 }  // namespace game::items

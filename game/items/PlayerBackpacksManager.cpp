@@ -15,7 +15,7 @@ void OpenCells(IStorage& storage, int open) {
 
 PlayerBackpacksManager::PlayerBackpacksManager(ContainersFactory& containersFactory,
                                                const ExtendableBackpackSettings& settings,
-                                               save::IDataService& dataService, AddInventory& addInventory,
+                                               core::IDataService& dataService, AddInventory& addInventory,
                                                core::PlayerBackpackActivate& activate)
     : _containersFactory(containersFactory),
       _backpackSettings(settings),
@@ -103,7 +103,7 @@ auto PlayerBackpacksManager::Bought(size_t index) const -> StorageRef {
   return index < bought.size() ? bought[index] : nullptr;
 }
 
-int PlayerBackpacksManager::Count(const ThingType& thing) {
+int PlayerBackpacksManager::Count(const core::ThingType& thing) {
   return GetLargeBackpack()->Count(thing) +
          _containersFactory.Stack(_containersFactory.Belt())->Count(thing) +
          _containersFactory.Stack(_containersFactory.Equipment())->Count(thing);

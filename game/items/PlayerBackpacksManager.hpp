@@ -15,7 +15,7 @@ class PlayerBackpacksManager {
   static constexpr const char *SAVE_KEY = "selected.player.backpack", *SAVE_KEY2 = "extend.is.done";
 
   PlayerBackpacksManager(ContainersFactory& containersFactory, const ExtendableBackpackSettings& settings,
-                         save::IDataService& dataService, AddInventory& addInventory,
+                         core::IDataService& dataService, AddInventory& addInventory,
                          core::PlayerBackpackActivate& activate);
 
   /// Takes over from the save what the player owns and wears.
@@ -28,7 +28,7 @@ class PlayerBackpacksManager {
   StorageRef GetSecondStorage() const { return Bought(0); }
   StorageRef GetThirdStorage() const { return Bought(1); }
   /// Everywhere, also worn.
-  int Count(const ThingType& thing);
+  int Count(const core::ThingType& thing);
   /// How many things lie in the cells that can be used.
   static int CountAllItemsInStorage(const StorageRef& storage);
 
@@ -65,7 +65,7 @@ class PlayerBackpacksManager {
 
   ContainersFactory& _containersFactory;
   const ExtendableBackpackSettings& _backpackSettings;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   AddInventory& _addInventory;
   std::map<std::string, StorageRef> _pBackPacks;  // by item
   std::string _selected;                          // the item of the worn one

@@ -5,7 +5,7 @@
 #include "game/items/SelectionManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/ui/ResultSlot.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/windows/Panels.hpp"
 
@@ -17,12 +17,12 @@ class RepairPanelView : public ui::AbstractPanel {
   void Listen(ui::Action onRepairForVideo, ui::Action onRepairForIngridients, ui::Action onBack);
   void Unlisten() override;
   /// With how many of each ingredient the container holds.
-  void Set(const std::string& icon, const std::vector<Ingredient>& ingredients,
+  void Set(const std::string& icon, const std::vector<core::Ingredient>& ingredients,
            const StackContainer& container);
 
  private:
   engine::Ref<engine::Image> _icon;
-  std::vector<engine::Ref<ui::UIUpgradableResultSlot>> _slots;
+  std::vector<engine::Ref<UIUpgradableResultSlot>> _slots;
   engine::Ref<ui::UISimpleButton> _forVideo, _forIngridients, _back;
   FIELDS(RepairPanelView, _icon, _slots, _forVideo, _forIngridients, _back)
 };
@@ -55,7 +55,7 @@ class RepairPanelManager : public windows::IBackpack {
   void Unlisten() override;
 
   /// What the worn item costs now, cheaper for who has learned to mend.
-  static std::vector<Ingredient> GetPrice(const Cell& cell);
+  static std::vector<core::Ingredient> GetPrice(const Cell& cell);
 
  private:
   void RepairForVideo();

@@ -13,9 +13,9 @@ ResourceCategoryManager::ResourceCategoryManager(const ResourcesCategory& table,
   });
 }
 
-int ResourceCategoryManager::GetSummValue(const std::vector<Ingredient>& ingredients) const {
+int ResourceCategoryManager::GetSummValue(const std::vector<core::Ingredient>& ingredients) const {
   int value = 0;
-  for (const Ingredient& ingredient : ingredients) {
+  for (const core::Ingredient& ingredient : ingredients) {
     const int cost = _items.Get(ingredient.Thing.Uid).Cost;
     if (cost < 1) return -1;
     value += cost * ingredient.Amount;
@@ -23,7 +23,7 @@ int ResourceCategoryManager::GetSummValue(const std::vector<Ingredient>& ingredi
   return value;
 }
 
-std::string ResourceCategoryManager::GetCategory(const std::vector<Ingredient>& ingredients) const {
+std::string ResourceCategoryManager::GetCategory(const std::vector<core::Ingredient>& ingredients) const {
   const int value = GetSummValue(ingredients);
   for (const auto& category : _table.Categories)
     if (category.Min <= value && value <= category.Max) return category.CategoryId;

@@ -30,8 +30,8 @@ class ResourceCategoryManager : public engine::Alive {
   /// Hears of purchases that complete after a restart.
   void Listen(OnComplete onRestoreComplete) { _onRestoreComplete = std::move(onRestoreComplete); }
 
-  int GetSummValue(const std::vector<Ingredient>& ingredients) const;         // -1 with something priceless
-  std::string GetCategory(const std::vector<Ingredient>& ingredients) const;  // "" when it can't be bought
+  int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;         // -1 with something priceless
+  std::string GetCategory(const std::vector<core::Ingredient>& ingredients) const;  // "" when it can't be bought
   std::string GetPrice(const std::string& category) const;                    // for a button
   void Buy(const std::string& category, OnComplete onBuy, const std::string& placement) {
     _market.Buy(category, std::move(onBuy), placement, Place);

@@ -6,7 +6,7 @@ namespace game::items {
 
 SelectionManager::SelectionManager(ContainersFactory& factory, windows::Consumator& consumator,
                                    core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy,
-                                   shop::Add& add, core::ItemCrafted& itemCrafted,
+                                   core::DublonSignals::Add& add, core::ItemCrafted& itemCrafted,
                                    RemoveItemsSuccess& removed, core::PutInBelt& putInBelt)
     : _factory(factory), _consumator(consumator), _addItemGroup(addItemGroup), _skinBuy(skinBuy), _add(add) {
   itemCrafted.Listen(this, &SelectionManager::Refresh);

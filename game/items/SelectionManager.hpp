@@ -5,7 +5,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/progression/Skins.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/windows/Consumator.hpp"
 
 namespace game::items {
@@ -45,7 +45,7 @@ class SelectionManager {
   };
 
   SelectionManager(ContainersFactory& factory, windows::Consumator& consumator,
-                   core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy, shop::Add& add,
+                   core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy, core::DublonSignals::Add& add,
                    core::ItemCrafted& itemCrafted, RemoveItemsSuccess& removed, core::PutInBelt& putInBelt);
 
   void Register(const std::vector<StorageRef>& storages);
@@ -118,7 +118,7 @@ class SelectionManager {
   windows::Consumator& _consumator;
   core::AddItemGroup& _addItemGroup;
   progression::SkinsBuyManager& _skinBuy;
-  shop::Add& _add;
+  core::DublonSignals::Add& _add;
   std::vector<ContainerRef> _containers;
   Filters<const Cell*, int, CellContainer&> _filters;
   Filters<const PutFilterData&> _putFilters;

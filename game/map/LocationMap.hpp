@@ -5,7 +5,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Template.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
@@ -72,14 +72,14 @@ class LocationController : public ILocation {
 /// Starts the game.
 class DoveLocationController : public LocationController {
  public:
-  DoveLocationController(LocationView& view, startup::Loading& loading, startup::MyVideoPlayer& videoPlayer)
+  DoveLocationController(LocationView& view, core::Loading& loading, startup::MyVideoPlayer& videoPlayer)
       : LocationController(view), _loading(loading), _videoPlayer(videoPlayer) {}
   void Listen() override;
 
  private:
   void OnButton() override;
 
-  startup::Loading& _loading;
+  core::Loading& _loading;
   startup::MyVideoPlayer& _videoPlayer;
 };
 

@@ -109,7 +109,7 @@ EventPanelManager::Transitions::Transitions(ui::WindowsController& windows)
 EventPanelManager::EventPanelManager(EventPanel& view, Transitions& transitions, MapEventsManager& events,
                                      player::PlayerManager& player, ui::LocalizationManager& localization,
                                      analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
-                                     store::AdvertiseShow& advertise, shop::DublonSignals& dublonSignals)
+                                     store::AdvertiseShow& advertise, core::DublonSignals& dublonSignals)
     : _view(view),
       _transitions(transitions),
       _events(events),
@@ -188,7 +188,7 @@ void UIRewardView::SetReward(size_t slot, const items::Item& item, int amount) {
 EventRewardManager::EventRewardManager(UIRewardView& view, MapEventsManager& eventsManager,
                                        player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
                                        analytics::AnalyticsManager& analytics, items::Items& itemsDb,
-                                       ui::OnBack& onBack, core::AddItemGroup& addItem)
+                                       core::OnBack& onBack, core::AddItemGroup& addItem)
     : AbstractWindowManager(view),
       _rewardView(view),
       _eventsManager(eventsManager),

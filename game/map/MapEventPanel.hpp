@@ -9,7 +9,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/map/MapEventsManager.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -91,7 +91,7 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
   EventPanelManager(EventPanel& view, Transitions& transitions, MapEventsManager& events,
                     player::PlayerManager& player, ui::LocalizationManager& localization,
                     analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
-                    store::AdvertiseShow& advertise, shop::DublonSignals& dublonSignals);
+                    store::AdvertiseShow& advertise, core::DublonSignals& dublonSignals);
 
   std::string Uid() const override { return "EventPanel"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -116,7 +116,7 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
   analytics::AnalyticsManager& _analyticsManager;
   MapSignals::Misclick& _misclick;
   store::AdvertiseShow& _advertise;
-  shop::DublonSignals& _dublonSignals;
+  core::DublonSignals& _dublonSignals;
   std::string _active;  // the event
 };
 
@@ -140,7 +140,7 @@ class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<st
  public:
   EventRewardManager(UIRewardView& view, MapEventsManager& eventsManager,
                      player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
-                     analytics::AnalyticsManager& analytics, items::Items& itemsDb, ui::OnBack& onBack,
+                     analytics::AnalyticsManager& analytics, items::Items& itemsDb, core::OnBack& onBack,
                      core::AddItemGroup& addItem);
 
   void Open(std::string uid) override { _currentEvent = std::move(uid); }
@@ -158,7 +158,7 @@ class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<st
   store::AdvertiseShow& _advertise;
   analytics::AnalyticsManager& _analytics;
   items::Items& _itemsDb;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   core::AddItemGroup& _addItem;
   std::string _currentEvent;
   std::vector<std::pair<const items::Item*, int>> _rewards;

@@ -38,7 +38,7 @@ int LocationEventsSetting::Draw(const engine::Curve& curve) {
   return static_cast<int>(curve.At(random.Float(0, 1)));
 }
 
-MapEventsManager::MapEventsManager(save::IDataService& dataService, LocationEventsSetting& settings,
+MapEventsManager::MapEventsManager(core::IDataService& dataService, LocationEventsSetting& settings,
                                    core::BaseTimeProvider& timeProvider, player::PlayerManager& players)
     : _dataService(dataService),
       _settings(settings),

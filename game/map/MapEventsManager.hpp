@@ -44,7 +44,7 @@ class LocationEventsSetting {
 
 class MapEventsManager {
  public:
-  MapEventsManager(save::IDataService& dataService, LocationEventsSetting& settings,
+  MapEventsManager(core::IDataService& dataService, LocationEventsSetting& settings,
                    core::BaseTimeProvider& timeProvider, player::PlayerManager& players);
 
   EventData* GetEvent(const std::string& uid);  // none without a setting
@@ -60,7 +60,7 @@ class MapEventsManager {
   EventData* Find(const std::string& uid);
   EventData* Generate(const EventSetting& setting);
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   LocationEventsSetting& _settings;
   core::BaseTimeProvider& _timeProvider;
   player::PlayerManager& _players;

@@ -4,7 +4,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/container/Container.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/items/Storage.hpp"
 #include "game/player/EffectsData.hpp"
 
@@ -29,7 +29,7 @@ class Armor {
 /// Each hit wears one piece by one point.
 class ArmorDamage {
  public:
-  ArmorDamage(core::Damage& damage, Equipment equipment, hud::AlertsShow& alerts)
+  ArmorDamage(core::Damage& damage, Equipment equipment, core::AlertsShow& alerts)
       : _equipment(*equipment), _alerts(alerts) {
     damage.Listen(this, &ArmorDamage::OnDamage);
   }
@@ -38,7 +38,7 @@ class ArmorDamage {
   void OnDamage(bool activeDamage, std::string kind, int damage);
 
   items::IStorage& _equipment;
-  hud::AlertsShow& _alerts;
+  core::AlertsShow& _alerts;
 };
 
 }  // namespace game::player

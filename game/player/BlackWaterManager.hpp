@@ -1,14 +1,14 @@
 // Black water brings a dead player back with everything they carried; each time takes one.
 #pragma once
 
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/StartIngridients.hpp"
 
 namespace game::player {
 
 class BlackWaterManager {
  public:
-  BlackWaterManager(save::IDataService& dataService, const save::StartIngridients& start)
+  BlackWaterManager(core::IDataService& dataService, const save::StartIngridients& start)
       : _dataService(dataService), _blackWater(dataService.GetInt(SAVE_KEY, start.StartBlackWater)) {}
 
   int BlackWater() const { return _blackWater; }
@@ -23,7 +23,7 @@ class BlackWaterManager {
  private:
   static constexpr const char* SAVE_KEY = "what.the.shit";
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   int _blackWater;
 };
 

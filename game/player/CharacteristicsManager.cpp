@@ -5,7 +5,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::player {
 namespace {
@@ -25,9 +25,9 @@ struct Saved {
 }  // namespace
 
 CharacteristicsManager::CharacteristicsManager(const CharacteristicsData& data,
-                                               save::IDataService& dataService, PlayerStatus& statuses,
+                                               core::IDataService& dataService, PlayerStatus& statuses,
                                                PlayerManager& players, core::CharacteristicChanged& changed,
-                                               core::EffectDamage& damage, ui::PauseSettings& pauseSettings,
+                                               core::EffectDamage& damage, core::PauseSettings& pauseSettings,
                                                core::ScreenStateChange& screenState)
     : _data(data),
       _dataService(dataService),
@@ -35,7 +35,7 @@ CharacteristicsManager::CharacteristicsManager(const CharacteristicsData& data,
       _players(players),
       _changed(changed),
       _damage(damage),
-      _saveKey(save::SettingsPrefs::GetKey("CharacteristicSaveLoad")) {
+      _saveKey(core::SettingsPrefs::GetKey("CharacteristicSaveLoad")) {
   pauseSettings.Listen(this, &CharacteristicsManager::OnPause);
   screenState.Listen(this, &CharacteristicsManager::OnScreenState);
 }

@@ -8,7 +8,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -16,9 +16,9 @@ class CharacteristicsManager : public ICharacteristicManager {
  public:
   static constexpr const char* TEMPERATURE = "Temperature";
 
-  CharacteristicsManager(const CharacteristicsData& data, save::IDataService& dataService,
+  CharacteristicsManager(const CharacteristicsData& data, core::IDataService& dataService,
                          PlayerStatus& statuses, PlayerManager& players, core::CharacteristicChanged& changed,
-                         core::EffectDamage& damage, ui::PauseSettings& pauseSettings,
+                         core::EffectDamage& damage, core::PauseSettings& pauseSettings,
                          core::ScreenStateChange& screenState);
 
   ICharacteristic* GetCharacteristic(const std::string& uid) override;
@@ -41,10 +41,10 @@ class CharacteristicsManager : public ICharacteristicManager {
   void Show(const std::string& uid, const ICharacteristic& characteristic);
 
   void OnPause(bool isPause) { _isPause = isPause; }
-  void OnScreenState(hud::ScreenState state) { _isOnMap = state == hud::ScreenState::Map; }
+  void OnScreenState(core::ScreenState state) { _isOnMap = state == core::ScreenState::Map; }
 
   const CharacteristicsData& _data;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   PlayerStatus& _statuses;
   PlayerManager& _players;
   core::CharacteristicChanged& _changed;

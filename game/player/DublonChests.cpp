@@ -47,9 +47,9 @@ void DublonChestExe::OnBuildCancel() {
 }
 
 DublonChestSpecial2Exe::DublonChestSpecial2Exe(
-    progression::UnfoldButtonForRewardsManager& unfoldButton, save::IDataService& dataService,
+    progression::UnfoldButtonForRewardsManager& unfoldButton, core::IDataService& dataService,
     analytics::AbTestManager& abTests, core::BaseTimeProvider& timeProvider, core::GameTimer& gameTimer,
-    core::EndGameTimer& endGameTimer, core::DisableFishing& disableFishing, ui::SharkAttacked& sharkAttacked,
+    core::EndGameTimer& endGameTimer, core::DisableFishing& disableFishing, core::SharkAttacked& sharkAttacked,
     ui::WindowsController& windows)
     : _unfoldButton(unfoldButton),
       _dataService(dataService),

@@ -6,7 +6,7 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/items/Storage.hpp"
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/SpecialItems.hpp"
@@ -21,7 +21,7 @@ class DublonChestExe : public ISpecialItemExe {
  public:
   DublonChestExe(construction::ReplaceSignals& replaceSignals, core::CraftBuilding& craftBuilding,
                  const items::Items& items, stations::CraftStudiedInfoManager& craft,
-                 construction::NewBuildProxyHelper& build, hud::AlertsShow& alertsShow,
+                 construction::NewBuildProxyHelper& build, core::AlertsShow& alertsShow,
                  ui::WindowsController& windows, MovementController& movement,
                  ArmsSwitcherSignal& armsSwitcher)
       : _replaceSignals(replaceSignals),
@@ -54,7 +54,7 @@ class DublonChestExe : public ISpecialItemExe {
   const items::Items& _items;
   stations::CraftStudiedInfoManager& _craft;
   construction::NewBuildProxyHelper& _build;
-  hud::AlertsShow& _alertsShow;
+  core::AlertsShow& _alertsShow;
   ui::WindowsController& _windows;
   MovementController& _movementController;
   ArmsSwitcherSignal& _armsSwitcher;
@@ -77,10 +77,10 @@ class DublonChestExeOf : public DublonChestExe {
 class DublonChestSpecial2Exe : public ISpecialItemExe {
  public:
   DublonChestSpecial2Exe(progression::UnfoldButtonForRewardsManager& unfoldButton,
-                         save::IDataService& dataService, analytics::AbTestManager& abTests,
+                         core::IDataService& dataService, analytics::AbTestManager& abTests,
                          core::BaseTimeProvider& timeProvider, core::GameTimer& gameTimer,
                          core::EndGameTimer& endGameTimer, core::DisableFishing& disableFishing,
-                         ui::SharkAttacked& sharkAttacked, ui::WindowsController& windows);
+                         core::SharkAttacked& sharkAttacked, ui::WindowsController& windows);
 
   std::string Uid() const override { return "Dublon"; }
   items::TypeGeneratedItems Type() const override { return items::TypeGeneratedItems::Special2; }
@@ -97,7 +97,7 @@ class DublonChestSpecial2Exe : public ISpecialItemExe {
   int GetAbTestCost() const;
 
   progression::UnfoldButtonForRewardsManager& _unfoldButton;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   analytics::AbTestManager& _abTestManager;
   core::BaseTimeProvider& _timeProvider;
   core::GameTimer& _gameTimer;

@@ -86,7 +86,7 @@ void EffectViewManager::FindHelp(const std::string& uid) {
   _uid = head + (up ? ".up" : ".down");
 }
 
-void EffectViewManager::OnHintClick(ui::HintStatusDataBase& data) {
+void EffectViewManager::OnHintClick(items::HintStatusDataBase& data) {
   const std::string head = HeadOf(data.Uid);
   FindHelp(data.Uid);
   if (!_need && quests::QuestManager::IsActualQuest("UseEatButton")) {

@@ -28,7 +28,7 @@ class EffectViewManager : public hud::IHud {
   void Unlisten() override {}
 
  private:
-  void OnHintClick(ui::HintStatusDataBase& data);
+  void OnHintClick(items::HintStatusDataBase& data);
   void OnOkClick();
   void FindHelp(const std::string& uid);
   void GiveFood(const std::string& characteristic);

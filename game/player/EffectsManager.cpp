@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 namespace {
@@ -27,7 +27,7 @@ bool IsEndedBy(const EffectData& effect, const std::string& text) {
 EffectsManager::EffectsManager(const EffectsData& data, EffectViewManager* views,
                                ICharacteristicManager& characteristics, core::TimeExit& timeExit,
                                core::CharacteristicChanged& changed, core::Damage& damage,
-                               ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
+                               core::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
                                progression::SkillEffectChange& skillEffect)
     : _data(data), _views(views), _characteristics(characteristics), _timeExit(timeExit), _damage(damage) {
   changed.Listen(this, &EffectsManager::OnSignal);
@@ -37,7 +37,7 @@ EffectsManager::EffectsManager(const EffectsData& data, EffectViewManager* views
 }
 
 void EffectsManager::OnSignal(std::string text) {
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   if (const EffectData* const effect = _data.GetOnStart(text)) Begin(*effect);
   End(text);
 }
@@ -119,7 +119,7 @@ void EffectsManager::OnSkillEffectChange(progression::SkillEffectType type) {
 }
 
 void EffectsManager::Load() {
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   struct Going {
     const EffectData* effect;
     ICharacteristic* characteristic;

@@ -8,7 +8,7 @@
 #include "game/core/TimeProvider.hpp"
 #include "game/player/EffectViewManager.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -16,7 +16,7 @@ class EffectsManager {
  public:
   EffectsManager(const EffectsData& data, EffectViewManager* views, ICharacteristicManager& characteristics,
                  core::TimeExit& timeExit, core::CharacteristicChanged& changed, core::Damage& damage,
-                 ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
+                 core::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
                  progression::SkillEffectChange& skillEffect);
   ~EffectsManager() {
     for (const RunningRef& running : _running) running->timer.Stop();
@@ -49,7 +49,7 @@ class EffectsManager {
   void OnSkillEffectChange(progression::SkillEffectType type);
   void SlowDown(Running& running) const;
   void OnPause(bool isPause) { _isPauseSettings = isPause; }
-  void OnScreenState(hud::ScreenState state) { _isOnMap = state == hud::ScreenState::Map; }
+  void OnScreenState(core::ScreenState state) { _isOnMap = state == core::ScreenState::Map; }
 
   const EffectsData& _data;
   EffectViewManager* _views;  // none where nobody sees them

@@ -15,7 +15,7 @@ class FloatingItemsManager : public core::IStepable, public engine::IInitializab
   };
 
   FloatingItemsManager(const Settings& settings, PickableSpawner& spawner,
-                       core::ObserverManager& observerManager, ui::Pause& pause,
+                       core::ObserverManager& observerManager, core::Pause& pause,
                        core::RenewSpawnFloatingItems& renew);
 
   /// Every visit of the dove begins with a sea that has all to give.
@@ -31,7 +31,7 @@ class FloatingItemsManager : public core::IStepable, public engine::IInitializab
 
   const Settings& _settings;
   core::RenewSpawnFloatingItems& _renew;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
   bool _isPause = false;
 };
 

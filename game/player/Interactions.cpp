@@ -3,7 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 
@@ -30,7 +30,7 @@ Station::Station(const Settings& settings, ArmsDrawer& arms, core::OpenStation& 
 }
 
 bool Station::Check() {
-  if (save::SaveSwitches::SandboxEnabled || _isSwim) return false;
+  if (core::SaveSwitches::SandboxEnabled || _isSwim) return false;
   _isSecondCall = !_isSecondCall;
   if (_isSecondCall) return _previousActual;
   _current = _caster.Cast<stations::UIStationComponent>(_settings.Distance, _settings.RayCastLayer);

@@ -6,7 +6,7 @@
 #include "engine/scene/Layers.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/player/Movement.hpp"
 #include "game/ui/Joys.hpp"
 
@@ -39,8 +39,8 @@ class MovementController : public core::ILateStepable {
   MovementController(Movement* view, const MovementControllerSettings& settings,
                      ui::JoysPlayerSettings& player, core::HideBeltBar& hideBeltBar,
                      core::Swimming& onSwimming, core::ScreenStateChange& screenState,
-                     core::StatisticsAdd& statistics, hud::AlertsShow& alertsShow,
-                     hud::AlertsHide& alertsHide, core::PlayerLookAt& lookAt,
+                     core::StatisticsAdd& statistics, core::AlertsShow& alertsShow,
+                     core::AlertsHide& alertsHide, core::PlayerLookAt& lookAt,
                      core::PlayerStopLookAt& stopLookAt, construction::ReplaceSignals& replace,
                      core::AutoMove& autoMove, core::CharacteristicChanged& characteristic,
                      core::ObserverManager& observers);
@@ -61,7 +61,7 @@ class MovementController : public core::ILateStepable {
   void LateStep() override;
 
  private:
-  void OnScreenStateChange(hud::ScreenState state);
+  void OnScreenStateChange(core::ScreenState state);
   void OnAutoMove(glm::vec3 target, float minDistance, float turningTime, std::function<void()> onFinish);
 
   void Move();
@@ -81,15 +81,15 @@ class MovementController : public core::ILateStepable {
   core::HideBeltBar& _hideBeltBar;
   core::Swimming& _onSwimming;
   core::StatisticsAdd& _statistics;
-  hud::AlertsShow& _alertsShow;
-  hud::AlertsHide& _alertsHide;
+  core::AlertsShow& _alertsShow;
+  core::AlertsHide& _alertsHide;
   core::PlayerLookAt& _lookAt;
   core::PlayerStopLookAt& _stopLookAt;
   construction::ReplaceSignals& _replace;
   core::CharacteristicChanged& _characteristic;
   core::ObservableRef<glm::vec3> _playerVelosity;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
-  std::shared_ptr<core::IObserverLite<map::MapPoint>> _playerPositionMapPoint;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
+  std::shared_ptr<core::IObserverLite<core::MapPoint>> _playerPositionMapPoint;
 
   glm::vec3 _velocity{0};  // the body's own: x to its right, z ahead
   double _nextStep = 0;    // when the next one may be heard, in real time
@@ -97,7 +97,7 @@ class MovementController : public core::ILateStepable {
   bool _isPlayerJumpFromWater = false;  // he climbs out
   float _swimDistance = 0;
   glm::vec3 _oldPosition{0};
-  hud::ScreenState _opened = hud::ScreenState::None;
+  core::ScreenState _opened = core::ScreenState::None;
   bool _disableMove = false;
   bool _isJump = false;
   double _timeBlockJump = 0;
@@ -115,13 +115,13 @@ class MovementController : public core::ILateStepable {
 class BlockWhenMoveOnDove {
  public:
   BlockWhenMoveOnDove(ui::JoysPlayerSettings& player, core::ObserverManager& observers)
-      : _player(player.Joys()), _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {}
+      : _player(player.Joys()), _position(observers.GetObserver<core::PositionType>("PlayerPosition")) {}
 
   bool IsBlock() const;
 
  private:
   ui::JoysPlayer& _player;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 };
 
 }  // namespace game::player

@@ -19,13 +19,13 @@ double PickableSpawner::Settings::Next() const {
 
 PickableSpawner::PickableSpawner(const Settings& settings, PoolManager& pool, items::ItemGenerator& generator,
                                  construction::NewBuildProxyHelper& dove,
-                                 core::ObserverManager& observerManager, ui::Pause& pause,
+                                 core::ObserverManager& observerManager, core::Pause& pause,
                                  core::TestSpawnPickable& testSpawn, core::SpawnSpecialPickable& spawnSpecial)
     : _settings(settings),
       _pool(pool),
       _generator(generator),
       _dove(dove),
-      _playerPosition(observerManager.GetObserver<map::PositionType>("PlayerPosition")),
+      _playerPosition(observerManager.GetObserver<core::PositionType>("PlayerPosition")),
       _next(settings.Next()) {
   _pool.MaxSpawnObjects = settings.MaxSpawnObjects;
   _generator.Initialize();

@@ -7,10 +7,10 @@
 #include "game/core/Observable.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/ItemGenerator.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/player/PoolManager.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -29,7 +29,7 @@ class PickableSpawner : public core::ILateStepable {
 
   PickableSpawner(const Settings& settings, PoolManager& pool, items::ItemGenerator& generator,
                   construction::NewBuildProxyHelper& dove, core::ObserverManager& observerManager,
-                  ui::Pause& pause, core::TestSpawnPickable& testSpawn,
+                  core::Pause& pause, core::TestSpawnPickable& testSpawn,
                   core::SpawnSpecialPickable& spawnSpecial);
 
   /// Hears of everything that is made, before it is put into its place.
@@ -48,7 +48,7 @@ class PickableSpawner : public core::ILateStepable {
  private:
   void OnPause(bool isPaused);
   void TestSpawn(std::string uid);
-  bool IsAtAnchor() const { return _playerPosition->Value() == map::PositionType::Anchor; }
+  bool IsAtAnchor() const { return _playerPosition->Value() == core::PositionType::Anchor; }
 
   float GetPosition() const;
   glm::vec3 CheckItem(bool forMining) const;
@@ -59,7 +59,7 @@ class PickableSpawner : public core::ILateStepable {
   PoolManager& _pool;
   items::ItemGenerator& _generator;
   construction::NewBuildProxyHelper& _dove;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
   OnSpawn _onSpawn;
 
   bool _isPause = false;

@@ -37,7 +37,7 @@ const Cloth* ClothData::GetCloth(const std::string& uid) const {
   return nullptr;
 }
 
-void Player3dView::Inject(ui::Pause& pause, core::CharacteristicChanged& characteristicChanged,
+void Player3dView::Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged,
                           const ClothData& clothData, Equipment equipment) {
   pause.Listen(this, &Player3dView::OnPause);
   _characteristicChanged = &characteristicChanged;

@@ -7,7 +7,7 @@
 #include "game/items/Items.hpp"
 #include "game/player/Armor.hpp"
 #include "game/ui/Joypads.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -37,7 +37,7 @@ class Player3dView : public engine::Component {
  public:
   static inline engine::SpriteRef TargetTexture;  // what its camera sees; none without a figure
 
-  void Inject(ui::Pause& pause, core::CharacteristicChanged& characteristicChanged,
+  void Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged,
               const ClothData& clothData, Equipment equipment);
 
   /// Also tells everybody what was put on and taken off.

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::player {
 
-PlayerManager::PlayerManager(save::IDataService& dataService, items::Items& items,
+PlayerManager::PlayerManager(core::IDataService& dataService, items::Items& items,
                              core::BaseTimeProvider& timeProvider, items::ContainersFactory& container)
     : _dataService(dataService),
       _items(items),
       _timeProvider(timeProvider),
       _container(container),
-      _saveKey(save::SettingsPrefs::GetKey("Player")) {
+      _saveKey(core::SettingsPrefs::GetKey("Player")) {
   Read();
 }
 
@@ -35,7 +35,7 @@ void PlayerManager::Load() {
   _container.Load(_player ? *_player : nobody);  // what another player left is gone
   if (!_player) return;
   SetStartRecipes();
-  if (save::SaveSwitches::SandboxEnabled) _copy = _player;
+  if (core::SaveSwitches::SandboxEnabled) _copy = _player;
 }
 
 save::PlayerJson& PlayerManager::Create() {
@@ -61,7 +61,7 @@ void PlayerManager::SaveData() {
   if (_copy) _copy->Dublon = _player->Dublon;
   _dataService.SetObject(_saveKey, _copy ? *_copy : *_player);
   // Whoever begins in the sandbox still has the ordinary game before them.
-  if (save::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
+  if (core::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
 }
 
 void PlayerManager::SetStartRecipes() {

@@ -15,7 +15,7 @@ class PlayerManager {
   /// The game's version when it is newer than at the last start, else "No".
   static inline engine::Lasting<std::string> IsGameUpdate{"No"}, OldVersion{""};
 
-  PlayerManager(save::IDataService& dataService, items::Items& items, core::BaseTimeProvider& timeProvider,
+  PlayerManager(core::IDataService& dataService, items::Items& items, core::BaseTimeProvider& timeProvider,
                 items::ContainersFactory& container);
 
   /// The current record, none before the first life. It keeps its place in memory for the whole run.
@@ -36,7 +36,7 @@ class PlayerManager {
   void SetStartRecipes();
 
  private:
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   items::Items& _items;
   core::BaseTimeProvider& _timeProvider;
   items::ContainersFactory& _container;

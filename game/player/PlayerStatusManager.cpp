@@ -5,7 +5,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 
@@ -28,7 +28,7 @@ PlayerStatusManager::PlayerStatusManager(PlayerStatus& statuses, ICharacteristic
 }
 
 void PlayerStatusManager::OnDamage(bool activeDamage, std::string kind, int damage) {
-  if (damage == 0 || save::SaveSwitches::SandboxEnabled) return;
+  if (damage == 0 || core::SaveSwitches::SandboxEnabled) return;
   std::vector<std::string> cloths;
   if (activeDamage)
     for (const items::CellRef& cell : GetWholeClothes(_equipment)) cloths.push_back(cell->Thing()->GetUid());
@@ -38,7 +38,7 @@ void PlayerStatusManager::OnDamage(bool activeDamage, std::string kind, int dama
 }
 
 void PlayerStatusManager::OnEffectDamage(std::string kind, int amount) {
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   if (_statuses.Health.Value == 0) _die.Fire(kind);
   _settings.HandleVibration();
   _statistics.Fire("player.damage." + engine::Lower(kind), amount);
@@ -58,7 +58,7 @@ void HealthRegeneratorManager::Tick() {
   const double now = engine::clock::Game();
   const save::PlayerJson* const player = _players.GetPlayerJson();
   if (!_due) {
-    if (player && _position->Value() == map::PositionType::Anchor)
+    if (player && _position->Value() == core::PositionType::Anchor)
       _due = now + _levels.GetTimeHp(player->Level);
   } else if (now > *_due) {
     _due.reset();

@@ -5,7 +5,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/player/Armor.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
@@ -46,7 +46,7 @@ class HealthRegeneratorManager : public engine::ITickable {
       : _characteristics(characteristics),
         _levels(levels),
         _players(players),
-        _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {}
+        _position(observers.GetObserver<core::PositionType>("PlayerPosition")) {}
 
   void Tick() override;
 
@@ -54,7 +54,7 @@ class HealthRegeneratorManager : public engine::ITickable {
   ICharacteristicManager& _characteristics;
   const progression::ExpData& _levels;
   PlayerManager& _players;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
   std::optional<double> _due;  // in game time
 };
 

@@ -20,7 +20,7 @@ class ScoreItemsForGameOver {
 
   ScoreItemsForGameOver(items::PlayerBackpacksManager& playerBackpacksManager,
                         items::AddInventory& addInventory, items::ContainersFactory& containersFactory,
-                        stations::StationManager& stationManager, save::IDataService& dataService)
+                        stations::StationManager& stationManager, core::IDataService& dataService)
       : _playerBackpacksManager(playerBackpacksManager),
         _addInventory(addInventory),
         _containersFactory(containersFactory),
@@ -45,7 +45,7 @@ class ScoreItemsForGameOver {
   items::AddInventory& _addInventory;
   items::ContainersFactory& _containersFactory;
   stations::StationManager& _stationManager;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
 };
 
 }  // namespace game::player

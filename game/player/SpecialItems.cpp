@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/startup/Geo.hpp"
 
 namespace game::player {
@@ -15,7 +15,7 @@ constexpr const char* kDelays = "delay.special.items.spawn";
 
 using Type = items::TypeGeneratedItems;
 
-SpecialItemsDelayDirector::SpecialItemsDelayDirector(save::IDataService& dataService,
+SpecialItemsDelayDirector::SpecialItemsDelayDirector(core::IDataService& dataService,
                                                      const startup::ExtraSettings& settings)
     : _dataService(dataService),
       _extraSettings(settings),
@@ -55,7 +55,7 @@ void SpecialItemsDelayDirector::Save() {
 }
 
 SpecialItemsManager::SpecialItemsManager(core::SpawnSpecialPickable& spawn, core::AddSpecialItem& add,
-                                         ui::Pause& pause, FloatingItemsManager& floatingItems,
+                                         core::Pause& pause, FloatingItemsManager& floatingItems,
                                          engine::All<ISpecialItemExe> exe, MovementController& movement,
                                          items::ItemGenerator& itemGenerator,
                                          map::PlayerPositionManager& playerPosition,
@@ -73,7 +73,7 @@ SpecialItemsManager::SpecialItemsManager(core::SpawnSpecialPickable& spawn, core
 
 void SpecialItemsManager::Tick() {
   constexpr double kInterval = 1;
-  if (save::SaveSwitches::SandboxEnabled || !_playerPositionManager.IsPlayerOnDove() || _isPause ||
+  if (core::SaveSwitches::SandboxEnabled || !_playerPositionManager.IsPlayerOnDove() || _isPause ||
       engine::clock::Real() - _lastTime <= kInterval)
     return;
   _lastTime = engine::clock::Real();

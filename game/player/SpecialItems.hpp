@@ -24,7 +24,7 @@ struct ISpecialItemExe {
 /// Knows since when each type is waited for, also after the game was closed.
 class SpecialItemsDelayDirector {
  public:
-  SpecialItemsDelayDirector(save::IDataService& dataService, const startup::ExtraSettings& settings);
+  SpecialItemsDelayDirector(core::IDataService& dataService, const startup::ExtraSettings& settings);
 
   bool IsDelayCreated(items::TypeGeneratedItems type) const { return Find(type) != _list.end(); }
   bool IsDelayNow(items::TypeGeneratedItems type) const;
@@ -41,14 +41,14 @@ class SpecialItemsDelayDirector {
   engine::clock::Ticks GetDelay(items::TypeGeneratedItems type) const;
   void Save();
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   const startup::ExtraSettings& _extraSettings;
   std::vector<SaveValue> _list;
 };
 
 class SpecialItemsManager : public engine::ITickable {
  public:
-  SpecialItemsManager(core::SpawnSpecialPickable& spawn, core::AddSpecialItem& add, ui::Pause& pause,
+  SpecialItemsManager(core::SpawnSpecialPickable& spawn, core::AddSpecialItem& add, core::Pause& pause,
                       FloatingItemsManager& floatingItems, engine::All<ISpecialItemExe> exe,
                       MovementController& movement, items::ItemGenerator& itemGenerator,
                       map::PlayerPositionManager& playerPosition, SpecialItemsDelayDirector& delayDirector);

@@ -37,7 +37,7 @@ void StatisticsWindowView::HideWindow(ui::Action onHidden) {
 StatisticsWindowManager::StatisticsWindowManager(
     StatisticsWindowView& view, ui::LocalizationManager& localization, core::StatisticsManager& statistics,
     PlayerManager& players, windows::RespawnWindowManager& respawn, BlackWaterManager& blackWater,
-    ui::WindowsController& windows, save::IDataService& data, analytics::AnalyticsPoldra& analytics)
+    ui::WindowsController& windows, core::IDataService& data, analytics::AnalyticsPoldra& analytics)
     : AbstractWindowManager(view),
       _window(view),
       _localization(localization),

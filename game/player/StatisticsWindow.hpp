@@ -44,7 +44,7 @@ class StatisticsWindowManager : public ui::AbstractWindowManager {
   StatisticsWindowManager(StatisticsWindowView& view, ui::LocalizationManager& localization,
                           core::StatisticsManager& statistics, PlayerManager& players,
                           windows::RespawnWindowManager& respawn, BlackWaterManager& blackWater,
-                          ui::WindowsController& windows, save::IDataService& data,
+                          ui::WindowsController& windows, core::IDataService& data,
                           analytics::AnalyticsPoldra& analytics);
 
   void Show() override;
@@ -66,7 +66,7 @@ class StatisticsWindowManager : public ui::AbstractWindowManager {
   windows::RespawnWindowManager& _respawn;
   BlackWaterManager& _blackWater;
   ui::OpenSignal<BlackWaterBuyManager, std::string> _openBuy;
-  save::IDataService& _data;
+  core::IDataService& _data;
   analytics::AnalyticsPoldra& _analytics;
 };
 

@@ -5,7 +5,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/hud/StatusBar.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 
 namespace game::player {
 
@@ -21,11 +21,11 @@ class StatusManager {
  private:
   void ShowButtons(const std::string& name, bool isOpen);
   void OnTutorDone() { _view->ShowStatusButtons(true, false); }
-  void ChangePlayerPosition(map::PositionType position);
+  void ChangePlayerPosition(core::PositionType position);
 
   engine::Ref<hud::UIHudStatusBar> _view;
   core::StatusSignals& _signals;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 };
 
 }  // namespace game::player

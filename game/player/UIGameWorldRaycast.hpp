@@ -2,7 +2,7 @@
 // under the finger that its layer has a rule for gets the tap.
 #pragma once
 
-#include "game/construction/ReplacePanel.hpp"
+#include "game/hud/ReplacePanel.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
@@ -43,8 +43,8 @@ class UIGameWorldRaycast : public engine::Component {
               MovementController& movement, hud::HudBeltManager& belt,
               world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
               const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
-              ui::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-              construction::ReplacePanel& replacePanel);
+              core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
+              hud::ReplacePanel& replacePanel);
 
   /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
@@ -82,7 +82,7 @@ class UIGameWorldRaycast : public engine::Component {
   world::SpawningResOnIslandManager* _spawningResOnIslandManager = nullptr;
   ArmsDrawer* _armsDrawer = nullptr;
   BlockWhenMoveOnDove* _blocker = nullptr;
-  engine::Ref<construction::ReplacePanel> _replacePanel;
+  engine::Ref<hud::ReplacePanel> _replacePanel;
 
   std::map<int, RaycastRule> _rules;  // by layer
   bool _sharkAttack = false;

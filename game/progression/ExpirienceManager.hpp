@@ -26,10 +26,10 @@ class ExpirienceManager : public engine::IInitializable {
   float ExpirienceForLevel() const { return static_cast<float>(_expData.ForLevel(Player().Level)); }
   /// What is missing for a level as players see it.
   int NeedExpForGetLevel(int level) const;
-  int GetExpForQuests() const { return _expData.ExpForType(ExpType::Quest, Player().Level); }
+  int GetExpForQuests() const { return _expData.ExpForType(core::ExpType::Quest, Player().Level); }
 
  private:
-  void AddExperience(ExpType type);
+  void AddExperience(core::ExpType type);
   void AddQuantityExperience(int quantity);
   void SetCurrentExpirience(int value);
   void UpLevel();

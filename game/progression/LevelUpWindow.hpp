@@ -5,7 +5,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/items/Items.hpp"
 #include "game/map/PlayerPositionManager.hpp"
-#include "game/startup/LevelUp.hpp"
+#include "game/windows/LevelUp.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -67,8 +67,8 @@ class LevelUpWindowView : public ui::SlidingWindowPrefab {
 
 class LevelUpWindowManager : public ui::AbstractWindowManager, public ui::IPopUp, public ui::IOpen<int> {
  public:
-  LevelUpWindowManager(LevelUpWindowView& view, ui::OnBack& onBack, const items::Items& itemsDb,
-                       ui::WindowsController& windows, startup::LevelUp& levelUp,
+  LevelUpWindowManager(LevelUpWindowView& view, core::OnBack& onBack, const items::Items& itemsDb,
+                       ui::WindowsController& windows, windows::LevelUp& levelUp,
                        map::PlayerPositionManager& playerPositionManager)
       : AbstractWindowManager(view),
         _popup(view),
@@ -88,10 +88,10 @@ class LevelUpWindowManager : public ui::AbstractWindowManager, public ui::IPopUp
   void ShowRecipeWindow(const std::string& recipe);
 
   engine::Ref<LevelUpWindowView> _popup;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   const items::Items& _itemsDb;
   ui::WindowsController& _windows;
-  engine::Ref<startup::LevelUp> _levelUp;
+  engine::Ref<windows::LevelUp> _levelUp;
   map::PlayerPositionManager& _playerPositionManager;
   std::string _firstRecipe;
   int _level = 0;

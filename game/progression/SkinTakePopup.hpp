@@ -35,7 +35,7 @@ class SkinTakePopupManager : public ui::AbstractWindowManager,
  public:
   SkinTakePopupManager(SkinTakePopupView& view, ui::LocalizationManager& localization,
                        ISkinsSelector& skinsSelector, const SkinsData& skins, ui::WindowsController& windows,
-                       ui::OnBack& onBack)
+                       core::OnBack& onBack)
       : AbstractWindowManager(view),
         _popup(view),
         _localization(localization),
@@ -56,7 +56,7 @@ class SkinTakePopupManager : public ui::AbstractWindowManager,
   ISkinsSelector& _skinsSelector;
   const SkinsData& _skins;
   ui::WindowsController& _windows;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   SkinTakePopupValue _value;
 };
 

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "game/progression/SkinsData.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::progression {
 
@@ -19,7 +19,7 @@ class ISkinsSelector {
 
 class SkinsSelectManager : public ISkinsSelector {
  public:
-  SkinsSelectManager(save::IDataService& dataService, const SkinsData& skinsData);
+  SkinsSelectManager(core::IDataService& dataService, const SkinsData& skinsData);
 
   int GetSelectedIndex(const std::string& buildingUid) override;
   std::optional<SkinValue> GetSelected(const std::string& buildingUid) override;
@@ -37,7 +37,7 @@ class SkinsSelectManager : public ISkinsSelector {
   };
   SkinsSelectValue* Find(const std::string& buildingUid);
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   const SkinsData& _skinsData;
   SkinsSelect _selected;
 };

@@ -2,7 +2,7 @@
 
 namespace game::save {
 
-GameDataSaver::GameDataSaver(IDataService& service, GameDataChange& gameDataChange)
+GameDataSaver::GameDataSaver(core::IDataService& service, GameDataChange& gameDataChange)
     : _data("Game.DataInt", service, [](const int& held, const int& added) { return held + added; }),
       _gameDataChange(gameDataChange) {
   Load();

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Signal.hpp"
-#include "game/save/Storage.hpp"
+#include "game/core/Storage.hpp"
 
 namespace game::save {
 
@@ -10,7 +10,7 @@ struct GameDataChange : engine::Signal<std::string, int> {};  // the counter and
 
 class GameDataSaver {
  public:
-  GameDataSaver(IDataService& service, GameDataChange& gameDataChange);
+  GameDataSaver(core::IDataService& service, GameDataChange& gameDataChange);
 
   /// Counts one up and stores all of them.
   void Add(const std::string& key);
@@ -23,7 +23,7 @@ class GameDataSaver {
   void Load() { _data.Load(); }
 
  private:
-  Storage<int> _data;
+  core::Storage<int> _data;
   GameDataChange& _gameDataChange;
 };
 

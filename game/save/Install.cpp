@@ -3,7 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/services/Phone.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/FileDatabase.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -35,7 +35,7 @@ void InstallSave(engine::Container& run) {
   run.BindMethod<engine::SettingsStore>([](engine::Container&, const engine::Asker&) {
     return std::make_unique<engine::SettingsStore>(engine::files::Saved() / "settings.db");
   });
-  run.BindOnly<ServerDataService, IDataService>();
+  run.BindOnly<ServerDataService, core::IDataService>();
   run.BindOnly<DictionaryGameData, IGameData>();
   run.Bind<SaveDataManager>();
   run.Bind<ApplicationInternetReachability, IInternetReachability>();

@@ -20,7 +20,7 @@ class LifeItems {
         _createDrop(createDrop) {}
 
   /// Fills belt and backpack anew, with what was saved for this life behind the things that everybody gets.
-  void CreateStartItems(const std::vector<items::Ingredient>& savedItems);
+  void CreateStartItems(const std::vector<core::Ingredient>& savedItems);
   /// The first game on this device begins with some of the currency.
   int StartDublons(int balance) const;
   /// Takes what the way back costs, and what is only counted within a life.

@@ -8,7 +8,7 @@
 #include "game/save/PlayerPlace.hpp"
 #include "game/save/SavedDove.hpp"
 #include "game/save/SavedStatuses.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::save {
@@ -26,7 +26,7 @@ class PlayerLife {
              PlayerPlace& place, world::WorldTimeManager& worldTime, map::PlayerPositionManager& mapPosition,
              map::MapEventsManager& mapEvents, analytics::AnalyticsPoldra& analytics,
              core::StatisticsInc& statisticsInc, core::PlayerBackpackActivate& backpackActivate,
-             shop::DublonSignals& dublons);
+             core::DublonSignals& dublons);
 
   Begin Load();
 
@@ -47,7 +47,7 @@ class PlayerLife {
   analytics::AnalyticsPoldra& _analytics;
   core::StatisticsInc& _statisticsInc;
   core::PlayerBackpackActivate& _backpackActivate;
-  shop::DublonSignals& _dublons;
+  core::DublonSignals& _dublons;
 };
 
 }  // namespace game::save

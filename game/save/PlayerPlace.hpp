@@ -5,7 +5,7 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Observable.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -17,7 +17,7 @@ class PlayerPlace {
               construction::NewBuildProxyHelper& dove, core::ChangePositionForDropFromPlayer& changePosition)
       : _players(players),
         _movement(movement),
-        _position(observers.GetObserver<map::PositionType>("PlayerPosition")),
+        _position(observers.GetObserver<core::PositionType>("PlayerPosition")),
         _dove(dove),
         _changePosition(changePosition) {}
 
@@ -31,7 +31,7 @@ class PlayerPlace {
 
   player::PlayerManager& _players;
   engine::Ref<player::Movement> _movement;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
   construction::NewBuildProxyHelper& _dove;
   core::ChangePositionForDropFromPlayer& _changePosition;
 };

@@ -11,12 +11,12 @@ namespace game::save {
 
 class SaveGameManager : public engine::ITickable {
  public:
-  SaveGameManager(IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
+  SaveGameManager(core::IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
                   items::HideAndReturnInventoryManager& sandboxInventory, SavedStatuses& statuses,
                   PlayerPlace& place, world::WorldTimeManager& worldTime,
                   player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
                   core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                  core::LevelManager& levels, ui::Pause& onPause, engine::AppQuitting* onQuitting);
+                  core::LevelManager& levels, core::Pause& onPause, engine::AppQuitting* onQuitting);
 
   /// False when the player is dead and has yet to choose a way back: then the game-over scene comes.
   bool Load();
@@ -31,7 +31,7 @@ class SaveGameManager : public engine::ITickable {
   void OnPause(bool);
   void OnQuitting();
 
-  IDataService& _dataService;
+  core::IDataService& _dataService;
   player::PlayerManager& _players;
   PlayerLife& _life;
   items::HideAndReturnInventoryManager& _sandboxInventory;
@@ -43,7 +43,7 @@ class SaveGameManager : public engine::ITickable {
   core::StatisticsManager& _statistics;
   core::StatisticsAdd& _statisticsAdd;
   core::LevelManager& _levels;
-  ui::Pause& _onPause;
+  core::Pause& _onPause;
   double _nextSave;  // on the real clock
 };
 

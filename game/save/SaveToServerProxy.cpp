@@ -4,7 +4,7 @@
 #include "game/core/LevelManager.hpp"
 #include "game/core/RoutineHost.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/store/Identifiers.hpp"
 
 namespace game::save {
@@ -42,7 +42,7 @@ void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
 
 void SaveToServerProxy::OnPause(bool isPause) {
   if (isPause || engine::Scenes::ActiveName() == "Splash") return;  // that scene asks by itself
-  SaveSwitches::StopSave = true;
+  core::SaveSwitches::StopSave = true;
   StartGetStatus({.platform = _phone.GetFacts().Platform,
                   .amid = _loginManager.DeviceManager.GetId(),
                   .fbid = _loginManager.FbManager.GetId(),
@@ -52,7 +52,7 @@ void SaveToServerProxy::OnPause(bool isPause) {
 
 void SaveToServerProxy::OnGetState(const GetStatusOutputData& data) {
   if (_internetReachability.IsInternetNotAvailable() || data.IsError()) return;
-  SaveSwitches::StopSave = false;
+  core::SaveSwitches::StopSave = false;
   const bool isOthers =
       data.state == GetStatusOutputData::ResultState::NoAccess && data.amid != _identifiers.MetricsDeviceId;
   if (isOthers) _levelManager.LoadScene("Splash");

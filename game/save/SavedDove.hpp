@@ -10,7 +10,7 @@ namespace game::save {
 
 class SavedDove {
  public:
-  SavedDove(IDataService& dataService, construction::NewBuildProxyBuilder& builder,
+  SavedDove(core::IDataService& dataService, construction::NewBuildProxyBuilder& builder,
             leaderboards::RatingDoveSender& rating, items::PlayerBackpacksManager& backpacks,
             items::HideAndReturnInventoryManager& inventory)
       : _dataService(dataService),
@@ -22,7 +22,7 @@ class SavedDove {
   void Load();
 
  private:
-  IDataService& _dataService;
+  core::IDataService& _dataService;
   construction::NewBuildProxyBuilder& _builder;
   leaderboards::RatingDoveSender& _rating;
   items::PlayerBackpacksManager& _backpacks;

@@ -3,8 +3,8 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
-#include "game/save/DataService.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/Loading.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::save {
@@ -12,7 +12,7 @@ namespace game::save {
 COMPONENT(LoginButton)
 COMPONENT(SelectLoginServicePopup)
 
-void LoginButton::Listen(analytics::AnalyticsPoldra& analytics, startup::Loading& loading,
+void LoginButton::Listen(analytics::AnalyticsPoldra& analytics, core::Loading& loading,
                          ILoginManager& loginManager, const OnLogin& onLogin) {
   _analytics = &analytics;
   _loading = &loading;
@@ -62,8 +62,8 @@ void SelectLoginServicePopup::Unlisten() {
 
 SelectLoginServiceManager::SelectLoginServiceManager(
     SelectLoginServicePopup& view, LoginProxy& loginProxy, ui::WindowsController& windowsController,
-    ui::LocalizationManager& localizationManager, core::LevelManager& levelManager, ui::OnBack& onBack,
-    startup::Loading& loading, analytics::AnalyticsPoldra& analytics, IDataService& dataService)
+    ui::LocalizationManager& localizationManager, core::LevelManager& levelManager, core::OnBack& onBack,
+    core::Loading& loading, analytics::AnalyticsPoldra& analytics, core::IDataService& dataService)
     : AbstractWindowManager(view),
       _popup(view),
       _loginProxy(loginProxy),

@@ -10,7 +10,7 @@
 namespace game::analytics {
 class AnalyticsPoldra;
 }
-namespace game::startup {
+namespace game::core {
 class Loading;
 }
 
@@ -25,7 +25,7 @@ class LoginButton : public ui::UISimpleButton {
   using OnLogin = std::function<void(bool success, const std::string& uid)>;
   using UISimpleButton::Listen;
 
-  void Listen(analytics::AnalyticsPoldra& analytics, startup::Loading& loading, ILoginManager& loginManager,
+  void Listen(analytics::AnalyticsPoldra& analytics, core::Loading& loading, ILoginManager& loginManager,
               const OnLogin& onLogin);
   void SetText();
   /// Shows it when the manager is one of its service.
@@ -37,7 +37,7 @@ class LoginButton : public ui::UISimpleButton {
   LoginService _service = LoginService::none;
   engine::Ref<engine::Object> _logInText, _logOutText;
   analytics::AnalyticsPoldra* _analytics = nullptr;
-  startup::Loading* _loading = nullptr;
+  core::Loading* _loading = nullptr;
   ILoginManager* _loginManager = nullptr;
   OnLogin _onLogin;
   FIELDS(LoginButton, _service, _logInText, _logOutText)
@@ -63,8 +63,8 @@ class SelectLoginServiceManager : public ui::AbstractWindowManager, public ui::I
   SelectLoginServiceManager(SelectLoginServicePopup& view, LoginProxy& loginProxy,
                             ui::WindowsController& windowsController,
                             ui::LocalizationManager& localizationManager, core::LevelManager& levelManager,
-                            ui::OnBack& onBack, startup::Loading& loading,
-                            analytics::AnalyticsPoldra& analytics, IDataService& dataService);
+                            core::OnBack& onBack, core::Loading& loading,
+                            analytics::AnalyticsPoldra& analytics, core::IDataService& dataService);
 
   void Show() override;
   void Listen() override;
@@ -77,10 +77,10 @@ class SelectLoginServiceManager : public ui::AbstractWindowManager, public ui::I
   ui::WindowsController& _windowsController;
   ui::LocalizationManager& _localizationManager;
   core::LevelManager& _levelManager;
-  ui::OnBack& _onBack;
-  startup::Loading& _loading;
+  core::OnBack& _onBack;
+  core::Loading& _loading;
   analytics::AnalyticsPoldra& _analytics;
-  IDataService& _dataService;
+  core::IDataService& _dataService;
 };
 
 }  // namespace game::save

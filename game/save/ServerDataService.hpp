@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/save/CloudSave.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace engine {
 class Phone;
@@ -16,7 +16,7 @@ namespace game::save {
 
 class SaveDataManager;
 
-class ServerDataService : public MockDataService {
+class ServerDataService : public core::MockDataService {
  public:
   ServerDataService(engine::SettingsStore& settings, IGameData& data, core::BaseTimeProvider& timeProvider,
                     SaveDataManager& saveDataManager, LoginProxy& loginManager,
@@ -25,7 +25,7 @@ class ServerDataService : public MockDataService {
   void SetString(const std::string& key, const std::string& value) override;
   void Delete(const std::string& key) override;
   void Save(bool upload) override;
-  void Load(std::function<void(LoadState)> onLoad = nullptr) override;
+  void Load(std::function<void(core::LoadState)> onLoad = nullptr) override;
   void Clear() override;
 
   /// Takes a copy of the present state; what is called later, on any thread, makes the upload of it.

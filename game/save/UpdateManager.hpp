@@ -16,7 +16,7 @@ class UpdateManager {
   /// The save comes from before the bunkers, and its tutorial was over.
   static inline engine::Lasting<bool> IsBunkerUpdateGame{false};
 
-  UpdateManager(IDataService& dataService, GameDataSaver& gameDataSaver, core::BaseTimeProvider& timeProvider,
+  UpdateManager(core::IDataService& dataService, GameDataSaver& gameDataSaver, core::BaseTimeProvider& timeProvider,
                 core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
                 player::PlayerManager& players);
 
@@ -41,7 +41,7 @@ class UpdateManager {
   void SetStarted(const std::string& quest);
   void CountAtQuestLoad(const Keys& keys);
 
-  IDataService& _dataService;
+  core::IDataService& _dataService;
   GameDataSaver& _gameDataSaver;
   core::BaseTimeProvider& _timeProvider;
   core::StatisticsManager& _statistics;

@@ -8,7 +8,7 @@
 
 namespace game::shop {
 
-DublonsManager::DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
+DublonsManager::DublonsManager(core::DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
                                player::PlayerManager& players)
     : _signals(signals), _analytics(analytics), _players(players) {
   signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
@@ -42,7 +42,7 @@ void DublonsManager::OnAdd(int value, const std::string& placement) {
   _signals.Refresh.Fire(before, balance);
 }
 
-void DublonsManager::OnSubtract(const DublonSubstractData& data) {
+void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
   if (IsWrong("Subtract", data.Value, data.Placement)) return;
   if (!IsEnough(data.Value)) {
     if (data.OnNotEnough) data.OnNotEnough();

@@ -3,13 +3,13 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/player/PlayerManager.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/core/DublonSignals.hpp"
 
 namespace game::shop {
 
 class DublonsManager : public engine::Alive, public engine::IInitializable {
  public:
-  DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
+  DublonsManager(core::DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
                  player::PlayerManager& players);
 
   /// Tells whoever shows the balance what it begins with.
@@ -17,7 +17,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
 
  private:
   void OnAdd(int value, const std::string& placement);
-  void OnSubtract(const DublonSubstractData& data);
+  void OnSubtract(const core::DublonSubstractData& data);
   void OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
                          const std::function<void()>& onYes, const std::string& placement);
 
@@ -26,7 +26,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
   void OpenDublonOffer(int needMoney, const std::string& place);
 
-  DublonSignals& _signals;
+  core::DublonSignals& _signals;
   analytics::AnalyticsPoldra& _analytics;
   player::PlayerManager& _players;
 };

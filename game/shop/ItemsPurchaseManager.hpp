@@ -4,7 +4,7 @@
 #include "game/core/Observable.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/windows/ItemsPurchaseWithVideo.hpp"
@@ -21,10 +21,10 @@ class ItemsPurchaseManager {
  private:
   void OnTryRemove(const IngredientData& data);
   /// What the large backpack lacks; belt and clothes don't count.
-  std::vector<items::Ingredient> Missing(const std::vector<items::Ingredient>& ingredients);
-  void OpenWindowItemPurchase(const IngredientData& data, const std::vector<items::Ingredient>& missing);
+  std::vector<core::Ingredient> Missing(const std::vector<core::Ingredient>& ingredients);
+  void OpenWindowItemPurchase(const IngredientData& data, const std::vector<core::Ingredient>& missing);
   /// Then goes on, unless some had to go to the mailbox.
-  void AddItems(const std::vector<items::Ingredient>& missing, const IngredientData& data);
+  void AddItems(const std::vector<core::Ingredient>& missing, const IngredientData& data);
 
   items::PlayerBackpacksManager& _backpacks;
   items::ResourceCategoryManager& _categories;
@@ -32,7 +32,7 @@ class ItemsPurchaseManager {
   store::AdvertiseShow& _advertise;
   core::AddItemGroup& _addItemGroup;
   const ui::OpenSignal<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData> _itemPurchase;
-  const std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  const std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 };
 
 }  // namespace game::shop

@@ -11,7 +11,7 @@ class LootboxBuyManager {
       : _items(items), _mailManager(mailManager), _windows(windows) {}
 
   bool IsItemLootbox(const std::string& uid) const {
-    const items::Item* const item = _items.Get(items::ThingType{uid});
+    const items::Item* const item = _items.Get(core::ThingType{uid});
     return item && item->Kind == items::ThingClass::Lootbox;
   }
   void AddLootbox(const std::string& uid, int quantity);

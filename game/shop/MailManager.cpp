@@ -4,7 +4,7 @@
 
 namespace game::shop {
 
-MailManager::MailManager(save::IDataService& dataService, const items::Items& items,
+MailManager::MailManager(core::IDataService& dataService, const items::Items& items,
                          core::StatisticsAdd& statisticsAdd)
     : _dataService(dataService),
       _items(items),

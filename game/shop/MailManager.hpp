@@ -15,7 +15,7 @@ struct MailMessage {
 
 class MailManager {
  public:
-  MailManager(save::IDataService& dataService, const items::Items& items, core::StatisticsAdd& statisticsAdd);
+  MailManager(core::IDataService& dataService, const items::Items& items, core::StatisticsAdd& statisticsAdd);
 
   /// In the order in which the shop shows them: loot boxes first, a message a kind.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
@@ -40,7 +40,7 @@ class MailManager {
   int Find(const std::string& marketUid) const;
   void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   const items::Items& _items;
   core::StatisticsAdd& _statisticsAdd;
   MailMessages _data;

@@ -3,7 +3,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/UnbuiltPanel.hpp"
@@ -15,7 +15,7 @@ class ModernShopManager : public windows::UnbuiltPanel<windows::IBank> {
   /// The shelf to begin at when it is shown next.
   static inline engine::Lasting<std::string> NeedOpenRubric{};
 
-  ModernShopManager(MailManager& mailManager, DublonSignals& dublonSignals, ui::WindowsController& windows)
+  ModernShopManager(MailManager& mailManager, core::DublonSignals& dublonSignals, ui::WindowsController& windows)
       : _mailManager(mailManager),
         _dublonSignals(dublonSignals),
         _purchasePopup(windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>()) {}
@@ -28,7 +28,7 @@ class ModernShopManager : public windows::UnbuiltPanel<windows::IBank> {
 
  private:
   MailManager& _mailManager;
-  DublonSignals& _dublonSignals;
+  core::DublonSignals& _dublonSignals;
   const ui::OpenSignal<windows::PurchasePopupManager, windows::PurchasePopupValue> _purchasePopup;
 };
 

@@ -17,7 +17,7 @@ class AbTestQuestsDublonExecutor {
 
   Rewards GetAbTestRewards(const quests::Quest& quest) const;
   /// What the quest itself tells.
-  Rewards GetAbTestFromTableReward(const std::vector<items::Ingredient>& rewards) const;
+  Rewards GetAbTestFromTableReward(const std::vector<core::Ingredient>& rewards) const;
   /// A little of the premium currency, for some quests.
   Rewards GetAbTestFromSmallTable(const std::string& questUid) const;
 

@@ -21,7 +21,7 @@ class DiscordWindow : public ui::AbstractWindowPrefab {
 class DiscordWindowManager : public ui::AbstractWindowManager, public ui::IPopUp {
  public:
   DiscordWindowManager(DiscordWindow& view, analytics::AnalyticsManager& analyticsManager,
-                       SocialManager& socialManager, ui::OnBack& onBack)
+                       SocialManager& socialManager, core::OnBack& onBack)
       : AbstractWindowManager(view),
         _window(&view),
         _analyticsManager(analyticsManager),
@@ -36,7 +36,7 @@ class DiscordWindowManager : public ui::AbstractWindowManager, public ui::IPopUp
   engine::Ref<DiscordWindow> _window;
   analytics::AnalyticsManager& _analyticsManager;
   SocialManager& _socialManager;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
 };
 
 }  // namespace game::startup

@@ -18,7 +18,7 @@ float ToDecibels(float volume) {
 
 }  // namespace
 
-GameSettings::GameSettings(save::IDataService& data, const ZiriDezevUvevo& mixer,
+GameSettings::GameSettings(core::IDataService& data, const core::ZiriDezevUvevo& mixer,
                            ui::JoysPlayerSettings& joys, ui::ILocalizationLanguage& localization)
     : _data(data),
       _mixer(mixer),

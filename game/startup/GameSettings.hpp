@@ -1,8 +1,8 @@
 // The player's options. Each applies at once; `Save` keeps them.
 #pragma once
 
-#include "game/save/DataService.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Language.hpp"
 
@@ -10,7 +10,7 @@ namespace game::startup {
 
 class GameSettings {
  public:
-  GameSettings(save::IDataService& data, const ZiriDezevUvevo& mixer, ui::JoysPlayerSettings& joys,
+  GameSettings(core::IDataService& data, const core::ZiriDezevUvevo& mixer, ui::JoysPlayerSettings& joys,
                ui::ILocalizationLanguage& localization);
 
   // 0 to 1: of sounds, then of the music.
@@ -48,8 +48,8 @@ class GameSettings {
   void Apply();
   void ApplyFps() const;
 
-  save::IDataService& _data;
-  const ZiriDezevUvevo& _mixer;
+  core::IDataService& _data;
+  const core::ZiriDezevUvevo& _mixer;
   ui::JoysPlayer& _joys;
   ui::ILocalizationLanguage& _localization;
   InnerSettings _settings;

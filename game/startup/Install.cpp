@@ -4,14 +4,14 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/startup/AbTestQuestsDublonExecutor.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Fx.hpp"
 #include "game/startup/Geo.hpp"
-#include "game/startup/LevelUp.hpp"
+#include "game/windows/LevelUp.hpp"
 #include "game/startup/Links.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/startup/MarkerInstaller.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
@@ -44,10 +44,10 @@ void InstallStartup(engine::Container& run) {
   run.BindInstance(engine::Asset<ExtraSettings>("ExtraSettings"));
   run.BindInstance(engine::Asset<SocialButtonSettings>("SocialButtonSettings"));
   run.BindInstance(engine::Asset<Links>("Links"));
-  run.Bind<ZiriDezevUvevo>();
+  run.Bind<core::ZiriDezevUvevo>();
   run.Bind<Geo>();
   run.Bind<SocialManager>();
-  engine::BindCopy<Loading>(run, {"Startup/Loading"}).AtStart();
+  engine::BindCopy<core::Loading>(run, {"Startup/Loading"}).AtStart();
 }
 
 void InstallStartupOfScene(engine::Container& scene) {
@@ -56,8 +56,8 @@ void InstallStartupOfScene(engine::Container& scene) {
   scene.Bind<FxSpawner>().AtStart();
   scene.Bind<AbTestQuestsDublonExecutor>();
   scene.Bind<MarkerInstaller>();
-  ui::BindWindow<LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
-  engine::BindFound<AudioPlayer>(scene);
+  ui::BindWindow<windows::LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
+  engine::BindFound<core::AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);
   engine::BindCopy<Opening>(scene, {"Startup/Opening"});
   ui::BindWindow<ui::UIPauseView>(scene, "Pause", ui::WindowType::Interface);

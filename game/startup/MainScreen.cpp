@@ -2,7 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/startup/Resources.hpp"
@@ -33,7 +33,7 @@ void MainScreenWindow::Unlisten() {
 }
 
 MainScreenWindowManager::MainScreenWindowManager(MainScreenWindow& view, SidePanelManager& sidePanel,
-                                                 MyVideoPlayer& videoPlayer, Loading& loading)
+                                                 MyVideoPlayer& videoPlayer, core::Loading& loading)
     : AbstractWindowManager(view),
       _menu(&view),
       _sidePanel(sidePanel),
@@ -57,13 +57,13 @@ void MainScreenWindowManager::Unlisten() {
 
 void MainScreenWindowManager::OnPlay() {
   Hide(nullptr);
-  save::SaveSwitches::SandboxEnabled = false;
+  core::SaveSwitches::SandboxEnabled = false;
   _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
 }
 
 void MainScreenWindowManager::OnSandbox() {
   Hide(nullptr);
-  save::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   LoadGameLevel();
 }
 
@@ -75,8 +75,8 @@ void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandb
 void MainScreenWindow2::SetPlayButtonName(const std::string& key) { _playButtonName->Set("Interface", key); }
 
 MainScreenWindowManager2::MainScreenWindowManager2(
-    MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer, Loading& loading,
-    save::IDataService& dataService, analytics::AnalyticsPoldra& analytics,
+    MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer, core::Loading& loading,
+    core::IDataService& dataService, analytics::AnalyticsPoldra& analytics,
     core::StatisticsManager& statisticsManager, ui::WindowsController& windows,
     save::IInternetReachability& internetReachability, Geo& geo, ui::BackKey& backKey)
     : MainScreenWindowManager(view, sidePanel, videoPlayer, loading),

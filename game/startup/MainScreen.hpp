@@ -4,7 +4,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/startup/Geo.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
 #include "game/ui/BackKey.hpp"
@@ -27,7 +27,7 @@ class MainScreenWindow : public ui::AbstractWindowPrefab {
 class MainScreenWindowManager : public ui::AbstractWindowManager {
  public:
   MainScreenWindowManager(MainScreenWindow& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer,
-                          Loading& loading);
+                          core::Loading& loading);
 
   void Show() override;
   void Listen() override;
@@ -43,7 +43,7 @@ class MainScreenWindowManager : public ui::AbstractWindowManager {
   engine::Ref<MainScreenWindow> _menu;
   SidePanelManager& _sidePanel;
   MyVideoPlayer& _videoPlayer;
-  Loading& _loading;
+  core::Loading& _loading;
 };
 
 class MainScreenWindow2 : public MainScreenWindow {
@@ -63,7 +63,7 @@ class MainScreenWindowManager2 : public MainScreenWindowManager, public engine::
   static constexpr const char* DISCORD_SWOWN_KEY = "discord.shown";
 
   MainScreenWindowManager2(MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer,
-                           Loading& loading, save::IDataService& dataService,
+                           core::Loading& loading, core::IDataService& dataService,
                            analytics::AnalyticsPoldra& analytics, core::StatisticsManager& statisticsManager,
                            ui::WindowsController& windows, save::IInternetReachability& internetReachability,
                            Geo& geo, ui::BackKey& backKey);
@@ -80,7 +80,7 @@ class MainScreenWindowManager2 : public MainScreenWindowManager, public engine::
   void OnSandbox() override;
 
   engine::Ref<MainScreenWindow2> _menu;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   analytics::AnalyticsPoldra& _analytics;
   core::StatisticsManager& _statisticsManager;
   ui::WindowsController& _windows;

@@ -21,7 +21,7 @@ class MapInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
     scene.QueueInjection(BeginGameOnce);
     ui::InstallUiOfScene(scene);
-    engine::BindFound<AudioPlayer>(scene);
+    engine::BindFound<core::AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();
     scene.Bind<GameSettings>().AtStart();
     scene.Bind<core::StepableManager>().AtStart();

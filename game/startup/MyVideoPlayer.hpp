@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/interface/Film.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::startup {
@@ -11,7 +11,7 @@ class MyVideoPlayer : public engine::Component {
  public:
   static constexpr const char* SAVE_KEY = "my.video.showed";
 
-  void Inject(save::IDataService& dataService) { _dataService = &dataService; }
+  void Inject(core::IDataService& dataService) { _dataService = &dataService; }
   /// `onEnd` comes at once when there is nothing to show. The last picture stays until the scene ends.
   void ShowVideo(ui::Action onEnd);
   void EndShow();
@@ -23,7 +23,7 @@ class MyVideoPlayer : public engine::Component {
   engine::Ref<engine::Film> _film;
   engine::Ref<ui::UISimpleButton> _skipButton;
   engine::Ref<engine::Object> _splashImage;
-  save::IDataService* _dataService = nullptr;
+  core::IDataService* _dataService = nullptr;
   ui::Action _onEnd;
   bool _startPlay = false;  // it has been seen running
 

@@ -13,11 +13,11 @@ class NewGameManager;
 
 namespace game::startup {
 
-PauseManager::PauseManager(ui::UIPauseView& view, ui::OnBack& onBack, ui::PauseSettings& onPauseSettings,
+PauseManager::PauseManager(ui::UIPauseView& view, core::OnBack& onBack, core::PauseSettings& onPauseSettings,
                            GameSettings& settings, ui::WindowsController& windows,
                            analytics::AnalyticsManager& analytics, ui::ILocalizationLanguage& language,
                            store::Identifiers& identifiers, SocialManager& socialManager, const Links& links,
-                           Loading& loading, construction::ResetReplace& resetReplace)
+                           core::Loading& loading, construction::ResetReplace& resetReplace)
     : AbstractWindowManager(view),
       _window(&view),
       _onBack(onBack),

@@ -5,7 +5,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/Links.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/ui/PauseView.hpp"
@@ -15,10 +15,10 @@ namespace game::startup {
 
 class PauseManager : public ui::AbstractWindowManager {
  public:
-  PauseManager(ui::UIPauseView& view, ui::OnBack& onBack, ui::PauseSettings& onPauseSettings,
+  PauseManager(ui::UIPauseView& view, core::OnBack& onBack, core::PauseSettings& onPauseSettings,
                GameSettings& settings, ui::WindowsController& windows, analytics::AnalyticsManager& analytics,
                ui::ILocalizationLanguage& language, store::Identifiers& identifiers,
-               SocialManager& socialManager, const Links& links, Loading& loading,
+               SocialManager& socialManager, const Links& links, core::Loading& loading,
                construction::ResetReplace& resetReplace);
 
   void Show() override;
@@ -35,8 +35,8 @@ class PauseManager : public ui::AbstractWindowManager {
   void OnGoMainMenu();
 
   engine::Ref<ui::UIPauseView> _window;
-  ui::OnBack& _onBack;
-  ui::PauseSettings& _onPauseSettings;
+  core::OnBack& _onBack;
+  core::PauseSettings& _onPauseSettings;
   GameSettings& _settings;
   ui::WindowsController& _windows;
   analytics::AnalyticsManager& _analytics;
@@ -44,7 +44,7 @@ class PauseManager : public ui::AbstractWindowManager {
   store::Identifiers& _identifiers;
   SocialManager& _socialManager;
   const Links& _links;
-  Loading& _loading;
+  core::Loading& _loading;
   construction::ResetReplace& _resetReplace;
 };
 

@@ -20,7 +20,7 @@ class PermissionPopup : public ui::SlidingWindowPrefab {
 
 class PermissionPopupManager : public ui::AbstractWindowManager, public ui::IPopUp {
  public:
-  PermissionPopupManager(PermissionPopup& view, engine::Phone& phone, ui::OnBack& onBack)
+  PermissionPopupManager(PermissionPopup& view, engine::Phone& phone, core::OnBack& onBack)
       : AbstractWindowManager(view), _window(&view), _phone(phone), _onBack(onBack) {}
 
   void Listen() override;
@@ -28,7 +28,7 @@ class PermissionPopupManager : public ui::AbstractWindowManager, public ui::IPop
  private:
   engine::Ref<PermissionPopup> _window;
   engine::Phone& _phone;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
 };
 
 }  // namespace game::startup

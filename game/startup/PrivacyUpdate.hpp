@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/services/Ads.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/startup/Links.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -13,8 +13,8 @@ class PrivacyUpdateManager : public ui::AbstractWindowManager {
  public:
   static constexpr const char* SAVE_KEY = "IsPermissionShow";  // the player has agreed
 
-  PrivacyUpdateManager(ui::UIPrivacyUpdateView& view, save::IDataService& dataService, engine::Ads& ads,
-                       const Links& links, ui::OnBack& onBack)
+  PrivacyUpdateManager(ui::UIPrivacyUpdateView& view, core::IDataService& dataService, engine::Ads& ads,
+                       const Links& links, core::OnBack& onBack)
       : AbstractWindowManager(view),
         _window(&view),
         _dataService(dataService),
@@ -28,10 +28,10 @@ class PrivacyUpdateManager : public ui::AbstractWindowManager {
   void OnAccept();
 
   engine::Ref<ui::UIPrivacyUpdateView> _window;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   engine::Ads& _ads;
   const Links& _links;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
 };
 
 }  // namespace game::startup

@@ -18,7 +18,7 @@ engine::Routine RandomSound::PlayOn() {
   }
 }
 
-void CitySounds::Inject(ui::Pause& onPause) {
+void CitySounds::Inject(core::Pause& onPause) {
   onPause.Leave(this, &CitySounds::OnPause);
   onPause.Listen(this, &CitySounds::OnPause);
 }

@@ -3,7 +3,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/interface/Controls.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::startup {
 
@@ -21,7 +21,7 @@ class RandomSound : public engine::Component {
 /// Holds a source while a window is open.
 class CitySounds : public engine::Component {
  public:
-  void Inject(ui::Pause& onPause);
+  void Inject(core::Pause& onPause);
 
  private:
   void OnPause(bool isPause);

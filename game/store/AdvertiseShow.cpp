@@ -14,7 +14,7 @@ constexpr double kPatience = 6;  // seconds
 AdvertiseShow::AdvertiseShow(engine::Ads& ads, save::IInternetReachability& internet,
                              analytics::AnalyticsManager& analyticsManager,
                              analytics::AnalyticsPoldra& analytics, ui::WindowsController& windows,
-                             startup::Loading* loading)
+                             core::Loading* loading)
     : _ads(ads),
       _internet(internet),
       _analyticsManager(analyticsManager),

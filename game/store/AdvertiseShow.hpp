@@ -5,7 +5,7 @@
 #include "engine/services/Ads.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/save/InternetReachability.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::store {
@@ -17,7 +17,7 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
 
   AdvertiseShow(engine::Ads& ads, save::IInternetReachability& internet,
                 analytics::AnalyticsManager& analyticsManager, analytics::AnalyticsPoldra& analytics,
-                ui::WindowsController& windows, startup::Loading* loading);
+                ui::WindowsController& windows, core::Loading* loading);
 
   /// Only a success earns the reward. Without a network the player is told, and nobody is called back.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
@@ -42,7 +42,7 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
   analytics::AnalyticsManager& _analyticsManager;
   analytics::AnalyticsPoldra& _analytics;
   ui::WindowsController& _windows;
-  engine::Ref<startup::Loading> _loading;
+  engine::Ref<core::Loading> _loading;
 
   OnResult _onComplete;
   std::string _place, _addAnalyticsData;

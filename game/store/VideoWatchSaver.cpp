@@ -14,7 +14,7 @@ auto Find(List& list, const std::string& key) {
 
 }  // namespace
 
-VideoWatchSaver::VideoWatchSaver(save::IDataService& dataService) : _dataService(dataService) {
+VideoWatchSaver::VideoWatchSaver(core::IDataService& dataService) : _dataService(dataService) {
   if (auto watched = dataService.GetList<WatchValue>(SAVE_KEY)) _watched = std::move(*watched);
 }
 

@@ -2,14 +2,14 @@
 #pragma once
 
 #include "engine/container/Life.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
 
 class BackKey : public engine::ITickable {
  public:
-  BackKey(WindowsController& windows, const startup::Loading* loading)
+  BackKey(WindowsController& windows, const core::Loading* loading)
       : _windows(windows), _loading(loading) {}
 
   /// What it does while nothing is open over the base window.
@@ -20,7 +20,7 @@ class BackKey : public engine::ITickable {
 
  private:
   WindowsController& _windows;
-  const startup::Loading* _loading;
+  const core::Loading* _loading;
   Action _onBare;
 };
 

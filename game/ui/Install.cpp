@@ -4,10 +4,10 @@
 #include "engine/scene/Bind.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/ui/BackKey.hpp"
-#include "game/ui/DelayCounters.hpp"
-#include "game/ui/DragItem.hpp"
+#include "game/hud/DelayCounters.hpp"
+#include "game/items/DragItem.hpp"
 #include "game/ui/ErrorsOnGUI.hpp"
-#include "game/ui/HintStatus.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/ui/Hints.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
@@ -18,10 +18,10 @@
 namespace game::ui {
 
 void InstallUi(engine::Container& run) {
-  run.Bind<Pause>();
-  run.Bind<PauseSettings>();
-  run.Bind<SharkAttacked>();
-  run.Bind<SharkDoveAttack>();
+  run.Bind<core::Pause>();
+  run.Bind<core::PauseSettings>();
+  run.Bind<core::SharkAttacked>();
+  run.Bind<core::SharkDoveAttack>();
 
   run.Bind<OnLanguageChanged>();
   run.BindInstance(engine::Asset<LanguageGroups>("LanguageGroups"));
@@ -44,25 +44,25 @@ void InstallUi(engine::Container& run) {
 void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<NavigationStack>();
   scene.Bind<WindowsController>();
-  scene.Bind<OnBack>();
-  scene.Bind<OnBackWindow>();
-  scene.Bind<OnBackFull>();
+  scene.Bind<core::OnBack>();
+  scene.Bind<core::OnBackWindow>();
+  scene.Bind<core::OnBackFull>();
   scene.Bind<BackKey>().AtStart();
   engine::BindFound<ErrorsOnGUI>(scene);
   scene.Bind<SkinTypeSelector>();
 }
 
 void InstallHints(engine::Container& scene, WindowType type) {
-  BindWindow<HintStatusView>(scene, "HintView", type);
-  BindWindow<HintWithButtonView>(scene, "HintButtonView", type);
-  scene.Bind<HintStatusManager>();
+  BindWindow<items::HintStatusView>(scene, "HintView", type);
+  BindWindow<items::HintWithButtonView>(scene, "HintButtonView", type);
+  scene.Bind<items::HintStatusManager>();
 }
 
 void InstallItemWidgets(engine::Container& scene) {
-  BindWindow<UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
+  BindWindow<items::UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
   // Before the dove is there: each of its chests counts.
-  scene.Bind<DublonCounterManager, IDelayCounter>().AtStart();
-  scene.Bind<ChestCounterManager, IDelayCounter>().AtStart();
+  scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>().AtStart();
+  scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>().AtStart();
 }
 
 }  // namespace game::ui

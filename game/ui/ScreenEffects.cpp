@@ -43,7 +43,7 @@ void DamageShowView::OnDamage(bool isActiveDamage, bool isHalfBright, Action onE
 void DamageShowView::Stop() { _animator->SetTrigger("Stop"); }
 
 DamageShowManager::DamageShowManager(DamageShowView& view, core::Damage& damage,
-                                     player::PlayerStatus& playerStatus, PauseSettings& pauseSettings,
+                                     player::PlayerStatus& playerStatus, core::PauseSettings& pauseSettings,
                                      core::UnloadLevel& unloadLevel)
     : _view(view),
       _damage(damage),

@@ -48,7 +48,7 @@ class DamageShowManager : public engine::ITickable {
   static constexpr float MINIMUM_PERCENT_HEALTH_FOR_SHOW = 1;
 
   DamageShowManager(DamageShowView& view, core::Damage& damage, player::PlayerStatus& playerStatus,
-                    PauseSettings& pauseSettings, core::UnloadLevel& unloadLevel);
+                    core::PauseSettings& pauseSettings, core::UnloadLevel& unloadLevel);
   void Tick() override { CheckHealth(); }
 
  private:
@@ -63,7 +63,7 @@ class DamageShowManager : public engine::ITickable {
   engine::Ref<DamageShowView> _view;
   core::Damage& _damage;
   player::PlayerStatus& _playerStatus;
-  PauseSettings& _pauseSettings;
+  core::PauseSettings& _pauseSettings;
   core::UnloadLevel& _unloadLevel;
   bool _isUnload = false, _isLowHealth = false, _isPause = false, _isShowNow = false;
 };

@@ -75,8 +75,8 @@ void NavigationStack::Unload() {
 }
 
 WindowsController::WindowsController(core::UnloadLevel& unloadLevel, NavigationStack& stack,
-                                     engine::Container& container, OnBack& onBack, OnBackFull& onBackFull,
-                                     OnBackWindow& onBackWindow)
+                                     engine::Container& container, core::OnBack& onBack, core::OnBackFull& onBackFull,
+                                     core::OnBackWindow& onBackWindow)
     : _unloadLevel(unloadLevel), _stack(stack), _container(container) {
   onBack.Listen(this, &WindowsController::StackPopup);
   onBackWindow.Listen(this, &WindowsController::OnBackFrom);

@@ -10,14 +10,14 @@
 #include "engine/container/Container.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/ui/Window.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::ui {
 
 /// The open windows of a scene. The first one is the base and never leaves.
 class NavigationStack {
  public:
-  explicit NavigationStack(Pause& onPause) : _onPause(onPause) {}
+  explicit NavigationStack(core::Pause& onPause) : _onPause(onPause) {}
 
   void Push(IWindowManager& controller);
   /// The window gets the value just before each show that this push causes.
@@ -43,7 +43,7 @@ class NavigationStack {
 
   Action _onOpenWindow;
   std::vector<IWindowManager*> _stack;
-  Pause& _onPause;
+  core::Pause& _onPause;
   bool _isAnimation = false;  // a popup is leaving and still on the stack
 };
 
@@ -67,7 +67,7 @@ class OpenSignal {
 class WindowsController {
  public:
   WindowsController(core::UnloadLevel& unloadLevel, NavigationStack& stack, engine::Container& container,
-                    OnBack& onBack, OnBackFull& onBackFull, OnBackWindow& onBackWindow);
+                    core::OnBack& onBack, core::OnBackFull& onBackFull, core::OnBackWindow& onBackWindow);
 
   /// A signal that opens the window of this logic. T may be a class that is only declared.
   template <class T>

@@ -41,7 +41,7 @@ class YesNoPopupManager : public ui::AbstractWindowManager, public ui::IPopUp, p
  public:
   using Data = YesNoData;
 
-  YesNoPopupManager(ui::YesNoPopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
+  YesNoPopupManager(ui::YesNoPopup& view, core::OnBack& onBack, ui::LocalizationManager& localization)
       : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
 
   void Open(Data value) override;
@@ -54,7 +54,7 @@ class YesNoPopupManager : public ui::AbstractWindowManager, public ui::IPopUp, p
   void OnNo();
 
   engine::Ref<ui::YesNoPopup> _popup;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   ui::LocalizationManager& _localization;
   Data _data;
 };
@@ -63,7 +63,7 @@ class YesNoPopupManager : public ui::AbstractWindowManager, public ui::IPopUp, p
 template <class View>
 class AlertManager : public ui::AbstractWindowManager, public ui::IPopUp, public ui::IOpen<std::string> {
  public:
-  AlertManager(View& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
+  AlertManager(View& view, core::OnBack& onBack, ui::LocalizationManager& localization)
       : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
 
   void Listen() override {
@@ -72,7 +72,7 @@ class AlertManager : public ui::AbstractWindowManager, public ui::IPopUp, public
 
  protected:
   engine::Ref<View> _popup;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   ui::LocalizationManager& _localization;
 };
 

@@ -5,8 +5,8 @@
 namespace game::windows {
 
 BackpackManager::BackpackManager(
-    UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels, IInventory& inventory,
-    hud::IStatusBar& healthManager, ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
+    UIBackpackView& view, items::UIDragItem& dragItem, engine::All<IBackpack> panels, IInventory& inventory,
+    hud::IStatusBar& healthManager, core::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
     core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
     core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,
     analytics::CheckInventoryForGetItemsAnalytic* itemsAnalytic, store::InterstitialController& interstitials)
@@ -61,7 +61,7 @@ void BackpackManager::OnClose() {
     if (_panel == "StationBonfire") _inventory.ResetAvailable();
     _backpackClose.Fire();
   }
-  _screenStateChange.Fire(hud::ScreenState::None);
+  _screenStateChange.Fire(core::ScreenState::None);
   _onBackFull.Fire();
   _stationClose.Fire();
   if (_panel == "LongUnlock") _statisticsInc.Fire("exit." + *world::LongUnlockManager::LockUid);

@@ -8,7 +8,7 @@
 #include "game/progression/SkillsWindowManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/store/InterstitialController.hpp"
-#include "game/ui/DragItem.hpp"
+#include "game/items/DragItem.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/windows/RootViews.hpp"
 
@@ -19,8 +19,8 @@ class BackpackManager : public ui::AbstractWindowManager,
                         public ui::IRootWindow,
                         public ui::IOpen<std::string> {
  public:
-  BackpackManager(UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels,
-                  IInventory& inventory, hud::IStatusBar& healthManager, ui::OnBackFull& onBackFull,
+  BackpackManager(UIBackpackView& view, items::UIDragItem& dragItem, engine::All<IBackpack> panels,
+                  IInventory& inventory, hud::IStatusBar& healthManager, core::OnBackFull& onBackFull,
                   core::BackpackClose& backpackClose, core::ScreenStateChange& screenStateChange,
                   stations::StationClose& stationClose, core::StatisticsInc& statisticsInc,
                   progression::SkillsWindowManager& skills,
@@ -38,7 +38,7 @@ class BackpackManager : public ui::AbstractWindowManager,
   engine::All<IBackpack> _panels;
   IInventory& _inventory;
   hud::IStatusBar& _healthManager;
-  ui::OnBackFull& _onBackFull;
+  core::OnBackFull& _onBackFull;
   core::BackpackClose& _backpackClose;
   core::ScreenStateChange& _screenStateChange;
   stations::StationClose& _stationClose;

@@ -10,7 +10,7 @@ void BankManager::Show() {
   if (_resetReplace) _resetReplace->Fire();
   _bank->AttachMain(Shelves());
   _isOpen = true;
-  _screenStateChange.Fire(hud::ScreenState::Station);
+  _screenStateChange.Fire(core::ScreenState::Station);
   if (_healthManager) _bank->AttachTop(*_healthManager);
   _openWindow.Fire("Shop", true);
   AbstractWindowManager::Show();
@@ -29,7 +29,7 @@ void BankManager::Unlisten() {
 void BankManager::OnClose() {
   _onBack.Fire();
   if (_lootboxes) _lootboxes->InitRandom();
-  _screenStateChange.Fire(hud::ScreenState::None);
+  _screenStateChange.Fire(core::ScreenState::None);
 }
 
 void BankManager::Hide(ui::Action onComplete) {

@@ -13,7 +13,7 @@ class BankManager : public ui::AbstractWindowManager, public ui::IRootWindow, pu
  public:
   BankManager(UIBankView& view, engine::All<IBank> panels, hud::IStatusBar* healthManager,
               construction::ResetReplace* resetReplace, core::ScreenStateChange& screenStateChange,
-              core::OpenWindow& openWindow, ui::OnBack& onBack, shop::LootboxManager* lootboxes)
+              core::OpenWindow& openWindow, core::OnBack& onBack, shop::LootboxManager* lootboxes)
       : AbstractWindowManager(view),
         _bank(view),
         _panels(std::move(panels)),
@@ -42,7 +42,7 @@ class BankManager : public ui::AbstractWindowManager, public ui::IRootWindow, pu
   construction::ResetReplace* _resetReplace;
   core::ScreenStateChange& _screenStateChange;
   core::OpenWindow& _openWindow;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   shop::LootboxManager* _lootboxes;
   bool _isOpen = false;
 };

@@ -75,13 +75,13 @@ class ConsoleManager : public hud::IHud, public core::IStepable {
   void Step() override;
 
  private:
-  void Show(const items::ThingType& item, int count);
-  void ShowNow(const items::ThingType& uid, int count);
+  void Show(const core::ThingType& item, int count);
+  void ShowNow(const core::ThingType& uid, int count);
 
   engine::Ref<UIConsoleView> _view;
   const items::Items& _items;
   ui::LocalizationManager& _localization;
-  std::vector<std::pair<items::ThingType, int>> _shows;  // got while another window covered the play screen
+  std::vector<std::pair<core::ThingType, int>> _shows;  // got while another window covered the play screen
 };
 
 }  // namespace game::windows

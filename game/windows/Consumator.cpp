@@ -10,7 +10,7 @@ bool Consumator::Consumable(const items::Item* item) {
 bool Consumator::Apply(const items::Item* item) {
   if (!Consumable(item)) return false;
   _consume.Fire(*item);
-  if (_audioPlayer) _audioPlayer->Play(startup::SoundType::Consume);
+  if (_audioPlayer) _audioPlayer->Play(core::SoundType::Consume);
   return true;
 }
 

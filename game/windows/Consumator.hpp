@@ -4,13 +4,13 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/DragItemCell.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/AudioPlayer.hpp"
 
 namespace game::windows {
 
 class Consumator {
  public:
-  Consumator(core::Consume& consume, core::StatisticsInc& statisticsInc, startup::AudioPlayer* audioPlayer,
+  Consumator(core::Consume& consume, core::StatisticsInc& statisticsInc, core::AudioPlayer* audioPlayer,
              items::ConsumeAnimatorSignal& animator, items::RemoveItemsSuccess& removed,
              const player::EffectsData& effects)
       : _consume(consume),
@@ -29,7 +29,7 @@ class Consumator {
  private:
   core::Consume& _consume;
   core::StatisticsInc& _statisticsInc;
-  engine::Ref<startup::AudioPlayer> _audioPlayer;
+  engine::Ref<core::AudioPlayer> _audioPlayer;
   items::ConsumeAnimatorSignal& _animator;
   items::RemoveItemsSuccess& _removed;
   const player::EffectsData& _effects;

@@ -4,7 +4,7 @@ namespace game::windows {
 
 CraftingStudiedManager::CraftingStudiedManager(UICraftingView& view, engine::All<ICrafting> panels,
                                                stations::CraftRecipesStudiedManager& recipes,
-                                               hud::IStatusBar& healthManager, ui::OnBack& onBack,
+                                               hud::IStatusBar& healthManager, core::OnBack& onBack,
                                                construction::ResetReplace& resetReplace,
                                                core::StatisticsHappened& statisticsHappened)
     : AbstractWindowManager(view),
@@ -44,7 +44,7 @@ CraftUpgradableManager::CraftUpgradableManager(
     UICraftUpgradableView& view, engine::All<ICrafting> panels, stations::RecipesUpgradableManager& recipes,
     hud::IStatusBar& healthManager, stations::StationClose& stationClose,
     quests::QuestStationsHelper& questStations, quests::QuestsDatabase* quests,
-    quests::StopTrainingManager& stopTraining, quests::QuestStepStart& questStepStart, ui::OnBack& onBack)
+    quests::StopTrainingManager& stopTraining, quests::QuestStepStart& questStepStart, core::OnBack& onBack)
     : AbstractWindowManager(view),
       _crafting(view),
       _panels(std::move(panels)),

@@ -18,7 +18,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager,
  public:
   CraftingStudiedManager(UICraftingView& view, engine::All<ICrafting> panels,
                          stations::CraftRecipesStudiedManager& recipes, hud::IStatusBar& healthManager,
-                         ui::OnBack& onBack, construction::ResetReplace& resetReplace,
+                         core::OnBack& onBack, construction::ResetReplace& resetReplace,
                          core::StatisticsHappened& statisticsHappened);
 
   void Open(CraftOpenValue value) override { _openUid = std::move(value); }
@@ -32,7 +32,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager,
   stations::CraftRecipesStudiedManager& _recipes;
   ICrafting& _info;
   hud::IStatusBar& _healthManager;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   construction::ResetReplace& _resetReplace;
   core::StatisticsHappened& _statisticsHappened;
   CraftOpenValue _openUid;
@@ -56,7 +56,7 @@ class CraftUpgradableManager : public ui::AbstractWindowManager,
                          stations::RecipesUpgradableManager& recipes, hud::IStatusBar& healthManager,
                          stations::StationClose& stationClose, quests::QuestStationsHelper& questStations,
                          quests::QuestsDatabase* quests, quests::StopTrainingManager& stopTraining,
-                         quests::QuestStepStart& questStepStart, ui::OnBack& onBack);
+                         quests::QuestStepStart& questStepStart, core::OnBack& onBack);
 
   void Open(Data data) override;
   void Listen() override;
@@ -74,7 +74,7 @@ class CraftUpgradableManager : public ui::AbstractWindowManager,
   quests::QuestStationsHelper& _questStations;
   quests::QuestsDatabase* _quests;
   quests::StopTrainingManager& _stopTraining;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   ICrafting* _info = nullptr;
   std::string _recept, _flashingRecept;  // the second one is what a quest asks for
 };

@@ -20,7 +20,7 @@ void UIItemPurchseWithVideoPopup::Unlisten() {
   for (const auto& button : {_videoButton, _buyButton, _shopButton, _closeButton}) button->Unlisten();
 }
 
-void UIItemPurchseWithVideoPopup::SetCells(const std::vector<items::Ingredient>& items) {
+void UIItemPurchseWithVideoPopup::SetCells(const std::vector<core::Ingredient>& items) {
   for (size_t index = 0; index < _cells.size(); ++index) {
     const bool isThere = index < items.size() && items[index].Item;
     _cells[index]->Owner().SetActive(isThere);

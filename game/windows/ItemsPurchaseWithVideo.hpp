@@ -1,10 +1,10 @@
 // Offers the things that an action lacks: for a film, for money, or in the shop.
 #pragma once
 
-#include "game/items/Ingredient.hpp"
+#include "game/core/Ingredient.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/ui/ResultSlot.hpp"
+#include "game/items/ResultSlot.hpp"
 
 namespace game::windows {
 
@@ -15,13 +15,13 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
   void Listen(ui::Action onVideo, ui::Action onBuy, ui::Action onShop, const ui::Action& onClose);
   void Unlisten() override;
   void SetDescription(const std::string& text) { _description->SetText(text); }
-  void SetCells(const std::vector<items::Ingredient>& items);
+  void SetCells(const std::vector<core::Ingredient>& items);
   /// Of the three buttons only the one for this price is there: "Video", what the store says, or none.
   void SetPrice(const std::string& price);
 
  private:
   engine::Ref<engine::Label> _description, _price;
-  std::vector<engine::Ref<ui::UIUpgradableResultSlot>> _cells;
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _cells;
   engine::Ref<ui::UISimpleButton> _videoButton, _buyButton, _shopButton, _closeButton;
   FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton,
          _closeButton)
@@ -29,7 +29,7 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
 
 struct ItemsPurchaseData {
   std::string Price;
-  std::vector<items::Ingredient> Items;
+  std::vector<core::Ingredient> Items;
   ui::Action OnVideo, OnBuy;
 };
 
@@ -39,7 +39,7 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager,
  public:
   using Data = ItemsPurchaseData;
 
-  ItemsPurchaseWithVideoManager(UIItemPurchseWithVideoPopup& view, ui::OnBack& onBack,
+  ItemsPurchaseWithVideoManager(UIItemPurchseWithVideoPopup& view, core::OnBack& onBack,
                                 ui::LocalizationManager& localization, ui::WindowsController& windows)
       : AbstractWindowManager(view),
         _popup(view),
@@ -52,7 +52,7 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager,
 
  private:
   engine::Ref<UIItemPurchseWithVideoPopup> _popup;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   ui::LocalizationManager& _localization;
   const ui::OpenSignal<BankManager, std::string> _bank;
   Data _data;

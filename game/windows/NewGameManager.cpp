@@ -1,27 +1,27 @@
 #include "game/windows/NewGameManager.hpp"
 
 #include "game/construction/NewBuildProxyBuilder.hpp"
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::windows {
 namespace {
 
 /// The sandbox's days and clock, which outlive a life of the ordinary game.
 std::vector<std::string> SandboxKeys() {
-  return {save::SettingsPrefs::GetKey("DaysManager"), save::SettingsPrefs::GetKey("WorldTimeManager")};
+  return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
 }
 
 }  // namespace
 
-NewGameManager::NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack,
+NewGameManager::NewGameManager(ui::YesNoPopup& view, core::OnBack& onBack,
                                ui::LocalizationManager& localization, player::PlayerManager& players,
                                items::ContainersFactory& containers, analytics::AnalyticsPoldra& analytics,
-                               save::IDataService& data, save::GameDataSaver& gameData,
+                               core::IDataService& data, save::GameDataSaver& gameData,
                                construction::NewBuildProxyBuilder& builder,
                                player::ICharacteristicManager& characteristics,
                                player::EffectsManager& effects, core::StatisticsManager& statistics,
-                               startup::GameSettings& settings, startup::Loading& loading)
+                               startup::GameSettings& settings, core::Loading& loading)
     : AbstractWindowManager(view),
       _popup(&view),
       _onBack(onBack),
@@ -46,7 +46,7 @@ void NewGameManager::Listen() {
 }
 
 void NewGameManager::OnYes() {
-  save::SaveSwitches::SandboxEnabled ? ClearSandbox() : ClearGame();
+  core::SaveSwitches::SandboxEnabled ? ClearSandbox() : ClearGame();
   _loading.LoadScene("Game");
 }
 

@@ -8,7 +8,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/startup/GameSettings.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
 
@@ -20,13 +20,13 @@ namespace game::windows {
 
 class NewGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
  public:
-  NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization,
+  NewGameManager(ui::YesNoPopup& view, core::OnBack& onBack, ui::LocalizationManager& localization,
                  player::PlayerManager& players, items::ContainersFactory& containers,
-                 analytics::AnalyticsPoldra& analytics, save::IDataService& data,
+                 analytics::AnalyticsPoldra& analytics, core::IDataService& data,
                  save::GameDataSaver& gameData, construction::NewBuildProxyBuilder& builder,
                  player::ICharacteristicManager& characteristics, player::EffectsManager& effects,
                  core::StatisticsManager& statistics, startup::GameSettings& settings,
-                 startup::Loading& loading);
+                 core::Loading& loading);
 
   void Listen() override;
 
@@ -37,19 +37,19 @@ class NewGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
   void EndLife();
 
   engine::Ref<ui::YesNoPopup> _popup;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   ui::LocalizationManager& _localization;
   player::PlayerManager& _players;
   items::ContainersFactory& _containers;
   analytics::AnalyticsPoldra& _analytics;
-  save::IDataService& _data;
+  core::IDataService& _data;
   save::GameDataSaver& _gameData;
   construction::NewBuildProxyBuilder& _builder;
   player::ICharacteristicManager& _characteristics;
   player::EffectsManager& _effects;
   core::StatisticsManager& _statistics;
   startup::GameSettings& _settings;
-  startup::Loading& _loading;
+  core::Loading& _loading;
 };
 
 }  // namespace game::windows

@@ -13,7 +13,7 @@ class NotEnoughSpacePopupManager : public ui::AbstractWindowManager,
                                    public ui::IPopUp,
                                    public ui::IOpen<ui::Action> {
  public:
-  NotEnoughSpacePopupManager(items::UINotEnoughSpacePopup& view, ui::OnBack& onBack,
+  NotEnoughSpacePopupManager(items::UINotEnoughSpacePopup& view, core::OnBack& onBack,
                              ui::WindowsController& windows)
       : AbstractWindowManager(view),
         _popup(view),
@@ -40,7 +40,7 @@ class NotEnoughSpacePopupManager : public ui::AbstractWindowManager,
   }
 
   engine::Ref<items::UINotEnoughSpacePopup> _popup;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;
   ui::Action _onNotExtend;
 };

@@ -30,7 +30,7 @@ class PurchasePopupManager : public ui::AbstractWindowManager,
                              public ui::IPopUp,
                              public ui::IOpen<PurchasePopupValue> {
  public:
-  PurchasePopupManager(UIPurchasePopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
+  PurchasePopupManager(UIPurchasePopup& view, core::OnBack& onBack, ui::LocalizationManager& localization)
       : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
 
   void Open(PurchasePopupValue value) override;
@@ -41,7 +41,7 @@ class PurchasePopupManager : public ui::AbstractWindowManager,
 
  private:
   engine::Ref<UIPurchasePopup> _popup;
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   ui::LocalizationManager& _localization;
   ui::Action _onCloseWindow;
 };

@@ -10,7 +10,7 @@ namespace game::windows {
 
 class RespawnWindowManager {
  public:
-  RespawnWindowManager(player::PlayerManager& players, core::LevelManager& levels, save::IDataService& data,
+  RespawnWindowManager(player::PlayerManager& players, core::LevelManager& levels, core::IDataService& data,
                        analytics::AnalyticsManager& analytics)
       : _players(players), _levels(levels), _data(data), _analytics(analytics) {}
 
@@ -22,7 +22,7 @@ class RespawnWindowManager {
 
   player::PlayerManager& _players;
   core::LevelManager& _levels;
-  save::IDataService& _data;
+  core::IDataService& _data;
   analytics::AnalyticsManager& _analytics;
 };
 

@@ -9,7 +9,7 @@ namespace game::windows {
 template <class Value>
 class UnbuiltPopup : public ui::IWindowManager, public ui::IPopUp, public ui::IOpen<Value> {
  public:
-  explicit UnbuiltPopup(ui::OnBack& onBack) : _onBack(onBack) {}
+  explicit UnbuiltPopup(core::OnBack& onBack) : _onBack(onBack) {}
 
   void Open(Value value) override {
     engine::NotBuilt("the popup of a " + engine::kType<Value>.Name());
@@ -26,7 +26,7 @@ class UnbuiltPopup : public ui::IWindowManager, public ui::IPopUp, public ui::IO
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack;
   ui::Action _onClose;
 };
 

@@ -5,8 +5,8 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::world {
 namespace {
@@ -33,11 +33,11 @@ struct TimeData {
 
 }  // namespace
 
-WorldTimeManager::WorldTimeManager(ui::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
-                                   WorldTime& worldTime, save::IDataService& dataService)
+WorldTimeManager::WorldTimeManager(core::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
+                                   WorldTime& worldTime, core::IDataService& dataService)
     : _worldTime(worldTime),
       _dataService(dataService),
-      _saveKeySandbox(save::SettingsPrefs::GetKey("WorldTimeManager")),
+      _saveKeySandbox(core::SettingsPrefs::GetKey("WorldTimeManager")),
       _currentTime(std::make_shared<core::Observable<float>>("WorldTime", true)),
       _totalPlayerTime(std::make_shared<core::Observable<float>>("TotalPlayerTime", true)) {
   _worldTime.TimeSpeed = 1;
@@ -49,7 +49,7 @@ WorldTimeManager::WorldTimeManager(ui::PauseSettings& pauseSettings, core::Obser
 
 void WorldTimeManager::SetTime(const save::PlayerJson& player) {
   if (player.CurrentWorldTime <= 0) return;
-  if (save::SaveSwitches::SandboxEnabled) return LoadSandbox();
+  if (core::SaveSwitches::SandboxEnabled) return LoadSandbox();
   _currentTime->SetValue(player.CurrentWorldTime);
   _totalPlayerTime->SetValue(player.TotalPlayerTime);
 }

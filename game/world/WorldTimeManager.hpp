@@ -4,9 +4,9 @@
 
 #include "game/core/Observable.hpp"
 #include "game/core/Steps.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/PlayerJson.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::world {
 
@@ -20,8 +20,8 @@ struct WorldTime {
 
 class WorldTimeManager : public core::IStepable {
  public:
-  WorldTimeManager(ui::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
-                   WorldTime& worldTime, save::IDataService& dataService);
+  WorldTimeManager(core::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
+                   WorldTime& worldTime, core::IDataService& dataService);
 
   /// Goes on where the record stopped; a new player's says nothing.
   void SetTime(const save::PlayerJson& player);
@@ -44,7 +44,7 @@ class WorldTimeManager : public core::IStepable {
   void OnPause(bool isPaused) { _isPaused = isPaused; }
 
   WorldTime& _worldTime;
-  save::IDataService& _dataService;
+  core::IDataService& _dataService;
   const std::string _saveKeySandbox;
   core::ObservableRef<float> _currentTime, _totalPlayerTime;
   float _endAcceleratedTime = 0;  // 0 while nothing hurries

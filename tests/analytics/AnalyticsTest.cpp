@@ -9,7 +9,7 @@
 #include "game/core/TimeProvider.hpp"
 #include "game/quests/Quest.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/store/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
@@ -46,7 +46,7 @@ struct Analytics : SaveFixture {
     Restart();
     run.emplace();
     run->BindInstance(*settings);
-    run->BindInstance<save::MockDataService, save::IDataService>(*data);
+    run->BindInstance<core::MockDataService, core::IDataService>(*data);
     run->BindOnly<core::DateTimeProvider, core::BaseTimeProvider>();
     engine::BindServices(*run);
     store::InstallStore(*run);
@@ -213,7 +213,7 @@ TEST_F(Analytics, TellTheSideChannelsWhatTheyWatch) {
   auto& attribution = Get<AttributionController>();
   attribution.SendLevelUp("7");
   attribution.SendLevelUp("8");
-  save::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   Game().OnCraftBuilding("Furnace");
   Game().OnCraftResources("LockPick");
   attribution.SendTutorialDone();

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "game/core/Statistics.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 namespace statistics_test {
@@ -92,7 +92,7 @@ TEST_F(Statistics, OutliveARestart) {
 }
 
 TEST_F(Statistics, StandStillInTheSandboxWhereTheyEarnSomething) {
-  game::save::SaveSwitches::SandboxEnabled = true;
+  game::core::SaveSwitches::SandboxEnabled = true;
   inc.Fire("player.fishCaught");
   add.Fire("player.fishCaught", 2);
   EXPECT_THAT(story, IsEmpty());

@@ -48,7 +48,7 @@ struct Clocks : SaveFixture {
     engine::World::FrameCallbacks();
   }
 
-  ui::Pause pause;
+  core::Pause pause;
   EndGameTimer end;
   DateTimeProvider provider;
   Ended ended;

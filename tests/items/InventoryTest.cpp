@@ -13,7 +13,7 @@ class Inventory : public ItemsFixture {
  protected:
   Inventory() {
     Get<core::AddItemGroupSuccessfully>().Listen(this, &Inventory::OnAdded);
-    Get<shop::Add>().Listen(this, &Inventory::OnDublons);
+    Get<core::DublonSignals::Add>().Listen(this, &Inventory::OnDublons);
   }
 
   /// A request whose answers are noted.

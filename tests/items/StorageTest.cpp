@@ -2,7 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/items/Storage.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace storage_test {
 
@@ -33,10 +33,10 @@ TEST_F(Cells, WearBreaksAnItemButNotInTheSandbox) {
   Cell& cell = At(1);
   cell.Put(axe, 1);
   ASSERT_GT(cell.Durability(), 1);
-  game::save::SaveSwitches::SandboxEnabled = true;
+  game::core::SaveSwitches::SandboxEnabled = true;
   cell.UseItem(cell.Durability());
   EXPECT_TRUE(cell.Thing());
-  game::save::SaveSwitches::SandboxEnabled = false;
+  game::core::SaveSwitches::SandboxEnabled = false;
   cell.UseItem(cell.Durability() - 1);
   EXPECT_FALSE(cell.IsBroken());
   cell.UseItem();

@@ -29,7 +29,7 @@ TEST_F(MapEvents, AreDrawnOnceAndKept) {
   EXPECT_TRUE(Events().IsEventStarted());
   EXPECT_THAT(event->EndTime - now(), testing::AllOf(testing::Ge(15 * 60), testing::Lt(30 * 60)));
 
-  auto& store = Get<game::save::IDataService>();
+  auto& store = Get<game::core::IDataService>();
   auto& players = Get<game::player::PlayerManager>();
   auto& time = Get<game::core::BaseTimeProvider>();
   MapEventsManager later(store, Get<LocationEventsSetting>(), time, players);
@@ -65,13 +65,13 @@ TEST_F(MapWindows, AnExpeditionIsPaidForAndTakesItsTime) {
   const auto isShown = [&](const char* name) { return view.Child(name)->IsActive(); };
   const auto press = [&](const char* name) { view.Child(name)->Find<game::ui::UISimpleButton>()->Click(); };
 
-  game::shop::Subtract subtract;
-  game::shop::DelayedSubtract later;
-  game::shop::Add add;
-  game::shop::DublonsRefresh refresh;
-  game::shop::DublonSignals dublons(subtract, later, add, refresh);
+  game::core::DublonSignals::Subtract subtract;
+  game::core::DublonSignals::DelayedSubtract later;
+  game::core::DublonSignals::Add add;
+  game::core::DublonSignals::DublonsRefresh refresh;
+  game::core::DublonSignals dublons(subtract, later, add, refresh);
   struct Purse {
-    void Pay(game::shop::DublonSubstractData price) {
+    void Pay(game::core::DublonSubstractData price) {
       paid = price.Value;
       price.OnEnough();
     }
@@ -117,7 +117,7 @@ TEST_F(MapWindows, AnExpeditionEndsWithItsReward) {
   auto& events = Get<MapEventsManager>();
   events.StartEvent(events.GetEvent("WhaleRoad")->Uid);
   const auto films = engine::Scenes::Services().New<game::store::AdvertiseShow>();
-  game::ui::OnBack onBack;
+  game::core::OnBack onBack;
   game::core::AddItemGroup addItem;
   struct Bag {
     void Take(game::items::AddItemData data) { items.push_back(data.Items.Items.at(0)); }

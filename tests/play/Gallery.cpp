@@ -8,7 +8,7 @@
 #include "engine/scene/World.hpp"
 #include "game/core/Install.hpp"
 #include "game/core/Observable.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
 #include "game/ui/ScreenEffects.hpp"
@@ -28,7 +28,7 @@ class GalleryScene : public engine::Installer {
     scene.Bind<core::UnloadLevel>();
     scene.Bind<core::ObserverManager>();
     InstallUiOfScene(scene);
-    engine::BindFound<startup::AudioPlayer>(scene);
+    engine::BindFound<core::AudioPlayer>(scene);
     engine::BindFound<GalleryView>(scene);
     BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
     BindWindow<Shading>(scene, "Shading", WindowType::Interface);

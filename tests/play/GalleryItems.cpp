@@ -4,12 +4,12 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/items/HideSlot.hpp"
 #include "game/items/MainBeltCell.hpp"
-#include "game/ui/DelayCounters.hpp"
-#include "game/ui/DragDisplay.hpp"
+#include "game/hud/DelayCounters.hpp"
+#include "game/items/DragDisplay.hpp"
 #include "game/ui/Install.hpp"
-#include "game/ui/RecipeSlots.hpp"
-#include "game/ui/StationDisplays.hpp"
-#include "game/ui/StationSlots.hpp"
+#include "game/items/RecipeSlots.hpp"
+#include "game/stations/StationDisplays.hpp"
+#include "game/stations/StationSlots.hpp"
 #include "tests/play/Gallery.hpp"
 
 namespace gallery {
@@ -23,11 +23,11 @@ class GalleryItems : public engine::Installer {
     scene.BindInstance(engine::Asset<player::WeaponModels>("WeaponModels"));
     scene.BindInstance(engine::Asset<startup::ExtraSettings>("ExtraSettings"));
     scene.Bind<core::StatisticsInc>();
-    scene.Bind<shop::Subtract>();
-    scene.Bind<shop::DelayedSubtract>();
-    scene.Bind<shop::Add>();
-    scene.Bind<shop::DublonsRefresh>();
-    scene.Bind<shop::DublonSignals>();
+    scene.Bind<core::DublonSignals::Subtract>();
+    scene.Bind<core::DublonSignals::DelayedSubtract>();
+    scene.Bind<core::DublonSignals::Add>();
+    scene.Bind<core::DublonSignals::DublonsRefresh>();
+    scene.Bind<core::DublonSignals>();
     scene.Bind<construction::BuildNow>();
     scene.Bind<world::DropContainersOnDoveManager>();
     InstallHints(scene, WindowType::Interface);
@@ -53,7 +53,7 @@ class ItemPage : public Page {
   }
   /// "Plank:12" or, worn, "Axe:1:20" a cell; "" leaves it empty.
   StorageRef Store(const std::string& uid, int size, int open,
-                   const std::vector<items::Ingredient>& things) const {
+                   const std::vector<core::Ingredient>& things) const {
     auto storage = std::make_shared<items::Storage>(
         items::Storage::Settings{.Uid = uid, .Size = size, .UnblockedCells = open});
     for (size_t cell = 0; cell < things.size(); ++cell)
@@ -67,7 +67,7 @@ class ItemPage : public Page {
   LocalizationManager* _texts = nullptr;
 };
 
-items::Ingredient Some(const std::string& uid, int amount = 1, int durability = 0) {
+core::Ingredient Some(const std::string& uid, int amount = 1, int durability = 0) {
   return {.Thing = {uid}, .Amount = amount, .Durability = durability};
 }
 
@@ -237,7 +237,7 @@ void RecipesPage::OnEnabled() {
 /// Bubbles, rolling numbers and prizes.
 class HintsPage : public ItemPage {
  public:
-  void Inject(items::Items& items, LocalizationManager& texts, shop::DublonSignals& dublons,
+  void Inject(items::Items& items, LocalizationManager& texts, core::DublonSignals& dublons,
               ILocalizationLanguage& language) {
     ItemPage::Inject(items, texts);
     _dublons = &dublons;
@@ -247,7 +247,7 @@ class HintsPage : public ItemPage {
  private:
   void OnStarted() override;
 
-  shop::DublonSignals* _dublons = nullptr;
+  core::DublonSignals* _dublons = nullptr;
   ILocalizationLanguage* _language = nullptr;
   int _balance = 100;
 };

@@ -3,6 +3,7 @@
 
 #include "game/items/Items.hpp"
 #include "game/player/LowStatusManager.hpp"
+#include "tests/container/MadeOf.hpp"
 
 namespace {
 
@@ -19,7 +20,7 @@ struct LowStatus : testing::Test {
   std::vector<std::string> After(int frames) {
     told.clear();
     while (frames--)
-      if (!warner.IsPaused()) warner.Step();
+      if (!warner->IsPaused()) warner->Step();
     return told;
   }
   std::vector<std::string> Take(int hunger, int thirst) {
@@ -37,10 +38,11 @@ struct LowStatus : testing::Test {
                               {"Hunger", "", 0.1f, "VeryLow"},
                               {"Hunger", "", 0.6f, "Soon"},
                               {"Thirst", "", 0.1f, "Low"}}};
-  hud::AlertsShow alerts;
+  core::AlertsShow alerts;
   core::Consume consume;
-  ui::Pause pause;
-  player::LowStatusManager warner{statuses, params, alerts, consume, pause};
+  core::Pause pause;
+  const engine::Owned<player::LowStatusManager> warner =
+      MadeOf<player::LowStatusManager>(statuses, params, alerts, consume, pause);
   std::vector<std::string> told;
 };
 

@@ -23,7 +23,7 @@ struct Taking : Authoring {
     if (hasRoom && data.OnSpaceEnough) data.OnSpaceEnough(true);
   }
   void OnStatistics(const std::string& key, double value) { counted[key] += value; }
-  void OnExperience(progression::ExpType) { ++experiences; }
+  void OnExperience(core::ExpType) { ++experiences; }
   static std::string NumberOf(int number) { return " " + std::to_string(number); }
 
   const items::Pickables fixed = *engine::FromText<items::Pickables>(

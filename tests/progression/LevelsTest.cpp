@@ -2,7 +2,7 @@
 
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace levels_test {
@@ -49,7 +49,7 @@ TEST_F(Levels, ComeOneAtATimeAndHeal) {
 
   Gain(ExpType::ResFromOcean);
   EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(ExpType::Loot, 1));
-  save::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   Gain(ExpType::Loot);
   Gain(7);
   EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(ExpType::Loot, 1));

@@ -31,7 +31,7 @@ TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
 
   chosen.Select("WoodenWall", 9);  // a skin that is gone
   EXPECT_FALSE(
-      progression::SkinsSelectManager(scene.Get<save::IDataService>(), scene.Get<progression::SkinsData>())
+      progression::SkinsSelectManager(scene.Get<core::IDataService>(), scene.Get<progression::SkinsData>())
           .GetSelected("WoodenWall"));
 }
 

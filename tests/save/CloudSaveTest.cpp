@@ -7,10 +7,10 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "tests/save/Device.hpp"
 #include "tests/scene/Authoring.hpp"
 

@@ -12,7 +12,7 @@
 #include "game/bundles/Install.hpp"
 #include "game/construction/Install.hpp"
 #include "game/core/Install.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/items/Install.hpp"
 #include "game/leaderboards/Install.hpp"
 #include "game/map/Install.hpp"
@@ -22,7 +22,7 @@
 #include "game/save/Install.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/save/UpdateManager.hpp"
 #include "game/shop/Install.hpp"
 #include "game/startup/ExtraSettings.hpp"
@@ -34,7 +34,7 @@
 #include "tests/save/SaveFixture.hpp"
 
 /// Stored settings that tell of each save.
-struct ToldDataService : game::save::MockDataService {
+struct ToldDataService : game::core::MockDataService {
   explicit ToldDataService(engine::SettingsStore& settings) : MockDataService(settings), settings(settings) {}
   void Save(bool upload) override {
     uploads += upload;
@@ -67,7 +67,7 @@ struct LifeFixture : SaveFixture {
     stored.emplace(*settings);
     run.emplace();
     engine::BindServices(*run);
-    run->BindInstance<ToldDataService, game::save::IDataService>(*stored);
+    run->BindInstance<ToldDataService, game::core::IDataService>(*stored);
     run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
     run->Bind<engine::AppPaused>();
     run->Bind<engine::AppQuitting>();
@@ -113,8 +113,8 @@ struct LifeFixture : SaveFixture {
     game::map::InstallMapOfScene(*scene);
     game::save::InstallSaveOfScene(*scene);
     game::player::InstallPlayerOfScene(*scene);
-    scene->Bind<game::hud::AlertsShow>();
-    scene->Bind<game::hud::AlertsHide>();
+    scene->Bind<game::core::AlertsShow>();
+    scene->Bind<game::core::AlertsHide>();
     scene->Bind<game::world::WorldTimeManager>();
     scene->Bind<game::save::SaveGameManager>();
     scene->Start();

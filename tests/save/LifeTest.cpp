@@ -7,9 +7,9 @@
 namespace life_test {
 
 using namespace game;
-using items::ThingType;
+using core::ThingType;
 using save::RespawnType;
-using save::SaveSwitches;
+using core::SaveSwitches;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -148,7 +148,7 @@ TEST_F(Life, IsSavedEachMinuteAndAfterPauses) {
   EXPECT_EQ(savesAfter(1.1), 1);
   EXPECT_EQ(savesAfter(1), 0);
   for (const bool isPause : {true, false}) {
-    Get<ui::Pause>().Fire(isPause);
+    Get<core::Pause>().Fire(isPause);
     EXPECT_EQ(savesAfter(0.1), 1);
     EXPECT_EQ(savesAfter(5), 0);
   }

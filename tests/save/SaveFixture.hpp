@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/storage/SettingsStore.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "tests/TempFolder.hpp"
 
 struct SaveFixture : testing::Test {
@@ -20,5 +20,5 @@ struct SaveFixture : testing::Test {
 
   const TempFolder folder;
   std::optional<engine::SettingsStore> settings;
-  std::optional<game::save::MockDataService> data;
+  std::optional<game::core::MockDataService> data;
 };

@@ -8,7 +8,7 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SettingsPrefs.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "tests/save/SaveFixture.hpp"
 

@@ -6,7 +6,7 @@
 #include "engine/services/Services.hpp"
 #include "game/analytics/Install.hpp"
 #include "game/core/Install.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/startup/Install.hpp"
@@ -86,12 +86,12 @@ struct LoginWindow : TouchedScreen {
 };
 
 TEST_F(LoginWindow, RestartsTheGameAfterALogin) {
-  auto& data = Get<save::IDataService>();
+  auto& data = Get<core::IDataService>();
   EXPECT_FALSE(At("GameCenter").IsActive());
   Press("Facebook", Conduct::Fail);
   EXPECT_TRUE(IsOpen("Signing in did not work. Your game goes on without it."));
   EXPECT_FALSE(data.Has("new.login.id"));
-  Get<ui::OnBack>().Fire();
+  Get<core::OnBack>().Fire();
   Wait();
 
   Press("PlayGames", Conduct::Agree);

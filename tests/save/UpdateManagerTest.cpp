@@ -12,7 +12,7 @@ using save::UpdateManager;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-using Times = save::SerializableDictionary<std::int64_t>;
+using Times = core::SerializableDictionary<std::int64_t>;
 
 struct Update : LifeFixture {
   /// A save of that version, in which somebody has repaired half of the plane.
@@ -23,7 +23,7 @@ struct Update : LifeFixture {
     Player().Name = "Ann";
     Get<items::ContainersFactory>()
         .Stack(Get<items::ContainersFactory>().Container("AirplaneBroken", 3))
-        ->Put(items::ThingType{"Log"}, 2);
+        ->Put(core::ThingType{"Log"}, 2);
     Game().Save(false, "test");
     auto player = *stored->GetObject<save::PlayerJson>("Player.Data");
     for (auto& storage : player.Containers)
@@ -93,7 +93,7 @@ TEST_F(Update, SendsHomeWhoWasAboutToRepairTheBunker) {
   EXPECT_TRUE(*UpdateManager::IsBunkerUpdateGame);
   EXPECT_EQ(run->Get<player::PlayerManager>().GetPlayerJson()->Name, "Player");
   EXPECT_EQ(stored->GetObject("Quests.Progress", quests::QuestsJson()).Quests.size(), 1u);
-  EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), map::PositionType::Anchor);
+  EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), core::PositionType::Anchor);
 }
 
 TEST_F(Update, BeginsAnewBeforeTheEndOfAnOldTutorial) {

@@ -15,7 +15,7 @@
 #include "game/startup/Fx.hpp"
 #include "game/startup/Grow.hpp"
 #include "game/startup/InfoText.hpp"
-#include "game/startup/LevelUp.hpp"
+#include "game/windows/LevelUp.hpp"
 #include "game/startup/MarkerInstaller.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/WorldTimeManager.hpp"
@@ -120,15 +120,15 @@ TEST_F(SceneScripts, PalmsGrowWithTheRecipe) {
 }
 
 TEST_F(SceneScripts, TheLevelBannerWaitsForItsTurn) {
-  game::ui::Pause pause;
+  game::core::Pause pause;
   Container container;
-  container.Bind<game::ui::Pause>();
+  container.Bind<game::core::Pause>();
   container.Bind<game::ui::NavigationStack>();
-  container.Bind<game::ui::OnBack>();
-  container.Bind<game::ui::OnBackWindow>();
-  container.Bind<game::ui::OnBackFull>();
+  container.Bind<game::core::OnBack>();
+  container.Bind<game::core::OnBackWindow>();
+  container.Bind<game::core::OnBackFull>();
   container.Bind<game::core::UnloadLevel>();
-  container.Bind<game::ui::SharkAttacked>();
+  container.Bind<game::core::SharkAttacked>();
   container.Bind<game::ui::WindowsController>();
   Write(
       "resources/Animators/TestSplash.json",

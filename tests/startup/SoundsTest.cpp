@@ -2,14 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace {
 
 using namespace engine;
-using game::startup::AudioPlayer, game::startup::MusicPlayer, game::startup::MusicType;
+using game::core::AudioPlayer, game::startup::MusicPlayer, game::startup::MusicType;
 using testing::HasSubstr;
 
 struct Sounds : Authoring {
@@ -72,10 +72,10 @@ TEST_F(Sounds, AMissingOneIsTold) {
   auto& player = *Copy(TemplateFromText(R"({"AudioSource": {}, "AudioPlayer": {"_values": [
       {"Uid": "SharkHit", "Clip": "shark-bite"}]}})"))
                       .Find<AudioPlayer>();
-  player.Play(game::startup::SoundType::SharkHit);
+  player.Play(game::core::SoundType::SharkHit);
   EXPECT_EQ(player.ClipName(), "shark-bite");
   EXPECT_TRUE(player.IsPlay());
-  player.Play(game::startup::SoundType::Consume);
+  player.Play(game::core::SoundType::Consume);
   EXPECT_THAT(log, testing::Contains(HasSubstr("Не найден звук Consume")));
   EXPECT_EQ(player.ClipName(), "shark-bite");
 }

@@ -26,7 +26,7 @@ struct Films : GameFixture {
       Play(0.1);
       films.Tick();
     }
-    scene.Get<ui::OnBackFull>().Fire();
+    scene.Get<core::OnBackFull>().Fire();
     return results;
   }
 

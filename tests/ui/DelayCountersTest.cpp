@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "game/ui/DelayCounters.hpp"
+#include "game/hud/DelayCounters.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace delay_counters_test {
@@ -24,11 +24,11 @@ struct DelayCounters : TouchedScreen {
     return view;
   }
 
-  shop::Subtract subtract;
-  shop::DelayedSubtract delayed;
-  shop::Add add;
-  shop::DublonsRefresh refresh;
-  shop::DublonSignals signals{subtract, delayed, add, refresh};
+  core::DublonSignals::Subtract subtract;
+  core::DublonSignals::DelayedSubtract delayed;
+  core::DublonSignals::Add add;
+  core::DublonSignals::DublonsRefresh refresh;
+  core::DublonSignals signals{subtract, delayed, add, refresh};
   construction::BuildNow buildNow;
   world::DropContainersOnDoveManager containers;
   const startup::ExtraSettings settings{.MaxBuiltDublonChests = 3};

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
-#include "game/ui/ResultSlot.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace hint_status_test {

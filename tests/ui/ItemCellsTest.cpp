@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
-#include "game/ui/DragDisplay.hpp"
-#include "game/ui/ItemCell.hpp"
+#include "game/items/DragDisplay.hpp"
+#include "game/items/ItemCell.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace item_cells_test {

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
-#include "game/save/SaveSwitches.hpp"
-#include "game/ui/RecipeSlots.hpp"
-#include "game/ui/StationDisplays.hpp"
-#include "game/ui/StationSlots.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/items/RecipeSlots.hpp"
+#include "game/stations/StationDisplays.hpp"
+#include "game/stations/StationSlots.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace item_slots_test {
@@ -133,7 +133,7 @@ TEST_F(ItemSlots, RecipesAreLockedUnlessTheyArePaidFor) {
     EXPECT_EQ(IsSeen(slot, "Star"), hasStar);
     EXPECT_EQ(slot.Owner().Child("Body")->Find<engine::Group>()->Alpha, alpha);
   }
-  save::SaveSwitches::SandboxEnabled = true;  // where nothing has to be studied
+  core::SaveSwitches::SandboxEnabled = true;  // where nothing has to be studied
   slot.SetLock(true);
   EXPECT_FALSE(IsSeen(slot, "Red"));
 

@@ -39,7 +39,7 @@ struct Base : ui::AbstractWindowManager {
 
 /// Tells of the signals that closing windows fire.
 struct Listener {
-  Listener(core::BackpackClose& backpack, stations::StationClose& station, ui::OnBackFull& back,
+  Listener(core::BackpackClose& backpack, stations::StationClose& station, core::OnBackFull& back,
            core::StatisticsInc& statistics, core::OpenWindow& window) {
     backpack.Listen(this, &Listener::OnBackpack);
     station.Listen(this, &Listener::OnStation);
@@ -115,7 +115,7 @@ struct Backpack : RootWindows {
   Backpack() {
     ui::BindWindow<UIBackpackView>(scene, "Backpack", ui::WindowType::Interface);
     ui::BindManager<BackpackManager>(scene);
-    engine::BindNew<ui::UIDragItem>(scene, "Drag");
+    engine::BindNew<items::UIDragItem>(scene, "Drag");
     scene.Bind<core::ObserverManager>();
     scene.Bind<Things, IInventory>();
     scene.Bind<progression::SkillsWindowManager>();

@@ -1,0 +1,36 @@
+// The premium currency. Only these requests change the balance.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/container/Signal.hpp"
+
+namespace game::core {
+
+struct DublonSubstractData {
+  int Value = 0;
+  std::function<void()> OnEnough;     // the price is paid
+  std::function<void()> OnNotEnough;  // nothing is; an offer opens
+  std::string Placement;              // where it is spent, for the analytics
+};
+
+/// All at once.
+struct DublonSignals {
+  struct Add : engine::Signal<int, std::string> {};  // how much, from where
+  struct Subtract : engine::Signal<DublonSubstractData> {};
+  /// For a price that is due only when something else has succeeded: how much; who gets the way to pay, if the
+  /// balance covers it; what then happens, just before the price is taken; where it is spent.
+  struct DelayedSubtract : engine::Signal<int, std::function<void(std::function<void()> pay)>,
+                                          std::function<void()>, std::string> {};
+  struct DublonsRefresh : engine::Signal<int, int> {};  // the old balance and the new one
+
+  DublonSignals(Subtract& subtract, DelayedSubtract& delayedSubtract, Add& add, DublonsRefresh& refresh)
+      : DublonSubtract(subtract), DublonDelayedSubtract(delayedSubtract), DublonAdd(add), Refresh(refresh) {}
+  Subtract& DublonSubtract;
+  DelayedSubtract& DublonDelayedSubtract;
+  Add& DublonAdd;
+  DublonsRefresh& Refresh;
+};
+
+}  // namespace game::core
