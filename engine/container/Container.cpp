@@ -56,6 +56,11 @@ struct Link {
 
 }  // namespace
 
+const Asker& Container::NowMade() {
+  if (!Making::now) throw BindingError("made outside of any container");
+  return *Making::now;
+}
+
 Container::Binding& Container::Binding::Id(std::string id) {
   _rule->id = std::move(id);
   return *this;
@@ -123,6 +128,8 @@ void* Container::Use(const Face& face, const Asker& asker) {
     bool& making;
     ~Done() { making = false; }
   } done{service.making};
+  const Asker here{nullptr, this};
+  const Making making(here);
   const Made made = service.maker.make(*this, asker.container ? asker : Asker{nullptr, this});
   if (!made.object) return nullptr;
   if (service.each) {

@@ -1,16 +1,8 @@
 // A container makes the services of one scene, or of the whole run, and hands them to each other.
-// A service names each collaborator once, where it keeps it, and so do its bases and parts:
-//   Sun& _sun = engine::Bound();                   must be bound
-//   MusicPlayer* _music = engine::Bound();         may be none
-//   Ref<DaysView> _view = engine::Bound();         must be bound, and may end before the service
-//   All<IHud> _panels = engine::Bound();           everything bound as an IHud, in binding order
-//   CellContainer& _belt = engine::Bound("Belt");  the one bound under that id
-//   Container& _scene = engine::Bound();           the container itself, to make and inject things later
-// Its constructor names what it needs only there: `engine::Bound<Show>().Listen(this, &Alerts::OnShow)`.
+// A service names its collaborators as engine/container/Bound.hpp shows.
 // The order of binding is the order of making, `Initialize`, ticks and disposal.
 #pragma once
 
-#include <algorithm>
 #include <deque>
 #include <functional>
 #include <memory>
@@ -21,10 +13,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/base/Ref.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/container/Signal.hpp"
-#include "engine/container/Type.hpp"
 
 namespace engine {
 
@@ -33,24 +24,6 @@ namespace engine {
 struct BindingError : std::logic_error {
   using std::logic_error::logic_error;
 };
-
-template <size_t Length>
-struct Letters {
-  char value[Length];
-  constexpr Letters(const char (&text)[Length]) { std::copy_n(text, Length, value); }
-};
-
-/// The service bound under an id: `Named<StackContainer, "Belt"> belt`.
-template <class T, Letters Id>
-struct Named {
-  T* service;
-  T& operator*() const { return *service; }
-  T* operator->() const { return service; }
-};
-
-/// Every service bound as a T, those of the outer container first, each in binding order. May be empty.
-template <class T>
-struct All : std::vector<T*> {};
 
 /// Who asks for a service: its class, none for plain code, and the container it lives in.
 struct Asker {
@@ -101,7 +74,7 @@ class Container {
     Rule* _rule;
   };
 
-  /// Binds T, made by its constructor, under its own type and under each of Contracts. Binding the same T
+  /// Binds T, made by its constructor without parameters, under its own type and under each of Contracts. Binding the same T
   /// again in this container shows the same instance under more contracts.
   template <class T, class... Contracts>
   Binding Bind() {
@@ -161,7 +134,9 @@ class Container {
   /// Makes a T that is bound nowhere, with its collaborators.
   template <class T>
   Owned<T> New() {
-    return Owned<T>(Construct<T>(*this, Parameters<T>()));
+    const Asker asker{&typeid(T), this};
+    const Making making(asker);
+    return Owned<T>(new T());
   }
 
   /// Services of these classes are made, listed, initialized and ticked in this order, and before all others.
@@ -184,10 +159,9 @@ class Container {
 
   Container* Outer() const { return _outer; }
 
-  /// See `engine::Bound`.
-  static auto BoundNow(const char* id) { return Argument{*NowMade().container, NowMade(), id}; }
-
  private:
+  friend Collaborator;
+
   struct Made {
     void* object = nullptr;
     void (*destroy)(void*) = nullptr;
@@ -209,62 +183,6 @@ class Container {
     void* (*cast)(void*);
   };
 
-  /// Turns into whatever a constructor parameter asks for.
-  struct Argument {
-    Container& container;
-    Asker asker;
-    const char* id = "";
-
-    template <class T>
-    requires std::is_class_v<T>
-    operator T&() const { return container.Get<T>(id, asker); }
-    template <class T>
-    requires std::is_class_v<T>
-    operator T*() const { return container.Try<T>(id, asker); }
-    template <class T>
-    operator Ref<T>() const {
-      return container.Get<T>(id, asker);
-    }
-    template <class T, Letters Id>
-    operator Named<T, Id>() const {
-      return {&container.Get<T>(Id.value, asker)};
-    }
-    template <class T>
-    operator All<T>() const {
-      return container.GetAll<T>(asker);
-    }
-  };
-  /// The same for a single parameter, where a T itself would mean T's copy constructor.
-  template <class Whole>
-  struct OnlyArgument {
-    Argument argument;
-
-    template <class T>
-    requires(std::is_class_v<T> && !std::is_same_v<std::remove_const_t<T>, Whole>) operator T&() const {
-      return argument.operator T&();
-    }
-    template <class T>
-    requires std::is_class_v<T>
-    operator T*() const { return argument.operator T*(); }
-    template <class T, Letters Id>
-    operator Named<T, Id>() const {
-      return argument;
-    }
-    template <class T>
-    operator All<T>() const {
-      return argument;
-    }
-  };
-
-  template <class T, size_t... Index>
-  static constexpr bool Fits(std::index_sequence<Index...>) {
-    if constexpr (sizeof...(Index) == 1) return requires(OnlyArgument<T> argument) {
-        new T(argument);
-      };
-    else
-      return requires(Argument argument) { new T((void(Index), argument)...); };
-  }
-
   /// While it lives, members find what is bound for this service.
   struct Making {
     explicit Making(const Asker& service) : outer(std::exchange(now, &service)) {}
@@ -273,32 +191,7 @@ class Container {
     const Asker* outer;
     static inline const Asker* now = nullptr;
   };
-  static const Asker& NowMade() {
-    if (!Making::now) throw BindingError("made outside of any container");
-    return *Making::now;
-  }
-
-  /// One index for each parameter of T's constructor.
-  template <class T, size_t Count = 0>
-  static constexpr auto Parameters() {
-    using Indexes = std::make_index_sequence<Count>;
-    if constexpr (Fits<T>(Indexes{}))
-      return Indexes{};
-    else if constexpr (Count < 40)
-      return Parameters<T, Count + 1>();
-    else
-      static_assert(Count < 40, "a service needs one public constructor that asks for bound services");
-  }
-
-  template <class T, size_t... Index>
-  static T* Construct(Container& container, std::index_sequence<Index...>) {
-    const Asker asker{&typeid(T), &container};
-    const Making making(asker);
-    if constexpr (sizeof...(Index) == 1)
-      return new T(OnlyArgument<T>{{container, asker}});
-    else
-      return new T((void(Index), Argument{container, asker})...);
-  }
+  static const Asker& NowMade();
 
   template <class T>
   static Made Own(T* object) {
@@ -371,12 +264,5 @@ class Container {
   bool _ticking = true;
   bool _disposed = false;
 };
-
-/// Becomes whatever the service that is being made keeps there. Raises a BindingError outside of a container.
-inline auto Bound(const char* id = "") { return Container::BoundNow(id); }
-template <class T>
-T& Bound(const char* id = "") {
-  return Container::BoundNow(id);
-}
 
 }  // namespace engine

@@ -17,12 +17,6 @@ template <class T>
 struct Give<T*> {
   static T* From(Container& container, const Asker& asker) { return container.Try<T>("", asker); }
 };
-template <class T, Letters Id>
-struct Give<Named<T, Id>> {
-  static Named<T, Id> From(Container& container, const Asker& asker) {
-    return {&container.Get<T>(Id.value, asker)};
-  }
-};
 template <class T>
 struct Give<All<T>> {
   static All<T> From(Container& container, const Asker& asker) { return container.GetAll<T>(asker); }
