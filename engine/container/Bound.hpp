@@ -49,11 +49,12 @@ class Collaborator {
   const char* _id;
 };
 
-/// Raises a BindingError outside of a container, or when it has none.
+/// Raises a BindingError outside of a container, or when nothing is bound that must be.
 inline Collaborator Bound(const char* id = "") { return Collaborator(id); }
 template <class T>
-T& Bound(const char* id = "") {
-  return Collaborator(id);
-}
+requires std::is_class_v<T> T& Bound(const char* id = "") { return Collaborator(id); }
+/// `Bound<Movement*>()` may be none.
+template <class T>
+requires std::is_pointer_v<T> T Bound(const char* id = "") { return Collaborator(id); }
 
 }  // namespace engine

@@ -74,8 +74,8 @@ class Container {
     Rule* _rule;
   };
 
-  /// Binds T, made by its constructor without parameters, under its own type and under each of Contracts. Binding the same T
-  /// again in this container shows the same instance under more contracts.
+  /// Binds T, made by its constructor without parameters, under its own type and under each of Contracts.
+  /// Binding the same T again in this container shows the same instance under more contracts.
   template <class T, class... Contracts>
   Binding Bind() {
     return Declare<T, T, Contracts...>(Constructed<T>());
@@ -159,6 +159,18 @@ class Container {
 
   Container* Outer() const { return _outer; }
 
+  /// While it lives, `Bound` answers for this asker.
+  struct Making {
+    explicit Making(const Asker& asker) : outer(std::exchange(now, &asker)) {}
+    Making(const Making&) = delete;
+    ~Making() { now = outer; }
+
+   private:
+    friend Container;
+    const Asker* outer;
+    static inline const Asker* now = nullptr;
+  };
+
  private:
   friend Collaborator;
 
@@ -183,14 +195,6 @@ class Container {
     void* (*cast)(void*);
   };
 
-  /// While it lives, members find what is bound for this service.
-  struct Making {
-    explicit Making(const Asker& service) : outer(std::exchange(now, &service)) {}
-    ~Making() { now = outer; }
-
-    const Asker* outer;
-    static inline const Asker* now = nullptr;
-  };
   static const Asker& NowMade();
 
   template <class T>

@@ -24,8 +24,6 @@ class Native {
  public:
   using Answer = std::function<NativeValue(std::string_view method, const NativeValues& arguments)>;
 
-  explicit Native(Outside& outside) : _outside(outside) {}
-
   void Provide(std::string name, Answer answer) { _answers[std::move(name)] = std::move(answer); }
 
   /// A field is read by its name like a method. None where nobody answers.
@@ -45,7 +43,7 @@ class Native {
   }
 
  private:
-  Outside& _outside;
+  Outside& _outside = Bound();
   std::map<std::string, Answer> _answers;
 };
 

@@ -6,9 +6,8 @@
 
 namespace game::core {
 
-CraftSaver::CraftSaver(IDataService& dataService)
-    : _dataService(dataService), _saveKey(SettingsPrefs::GetKey("CraftSaver")) {
-  _items = dataService.GetList<ItemForSave>(_saveKey).value_or(std::vector<ItemForSave>());
+CraftSaver::CraftSaver() : _saveKey(SettingsPrefs::GetKey("CraftSaver")) {
+  _items = _dataService.GetList<ItemForSave>(_saveKey).value_or(std::vector<ItemForSave>());
 }
 
 void CraftSaver::Add(const std::string& uid) {

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "engine/container/Bound.hpp"
 
 namespace engine {
 class SettingsStore;
@@ -107,8 +108,6 @@ class IDataService {
 /// Keeps the values in the engine's stored settings, and on this device only.
 class MockDataService : public IDataService {
  public:
-  explicit MockDataService(engine::SettingsStore& settings) : _settings(settings) {}
-
   bool Has(const std::string& key) const override;
   std::string GetString(const std::string& key, const std::string& defaultValue = "") const override;
   void SetString(const std::string& key, const std::string& value) override;
@@ -120,7 +119,7 @@ class MockDataService : public IDataService {
  private:
   void KeepUnreadable(const std::string& key) const override;
 
-  engine::SettingsStore& _settings;
+  engine::SettingsStore& _settings = engine::Bound();
 };
 
 }  // namespace game::core

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Signal.hpp"
 
 namespace game::core {
@@ -19,18 +20,16 @@ struct DublonSubstractData {
 struct DublonSignals {
   struct Add : engine::Signal<int, std::string> {};  // how much, from where
   struct Subtract : engine::Signal<DublonSubstractData> {};
-  /// For a price that is due only when something else has succeeded: how much; who gets the way to pay, if the
-  /// balance covers it; what then happens, just before the price is taken; where it is spent.
+  /// For a price that is due only when something else has succeeded: how much; who gets the way to pay, if
+  /// the balance covers it; what then happens, just before the price is taken; where it is spent.
   struct DelayedSubtract : engine::Signal<int, std::function<void(std::function<void()> pay)>,
                                           std::function<void()>, std::string> {};
   struct DublonsRefresh : engine::Signal<int, int> {};  // the old balance and the new one
 
-  DublonSignals(Subtract& subtract, DelayedSubtract& delayedSubtract, Add& add, DublonsRefresh& refresh)
-      : DublonSubtract(subtract), DublonDelayedSubtract(delayedSubtract), DublonAdd(add), Refresh(refresh) {}
-  Subtract& DublonSubtract;
-  DelayedSubtract& DublonDelayedSubtract;
-  Add& DublonAdd;
-  DublonsRefresh& Refresh;
+  Subtract& DublonSubtract = engine::Bound();
+  DelayedSubtract& DublonDelayedSubtract = engine::Bound();
+  Add& DublonAdd = engine::Bound();
+  DublonsRefresh& Refresh = engine::Bound();
 };
 
 }  // namespace game::core

@@ -5,6 +5,7 @@
 #include <glm/vec3.hpp>
 #include <string>
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Signal.hpp"
 #include "game/core/ExpType.hpp"
 
@@ -32,9 +33,8 @@ struct ShowStatus : engine::Signal<std::string> {};
 struct HideStatus : engine::Signal<std::string> {};
 /// Both at once.
 struct StatusSignals {
-  StatusSignals(ShowStatus& show, HideStatus& hide) : Show(show), Hide(hide) {}
-  ShowStatus& Show;
-  HideStatus& Hide;
+  ShowStatus& Show = engine::Bound();
+  HideStatus& Hide = engine::Bound();
 };
 
 struct Swimming : engine::Signal<bool> {};

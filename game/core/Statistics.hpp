@@ -44,9 +44,7 @@ struct IEarningKeys {
 /// Each life has counters and entries of its own; at each death they are added to those of all time.
 class StatisticsManager {
  public:
-  StatisticsManager(IDataService& db, StatisticsAdd& add, StatisticsInc& inc, StatisticEvent& event,
-                    StatisticsChange& change, StatisticsHappened& happened, StatisticsSet& set,
-                    engine::All<IEarningKeys> earningKeys);
+  StatisticsManager();
 
   /// Reads what is stored. What is reported before is lost.
   void Start();
@@ -82,10 +80,10 @@ class StatisticsManager {
 
   Storage<double> _local;
   Storage<StatisticEntry> _localEntries, _globalEntries;
-  StatisticEvent& _event;
-  StatisticsChange& _change;
-  StatisticsHappened& _happened;
-  engine::All<IEarningKeys> _earningKeys;
+  StatisticEvent& _event = engine::Bound();
+  StatisticsChange& _change = engine::Bound();
+  StatisticsHappened& _happened = engine::Bound();
+  engine::All<IEarningKeys> _earningKeys = engine::Bound();
   std::map<std::string, int> _keyEvents;
   bool _isLoaded = false;
 };

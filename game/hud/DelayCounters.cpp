@@ -18,8 +18,8 @@ bool IsChest(const std::string& uid) { return uid.find("DublonChest") != std::st
 COMPONENT(DelayCounterView)
 COMPONENT(DelayCounterViewForChests)
 
-DublonCounterManager::DublonCounterManager(core::DublonSignals& dublonSignals) {
-  dublonSignals.Refresh.Listen(this, &DublonCounterManager::OnRefresh);
+DublonCounterManager::DublonCounterManager() {
+  engine::Bound<core::DublonSignals>().Refresh.Listen(this, &DublonCounterManager::OnRefresh);
 }
 
 void DublonCounterManager::OnRefresh(int oldDublons, int newDublons) {
@@ -27,14 +27,14 @@ void DublonCounterManager::OnRefresh(int oldDublons, int newDublons) {
   _newDublons = newDublons;
 }
 
-ChestCounterManager::ChestCounterManager(construction::BuildNow& buildNow,
-                                         world::DropContainersOnDoveManager& containers,
-                                         const startup::ExtraSettings& extraSettings)
-    : _oldValue(extraSettings.MaxBuiltDublonChests), _currentValue(_oldValue) {
-  buildNow.Listen(this, &ChestCounterManager::OnBuild);
-  containers.ListenOnDestroyContainer([this](const world::DropOnDoveValue& gone) {
-    if (IsChest(gone.Uid)) ++_currentValue;
-  });
+ChestCounterManager::ChestCounterManager()
+    : _oldValue(engine::Bound<const startup::ExtraSettings>().MaxBuiltDublonChests),
+      _currentValue(_oldValue) {
+  engine::Bound<construction::BuildNow>().Listen(this, &ChestCounterManager::OnBuild);
+  engine::Bound<world::DropContainersOnDoveManager>().ListenOnDestroyContainer(
+      [this](const world::DropOnDoveValue& gone) {
+        if (IsChest(gone.Uid)) ++_currentValue;
+      });
 }
 
 void ChestCounterManager::OnBuild(engine::Object&, const construction::NewBuildValue& value) {

@@ -23,7 +23,7 @@ struct IDelayCounter {
 
 class DublonCounterManager : public IDelayCounter {
  public:
-  explicit DublonCounterManager(core::DublonSignals& dublonSignals);
+  DublonCounterManager();
 
   TypeDelayCounter Type() const override { return TypeDelayCounter::Dublons; }
   bool IsNeedCount() const override { return _oldDublons != _newDublons; }
@@ -39,8 +39,7 @@ class DublonCounterManager : public IDelayCounter {
 /// How many sea chests can still be built, beyond those that every player has.
 class ChestCounterManager : public IDelayCounter {
  public:
-  ChestCounterManager(construction::BuildNow& buildNow, world::DropContainersOnDoveManager& containers,
-                      const startup::ExtraSettings& extraSettings);
+  ChestCounterManager();
 
   TypeDelayCounter Type() const override { return TypeDelayCounter::Chests; }
   bool IsNeedCount() const override { return _oldValue != _currentValue; }

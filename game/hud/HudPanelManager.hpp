@@ -18,20 +18,20 @@ struct IHud : ui::IPanel {};
 struct IStatusBar : IHud {};
 
 /// A window that holds panels and listens when they do.
-template <class Panel>
-class PanelWindowManager : public ui::AbstractWindowManager {
+template <class View, class Panel>
+class PanelWindowManager : public ui::AbstractWindowManager<View> {
  public:
   void Listen() override {
     for (Panel* panel : _panels) panel->Listen();
   }
   void Unlisten() override {
     for (Panel* panel : _panels) panel->Unlisten();
-    AbstractWindowManager::Unlisten();
+    ui::WindowLogic::Unlisten();
   }
 
  protected:
-  explicit PanelWindowManager(ui::IPanelContainer& view) : AbstractWindowManager(view) {
-    for (Panel* panel : _panels) view.Attach(*panel);
+  PanelWindowManager() {
+    for (Panel* panel : _panels) engine::Bound<ui::IPanelContainer>().Attach(*panel);
   }
 
  private:
@@ -53,14 +53,11 @@ class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScree
   ui::Action _onInitialized;
 };
 
-class HudPanelManager : public PanelWindowManager<IHud> {
+class HudPanelManager : public PanelWindowManager<HudPanelView, IHud> {
  public:
-  HudPanelManager() : PanelWindowManager(engine::Bound<HudPanelView>()) {}
-
   void Listen() override;
 
  private:
-  HudPanelView& _view = engine::Bound();
   IStatusBar& _health = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   construction::NewBuildProxyHelper& _builder = engine::Bound();

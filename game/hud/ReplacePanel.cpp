@@ -9,7 +9,9 @@
 namespace game::hud {
 namespace {
 
-const engine::script::Command kMove("move", [] { engine::Scenes::Services().Get<construction::InitReplace>().Fire(); });
+const engine::script::Command kMove("move", [] {
+  engine::Scenes::Services().Get<construction::InitReplace>().Fire();
+});
 
 void ShowBlinking(ui::UISimpleButton& button, bool show, bool blink = true) {
   button.Owner().SetActive(show);
@@ -87,23 +89,13 @@ void ReplacePanel::OnLateFrame() {
 
 COMPONENT(ReplacePanel)
 
-ReplacePanelManager::ReplacePanelManager(ReplacePanel& view, core::HideBeltBar& hideBeltBar,
-                                         core::PressButton& pressButton, construction::ReplaceSignals& signals,
-                                         ui::WindowsController& windows, player::ArmsDrawer& arms,
-                                         const items::Items& items, construction::INewBuild& build)
-    : _view(view),
-      _hideBeltBar(hideBeltBar),
-      _pressButton(pressButton),
-      _signals(signals),
-      _ask(windows.Window<windows::YesNoPopupManager, windows::YesNoData>()),
-      _arms(arms),
-      _items(items),
-      _build(build) {
-  signals.Init.Listen(this, &ReplacePanelManager::OnInit);
-  signals.Highlight.Listen(this, &ReplacePanelManager::OnHighLight);
-  signals.Choose.Listen(this, &ReplacePanelManager::OnChoose);
-  signals.Reset.Listen(this, &ReplacePanelManager::OnReset);
-  signals.Craft.Listen(this, &ReplacePanelManager::OnCraft);
+ReplacePanelManager::ReplacePanelManager()
+    : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {
+  _signals.Init.Listen(this, &ReplacePanelManager::OnInit);
+  _signals.Highlight.Listen(this, &ReplacePanelManager::OnHighLight);
+  _signals.Choose.Listen(this, &ReplacePanelManager::OnChoose);
+  _signals.Reset.Listen(this, &ReplacePanelManager::OnReset);
+  _signals.Craft.Listen(this, &ReplacePanelManager::OnCraft);
 }
 
 void ReplacePanelManager::Listen() {

@@ -1,6 +1,7 @@
 // The buttons of building mode and move mode.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
@@ -42,9 +43,7 @@ class ReplacePanel : public ui::AbstractPanel {
 
 class ReplacePanelManager : public IHud {
  public:
-  ReplacePanelManager(ReplacePanel& view, core::HideBeltBar& hideBeltBar, core::PressButton& pressButton,
-                      construction::ReplaceSignals& signals, ui::WindowsController& windows, player::ArmsDrawer& arms,
-                      const items::Items& items, construction::INewBuild& build);
+  ReplacePanelManager();
 
   std::string Uid() const override { return "Replace"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -66,14 +65,14 @@ class ReplacePanelManager : public IHud {
   void Close();
   bool CanBeRemoved(engine::Object& building);
 
-  engine::Ref<ReplacePanel> _view;
-  core::HideBeltBar& _hideBeltBar;
-  core::PressButton& _pressButton;
-  construction::ReplaceSignals& _signals;
+  engine::Ref<ReplacePanel> _view = engine::Bound();
+  core::HideBeltBar& _hideBeltBar = engine::Bound();
+  core::PressButton& _pressButton = engine::Bound();
+  construction::ReplaceSignals& _signals = engine::Bound();
   const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
-  engine::Ref<player::ArmsDrawer> _arms;
-  const items::Items& _items;
-  construction::INewBuild& _build;
+  engine::Ref<player::ArmsDrawer> _arms = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  construction::INewBuild& _build = engine::Bound();
   engine::Ref<engine::Object> _selected;  // what can be taken now
   bool _isCraftNow = false, _isIndestructible = false;
 };

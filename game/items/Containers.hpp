@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "engine/container/Bound.hpp"
 #include "game/items/Storage.hpp"
 
 namespace game::items {
@@ -110,8 +111,6 @@ struct RemoveItemsSuccess : engine::Signal<std::vector<std::string>, std::vector
 /// Takes what a request names out of a container, and tells so.
 class ContainersProxy {
  public:
-  explicit ContainersProxy(RemoveItemsSuccess& removed) : _removed(removed) {}
-
   void RemoveItems(const std::vector<CellRef>& cells, StackContainer& container,
                    const std::string& placement);
   void RemoveItems(const std::vector<core::Ingredient>& ingredients, StackContainer& container,
@@ -120,7 +119,7 @@ class ContainersProxy {
                   const std::string& placement);
 
  private:
-  RemoveItemsSuccess& _removed;
+  RemoveItemsSuccess& _removed = engine::Bound();
 };
 
 }  // namespace game::items

@@ -5,8 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "game/items/Containers.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
+#include "game/items/Containers.hpp"
 #include "game/save/PlayerJson.hpp"
 
 namespace game::items {
@@ -16,9 +17,6 @@ class ContainersFactory {
   using StorageRef = std::shared_ptr<IStorage>;
   template <class T>
   using ContainerRef = std::shared_ptr<T>;
-
-  ContainersFactory(const Items& database, core::IDataService& service)
-      : _database(database), _service(service) {}
 
   /// The registered storage as it is, or a new one from the settings.
   StorageRef Container(const Storage::Settings& settings);
@@ -80,8 +78,8 @@ class ContainersFactory {
   void MigrateBelt();
   void MigrateBackpack();
 
-  const Items& _database;
-  core::IDataService& _service;
+  const Items& _database = engine::Bound();
+  core::IDataService& _service = engine::Bound();
   std::map<std::string, StorageRef> _storages;
   std::vector<std::weak_ptr<SuperStorage>> _joined;
   int _lastJoined = 0;

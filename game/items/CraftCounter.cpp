@@ -25,21 +25,12 @@ void CraftCounter::OnDisabled() {
   if (_manager) _manager->RemoveCounter(*this);
 }
 
-CraftCounterManager::CraftCounterManager(const Items& items, core::IDataService& dataService,
-                                         player::PlayerManager& players,
-                                         construction::NewBuildProxyHelper& builder,
-                                         core::ObserverManager& observers, PlayerBackpacksManager& backpacks,
-                                         core::ItemsRefresh& itemsRefresh, core::TabSwitchNow& tabSwitch)
-    : _items(items),
-      _dataService(dataService),
-      _players(players),
-      _builder(builder),
-      _position(observers.GetObserver<core::PositionType>("PlayerPosition")),
-      _backpacks(backpacks) {
-  const std::vector<std::string> seen = dataService.GetObject(kSaveKey, SaveValue()).Data;
+CraftCounterManager::CraftCounterManager()
+    : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+  const std::vector<std::string> seen = _dataService.GetObject(kSaveKey, SaveValue()).Data;
   _seen.insert(seen.begin(), seen.end());
-  itemsRefresh.Listen(this, &CraftCounterManager::OnItemsRefresh);
-  tabSwitch.Listen(this, &CraftCounterManager::OnTabSwitch);
+  engine::Bound<core::ItemsRefresh>().Listen(this, &CraftCounterManager::OnItemsRefresh);
+  engine::Bound<core::TabSwitchNow>().Listen(this, &CraftCounterManager::OnTabSwitch);
 }
 
 void CraftCounterManager::AddCounter(CraftCounter& counter) {

@@ -6,32 +6,10 @@
 
 namespace game::items {
 
-
-DragInventoryManagerExtendable::DragInventoryManagerExtendable(
-    UIInventoryPanelWithPlayerBackpacks& view, ContainersFactory& containersFactory,
-    SelectionManager& selection, UIDragItem& dragItem, core::Consume& onConsume,
-    const ExtendableBackpackSettings& settings, PlayerBackpacksManager& playerBackpacksManager,
-    map::PlayerPositionManager& playerPositionManager, player::ActionWithItemsManager& actionWithItemsManager,
-    InventoryTabSwitcherManager& tabSwitcherManager, AddInventory& addInventory,
-    core::StatisticsInc& statisticsInc, InventoryTabChange& inventoryTabChange,
-    ui::WindowsController& windows, core::InventoryNext& inventoryNext)
-    : _view(view),
-      _containersFactory(containersFactory),
-      _inventory(containersFactory.Backpack()),
-      _selection(selection),
-      _dragItem(dragItem),
-      _onConsume(onConsume),
-      _settings(settings),
-      _playerBackpacksManager(playerBackpacksManager),
-      _playerPositionManager(playerPositionManager),
-      _actionWithItemsManager(actionWithItemsManager),
-      _tabSwitcherManager(tabSwitcherManager),
-      _addInventory(addInventory),
-      _statisticsInc(statisticsInc),
-      _windows(windows) {
+DragInventoryManagerExtendable::DragInventoryManagerExtendable() : _inventory(_containersFactory.Backpack()) {
   _view->SetInventory(_inventory);
-  inventoryNext.Listen(this, &DragInventoryManagerExtendable::Next);
-  inventoryTabChange.Listen(this, &DragInventoryManagerExtendable::OnTabChange);
+  engine::Bound<core::InventoryNext>().Listen(this, &DragInventoryManagerExtendable::Next);
+  engine::Bound<InventoryTabChange>().Listen(this, &DragInventoryManagerExtendable::OnTabChange);
 }
 
 void DragInventoryManagerExtendable::Listen() {

@@ -2,23 +2,8 @@
 
 namespace game::items {
 
-
-DropContainerManagerClosed::DropContainerManagerClosed(world::UIDropContainerClosedPanel& view,
-                                    world::DropContainerManager& containerManager,
-                                    ui::LocalizationManager& localization, core::StatisticsInc& statisticsInc,
-                                    core::OnBack& onBack, ui::WindowsController& windows,
-                                    store::AdvertiseShow& advertise, shop::TryRemoveItems& tryRemoveItems,
-                                    core::RemoveItem& removeItem, const Items& items)
-    : _view(view),
-      _containerManager(containerManager),
-      _localization(localization),
-      _statisticsInc(statisticsInc),
-      _onBack(onBack),
-      _backpack(windows.Window<windows::BackpackManager, std::string>()),
-      _advertise(advertise),
-      _tryRemoveItems(tryRemoveItems),
-      _removeItem(removeItem),
-      _items(items) {}
+DropContainerManagerClosed::DropContainerManagerClosed()
+    : _backpack(engine::Bound<ui::WindowsController>().Window<windows::BackpackManager, std::string>()) {}
 
 void DropContainerManagerClosed::Attach(engine::Object* parent) {
   _view->Attach(parent);

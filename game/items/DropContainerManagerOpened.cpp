@@ -24,41 +24,6 @@ bool HasSkin(const IStorage& storage) { return storage.Find(ThingClass::Skin) !=
 
 }  // namespace
 
-
-DropContainerManagerOpened::DropContainerManagerOpened(
-    world::UIDropContainerPanel& view, world::DropContainerManager& containerManager,
-    ui::LocalizationManager& localization, core::DublonSignals& dublonSignals,
-    core::StatisticsInc& statisticsInc, core::StatisticsAdd& statisticsAdd,
-    core::ScreenStateChange& stateChange, store::AdvertiseShow& advertise, core::AddItemGroup& addItemGroup,
-    UIDragItem& dragItem, SelectionManager& selection, const Items& items, core::OnBack& onBack,
-    player::DropFromPlayerManager& dropFromPlayerManager, InventoryInfoManagerNEW& inventoryManager,
-    PlayerBackpacksManager& playerBackpacksManager, story::DiaryManager& diaryManager,
-    windows::CheckTakeFromDropContainer& checkTakeFromDropContainer, shop::TryRemoveItems& tryRemoveItems,
-    core::RemoveItem& removeItem, ui::WindowsController& windows,
-    analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic)
-    : _view(view),
-      _containerManager(containerManager),
-      _localization(localization),
-      _dublonSignals(dublonSignals),
-      _statisticsInc(statisticsInc),
-      _statisticsAdd(statisticsAdd),
-      _stateChange(stateChange),
-      _advertise(advertise),
-      _addItemGroup(addItemGroup),
-      _dragItem(dragItem),
-      _selection(selection),
-      _items(items),
-      _onBack(onBack),
-      _dropFromPlayerManager(dropFromPlayerManager),
-      _inventoryManager(inventoryManager),
-      _playerBackpacksManager(playerBackpacksManager),
-      _diaryManager(diaryManager),
-      _checkTakeFromDropContainer(checkTakeFromDropContainer),
-      _tryRemoveItems(tryRemoveItems),
-      _removeItem(removeItem),
-      _windows(windows),
-      _itemsAnalytic(itemsAnalytic) {}
-
 void DropContainerManagerOpened::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _current = _containerManager.Current;
@@ -151,7 +116,9 @@ void DropContainerManagerOpened::Scroll(bool down) {
   RefreshDownUpButtons();
 }
 
-bool DropContainerManagerOpened::Filter(const Cell* selected, int, CellContainer&) { return selected && selected->Thing(); }
+bool DropContainerManagerOpened::Filter(const Cell* selected, int, CellContainer&) {
+  return selected && selected->Thing();
+}
 
 bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData& data) {
   const StorageRef &from = data.ContainerFrom.Storage, &to = data.ContainerTo.Storage;

@@ -2,15 +2,13 @@
 // in the player's record; what the sandbox's hold is put away here.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/ContainersFactory.hpp"
 
 namespace game::items {
 
 class HideAndReturnInventoryManager {
  public:
-  HideAndReturnInventoryManager(core::IDataService& dataService, ContainersFactory& containers)
-      : _dataService(dataService), _containers(containers) {}
-
   void Save() { _dataService.SetList(KEY, _containers.SaveStorages()); }
   /// The first visit begins with what the player has in the ordinary game.
   void Load() {
@@ -20,8 +18,8 @@ class HideAndReturnInventoryManager {
  private:
   static constexpr const char* KEY = "hide.inventory.Sandbox";
 
-  core::IDataService& _dataService;
-  ContainersFactory& _containers;
+  core::IDataService& _dataService = engine::Bound();
+  ContainersFactory& _containers = engine::Bound();
 };
 
 }  // namespace game::items

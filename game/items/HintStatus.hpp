@@ -2,6 +2,7 @@
 // after five seconds or at the next tap. Some have buttons.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -115,10 +116,6 @@ class HintWithButtonView : public HintStatusView {};
 
 class HintStatusManager {
  public:
-  HintStatusManager(HintStatusView& view, HintWithButtonView& viewButton,
-                    ui::LocalizationManager& localizationManager)
-      : _view(view), _viewButton(viewButton), _localizationManager(localizationManager) {}
-
   /// The view that shows it; none when it shows already.
   IHintStatusView* Show(const glm::vec2& point, const std::string& uid, HintDirection direction,
                         HintType type, HintViewType viewType, ui::Action onClose, bool noCloseByPress);
@@ -131,10 +128,10 @@ class HintStatusManager {
   bool Init(const std::string& uid, IHintStatusView* view);
   void SetTexts(HintStatusData& data, HintType type);
 
-  engine::Ref<HintStatusView> _view;
-  engine::Ref<HintWithButtonView> _viewButton;
+  engine::Ref<HintStatusView> _view = engine::Bound();
+  engine::Ref<HintWithButtonView> _viewButton = engine::Bound();
   engine::Ref<IHintStatusView> _iView;  // the last one
-  ui::LocalizationManager& _localizationManager;
+  ui::LocalizationManager& _localizationManager = engine::Bound();
   std::string _previous;
 };
 

@@ -49,37 +49,18 @@ void UIInventoryInfoPanelNEW::SetHintOnLeft(int index, const std::string& uid) {
   SetHint(_itemsLeft->Cells[index]->Owner(), uid, HintDirection::Right);
 }
 
-void UIInventoryInfoPanelNEW::SetHint(engine::Object& cell, const std::string& uid,
-                                      HintDirection direction) {
+void UIInventoryInfoPanelNEW::SetHint(engine::Object& cell, const std::string& uid, HintDirection direction) {
   auto& hint = cell.FindOrAdd<HintStatusComponent>();
   const float aside = direction == HintDirection::Left ? -70.f : 70.f;
   hint.Set(uid, &cell, {aside, 0}, direction);
   engine::Inject(*_di, cell);
 }
 
-
-InventoryInfoManagerNEW::InventoryInfoManagerNEW(UIInventoryInfoPanelNEW& view, player::PlayerManager& playerManager,
-                                 SelectionManager& selectionManager, UIDragItem& dragItem,
-                                 ContainersFactory& containersFactory,
-                                 player::Player3dManager& player3DManager,
-                                 core::PlayerBackpackActivate& playerBackpackActivate,
-                                 PlayerBackpacksManager& playerBackpacksManager,
-                                 HintStatusManager& hintStatusManager, core::AddItemGroup& addItemGroup,
-                                 PutInPlayerManager& putInPlayerManager, ui::WindowsController& windows)
-    : _view(view),
-      _playerManager(playerManager),
-      _selectionManager(selectionManager),
-      _dragItem(dragItem),
-      _equipment(containersFactory.Equipment()),
-      _backpack(containersFactory.Backpack()),
-      _belt(containersFactory.Belt()),
-      _player3DManager(player3DManager),
-      _playerBackpackActivate(playerBackpackActivate),
-      _playerBackpacksManager(playerBackpacksManager),
-      _hintStatusManager(hintStatusManager),
-      _addItemGroup(addItemGroup),
-      _putInPlayerManager(putInPlayerManager),
-      _changeName(windows.Window<windows::ChangeNamePopupManager>()) {
+InventoryInfoManagerNEW::InventoryInfoManagerNEW()
+    : _equipment(engine::Bound<ContainersFactory>().Equipment()),
+      _backpack(engine::Bound<ContainersFactory>().Backpack()),
+      _belt(engine::Bound<ContainersFactory>().Belt()),
+      _changeName(engine::Bound<ui::WindowsController>().Window<windows::ChangeNamePopupManager>()) {
   _view->SetEquipment(_equipment);
   _view->SetBelt(_belt);
   CreateHints();

@@ -2,12 +2,13 @@
 // between them a picture of the player on which things can be dropped to put them on.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/items/DragDisplay.hpp"
 #include "game/items/PutInPlayerManager.hpp"
 #include "game/player/EffectLines.hpp"
 #include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/SkillsButton.hpp"
-#include "game/items/DragDisplay.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/windows/Panels.hpp"
@@ -72,13 +73,7 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
 
 class InventoryInfoManagerNEW : public windows::IBackpack {
  public:
-  InventoryInfoManagerNEW(UIInventoryInfoPanelNEW& view, player::PlayerManager& playerManager,
-                          SelectionManager& selectionManager, UIDragItem& dragItem,
-                          ContainersFactory& containersFactory, player::Player3dManager& player3DManager,
-                          core::PlayerBackpackActivate& playerBackpackActivate,
-                          PlayerBackpacksManager& playerBackpacksManager,
-                          HintStatusManager& hintStatusManager, core::AddItemGroup& addItemGroup,
-                          PutInPlayerManager& putInPlayerManager, ui::WindowsController& windows);
+  InventoryInfoManagerNEW();
 
   std::string Uid() const override { return "InventoryInfoNEW"; }
   void Attach(engine::Object* parent) override;
@@ -102,17 +97,17 @@ class InventoryInfoManagerNEW : public windows::IBackpack {
   bool CheckBackpacks(const Cell& dragCell);
   bool TakeOver(const Item& backpack);
 
-  engine::Ref<UIInventoryInfoPanelNEW> _view;
-  player::PlayerManager& _playerManager;
-  SelectionManager& _selectionManager;
-  engine::Ref<UIDragItem> _dragItem;
+  engine::Ref<UIInventoryInfoPanelNEW> _view = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
+  SelectionManager& _selectionManager = engine::Bound();
+  engine::Ref<UIDragItem> _dragItem = engine::Bound();
   const StorageRef _equipment, _backpack, _belt;
-  player::Player3dManager& _player3DManager;
-  core::PlayerBackpackActivate& _playerBackpackActivate;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  HintStatusManager& _hintStatusManager;
-  core::AddItemGroup& _addItemGroup;
-  PutInPlayerManager& _putInPlayerManager;
+  player::Player3dManager& _player3DManager = engine::Bound();
+  core::PlayerBackpackActivate& _playerBackpackActivate = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  HintStatusManager& _hintStatusManager = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  PutInPlayerManager& _putInPlayerManager = engine::Bound();
   const ui::OpenSignal<windows::ChangeNamePopupManager> _changeName;
   bool _isListen = false;
 };

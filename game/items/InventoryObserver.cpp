@@ -16,27 +16,9 @@ void AddTo(std::vector<ItemForAdd>& items, const std::string& uid, int quantity)
 
 }  // namespace
 
-InventoryObserver::InventoryObserver(
-    const Items& itemsDb, PlayerBackpacksManager& playerBackpacksManager, ItemEffects& effects,
-    ContainersProxy& containersProxy, shop::ModernShopManager& modernShopManager,
-    AddInventoryOffer& addInventoryOffer, analytics::AnalyticsPoldra& analytics,
-    core::StatisticsAdd& statisticsAdd, core::StatisticsSet& statisticsSet, core::AddItemMessage& addMessage,
-    core::AddItemGroupSuccessfully& addItemGroupSuccessfully, core::ItemsRefresh& itemsRefresh,
-    core::AddItemGroup& addItemGroup, core::RemoveItem& removeItem)
-    : _itemsDb(itemsDb),
-      _playerBackpacksManager(playerBackpacksManager),
-      _effects(effects),
-      _containersProxy(containersProxy),
-      _modernShopManager(modernShopManager),
-      _addInventoryOffer(addInventoryOffer),
-      _analytics(analytics),
-      _statisticsAdd(statisticsAdd),
-      _statisticsSet(statisticsSet),
-      _addMessage(addMessage),
-      _addItemGroupSuccessfully(addItemGroupSuccessfully),
-      _itemsRefresh(itemsRefresh) {
-  addItemGroup.Listen(this, &InventoryObserver::OnAddItemGroup);
-  removeItem.Listen(this, &InventoryObserver::OnRemoveItem);
+InventoryObserver::InventoryObserver() {
+  engine::Bound<core::AddItemGroup>().Listen(this, &InventoryObserver::OnAddItemGroup);
+  engine::Bound<core::RemoveItem>().Listen(this, &InventoryObserver::OnRemoveItem);
 }
 
 void InventoryObserver::OnAddItemGroup(const AddItemData& data) {

@@ -50,22 +50,6 @@ void InventoryTabSwitcherView::Unlisten() {
   for (const auto& tab : _tabs) tab->Unlisten();
 }
 
-
-InventoryTabSwitcherManager::InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInventory& addInventory,
-                                  PlayerBackpacksManager& backpacksManager, ui::WindowsController& windows,
-                                  const startup::ExtraSettings& extraSettings, core::OnBack& onBack,
-                                  core::DublonSignals& dublonSignals, analytics::AbTestManager& abTestManager,
-                                  SelectionManager& selection)
-    : _inventoryTabChange(inventoryTabChange),
-      _addInventory(addInventory),
-      _backpacksManager(backpacksManager),
-      _windows(windows),
-      _extraSettings(extraSettings),
-      _onBack(onBack),
-      _dublonSignals(dublonSignals),
-      _abTestManager(abTestManager),
-      _selection(selection) {}
-
 void InventoryTabSwitcherManager::AttachView(InventoryTabSwitcherView& view) {
   _view = view;
   _view->Listen([this](int index) { OnClick(index); }, [this](int index) { OnEndDrag(index); });

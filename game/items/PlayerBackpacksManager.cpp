@@ -13,16 +13,9 @@ void OpenCells(IStorage& storage, int open) {
 
 }  // namespace
 
-PlayerBackpacksManager::PlayerBackpacksManager(ContainersFactory& containersFactory,
-                                               const ExtendableBackpackSettings& settings,
-                                               core::IDataService& dataService, AddInventory& addInventory,
-                                               core::PlayerBackpackActivate& activate)
-    : _containersFactory(containersFactory),
-      _backpackSettings(settings),
-      _dataService(dataService),
-      _addInventory(addInventory) {
+PlayerBackpacksManager::PlayerBackpacksManager() {
   Init();
-  activate.Listen(this, &PlayerBackpacksManager::OnBackpackActivate);
+  engine::Bound<core::PlayerBackpackActivate>().Listen(this, &PlayerBackpacksManager::OnBackpackActivate);
 }
 
 void PlayerBackpacksManager::Init() {

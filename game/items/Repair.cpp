@@ -39,19 +39,6 @@ void RepairManager::Open(CellRef cell) {
   _backpack.Fire("Repair");
 }
 
-RepairPanelManager::RepairPanelManager(RepairManager& repair, RepairPanelView& view,
-                                       store::AdvertiseShow& advertise, shop::TryRemoveItems& tryRemove,
-                                       core::RemoveItem& removeItem,
-                                       PlayerBackpacksManager& playerBackpacksManager,
-                                       SelectionManager& selection)
-    : _repair(repair),
-      _view(view),
-      _advertise(advertise),
-      _tryRemove(tryRemove),
-      _removeItem(removeItem),
-      _playerBackpacksManager(playerBackpacksManager),
-      _selection(selection) {}
-
 void RepairPanelManager::Listen() {
   _view->Listen([this] { RepairForVideo(); }, [this] { RepairForIngredients(); }, [this] { _repair.Back(); });
   _selection.IsLocked = true;
@@ -75,8 +62,8 @@ std::vector<core::Ingredient> RepairPanelManager::GetPrice(const Cell& cell) {
   using progression::SkillEffectsManager;
   const float skill =
       SkillEffectsManager::GetSkillEffectCoefFromDictionary(progression::SkillEffectType::CheapRepair);
-  const auto trash =
-      std::find_if(price.begin(), price.end(), [](const core::Ingredient& each) { return each.Thing.Is("Trash"); });
+  const auto trash = std::find_if(price.begin(), price.end(),
+                                  [](const core::Ingredient& each) { return each.Thing.Is("Trash"); });
   if (trash == price.end()) return price;
   trash->Amount -= static_cast<int>(engine::Round((skill - 1) * 100));
   if (trash->Amount < 1) price.erase(trash);

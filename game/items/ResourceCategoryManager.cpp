@@ -4,13 +4,11 @@
 
 namespace game::items {
 
-ResourceCategoryManager::ResourceCategoryManager(const ResourcesCategory& table, const Items& items,
-                                                 shop::MarketProxy& market,
-                                                 shop::InappRestoreManager& restoreManager)
-    : _table(table), _items(items), _market(market) {
-  restoreManager.Listen(Place, this, [this](const store::Goods& goods, store::Response response) {
-    if (_onRestoreComplete) _onRestoreComplete(goods, response);
-  });
+ResourceCategoryManager::ResourceCategoryManager() {
+  engine::Bound<shop::InappRestoreManager>().Listen(
+      Place, this, [this](const store::Goods& goods, store::Response response) {
+        if (_onRestoreComplete) _onRestoreComplete(goods, response);
+      });
 }
 
 int ResourceCategoryManager::GetSummValue(const std::vector<core::Ingredient>& ingredients) const {

@@ -2,14 +2,15 @@
 // that binds them can open them; the present ones don't.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/Items.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/map/MapEventsManager.hpp"
-#include "game/core/DublonSignals.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -88,11 +89,6 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
     ui::OpenSignal<windows::BankManager, std::string> Bank;
   };
 
-  EventPanelManager(EventPanel& view, Transitions& transitions, MapEventsManager& events,
-                    player::PlayerManager& player, ui::LocalizationManager& localization,
-                    analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
-                    store::AdvertiseShow& advertise, core::DublonSignals& dublonSignals);
-
   std::string Uid() const override { return "EventPanel"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
   void Detach() override { _view->Detach(); }
@@ -108,15 +104,15 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
   void OnStartEvent();
   void OnSpeedUp();
 
-  engine::Ref<EventPanel> _view;
-  Transitions& _transitions;
-  MapEventsManager& _events;
-  player::PlayerManager& _player;
-  ui::LocalizationManager& _localization;
-  analytics::AnalyticsManager& _analyticsManager;
-  MapSignals::Misclick& _misclick;
-  store::AdvertiseShow& _advertise;
-  core::DublonSignals& _dublonSignals;
+  engine::Ref<EventPanel> _view = engine::Bound();
+  Transitions& _transitions = engine::Bound();
+  MapEventsManager& _events = engine::Bound();
+  player::PlayerManager& _player = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  analytics::AnalyticsManager& _analyticsManager = engine::Bound();
+  MapSignals::Misclick& _misclick = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
   std::string _active;  // the event
 };
 
@@ -136,13 +132,8 @@ class UIRewardView : public ui::SlidingWindowPrefab {
   FIELDS(UIRewardView, _take, _double, _icons, _amounts, _dublonView)
 };
 
-class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<std::string> {
+class EventRewardManager : public ui::AbstractWindowManager<UIRewardView>, public ui::IOpen<std::string> {
  public:
-  EventRewardManager(UIRewardView& view, MapEventsManager& eventsManager,
-                     player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
-                     analytics::AnalyticsManager& analytics, items::Items& itemsDb, core::OnBack& onBack,
-                     core::AddItemGroup& addItem);
-
   void Open(std::string uid) override { _currentEvent = std::move(uid); }
   void Show() override;
   void Listen() override;
@@ -152,14 +143,12 @@ class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<st
   void OnTake();
   void ShowRewards();
 
-  engine::Ref<UIRewardView> _rewardView;
-  MapEventsManager& _eventsManager;
-  player::PlayerManager& _playerManager;
-  store::AdvertiseShow& _advertise;
-  analytics::AnalyticsManager& _analytics;
-  items::Items& _itemsDb;
-  core::OnBack& _onBack;
-  core::AddItemGroup& _addItem;
+  MapEventsManager& _eventsManager = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  items::Items& _itemsDb = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
   std::string _currentEvent;
   std::vector<std::pair<const items::Item*, int>> _rewards;
 };

@@ -5,12 +5,10 @@
 
 namespace game::map {
 
-PlayerPositionManager::PlayerPositionManager(core::ObserverManager& observerManager,
-                                             core::IDataService& dataService)
-    : _dataService(dataService),
-      _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")),
+PlayerPositionManager::PlayerPositionManager()
+    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")),
       _state(std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true)) {
-  observerManager.RegisterObservable(_state);
+  engine::Bound<core::ObserverManager>().RegisterObservable(_state);
 }
 
 const core::PlayerPosition& PlayerPositionManager::PlayerPosition() {

@@ -3,15 +3,16 @@
 
 #include <optional>
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
-#include "game/core/DataService.hpp"
 
 namespace game::map {
 
 class PlayerPositionManager {
  public:
-  PlayerPositionManager(core::ObserverManager& observerManager, core::IDataService& dataService);
+  PlayerPositionManager();
 
   const core::PlayerPosition& PlayerPosition();
   core::PositionType GetState() { return PlayerPosition().State(); }
@@ -27,7 +28,7 @@ class PlayerPositionManager {
   bool InBunker = false;
 
  private:
-  core::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
   const std::string _saveKey;
   core::ObservableRef<core::PositionType> _state;
   std::optional<core::PlayerPosition> _position;

@@ -25,20 +25,6 @@ engine::SpriteRef IconOf(const items::Item* item) { return item ? engine::FindSp
 
 }  // namespace
 
-EffectViewManager::EffectViewManager(UiEffectPanel& view, ItemsForConsume& items,
-                                     windows::Consumator& consumator,
-                                     items::PlayerBackpacksManager& backpacks, store::AdvertiseShow& films,
-                                     core::StatisticsAdd& statistics, core::AddItemGroup& addItems,
-                                     core::CharacteristicChanged& changed)
-    : _view(view),
-      _items(items),
-      _consumator(consumator),
-      _backpacks(backpacks),
-      _films(films),
-      _statistics(statistics),
-      _addItems(addItems),
-      _changed(changed) {}
-
 void EffectViewManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _view->Owner().SetSiblingIndex(1);

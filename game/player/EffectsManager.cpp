@@ -24,16 +24,11 @@ bool IsEndedBy(const EffectData& effect, const std::string& text) {
 
 }  // namespace
 
-EffectsManager::EffectsManager(const EffectsData& data, EffectViewManager* views,
-                               ICharacteristicManager& characteristics, core::TimeExit& timeExit,
-                               core::CharacteristicChanged& changed, core::Damage& damage,
-                               core::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
-                               progression::SkillEffectChange& skillEffect)
-    : _data(data), _views(views), _characteristics(characteristics), _timeExit(timeExit), _damage(damage) {
-  changed.Listen(this, &EffectsManager::OnSignal);
-  pauseSettings.Listen(this, &EffectsManager::OnPause);
-  screenState.Listen(this, &EffectsManager::OnScreenState);
-  skillEffect.Listen(this, &EffectsManager::OnSkillEffectChange);
+EffectsManager::EffectsManager() {
+  engine::Bound<core::CharacteristicChanged>().Listen(this, &EffectsManager::OnSignal);
+  engine::Bound<core::PauseSettings>().Listen(this, &EffectsManager::OnPause);
+  engine::Bound<core::ScreenStateChange>().Listen(this, &EffectsManager::OnScreenState);
+  engine::Bound<progression::SkillEffectChange>().Listen(this, &EffectsManager::OnSkillEffectChange);
 }
 
 void EffectsManager::OnSignal(std::string text) {

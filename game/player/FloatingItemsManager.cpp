@@ -4,14 +4,11 @@
 
 namespace game::player {
 
-FloatingItemsManager::FloatingItemsManager(const Settings& settings, PickableSpawner& spawner,
-                                           core::ObserverManager& observerManager, core::Pause& pause,
-                                           core::RenewSpawnFloatingItems& renew)
-    : _settings(settings),
-      _renew(renew),
-      _playerPosition(observerManager.GetObserver<core::PositionType>("PlayerPosition")) {
-  spawner.Listen([this](PickableComponent& pickable) { OnSpawn(pickable); });
-  pause.Listen(this, &FloatingItemsManager::OnPause);
+FloatingItemsManager::FloatingItemsManager()
+    : _playerPosition(
+          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+  engine::Bound<PickableSpawner>().Listen([this](PickableComponent& pickable) { OnSpawn(pickable); });
+  engine::Bound<core::Pause>().Listen(this, &FloatingItemsManager::OnPause);
 }
 
 void FloatingItemsManager::OnSpawn(PickableComponent& pickable) {

@@ -19,30 +19,16 @@ constexpr float kSteers = 0.1f;             // what ends a walk that the player 
 
 }  // namespace
 
-MovementController::MovementController(
-    Movement* view, const MovementControllerSettings& settings, ui::JoysPlayerSettings& player,
-    core::HideBeltBar& hideBeltBar, core::Swimming& onSwimming, core::ScreenStateChange& screenState,
-    core::StatisticsAdd& statistics, core::AlertsShow& alertsShow, core::AlertsHide& alertsHide,
-    core::PlayerLookAt& lookAt, core::PlayerStopLookAt& stopLookAt, construction::ReplaceSignals& replace,
-    core::AutoMove& autoMove, core::CharacteristicChanged& characteristic, core::ObserverManager& observers)
-    : _view(view),
-      _settings(settings),
-      _player(player.Joys()),
-      _hideBeltBar(hideBeltBar),
-      _onSwimming(onSwimming),
-      _statistics(statistics),
-      _alertsShow(alertsShow),
-      _alertsHide(alertsHide),
-      _lookAt(lookAt),
-      _stopLookAt(stopLookAt),
-      _replace(replace),
-      _characteristic(characteristic),
+MovementController::MovementController()
+    : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()),
       _playerVelosity(std::make_shared<core::Observable<glm::vec3>>("PlayerVelosity", true)),
-      _playerPosition(observers.GetObserver<core::PositionType>("PlayerPosition")),
-      _playerPositionMapPoint(observers.GetObserver<core::MapPoint>("PlayerPositionMapPoint")) {
-  observers.RegisterObservable(_playerVelosity);
-  screenState.Listen(this, &MovementController::OnScreenStateChange);
-  autoMove.Listen(this, &MovementController::OnAutoMove);
+      _playerPosition(
+          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")),
+      _playerPositionMapPoint(
+          engine::Bound<core::ObserverManager>().GetObserver<core::MapPoint>("PlayerPositionMapPoint")) {
+  engine::Bound<core::ObserverManager>().RegisterObservable(_playerVelosity);
+  engine::Bound<core::ScreenStateChange>().Listen(this, &MovementController::OnScreenStateChange);
+  engine::Bound<core::AutoMove>().Listen(this, &MovementController::OnAutoMove);
 }
 
 void MovementController::SetPosition(const glm::vec3& position) {

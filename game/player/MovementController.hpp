@@ -3,10 +3,11 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/construction/ReplaceSignals.hpp"
-#include "game/core/Steps.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/Steps.hpp"
 #include "game/player/Movement.hpp"
 #include "game/ui/Joys.hpp"
 
@@ -36,14 +37,7 @@ class MovementController : public core::ILateStepable {
   /// Where the player fell last.
   static inline engine::Lasting<glm::vec3> PositionOnDeath{};
 
-  MovementController(Movement* view, const MovementControllerSettings& settings,
-                     ui::JoysPlayerSettings& player, core::HideBeltBar& hideBeltBar,
-                     core::Swimming& onSwimming, core::ScreenStateChange& screenState,
-                     core::StatisticsAdd& statistics, core::AlertsShow& alertsShow,
-                     core::AlertsHide& alertsHide, core::PlayerLookAt& lookAt,
-                     core::PlayerStopLookAt& stopLookAt, construction::ReplaceSignals& replace,
-                     core::AutoMove& autoMove, core::CharacteristicChanged& characteristic,
-                     core::ObserverManager& observers);
+  MovementController();
 
   glm::vec3 GetPosition() const { return _view ? _view->Position() : glm::vec3(0); }
   void SetPosition(const glm::vec3& position);
@@ -75,18 +69,18 @@ class MovementController : public core::ILateStepable {
   void Swim(bool swimming);
   void CountSwimDistance();
 
-  engine::Ref<Movement> _view;
-  const MovementControllerSettings& _settings;
+  engine::Ref<Movement> _view = engine::Bound<Movement*>();
+  const MovementControllerSettings& _settings = engine::Bound();
   ui::JoysPlayer& _player;
-  core::HideBeltBar& _hideBeltBar;
-  core::Swimming& _onSwimming;
-  core::StatisticsAdd& _statistics;
-  core::AlertsShow& _alertsShow;
-  core::AlertsHide& _alertsHide;
-  core::PlayerLookAt& _lookAt;
-  core::PlayerStopLookAt& _stopLookAt;
-  construction::ReplaceSignals& _replace;
-  core::CharacteristicChanged& _characteristic;
+  core::HideBeltBar& _hideBeltBar = engine::Bound();
+  core::Swimming& _onSwimming = engine::Bound();
+  core::StatisticsAdd& _statistics = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  core::AlertsHide& _alertsHide = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  core::PlayerStopLookAt& _stopLookAt = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  core::CharacteristicChanged& _characteristic = engine::Bound();
   core::ObservableRef<glm::vec3> _playerVelosity;
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
   std::shared_ptr<core::IObserverLite<core::MapPoint>> _playerPositionMapPoint;
@@ -114,8 +108,9 @@ class MovementController : public core::ILateStepable {
 /// Tells whether the player walks about on the home dove; the hands do nothing else meanwhile.
 class BlockWhenMoveOnDove {
  public:
-  BlockWhenMoveOnDove(ui::JoysPlayerSettings& player, core::ObserverManager& observers)
-      : _player(player.Joys()), _position(observers.GetObserver<core::PositionType>("PlayerPosition")) {}
+  BlockWhenMoveOnDove()
+      : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()),
+        _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
 
   bool IsBlock() const;
 

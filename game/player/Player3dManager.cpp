@@ -38,11 +38,11 @@ const Cloth* ClothData::GetCloth(const std::string& uid) const {
 }
 
 void Player3dView::Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged,
-                          const ClothData& clothData, Equipment equipment) {
+                          const ClothData& clothData) {
   pause.Listen(this, &Player3dView::OnPause);
   _characteristicChanged = &characteristicChanged;
   _clothData = &clothData;
-  _equipment = &*equipment;
+  _equipment = &engine::Bound<items::IStorage>("equipment");
 }
 
 void Player3dView::OnCreated() {

@@ -7,15 +7,7 @@
 
 namespace game::player {
 
-PlayerManager::PlayerManager(core::IDataService& dataService, items::Items& items,
-                             core::BaseTimeProvider& timeProvider, items::ContainersFactory& container)
-    : _dataService(dataService),
-      _items(items),
-      _timeProvider(timeProvider),
-      _container(container),
-      _saveKey(core::SettingsPrefs::GetKey("Player")) {
-  Read();
-}
+PlayerManager::PlayerManager() : _saveKey(core::SettingsPrefs::GetKey("Player")) { Read(); }
 
 bool PlayerManager::IsNewPlayer() const {
   return !_player || (_player->IsDie && _player->RespawnType == save::RespawnType::NewGame);

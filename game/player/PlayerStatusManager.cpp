@@ -9,22 +9,10 @@
 
 namespace game::player {
 
-PlayerStatusManager::PlayerStatusManager(PlayerStatus& statuses, ICharacteristicManager& characteristics,
-                                         Armor& armor, Equipment equipment, startup::GameSettings& settings,
-                                         core::Consume& consume, core::Die& die, core::Damage& damage,
-                                         core::EffectDamage& effectDamage, core::StatisticsAdd& statistics,
-                                         core::CharacteristicChanged& changed)
-    : _statuses(statuses),
-      _characteristics(characteristics),
-      _armor(armor),
-      _equipment(*equipment),
-      _settings(settings),
-      _die(die),
-      _statistics(statistics),
-      _changed(changed) {
-  damage.Listen(this, &PlayerStatusManager::OnDamage);
-  effectDamage.Listen(this, &PlayerStatusManager::OnEffectDamage);
-  consume.Listen(this, &PlayerStatusManager::OnConsume);
+PlayerStatusManager::PlayerStatusManager() {
+  engine::Bound<core::Damage>().Listen(this, &PlayerStatusManager::OnDamage);
+  engine::Bound<core::EffectDamage>().Listen(this, &PlayerStatusManager::OnEffectDamage);
+  engine::Bound<core::Consume>().Listen(this, &PlayerStatusManager::OnConsume);
 }
 
 void PlayerStatusManager::OnDamage(bool activeDamage, std::string kind, int damage) {

@@ -2,13 +2,11 @@
 
 namespace game::player {
 
-StatusManager::StatusManager(hud::UIHudStatusBar& view, core::StatusSignals& signals,
-                             core::ObserverManager& observers, core::OpenWindow& openWindow,
-                             core::TutorialDone& tutorialDone)
-    : _view(view), _signals(signals), _position(observers.GetObserver<core::PositionType>("PlayerPosition")) {
+StatusManager::StatusManager()
+    : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
   _position->Update.Listen(this, &StatusManager::ChangePlayerPosition);
-  openWindow.Listen(this, &StatusManager::ShowButtons);
-  tutorialDone.Listen(this, &StatusManager::OnTutorDone);
+  engine::Bound<core::OpenWindow>().Listen(this, &StatusManager::ShowButtons);
+  engine::Bound<core::TutorialDone>().Listen(this, &StatusManager::OnTutorDone);
 }
 
 void StatusManager::Listen() {

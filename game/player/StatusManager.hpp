@@ -1,18 +1,18 @@
 // Which buttons and vitals the status bar offers: none of the shop's aboard strangers, and money in the shop.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Observable.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/hud/StatusBar.hpp"
-#include "game/core/PlayerPosition.hpp"
 
 namespace game::player {
 
 class StatusManager {
  public:
-  StatusManager(hud::UIHudStatusBar& view, core::StatusSignals& signals, core::ObserverManager& observers,
-                core::OpenWindow& openWindow, core::TutorialDone& tutorialDone);
+  StatusManager();
 
   /// Lets the signals show and hide single vitals.
   void Listen();
@@ -23,8 +23,8 @@ class StatusManager {
   void OnTutorDone() { _view->ShowStatusButtons(true, false); }
   void ChangePlayerPosition(core::PositionType position);
 
-  engine::Ref<hud::UIHudStatusBar> _view;
-  core::StatusSignals& _signals;
+  engine::Ref<hud::UIHudStatusBar> _view = engine::Bound();
+  core::StatusSignals& _signals = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 };
 

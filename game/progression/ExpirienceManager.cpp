@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::progression {
 namespace {
@@ -35,23 +35,9 @@ float SkillFactor(core::ExpType type) {
 
 }  // namespace
 
-ExpirienceManager::ExpirienceManager(hud::UIHudStatusBar& view, core::AddExpirience& addExpirience,
-                                     core::AddQuantityExperience& addQuantityExperience,
-                                     const ExpData& expData, player::PlayerManager& players,
-                                     analytics::AnalyticsManager& analytics,
-                                     analytics::AnalyticsPoldra& progress,
-                                     analytics::SocialAnalytics& social, player::LevelUpManager& levelUp,
-                                     core::StatisticsAdd& statisticsAdd)
-    : _view(view),
-      _expData(expData),
-      _players(players),
-      _analytics(analytics),
-      _progress(progress),
-      _social(social),
-      _levelUp(levelUp),
-      _statisticsAdd(statisticsAdd) {
-  addExpirience.Listen(this, &ExpirienceManager::AddExperience);
-  addQuantityExperience.Listen(this, &ExpirienceManager::AddQuantityExperience);
+ExpirienceManager::ExpirienceManager() {
+  engine::Bound<core::AddExpirience>().Listen(this, &ExpirienceManager::AddExperience);
+  engine::Bound<core::AddQuantityExperience>().Listen(this, &ExpirienceManager::AddQuantityExperience);
 }
 
 void ExpirienceManager::Initialize() {
@@ -77,7 +63,7 @@ void ExpirienceManager::AddExperience(core::ExpType type) {
   if (type == core::ExpType::Station && !quests::EventQuestStarter::TutorialDone) return;
   const int level = Player().Level;
   const int value = type == core::ExpType::LevelUp ? _expData.ExpForLevelUp(CurrentExpirience(), level)
-                                             : _expData.ExpForType(type, level);
+                                                   : _expData.ExpForType(type, level);
   AddQuantityExperience(static_cast<int>(engine::Round(SkillFactor(type) * value)));
 }
 
@@ -102,8 +88,7 @@ void ExpirienceManager::UpLevel() {
   SetCurrentExpirience(0);
   ShowLevel();
   _analytics.Event("player.level.up", {{"Level", std::to_string(PlayerLevel())}});
-  if (Player().Level + 1 == kSandboxLevel)
-    _statisticsAdd.Fire("show.sandbox.adv", 1);
+  if (Player().Level + 1 == kSandboxLevel) _statisticsAdd.Fire("show.sandbox.adv", 1);
   _social.LogAchievedLevelEvent(Player().Level);
 }
 

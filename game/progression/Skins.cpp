@@ -9,8 +9,7 @@ constexpr const char* kBoughtKey = "skins.buy.save";
 
 }  // namespace
 
-SkinsBuyManager::SkinsBuyManager(core::IDataService& dataService)
-    : _dataService(dataService), _bought(dataService.GetObject(kBoughtKey, SkinsBuy())) {}
+SkinsBuyManager::SkinsBuyManager() : _bought(_dataService.GetObject(kBoughtKey, SkinsBuy())) {}
 
 bool SkinsBuyManager::IsBought(const std::string& skin) const {
   return std::count(_bought.Data.begin(), _bought.Data.end(), skin) > 0;

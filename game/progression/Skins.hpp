@@ -1,6 +1,7 @@
 // Colours that buildings of the dove can have. A skin's id is the name of its colour.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
 
 namespace game::progression {
@@ -8,7 +9,7 @@ namespace game::progression {
 /// Which ones the player owns.
 class SkinsBuyManager {
  public:
-  explicit SkinsBuyManager(core::IDataService& dataService);
+  SkinsBuyManager();
 
   /// By the item: its building, a point and the skin's id, such as "Boat.White".
   bool IsBought(const std::string& skin) const;
@@ -21,7 +22,7 @@ class SkinsBuyManager {
     FIELDS(SkinsBuy, Data)
   };
 
-  core::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
   SkinsBuy _bought;
 };
 

@@ -9,10 +9,7 @@ constexpr const char* kSelectedKey = "skins.select.save";
 
 }  // namespace
 
-SkinsSelectManager::SkinsSelectManager(core::IDataService& dataService, const SkinsData& skinsData)
-    : _dataService(dataService),
-      _skinsData(skinsData),
-      _selected(dataService.GetObject(kSelectedKey, SkinsSelect())) {}
+SkinsSelectManager::SkinsSelectManager() : _selected(_dataService.GetObject(kSelectedKey, SkinsSelect())) {}
 
 auto SkinsSelectManager::Find(const std::string& buildingUid) -> SkinsSelectValue* {
   const auto found = std::find_if(_selected.Data.begin(), _selected.Data.end(),

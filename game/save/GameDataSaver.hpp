@@ -1,6 +1,7 @@
 // Named counters of the story: a quest has ended, an object was repaired, something was shown once.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Signal.hpp"
 #include "game/core/Storage.hpp"
 
@@ -10,7 +11,7 @@ struct GameDataChange : engine::Signal<std::string, int> {};  // the counter and
 
 class GameDataSaver {
  public:
-  GameDataSaver(core::IDataService& service, GameDataChange& gameDataChange);
+  GameDataSaver();
 
   /// Counts one up and stores all of them.
   void Add(const std::string& key);
@@ -24,7 +25,7 @@ class GameDataSaver {
 
  private:
   core::Storage<int> _data;
-  GameDataChange& _gameDataChange;
+  GameDataChange& _gameDataChange = engine::Bound();
 };
 
 }  // namespace game::save

@@ -22,11 +22,9 @@ namespace game::save {
 namespace {
 
 std::unique_ptr<ILoginManager> LoginOfPlatform(engine::Container& run, const engine::Asker&) {
-  auto& logins = run.Get<engine::Logins>();
-  auto& settings = run.Get<engine::SettingsStore>();
   if (run.Get<engine::Phone>().GetFacts().Platform == "iOS")
-    return std::make_unique<GameCenterLoginManager>(logins, settings);
-  return std::make_unique<PlayGameServicesLoginManager>(logins, settings);
+    return std::make_unique<GameCenterLoginManager>();
+  return std::make_unique<PlayGameServicesLoginManager>();
 }
 
 }  // namespace

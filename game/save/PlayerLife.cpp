@@ -4,24 +4,6 @@
 
 namespace game::save {
 
-PlayerLife::PlayerLife(player::PlayerManager& players, SavedStatuses& statuses, LifeItems& items,
-                       SavedDove& dove, PlayerPlace& place, world::WorldTimeManager& worldTime,
-                       map::PlayerPositionManager& mapPosition, map::MapEventsManager& mapEvents,
-                       analytics::AnalyticsPoldra& analytics, core::StatisticsInc& statisticsInc,
-                       core::PlayerBackpackActivate& backpackActivate, core::DublonSignals& dublons)
-    : _players(players),
-      _statuses(statuses),
-      _items(items),
-      _dove(dove),
-      _place(place),
-      _worldTime(worldTime),
-      _mapPosition(mapPosition),
-      _mapEvents(mapEvents),
-      _analytics(analytics),
-      _statisticsInc(statisticsInc),
-      _backpackActivate(backpackActivate),
-      _dublons(dublons) {}
-
 auto PlayerLife::Load() -> Begin {
   _players.Load();
   PlayerJson* const saved = _players.GetPlayerJson();

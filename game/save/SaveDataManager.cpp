@@ -33,7 +33,7 @@ std::vector<std::string> KeysOfTheGame(const engine::SettingsStore& settings) {
 
 }  // namespace
 
-SaveDataManager::SaveDataManager(engine::SettingsStore& settings) : _settings(settings) { Load(); }
+SaveDataManager::SaveDataManager() { Load(); }
 
 void SaveDataManager::AddKey(const std::string& key) {
   if (!_known.insert(key).second) return;

@@ -11,29 +11,9 @@ constexpr int kSaveInterval = 60;  // seconds
 
 }  // namespace
 
-SaveGameManager::SaveGameManager(core::IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
-                                 items::HideAndReturnInventoryManager& sandboxInventory,
-                                 SavedStatuses& statuses, PlayerPlace& place,
-                                 world::WorldTimeManager& worldTime,
-                                 player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
-                                 core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                                 core::LevelManager& levels, core::Pause& onPause,
-                                 engine::AppQuitting* onQuitting)
-    : _dataService(dataService),
-      _players(players),
-      _life(life),
-      _sandboxInventory(sandboxInventory),
-      _statuses(statuses),
-      _place(place),
-      _worldTime(worldTime),
-      _characteristics(characteristics),
-      _timeExit(timeExit),
-      _statistics(statistics),
-      _statisticsAdd(statisticsAdd),
-      _levels(levels),
-      _onPause(onPause),
-      _nextSave(engine::clock::Real() + kSaveInterval) {
-  onPause.Listen(this, &SaveGameManager::OnPause);
+SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInterval) {
+  engine::AppQuitting* const onQuitting = engine::Bound();
+  _onPause.Listen(this, &SaveGameManager::OnPause);
   if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
 }
 

@@ -3,25 +3,14 @@
 #include "engine/services/Phone.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/RoutineHost.hpp"
-#include "game/save/LoginProxy.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/save/LoginProxy.hpp"
 #include "game/store/Identifiers.hpp"
 
 namespace game::save {
 
-SaveToServerProxy::SaveToServerProxy(LoginProxy& loginManager,
-                                     const SaveToServerSettings& saveToServerSettings,
-                                     IInternetReachability& internetReachability,
-                                     store::Identifiers& identifiers, core::LevelManager& levelManager,
-                                     core::RoutineHost& routineHost, engine::Http& http, engine::Phone& phone)
-    : _saveToServer(loginManager, saveToServerSettings.Prod, internetReachability, http),
-      _getFromServer(saveToServerSettings.Prod, internetReachability, http),
-      _identifiers(identifiers),
-      _levelManager(levelManager),
-      _loginManager(loginManager),
-      _internetReachability(internetReachability),
-      _phone(phone) {
-  routineHost.ListenOnPause(this, &SaveToServerProxy::OnPause);
+SaveToServerProxy::SaveToServerProxy() {
+  engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveToServerProxy::OnPause);
 }
 
 void SaveToServerProxy::StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) {

@@ -60,33 +60,18 @@ void SelectLoginServicePopup::Unlisten() {
   UnlistenBackClose();
 }
 
-SelectLoginServiceManager::SelectLoginServiceManager(
-    SelectLoginServicePopup& view, LoginProxy& loginProxy, ui::WindowsController& windowsController,
-    ui::LocalizationManager& localizationManager, core::LevelManager& levelManager, core::OnBack& onBack,
-    core::Loading& loading, analytics::AnalyticsPoldra& analytics, core::IDataService& dataService)
-    : AbstractWindowManager(view),
-      _popup(view),
-      _loginProxy(loginProxy),
-      _windowsController(windowsController),
-      _localizationManager(localizationManager),
-      _levelManager(levelManager),
-      _onBack(onBack),
-      _loading(loading),
-      _analytics(analytics),
-      _dataService(dataService) {}
-
 void SelectLoginServiceManager::Show() {
-  _popup->GcButton().SetActive(_loginProxy.PlatformManager);
-  _popup->PgsButton().SetActive(_loginProxy.PlatformManager);
+  _view->GcButton().SetActive(_loginProxy.PlatformManager);
+  _view->PgsButton().SetActive(_loginProxy.PlatformManager);
   AbstractWindowManager::Show();
 }
 
 void SelectLoginServiceManager::Listen() {
   const auto onLogin = [this](bool success, const std::string& uid) { OnLogin(success, uid); };
-  _popup->GcButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
-  _popup->PgsButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
-  _popup->FbButton().Listen(_analytics, _loading, _loginProxy.FbManager, onLogin);
-  _popup->Listen([this] { _onBack.Fire(); });
+  _view->GcButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
+  _view->PgsButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
+  _view->FbButton().Listen(_analytics, _loading, _loginProxy.FbManager, onLogin);
+  _view->Listen(OnBack());
 }
 
 /// The games that belong to a login are looked for at the start of the game.

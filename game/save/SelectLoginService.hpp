@@ -1,6 +1,7 @@
 // The window in which players log in to find the games of their other devices.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
@@ -58,29 +59,22 @@ class SelectLoginServicePopup : public ui::SlidingWindowPrefab {
   FIELDS(SelectLoginServicePopup, _gcButton, _pgsButton, _fbButton, _close)
 };
 
-class SelectLoginServiceManager : public ui::AbstractWindowManager, public ui::IPopUp {
+class SelectLoginServiceManager : public ui::AbstractWindowManager<SelectLoginServicePopup>,
+                                  public ui::IPopUp {
  public:
-  SelectLoginServiceManager(SelectLoginServicePopup& view, LoginProxy& loginProxy,
-                            ui::WindowsController& windowsController,
-                            ui::LocalizationManager& localizationManager, core::LevelManager& levelManager,
-                            core::OnBack& onBack, core::Loading& loading,
-                            analytics::AnalyticsPoldra& analytics, core::IDataService& dataService);
-
   void Show() override;
   void Listen() override;
 
  private:
   void OnLogin(bool success, const std::string& uid);
 
-  engine::Ref<SelectLoginServicePopup> _popup;
-  LoginProxy& _loginProxy;
-  ui::WindowsController& _windowsController;
-  ui::LocalizationManager& _localizationManager;
-  core::LevelManager& _levelManager;
-  core::OnBack& _onBack;
-  core::Loading& _loading;
-  analytics::AnalyticsPoldra& _analytics;
-  core::IDataService& _dataService;
+  LoginProxy& _loginProxy = engine::Bound();
+  ui::WindowsController& _windowsController = engine::Bound();
+  ui::LocalizationManager& _localizationManager = engine::Bound();
+  core::LevelManager& _levelManager = engine::Bound();
+  core::Loading& _loading = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
 };
 
 }  // namespace game::save

@@ -12,17 +12,7 @@ namespace game::save {
 
 using core::D;
 
-ServerDataService::ServerDataService(engine::SettingsStore& settings, IGameData& data,
-                                     core::BaseTimeProvider& timeProvider, SaveDataManager& saveDataManager,
-                                     LoginProxy& loginManager, ISaveToServer& saveToServerManager,
-                                     engine::Phone& phone)
-    : MockDataService(settings),
-      _data(data),
-      _timeProvider(timeProvider),
-      _saveDataManager(saveDataManager),
-      _loginManager(loginManager),
-      _saveToServerManager(saveToServerManager),
-      _phone(phone) {
+ServerDataService::ServerDataService() {
   Load();  // an upload before the game has asked for it would be half a save
   if (!GetObject<PlayerJson>(PlayerJson::KEY)) _saveDataManager.SetAwaitsCloud(true);
 }
@@ -41,7 +31,8 @@ void ServerDataService::Delete(const std::string& key) {
 
 void ServerDataService::Save(bool upload) {
   // Without a player there is nothing yet that anybody could go on with.
-  if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud()) return core::MockDataService::Save(false);
+  if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud())
+    return core::MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
   const std::string time = std::to_string(_timeProvider.GetEpochTimestampMilliseconds());
   // In one commit with the state: what is in the cloud must never look newer than what it was made of.

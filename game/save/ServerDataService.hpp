@@ -2,8 +2,9 @@
 // that asks for it.
 #pragma once
 
-#include "game/save/CloudSave.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
+#include "game/save/CloudSave.hpp"
 
 namespace engine {
 class Phone;
@@ -18,9 +19,7 @@ class SaveDataManager;
 
 class ServerDataService : public core::MockDataService {
  public:
-  ServerDataService(engine::SettingsStore& settings, IGameData& data, core::BaseTimeProvider& timeProvider,
-                    SaveDataManager& saveDataManager, LoginProxy& loginManager,
-                    ISaveToServer& saveToServerManager, engine::Phone& phone);
+  ServerDataService();
 
   void SetString(const std::string& key, const std::string& value) override;
   void Delete(const std::string& key) override;
@@ -32,12 +31,12 @@ class ServerDataService : public core::MockDataService {
   std::function<SaveToServerData()> GetData(const std::string& time, Compression flags) const;
 
  private:
-  IGameData& _data;
-  core::BaseTimeProvider& _timeProvider;
-  SaveDataManager& _saveDataManager;
-  LoginProxy& _loginManager;
-  ISaveToServer& _saveToServerManager;
-  engine::Phone& _phone;
+  IGameData& _data = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  SaveDataManager& _saveDataManager = engine::Bound();
+  LoginProxy& _loginManager = engine::Bound();
+  ISaveToServer& _saveToServerManager = engine::Bound();
+  engine::Phone& _phone = engine::Bound();
 };
 
 }  // namespace game::save

@@ -6,9 +6,9 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SettingsPrefs.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"
-#include "game/core/SettingsPrefs.hpp"
 
 namespace game::save {
 namespace {
@@ -27,16 +27,6 @@ int NumberOf(const std::string& version) {
 }
 
 }  // namespace
-
-UpdateManager::UpdateManager(core::IDataService& dataService, GameDataSaver& gameDataSaver,
-                             core::BaseTimeProvider& timeProvider, core::StatisticsManager& statistics,
-                             core::StatisticsAdd& statisticsAdd, player::PlayerManager& players)
-    : _dataService(dataService),
-      _gameDataSaver(gameDataSaver),
-      _timeProvider(timeProvider),
-      _statistics(statistics),
-      _statisticsAdd(statisticsAdd),
-      _players(players) {}
 
 void UpdateManager::CheckUpdateGame() {
   const std::string saved = _dataService.GetString(kVersion);
@@ -105,7 +95,8 @@ void UpdateManager::ForgetBunker() {
                 [](const auto& each) { return each.U == "RepairBunker" || each.U == "DoorBunker"; });
   _dataService.SetObject(kQuests, *quests);
   if (hadRepair)
-    _dataService.SetObject(core::SettingsPrefs::GetKey("PlayerPositionManager"), core::PlayerPosition::First());
+    _dataService.SetObject(core::SettingsPrefs::GetKey("PlayerPositionManager"),
+                           core::PlayerPosition::First());
 }
 
 void UpdateManager::Update160() {

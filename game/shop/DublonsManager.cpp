@@ -8,12 +8,10 @@
 
 namespace game::shop {
 
-DublonsManager::DublonsManager(core::DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
-                               player::PlayerManager& players)
-    : _signals(signals), _analytics(analytics), _players(players) {
-  signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
-  signals.DublonSubtract.Listen(this, &DublonsManager::OnSubtract);
-  signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
+DublonsManager::DublonsManager() {
+  _signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
+  _signals.DublonSubtract.Listen(this, &DublonsManager::OnSubtract);
+  _signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
 }
 
 void DublonsManager::Initialize() {

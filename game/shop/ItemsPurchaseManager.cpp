@@ -4,20 +4,11 @@
 
 namespace game::shop {
 
-ItemsPurchaseManager::ItemsPurchaseManager(TryRemoveItems& tryRemoveItems,
-                                           items::PlayerBackpacksManager& backpacks,
-                                           items::ResourceCategoryManager& categories,
-                                           const items::Items& items, store::AdvertiseShow& advertise,
-                                           core::AddItemGroup& addItemGroup, core::ObserverManager& observers,
-                                           ui::WindowsController& windows)
-    : _backpacks(backpacks),
-      _categories(categories),
-      _items(items),
-      _advertise(advertise),
-      _addItemGroup(addItemGroup),
-      _itemPurchase(windows.Window<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData>()),
-      _position(observers.GetObserver<core::PositionType>("PlayerPosition")) {
-  tryRemoveItems.Listen(this, &ItemsPurchaseManager::OnTryRemove);
+ItemsPurchaseManager::ItemsPurchaseManager()
+    : _itemPurchase(engine::Bound<ui::WindowsController>()
+                        .Window<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData>()),
+      _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+  engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
 }
 
 void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {

@@ -38,7 +38,7 @@ class MapInstaller : public engine::Installer {
     engine::BindFound<MyVideoPlayer>(scene);
     ui::BindWindow<SidePanel>(scene, "SidePanel", ui::WindowType::Interface);
     scene.Bind<SidePanelManager>();
-    ui::BindWindow<MainScreenWindow2>(scene, "MainScreen2", ui::WindowType::Interface);
+    ui::BindWindow<MainScreenWindow2, MainScreenWindow>(scene, "MainScreen2", ui::WindowType::Interface);
     ui::BindManager<MainScreenWindowManager2>(scene);
     ui::EnterTo<MainScreenWindowManager2>(scene);
   }

@@ -1,6 +1,7 @@
 // What the player has to agree to before the game may use what it knows of them, or their device.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/services/Ads.hpp"
 #include "game/core/DataService.hpp"
 #include "game/startup/Links.hpp"
@@ -9,29 +10,18 @@
 
 namespace game::startup {
 
-class PrivacyUpdateManager : public ui::AbstractWindowManager {
+class PrivacyUpdateManager : public ui::AbstractWindowManager<ui::UIPrivacyUpdateView> {
  public:
   static constexpr const char* SAVE_KEY = "IsPermissionShow";  // the player has agreed
-
-  PrivacyUpdateManager(ui::UIPrivacyUpdateView& view, core::IDataService& dataService, engine::Ads& ads,
-                       const Links& links, core::OnBack& onBack)
-      : AbstractWindowManager(view),
-        _window(&view),
-        _dataService(dataService),
-        _ads(ads),
-        _links(links),
-        _onBack(onBack) {}
 
   void Listen() override;
 
  private:
   void OnAccept();
 
-  engine::Ref<ui::UIPrivacyUpdateView> _window;
-  core::IDataService& _dataService;
-  engine::Ads& _ads;
-  const Links& _links;
-  core::OnBack& _onBack;
+  core::IDataService& _dataService = engine::Bound();
+  engine::Ads& _ads = engine::Bound();
+  const Links& _links = engine::Bound();
 };
 
 }  // namespace game::startup

@@ -91,10 +91,8 @@ void UIConsoleView::OnHide() {
   }
 }
 
-ConsoleManager::ConsoleManager(UIConsoleView& view, const items::Items& items,
-                               ui::LocalizationManager& localization, core::AddItemMessage& addItemMessage)
-    : _view(view), _items(items), _localization(localization) {
-  addItemMessage.Listen(this, &ConsoleManager::Show);
+ConsoleManager::ConsoleManager() {
+  engine::Bound<core::AddItemMessage>().Listen(this, &ConsoleManager::Show);
 }
 
 void ConsoleManager::Step() {

@@ -1,10 +1,11 @@
 // Offers the things that an action lacks: for a film, for money, or in the shop.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Ingredient.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/items/ResultSlot.hpp"
 
 namespace game::windows {
 
@@ -33,27 +34,20 @@ struct ItemsPurchaseData {
   ui::Action OnVideo, OnBuy;
 };
 
-class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager,
+class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPurchseWithVideoPopup>,
                                       public ui::IPopUp,
                                       public ui::IOpen<ItemsPurchaseData> {
  public:
   using Data = ItemsPurchaseData;
 
-  ItemsPurchaseWithVideoManager(UIItemPurchseWithVideoPopup& view, core::OnBack& onBack,
-                                ui::LocalizationManager& localization, ui::WindowsController& windows)
-      : AbstractWindowManager(view),
-        _popup(view),
-        _onBack(onBack),
-        _localization(localization),
-        _bank(windows.Window<BankManager, std::string>()) {}
+  ItemsPurchaseWithVideoManager()
+      : _bank(engine::Bound<ui::WindowsController>().Window<BankManager, std::string>()) {}
 
   void Open(Data value) override;
   void Listen() override;
 
  private:
-  engine::Ref<UIItemPurchseWithVideoPopup> _popup;
-  core::OnBack& _onBack;
-  ui::LocalizationManager& _localization;
+  ui::LocalizationManager& _localization = engine::Bound();
   const ui::OpenSignal<BankManager, std::string> _bank;
   Data _data;
 };

@@ -14,35 +14,11 @@ std::vector<std::string> SandboxKeys() {
 
 }  // namespace
 
-NewGameManager::NewGameManager(ui::YesNoPopup& view, core::OnBack& onBack,
-                               ui::LocalizationManager& localization, player::PlayerManager& players,
-                               items::ContainersFactory& containers, analytics::AnalyticsPoldra& analytics,
-                               core::IDataService& data, save::GameDataSaver& gameData,
-                               construction::NewBuildProxyBuilder& builder,
-                               player::ICharacteristicManager& characteristics,
-                               player::EffectsManager& effects, core::StatisticsManager& statistics,
-                               startup::GameSettings& settings, core::Loading& loading)
-    : AbstractWindowManager(view),
-      _popup(&view),
-      _onBack(onBack),
-      _localization(localization),
-      _players(players),
-      _containers(containers),
-      _analytics(analytics),
-      _data(data),
-      _gameData(gameData),
-      _builder(builder),
-      _characteristics(characteristics),
-      _effects(effects),
-      _statistics(statistics),
-      _settings(settings),
-      _loading(loading) {}
-
 void NewGameManager::Listen() {
-  _popup->Refresh(_localization.Get("Popups.NewGame"), _localization.Get("Popups.Alert.Attention"));
-  _popup->SetGrayButtons(true);
-  _popup->SetNoGreen(true);
-  _popup->Listen([this] { OnYes(); }, [this] { _onBack.Fire(); });
+  _view->Refresh(_localization.Get("Popups.NewGame"), _localization.Get("Popups.Alert.Attention"));
+  _view->SetGrayButtons(true);
+  _view->SetNoGreen(true);
+  _view->Listen([this] { OnYes(); }, OnBack());
 }
 
 void NewGameManager::OnYes() {

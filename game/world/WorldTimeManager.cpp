@@ -33,15 +33,13 @@ struct TimeData {
 
 }  // namespace
 
-WorldTimeManager::WorldTimeManager(core::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
-                                   WorldTime& worldTime, core::IDataService& dataService)
-    : _worldTime(worldTime),
-      _dataService(dataService),
-      _saveKeySandbox(core::SettingsPrefs::GetKey("WorldTimeManager")),
+WorldTimeManager::WorldTimeManager()
+    : _saveKeySandbox(core::SettingsPrefs::GetKey("WorldTimeManager")),
       _currentTime(std::make_shared<core::Observable<float>>("WorldTime", true)),
       _totalPlayerTime(std::make_shared<core::Observable<float>>("TotalPlayerTime", true)) {
+  auto& observerManager = engine::Bound<core::ObserverManager>();
   _worldTime.TimeSpeed = 1;
-  pauseSettings.Listen(this, &WorldTimeManager::OnPause);
+  engine::Bound<core::PauseSettings>().Listen(this, &WorldTimeManager::OnPause);
   observerManager.RegisterObservable(_currentTime);
   observerManager.RegisterObservable(_totalPlayerTime);
   _currentTime->SetValue(_worldTime.SecondsInDay / 24.f * _worldTime.StartHour);
