@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <type_traits>
 #include <unordered_map>
@@ -140,8 +141,10 @@ class Container {
   }
 
   /// Services of these classes are made, listed, initialized and ticked in this order, and before all others.
-  /// For many that are bound in many places; told before the start, by the classes' own names.
+  /// For many that are bound in many places; told before the start, as "player::Hook".
   void SetTurns(const std::vector<std::string>& classes);
+  /// Whether one of that name has been bound, once the container has started.
+  bool HasTurn(const std::string& name) const { return _taken.contains(name); }
   /// Runs `inject` when the container starts, after the services have been made.
   void QueueInjection(std::function<void(Container&)> inject);
 
@@ -259,6 +262,7 @@ class Container {
   void Run(void (Operation::*call)(), const bool& going);
 
   std::unordered_map<std::string, int> _turns;
+  std::set<std::string> _taken;
   Container* _outer;
   std::deque<Service> _services;
   std::deque<Rule> _rules;

@@ -1,14 +1,15 @@
 #include "game/hud/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
-#include "game/hud/ReplacePanel.hpp"
 #include "game/hud/Alerts.hpp"
 #include "game/hud/DaysManager.hpp"
+#include "game/hud/DelayCounters.hpp"
 #include "game/hud/HealthManager.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControlsManager.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/hud/PhotoMode.hpp"
+#include "game/hud/ReplacePanel.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/ConsoleManager.hpp"
@@ -46,7 +47,8 @@ void InstallHudOfScene(engine::Container& scene) {
   ui::BindWindow<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
   ui::BindWindow<UIHudStatusBar>(scene, "StatusBar", ui::WindowType::Interface);
   ui::BindWindow<DaysView>(scene, "DayView", ui::WindowType::Interface);
-  // The panels of the play screen, those behind first.
+  scene.Bind<DublonCounterManager, IDelayCounter>().AtStart();
+  scene.Bind<ChestCounterManager, IDelayCounter>().AtStart();
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
   ui::BindWindow<ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
   scene.Bind<ReplacePanelManager, IHud>();

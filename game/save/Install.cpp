@@ -11,6 +11,7 @@
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerLife.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveToServerProxy.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/save/ServerDataService.hpp"
@@ -55,6 +56,7 @@ void InstallSaveOfScene(engine::Container& scene) {
   scene.Bind<SavedDove>();
   scene.Bind<PlayerPlace>();
   scene.Bind<PlayerLife>();
+  scene.Bind<SaveGameManager>();
   ui::BindWindow<SelectLoginServicePopup>(scene, "SelectLoginServicePopup", ui::WindowType::Interface);
   ui::BindManager<SelectLoginServiceManager>(scene);
 }

@@ -3,15 +3,15 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
-#include "game/startup/AbTestQuestsDublonExecutor.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/Loading.hpp"
+#include "game/startup/AbTestQuestsDublonExecutor.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Fx.hpp"
+#include "game/startup/GameSettings.hpp"
 #include "game/startup/Geo.hpp"
-#include "game/windows/LevelUp.hpp"
 #include "game/startup/Links.hpp"
-#include "game/core/Loading.hpp"
 #include "game/startup/MarkerInstaller.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
@@ -20,6 +20,7 @@
 #include "game/startup/PermissionPopup.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/LevelUp.hpp"
 
 namespace game::startup {
 namespace {
@@ -51,6 +52,7 @@ void InstallStartup(engine::Container& run) {
 }
 
 void InstallStartupOfScene(engine::Container& scene) {
+  scene.Bind<GameSettings>().AtStart();
   scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
   scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
   scene.Bind<FxSpawner>().AtStart();

@@ -2,18 +2,21 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
-#include "game/items/DragItemCell.hpp"
-#include "game/ui/BackKey.hpp"
 #include "game/hud/DelayCounters.hpp"
 #include "game/items/DragItem.hpp"
-#include "game/ui/ErrorsOnGUI.hpp"
+#include "game/items/DragItemCell.hpp"
 #include "game/items/HintStatus.hpp"
+#include "game/ui/BackKey.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "game/ui/ErrorsOnGUI.hpp"
 #include "game/ui/Hints.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/ui/ScreenEffects.hpp"
 #include "game/ui/SkinTypeSelector.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::ui {
 
@@ -52,17 +55,11 @@ void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<SkinTypeSelector>();
 }
 
-void InstallHints(engine::Container& scene, WindowType type) {
-  BindWindow<items::HintStatusView>(scene, "HintView", type);
-  BindWindow<items::HintWithButtonView>(scene, "HintButtonView", type);
-  scene.Bind<items::HintStatusManager>();
-}
-
-void InstallItemWidgets(engine::Container& scene) {
-  BindWindow<items::UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
-  // Before the dove is there: each of its chests counts.
-  scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>().AtStart();
-  scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>().AtStart();
+void InstallUiOfPlay(engine::Container& scene) {
+  scene.Bind<TempBlockWindows>();
+  scene.Bind<WindowsOpenSequencer>().AtStart();
+  BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
+  scene.Bind<DamageShowManager>().AtStart();
 }
 
 }  // namespace game::ui

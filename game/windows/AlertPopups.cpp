@@ -74,7 +74,7 @@ void AlertPopupManager::Open(std::string uid) {
 }
 
 void AlertAttentionPopupManager::Open(std::string uid) {
-  if (!_popup) return;
+  if (!_view) return;
   _view->Refresh(_localization.Get("Popups.Alert.Header"), _localization.Get("Popups.Alert.Attention"),
                  DescriptionOf(uid, _localization));
 }

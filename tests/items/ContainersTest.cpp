@@ -18,7 +18,7 @@ struct Containers : SaveFixture {
   ContainersFactory factory{items, *data};
   std::shared_ptr<StackContainer> belt = factory.Stack(factory.Container("Belt", 5));
   std::shared_ptr<StackContainer> backpack = factory.Stack(factory.Container("Backpack", 10));
-  const ThingType log{"Log"}, axe{"Axe"};
+  const core::ThingType log{"Log"}, axe{"Axe"};
 };
 
 TEST_F(Containers, StackAcrossCellsAndTakeAllOrNothing) {
@@ -73,7 +73,7 @@ TEST_F(Containers, ComeBackFromASaveAsFarAsItCanBeRead) {
                                {"Plank", -4, 0, true},
                                {"Rope", INT_MAX, 0, false},
                                {"Axe", 1, INT_MAX, false}}});
-  saved.Containers.push_back({"Equipment", std::vector<CellData>(6)});
+  saved.Containers.push_back({"Equipment", std::vector<core::CellData>(6)});
   saved.Containers.back().C.back() = {"Rope", 3, 0, false};
   saved.UidEntries.push_back("Nobody");
 

@@ -15,7 +15,7 @@ struct Crafting : ItemsFixture {
   const std::shared_ptr<StackContainer> backpack = Get<PlayerBackpacksManager>().GetLargeBackpack();
 
   void PutIngredientsFor(const Recipe& made, int amount) {
-    for (const Ingredient& each : made.Ingredients) backpack->Put(each.Thing, each.Amount * amount);
+    for (const core::Ingredient& each : made.Ingredients) backpack->Put(each.Thing, each.Amount * amount);
   }
 };
 

@@ -103,9 +103,9 @@ TEST_F(ItemsData, MakesNothingWorseThanItsParts) {
     const auto& [remove, health, thirst, hunger, replacement] = item.OnConsume;
     return std::max(health, 0) + std::max(thirst, 0) + std::max(hunger, 0);
   };
-  const auto sum = [](const std::vector<Ingredient>& parts, const auto& worth) {
+  const auto sum = [](const std::vector<core::Ingredient>& parts, const auto& worth) {
     int all = 0;
-    for (const Ingredient& part : parts) all += worth(*part.Item) * part.Amount;
+    for (const core::Ingredient& part : parts) all += worth(*part.Item) * part.Amount;
     return all;
   };
   std::set<int> levels;

@@ -24,7 +24,7 @@ TEST_F(Repair, CostsWhatIsWorn) {
   const auto price = [&](int durability) {
     axe->SetDurability(durability);
     std::string text;
-    for (const Ingredient& each : RepairPanelManager::GetPrice(*axe))
+    for (const core::Ingredient& each : RepairPanelManager::GetPrice(*axe))
       text += each.Thing.Uid + std::to_string(each.Amount) + " ";
     return text;
   };

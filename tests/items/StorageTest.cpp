@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
-#include "game/items/Storage.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/Storage.hpp"
 
 namespace storage_test {
 
@@ -81,7 +81,7 @@ TEST(Items, NameOnlyWhatExists) {
   EXPECT_GT(items.AllRecipes().size(), 100u);
   for (const Recipe& recipe : items.AllRecipes()) {
     EXPECT_TRUE(recipe.Result.Item) << recipe.Uid;
-    for (const Ingredient& ingredient : recipe.Ingredients) {
+    for (const core::Ingredient& ingredient : recipe.Ingredients) {
       EXPECT_TRUE(ingredient.Item && ingredient.Amount > 0) << recipe.Uid;
       EXPECT_NE(ingredient.Item, recipe.Result.Item) << recipe.Uid;
     }

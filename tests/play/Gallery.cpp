@@ -6,9 +6,9 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/Install.hpp"
 #include "game/core/Observable.hpp"
-#include "game/core/AudioPlayer.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
 #include "game/ui/ScreenEffects.hpp"
@@ -24,7 +24,7 @@ struct GalleryManager : AbstractWindowManager {
 class GalleryScene : public engine::Installer {
   void Install(engine::Container& scene) override {
     InstallUi(scene);
-    core::InstallGameSignals(scene);
+    core::InstallCoreOfScene(scene);
     scene.Bind<core::UnloadLevel>();
     scene.Bind<core::ObserverManager>();
     InstallUiOfScene(scene);

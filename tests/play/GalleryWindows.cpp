@@ -39,7 +39,7 @@ void Fill(UIPrivacyUpdateView& view, ILocalization&, const Answer& answer) {
 template <class View>
 class Popup : public AbstractWindowManager, public IPopUp {
  public:
-  Popup(View& view, GalleryView& gallery, OnBack& onBack, ILocalization& texts)
+  Popup(View& view, GalleryView& gallery, core::OnBack& onBack, ILocalization& texts)
       : AbstractWindowManager(view), _popup(view), _gallery(gallery), _onBack(onBack), _texts(texts) {}
 
  private:
@@ -52,13 +52,13 @@ class Popup : public AbstractWindowManager, public IPopUp {
 
   engine::Ref<View> _popup;
   GalleryView& _gallery;
-  OnBack& _onBack;
+  core::OnBack& _onBack;
   ILocalization& _texts;
 };
 
 class Settings : public AbstractWindowManager {
  public:
-  Settings(UIPauseView& view, GalleryView& gallery, OnBack& onBack, ILocalizationLanguage& language)
+  Settings(UIPauseView& view, GalleryView& gallery, core::OnBack& onBack, ILocalizationLanguage& language)
       : AbstractWindowManager(view), _pause(view), _gallery(gallery), _onBack(onBack), _language(language) {}
 
  private:
@@ -83,7 +83,7 @@ class Settings : public AbstractWindowManager {
 
   engine::Ref<UIPauseView> _pause;
   GalleryView& _gallery;
-  OnBack& _onBack;
+  core::OnBack& _onBack;
   ILocalizationLanguage& _language;
   bool _vibration = true, _graphics = true, _fps = true;
 };

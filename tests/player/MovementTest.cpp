@@ -24,7 +24,7 @@ struct PlayersBody : testing::Test {
   PlayersBody() {
     engine::clock::Detach(engine::clock::kUnixEpoch);
     core::InstallCore(scene);
-    core::InstallGameSignals(scene);
+    core::InstallCoreOfScene(scene);
     ui::InstallUi(scene);
     hud::InstallHudOfScene(scene);
     construction::InstallConstructionOfScene(scene);

@@ -7,9 +7,9 @@
 namespace life_test {
 
 using namespace game;
+using core::SaveSwitches;
 using core::ThingType;
 using save::RespawnType;
-using core::SaveSwitches;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -140,9 +140,9 @@ TEST_F(Life, IsSavedEachMinuteAndAfterPauses) {
   Start();
   Game().Load();
   const auto savesAfter = [&](double seconds) {
-    const int before = stored->uploads;
+    const int before = Stored().uploads;
     Pass(seconds);
-    return stored->uploads - before;
+    return Stored().uploads - before;
   };
   EXPECT_EQ(savesAfter(59), 0);
   EXPECT_EQ(savesAfter(1.1), 1);
@@ -184,7 +184,7 @@ TEST_F(Life, GoesOnWhereTheProgramEnded) {
   EXPECT_EQ(loaded.Thirst.CurrentAlertStep, 1);
   EXPECT_EQ(loaded.Hunger.Value, 100);
   EXPECT_NEAR(Get<core::ObserverManager>().GetObserver<float>("WorldTime")->Value(), 140 + 480, 3);
-  EXPECT_EQ(stored->GetString("Save.Version"), "1.200.0");
+  EXPECT_EQ(Stored().GetString("Save.Version"), "1.200.0");
 }
 
 TEST_F(Life, IsTheSameWhenTheClockWasSetBack) {

@@ -12,13 +12,17 @@
 struct SaveFixture : testing::Test {
   SaveFixture() { Restart(); }
   void Restart() {
-    data.reset();
+    services.reset();
     settings.reset();
     settings.emplace(folder / "settings.db");
-    data.emplace(*settings);
+    services.emplace();
+    services->BindInstance(*settings);
+    services->Bind<game::core::MockDataService>();
+    data = &services->Get<game::core::MockDataService>();
   }
 
   const TempFolder folder;
   std::optional<engine::SettingsStore> settings;
-  std::optional<game::core::MockDataService> data;
+  std::optional<engine::Container> services;
+  game::core::MockDataService* data = nullptr;
 };

@@ -4,11 +4,11 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/core/SettingsPrefs.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/core/SettingsPrefs.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "tests/save/SaveFixture.hpp"
 
@@ -65,16 +65,18 @@ TEST_F(Data, KeepsRecordsAndLists) {
 }
 
 TEST_F(Data, KeepsACopyOfWhatItCannotReadWhole) {
-  const auto readRecord = [](const IDataService& data) {
+  const auto readRecord = [](const core::IDataService& data) {
     return data.GetObject<LongEntry>("key").has_value();
   };
-  const auto readList = [](const IDataService& data) { return data.GetList<LongEntry>("key").has_value(); };
-  const auto readMap = [](const IDataService& data) {
+  const auto readList = [](const core::IDataService& data) {
+    return data.GetList<LongEntry>("key").has_value();
+  };
+  const auto readMap = [](const core::IDataService& data) {
     return data.GetObject<SerializableDictionary<int>>("key").has_value();
   };
   const struct {
     std::string text;
-    bool (*read)(const IDataService& data);
+    bool (*read)(const core::IDataService& data);
     bool isRead, isKept;
   } cases[] = {{R"({"Key":"a","Value":1})", readRecord, true, false},
                {R"({"Key":"a","Val)", readRecord, false, true},
@@ -190,11 +192,11 @@ TEST(PlayerJson, IsStoredUnderTheseNames) {
 }
 
 TEST(SettingsPrefs, GivesEveryServiceAKeyOfItsOwn) {
-  EXPECT_EQ(SettingsPrefs::GetKey("Player"), "Player.Data");
-  EXPECT_EQ(SettingsPrefs::GetKey("AwaitIndex"), "Tutorial.Await.Index");
-  EXPECT_EQ(SettingsPrefs::GetKey("player"), "");
+  EXPECT_EQ(core::SettingsPrefs::GetKey("Player"), "Player.Data");
+  EXPECT_EQ(core::SettingsPrefs::GetKey("AwaitIndex"), "Tutorial.Await.Index");
+  EXPECT_EQ(core::SettingsPrefs::GetKey("player"), "");
   std::set<std::string> keys;
-  for (const auto& pref : engine::Asset<SettingsPrefs>("SettingsPrefs").Keys)
+  for (const auto& pref : engine::Asset<core::SettingsPrefs>("SettingsPrefs").Keys)
     EXPECT_TRUE(!pref.Key.empty() && keys.insert(pref.Key).second) << pref.Pref;
 }
 

@@ -37,7 +37,7 @@ TEST_F(Dublons, AreSpentAsFarAsTheyGo) {
   Subtract(10);
   Get<core::AddItemGroup>().Fire({.Items = {{"Dublon", 5}}});
   EXPECT_THAT(notes, ElementsAre("not enough", "enough", "enough", "10 to 0", "0 to 5"));
-  EXPECT_EQ(stored->GetObject<save::PlayerJson>(save::PlayerJson::KEY)->Dublon, 5);
+  EXPECT_EQ(Stored().GetObject<save::PlayerJson>(save::PlayerJson::KEY)->Dublon, 5);
 }
 
 TEST_F(Dublons, ArePaidLateOrNever) {

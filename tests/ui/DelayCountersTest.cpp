@@ -32,12 +32,12 @@ struct DelayCounters : TouchedScreen {
   construction::BuildNow buildNow;
   world::DropContainersOnDoveManager containers;
   const startup::ExtraSettings settings{.MaxBuiltDublonChests = 3};
-  DublonCounterManager dublons{signals};
-  ChestCounterManager chests{buildNow, containers, settings};
+  hud::DublonCounterManager dublons{signals};
+  hud::ChestCounterManager chests{buildNow, containers, settings};
 };
 
 TEST_F(DelayCounters, TheBalanceRollsToItsNewValue) {
-  const auto& view = Counter<DelayCounterView>("DublonCounter");
+  const auto& view = Counter<hud::DelayCounterView>("DublonCounter");
   for (const auto& [from, to] : {std::pair(0, 150), std::pair(150, 100)}) {
     refresh.Fire(from, to);
     Play(0.6);
@@ -50,7 +50,7 @@ TEST_F(DelayCounters, TheBalanceRollsToItsNewValue) {
 }
 
 TEST_F(DelayCounters, EveryPlayerHasTwoMoreChests) {
-  const auto& view = Counter<DelayCounterViewForChests>("ChestCounter", settings);
+  const auto& view = Counter<hud::DelayCounterViewForChests>("ChestCounter", settings);
   EXPECT_EQ(Text(view), "5/5");
   engine::Object& built = engine::Object::Make("Built");
   buildNow.Fire(built, {.Uid = "DublonChest2"});

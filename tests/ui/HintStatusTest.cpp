@@ -14,10 +14,10 @@ struct Hints : TouchedScreen {
     return *view.Owner().At(path)->Find<engine::Label>();
   }
   bool IsOpen() const { return view.Owner().IsActive(); }
-  IHintStatusView* Open(const std::string& uid, bool staysOpen = false) {
+  items::IHintStatusView* Open(const std::string& uid, bool staysOpen = false) {
     return hints.Show(
-        {540, 360}, uid, HintDirection::Above, HintType::Status, HintViewType::Base, [this] { ++closed; },
-        staysOpen);
+        {540, 360}, uid, items::HintDirection::Above, items::HintType::Status, items::HintViewType::Base,
+        [this] { ++closed; }, staysOpen);
   }
 
   OnLanguageChanged changed;
@@ -26,10 +26,11 @@ struct Hints : TouchedScreen {
   LanguageDetector language{data.Languages(), groups, changed};
   PlainLocalizationProvider provider{data, language, changed};
   LocalizationManager texts{provider};
-  HintStatusView& view = Show<HintStatusView>(R"({"use": "Windows/HintView", "active": false})");
-  HintWithButtonView& buttons =
-      Show<HintWithButtonView>(R"({"use": "Windows/HintButtonView", "active": false})");
-  HintStatusManager hints{view, buttons, texts};
+  items::HintStatusView& view =
+      Show<items::HintStatusView>(R"({"use": "Windows/HintView", "active": false})");
+  items::HintWithButtonView& buttons =
+      Show<items::HintWithButtonView>(R"({"use": "Windows/HintButtonView", "active": false})");
+  items::HintStatusManager hints{view, buttons, texts};
   int closed = 0;
 };
 
@@ -68,8 +69,8 @@ TEST_F(Hints, ABubbleLeavesByATapOrByItself) {
 TEST_F(Hints, ABubbleStaysOnTheScreen) {
   const engine::Rect& box = *view.Owner().At("Above/Box")->Find<engine::Rect>();
   for (const glm::vec2& place : {glm::vec2(10, 100), glm::vec2(1070, 100), glm::vec2(540, 715)}) {
-    hints.Show(place, "Hand" + std::string(), HintDirection::Above, HintType::Status, HintViewType::Base,
-               nullptr, false);
+    hints.Show(place, "Hand" + std::string(), items::HintDirection::Above, items::HintType::Status,
+               items::HintViewType::Base, nullptr, false);
     Play(0.3);
     const glm::vec2 from = box.Owner().ToWorld({box.From(), 0}), to = box.Owner().ToWorld({box.To(), 0});
     EXPECT_GE(from.x, -0.1f);
@@ -81,8 +82,9 @@ TEST_F(Hints, ABubbleStaysOnTheScreen) {
 
 TEST_F(Hints, ATapOnAnObjectOpensItsOwn) {
   const items::Items& items = engine::Asset<items::Items>("Items");
-  auto& slot = Show<UIUpgradableResultSlot>(R"({"use": "Widgets/ResultSlot", "HintStatusComponent": {}})");
-  auto& hint = *slot.Owner().Find<HintStatusComponent>();
+  auto& slot =
+      Show<items::UIUpgradableResultSlot>(R"({"use": "Widgets/ResultSlot", "HintStatusComponent": {}})");
+  auto& hint = *slot.Owner().Find<items::HintStatusComponent>();
   hint.Inject(&hints);
   slot.Set(items.Get("Coconut"), 5, false, 2);
   Press({540, 360});
@@ -96,13 +98,14 @@ TEST_F(Hints, ATapOnAnObjectOpensItsOwn) {
 }
 
 TEST_F(Hints, SomeOfferWhatHelps) {
-  auto& icon = Show<HintStatusComponent>(R"({"use": "Controls/IconButton", "HintStatusComponent": {}})");
+  auto& icon =
+      Show<items::HintStatusComponent>(R"({"use": "Controls/IconButton", "HintStatusComponent": {}})");
   icon.Inject(&hints);
   int used = 0;
   bool hasFood = true;
   icon.SetHintWithButton(
       "Hunger", "HungerLow", [&] { ++used; },
-      [&](HintStatusDataBase& data) {
+      [&](items::HintStatusDataBase& data) {
         data.ButtonIcon = hasFood ? engine::FindSprite("coconuts") : nullptr;
         data.IsVideoButton = !hasFood;
       });

@@ -27,8 +27,8 @@ struct ItemCells : TouchedScreen {
     return std::make_shared<items::Storage>(
         items::Storage::Settings{.Uid = "Belt", .Size = size, .UnblockedCells = open});
   }
-  UIDragContainerDisplay& Display() {
-    auto& display = Show<UIDragContainerDisplay>(R"({
+  items::UIDragContainerDisplay& Display() {
+    auto& display = Show<items::UIDragContainerDisplay>(R"({
       "Rect": {"Size": [304, 96]}, "Layout": {"Kind": "Grid", "Cell": [96, 96], "Columns": 3},
       "UIDragContainerDisplay": {"_prefab": "Widgets/Inventory_Cell"}})");
     engine::Inject(container, display.Owner());
@@ -77,7 +77,7 @@ TEST_F(ItemCells, ACellTellsWhatMattersOfItsItem) {
 
 TEST_F(ItemCells, ABrokenToolLeavesEveryCellThatShowsIt) {
   auto& cell = Show<UIDragItemCell>(R"({"use": "Widgets/Inventory_Cell"})");
-  auto& belt = Show<UIItemCell>(R"({"use": "Widgets/ItemCell"})");
+  auto& belt = Show<items::UIItemCell>(R"({"use": "Widgets/ItemCell"})");
   const auto axe = std::make_shared<items::Cell>();
   axe->Put(Item("Axe"), 1, 20);
   cell.Set(axe);
@@ -128,7 +128,7 @@ TEST_F(ItemCells, AnItemGoesWhereItIsLetGo) {
   storage->Cells()[0]->Put(Item("Plank"), 2);
   display.Initialize(storage, true);
   display.Refresh();
-  auto& picture = Show<UIDragItem>(R"({"use": "Windows/Drag_Cell", "active": false})", {900, 600});
+  auto& picture = Show<items::UIDragItem>(R"({"use": "Windows/Drag_Cell", "active": false})", {900, 600});
   engine::Inject(container, picture.Owner());
   picture.Attach();
   std::vector<std::string> heard;

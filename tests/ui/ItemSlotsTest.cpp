@@ -29,7 +29,7 @@ struct ItemSlots : TouchedScreen {
 };
 
 TEST_F(ItemSlots, ASlotTellsWhatIsMissing) {
-  auto& slot = Show<UIUpgradableResultSlot>(R"({"use": "Widgets/ResultSlot"})");
+  auto& slot = Show<items::UIUpgradableResultSlot>(R"({"use": "Widgets/ResultSlot"})");
   const struct {
     int count, current;
     const char* text;
@@ -51,8 +51,8 @@ TEST_F(ItemSlots, ASlotTellsWhatIsMissing) {
 }
 
 TEST_F(ItemSlots, APlaceOfAStationShowsHowFarItIs) {
-  using Condition = UIBonfireProgressSlot::Condition;
-  auto& slot = Show<UIBonfireProgressSlot>(R"({"use": "Widgets/ProgressSlot"})");
+  using Condition = stations::UIBonfireProgressSlot::Condition;
+  auto& slot = Show<stations::UIBonfireProgressSlot>(R"({"use": "Widgets/ProgressSlot"})");
   const struct {
     Condition state;
     std::vector<std::string> seen;
@@ -82,7 +82,7 @@ TEST_F(ItemSlots, APlaceOfAStationShowsHowFarItIs) {
 }
 
 TEST_F(ItemSlots, ARecipeTellsWhatItTakesAndDoes) {
-  auto& display = Show<UIUpgradableResultDisplay>(R"({"use": "Widgets/StationRecipe"})");
+  auto& display = Show<stations::UIUpgradableResultDisplay>(R"({"use": "Widgets/StationRecipe"})");
   const auto stock = std::make_shared<items::Storage>(items::Storage::Settings{.Uid = "Stock", .Size = 2});
   stock->Cells()[0]->Put(items.Get("PalmLeaf"), 4);
   const items::StackContainer container(items, stock);
@@ -97,7 +97,7 @@ TEST_F(ItemSlots, ARecipeTellsWhatItTakesAndDoes) {
 }
 
 TEST_F(ItemSlots, AStationShowsItsNextLevel) {
-  auto& level = Show<UIUpgradableDisplay>(R"({"use": "Widgets/StationUpgrade"})");
+  auto& level = Show<stations::UIUpgradableDisplay>(R"({"use": "Widgets/StationUpgrade"})");
   int upgrades = 0;
   level.Listen([&] { ++upgrades; }, nullptr);
   level.EnableUpgradeButton(true);
@@ -117,7 +117,7 @@ TEST_F(ItemSlots, AStationShowsItsNextLevel) {
 }
 
 TEST_F(ItemSlots, RecipesAreLockedUnlessTheyArePaidFor) {
-  auto& slot = Show<UICraftRecipeStudiedSlot>(R"({"use": "Widgets/RecipeStudiedSlot"})");
+  auto& slot = Show<items::UICraftRecipeStudiedSlot>(R"({"use": "Widgets/RecipeStudiedSlot"})");
   const struct {
     bool isAvailable, isPremium, isBought, isLocked, hasStar;
     float alpha;

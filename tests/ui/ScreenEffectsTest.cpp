@@ -37,7 +37,7 @@ TEST_F(ScreenEffects, TheScreenFlashesForAsLongAsHardlyAnyHealthIsLeft) {
       .Settings = {{.Uid = "Health"}, {.Uid = "Hunger"}, {.Uid = "Thirst"}}};
   player::PlayerStatus status(settings);
   core::Damage damage;
-  PauseSettings pause;
+  core::PauseSettings pause;
   core::UnloadLevel unload;
   status.Health.Value = 50;
   auto& view = Show<DamageShowView>(R"({"use": "Windows/DamageShow"})");

@@ -66,9 +66,9 @@ struct PauseListener {
 struct Windows : testing::Test {
   Windows() {
     scene.Bind<core::UnloadLevel>();
-    scene.Bind<OnBack>();
-    scene.Bind<OnBackFull>();
-    scene.Bind<OnBackWindow>();
+    scene.Bind<core::OnBack>();
+    scene.Bind<core::OnBackFull>();
+    scene.Bind<core::OnBackWindow>();
     scene.Bind<Pause>();
     scene.Bind<PauseListener>().AtStart();
     scene.Bind<View>();
@@ -89,7 +89,7 @@ struct Windows : testing::Test {
     scene.Get<WindowsController>().Window<T, Value...>().Fire(value...);
   }
   int OpenWindows() { return scene.Get<WindowsController>().OpenWindows(); }
-  void Back() { scene.Get<OnBack>().Fire(); }
+  void Back() { scene.Get<core::OnBack>().Fire(); }
 
   engine::Container scene;
 };

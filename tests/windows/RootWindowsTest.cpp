@@ -69,7 +69,7 @@ struct RootWindows : TouchedScreen {
     canvas->Add<ui::UIHudInterface>();
     ui::InstallUi(scene);
     ui::InstallUiOfScene(scene);
-    core::InstallGameSignals(scene);
+    core::InstallCoreOfScene(scene);
     scene.Bind<core::UnloadLevel>();
     scene.Bind<core::StatisticsInc>();
     scene.Bind<stations::StationClose>();
