@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/Picture.hpp"
 
 namespace game::items {
 
@@ -88,6 +89,16 @@ std::vector<std::string> Items::GetAllTabs() const {
   return tabs;
 }
 
+namespace {
+
+/// The picture of the item's own model; its icon as long as it has none. Skins are icons in their colour.
+void Portray(const Item& item, std::string& icon) {
+  const std::string picture = "Items/" + item.GetUid();
+  if (item.Kind != ThingClass::Skin && engine::FindSprite(picture)) icon = picture;
+}
+
+}  // namespace
+
 void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
   if (!core::ThingType{uid}.IsNone() && !items.Contains(uid))
     engine::LogWarning("settings/" + place + ": no item is called " + uid);
@@ -121,9 +132,11 @@ void Items::AfterLoad() {
       engine::LogWarning("settings/Items.json: two items are called " + List[place].GetUid());
     _places.emplace(List[place].GetUid(), place);
   }
+  for (Item& item : List) Portray(item, item.Icon);
   for (Recipe& recipe : Recipes) {
     const std::string place = "Items.json: recipe " + recipe.Uid;
     Find(recipe.Result, place);
+    if (recipe.Result.Item) Portray(*recipe.Result.Item, recipe.Icon);
     for (core::Ingredient& ingredient : recipe.Ingredients) Find(ingredient, place);
     for (const core::ThingType& tool : recipe.Tools) ExpectItem(*this, tool.Uid, place);
     ExpectItem(*this, recipe.Requirement, place);
