@@ -101,7 +101,8 @@ void Surroundings::FindSunAndMoon() {
   }
   if (sun) {
     sunWay = glm::vec4(-sun->Owner().Forward(), sun->Intensity > 0);
-    sunGlow = Shine(sun->Color, std::min(1.f, Strength(*sun) * 1.2f));
+    const float height = -sun->Owner().Forward().y;  // the air glows until long after sunset
+    sunGlow = Shine(sun->Color, 0.7f * glm::smoothstep(-0.3f, 0.02f, height));
   }
   if (moon) {
     moonWay = glm::vec4(-moon->Owner().Forward(), std::min(1.f, moon->Intensity * 4));
