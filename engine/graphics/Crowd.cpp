@@ -114,10 +114,11 @@ void main() {
   float fog = Fog(place), sunk = 1.0 - exp2(min(place.y - Sea.w, 0.0) * 1.1);
   float clear = (1.0 - fog) * (1.0 - sunk);
   shade = color.rgb * light * clear;
-  sunny = color.rgb * KeyLight.rgb * max((dot(normal, KeyWay.xyz) + 0.12) / 1.12, 0.0) * clear;
+  float facing = dot(normal, KeyWay.xyz);
+  sunny = color.rgb * KeyLight.rgb * max(facing * 1.06 - 0.06, 0.0) * clear;  // none where shadows are ragged
   haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
   alpha = color.a;
-  shadowAt = (ToShadow * vec4(place + normal * 0.04, 1.0)).xyz * 0.5 + 0.5;
+  shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5 + 0.5;
 #ifdef TEXTURED
   texturePlace = cornerTexture;
 #else
