@@ -105,26 +105,16 @@ void main() {
 }
 )";
 
-const char* const kSheetVertex = R"(
-layout(location = 0) in vec2 corner;
-out vec2 place;
-
-void main() {
-  place = corner * 0.5 + 0.5;
-  gl_Position = vec4(corner, 0.0, 1.0);
-}
-)";
-
 const char* const kSoften = R"(
 in vec2 place;
-uniform sampler2D Depth;
+uniform sampler2D Drawn;
 out vec4 color;
 
 void main() {
   vec2 sum = vec2(0.0);
   for (int z = -1; z <= 1; ++z)
     for (int x = -1; x <= 1; ++x) {
-      float depth = texture(Depth, place + vec2(x, z) * 1.4 / 256.0).r;
+      float depth = texture(Drawn, place + vec2(x, z) * 1.4 / 256.0).r;
       sum += vec2(depth, 1.0 - step(0.03, depth)) * float((2 - abs(x)) * (2 - abs(z))) / 16.0;
     }
   vec2 edge = smoothstep(0.5, 0.4, abs(place - 0.5));
@@ -162,13 +152,10 @@ glm::vec2 Shaken(const glm::ivec2& at) {
 
 Ocean::Ocean()
     : _program(std::string(kSurroundings) + kVertex, std::string(kSurroundings) + kFragment),
-      _soften(kSheetVertex, kSoften),
+      _soften(kSoften),
       _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
-      _sheet({Vertices::Field::Vec2}),
       _depth({256, 256}),
-      _shores({256, 256}) {
-  _sheet.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
-}
+      _shores({256, 256}) {}
 
 float Ocean::Wave(const Water& water, const glm::vec2& at, float seconds) {
   float height = 0;
@@ -243,11 +230,7 @@ glm::vec4 Ocean::MapShores(float level, const Surroundings& seen, LayerMask laye
   _solid.DrawDepth(view);
   glDisable(GL_DEPTH_CLAMP);
   _shores.Use();
-  glDisable(GL_DEPTH_TEST);
-  _soften.Use();
-  _soften.Set("Depth", 0);
-  _depth.Depth().Use();
-  _sheet.Draw();
+  _soften.Draw(_depth.Depth());
   glEnable(GL_DEPTH_TEST);
   return {middle, 1 / (2 * kRadius), 0};
 }

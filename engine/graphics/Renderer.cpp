@@ -8,6 +8,7 @@
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Quads.hpp"
+#include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/interface/Rect.hpp"
@@ -27,6 +28,7 @@ struct Studio {
   Crowd crowd, casters;
   FrameBuffer shadows{{1024, 1024}, FrameBuffer::Kind::Depth};
   UniformBlock block{sizeof(Surroundings)};
+  Shelter shelter;
   Sky sky;
   Ocean ocean;
   Quads quads;
@@ -93,6 +95,7 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) 
   glDisable(GL_BLEND);
   if (seen.hasShadows) DrawShadows(studio, seen, camera);
   studio.shadows.Depth().Use(1);
+  studio.shelter.Map(seen, camera.Layers);
 
   Use(target);
   Wipe(camera, seen, over);
