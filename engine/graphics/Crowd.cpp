@@ -96,6 +96,7 @@ vec3 Normal() {
 
 const char* const kLitVertex = R"(
 out vec3 shade, sunny, haze, shadowAt;
+out vec4 roofAt;  // w: how much of the light comes from the sky
 out float alpha;
 out vec2 texturePlace;
 
@@ -106,18 +107,21 @@ void main() {
 
   vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));
   light += FillLight.rgb * max(dot(normal, FillWay.xyz), 0.0);
+  roofAt = vec4((place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5, place.y - Above.w, light.g);
   for (int i = 0; i < Lamps.x; ++i) {
     vec3 way = LampPlaces[i].xyz - place;
     float far = length(way), near = max(1.0 - far / LampPlaces[i].w, 0.0);
     light += LampLights[i].rgb * near * near * (0.25 + 0.75 * max(dot(normal, way) / far, 0.0));
   }
+  roofAt.w /= light.g;
   float fog = Fog(place), sunk = 1.0 - exp2(min(place.y - Sea.w, 0.0) * 1.1);
   float clear = (1.0 - fog) * (1.0 - sunk);
   shade = color.rgb * light * clear;
-  sunny = color.rgb * KeyLight.rgb * max((dot(normal, KeyWay.xyz) + 0.12) / 1.12, 0.0) * clear;
+  float facing = dot(normal, KeyWay.xyz);
+  sunny = color.rgb * KeyLight.rgb * max(facing * 1.06 - 0.06, 0.0) * clear;  // none where shadows are ragged
   haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
   alpha = color.a;
-  shadowAt = (ToShadow * vec4(place + normal * 0.04, 1.0)).xyz * 0.5 + 0.5;
+  shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5 + 0.5;
 #ifdef TEXTURED
   texturePlace = cornerTexture;
 #else
@@ -129,16 +133,18 @@ void main() {
 
 const char* const kLitFragment = R"(
 in vec3 shade, sunny, haze, shadowAt;
+in vec4 roofAt;
 in float alpha;
 in vec2 texturePlace;
 uniform sampler2DShadow Shadows;
-uniform sampler2D Texture;
+uniform sampler2D Texture, Roofs;
 uniform vec4 Part;
 uniform vec2 Shift;
 out vec4 color;
 
 void main() {
-  vec3 light = shade + sunny * texture(Shadows, shadowAt);
+  float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
+  vec3 light = shade * (1.0 - 0.65 * roofAt.w * under * (2.0 - under)) + sunny * texture(Shadows, shadowAt);
 #ifdef TEXTURED
   vec4 texel = texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
   color = vec4(Finish(light * texel.rgb * texel.rgb + haze), alpha * texel.a);
@@ -357,6 +363,7 @@ void Crowd::Draw(Pass pass) const {
     used = &program;
     program.Use();
     program.Set("Shadows", 1);
+    program.Set("Roofs", 2);
     program.Set("Texture", 0);
   };
   EachRun(pass, [&](const Item& item, int first, int count) {

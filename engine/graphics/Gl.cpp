@@ -256,6 +256,23 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
     glDrawArraysInstanced(GL_TRIANGLES, 0, _count, count);
 }
 
+Filter::Filter(const char* fragment)
+    : _program(
+          "layout(location = 0) in vec2 corner; out vec2 place;"
+          "void main() { place = corner * 0.5 + 0.5; gl_Position = vec4(corner, 0.0, 1.0); }",
+          fragment),
+      _corners({Vertices::Field::Vec2}) {
+  _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
+}
+
+void Filter::Draw(const Texture& drawn) const {
+  glDisable(GL_DEPTH_TEST);
+  _program.Use();
+  _program.Set("Drawn", 0);
+  drawn.Use();
+  _corners.Draw();
+}
+
 FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
   if (kind == Kind::Smooth) _picture = std::make_unique<FrameBuffer>(size);
   glGenFramebuffers(1, &_id);

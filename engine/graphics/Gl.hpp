@@ -119,6 +119,17 @@ class Vertices {
   int _stride = 0, _count = 0;
 };
 
+/// Draws a texture over the whole picture in use. Its shader finds it as `Drawn`, at `place` from 0 to 1.
+class Filter {
+ public:
+  explicit Filter(const char* fragment);
+  void Draw(const Texture& drawn) const;
+
+ private:
+  Program _program;
+  Vertices _corners;
+};
+
 /// A picture that can be drawn into, with a depth of its own.
 class FrameBuffer {
  public:

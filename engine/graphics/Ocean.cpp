@@ -12,9 +12,9 @@
 namespace engine {
 namespace {
 
-constexpr float kCell = 1.1f;  // metres, of the smallest triangles
+constexpr float kCell = 0.3f;  // metres, of the smallest triangles
 constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
-constexpr int kRings = 8;
+constexpr int kRings = 10;
 
 /// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
 struct Roll {
@@ -54,6 +54,9 @@ void main() {
     slope.xz -= Rolls[i].xy * Rolls[i].z * cos(turn) * (i < 2 ? 1.0 : 1.5);
     crest += Rolls[i].z * sin(turn);
   }
+  // Ripples catch the light near by; farther off they would only flicker.
+  vec2 ripple = vec2(dot(middle, vec2(4.3, 2.1)) - 2.3 * Eye.w, dot(middle, vec2(-2.6, 5.1)) - 2.9 * Eye.w);
+  slope.xz += vec2(0.1, 0.08) * cos(ripple) / (1.0 + 0.05 * distance(middle, Eye.xz));
   float far = distance(corner, Eye.xz), calm = clamp(1.0 - (far - Calm.x) * Calm.y, 0.0, 1.0);
   vec3 place = vec3(corner.x, Sea.w + calm * 0.5 * (Height(corner - aside) + Height(corner + aside)), corner.y);
   vec3 normal = normalize(slope * vec3(calm, 1.0, calm)) * (Eye.y < Sea.w ? -1.0 : 1.0);
@@ -66,9 +69,10 @@ void main() {
   float high = clamp(0.5 + crest * 2.2, 0.0, 1.0);
   vec3 water = mix(Deep.rgb, Shallow.rgb, 0.2 + 0.45 * high * high);
   float glint = max(dot(back, KeyWay.xyz), 0.0);
-  glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
+  for (int i = 0; i < 7; ++i) glint *= glint;
+  glint *= smoothstep(0.5, 5.0, distance(middle, Eye.xz));  // close by it would be a white sheet
   tone.rgb = water * (SkyLight.rgb + KeyLight.rgb * 0.2) * (1.0 - mirror) + Air(back) * mirror;
-  glow.rgb = KeyLight.rgb * (water * (0.2 + 0.6 * max(dot(normal, KeyWay.xyz), 0.0)) + 1.5 * glint);
+  glow.rgb = KeyLight.rgb * (water * (0.2 + 0.6 * max(dot(normal, KeyWay.xyz), 0.0)) + 1.8 * glint);
   tone.w = mix(0.55, 1.0, min(bent * 1.4, 1.0));
   glow.w = (normal.x + normal.z) * 0.5;
 
@@ -93,34 +97,25 @@ out vec4 color;
 
 void main() {
   vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
-  vec3 light = tone.rgb + glow.rgb * texture(Shadows, shadowAt);
-  float foam = clamp((shore.g + glow.w) * 14.0 - 3.2, 0.0, 1.0) * shore.b * Foam.a;
-  light = mix(light, Foam.rgb, foam) * (1.0 - haze.w) + haze.rgb;
+  float sun = texture(Shadows, shadowAt);
+  float foam = smoothstep(0.2, 0.26, shore.g + glow.w * 0.7) * shore.b * Foam.a;
+  vec3 light = mix(tone.rgb + glow.rgb * sun, Foam.rgb * (SkyLight.rgb + KeyLight.rgb * 0.6 * sun), foam);
+  light = light * (1.0 - haze.w) + haze.rgb;
   color = vec4(Finish(light), max(max(tone.w * shore.r, foam), haze.w));
-}
-)";
-
-const char* const kSheetVertex = R"(
-layout(location = 0) in vec2 corner;
-out vec2 place;
-
-void main() {
-  place = corner * 0.5 + 0.5;
-  gl_Position = vec4(corner, 0.0, 1.0);
 }
 )";
 
 const char* const kSoften = R"(
 in vec2 place;
-uniform sampler2D Depth;
+uniform sampler2D Drawn;
 out vec4 color;
 
 void main() {
   vec2 sum = vec2(0.0);
   for (int z = -1; z <= 1; ++z)
     for (int x = -1; x <= 1; ++x) {
-      float depth = texture(Depth, place + vec2(x, z) * 1.4 / 256.0).r;
-      sum += vec2(depth, 1.0 - step(0.03, depth)) / 9.0;
+      float depth = texture(Drawn, place + vec2(x, z) * 1.4 / 256.0).r;
+      sum += vec2(depth, 1.0 - step(0.03, depth)) * float((2 - abs(x)) * (2 - abs(z))) / 16.0;
     }
   vec2 edge = smoothstep(0.5, 0.4, abs(place - 0.5));
   vec2 shore = mix(vec2(1.0, 0.0), vec2(sqrt(sum.x), sum.y), edge.x * edge.y);
@@ -157,13 +152,10 @@ glm::vec2 Shaken(const glm::ivec2& at) {
 
 Ocean::Ocean()
     : _program(std::string(kSurroundings) + kVertex, std::string(kSurroundings) + kFragment),
-      _soften(kSheetVertex, kSoften),
+      _soften(kSoften),
       _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
-      _sheet({Vertices::Field::Vec2}),
       _depth({256, 256}),
-      _shores({256, 256}) {
-  _sheet.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
-}
+      _shores({256, 256}) {}
 
 float Ocean::Wave(const Water& water, const glm::vec2& at, float seconds) {
   float height = 0;
@@ -238,11 +230,7 @@ glm::vec4 Ocean::MapShores(float level, const Surroundings& seen, LayerMask laye
   _solid.DrawDepth(view);
   glDisable(GL_DEPTH_CLAMP);
   _shores.Use();
-  glDisable(GL_DEPTH_TEST);
-  _soften.Use();
-  _soften.Set("Depth", 0);
-  _depth.Depth().Use();
-  _sheet.Draw();
+  _soften.Draw(_depth.Depth());
   glEnable(GL_DEPTH_TEST);
   return {middle, 1 / (2 * kRadius), 0};
 }
@@ -259,7 +247,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen, LayerMask layers,
   _program.Set("Calm", glm::vec2(60, 1 / 140.f));
   _program.Set("Shallow", Square(water.Shallow));
   _program.Set("Deep", Square(water.Deep));
-  _program.Set("Foam", Square(water.Foam) * glm::vec4(glm::vec3(seen.skyLight + seen.keyLight * 0.6f), 1));
+  _program.Set("Foam", Square(water.Foam));
   _program.Set("Shores", 0);
   _program.Set("Map", glm::vec3(map));
   _shores.Color()->Use();

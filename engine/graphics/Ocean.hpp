@@ -22,8 +22,9 @@ class Ocean {
   void LayNet(const glm::ivec2& middle);
   glm::vec4 MapShores(float level, const Surroundings& seen, LayerMask layers);
 
-  Program _program, _soften;
-  Vertices _net, _sheet;
+  Program _program;
+  Filter _soften;
+  Vertices _net;
   std::vector<Piece> _pieces;
   Crowd _solid;
   FrameBuffer _depth, _shores;

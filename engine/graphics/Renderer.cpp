@@ -8,6 +8,7 @@
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Quads.hpp"
+#include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/interface/Rect.hpp"
@@ -22,15 +23,37 @@ Stage& TheStage() {
 
 namespace {
 
+// Where bright meets dark, mixes pixels along the edge between them.
+const char* const kEdges = R"(
+in vec2 place;
+uniform sampler2D Drawn;
+out vec4 color;
+
+float Bright(int x, int y) {
+  return dot(texelFetch(Drawn, max(ivec2(gl_FragCoord.xy) + ivec2(x, y), 0), 0).rgb, vec3(0.3, 0.6, 0.1));
+}
+
+void main() {
+  float falling = Bright(-1, 1) - Bright(1, -1), rising = Bright(1, 1) - Bright(-1, -1);
+  vec2 along = vec2(falling + rising, falling - rising);
+  along *= min(1.0 / (min(abs(along.x), abs(along.y)) + 0.04), 1.5 / (max(abs(along.x), abs(along.y)) + 0.001));
+  along /= vec2(textureSize(Drawn, 0));
+  color = 0.5 * (texture(Drawn, place + 0.5 * along) + texture(Drawn, place - 0.5 * along));
+}
+)";
+
 /// What one process needs for all its pictures. It stays, as the graphics card may be gone before it.
 struct Studio {
   Crowd crowd, casters;
   FrameBuffer shadows{{1024, 1024}, FrameBuffer::Kind::Depth};
   UniformBlock block{sizeof(Surroundings)};
+  Shelter shelter;
   Sky sky;
   Ocean ocean;
   Quads quads;
   std::unique_ptr<FrameBuffer> smooth;  // what the screen will show
+  bool isFiltered = false;              // by `edges`, where no card smooths them
+  Filter edges{kEdges};
   int triangles = 0;
 };
 
@@ -93,6 +116,7 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) 
   glDisable(GL_BLEND);
   if (seen.hasShadows) DrawShadows(studio, seen, camera);
   studio.shadows.Depth().Use(1);
+  studio.shelter.Map(seen, camera.Layers);
 
   Use(target);
   Wipe(camera, seen, over);
@@ -118,10 +142,13 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   static const bool hasCard = HasGraphicsCard();
   Studio& studio = TheStudio();
   studio.triangles = 0;
-  if (!isSmooth || (edges != Edges::Smooth && !hasCard))
+  const bool filter = edges != Edges::Smooth && !hasCard;
+  if (!isSmooth)
     studio.smooth = nullptr;
-  else if (!studio.smooth || studio.smooth->Size() != Window::Size())
-    studio.smooth = std::make_unique<FrameBuffer>(Window::Size(), FrameBuffer::Kind::Smooth);
+  else if (!studio.smooth || studio.smooth->Size() != Window::Size() || filter != studio.isFiltered)
+    studio.smooth = std::make_unique<FrameBuffer>(
+        Window::Size(), filter ? FrameBuffer::Kind::Picture : FrameBuffer::Kind::Smooth);
+  studio.isFiltered = filter;
 
   bool isFirst = true;
   for (const Camera* camera : Camera::Running()) {
@@ -134,8 +161,9 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
     }
   }
   if (isFirst) ClearAll(studio.smooth.get());
-  if (studio.smooth) studio.smooth->CopyToScreen();
+  if (studio.smooth && !filter) studio.smooth->CopyToScreen();
   FrameBuffer::UseScreen();
+  if (studio.smooth && filter) studio.edges.Draw(*studio.smooth->Color());
   if (interface) interface();
 }
 

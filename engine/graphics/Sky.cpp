@@ -32,21 +32,33 @@ void main() {
 }
 )";
 
+// A disc in its halo. Both drown in the haze over the horizon.
 const char* const kDiscVertex = R"(
 layout(location = 0) in vec2 corner;
 uniform vec4 Way;  // w: its size
 uniform float Scale;
+out vec2 place;
+out float clear;
 
 void main() {
   vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), Way.xyz)), up = cross(Way.xyz, right);
-  gl_Position = ToClip * vec4(Eye.xyz + Scale * 1000.0 * normalize(Way.xyz + Way.w * (corner.x * right + corner.y * up)), 1.0);
+  vec3 way = normalize(Way.xyz + Way.w * 7.0 * (corner.x * right + corner.y * up));
+  place = corner * 7.0;
+  clear = smoothstep(-0.02, 0.05, way.y);
+  gl_Position = ToClip * vec4(Eye.xyz + Scale * 1000.0 * way, 1.0);
 }
 )";
 
 const char* const kDiscFragment = R"(
-uniform vec4 Tone;
+in vec2 place;
+in float clear;
+uniform vec4 Tone;  // w: how strong its halo is
 out vec4 color;
-void main() { color = Tone; }
+
+void main() {
+  float far = length(place), halo = max(1.0 - far / 7.0, 0.0);
+  color = vec4(Tone.rgb, clear * max(smoothstep(1.04, 0.96, far), Tone.w * halo * halo * halo));
+}
 )";
 
 // Clouds stand around the camera wherever it goes, drawn in towards it so that they fit before its far end.
@@ -220,17 +232,19 @@ void Sky::Draw(const Surroundings& seen, float far) const {
     _disc.Set("Tone", tone);
     _round.Draw();
   };
-  disc(seen.sunWay, 0.028f, {1, 0.985f, 0.93f, 1});
-  disc(seen.moonWay, 0.026f, {0.92f, 0.95f, 1, 1});
+  glEnable(GL_BLEND);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+  const glm::vec3 sun = glm::sqrt(glm::vec3(seen.sunGlow));  // paler than the air around it
+  disc(seen.sunWay, 0.028f, {glm::mix(sun, glm::vec3(1, 0.985f, 0.93f), 0.9f), 0.45f});
+  disc(seen.moonWay, 0.026f, {0.92f, 0.95f, 1, 0.16f});
   if (seen.skyTop.w > 0) {
-    glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
     glEnable(GL_PROGRAM_POINT_SIZE);
     _sparks.Use();
     _sparks.Set("Scale", scale);
     _stars.Draw(Vertices::Shape::Points);
-    glDisable(GL_BLEND);
   }
+  glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);
 }
 

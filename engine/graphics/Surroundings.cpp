@@ -17,7 +17,7 @@ layout(std140) uniform Surroundings {
   vec4 KeyWay, KeyLight, FillWay, FillLight;
   vec4 SunWay, SunGlow, MoonWay, MoonGlow;
   vec4 SkyLight, SideLight, GroundLight;
-  vec4 FogColor, FogRange, SkyTop, SkyHorizon, Sea;
+  vec4 FogColor, FogRange, SkyTop, SkyHorizon, Sea, Above;
   vec4 LampPlaces[8], LampLights[8];
   ivec4 Lamps;
 };
@@ -59,6 +59,13 @@ float Strength(const Light& light) {
   return light.Intensity * glm::smoothstep(-0.06f, 0.12f, height);
 }
 
+/// The square piece of the world around what the camera sees best, seen from above.
+glm::vec4 MapAbove(const glm::vec3& eye, const glm::vec3& ahead, float ground) {
+  constexpr float kRadius = 20, kPixel = 2 * kRadius / 256;
+  const glm::vec3 middle = glm::floor((eye + ahead * kRadius * 0.7f) / kPixel) * kPixel;
+  return {middle.x, middle.z, 1 / (2 * kRadius), ground};
+}
+
 /// The square piece of the world around what the camera sees best, seen from the light.
 glm::mat4 ShadowView(const glm::vec3& eye, const glm::vec3& ahead, const glm::vec3& way) {
   constexpr float kRadius = 24, kDepth = 80;
@@ -89,6 +96,7 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
   all.FillAir(TheEnvironment());
   all.FindWater();
   if (all.water) all.FillWater();
+  all.above = MapAbove(all.eye, all.ahead, all.water ? all.sea.w : all.eye.y - 2);
   return all;
 }
 
@@ -101,7 +109,8 @@ void Surroundings::FindSunAndMoon() {
   }
   if (sun) {
     sunWay = glm::vec4(-sun->Owner().Forward(), sun->Intensity > 0);
-    sunGlow = Shine(sun->Color, std::min(1.f, Strength(*sun) * 1.2f));
+    const float height = -sun->Owner().Forward().y;  // the air glows until long after sunset
+    sunGlow = Shine(sun->Color, 0.7f * glm::smoothstep(-0.3f, 0.02f, height));
   }
   if (moon) {
     moonWay = glm::vec4(-moon->Owner().Forward(), std::min(1.f, moon->Intensity * 4));

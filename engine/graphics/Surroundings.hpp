@@ -8,6 +8,7 @@ namespace engine {
 
 struct Surroundings {
   static constexpr int kLamps = 8;
+  static constexpr float kRoof = 6;  // metres over the ground that the map of roofs tells apart
 
   // In the order of the shaders' block.
   glm::mat4 toClip, toShadow;
@@ -21,6 +22,7 @@ struct Surroundings {
   glm::vec4 fogColor, fog;       // where it begins, one part of its length, how much there is
   glm::vec4 skyTop, skyHorizon;  // w: stars, clouds
   glm::vec4 sea;                 // its colour in the deep; w is its level
+  glm::vec4 above;  // the map of roofs: its middle, one part of its width, the height of its ground
   glm::vec4 lampPlaces[kLamps];  // w is their range
   glm::vec4 lampLights[kLamps];
   glm::ivec4 lamps;
