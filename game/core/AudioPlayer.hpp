@@ -6,8 +6,20 @@
 
 namespace game::core {
 
-enum class SoundType { Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit };
-NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit)
+enum class SoundType {
+  Consume,
+  DoveDestroyed,
+  DoveGetDamage,
+  SharkGetDamage,
+  PlayerGetDamage,
+  SharkHit,
+  Click,
+  Refusal,
+  Drink,
+  Heal
+};
+NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit, Click,
+      Refusal, Drink, Heal)
 
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {

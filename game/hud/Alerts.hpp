@@ -25,7 +25,8 @@ struct AlertValue {
   AlertActionClickType Action = AlertActionClickType::None;
   std::string AlertActionParameter;
   AlertVisibleType Visible = AlertVisibleType::Everywhere;
-  FIELDS(AlertValue, Uid, Type, Priority, Time, Txt, Icon, Action, AlertActionParameter, Visible)
+  engine::ClipRef Sound;
+  FIELDS(AlertValue, Uid, Type, Priority, Time, Txt, Icon, Action, AlertActionParameter, Visible, Sound)
 };
 
 class AlertData {

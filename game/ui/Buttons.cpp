@@ -4,6 +4,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
@@ -52,6 +53,8 @@ void UISimpleButton::Unlisten() {
 }
 
 void UISimpleButton::Click() {
+  auto* const audio = _isMarker ? nullptr : engine::World::Find<startup::AudioPlayer>();
+  if (audio) audio->Play(_isBlocked ? startup::SoundType::Refusal : startup::SoundType::Click);
   if (_isBlocked) return;
   Do(_callback);
   Do(_callbackWithUid, _uid);

@@ -1,6 +1,15 @@
 #include "game/windows/Consumator.hpp"
 
 namespace game::windows {
+namespace {
+
+startup::SoundType SoundOf(const items::Item& item) {
+  if (item.Kind == items::ThingClass::Water) return startup::SoundType::Drink;
+  if (item.Kind == items::ThingClass::Consumable) return startup::SoundType::Heal;
+  return startup::SoundType::Consume;
+}
+
+}  // namespace
 
 bool Consumator::Consumable(const items::Item* item) {
   using enum items::ThingClass;
@@ -10,7 +19,7 @@ bool Consumator::Consumable(const items::Item* item) {
 bool Consumator::Apply(const items::Item* item) {
   if (!Consumable(item)) return false;
   _consume.Fire(*item);
-  if (_audioPlayer) _audioPlayer->Play(core::SoundType::Consume);
+  if (_audioPlayer) _audioPlayer->Play(SoundOf(*item));
   return true;
 }
 

@@ -19,7 +19,7 @@ struct Notices : GameFixture {
       {"Uid": "Home", "Type": "First", "Priority": 2, "Txt": "Alerts.Thirst0", "Visible": "OnlyDove"},
       {"Uid": "Full", "Type": "Second", "Priority": 3, "Time": 4, "Txt": "Alerts.HungerLow"},
       {"Uid": "Fuller", "Type": "Second", "Priority": 3, "Txt": "Alerts.Hunger0"},
-      {"Uid": "Shark", "Type": "SecondEnemy", "Priority": 5, "Txt": "Alerts.ThirstLow"},
+      {"Uid": "Shark", "Type": "SecondEnemy", "Priority": 5, "Txt": "Alerts.ThirstLow", "Sound": "alert"},
       {"Uid": "Call", "Type": "SecondPermanent", "Priority": 0, "Txt": "Alerts.Thirst0"}]})");
     Enter("Game");
     Play(0.5);
@@ -86,6 +86,8 @@ TEST_F(Notices, OfTheSecondLineGiveWayOnlyToWorse) {
   EXPECT_EQ(Second(), "Full");
   Show("Shark");
   EXPECT_EQ(Second(), "Shark");
+  const auto& source = *engine::World::FindByName("Notices")->Find<engine::AudioSource>();
+  EXPECT_EQ(engine::NameOf(source.LastClip()), "alert");
   Play(4);
   EXPECT_EQ(Second(), "Shark");
   Hide(AlertTypes::SecondEnemy);

@@ -4,12 +4,15 @@
 #include "engine/base/Clock.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/startup/MusicPlayer.hpp"
+#include "game/startup/SceneSounds.hpp"
+#include "game/world/Sun.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace {
 
 using namespace engine;
-using game::core::AudioPlayer, game::startup::MusicPlayer, game::startup::MusicType;
+using game::core::AudioPlayer, game::core::Observable, game::world::DayState;
+using game::startup::MusicPlayer, game::startup::MusicType;
 using testing::HasSubstr;
 
 struct Sounds : Authoring {
@@ -24,6 +27,9 @@ struct Sounds : Authoring {
   static AudioSource& Source(const std::string& name) {
     return *World::FindByName(name)->Find<AudioSource>();
   }
+
+  game::core::UnloadLevel unloadLevel;
+  game::core::ObserverManager shared{unloadLevel};
 };
 
 constexpr const char* kPlayer = R"({
@@ -54,6 +60,25 @@ TEST_F(Sounds, MusicFadesFromOnePieceToTheNext) {
   EXPECT_GT(Source("One").GetVolume(), 0.2f);
 }
 
+TEST_F(Sounds, NightHasMusicOfItsOwn) {
+  clock::Detach(0);
+  auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
+  auto day = std::make_shared<Observable<DayState>>("Day", false);
+  shared.RegisterObservable(day);
+  music.Inject(shared);
+  Play(3);
+  day->SetValue(DayState::Night);
+  Play(1);
+  EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Night");
+
+  music.Play(MusicType::Enemy, true);
+  day->SetValue(DayState::Day);
+  EXPECT_EQ(NameOf(Source("Two").LastClip()), "Music/Enemy");
+  day->SetValue(DayState::Night);
+  music.Play(MusicType::Main, true);
+  EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Night");
+}
+
 TEST_F(Sounds, TheSeaSwellsNowAndThen) {
   clock::Detach(0);
   Copy(TemplateFromText(kPlayer));
@@ -66,6 +91,26 @@ TEST_F(Sounds, TheSeaSwellsNowAndThen) {
   EXPECT_NEAR(loudest(15), 0.25f, 0.03f);  // half of the music's volume
   EXPECT_FLOAT_EQ(loudest(40), 0.1f);
   EXPECT_NEAR(loudest(15), 0.25f, 0.03f);  // the second pause is a minute long
+}
+
+TEST_F(Sounds, BirdsAreHeardNowAndThenByDay) {
+  clock::Detach(0);
+  auto hour = std::make_shared<Observable<int>>("Hour", false);
+  shared.RegisterObservable(hour);
+  auto& birds = *Copy(TemplateFromText(R"({"AudioSource": {}, "RandomSound": {
+      "_sounds": ["seagull"], "_pause": [10, 20], "_hours": [6, 19]}})"))
+                     .Find<game::startup::RandomSound>();
+  birds.Inject(shared);
+  const AudioSource& source = *birds.Owner().Find<AudioSource>();
+
+  hour->SetValue(3);
+  Play(60);
+  EXPECT_EQ(source.LastClip(), nullptr);
+  hour->SetValue(12);
+  Play(21);
+  EXPECT_EQ(NameOf(source.LastClip()), "seagull");
+  Play(LengthOf(source.LastClip()));
+  EXPECT_FALSE(source.IsPlaying());  // a pause is ten seconds at least
 }
 
 TEST_F(Sounds, AMissingOneIsTold) {
