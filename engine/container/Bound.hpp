@@ -20,16 +20,24 @@ namespace engine {
 template <class T>
 struct All : std::vector<T*> {};
 
+/// What can be bound itself.
+template <class T>
+inline constexpr bool kIsService = std::is_class_v<T>;
+template <class T>
+inline constexpr bool kIsService<All<T>> = false;
+template <class T>
+inline constexpr bool kIsService<const All<T>> = false;
+
 /// Becomes whatever the service that is being made keeps there.
 class Collaborator {
  public:
   explicit Collaborator(const char* id) : _id(id) {}
 
   template <class T>
-  requires std::is_class_v<T>
+  requires kIsService<T>
   operator T&() const { return *static_cast<T*>(Find(kType<std::remove_const_t<T>>, true)); }
   template <class T>
-  requires std::is_class_v<T>
+  requires kIsService<T>
   operator T*() const { return static_cast<T*>(Find(kType<std::remove_const_t<T>>, false)); }
   template <class T>
   operator Ref<T>() const {

@@ -12,7 +12,11 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Install.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/CraftCounter.hpp"
 #include "game/items/Install.hpp"
+#include "game/items/InventoryObserver.hpp"
+#include "game/items/ItemsAnalyticManager.hpp"
+#include "game/items/PutInPlayerManager.hpp"
 #include "game/map/Install.hpp"
 #include "game/player/Install.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -20,6 +24,8 @@
 #include "game/save/InternetReachability.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/save/UpdateManager.hpp"
+#include "game/shop/DublonsManager.hpp"
+#include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Install.hpp"
 #include "game/store/Install.hpp"
@@ -91,7 +97,13 @@ struct LifeFixture : SaveFixture {
     windows.Add<game::ui::UIHudInterface>();
     scene.emplace(&*run);
     game::startup::InstallGame(*scene);
-    scene->Start();
+    // Whoever keeps the player's things in order; nobody else of the scene is made unasked.
+    scene->Get<game::items::InventoryObserver>();
+    scene->Get<game::items::PutInPlayerManager>();
+    scene->Get<game::items::ItemsAnalyticManager>();
+    scene->Get<game::items::CraftCounterManager>();
+    scene->Get<game::shop::DublonsManager>();
+    scene->Get<game::shop::ItemsPurchaseManager>();
   }
 
   void End() {
