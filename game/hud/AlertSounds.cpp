@@ -8,7 +8,7 @@ namespace game::hud {
 /// Plays through the AudioSource on the same object.
 class AlertSounds : public engine::Component {
  public:
-  void Inject(AlertsShow& show, const AlertData& data) {
+  void Inject(core::AlertsShow& show, const AlertData& data) {
     _data = &data;
     show.Leave(this, &AlertSounds::OnShow);
     show.Listen(this, &AlertSounds::OnShow);

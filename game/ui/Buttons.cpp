@@ -53,8 +53,8 @@ void UISimpleButton::Unlisten() {
 }
 
 void UISimpleButton::Click() {
-  auto* const audio = _isMarker ? nullptr : engine::World::Find<startup::AudioPlayer>();
-  if (audio) audio->Play(_isBlocked ? startup::SoundType::Refusal : startup::SoundType::Click);
+  auto* const audio = _isMarker ? nullptr : engine::World::Find<core::AudioPlayer>();
+  if (audio) audio->Play(_isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
   if (_isBlocked) return;
   Do(_callback);
   Do(_callbackWithUid, _uid);

@@ -3,10 +3,10 @@
 namespace game::windows {
 namespace {
 
-startup::SoundType SoundOf(const items::Item& item) {
-  if (item.Kind == items::ThingClass::Water) return startup::SoundType::Drink;
-  if (item.Kind == items::ThingClass::Consumable) return startup::SoundType::Heal;
-  return startup::SoundType::Consume;
+core::SoundType SoundOf(const items::Item& item) {
+  if (item.Kind == items::ThingClass::Water) return core::SoundType::Drink;
+  if (item.Kind == items::ThingClass::Consumable) return core::SoundType::Heal;
+  return core::SoundType::Consume;
 }
 
 }  // namespace
