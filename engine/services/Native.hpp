@@ -12,6 +12,7 @@
 #include <variant>
 #include <vector>
 
+#include "engine/container/Bound.hpp"
 #include "engine/services/Outside.hpp"
 
 namespace engine {

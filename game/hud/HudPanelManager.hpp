@@ -31,7 +31,7 @@ class PanelWindowManager : public ui::AbstractWindowManager<View> {
 
  protected:
   PanelWindowManager() {
-    for (Panel* panel : _panels) engine::Bound<ui::IPanelContainer>().Attach(*panel);
+    for (Panel* panel : _panels) this->_view->Attach(*panel);
   }
 
  private:

@@ -101,11 +101,6 @@ void EventPanel::SetDublon(int dublon) {
   if (_price >= 0) _action->SetPrice(_price, dublon >= _price);
 }
 
-EventPanelManager::Transitions::Transitions(ui::WindowsController& windows)
-    : EventReward(windows.Window<EventRewardManager, std::string>()),
-      Description(windows.Window<windows::ItemFindOnMapPopupManager, const items::Item*>()),
-      Bank(windows.Window<windows::BankManager, std::string>()) {}
-
 void EventPanelManager::Listen() {
   _view->Listen({.Start = [this] { OnStartEvent(); },
                  .GetReward = [this] { _transitions.EventReward.Fire(_active); },

@@ -83,10 +83,13 @@ class EventRewardManager;
 class EventPanelManager : public ui::IPanel, public core::IStepable {
  public:
   struct Transitions {
-    explicit Transitions(ui::WindowsController& windows);
-    ui::OpenSignal<EventRewardManager, std::string> EventReward;
-    ui::OpenSignal<windows::ItemFindOnMapPopupManager, const items::Item*> Description;
-    ui::OpenSignal<windows::BankManager, std::string> Bank;
+    ui::WindowsController& Windows = engine::Bound();
+    ui::OpenSignal<EventRewardManager, std::string> EventReward =
+        Windows.Window<EventRewardManager, std::string>();
+    ui::OpenSignal<windows::ItemFindOnMapPopupManager, const items::Item*> Description =
+        Windows.Window<windows::ItemFindOnMapPopupManager, const items::Item*>();
+    ui::OpenSignal<windows::BankManager, std::string> Bank =
+        Windows.Window<windows::BankManager, std::string>();
   };
 
   std::string Uid() const override { return "EventPanel"; }

@@ -17,8 +17,6 @@ class Loading;
 
 namespace game::save {
 
-class IDataService;
-
 /// Logs in, and out again with the next press.
 class LoginButton : public ui::UISimpleButton {
  public:

@@ -67,9 +67,9 @@ const std::vector<std::string> kTurns = {
     "windows::ConsoleManager", "items::InventoryObserver", "hud::HudMarkerManager",
     "hud::StationProgressManager", "hud::SceneMarkerSystem", "hud::SceneMarkerInteractionHint",
     "hud::WinkFabric", "hud::SpriteMarkerFabric", "hud::StoryMarkerController", "player::HealthBarManager",
-    "player::BuildingHealthBarManager", "map::MapEventsManager", "quests::FlashRadarIcon",
-    "store::AdvertiseShow", "player::Player3dManager", "hud::DaysManager", "player::ArmorDamage",
-    "player::DropFromPlayerManager", "hud::DublonCounterManager", "hud::ChestCounterManager",
+    "player::BuildingHealthBarManager", "quests::FlashRadarIcon", "store::AdvertiseShow",
+    "player::Player3dManager", "hud::DaysManager", "player::ArmorDamage", "player::DropFromPlayerManager",
+    "hud::DublonCounterManager", "hud::ChestCounterManager",
     // What hands can do, the first that fits.
     "items::AddInventoryOffer", "items::CraftCounterManager", "player::HelperRaycastForPickRes",
     "player::Weapon", "player::Bow", "player::Pistol", "player::Hook", "player::Axe", "player::Build",

@@ -6,10 +6,10 @@
 #include "engine/services/Services.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/analytics/Install.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/quests/Quest.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/store/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
@@ -235,12 +235,12 @@ TEST_F(Analytics, KeepWhatTheMobileServiceIsNotReadyFor) {
   Sent();
   auto& outside = Get<engine::Outside>();
   outside.Set(Service::Analytics, Conduct::Agree);
-  analytics::MobileAnalyticsManager mobile(Get<engine::Analytics>());
-  mobile.SendEvent("tracking.purchase");
-  mobile.SendEvent("second");
+  const auto mobile = run->New<analytics::MobileAnalyticsManager>();
+  mobile->SendEvent("tracking.purchase");
+  mobile->SendEvent("second");
   EXPECT_THAT(Sent(), IsEmpty());
   run->Tick();
-  mobile.SendEvent("third");
+  mobile->SendEvent("third");
   EXPECT_THAT(Sent(), ElementsAre("Mobile: tracking_purchase", "Mobile: second", "Mobile: third"));
 }
 

@@ -1,5 +1,5 @@
-#include "game/hud/DaysManager.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/DaysManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {

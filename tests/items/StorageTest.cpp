@@ -6,6 +6,7 @@
 
 namespace storage_test {
 
+using namespace game;
 using namespace game::items;
 
 struct Cells : testing::Test {
@@ -33,10 +34,10 @@ TEST_F(Cells, WearBreaksAnItemButNotInTheSandbox) {
   Cell& cell = At(1);
   cell.Put(axe, 1);
   ASSERT_GT(cell.Durability(), 1);
-  game::core::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   cell.UseItem(cell.Durability());
   EXPECT_TRUE(cell.Thing());
-  game::core::SaveSwitches::SandboxEnabled = false;
+  core::SaveSwitches::SandboxEnabled = false;
   cell.UseItem(cell.Durability() - 1);
   EXPECT_FALSE(cell.IsBroken());
   cell.UseItem();
@@ -76,7 +77,7 @@ TEST_F(Cells, ManyStoragesAreOneRowOfTheSameCells) {
 TEST(Items, NameOnlyWhatExists) {
   Items& items = engine::Asset<Items>("Items");
   EXPECT_EQ(items.Get("No such thing", false).GetUid(), "Nothing");
-  EXPECT_FALSE(items.Get(ThingType{"None"}));
+  EXPECT_FALSE(items.Get(core::ThingType{"None"}));
   EXPECT_GT(items.All().size(), 200u);
   EXPECT_GT(items.AllRecipes().size(), 100u);
   for (const Recipe& recipe : items.AllRecipes()) {

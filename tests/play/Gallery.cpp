@@ -16,8 +16,7 @@
 
 namespace gallery {
 
-struct GalleryManager : AbstractWindowManager {
-  explicit GalleryManager(GalleryView& view) : AbstractWindowManager(view) {}
+struct GalleryManager : AbstractWindowManager<GalleryView> {
   void Listen() override {}
 };
 

@@ -9,7 +9,7 @@
 #include "game/items/RecipeSlots.hpp"
 #include "game/stations/StationDisplays.hpp"
 #include "game/stations/StationSlots.hpp"
-#include "game/ui/Install.hpp"
+#include "game/ui/BindWindow.hpp"
 #include "tests/play/Gallery.hpp"
 
 namespace gallery {
@@ -30,8 +30,12 @@ class GalleryItems : public engine::Installer {
     scene.Bind<core::DublonSignals>();
     scene.Bind<construction::BuildNow>();
     scene.Bind<world::DropContainersOnDoveManager>();
-    InstallHints(scene, WindowType::Interface);
-    InstallItemWidgets(scene);
+    scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>().AtStart();
+    scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>().AtStart();
+    BindWindow<items::HintStatusView>(scene, "HintView", WindowType::Interface);
+    BindWindow<items::HintWithButtonView>(scene, "HintButtonView", WindowType::Interface);
+    scene.Bind<items::HintStatusManager>();
+    BindWindow<items::UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
     scene.Bind<items::ConsumeAnimatorSignal>();
   }
 };
@@ -89,7 +93,7 @@ class CellsPage : public ItemPage {
 
   items::UIDragItem* _dragItem = nullptr;
   items::ConsumeAnimatorSignal* _consumed = nullptr;
-  std::vector<UIDragContainerDisplay*> _displays;
+  std::vector<items::UIDragContainerDisplay*> _displays;
   StorageRef _from;  // where the finger came down
   int _cell = 0;
 };
@@ -107,7 +111,7 @@ void CellsPage::OnStarted() {
   _displays[0]->Initialize(pockets, true);
   _displays[1]->Initialize(chest, true);
   Refresh();
-  for (UIDragContainerDisplay* display : _displays)
+  for (items::UIDragContainerDisplay* display : _displays)
     display->Listen([this](int cell, const StorageRef& storage) { Take(cell, storage); },
                     [this](int cell, const StorageRef& storage) { Drop(cell, storage); }, _dragItem);
   _dragItem->Attach();
@@ -131,7 +135,7 @@ void CellsPage::OnStarted() {
 }
 
 void CellsPage::Refresh() const {
-  for (UIDragContainerDisplay* display : _displays) display->Refresh();
+  for (items::UIDragContainerDisplay* display : _displays) display->Refresh();
 }
 
 void CellsPage::Take(int cell, const StorageRef& storage) {

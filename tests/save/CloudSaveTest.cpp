@@ -16,6 +16,7 @@
 
 namespace cloud_save_test {
 
+using namespace game;
 using namespace game::save;
 using engine::Scenes;
 using testing::ElementsAre;
@@ -117,21 +118,21 @@ TEST_F(CloudSave, RemembersLogins) {
     desk.Wait();
     return success;
   };
-  GameCenterLoginManager first(desk.Get<engine::Logins>(), desk.Get<engine::SettingsStore>());
-  EXPECT_EQ(login(first, engine::Conduct::Agree), true);
-  EXPECT_TRUE(first.GetId().starts_with("gc_"));
-  GameCenterLoginManager later(desk.Get<engine::Logins>(), desk.Get<engine::SettingsStore>());
-  later.Load();
-  EXPECT_TRUE(later.IsLogin());
-  EXPECT_EQ(later.GetId(), first.GetId());
+  const auto first = desk.Get<engine::Container>().New<GameCenterLoginManager>();
+  EXPECT_EQ(login(*first, engine::Conduct::Agree), true);
+  EXPECT_TRUE(first->GetId().starts_with("gc_"));
+  const auto later = desk.Get<engine::Container>().New<GameCenterLoginManager>();
+  later->Load();
+  EXPECT_TRUE(later->IsLogin());
+  EXPECT_EQ(later->GetId(), first->GetId());
 
-  EXPECT_EQ(login(later, engine::Conduct::Refuse), false);
-  EXPECT_EQ(later.GetId(), first.GetId());
-  first.Load();
-  EXPECT_FALSE(first.IsLogin());
-  first.Logout();
-  first.Load();
-  EXPECT_EQ(first.GetId(), "");
+  EXPECT_EQ(login(*later, engine::Conduct::Refuse), false);
+  EXPECT_EQ(later->GetId(), first->GetId());
+  first->Load();
+  EXPECT_FALSE(first->IsLogin());
+  first->Logout();
+  first->Load();
+  EXPECT_EQ(first->GetId(), "");
 }
 
 TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {

@@ -5,6 +5,7 @@
 
 #include <optional>
 
+#include "engine/container/Container.hpp"
 #include "engine/storage/SettingsStore.hpp"
 #include "game/core/DataService.hpp"
 #include "tests/TempFolder.hpp"
@@ -17,7 +18,7 @@ struct SaveFixture : testing::Test {
     settings.emplace(folder / "settings.db");
     services.emplace();
     services->BindInstance(*settings);
-    services->Bind<game::core::MockDataService>();
+    services->Bind<game::core::MockDataService, game::core::IDataService>();
     data = &services->Get<game::core::MockDataService>();
   }
 

@@ -15,10 +15,11 @@
 #include "game/startup/Fx.hpp"
 #include "game/startup/Grow.hpp"
 #include "game/startup/InfoText.hpp"
-#include "game/windows/LevelUp.hpp"
 #include "game/startup/MarkerInstaller.hpp"
+#include "game/windows/LevelUp.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/WorldTimeManager.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -120,7 +121,6 @@ TEST_F(SceneScripts, PalmsGrowWithTheRecipe) {
 }
 
 TEST_F(SceneScripts, TheLevelBannerWaitsForItsTurn) {
-  game::core::Pause pause;
   Container container;
   container.Bind<game::core::Pause>();
   container.Bind<game::ui::NavigationStack>();
@@ -135,7 +135,7 @@ TEST_F(SceneScripts, TheLevelBannerWaitsForItsTurn) {
       R"({"Layers": [{"States": [{"Name": "A", "Clip": "SplashReward"}]}], "Clips": [{"Name": "SplashReward", "Length": 1}]})");
   Object& splash = Place(R"({"SplashView": {}, "Animator": {"Controller": "TestSplash"}})");
   Object& banner = Place(R"({"use": "Windows/LevelUp", "active": false})");
-  auto& levelUp = *banner.Find<LevelUp>();
+  auto& levelUp = *banner.Find<game::windows::LevelUp>();
   levelUp.Inject(container.Get<game::ui::WindowsController>());
   Play(0.02);
   levelUp.Show(5);
@@ -214,7 +214,7 @@ TEST_F(SceneScripts, BoxesAreMarkedUntilTheyAreGone) {
   };
   auto *const crate = box("Crate"), *const taught = box("TutorialCrate");
 
-  const Owned<MarkerInstaller> markers(new MarkerInstaller(listenMarker, unlistenMarker, onPickup));
+  const auto markers = MadeOf<MarkerInstaller>(listenMarker, unlistenMarker, onPickup);
   markers->CreateMarkers({crate, taught}, false);
   ASSERT_EQ(screen.marks.size(), 2u);
   EXPECT_EQ(screen.marks[0]->Position, glm::vec3(1, 2.5f, 3));

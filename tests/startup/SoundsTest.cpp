@@ -6,6 +6,7 @@
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/SceneSounds.hpp"
 #include "game/world/Sun.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace {
@@ -29,7 +30,7 @@ struct Sounds : Authoring {
   }
 
   game::core::UnloadLevel unloadLevel;
-  game::core::ObserverManager shared{unloadLevel};
+  const Owned<game::core::ObserverManager> shared = MadeOf<game::core::ObserverManager>(unloadLevel);
 };
 
 constexpr const char* kPlayer = R"({
@@ -64,8 +65,8 @@ TEST_F(Sounds, NightHasMusicOfItsOwn) {
   clock::Detach(0);
   auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
   auto day = std::make_shared<Observable<DayState>>("Day", false);
-  shared.RegisterObservable(day);
-  music.Inject(shared);
+  shared->RegisterObservable(day);
+  music.Inject(*shared);
   Play(3);
   day->SetValue(DayState::Night);
   Play(1);
@@ -96,11 +97,11 @@ TEST_F(Sounds, TheSeaSwellsNowAndThen) {
 TEST_F(Sounds, BirdsAreHeardNowAndThenByDay) {
   clock::Detach(0);
   auto hour = std::make_shared<Observable<int>>("Hour", false);
-  shared.RegisterObservable(hour);
+  shared->RegisterObservable(hour);
   auto& birds = *Copy(TemplateFromText(R"({"AudioSource": {}, "RandomSound": {
       "_sounds": ["seagull"], "_pause": [10, 20], "_hours": [6, 19]}})"))
                      .Find<game::startup::RandomSound>();
-  birds.Inject(shared);
+  birds.Inject(*shared);
   const AudioSource& source = *birds.Owner().Find<AudioSource>();
 
   hour->SetValue(3);

@@ -2,35 +2,36 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/items/ResultSlot.hpp"
+#include "game/ui/Install.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace hint_status_test {
 
 using namespace game;
-using namespace game::ui;
+using namespace game::items;
 
 struct Hints : TouchedScreen {
+  Hints() {
+    ui::InstallUi(run);
+    hints = MadeIn<HintStatusManager>(run, view, buttons);
+  }
+  ~Hints() override { engine::World::Clear(true); }  // before the manager of its hints
   static const engine::Label& Text(const engine::Component& view, const std::string& path) {
     return *view.Owner().At(path)->Find<engine::Label>();
   }
   bool IsOpen() const { return view.Owner().IsActive(); }
-  items::IHintStatusView* Open(const std::string& uid, bool staysOpen = false) {
-    return hints.Show(
-        {540, 360}, uid, items::HintDirection::Above, items::HintType::Status, items::HintViewType::Base,
-        [this] { ++closed; }, staysOpen);
+  IHintStatusView* Open(const std::string& uid, bool staysOpen = false) {
+    return hints->Show(
+        {540, 360}, uid, HintDirection::Above, HintType::Status, HintViewType::Base, [this] { ++closed; },
+        staysOpen);
   }
 
-  OnLanguageChanged changed;
-  const LanguageGroups& groups = engine::Asset<LanguageGroups>("LanguageGroups");
-  PlainLocalizationData data = PlainLocalizationData::Load(groups);
-  LanguageDetector language{data.Languages(), groups, changed};
-  PlainLocalizationProvider provider{data, language, changed};
-  LocalizationManager texts{provider};
-  items::HintStatusView& view =
-      Show<items::HintStatusView>(R"({"use": "Windows/HintView", "active": false})");
-  items::HintWithButtonView& buttons =
-      Show<items::HintWithButtonView>(R"({"use": "Windows/HintButtonView", "active": false})");
-  items::HintStatusManager hints{view, buttons, texts};
+  engine::Container run;
+  HintStatusView& view = Show<HintStatusView>(R"({"use": "Windows/HintView", "active": false})");
+  HintWithButtonView& buttons =
+      Show<HintWithButtonView>(R"({"use": "Windows/HintButtonView", "active": false})");
+  engine::Owned<HintStatusManager> hints;
   int closed = 0;
 };
 
@@ -62,30 +63,29 @@ TEST_F(Hints, ABubbleLeavesByATapOrByItself) {
   Release({20, 20});
   Play(0.3);
   EXPECT_TRUE(IsOpen());
-  hints.Close();
+  hints->Close();
   EXPECT_FALSE(IsOpen());
 }
 
 TEST_F(Hints, ABubbleStaysOnTheScreen) {
   const engine::Rect& box = *view.Owner().At("Above/Box")->Find<engine::Rect>();
   for (const glm::vec2& place : {glm::vec2(10, 100), glm::vec2(1070, 100), glm::vec2(540, 715)}) {
-    hints.Show(place, "Hand" + std::string(), items::HintDirection::Above, items::HintType::Status,
-               items::HintViewType::Base, nullptr, false);
+    hints->Show(place, "Hand" + std::string(), HintDirection::Above, HintType::Status, HintViewType::Base,
+                nullptr, false);
     Play(0.3);
     const glm::vec2 from = box.Owner().ToWorld({box.From(), 0}), to = box.Owner().ToWorld({box.To(), 0});
     EXPECT_GE(from.x, -0.1f);
     EXPECT_LE(to.x, 1080.1f);
     EXPECT_LE(to.y, 720.1f);
-    hints.Close();
+    hints->Close();
   }
 }
 
 TEST_F(Hints, ATapOnAnObjectOpensItsOwn) {
-  const items::Items& items = engine::Asset<items::Items>("Items");
-  auto& slot =
-      Show<items::UIUpgradableResultSlot>(R"({"use": "Widgets/ResultSlot", "HintStatusComponent": {}})");
-  auto& hint = *slot.Owner().Find<items::HintStatusComponent>();
-  hint.Inject(&hints);
+  const Items& items = engine::Asset<Items>("Items");
+  auto& slot = Show<UIUpgradableResultSlot>(R"({"use": "Widgets/ResultSlot", "HintStatusComponent": {}})");
+  auto& hint = *slot.Owner().Find<HintStatusComponent>();
+  hint.Inject(hints.get());
   slot.Set(items.Get("Coconut"), 5, false, 2);
   Press({540, 360});
   Release({540, 360});
@@ -98,14 +98,13 @@ TEST_F(Hints, ATapOnAnObjectOpensItsOwn) {
 }
 
 TEST_F(Hints, SomeOfferWhatHelps) {
-  auto& icon =
-      Show<items::HintStatusComponent>(R"({"use": "Controls/IconButton", "HintStatusComponent": {}})");
-  icon.Inject(&hints);
+  auto& icon = Show<HintStatusComponent>(R"({"use": "Controls/IconButton", "HintStatusComponent": {}})");
+  icon.Inject(hints.get());
   int used = 0;
   bool hasFood = true;
   icon.SetHintWithButton(
       "Hunger", "HungerLow", [&] { ++used; },
-      [&](items::HintStatusDataBase& data) {
+      [&](HintStatusDataBase& data) {
         data.ButtonIcon = hasFood ? engine::FindSprite("coconuts") : nullptr;
         data.IsVideoButton = !hasFood;
       });

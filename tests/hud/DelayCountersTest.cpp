@@ -6,40 +6,39 @@
 namespace delay_counters_test {
 
 using namespace game;
-using namespace game::ui;
 
 struct DelayCounters : TouchedScreen {
+  DelayCounters() {
+    scene.Bind<core::DublonSignals::Subtract>();
+    scene.Bind<core::DublonSignals::DelayedSubtract>();
+    scene.Bind<core::DublonSignals::Add>();
+    scene.Bind<core::DublonSignals::DublonsRefresh>();
+    scene.Bind<core::DublonSignals>();
+    scene.Bind<construction::BuildNow>();
+    scene.Bind<world::DropContainersOnDoveManager>();
+    scene.BindValue(startup::ExtraSettings{.MaxBuiltDublonChests = 3});
+    scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>();
+    scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>();
+  }
   const std::string& Text(const engine::Component& view) const {
     return view.Owner().Child("Count")->Find<engine::Label>()->GetText();
   }
   template <class View>
-  View& Counter(const char* name, const auto&... more) {
+  View& Counter(const char* name) {
     auto& view = Show<View>(std::string(R"({"active": false, "use": "Widgets/)") + name + "\"}");
-    engine::All<IDelayCounter> counters;
-    counters.push_back(&dublons);
-    counters.push_back(&chests);
-    view.Inject(counters, more...);
+    engine::Inject(scene, view.Owner());
     view.Owner().SetActive(true);
     Frame();
     return view;
   }
 
-  core::DublonSignals::Subtract subtract;
-  core::DublonSignals::DelayedSubtract delayed;
-  core::DublonSignals::Add add;
-  core::DublonSignals::DublonsRefresh refresh;
-  core::DublonSignals signals{subtract, delayed, add, refresh};
-  construction::BuildNow buildNow;
-  world::DropContainersOnDoveManager containers;
-  const startup::ExtraSettings settings{.MaxBuiltDublonChests = 3};
-  hud::DublonCounterManager dublons{signals};
-  hud::ChestCounterManager chests{buildNow, containers, settings};
+  engine::Container scene;
 };
 
 TEST_F(DelayCounters, TheBalanceRollsToItsNewValue) {
   const auto& view = Counter<hud::DelayCounterView>("DublonCounter");
   for (const auto& [from, to] : {std::pair(0, 150), std::pair(150, 100)}) {
-    refresh.Fire(from, to);
+    scene.Get<core::DublonSignals>().Refresh.Fire(from, to);
     Play(0.6);
     const int underWay = std::stoi(Text(view));
     EXPECT_GT(underWay, std::min(from, to));
@@ -50,9 +49,10 @@ TEST_F(DelayCounters, TheBalanceRollsToItsNewValue) {
 }
 
 TEST_F(DelayCounters, EveryPlayerHasTwoMoreChests) {
-  const auto& view = Counter<hud::DelayCounterViewForChests>("ChestCounter", settings);
+  const auto& view = Counter<hud::DelayCounterViewForChests>("ChestCounter");
   EXPECT_EQ(Text(view), "5/5");
   engine::Object& built = engine::Object::Make("Built");
+  auto& buildNow = scene.Get<construction::BuildNow>();
   buildNow.Fire(built, {.Uid = "DublonChest2"});
   buildNow.Fire(built, {.Uid = "Campfire"});
   Play(3);
