@@ -10,6 +10,15 @@
 #include "game/ui/Sprites.hpp"
 
 namespace game::ui {
+namespace {
+
+/// Only fingers are heard on a button. A key that presses one, such as that of a jump, is answered by the game.
+void Tap(bool isBlocked) {
+  auto* const audio = engine::World::Find<core::AudioPlayer>();
+  if (audio) audio->Play(isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
+}
+
+}  // namespace
 
 COMPONENT(UISimpleButton)
 COMPONENT(UIButton)
@@ -53,8 +62,6 @@ void UISimpleButton::Unlisten() {
 }
 
 void UISimpleButton::Click() {
-  auto* const audio = _isMarker ? nullptr : engine::World::Find<core::AudioPlayer>();
-  if (audio) audio->Play(_isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
   if (_isBlocked) return;
   Do(_callback);
   Do(_callbackWithUid, _uid);
@@ -92,11 +99,15 @@ void UISimpleButton::OnPointerUp(engine::PointerEvent& event) {
   ScaleTo(1);
   _isHeld = false;
   IsPressed = false;
-  if (!_isNotUpClick && !event.dragging && ItsOk(event)) Click();
+  if (_isNotUpClick || event.dragging || !ItsOk(event)) return;
+  Tap(_isBlocked);
+  Click();
 }
 
 void UISimpleButton::OnClick(engine::PointerEvent&) {
-  if (_isMarker || _isNotUpClick) Click();
+  if (!_isMarker && !_isNotUpClick) return;
+  if (!_isMarker) Tap(_isBlocked);
+  Click();
 }
 
 void UISimpleButton::OnDisabled() {
