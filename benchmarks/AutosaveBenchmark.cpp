@@ -1,7 +1,7 @@
 // An autosave comes once a minute of play, in the middle of it.
 #include <benchmark/benchmark.h>
 
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "tests/save/Device.hpp"
 
@@ -18,7 +18,7 @@ void Autosave(benchmark::State& state) {
   for (int number = 0; number < 3000; ++number) keys.push_back("player.inventory." + std::to_string(number));
   for (const std::string& key : keys) data.SetString(key, std::string(330, '-'));
   PlayerJson player;
-  player.Containers = {{"Backpack", std::vector<game::items::CellData>(200, {"Log", 10, 0, false})}};
+  player.Containers = {{"Backpack", std::vector<game::core::CellData>(200, {"Log", 10, 0, false})}};
   data.SetObject(PlayerJson::KEY, player);
 
   std::int64_t round = 0;

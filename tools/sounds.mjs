@@ -1,29 +1,30 @@
 // Plays every recipe of data/sounds/ into a WAV file of its name: node tools/sounds.mjs FOLDER
 // A recipe is either a song (tools/sounds/music.mjs) or layers of waves and noise (tools/sounds/layers.mjs).
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { dirname } from 'node:path';
-import { addLayer } from './sounds/layers.mjs';
-import { play } from './sounds/music.mjs';
-import { randomFrom, Recording } from './sounds/recording.mjs';
+import { isMainThread, Worker, workerData } from 'node:worker_threads';
+import { readRecipes, record } from './sounds/recipes.mjs';
+import { toWav } from './sounds/wav.mjs';
 
-function record(recipe, random) {
-  if (recipe.chords) return play(recipe, random);
-  const recording = new Recording(recipe.seconds, recipe.loop);
-  for (const layer of recipe.layers) addLayer(recording, layer, random);
-  return recording;
+const players = Math.min(4, availableParallelism());
+
+function playEach(folder, first) {
+  const recipes = readRecipes('data/sounds');
+  for (let i = first; i < recipes.length; i += players) {
+    const [name, recipe] = recipes[i];
+    for (let take = 1; take <= (recipe.takes ?? 1); ++take) {
+      const target = `${folder}/${name}${recipe.takes ? `-${take}` : ''}.wav`;
+      mkdirSync(dirname(target), { recursive: true });
+      writeFileSync(target, toWav(record(name, recipe, take)));
+    }
+  }
 }
 
-const folder = process.argv[2];
-for (const file of readdirSync('data/sounds', { recursive: true }).filter((file) => file.endsWith('.json'))) {
-  const name = file.replace('.json', '');
-  const recipe = JSON.parse(readFileSync(`data/sounds/${file}`, 'utf8'));
-  // Steps and the like have several takes, so that they don't sound like a machine.
-  for (let take = 1; take <= (recipe.takes ?? 1); ++take) {
-    const target = `${folder}/${name}${recipe.takes ? `-${take}` : ''}.wav`;
-    const recording = record(recipe, randomFrom(target.slice(folder.length)));
-    if (recipe.room) recording.addRoom(recipe.room);
-    if (!recording.loop) recording.fadeOut();
-    mkdirSync(dirname(target), { recursive: true });
-    writeFileSync(target, recording.toWav(recipe.level ?? -3));
+if (isMainThread) {
+  for (let first = 0; first < players; ++first) {
+    new Worker(new URL(import.meta.url), { workerData: { folder: process.argv[2], first } });
   }
+} else {
+  playEach(workerData.folder, workerData.first);
 }

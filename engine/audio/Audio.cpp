@@ -60,10 +60,12 @@ void AudioSource::Start(Voice voice, ClipRef clip) {
 void AudioSource::Play() { Play(Clip); }
 
 void AudioSource::Play(ClipRef clip) {
-  for (Voice& voice : _voices)
-    if (voice.isMain) voice.channel.Stop();
+  for (const Voice& voice : _voices)
+    if (voice.isMain) voice.channel.Stop(Fall);
   std::erase_if(_voices, [](const Voice& voice) { return voice.isMain; });
-  Start({.isMain = true, .loop = Loop}, std::move(clip));
+  const bool rises = Rise > 0;
+  Start({.volume = rises ? 0.f : 1.f, .change = rises ? 1 / Rise : 0, .isMain = true, .loop = Loop},
+        std::move(clip));
 }
 
 void AudioSource::PlayOnce(const ClipRef& clip, float volume) { Start({.volume = volume}, clip); }
@@ -80,7 +82,7 @@ void AudioSource::FadeTo(ClipRef clip, double seconds) {
 }
 
 void AudioSource::Stop() {
-  for (const Voice& voice : _voices) voice.channel.Stop();
+  for (const Voice& voice : _voices) voice.channel.Stop(Fall);
   _voices.clear();
   _pausedAt = -1;
 }
@@ -111,7 +113,7 @@ void AudioSource::OnFrame() {
     if (voice.change != 0)
       voice.volume = std::clamp(voice.volume + voice.change * clock::RealFrame(), 0.f, 1.f);
   std::erase_if(_voices, [](const Voice& voice) {
-    if (voice.IsOver() && voice.change < 0) voice.channel.Stop();
+    if (voice.IsOver() && voice.change < 0) voice.channel.Stop(0);
     return voice.IsOver();
   });
   Hear();

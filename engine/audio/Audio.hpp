@@ -33,6 +33,8 @@ class AudioSource : public Component {
   void Play();  // its own clip, from the start
   void Play(ClipRef clip);
   void PlayOnce(const ClipRef& clip, float volume = 1);  // over whatever plays
+  /// For animators: {"Time": 0.2, "Call": "PlaySound", "Text": "boar-attack"}.
+  void PlaySound(std::string name) { PlayOnce(FindClip(name)); }
   void Stop();
   void Pause();
   void Resume();           // where it was
@@ -60,10 +62,12 @@ class AudioSource : public Component {
   double _pausedAt = -1;  // in real time
   ClipRef Clip, _last;
   std::string Mixer = "Sound";
-  float Volume = 1, Reach = 0;  // Reach: heard within this many metres of the main camera; 0 is everywhere
+  float Volume = 1, Reach = 0;   // Reach: heard within this many metres of the main camera; 0 is everywhere
+  float Rise = 0, Fall = 0.05f;  // seconds in which its own clip becomes loud, and everything dies away
   bool Loop = false, PlayAtOnce = false, Muted = false;
 
-  FIELDS(AudioSource, Clip, Mixer, Volume, Reach, Loop, PlayAtOnce, Muted)
+  FIELDS(AudioSource, Clip, Mixer, Volume, Reach, Rise, Fall, Loop, PlayAtOnce, Muted)
+  OPERATIONS(AudioSource, PlaySound)
 };
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 
 #include "engine/audio/Audio.hpp"
@@ -43,31 +44,29 @@ bool HasLoudspeaker() {
   return opened;
 }
 
-void AddTake(AudioClip& clip, SDL_RWops* opened, const std::string& name) {
+void AddTake(AudioClip::Takes& takes, SDL_RWops* opened, const std::string& name) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(opened, SDL_RWclose);
   if (Mix_Chunk* const chunk = Mix_LoadWAV_RW(stream.get(), 0))
-    clip.takes.emplace_back(chunk, Mix_FreeChunk);
+    takes.emplace_back(chunk, Mix_FreeChunk);
   else
     LogError("can't play " + name + ": " + Mix_GetError());
 }
-void AddTake(AudioClip& clip, const Path& file) { AddTake(clip, SDL_RWFromFile(file.c_str(), "rb"), file); }
 
-/// None when it has no take.
-ClipRef Finish(std::shared_ptr<AudioClip> clip) {
-  if (clip->takes.empty()) return nullptr;
-  clip->length = double(clip->takes[0]->alen) / (kRate * kSides * kBytes);
-  return clip;
+AudioClip::Takes Read(const std::vector<Path>& recordings) {
+  AudioClip::Takes takes;
+  for (const Path& file : recordings) AddTake(takes, SDL_RWFromFile(file.c_str(), "rb"), file);
+  return takes;
 }
 
 ClipRef Load(const std::string& name) {
   const auto file = [&](const std::string& take) { return files::Made("sounds/" + name + take + ".wav"); };
-  if (!HasLoudspeaker()) return nullptr;
-  auto clip = std::make_shared<AudioClip>();
-  clip->name = name;
-  if (files::Exists(file(""))) AddTake(*clip, file(""));
+  std::vector<Path> recordings;
+  if (files::Exists(file(""))) recordings.push_back(file(""));
   for (int take = 1; files::Exists(file("-" + std::to_string(take))); ++take)
-    AddTake(*clip, file("-" + std::to_string(take)));
-  return Finish(std::move(clip));
+    recordings.push_back(file("-" + std::to_string(take)));
+  if (recordings.empty() || !HasLoudspeaker()) return nullptr;
+  return std::make_shared<AudioClip>(name,
+                                     std::async(std::launch::async, Read, std::move(recordings)).share());
 }
 
 }  // namespace
@@ -82,10 +81,11 @@ ClipRef FindClip(const std::string& name) {
 
 ClipRef MakeClip(std::string name, const std::string& bytes) {
   if (!HasLoudspeaker()) return nullptr;
-  auto clip = std::make_shared<AudioClip>();
-  clip->name = std::move(name);
-  AddTake(*clip, SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), clip->name);
-  return Finish(std::move(clip));
+  AudioClip::Takes takes;
+  AddTake(takes, SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), name);
+  if (takes.empty()) return nullptr;
+  return std::make_shared<AudioClip>(std::move(name),
+                                     std::async(std::launch::deferred, [takes] { return takes; }).share());
 }
 
 const std::string& NameOf(const ClipRef& clip) {
@@ -93,7 +93,10 @@ const std::string& NameOf(const ClipRef& clip) {
   return clip ? clip->name : none;
 }
 
-double LengthOf(const ClipRef& clip) { return clip ? clip->length : 0; }
+double LengthOf(const ClipRef& clip) {
+  if (!clip || clip->takes.get().empty()) return 0;
+  return double(clip->takes.get().front()->alen) / (kRate * kSides * kBytes);
+}
 
 void ReadValue(Reader& reader, ClipRef& clip) {
   std::string name;
@@ -106,23 +109,25 @@ void WriteValue(Writer& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
 
 Channel::Channel(const AudioClip& clip, bool loop) {
   static Random chance;  // of its own: what is heard must not change what happens
-  const auto& take = clip.takes[chance.Int(0, static_cast<int>(clip.takes.size()))];
+  const AudioClip::Takes& takes = clip.takes.get();
+  if (takes.empty()) return;
   _number = Mix_GroupAvailable(-1);
   if (_number < 0) return;  // too much noise to hear one more
   _playing = playings[_number] = ++lastPlaying;
   SetVolume(0, 0);
-  Mix_PlayChannel(_number, take.get(), loop ? -1 : 0);
+  Mix_PlayChannel(_number, chance.Any(takes).get(), loop ? -1 : 0);
 }
 
 bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }
 
+/// A channel knows 128 volumes and 255 shares of them for each side, which together are fine enough to fade.
 void Channel::SetVolume(float left, float right) const {
   if (!IsOwn()) return;
-  const float louder = std::max(left, right);
+  const float whole = std::ceil(MIX_MAX_VOLUME * std::min(std::max(left, right), 1.f));
   const auto side = [&](float volume) {
-    return static_cast<Uint8>(louder > 0 ? 255 * volume / louder : 255);
+    return static_cast<Uint8>(whole > 0 ? std::min(255.f, 255 * MIX_MAX_VOLUME * volume / whole) : 255);
   };
-  Mix_Volume(_number, static_cast<int>(MIX_MAX_VOLUME * std::min(louder, 1.f) + 0.5f));
+  Mix_Volume(_number, static_cast<int>(whole));
   Mix_SetPanning(_number, side(left), side(right));
 }
 
@@ -132,8 +137,11 @@ void Channel::Pause() const {
 void Channel::Resume() const {
   if (IsOwn()) Mix_Resume(_number);
 }
-void Channel::Stop() const {
-  if (IsOwn()) Mix_HaltChannel(_number);
+void Channel::Stop(double fall) const {
+  if (!IsOwn()) return;
+  // One that is paused or silent already can't fade.
+  if (Mix_Paused(_number) || Mix_FadeOutChannel(_number, static_cast<int>(1000 * fall)) == 0)
+    Mix_HaltChannel(_number);
 }
 
 void SetSilent(bool silent) {

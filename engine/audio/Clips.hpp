@@ -1,6 +1,7 @@
 // What the loudspeaker is given: recordings, and the channels that play them.
 #pragma once
 
+#include <future>
 #include <memory>
 #include <string>
 #include <vector>
@@ -11,9 +12,10 @@ namespace engine {
 
 /// One sound in all its takes; each playing picks one, so that steps don't sound like a machine.
 struct AudioClip {
+  using Takes = std::vector<std::shared_ptr<Mix_Chunk>>;
+
   std::string name;
-  std::vector<std::shared_ptr<Mix_Chunk>> takes;
-  double length = 0;  // of the first take, in seconds
+  std::shared_future<Takes> takes;  // read beside the game; whoever needs them earlier waits
 };
 
 /// From the bytes of a sound file; none, with a line in the log, when they are none.
@@ -29,7 +31,7 @@ class Channel {
   void SetVolume(float left, float right) const;  // 0 to 1
   void Pause() const;
   void Resume() const;
-  void Stop() const;
+  void Stop(double fall) const;  // dies away within so many seconds
 
  private:
   bool IsOwn() const;

@@ -56,6 +56,11 @@ struct Link {
 
 }  // namespace
 
+const Asker& Container::NowMade() {
+  if (!Making::now) throw BindingError("made outside of any container");
+  return *Making::now;
+}
+
 Container::Binding& Container::Binding::Id(std::string id) {
   _rule->id = std::move(id);
   return *this;
@@ -123,6 +128,8 @@ void* Container::Use(const Face& face, const Asker& asker) {
     bool& making;
     ~Done() { making = false; }
   } done{service.making};
+  const Asker here{nullptr, this};
+  const Making making(here);
   const Made made = service.maker.make(*this, asker.container ? asker : Asker{nullptr, this});
   if (!made.object) return nullptr;
   if (service.each) {
@@ -201,9 +208,15 @@ void Container::SetTurns(const std::vector<std::string>& classes) {
 
 void Container::TakeTurns() {
   for (Service& service : _services) {
-    const std::string name = service.type->Name();
-    const auto turn = _turns.find(name.substr(name.rfind(':') + 1));
-    if (turn != _turns.end()) service.turn = turn->second;
+    std::string name = service.type->Name();
+    auto turn = _turns.find(name);
+    while (turn == _turns.end() && name.find("::") != std::string::npos) {
+      name.erase(0, name.find("::") + 2);  // "game::player::Hook" has the turn of "player::Hook"
+      turn = _turns.find(name);
+    }
+    if (turn == _turns.end()) continue;
+    service.turn = turn->second;
+    _taken.insert(name);
   }
   for (auto& [type, faces] : _faces)
     std::ranges::stable_sort(faces, {}, [](const Face& face) { return face.service->turn; });

@@ -1,28 +1,22 @@
 // A container makes the services of one scene, or of the whole run, and hands them to each other.
-// A service asks for its collaborators in its one constructor; nobody lists them a second time:
-//   T&               must be bound
-//   T*               may be none
-//   Named<T, "Belt"> the one bound under that id
-//   All<T>           everything bound as a T, in binding order
-//   Container&       the container itself, to make and inject things later
+// A service names its collaborators as engine/container/Bound.hpp shows.
 // The order of binding is the order of making, `Initialize`, ticks and disposal.
 #pragma once
 
-#include <algorithm>
 #include <deque>
 #include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <type_traits>
 #include <unordered_map>
 #include <utility>
 #include <vector>
 
-#include "engine/base/Ref.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/container/Signal.hpp"
-#include "engine/container/Type.hpp"
 
 namespace engine {
 
@@ -31,24 +25,6 @@ namespace engine {
 struct BindingError : std::logic_error {
   using std::logic_error::logic_error;
 };
-
-template <size_t Length>
-struct Letters {
-  char value[Length];
-  constexpr Letters(const char (&text)[Length]) { std::copy_n(text, Length, value); }
-};
-
-/// The service bound under an id: `Named<StackContainer, "Belt"> belt`.
-template <class T, Letters Id>
-struct Named {
-  T* service;
-  T& operator*() const { return *service; }
-  T* operator->() const { return service; }
-};
-
-/// Every service bound as a T, those of the outer container first, each in binding order. May be empty.
-template <class T>
-struct All : std::vector<T*> {};
 
 /// Who asks for a service: its class, none for plain code, and the container it lives in.
 struct Asker {
@@ -99,8 +75,8 @@ class Container {
     Rule* _rule;
   };
 
-  /// Binds T, made by its constructor, under its own type and under each of Contracts. Binding the same T
-  /// again in this container shows the same instance under more contracts.
+  /// Binds T, made by its constructor without parameters, under its own type and under each of Contracts.
+  /// Binding the same T again in this container shows the same instance under more contracts.
   template <class T, class... Contracts>
   Binding Bind() {
     return Declare<T, T, Contracts...>(Constructed<T>());
@@ -159,12 +135,16 @@ class Container {
   /// Makes a T that is bound nowhere, with its collaborators.
   template <class T>
   Owned<T> New() {
-    return Owned<T>(Construct<T>(*this, Parameters<T>()));
+    const Asker asker{&typeid(T), this};
+    const Making making(asker);
+    return Owned<T>(new T());
   }
 
   /// Services of these classes are made, listed, initialized and ticked in this order, and before all others.
-  /// For many that are bound in many places; told before the start, by the classes' own names.
+  /// For many that are bound in many places; told before the start, as "player::Hook".
   void SetTurns(const std::vector<std::string>& classes);
+  /// Whether one of that name has been bound, once the container has started.
+  bool HasTurn(const std::string& name) const { return _taken.contains(name); }
   /// Runs `inject` when the container starts, after the services have been made.
   void QueueInjection(std::function<void(Container&)> inject);
 
@@ -182,7 +162,21 @@ class Container {
 
   Container* Outer() const { return _outer; }
 
+  /// While it lives, `Bound` answers for this asker.
+  struct Making {
+    explicit Making(const Asker& asker) : outer(std::exchange(now, &asker)) {}
+    Making(const Making&) = delete;
+    ~Making() { now = outer; }
+
+   private:
+    friend Container;
+    const Asker* outer;
+    static inline const Asker* now = nullptr;
+  };
+
  private:
+  friend Collaborator;
+
   struct Made {
     void* object = nullptr;
     void (*destroy)(void*) = nullptr;
@@ -204,77 +198,7 @@ class Container {
     void* (*cast)(void*);
   };
 
-  /// Turns into whatever a constructor parameter asks for.
-  struct Argument {
-    Container& container;
-    Asker asker;
-
-    template <class T>
-    requires std::is_class_v<T>
-    operator T&() const { return container.Get<T>("", asker); }
-    template <class T>
-    requires std::is_class_v<T>
-    operator T*() const { return container.Try<T>("", asker); }
-    template <class T, Letters Id>
-    operator Named<T, Id>() const {
-      return {&container.Get<T>(Id.value, asker)};
-    }
-    template <class T>
-    operator All<T>() const {
-      return container.GetAll<T>(asker);
-    }
-  };
-  /// The same for a single parameter, where a T itself would mean T's copy constructor.
-  template <class Whole>
-  struct OnlyArgument {
-    Argument argument;
-
-    template <class T>
-    requires(std::is_class_v<T> && !std::is_same_v<std::remove_const_t<T>, Whole>) operator T&() const {
-      return argument.operator T&();
-    }
-    template <class T>
-    requires std::is_class_v<T>
-    operator T*() const { return argument.operator T*(); }
-    template <class T, Letters Id>
-    operator Named<T, Id>() const {
-      return argument;
-    }
-    template <class T>
-    operator All<T>() const {
-      return argument;
-    }
-  };
-
-  template <class T, size_t... Index>
-  static constexpr bool Fits(std::index_sequence<Index...>) {
-    if constexpr (sizeof...(Index) == 1) return requires(OnlyArgument<T> argument) {
-        new T(argument);
-      };
-    else
-      return requires(Argument argument) { new T((void(Index), argument)...); };
-  }
-
-  /// One index for each parameter of T's constructor.
-  template <class T, size_t Count = 0>
-  static constexpr auto Parameters() {
-    using Indexes = std::make_index_sequence<Count>;
-    if constexpr (Fits<T>(Indexes{}))
-      return Indexes{};
-    else if constexpr (Count < 40)
-      return Parameters<T, Count + 1>();
-    else
-      static_assert(Count < 40, "a service needs one public constructor that asks for bound services");
-  }
-
-  template <class T, size_t... Index>
-  static T* Construct(Container& container, std::index_sequence<Index...>) {
-    const Asker asker{&typeid(T), &container};
-    if constexpr (sizeof...(Index) == 1)
-      return new T(OnlyArgument<T>{{container, asker}});
-    else
-      return new T((void(Index), Argument{container, asker})...);
-  }
+  static const Asker& NowMade();
 
   template <class T>
   static Made Own(T* object) {
@@ -338,6 +262,7 @@ class Container {
   void Run(void (Operation::*call)(), const bool& going);
 
   std::unordered_map<std::string, int> _turns;
+  std::set<std::string> _taken;
   Container* _outer;
   std::deque<Service> _services;
   std::deque<Rule> _rules;

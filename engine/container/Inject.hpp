@@ -1,5 +1,6 @@
 // Components are made by copying templates, so they can't ask in a constructor. Those that need services have
 // one `void Inject(Pause& pause, HintManager* hints)`: a reference must be bound, a pointer may be none.
+// By an id they ask inside of it: `engine::Bound<IStorage>("belt")`.
 // An object can be injected again at any time, so an Inject that listens leaves first.
 #pragma once
 
@@ -17,12 +18,6 @@ template <class T>
 struct Give<T*> {
   static T* From(Container& container, const Asker& asker) { return container.Try<T>("", asker); }
 };
-template <class T, Letters Id>
-struct Give<Named<T, Id>> {
-  static Named<T, Id> From(Container& container, const Asker& asker) {
-    return {&container.Get<T>(Id.value, asker)};
-  }
-};
 template <class T>
 struct Give<All<T>> {
   static All<T> From(Container& container, const Asker& asker) { return container.GetAll<T>(asker); }
@@ -33,6 +28,7 @@ template <class T>
 void InjectInto(Container& container, T& object) {
   if constexpr (requires { &T::Inject; }) {
     const Asker asker{&typeid(T), &container};
+    const Container::Making making(asker);
     [&]<class Owner, class... Parameters>(void (Owner::*inject)(Parameters...)) {
       (object.*inject)(Give<Parameters>::From(container, asker)...);
     }(&T::Inject);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <glm/gtc/type_ptr.hpp>
+#include <map>
 #include <unordered_map>
 
 #include "engine/base/Log.hpp"
@@ -74,11 +75,17 @@ struct Atlas {
   std::unordered_map<std::string, SpriteRef> sprites;
 
   Atlas() {
-    const auto white = Sheet("white.png", Texture::Kind::White);
-    const auto colored = Sheet("colored.png", Texture::Kind::Color);
-    for (const Entry& entry :
-         FromText<std::vector<Entry>>(Made("atlas.json")).value_or(std::vector<Entry>())) {
-      Sprite sprite{entry.name, entry.sheet == "white" ? white : colored};
+    Add("atlas.json", {{"white", Sheet("white.png", Texture::Kind::White)},
+                       {"colored", Sheet("colored.png", Texture::Kind::Color)}});
+    if (files::Exists(files::Made("items.json")))  // not yet while they are being drawn
+      Add("items.json", {{"items", Sheet("items.png", Texture::Kind::Color)}});
+    missing = sprites["missing"];
+    if (!missing) missing = MakeSprite("missing", {1, 1, {255, 0, 255, 255}});
+  }
+
+  void Add(const char* list, const std::map<std::string, std::shared_ptr<Texture>>& sheets) {
+    for (const Entry& entry : FromText<std::vector<Entry>>(Made(list)).value_or(std::vector<Entry>())) {
+      Sprite sprite{entry.name, sheets.at(entry.sheet)};
       const glm::vec2 size = sprite.texture->Size();
       sprite.size = {entry.width, entry.height};
       sprite.from = glm::vec2(entry.x, size.y - entry.y - entry.height) / size;
@@ -86,8 +93,6 @@ struct Atlas {
       if (entry.border.size() == 4) sprite.border = glm::make_vec4(entry.border.data());
       sprites[entry.name] = std::make_shared<Sprite>(std::move(sprite));
     }
-    missing = sprites["missing"];
-    if (!missing) missing = MakeSprite("missing", {1, 1, {255, 0, 255, 255}});
   }
 
   static std::shared_ptr<Texture> Sheet(const char* name, Texture::Kind kind) {

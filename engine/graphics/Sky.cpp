@@ -168,7 +168,7 @@ std::vector<glm::vec4> ScatterStars() {
 }
 
 /// Enough corners for the air's colours to bend smoothly between them.
-std::vector<glm::vec2> Sheet(int columns, int rows) {
+std::vector<glm::vec2> SheetCorners(int columns, int rows) {
   std::vector<glm::vec2> corners;
   const auto corner = [&](int x, int y) { return glm::vec2(x, y) / glm::vec2(columns, rows) * 2.f - 1.f; };
   for (int y = 0; y < rows; ++y)
@@ -178,7 +178,7 @@ std::vector<glm::vec2> Sheet(int columns, int rows) {
   return corners;
 }
 
-std::vector<glm::vec2> Disc(int sides) {
+std::vector<glm::vec2> SkyDisc(int sides) {
   const auto corner = [&](int side) {
     const float angle = glm::two_pi<float>() * static_cast<float>(side) / static_cast<float>(sides);
     return glm::vec2(std::sin(angle), std::cos(angle));
@@ -202,8 +202,8 @@ Sky::Sky()
       _round({Vertices::Field::Vec2}),
       _clouds({Vertices::Field::Vec3, Vertices::Field::Bytes4, Vertices::Field::Vec4}),
       _stars({Vertices::Field::Vec4}) {
-  _sheet.Fill(Sheet(32, 32));
-  _round.Fill(Disc(24));
+  _sheet.Fill(SheetCorners(32, 32));
+  _round.Fill(SkyDisc(24));
   _clouds.Fill(HeapClouds(_each));
   _stars.Fill(ScatterStars());
 }

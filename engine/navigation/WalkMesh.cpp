@@ -76,7 +76,7 @@ struct Free {
   void operator()(dtNavMeshQuery* query) const { dtFreeNavMeshQuery(query); }
 };
 template <class T>
-using Owned = std::unique_ptr<T, Free>;
+using Kept = std::unique_ptr<T, Free>;
 
 /// Cuts the world into upright columns of cells and finds where there is room to stand.
 class Builder {
@@ -97,16 +97,16 @@ class Builder {
     const float cell = _ground.CellSize, height = _ground.CellHeight;
     const int room = static_cast<int>(std::ceil(_settings.AgentHeight / height));
     _climb = static_cast<int>(_settings.StepHeight / height);
-    const Owned<rcHeightfield> field(NewField(_ground.Min, _ground.Max));
+    const Kept<rcHeightfield> field(NewField(_ground.Min, _ground.Max));
     for (const physics::Surface& surface : surfaces) Add(*field, surface);
     rcFilterLowHangingWalkableObstacles(&_context, _climb, *field);
     rcFilterLedgeSpans(&_context, room, _climb, *field);
     rcFilterWalkableLowHeightSpans(&_context, room, *field);
 
-    const Owned<rcCompactHeightfield> open(rcAllocCompactHeightfield());
-    const Owned<rcContourSet> contours(rcAllocContourSet());
-    const Owned<rcPolyMesh> mesh(rcAllocPolyMesh());
-    const Owned<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail());
+    const Kept<rcCompactHeightfield> open(rcAllocCompactHeightfield());
+    const Kept<rcContourSet> contours(rcAllocContourSet());
+    const Kept<rcPolyMesh> mesh(rcAllocPolyMesh());
+    const Kept<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail());
     const int smallest = static_cast<int>(1 / (cell * cell));  // square metres that are worth walking on
     const bool built =
         rcBuildCompactHeightfield(&_context, room, _climb, *field, *open) &&
@@ -168,7 +168,7 @@ class Builder {
     glm::vec3 to = from + glm::vec3(size) * _ground.CellSize;
     from.y = _ground.Min.y;
     to.y = _ground.Max.y;
-    const Owned<rcHeightfield> skin(NewField(from, to));
+    const Kept<rcHeightfield> skin(NewField(from, to));
     rcRasterizeTriangles(&_context, corners, areas.data(), count / 3, *skin, _climb);
     for (int column = 0; column < skin->width * skin->height; ++column) {
       const rcSpan* const bottom = skin->spans[column];
@@ -220,8 +220,8 @@ struct WalkMesh::Data {
   };
 
   Ground ground;
-  Owned<dtNavMesh> mesh;  // none where nobody can walk
-  Owned<dtNavMeshQuery> query;
+  Kept<dtNavMesh> mesh;  // none where nobody can walk
+  Kept<dtNavMeshQuery> query;
 
   void Make();
   void TakeRealHeights();

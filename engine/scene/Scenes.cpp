@@ -27,13 +27,13 @@ State& Now() {
   return state;
 }
 
-std::string FileOf(const std::string& name) { return "scenes/" + name + ".json"; }
+std::string SceneFile(const std::string& name) { return "scenes/" + name + ".json"; }
 
 void Start(const std::string& name, Container& services, bool keep) {
-  const auto json = ReadAuthored(FileOf(name), RaiseMistake);
-  if (!json) RaiseMistake("there is no scene " + FileOf(name));
+  const auto json = ReadAuthored(SceneFile(name), RaiseMistake);
+  if (!json) RaiseMistake("there is no scene " + SceneFile(name));
   std::vector<Ref<Object>> objects;
-  for (Object* object : TemplateLoader::Scene(*json, FileOf(name), RaiseMistake))
+  for (Object* object : TemplateLoader::Scene(*json, SceneFile(name), RaiseMistake))
     objects.emplace_back(object);
   try {
     for (Object* object : objects) {
@@ -45,7 +45,7 @@ void Start(const std::string& name, Container& services, bool keep) {
     for (Object* object : objects)
       if (object) Inject(services, *object);
   } catch (const std::exception& error) {
-    RaiseMistake(FileOf(name) + ": " + error.what());
+    RaiseMistake(SceneFile(name) + ": " + error.what());
   }
   World::Wake(objects);
   services.Initialize();
@@ -97,7 +97,7 @@ void Scenes::ChangeIfAsked() {
     }
     EndScene();
     now.active = std::exchange(now.asked, "");
-    if (!std::exchange(now.runStarted, true) && files::Exists(files::Authored(FileOf("Run"))))
+    if (!std::exchange(now.runStarted, true) && files::Exists(files::Authored(SceneFile("Run"))))
       Start("Run", RunServices(), true);
     now.scene = std::make_unique<Container>(&RunServices());
     now.leaving = false;

@@ -38,15 +38,15 @@ std::vector<std::string> CellsOf(const std::string& line) {
   return cells;
 }
 
-std::string FileOf(const std::string& table) { return "tables/" + table + ".tsv"; }
+std::string TableFile(const std::string& table) { return "tables/" + table + ".tsv"; }
 
 /// One object a row, from the columns' names; "OnConsume.Health" is a field of a field. Empty cells are left
 /// out.
 Json ReadTable(const std::string& name, const std::string& file, const TellMistake& tell) {
   Json rows = Json::array();
-  const auto text = files::Read(files::Authored(FileOf(name)));
+  const auto text = files::Read(files::Authored(TableFile(name)));
   if (!text) {
-    tell(file + ": expected a table, found no " + FileOf(name));
+    tell(file + ": expected a table, found no " + TableFile(name));
     return rows;
   }
   std::istringstream lines(*text);
@@ -57,7 +57,7 @@ Json ReadTable(const std::string& name, const std::string& file, const TellMista
     if (line.empty()) continue;
     Json row = Json::object();
     const std::vector<std::string> cells = CellsOf(line);
-    if (cells.size() > columns.size()) tell(FileOf(name) + ": too many cells in the row of " + cells[0]);
+    if (cells.size() > columns.size()) tell(TableFile(name) + ": too many cells in the row of " + cells[0]);
     for (size_t column = 0; column < std::min(cells.size(), columns.size()); ++column) {
       if (cells[column].empty()) continue;
       Json* field = &row;
@@ -95,7 +95,7 @@ std::optional<Reader::Data::Author> FindRow(const Json& written, const Json& fil
     const size_t row = std::min(place.find('/', end + 1), place.size());
     const Json& first = filled[at(row)].front();
     const std::string name = first.is_string() ? first.get<std::string>() : first.dump();
-    return {{FileOf(table["table"]), name + place.substr(row), LogWarning}};
+    return {{TableFile(table["table"]), name + place.substr(row), LogWarning}};
   }
   return std::nullopt;
 }

@@ -141,6 +141,18 @@ std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::st
   return used ? FindAuthor(*used, FileOf(*use), way, from, from) : std::nullopt;
 }
 
+std::string LookOf(const std::string& path) { return "look of " + path; }
+
+void LeaveLooks(Json& object) {
+  Json kept;
+  for (auto& [key, value] : object.items())
+    if (std::islower(static_cast<unsigned char>(key[0])) || key == "Model" || key == "Portrait")
+      kept[key] = std::move(value);
+  object = std::move(kept);
+  if (const auto children = object.find("children"); children != object.end())
+    for (Json& child : *children) LeaveLooks(child);
+}
+
 struct Unread {};
 void ReadValue(Reader&, Unread&) {}
 
@@ -315,9 +327,21 @@ Object* FindTemplate(const std::string& path) {
   return Templates().trees[path] = loaded;
 }
 
+Object* FindLook(const std::string& path) {
+  Ref<Object>& tree = Templates().trees[LookOf(path)];
+  if (tree) return tree;
+  const Json* const whole = Whole(path);
+  if (!whole) return nullptr;
+  Json json = *whole;
+  LeaveLooks(json);
+  return tree = TemplateLoader::Template(std::move(json), FileOf(path), LogWarning);
+}
+
 void ReleaseTemplate(const std::string& path) {
-  if (const Ref<Object> tree = Templates().trees[path]) tree->DestroyNow();
-  Templates().trees.erase(path);
+  for (const std::string& name : {path, LookOf(path)}) {
+    if (const Ref<Object> tree = Templates().trees[name]) tree->DestroyNow();
+    Templates().trees.erase(name);
+  }
   Templates().whole.erase(path);
 }
 

@@ -12,6 +12,7 @@
 #include <variant>
 #include <vector>
 
+#include "engine/container/Bound.hpp"
 #include "engine/services/Outside.hpp"
 
 namespace engine {
@@ -23,8 +24,6 @@ using NativeValues = std::vector<NativeValue>;
 class Native {
  public:
   using Answer = std::function<NativeValue(std::string_view method, const NativeValues& arguments)>;
-
-  explicit Native(Outside& outside) : _outside(outside) {}
 
   void Provide(std::string name, Answer answer) { _answers[std::move(name)] = std::move(answer); }
 
@@ -45,7 +44,7 @@ class Native {
   }
 
  private:
-  Outside& _outside;
+  Outside& _outside = Bound();
   std::map<std::string, Answer> _answers;
 };
 

@@ -4,6 +4,7 @@
 #include <concepts>
 #include <string>
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/services/Analytics.hpp"
 
@@ -15,9 +16,6 @@ namespace game::analytics {
 
 class AnalyticsManager : public engine::IInitializable {
  public:
-  AnalyticsManager(engine::Analytics& analytics, engine::SettingsStore& settings)
-      : _analytics(analytics), _settings(settings) {}
-
   /// Every third start of the game is a conversion.
   void Initialize() override;
 
@@ -28,8 +26,8 @@ class AnalyticsManager : public engine::IInitializable {
   }
 
  private:
-  engine::Analytics& _analytics;
-  engine::SettingsStore& _settings;
+  engine::Analytics& _analytics = engine::Bound();
+  engine::SettingsStore& _settings = engine::Bound();
 };
 
 }  // namespace game::analytics

@@ -5,12 +5,12 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/core/Strings.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/quests/Quest.hpp"
-#include "game/save/DataService.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/save/SaveSwitches.hpp"
 #include "game/store/Identifiers.hpp"
 
 namespace game::analytics {
@@ -64,18 +64,8 @@ const char* FunnelOf(bool isDaily) { return isDaily ? "game.daily.quests" : "gam
 
 }  // namespace
 
-AnalyticsPoldra::AnalyticsPoldra(AnalyticsManager& analyticsManager, save::IDataService& dataService,
-                                 core::BaseTimeProvider& timeProvider, store::Identifiers& identifiers,
-                                 AttributionController& attribution, SocialAnalytics& social,
-                                 MobileAnalyticsManager& mobile)
-    : _analyticsManager(analyticsManager),
-      _dataService(dataService),
-      _timeProvider(timeProvider),
-      _identifiers(identifiers),
-      _attribution(attribution),
-      _social(social),
-      _mobile(mobile),
-      _lastSendEvents(dataService.GetObject(kLastEvents, LastEvents()).LastSendEvents) {}
+AnalyticsPoldra::AnalyticsPoldra()
+    : _lastSendEvents(_dataService.GetObject(kLastEvents, LastEvents()).LastSendEvents) {}
 
 void AnalyticsPoldra::Send(const std::string& event, std::initializer_list<std::string> path) {
   engine::EventValue value = *std::rbegin(path);
@@ -253,7 +243,7 @@ void AnalyticsPoldra::OnCraftResources(const std::string& resource) {
 }
 
 void AnalyticsPoldra::OnCraftBuilding(const std::string& buildingName) {
-  Send(save::SaveSwitches::SandboxEnabled ? "game.craft.building.sandbox" : "game.craft.building",
+  Send(core::SaveSwitches::SandboxEnabled ? "game.craft.building.sandbox" : "game.craft.building",
        {"building", buildingName});
   _attribution.SendBuild(buildingName);
 }

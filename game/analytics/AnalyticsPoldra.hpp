@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/analytics/SideChannels.hpp"
 #include "game/save/PlayerJson.hpp"
@@ -18,9 +19,11 @@ namespace game::quests {
 struct Quest;
 }
 namespace game::save {
-class IDataService;
 enum class LoginService;
-}  // namespace game::save
+}
+namespace game::core {
+class IDataService;
+}
 namespace game::store {
 class Identifiers;
 }
@@ -35,10 +38,7 @@ class AnalyticsPoldra {
   /// Set by an offer that may lead to a purchase: the next purchase happened there.
   static inline engine::Lasting<std::string> OFFER_PLACE{};
 
-  AnalyticsPoldra(AnalyticsManager& analyticsManager, save::IDataService& dataService,
-                  core::BaseTimeProvider& timeProvider, store::Identifiers& identifiers,
-                  AttributionController& attribution, SocialAnalytics& social,
-                  MobileAnalyticsManager& mobile);
+  AnalyticsPoldra();
 
   // How far players come. Most of these are sent once in the life of a save.
   void UpLevel(int level);
@@ -191,13 +191,13 @@ class AnalyticsPoldra {
   /// Adds to a stored number and answers it.
   int Count(const std::string& key, int more = 1);
 
-  AnalyticsManager& _analyticsManager;
-  save::IDataService& _dataService;
-  core::BaseTimeProvider& _timeProvider;
-  store::Identifiers& _identifiers;
-  AttributionController& _attribution;
-  SocialAnalytics& _social;
-  MobileAnalyticsManager& _mobile;
+  AnalyticsManager& _analyticsManager = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  store::Identifiers& _identifiers = engine::Bound();
+  AttributionController& _attribution = engine::Bound();
+  SocialAnalytics& _social = engine::Bound();
+  MobileAnalyticsManager& _mobile = engine::Bound();
   std::vector<std::string> _lastSendEvents;  // those that are sent once
 };
 

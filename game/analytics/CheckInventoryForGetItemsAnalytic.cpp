@@ -4,16 +4,6 @@
 
 namespace game::analytics {
 
-CheckInventoryForGetItemsAnalytic::CheckInventoryForGetItemsAnalytic(
-    AnalyticsPoldra& analytics, items::ItemsAnalyticManager& itemsAnalytic,
-    stations::StationManager& stationManager, items::ContainersFactory& containersFactory,
-    items::PlayerBackpacksManager& playerBackpacksManager)
-    : _analytics(analytics),
-      _itemsAnalytic(itemsAnalytic),
-      _stationManager(stationManager),
-      _containersFactory(containersFactory),
-      _playerBackpacksManager(playerBackpacksManager) {}
-
 std::vector<items::CellRef> CheckInventoryForGetItemsAnalytic::GetAllPlayerCells() {
   std::vector<std::shared_ptr<items::IStorage>> storages = {
       _playerBackpacksManager.GetLargeBackpack()->Storage, _containersFactory.Belt(),

@@ -1,6 +1,7 @@
 // Tells the analytics what the player has got out of boxes and stations since the inventory was opened.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -10,11 +11,6 @@ namespace game::analytics {
 
 class CheckInventoryForGetItemsAnalytic {
  public:
-  CheckInventoryForGetItemsAnalytic(AnalyticsPoldra& analytics, items::ItemsAnalyticManager& itemsAnalytic,
-                                    stations::StationManager& stationManager,
-                                    items::ContainersFactory& containersFactory,
-                                    items::PlayerBackpacksManager& playerBackpacksManager);
-
   void OpenInventory() { _cellWhenOpenInventory = GetAllPlayerCells(); }
   /// Each opening is compared once.
   void CloseInventory(const std::string& placement);
@@ -23,11 +19,11 @@ class CheckInventoryForGetItemsAnalytic {
   /// Copies of all that the player carries, wears and keeps in chests.
   std::vector<items::CellRef> GetAllPlayerCells();
 
-  AnalyticsPoldra& _analytics;
-  items::ItemsAnalyticManager& _itemsAnalytic;
-  stations::StationManager& _stationManager;
-  items::ContainersFactory& _containersFactory;
-  items::PlayerBackpacksManager& _playerBackpacksManager;
+  AnalyticsPoldra& _analytics = engine::Bound();
+  items::ItemsAnalyticManager& _itemsAnalytic = engine::Bound();
+  stations::StationManager& _stationManager = engine::Bound();
+  items::ContainersFactory& _containersFactory = engine::Bound();
+  items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   std::vector<items::CellRef> _cellWhenOpenInventory;
 };
 

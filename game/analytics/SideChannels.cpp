@@ -64,13 +64,13 @@ void AttributionController::SendCrafting(const std::string& item) {
   if (engine::Lower(item) == "lockpick") SendEvent("craft_tracking_picklock", kValue, "1");
 }
 
-SocialAnalytics::SocialAnalytics(engine::Analytics& analytics) : _analytics(analytics) {
+SocialAnalytics::SocialAnalytics() {
   _analytics.Start(Channel::Social, this, [this](bool isAvailable) {
     _isInitialized = isAvailable;
     if (isAvailable)
       SendEvent("activate_app");
     else
-      engine::LogError("the social network's analytics don't start");
+      engine::LogError("the social network's _analytics don't start");
   });
 }
 
@@ -100,7 +100,7 @@ void SocialAnalytics::LogCompletedTutorialEvent(bool success, const std::string&
                     {{"content_id", contentId}, {"success", int{success}}});
 }
 
-MobileAnalyticsManager::MobileAnalyticsManager(engine::Analytics& analytics) : _analytics(analytics) {
+MobileAnalyticsManager::MobileAnalyticsManager() {
   _analytics.Start(Channel::Mobile, this, [this](bool isAvailable) { OnReady(isAvailable); });
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/container/Bound.hpp"
 #include "engine/services/Analytics.hpp"
 
 namespace engine {
@@ -15,9 +16,6 @@ namespace game::analytics {
 /// Tells which advertisement brought which players.
 class AttributionController {
  public:
-  AttributionController(engine::Analytics& analytics, engine::SettingsStore& settings)
-      : _analytics(analytics), _settings(settings) {}
-
   void SendTutorialDone();  // once for each installation
   void SendLevelUp(const std::string& level);
   void SendIslandVisit(const std::string& counter);
@@ -27,14 +25,14 @@ class AttributionController {
  private:
   void SendEvent(const std::string& event, const std::string& parameter, const std::string& value);
 
-  engine::Analytics& _analytics;
-  engine::SettingsStore& _settings;
+  engine::Analytics& _analytics = engine::Bound();
+  engine::SettingsStore& _settings = engine::Bound();
 };
 
 /// The social network.
 class SocialAnalytics : public engine::Alive {
  public:
-  explicit SocialAnalytics(engine::Analytics& analytics);
+  SocialAnalytics();
 
   void SendEvent(const std::string& event);
   void SendEventPurchases(double priceAmount, const std::string& priceCurrency, const std::string& contentId,
@@ -43,21 +41,21 @@ class SocialAnalytics : public engine::Alive {
   void LogCompletedTutorialEvent(bool success, const std::string& contentId);
 
  private:
-  engine::Analytics& _analytics;
+  engine::Analytics& _analytics = engine::Bound();
   bool _isInitialized = false;
 };
 
 /// Becomes ready some time after the start; what is sent before waits for that.
 class MobileAnalyticsManager : public engine::Alive {
  public:
-  explicit MobileAnalyticsManager(engine::Analytics& analytics);
+  MobileAnalyticsManager();
 
   void SendEvent(const std::string& event);
 
  private:
   void OnReady(bool isAvailable);
 
-  engine::Analytics& _analytics;
+  engine::Analytics& _analytics = engine::Bound();
   bool _isInit = false;
   std::vector<std::string> _cachedEvents;
 };

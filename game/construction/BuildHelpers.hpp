@@ -1,6 +1,7 @@
 // Where each type of construction snaps to, and what it needs to stand there.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildSettings.hpp"
 #include "game/construction/PreviewTrigger.hpp"
 
@@ -16,8 +17,6 @@ struct INewBuildHelper {
 
 class AbstractBuildHelper : public INewBuildHelper {
  public:
-  AbstractBuildHelper(const NewBuildSettings& settings, const NewBuildData& data)
-      : _settings(settings), _data(data) {}
   void Init(PreviewTrigger& trigger) override;
 
  protected:
@@ -34,8 +33,8 @@ class AbstractBuildHelper : public INewBuildHelper {
   /// All four corners stand on floors.
   bool HasFoundation(const glm::vec3& position, const glm::vec3& size) const;
 
-  const NewBuildSettings& _settings;
-  const NewBuildData& _data;
+  const NewBuildSettings& _settings = engine::Bound();
+  const NewBuildData& _data = engine::Bound();
   engine::Ref<PreviewTrigger> _trigger;  // none before the first preview
 };
 

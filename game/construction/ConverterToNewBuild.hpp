@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/BuilderJson.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 
@@ -8,10 +9,6 @@ namespace game::construction {
 /// Builds a dove of an older save anew. Its cells were a metre wide.
 class ConverterToNewBuild {
  public:
-  ConverterToNewBuild(const NewBuildData& data, const NewBuildSettings& settings, INewBuild& newBuild,
-                      const NewBuildProxyHelper& helper)
-      : _data(data), _settings(settings), _newBuild(newBuild), _helper(helper) {}
-
   void Convert(const BuilderJson& data);
 
  private:
@@ -26,10 +23,10 @@ class ConverterToNewBuild {
     _newBuild.Build({.Uid = uid, .Position = position});
   }
 
-  const NewBuildData& _data;
-  const NewBuildSettings& _settings;
-  INewBuild& _newBuild;
-  const NewBuildProxyHelper& _helper;
+  const NewBuildData& _data = engine::Bound();
+  const NewBuildSettings& _settings = engine::Bound();
+  INewBuild& _newBuild = engine::Bound();
+  const NewBuildProxyHelper& _helper = engine::Bound();
 };
 
 }  // namespace game::construction

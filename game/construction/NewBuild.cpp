@@ -52,21 +52,12 @@ engine::Object* ConstructionSourceForDove::GetConstructionPrefab(const std::stri
   return startup::ResourceManager::GetPrefab(startup::ResourceFolders::Construction, uid + ".0");
 }
 
-NewBuild::NewBuild(NewBuildView& view, NewBuildData& data, BuildNow& buildNow,
-                   const NewBuildSettings& settings, const NewConstructions& constructions,
-                   ui::SkinTypeSelector& skinsSelector, engine::Container& container)
-    : _view(view.BuildView),
-      _data(data),
-      _buildNow(buildNow),
-      _settings(settings),
-      _constructions(constructions),
-      _skinsSelector(skinsSelector),
-      _container(container) {
+NewBuild::NewBuild() : _view(engine::Bound<NewBuildView>().BuildView) {
   using enum NewConstructionTypes;
   for (const NewConstructionTypes type : {Floor, FloorHalf})
-    _checkers[type] = std::make_unique<CheckFloorForDestroy>(data, settings);
+    _checkers[type] = std::make_unique<CheckFloorForDestroy>(_data, _settings);
   for (const NewConstructionTypes type : {Wall, Pillar})
-    _checkers[type] = std::make_unique<CheckWallForDestroy>(data, settings);
+    _checkers[type] = std::make_unique<CheckWallForDestroy>(_data, _settings);
 }
 
 bool NewBuild::CreateConstruction(const NewBuildRecord& value) {

@@ -63,9 +63,7 @@ class INewBuild {
 
 class NewBuild : public INewBuild {
  public:
-  NewBuild(NewBuildView& view, NewBuildData& data, BuildNow& buildNow, const NewBuildSettings& settings,
-           const NewConstructions& constructions, ui::SkinTypeSelector& skinsSelector,
-           engine::Container& container);
+  NewBuild();
 
   void SetConstructionSource(IConstructionSource& source) override { _constructionSource = &source; }
   void Show(bool isShow) override { _view->Owner().SetActive(isShow); }
@@ -88,12 +86,12 @@ class NewBuild : public INewBuild {
   bool IsCan(int instanceId, const std::vector<std::string>& forbidden);
 
   engine::Ref<NewBuildConstructionsView> _view;
-  NewBuildData& _data;
-  BuildNow& _buildNow;
-  const NewBuildSettings& _settings;
-  const NewConstructions& _constructions;
-  ui::SkinTypeSelector& _skinsSelector;
-  engine::Container& _container;
+  NewBuildData& _data = engine::Bound();
+  BuildNow& _buildNow = engine::Bound();
+  const NewBuildSettings& _settings = engine::Bound();
+  const NewConstructions& _constructions = engine::Bound();
+  ui::SkinTypeSelector& _skinsSelector = engine::Bound();
+  engine::Container& _container = engine::Bound();
   IConstructionSource* _constructionSource = nullptr;
   std::map<NewConstructionTypes, std::unique_ptr<ICheckForDestroy>> _checkers;
   NewBuildings _cache;

@@ -7,8 +7,9 @@
 #include <unordered_map>
 
 #include "engine/base/Fields.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Object.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::construction {
 
@@ -59,8 +60,6 @@ struct NewBuildFullValue {
 /// Stores one dove under each name: "ordinary_build" and "sandbox_build".
 class NewBuildSaver {
  public:
-  explicit NewBuildSaver(save::IDataService& dataService) : _dataService(dataService) {}
-
   static std::string GetSaveKey(const std::string& key) { return "save.data.list.new.build." + key; }
   /// Empty when none is stored. Later calls mean the dove loaded last.
   NewBuildRecords Load(const std::string& key);
@@ -73,15 +72,12 @@ class NewBuildSaver {
     FIELDS(NewBuildList, Data1)
   };
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
   std::string _currentSaveKey;
 };
 
 class NewBuildData {
  public:
-  NewBuildData(NewBuildSaver& saver, const NewConstructions& constructions)
-      : _saver(saver), _constructions(constructions) {}
-
   /// Loads the dove of this name without what it holds twice.
   void Init(const std::string& key);
   void AddAndSave(const NewBuildRecord& value);
@@ -126,8 +122,8 @@ class NewBuildData {
   template <class Test>
   NewBuildRecords Find(const Types& types, Test test, bool onlyFirst = false) const;
 
-  NewBuildSaver& _saver;
-  const NewConstructions& _constructions;
+  NewBuildSaver& _saver = engine::Bound();
+  const NewConstructions& _constructions = engine::Bound();
   NewBuildRecords _list, _aside;
   bool _isDataChanged = false;
 };

@@ -19,21 +19,16 @@ void LookAtInDove::Look(const glm::vec3& look, float time) {
 
 bool LookAtInDove::IsLookNow() { return engine::clock::Real() < _end; }
 
-NewBuildFindConstructionPlace::NewBuildFindConstructionPlace(
-    const NewConstructions& constructions, PreviewRayCaster& caster, NewBuildPreviewHelper& helper,
-    FindConstructionPlace& findConstructionPlace, ILookAt& lookAt, const NewBuildSettings& settings,
-    const NewBuildData& data)
-    : _constructions(constructions), _lookAt(lookAt) {
+NewBuildFindConstructionPlace::NewBuildFindConstructionPlace() {
   using enum NewConstructionTypes;
-  const FinderTools tools{caster, helper, settings, data};
   for (const NewConstructionTypes type : {Floor, FloorHalf, InWater})
-    _finders[type] = std::make_unique<NewBuildFindPositionForFloor>(tools);
-  _finders[Ordinary] = std::make_unique<NewBuildFindPositionForOrdinary>(tools);
-  _finders[Wall] = std::make_unique<NewBuildFindPositionForWall>(tools);
-  _finders[WallDecor] = std::make_unique<NewBuildFindPositionForWallDecor>(tools);
-  _finders[Pillar] = std::make_unique<NewBuildFindPositionForPillar>(tools);
-  _finders[BigLadder] = std::make_unique<NewBuildFinderForBigLadder>(tools);
-  findConstructionPlace.Listen(this, &NewBuildFindConstructionPlace::TryFindBuildPlace);
+    _finders[type] = std::make_unique<NewBuildFindPositionForFloor>();
+  _finders[Ordinary] = std::make_unique<NewBuildFindPositionForOrdinary>();
+  _finders[Wall] = std::make_unique<NewBuildFindPositionForWall>();
+  _finders[WallDecor] = std::make_unique<NewBuildFindPositionForWallDecor>();
+  _finders[Pillar] = std::make_unique<NewBuildFindPositionForPillar>();
+  _finders[BigLadder] = std::make_unique<NewBuildFinderForBigLadder>();
+  engine::Bound<FindConstructionPlace>().Listen(this, &NewBuildFindConstructionPlace::TryFindBuildPlace);
 }
 
 std::optional<glm::vec3> NewBuildFindConstructionPlace::GetOptimalPosition(const std::string& uid) {

@@ -1,11 +1,12 @@
 // Finds a good place for what is to be built, and turns the player's view there.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ILookAt.hpp"
 #include "game/construction/PlaceFinders.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
-#include "game/save/DataService.hpp"
 
 namespace game::construction {
 
@@ -15,41 +16,36 @@ struct FindConstructionPlace : engine::Signal<std::string> {};
 /// The player can switch off that the game looks for places.
 class ChangeModeBuilder {
  public:
-  explicit ChangeModeBuilder(save::IDataService& dataService) : _dataService(dataService) {}
   bool IsAutoModeEnable() const { return _dataService.GetBool("auto.building.mode", true); }
   void SetAutoModeEnable(bool enable);
 
  private:
-  save::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
 };
 
 class LookAtInDove : public ILookAt {
  public:
-  LookAtInDove(core::PlayerLookAt& playerLookAt, core::LockInput& lockInput, ChangeModeBuilder& mode)
-      : _playerLookAt(playerLookAt), _lockInput(lockInput), _changeModeBuilder(mode) {}
   void Look(const glm::vec3& look, float time) override;
   bool IsLookNow() override;
 
  private:
-  core::PlayerLookAt& _playerLookAt;
-  core::LockInput& _lockInput;
-  ChangeModeBuilder& _changeModeBuilder;
+  core::PlayerLookAt& _playerLookAt = engine::Bound();
+  core::LockInput& _lockInput = engine::Bound();
+  ChangeModeBuilder& _changeModeBuilder = engine::Bound();
   double _end = 0;  // of the turn, in real time
 };
 
 class NewBuildFindConstructionPlace {
  public:
-  NewBuildFindConstructionPlace(const NewConstructions& constructions, PreviewRayCaster& caster,
-                                NewBuildPreviewHelper& helper, FindConstructionPlace& findConstructionPlace,
-                                ILookAt& lookAt, const NewBuildSettings& settings, const NewBuildData& data);
+  NewBuildFindConstructionPlace();
 
   std::optional<glm::vec3> GetOptimalPosition(const std::string& uid);
 
  private:
   void TryFindBuildPlace(const std::string& uid);
 
-  const NewConstructions& _constructions;
-  ILookAt& _lookAt;
+  const NewConstructions& _constructions = engine::Bound();
+  ILookAt& _lookAt = engine::Bound();
   std::map<NewConstructionTypes, std::unique_ptr<INewBuildFinderPlace>> _finders;
 };
 

@@ -6,17 +6,8 @@ namespace game::construction {
 
 using enum NewConstructionTypes;
 
-NewBuildPreviewManager::NewBuildPreviewManager(NewBuildView& view, const NewConstructions& constructions,
-                                               NewBuildPreviewHelper& helper, PreviewRayCaster& caster,
-                                               const NewBuildSettings& settings,
-                                               ReplaceSignals& replaceSignals, ILookAt& lookAt)
-    : _view(view.PreviewView),
-      _constructions(constructions),
-      _helper(helper),
-      _caster(caster),
-      _settings(settings),
-      _lookAt(lookAt) {
-  replaceSignals.Reset.Listen(this, &NewBuildPreviewManager::OnReset);
+NewBuildPreviewManager::NewBuildPreviewManager() : _view(engine::Bound<NewBuildView>().PreviewView) {
+  engine::Bound<ReplaceSignals>().Reset.Listen(this, &NewBuildPreviewManager::OnReset);
 }
 
 void NewBuildPreviewManager::Show(const std::string& uid, bool alwaysWrong) {

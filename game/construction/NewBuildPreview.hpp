@@ -1,6 +1,7 @@
 // The see-through construction that shows where the next one will stand.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ILookAt.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/NewBuildPreviewHelper.hpp"
@@ -27,9 +28,7 @@ class INewBuildPreview {
 
 class NewBuildPreviewManager : public INewBuildPreview {
  public:
-  NewBuildPreviewManager(NewBuildView& view, const NewConstructions& constructions,
-                         NewBuildPreviewHelper& helper, PreviewRayCaster& caster,
-                         const NewBuildSettings& settings, ReplaceSignals& replaceSignals, ILookAt& lookAt);
+  NewBuildPreviewManager();
 
   void SetConstructionSource(IConstructionSource& source) override { _constructionSource = &source; }
   void Show(const std::string& uid, bool alwaysWrong) override;
@@ -49,11 +48,11 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void OnReset();
 
   engine::Ref<NewBuildPreviewView> _view;
-  const NewConstructions& _constructions;
-  NewBuildPreviewHelper& _helper;
-  PreviewRayCaster& _caster;
-  const NewBuildSettings& _settings;
-  ILookAt& _lookAt;
+  const NewConstructions& _constructions = engine::Bound();
+  NewBuildPreviewHelper& _helper = engine::Bound();
+  PreviewRayCaster& _caster = engine::Bound();
+  const NewBuildSettings& _settings = engine::Bound();
+  ILookAt& _lookAt = engine::Bound();
   IConstructionSource* _constructionSource = nullptr;
 
   const NewConstructionsValue* _construction = nullptr;

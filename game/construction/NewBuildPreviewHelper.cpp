@@ -5,21 +5,6 @@
 
 namespace game::construction {
 
-NewBuildPreviewHelper::NewBuildPreviewHelper(const NewBuildSettings& settings, const NewBuildData& data)
-    : _floor(settings, data),
-      _pillar(settings, data),
-      _wall(settings, data),
-      _ordinary(settings, data),
-      _inWater(settings, data),
-      _wallDecor(settings, data),
-      _floorHalf(settings, data),
-      _bigLadder(settings, data),
-      _helpers{
-          {NewConstructionTypes::Floor, &_floor},         {NewConstructionTypes::Pillar, &_pillar},
-          {NewConstructionTypes::Wall, &_wall},           {NewConstructionTypes::Ordinary, &_ordinary},
-          {NewConstructionTypes::InWater, &_inWater},     {NewConstructionTypes::WallDecor, &_wallDecor},
-          {NewConstructionTypes::FloorHalf, &_floorHalf}, {NewConstructionTypes::BigLadder, &_bigLadder}} {}
-
 INewBuildHelper* NewBuildPreviewHelper::Find(NewConstructionTypes type) {
   const auto helper = _helpers.find(type);
   if (helper != _helpers.end()) return helper->second;

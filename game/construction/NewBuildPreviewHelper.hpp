@@ -9,8 +9,6 @@ namespace game::construction {
 /// Asks the helper of a construction's type, and turns its size with it.
 class NewBuildPreviewHelper {
  public:
-  NewBuildPreviewHelper(const NewBuildSettings& settings, const NewBuildData& data);
-
   void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);
   glm::vec3 ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction);
   bool CheckPlace(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
@@ -31,7 +29,11 @@ class NewBuildPreviewHelper {
   NewBuildHelperForWallDecor _wallDecor;
   NewBuildHelperForFloorHalf _floorHalf;
   NewBuildHelperForBigLadder _bigLadder;
-  std::map<NewConstructionTypes, INewBuildHelper*> _helpers;
+  std::map<NewConstructionTypes, INewBuildHelper*> _helpers{
+      {NewConstructionTypes::Floor, &_floor},         {NewConstructionTypes::Pillar, &_pillar},
+      {NewConstructionTypes::Wall, &_wall},           {NewConstructionTypes::Ordinary, &_ordinary},
+      {NewConstructionTypes::InWater, &_inWater},     {NewConstructionTypes::WallDecor, &_wallDecor},
+      {NewConstructionTypes::FloorHalf, &_floorHalf}, {NewConstructionTypes::BigLadder, &_bigLadder}};
 };
 
 }  // namespace game::construction

@@ -34,28 +34,14 @@ const char* SaveName(bool isOrdinary) { return isOrdinary ? "ordinary_build" : "
 
 }  // namespace
 
-NewBuildProxyBuilder::NewBuildProxyBuilder(INewBuild& build, INewBuildPreview& buildPreview,
-                                           IConstructionSource& source, const NewBuildSettings& settings,
-                                           ReplaceSignals& replaceSignals, BuildNow& buildNow,
-                                           stations::StationManager& stationManager,
-                                           ConverterToNewBuild& converter, engine::Container& container,
-                                           world::DropContainersOnDoveManager& dropContainersOnDove,
-                                           world::DublonChestWindowStarter& dublonChestWindowStarter,
-                                           progression::ISkinsSelector& skinsSelector)
-    : _build(build),
-      _buildPreview(buildPreview),
-      _settings(settings),
-      _stationManager(stationManager),
-      _converter(converter),
-      _container(container),
-      _dropContainersOnDove(dropContainersOnDove),
-      _dublonChestWindowStarter(dublonChestWindowStarter),
-      _skinsSelector(skinsSelector) {
+NewBuildProxyBuilder::NewBuildProxyBuilder() {
+  auto& replaceSignals = engine::Bound<ReplaceSignals>();
+  auto& source = engine::Bound<IConstructionSource>();
   _buildPreview.SetConstructionSource(source);
   _build.SetConstructionSource(source);
   replaceSignals.Rotate.Listen(this, &NewBuildProxyBuilder::Rotate);
   replaceSignals.Reset.Listen(this, &NewBuildProxyBuilder::PreviewHide);
-  buildNow.Listen(this, &NewBuildProxyBuilder::OnBuildNow);
+  engine::Bound<BuildNow>().Listen(this, &NewBuildProxyBuilder::OnBuildNow);
 }
 
 void NewBuildProxyBuilder::PreviewShow(const std::string& uid, bool alwaysWrong) {

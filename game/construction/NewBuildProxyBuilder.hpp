@@ -1,6 +1,7 @@
 // How the rest of the game has the dove built.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ConverterToNewBuild.hpp"
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/construction/ReplaceSignals.hpp"
@@ -12,12 +13,7 @@ namespace game::construction {
 
 class NewBuildProxyBuilder {
  public:
-  NewBuildProxyBuilder(INewBuild& build, INewBuildPreview& buildPreview, IConstructionSource& source,
-                       const NewBuildSettings& settings, ReplaceSignals& replaceSignals, BuildNow& buildNow,
-                       stations::StationManager& stationManager, ConverterToNewBuild& converter,
-                       engine::Container& container, world::DropContainersOnDoveManager& dropContainersOnDove,
-                       world::DublonChestWindowStarter& dublonChestWindowStarter,
-                       progression::ISkinsSelector& skinsSelector);
+  NewBuildProxyBuilder();
 
   void PreviewShow(const std::string& uid, bool alwaysWrong);
   void SetSkin(const std::string& buildingUid);  // the one that the player has chosen for it
@@ -42,15 +38,15 @@ class NewBuildProxyBuilder {
   void CreateStation(engine::Object& building, stations::UIStationComponent& station,
                      const NewBuildValue& value);
 
-  INewBuild& _build;
-  INewBuildPreview& _buildPreview;
-  const NewBuildSettings& _settings;
-  stations::StationManager& _stationManager;
-  ConverterToNewBuild& _converter;
-  engine::Container& _container;
-  world::DropContainersOnDoveManager& _dropContainersOnDove;
-  world::DublonChestWindowStarter& _dublonChestWindowStarter;
-  progression::ISkinsSelector& _skinsSelector;
+  INewBuild& _build = engine::Bound();
+  INewBuildPreview& _buildPreview = engine::Bound();
+  const NewBuildSettings& _settings = engine::Bound();
+  stations::StationManager& _stationManager = engine::Bound();
+  ConverterToNewBuild& _converter = engine::Bound();
+  engine::Container& _container = engine::Bound();
+  world::DropContainersOnDoveManager& _dropContainersOnDove = engine::Bound();
+  world::DublonChestWindowStarter& _dublonChestWindowStarter = engine::Bound();
+  progression::ISkinsSelector& _skinsSelector = engine::Bound();
 };
 
 }  // namespace game::construction

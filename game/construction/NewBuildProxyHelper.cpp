@@ -27,11 +27,7 @@ bool IsFloor(const NewBuildFullValue& each) {
 
 }  // namespace
 
-NewBuildProxyHelper::NewBuildProxyHelper(INewBuild& newBuild, const NewBuildSettings& settings,
-                                         WoodChop& woodChop, NewBuildData& data)
-    : _newBuild(newBuild), _settings(settings), _woodChop(woodChop), _data(data) {
-  enemies::MapHelper::GridSize = settings.Grid;
-}
+NewBuildProxyHelper::NewBuildProxyHelper() { enemies::MapHelper::GridSize = _settings.Grid; }
 
 std::optional<NewBuildFullValue> NewBuildProxyHelper::Get(int instanceId) const {
   for (const NewBuildFullValue& each : GetAll())

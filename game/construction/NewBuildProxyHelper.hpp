@@ -1,6 +1,7 @@
 // What the rest of the game asks about the dove.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/WoodChop.hpp"
 
@@ -10,8 +11,7 @@ enum class BuildingHitResult { Hit, Destroy, Forbidden, NotAllowed };
 
 class NewBuildProxyHelper {
  public:
-  NewBuildProxyHelper(INewBuild& newBuild, const NewBuildSettings& settings, WoodChop& woodChop,
-                      NewBuildData& data);
+  NewBuildProxyHelper();
 
   NewBuildings GetAll() const { return _newBuild.GetAllBuildings(); }
   std::optional<NewBuildFullValue> Get(int instanceId) const;
@@ -43,10 +43,10 @@ class NewBuildProxyHelper {
  private:
   float GetLength(int axis) const;
 
-  INewBuild& _newBuild;
-  const NewBuildSettings& _settings;
-  engine::Ref<WoodChop> _woodChop;
-  NewBuildData& _data;
+  INewBuild& _newBuild = engine::Bound();
+  const NewBuildSettings& _settings = engine::Bound();
+  engine::Ref<WoodChop> _woodChop = engine::Bound();
+  NewBuildData& _data = engine::Bound();
 };
 
 }  // namespace game::construction

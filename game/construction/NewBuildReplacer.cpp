@@ -88,19 +88,12 @@ void NewBuildReplacer::HideMove() {
   if (auto* const highlight = _selected->Find<ui::UIBuildingHighlight>()) highlight->ReturnMaterials();
 }
 
-NewBuildProxyReplacer::NewBuildProxyReplacer(ReplaceSignals& replaceSignals, INewBuildReplacer& buildReplacer,
-                                             INewBuild& newBuild, hud::AlertsShow& alertsShow,
-                                             hud::AlertsHide& alertsHide)
-    : _replaceSignals(replaceSignals),
-      _buildReplacer(buildReplacer),
-      _newBuild(newBuild),
-      _alertsShow(alertsShow),
-      _alertsHide(alertsHide) {
-  replaceSignals.Init.Listen(this, &NewBuildProxyReplacer::InitReplacer);
-  replaceSignals.Reset.Listen(this, &NewBuildProxyReplacer::ResetReplacer);
-  replaceSignals.Choose.Listen(this, &NewBuildProxyReplacer::ChooseForReplaceBuilding);
-  replaceSignals.Replace.Listen(this, &NewBuildProxyReplacer::ReplaceNow);
-  replaceSignals.Remove.Listen(this, &NewBuildProxyReplacer::RemoveBuilding);
+NewBuildProxyReplacer::NewBuildProxyReplacer() {
+  _replaceSignals.Init.Listen(this, &NewBuildProxyReplacer::InitReplacer);
+  _replaceSignals.Reset.Listen(this, &NewBuildProxyReplacer::ResetReplacer);
+  _replaceSignals.Choose.Listen(this, &NewBuildProxyReplacer::ChooseForReplaceBuilding);
+  _replaceSignals.Replace.Listen(this, &NewBuildProxyReplacer::ReplaceNow);
+  _replaceSignals.Remove.Listen(this, &NewBuildProxyReplacer::RemoveBuilding);
 }
 
 void NewBuildProxyReplacer::Tick() {
@@ -118,7 +111,7 @@ void NewBuildProxyReplacer::InitReplacer() {
 void NewBuildProxyReplacer::ResetReplacer() {
   _buildReplacer.Stop();
   _isReplacerActive = false;
-  _alertsHide.Fire(hud::AlertTypes::First);
+  _alertsHide.Fire(core::AlertTypes::First);
 }
 
 void NewBuildProxyReplacer::ChooseForReplaceBuilding() {

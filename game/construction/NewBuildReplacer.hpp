@@ -2,8 +2,9 @@
 // down.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildPreview.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/ui/SkinColor.hpp"
 
 namespace game::construction {
@@ -22,10 +23,6 @@ class INewBuildReplacer {
 
 class NewBuildReplacer : public INewBuildReplacer {
  public:
-  NewBuildReplacer(NewBuildData& data, const NewBuildSettings& settings, INewBuild& newBuild,
-                   INewBuildPreview& buildPreview)
-      : _data(data), _settings(settings), _newBuild(newBuild), _buildPreview(buildPreview) {}
-
   bool IsSelected() override { return _selected && _isRightSelect; }
   engine::Object* Selected() override { return _selected; }
   void Start() override;
@@ -41,10 +38,10 @@ class NewBuildReplacer : public INewBuildReplacer {
   void ReplaceIt();
   void HideMove();
 
-  NewBuildData& _data;
-  const NewBuildSettings& _settings;
-  INewBuild& _newBuild;
-  INewBuildPreview& _buildPreview;
+  NewBuildData& _data = engine::Bound();
+  const NewBuildSettings& _settings = engine::Bound();
+  INewBuild& _newBuild = engine::Bound();
+  INewBuildPreview& _buildPreview = engine::Bound();
   engine::Ref<engine::Object> _selected;
   NewBuildRecord _saveBuilding;  // of the carried one; it is out of the list, but stored
   bool _isShow = false, _isMove = false, _isRightSelect = false;
@@ -53,23 +50,20 @@ class NewBuildReplacer : public INewBuildReplacer {
 /// Moves preview and mover on each frame.
 class PreviewTicks : public engine::ITickable {
  public:
-  PreviewTicks(INewBuildPreview& preview, INewBuildReplacer& replacer)
-      : _preview(preview), _replacer(replacer) {}
   void Tick() override {
     _preview.Tick();
     _replacer.Tick();
   }
 
  private:
-  INewBuildPreview& _preview;
-  INewBuildReplacer& _replacer;
+  INewBuildPreview& _preview = engine::Bound();
+  INewBuildReplacer& _replacer = engine::Bound();
 };
 
 /// Connects the mover with the signals of move mode.
 class NewBuildProxyReplacer : public engine::ITickable {
  public:
-  NewBuildProxyReplacer(ReplaceSignals& replaceSignals, INewBuildReplacer& buildReplacer, INewBuild& newBuild,
-                        hud::AlertsShow& alertsShow, hud::AlertsHide& alertsHide);
+  NewBuildProxyReplacer();
   void Tick() override;
 
  private:
@@ -80,11 +74,11 @@ class NewBuildProxyReplacer : public engine::ITickable {
   void RemoveBuilding();
   bool IsGoodSignal() { return _isReplacerActive && _buildReplacer.IsSelected(); }
 
-  ReplaceSignals& _replaceSignals;
-  INewBuildReplacer& _buildReplacer;
-  INewBuild& _newBuild;
-  hud::AlertsShow& _alertsShow;
-  hud::AlertsHide& _alertsHide;
+  ReplaceSignals& _replaceSignals = engine::Bound();
+  INewBuildReplacer& _buildReplacer = engine::Bound();
+  INewBuild& _newBuild = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  core::AlertsHide& _alertsHide = engine::Bound();
   bool _isReplacerActive = false, _isMoverActivate = false;
 };
 

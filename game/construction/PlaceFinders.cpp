@@ -36,31 +36,31 @@ std::optional<glm::vec3> FindFirst(const Points& points, Test test) {
 }  // namespace
 
 glm::vec3 AbstractFinder::GetCamera() const {
-  const engine::Camera* const camera = _tools.Caster.GetCamera();
+  const engine::Camera* const camera = _caster.GetCamera();
   return camera ? camera->Owner().Position() : glm::vec3(0);
 }
 
 glm::vec3 AbstractFinder::GetAim(const NewConstructionsValue& construction) const {
-  return ToGrid(_tools.Caster.Cast(construction.Size).value_or(GetCamera()), construction);
+  return ToGrid(_caster.Cast(construction.Size).value_or(GetCamera()), construction);
 }
 
 Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
-  Points floors = PositionsOf(_tools.Data.GetAllType({Floor}));
+  Points floors = PositionsOf(_data.GetAllType({Floor}));
   std::erase_if(floors, [&, camera = GetCamera()](const glm::vec3& floor) {
-    return glm::distance(floor, camera) < _tools.Settings.Grid;
+    return glm::distance(floor, camera) < _settings.Grid;
   });
   SortByDistance(floors, aim);
   return floors;
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
-  const auto ahead = FindFrom(_tools.Caster.Cast(construction.Size).value_or(glm::vec3(0)), construction);
-  return ahead ? ahead : FindFrom(_tools.Caster.GetPlayerPosition(), construction);
+  const auto ahead = FindFrom(_caster.Cast(construction.Size).value_or(glm::vec3(0)), construction);
+  return ahead ? ahead : FindFrom(_caster.GetPlayerPosition(), construction);
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3& start,
                                                                 const NewConstructionsValue& construction) {
-  glm::vec3 aim = ToGrid(_tools.Caster.Floor(start, construction.Size), construction);
+  glm::vec3 aim = ToGrid(_caster.Floor(start, construction.Size), construction);
   Points cells;
   const auto search = [&](int addSize) {
     cells = GetSquares(aim, addSize, construction);
@@ -68,7 +68,7 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
     return !cells.empty();
   };
   if (!search(0) && !search(1)) {
-    aim.y += _tools.Settings.Height;
+    aim.y += _settings.Height;
     if (!search(1)) return std::nullopt;
   }
   SortByDistance(cells, aim);
@@ -77,10 +77,10 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
 
 Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
                                                 const NewConstructionsValue& construction) const {
-  const Points all = PositionsOf(_tools.Data.GetAllType({Floor, InWater}));
+  const Points all = PositionsOf(_data.GetAllType({Floor, InWater}));
   Points storey;
   for (int higher = 0; higher < 3 && storey.empty(); ++higher) {
-    if (higher) position.y += _tools.Settings.Height;
+    if (higher) position.y += _settings.Height;
     std::copy_if(all.begin(), all.end(), std::back_inserter(storey),
                  [&](const glm::vec3& floor) { return std::abs(floor.y - position.y) < kSameHeight; });
   }
@@ -91,7 +91,7 @@ Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
     least = glm::min(least, floor);
     most = glm::max(most, floor);
   }
-  const float grid = _tools.Settings.Grid;
+  const float grid = _settings.Grid;
   const glm::vec3 wider(grid * static_cast<float>(addSize), 0, grid * static_cast<float>(addSize));
   const glm::vec3 first = least - wider, cells = (most - least + wider * 2.f) / grid + 1.f;
   Points free;
@@ -99,7 +99,7 @@ Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
     for (int z = 0; static_cast<float>(z) < cells.z; ++z) {
       const glm::vec3 cell(first.x + static_cast<float>(x) * grid, position.y,
                            first.z + static_cast<float>(z) * grid);
-      if (!_tools.Data.IsDataCollide(construction.Size, cell, {Floor})) free.push_back(cell);
+      if (!_data.IsDataCollide(construction.Size, cell, {Floor})) free.push_back(cell);
     }
   return free;
 }
@@ -107,7 +107,7 @@ Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
 std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find(const NewConstructionsValue& construction) {
   const glm::vec3 aim = GetAim(construction);
   if (CheckPlace(aim, construction) &&
-      !_tools.Data.IsDataCollide(construction.Size, aim, {Ordinary, Wall, Pillar, BigLadder}))
+      !_data.IsDataCollide(construction.Size, aim, {Ordinary, Wall, Pillar, BigLadder}))
     return aim;
   Points floors = GetFloorsAround(aim);
   for (glm::vec3& floor : floors) floor = ToGrid(floor, construction);
@@ -115,8 +115,8 @@ std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find(const NewConstruc
 }
 
 bool NewBuildFindPositionForOrdinary::IsFree(const glm::vec3& point) const {
-  const float half = _tools.Settings.Grid / 2;
-  const NewBuildRecords taken = _tools.Data.GetAllType(_tools.Settings.OrdinaryGroup);
+  const float half = _settings.Grid / 2;
+  const NewBuildRecords taken = _data.GetAllType(_settings.OrdinaryGroup);
   return std::none_of(taken.begin(), taken.end(), [&](const NewBuildRecord& each) {
     const glm::vec3 apart = glm::abs(each->Position - point);
     return apart.y <= 1 && apart.x < half && apart.z < half;
@@ -126,9 +126,9 @@ bool NewBuildFindPositionForOrdinary::IsFree(const glm::vec3& point) const {
 std::optional<glm::vec3> NewBuildFindPositionForPillar::Find(const NewConstructionsValue& construction) {
   glm::vec3 aim = GetAim(construction);
   if (CheckPlace(aim, construction)) return aim;
-  const Points& points = _tools.Helper.GetBuilderForPillar().Points();
-  const auto isTaken = [this](const glm::vec3& point) { return _tools.Data.Check(point, {Pillar}); };
-  const float grid = _tools.Settings.Grid;
+  const Points& points = _helper.GetBuilderForPillar().Points();
+  const auto isTaken = [this](const glm::vec3& point) { return _data.Check(point, {Pillar}); };
+  const float grid = _settings.Grid;
 
   Points near = points;
   std::erase_if(near, [&](const glm::vec3& point) {
@@ -161,15 +161,15 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::Find(const NewConstruction
 
 /// An outer side of the dove without a wall.
 std::optional<glm::vec3> NewBuildFindPositionForWall::FindInPoints(const glm::vec3& aim) const {
-  const NewBuildHelperForWall& helper = _tools.Helper.GetBuilderForWall();
+  const NewBuildHelperForWall& helper = _helper.GetBuilderForWall();
   Points all = helper.NormalPoints();
   all.insert(all.end(), helper.RotatedPoints().begin(), helper.RotatedPoints().end());
   const auto isOuterSide = [this](const glm::vec3& point) {
-    const float half = _tools.Settings.Grid / 2;
+    const float half = _settings.Grid / 2;
     const auto isBetween = [&](const glm::vec3& way) {
-      return _tools.Data.Check(point + way, {Floor}) && _tools.Data.Check(point - way, {Floor});
+      return _data.Check(point + way, {Floor}) && _data.Check(point - way, {Floor});
     };
-    return !isBetween({half, 0, 0}) && !isBetween({0, 0, half}) && !_tools.Data.Check(point, {Wall});
+    return !isBetween({half, 0, 0}) && !isBetween({0, 0, half}) && !_data.Check(point, {Wall});
   };
   Points level = all;
   std::erase_if(level, [&](const glm::vec3& point) { return !MathUtils::IsNear(point.y, aim.y); });
@@ -181,7 +181,7 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::FindInPoints(const glm::ve
 
 std::optional<glm::vec3> NewBuildFindPositionForWall::FindInAll(
     const glm::vec3& aim, NewConstructionTypes type, const NewConstructionsValue& construction) const {
-  Points floors = PositionsOf(_tools.Data.GetAllType({type}));
+  Points floors = PositionsOf(_data.GetAllType({type}));
   std::erase_if(floors, [&](const glm::vec3& floor) { return glm::distance(floor, aim) <= 1.5f; });
   SortByDistance(floors, aim);
   std::stable_sort(floors.begin(), floors.end(), [&](const glm::vec3& a, const glm::vec3& b) {

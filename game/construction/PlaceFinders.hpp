@@ -1,6 +1,7 @@
 // Where a construction fits well, near the point at which the player aims.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildPreviewHelper.hpp"
 #include "game/construction/PreviewRayCaster.hpp"
 
@@ -11,37 +12,28 @@ struct INewBuildFinderPlace {
   virtual std::optional<glm::vec3> Find(const NewConstructionsValue& construction) = 0;
 };
 
-/// What the finders ask.
-struct FinderTools {
-  PreviewRayCaster& Caster;
-  NewBuildPreviewHelper& Helper;
-  const NewBuildSettings& Settings;
-  const NewBuildData& Data;
-};
-
 class AbstractFinder : public INewBuildFinderPlace {
- public:
-  explicit AbstractFinder(const FinderTools& tools) : _tools(tools) {}
-
  protected:
   /// The point in the middle of the screen, or that of the camera, snapped as the construction is.
   glm::vec3 GetAim(const NewConstructionsValue& construction) const;
   glm::vec3 GetCamera() const;
   glm::vec3 ToGrid(const glm::vec3& point, const NewConstructionsValue& construction) const {
-    return _tools.Helper.ToGrid(point, construction);
+    return _helper.ToGrid(point, construction);
   }
   bool CheckPlace(const glm::vec3& point, const NewConstructionsValue& construction) const {
-    return _tools.Helper.CheckPlace(point, 0, construction);
+    return _helper.CheckPlace(point, 0, construction);
   }
   /// Those of the floors that don't lie below the player's feet, the nearest first.
   std::vector<glm::vec3> GetFloorsAround(const glm::vec3& aim) const;
 
-  FinderTools _tools;
+  PreviewRayCaster& _caster = engine::Bound();
+  NewBuildPreviewHelper& _helper = engine::Bound();
+  const NewBuildSettings& _settings = engine::Bound();
+  const NewBuildData& _data = engine::Bound();
 };
 
 class NewBuildFindPositionForFloor : public AbstractFinder {
  public:
-  using AbstractFinder::AbstractFinder;
   std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
 
  private:
@@ -53,7 +45,6 @@ class NewBuildFindPositionForFloor : public AbstractFinder {
 
 class NewBuildFindPositionForOrdinary : public AbstractFinder {
  public:
-  using AbstractFinder::AbstractFinder;
   std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
 
  private:
@@ -62,13 +53,11 @@ class NewBuildFindPositionForOrdinary : public AbstractFinder {
 
 class NewBuildFindPositionForPillar : public AbstractFinder {
  public:
-  using AbstractFinder::AbstractFinder;
   std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
 };
 
 class NewBuildFindPositionForWall : public AbstractFinder {
  public:
-  using AbstractFinder::AbstractFinder;
   std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
 
  private:
@@ -79,13 +68,11 @@ class NewBuildFindPositionForWall : public AbstractFinder {
 
 class NewBuildFindPositionForWallDecor : public AbstractFinder {
  public:
-  using AbstractFinder::AbstractFinder;
   std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
 };
 
 class NewBuildFinderForBigLadder : public AbstractFinder {
  public:
-  using AbstractFinder::AbstractFinder;
   std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
 };
 

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/container/Bound.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "game/construction/NewBuildSettings.hpp"
 #include "game/player/Movement.hpp"
@@ -11,8 +12,6 @@ namespace game::construction {
 /// Finds the point at which the player aims, on the storey that he looks at.
 class PreviewRayCaster {
  public:
-  explicit PreviewRayCaster(const NewBuildSettings& settings) : _settings(settings) {}
-
   /// None when the view doesn't meet the storey.
   std::optional<glm::vec3> Cast(const glm::vec3& size);
   /// The grid of pieces of this size, on the storey at or below the position.
@@ -25,7 +24,7 @@ class PreviewRayCaster {
   engine::Camera* GetCamera() const { return engine::Camera::Main(); }
 
  private:
-  const NewBuildSettings& _settings;
+  const NewBuildSettings& _settings = engine::Bound();
   engine::Ref<player::Movement> _player;
 };
 

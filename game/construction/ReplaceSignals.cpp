@@ -2,20 +2,7 @@
 
 namespace game::construction {
 
-ReplaceSignals::ReplaceSignals(InitReplace& init, ChooseReplace& choose, ReplaceIt& replace,
-                               RotateBuilding& rotate, RemoveBuilding& remove, UpgradeBuilding& upgrade,
-                               HighLight& highlight, ResetReplace& reset, CraftBuilding& craft,
-                               core::StatisticsHappened& statistics)
-    : Init(init),
-      Choose(choose),
-      Replace(replace),
-      Rotate(rotate),
-      Remove(remove),
-      Upgrade(upgrade),
-      Highlight(highlight),
-      Reset(reset),
-      Craft(craft),
-      _statistics(statistics) {
+ReplaceSignals::ReplaceSignals() {
   Init.Listen(this, &ReplaceSignals::Begin);
   Craft.Listen(this, &ReplaceSignals::Begin);
   Reset.Listen(this, &ReplaceSignals::End);

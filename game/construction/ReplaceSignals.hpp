@@ -3,10 +3,11 @@
 #pragma once
 
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::construction {
 
@@ -22,28 +23,26 @@ struct CraftBuilding : engine::Signal<> {};                   // building mode b
 
 class ReplaceSignals {
  public:
-  ReplaceSignals(InitReplace& init, ChooseReplace& choose, ReplaceIt& replace, RotateBuilding& rotate,
-                 RemoveBuilding& remove, UpgradeBuilding& upgrade, HighLight& highlight, ResetReplace& reset,
-                 CraftBuilding& craft, core::StatisticsHappened& statistics);
+  ReplaceSignals();
 
   /// Either mode is on.
   static inline engine::Lasting<bool> IsReplace{false};
 
-  InitReplace& Init;
-  ChooseReplace& Choose;
-  ReplaceIt& Replace;
-  RotateBuilding& Rotate;
-  RemoveBuilding& Remove;
-  UpgradeBuilding& Upgrade;
-  HighLight& Highlight;
-  ResetReplace& Reset;
-  CraftBuilding& Craft;
+  InitReplace& Init = engine::Bound();
+  ChooseReplace& Choose = engine::Bound();
+  ReplaceIt& Replace = engine::Bound();
+  RotateBuilding& Rotate = engine::Bound();
+  RemoveBuilding& Remove = engine::Bound();
+  UpgradeBuilding& Upgrade = engine::Bound();
+  HighLight& Highlight = engine::Bound();
+  ResetReplace& Reset = engine::Bound();
+  CraftBuilding& Craft = engine::Bound();
 
  private:
   void Begin() { IsReplace = true; }
   void End();
 
-  core::StatisticsHappened& _statistics;
+  core::StatisticsHappened& _statistics = engine::Bound();
 };
 
 enum class ReplaceCondition { None, Init, Choose };
@@ -51,7 +50,7 @@ enum class ReplaceCondition { None, Init, Choose };
 /// Owns the shared value "ReplaceCondition".
 class ReplaceManager {
  public:
-  explicit ReplaceManager(core::ObserverManager& observers) { observers.RegisterObservable(_condition); }
+  ReplaceManager() { engine::Bound<core::ObserverManager>().RegisterObservable(_condition); }
 
  private:
   core::ObservableRef<ReplaceCondition> _condition =
@@ -60,9 +59,8 @@ class ReplaceManager {
 
 class CancelSharkAttackWhenReplaceOrBuild {
  public:
-  CancelSharkAttackWhenReplaceOrBuild(ui::SharkAttacked& attacked, ReplaceSignals& signals)
-      : _signals(signals) {
-    attacked.Listen(this, &CancelSharkAttackWhenReplaceOrBuild::OnAttack);
+  CancelSharkAttackWhenReplaceOrBuild() {
+    engine::Bound<core::SharkAttacked>().Listen(this, &CancelSharkAttackWhenReplaceOrBuild::OnAttack);
   }
 
  private:
@@ -70,7 +68,7 @@ class CancelSharkAttackWhenReplaceOrBuild {
     if (isAttacked) _signals.Reset.Fire();
   }
 
-  ReplaceSignals& _signals;
+  ReplaceSignals& _signals = engine::Bound();
 };
 
 }  // namespace game::construction

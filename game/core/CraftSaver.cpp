@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::core {
 
-CraftSaver::CraftSaver(save::IDataService& dataService)
-    : _dataService(dataService), _saveKey(save::SettingsPrefs::GetKey("CraftSaver")) {
-  _items = dataService.GetList<ItemForSave>(_saveKey).value_or(std::vector<ItemForSave>());
+CraftSaver::CraftSaver() : _saveKey(SettingsPrefs::GetKey("CraftSaver")) {
+  _items = _dataService.GetList<ItemForSave>(_saveKey).value_or(std::vector<ItemForSave>());
 }
 
 void CraftSaver::Add(const std::string& uid) {

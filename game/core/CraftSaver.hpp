@@ -1,13 +1,14 @@
 // What the player has ever crafted or built in this save.
 #pragma once
 
-#include "game/save/DataService.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
 class CraftSaver {
  public:
-  explicit CraftSaver(save::IDataService& dataService);
+  CraftSaver();
 
   void Add(const std::string& uid);
   bool IsContain(const std::string& uid) const;
@@ -18,7 +19,7 @@ class CraftSaver {
     FIELDS(ItemForSave, Uid)
   };
 
-  save::IDataService& _dataService;
+  IDataService& _dataService = engine::Bound();
   std::string _saveKey;
   std::vector<ItemForSave> _items;
 };

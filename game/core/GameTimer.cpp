@@ -11,7 +11,7 @@ namespace game::core {
 
 COMPONENT(GameTimer)
 
-void GameTimer::Inject(save::IDataService& dataService, ui::Pause& onPause, EndGameTimer& endGameTimer,
+void GameTimer::Inject(IDataService& dataService, Pause& onPause, EndGameTimer& endGameTimer,
                        DateTimeProvider& timeProvider) {
   _dataService = &dataService;
   _endGameTimer = &endGameTimer;

@@ -6,7 +6,7 @@
 
 #include "engine/scene/Component.hpp"
 #include "game/core/TimeProvider.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::core {
 
@@ -30,7 +30,7 @@ class GameTimer : public engine::Component {
   static constexpr const char* SAVE_KEY = "gametimers.timersforsave";
   static constexpr const char* ALLSCENES_KEY = "@All";
 
-  void Inject(save::IDataService& dataService, ui::Pause& onPause, EndGameTimer& endGameTimer,
+  void Inject(IDataService& dataService, Pause& onPause, EndGameTimer& endGameTimer,
               DateTimeProvider& timeProvider);
 
   int Start(float seconds, bool withPause, bool forAllScenes);
@@ -65,7 +65,7 @@ class GameTimer : public engine::Component {
   int Add(float seconds, bool withPause, bool forAllScenes, bool notSaved);
   int FreeId() const;
 
-  save::IDataService* _dataService = nullptr;
+  IDataService* _dataService = nullptr;
   EndGameTimer* _endGameTimer = nullptr;
   DateTimeProvider* _timeProvider = nullptr;
   GameTimers _timers;

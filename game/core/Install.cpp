@@ -2,16 +2,19 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/core/CraftSaver.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/Observable.hpp"
+#include "game/core/PlayTime.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/RoutineHost.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/core/Steps.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/core/Timers.hpp"
 #include "game/core/Timestamp.hpp"
@@ -46,7 +49,10 @@ void InstallCore(engine::Container& run) {
   engine::BindNew<GameTimer>(run, "GameTimer").AtStart();
 }
 
-void InstallGameSignals(engine::Container& scene) {
+void InstallCoreOfScene(engine::Container& scene) {
+  scene.Bind<GameTimeManager>();
+  scene.Bind<StepableManager>().AtStart();
+  scene.Bind<CraftSaver>();
   scene.Bind<OnInterfaceInitialized>();
   scene.Bind<AddMessage>();
   scene.Bind<Die>();

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Signal.hpp"
 #include "engine/scene/Scenes.hpp"
 
@@ -14,8 +15,6 @@ struct UnloadLevel : engine::Signal<> {};
 
 class LevelManager {
  public:
-  explicit LevelManager(UnloadLevel& unloadLevel) : _unloadLevel(unloadLevel) {}
-
   /// Fires `UnloadLevel` at once; the scene changes after this frame. An error of a listener keeps the old
   /// scene.
   void LoadScene(const std::string& name);
@@ -23,7 +22,7 @@ class LevelManager {
   std::shared_ptr<const engine::SceneChange> LoadAsyncScene(const std::string& name);
 
  private:
-  UnloadLevel& _unloadLevel;
+  UnloadLevel& _unloadLevel = engine::Bound();
 };
 
 }  // namespace game::core

@@ -10,6 +10,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Ref.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/LevelManager.hpp"
 
 namespace game::core {
@@ -79,8 +80,6 @@ using ObservableRef = std::shared_ptr<Observable<T>>;
 /// The registry of shared values. It lives for the whole run; most values end with their scene.
 class ObserverManager {
  public:
-  explicit ObserverManager(UnloadLevel& unloadLevel) : _unloadLevel(unloadLevel) {}
-
   /// The first registration of a type and uid wins: the caller's reference is replaced by the one that
   /// stands.
   template <class T>
@@ -109,7 +108,7 @@ class ObserverManager {
   }
 
  private:
-  UnloadLevel& _unloadLevel;
+  UnloadLevel& _unloadLevel = engine::Bound();
   std::map<std::type_index, std::map<std::string, std::shared_ptr<void>>> _typesObservable;
 };
 

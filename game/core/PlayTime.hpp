@@ -3,8 +3,9 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
@@ -13,14 +14,12 @@ class GameTimeManager : public engine::IInitializable {
  public:
   static constexpr const char* START_GAME_TIME_KEY = "start.game.time.key";
 
-  explicit GameTimeManager(save::IDataService& dataService) : _dataService(dataService) {}
-
   void Initialize() override { Load(); }
   void Load();
   int GetDays() const;  // whole ones since then
 
  private:
-  save::IDataService& _dataService;
+  IDataService& _dataService = engine::Bound();
 };
 
 /// Tells a duration by the nearest longer one of a fixed few.

@@ -5,19 +5,20 @@
 #include <glm/vec3.hpp>
 #include <string>
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Signal.hpp"
-#include "game/progression/ExpType.hpp"
+#include "game/core/ExpType.hpp"
 
 namespace engine {
 class Object;
 }
-namespace game::world {
+namespace game::core {
 struct Index;
 }
 
 namespace game::core {
 
-struct AddExpirience : engine::Signal<progression::ExpType> {};
+struct AddExpirience : engine::Signal<ExpType> {};
 struct AddQuantityExperience : engine::Signal<int> {};
 struct LevelUpSignal : engine::Signal<int> {};
 
@@ -32,9 +33,8 @@ struct ShowStatus : engine::Signal<std::string> {};
 struct HideStatus : engine::Signal<std::string> {};
 /// Both at once.
 struct StatusSignals {
-  StatusSignals(ShowStatus& show, HideStatus& hide) : Show(show), Hide(hide) {}
-  ShowStatus& Show;
-  HideStatus& Hide;
+  ShowStatus& Show = engine::Bound();
+  HideStatus& Hide = engine::Bound();
 };
 
 struct Swimming : engine::Signal<bool> {};
@@ -42,7 +42,7 @@ struct Swimming : engine::Signal<bool> {};
 struct AutoMove : engine::Signal<glm::vec3, float, float, std::function<void()>> {};
 struct PlayerLookAt : engine::Signal<glm::vec3, float> {};  // where, in how many seconds
 struct PlayerStopLookAt : engine::Signal<> {};
-struct PlayerOnIsland : engine::Signal<bool, world::Index> {};
+struct PlayerOnIsland : engine::Signal<bool, Index> {};
 struct DisableFishing : engine::Signal<> {};
 /// What was hit, and the arrow; a bullet is no object.
 struct LongrangeHit : engine::Signal<engine::Object*, engine::Object*> {};

@@ -55,10 +55,6 @@ class RewardStopwatch : public engine::IInitializable, public engine::IDisposabl
     FIELDS(Settings, DelayToRefreshTimestampIfFail, FirstRewardDelay, RewardDelay)
   };
 
-  RewardStopwatch(save::IDataService& dataService, ITimestamp& datetime, OnTimeFetched& onTimeFetched,
-                  Settings& settings)
-      : _dataService(dataService), _datetime(datetime), _onTimeFetched(onTimeFetched), _settings(settings) {}
-
   void Initialize() override;
   void Dispose() override;
 
@@ -72,17 +68,14 @@ class RewardStopwatch : public engine::IInitializable, public engine::IDisposabl
   void WhenTimeFetched(bool isValid, Ticks timestamp);
   Ticks RewardTimestamp();
 
-  save::IDataService& _dataService;
-  ITimestamp& _datetime;
-  OnTimeFetched& _onTimeFetched;
-  Settings& _settings;
+  IDataService& _dataService = engine::Bound();
+  ITimestamp& _datetime = engine::Bound();
+  OnTimeFetched& _onTimeFetched = engine::Bound();
+  Settings& _settings = engine::Bound();
 };
 
 class RewardController {
  public:
-  RewardController(RewardStopwatch& stopwatch, IRewardUtilizator& utilizator, IRewardMagic& magic)
-      : _stopwatch(stopwatch), _utilizator(utilizator), _magic(magic) {}
-
   Ticks Delay() { return _stopwatch.Delay(); }
   bool IsDone() { return _stopwatch.IsDone(); }
   std::vector<std::shared_ptr<IReward>> GetRewards() { return _magic.Trick(); }
@@ -92,9 +85,9 @@ class RewardController {
   }
 
  private:
-  RewardStopwatch& _stopwatch;
-  IRewardUtilizator& _utilizator;
-  IRewardMagic& _magic;
+  RewardStopwatch& _stopwatch = engine::Bound();
+  IRewardUtilizator& _utilizator = engine::Bound();
+  IRewardMagic& _magic = engine::Bound();
 };
 
 }  // namespace game::core

@@ -6,7 +6,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/container/Signal.hpp"
-#include "game/hud/ScreenState.hpp"
+#include "game/core/ScreenState.hpp"
 
 namespace game::windows {
 struct ItemAdd;
@@ -15,10 +15,10 @@ struct ItemAdd;
 namespace game::core {
 
 struct OnInterfaceInitialized : engine::Signal<> {};
-struct ScreenStateChange : engine::Signal<hud::ScreenState> {};
+struct ScreenStateChange : engine::Signal<ScreenState> {};
 struct OpenWindow : engine::Signal<std::string, bool> {};  // which, whether it opens
 struct LockInput : engine::Signal<float> {};               // seconds
-struct PressButton : engine::Signal<hud::TypeButtons> {};
+struct PressButton : engine::Signal<TypeButtons> {};
 struct SwitchToSlot : engine::Signal<int> {};
 struct HideBeltBar : engine::Signal<bool> {};
 

@@ -4,7 +4,7 @@
 #include <climits>
 
 #include "game/core/D.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::core {
 namespace {
@@ -37,20 +37,13 @@ double StatisticEntry::operator[](ValueKeyEnum value) const {
   throw std::out_of_range("value: " + std::to_string(static_cast<int>(value)));
 }
 
-StatisticsManager::StatisticsManager(save::IDataService& db, StatisticsAdd& add, StatisticsInc& inc,
-                                     StatisticEvent& event, StatisticsChange& change,
-                                     StatisticsHappened& happened, StatisticsSet& set,
-                                     engine::All<IEarningKeys> earningKeys)
-    : _local("Player.Statistic", db, Sum),
-      _localEntries("Player.StatisticEntry", db, SumEntries),
-      _globalEntries("Player.GlobalStatistic", db, SumEntries),
-      _event(event),
-      _change(change),
-      _happened(happened),
-      _earningKeys(std::move(earningKeys)) {
-  inc.Listen(this, &StatisticsManager::OnInc);
-  add.Listen(this, &StatisticsManager::OnAdd);
-  set.Listen(this, &StatisticsManager::OnSet);
+StatisticsManager::StatisticsManager()
+    : _local("Player.Statistic", engine::Bound<IDataService>(), Sum),
+      _localEntries("Player.StatisticEntry", engine::Bound<IDataService>(), SumEntries),
+      _globalEntries("Player.GlobalStatistic", engine::Bound<IDataService>(), SumEntries) {
+  engine::Bound<StatisticsInc>().Listen(this, &StatisticsManager::OnInc);
+  engine::Bound<StatisticsAdd>().Listen(this, &StatisticsManager::OnAdd);
+  engine::Bound<StatisticsSet>().Listen(this, &StatisticsManager::OnSet);
 }
 
 void StatisticsManager::Start() {
@@ -93,7 +86,7 @@ void StatisticsManager::FireEvent(const std::string& key) {
 }
 
 bool StatisticsManager::IsBarred(const std::string& key) const {
-  return save::SaveSwitches::SandboxEnabled &&
+  return SaveSwitches::SandboxEnabled &&
          std::any_of(_earningKeys.begin(), _earningKeys.end(),
                      [&](const IEarningKeys* keys) { return keys->IsEarning(key); });
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/container/Container.hpp"
-#include "game/save/Storage.hpp"
+#include "game/core/Storage.hpp"
 
 namespace game::core {
 
@@ -44,9 +44,7 @@ struct IEarningKeys {
 /// Each life has counters and entries of its own; at each death they are added to those of all time.
 class StatisticsManager {
  public:
-  StatisticsManager(save::IDataService& db, StatisticsAdd& add, StatisticsInc& inc, StatisticEvent& event,
-                    StatisticsChange& change, StatisticsHappened& happened, StatisticsSet& set,
-                    engine::All<IEarningKeys> earningKeys);
+  StatisticsManager();
 
   /// Reads what is stored. What is reported before is lost.
   void Start();
@@ -80,12 +78,12 @@ class StatisticsManager {
   void Announce(const std::string& key);
   void FireEvent(const std::string& key);
 
-  save::Storage<double> _local;
-  save::Storage<StatisticEntry> _localEntries, _globalEntries;
-  StatisticEvent& _event;
-  StatisticsChange& _change;
-  StatisticsHappened& _happened;
-  engine::All<IEarningKeys> _earningKeys;
+  Storage<double> _local;
+  Storage<StatisticEntry> _localEntries, _globalEntries;
+  StatisticEvent& _event = engine::Bound();
+  StatisticsChange& _change = engine::Bound();
+  StatisticsHappened& _happened = engine::Bound();
+  engine::All<IEarningKeys> _earningKeys = engine::Bound();
   std::map<std::string, int> _keyEvents;
   bool _isLoaded = false;
 };

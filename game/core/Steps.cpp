@@ -2,12 +2,6 @@
 
 namespace game::core {
 
-StepableManager::StepableManager(engine::All<IStepable> stepables, engine::All<ILateStepable> lateStepables,
-                                 engine::All<IFixedStepable> fixedStepables)
-    : _stepables(std::move(stepables)),
-      _lateStepables(std::move(lateStepables)),
-      _fixedStepables(std::move(fixedStepables)) {}
-
 void StepableManager::Tick() {
   for (IStepable* stepable : _stepables)
     if (!stepable->IsPaused()) stepable->Step();

@@ -30,18 +30,15 @@ class StepableManager : public engine::ITickable,
                         public engine::IFixedTickable,
                         public engine::ILateDisposable {
  public:
-  StepableManager(engine::All<IStepable> stepables, engine::All<ILateStepable> lateStepables,
-                  engine::All<IFixedStepable> fixedStepables);
-
   void Tick() override;
   void LateTick() override;
   void FixedTick() override;
   void LateDispose() override;
 
  private:
-  engine::All<IStepable> _stepables;
-  engine::All<ILateStepable> _lateStepables;
-  engine::All<IFixedStepable> _fixedStepables;
+  engine::All<IStepable> _stepables = engine::Bound();
+  engine::All<ILateStepable> _lateStepables = engine::Bound();
+  engine::All<IFixedStepable> _fixedStepables = engine::Bound();
 };
 
 }  // namespace game::core

@@ -4,7 +4,8 @@
 #include <cstdint>
 
 #include "engine/base/Clock.hpp"
-#include "game/save/DataService.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
@@ -39,9 +40,6 @@ class DateTimeProvider : public BaseTimeProvider {
 /// Remembers the clock of the last save, so that what runs in real time catches up on the time away.
 class TimeExit {
  public:
-  TimeExit(BaseTimeProvider& timeProvider, save::IDataService& dataService)
-      : _baseTimeProvider(timeProvider), _dataService(dataService) {}
-
   void Save();
   void Load();
   Ticks GetTick() const { return _tick; }
@@ -50,8 +48,8 @@ class TimeExit {
   std::int64_t GetSecondAfterExit() const { return _baseTimeProvider.GetSeconds() - GetSecond(); }
 
  private:
-  BaseTimeProvider& _baseTimeProvider;
-  save::IDataService& _dataService;
+  BaseTimeProvider& _baseTimeProvider = engine::Bound();
+  IDataService& _dataService = engine::Bound();
   Ticks _tick = 0;
 };
 

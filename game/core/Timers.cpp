@@ -35,14 +35,8 @@ const Timer* Timers::Get(const std::string& uid) const {
   return &*timer;
 }
 
-TimersManager::TimersManager(Timers& timers, save::IDataService& service, engine::Http& http,
-                             engine::Named<std::string, "TimeApiUrl"> serverUrl)
-    : _timers(timers),
-      _service(service),
-      _http(http),
-      _serverUrl(*serverUrl),
-      _serverTime(UtcSeconds()),
-      _localTime(static_cast<std::int64_t>(engine::clock::Real())) {
+TimersManager::TimersManager()
+    : _serverTime(UtcSeconds()), _localTime(static_cast<std::int64_t>(engine::clock::Real())) {
   Load();
   UpdateServerTime();
 }

@@ -7,7 +7,7 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/network/Http.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::core {
 
@@ -41,8 +41,7 @@ class TimersManager : public engine::Alive {
  public:
   using Callback = std::function<void()>;
 
-  TimersManager(Timers& timers, save::IDataService& service, engine::Http& http,
-                engine::Named<std::string, "TimeApiUrl"> serverUrl);
+  TimersManager();
 
   void Load();
   void Save();
@@ -68,10 +67,10 @@ class TimersManager : public engine::Alive {
 
   std::int64_t Now() const;
 
-  Timers& _timers;
-  save::IDataService& _service;
-  engine::Http& _http;
-  std::string _serverUrl;
+  Timers& _timers = engine::Bound();
+  IDataService& _service = engine::Bound();
+  engine::Http& _http = engine::Bound();
+  const std::string& _serverUrl = engine::Bound("TimeApiUrl");
   std::int64_t _serverTime, _localTime;  // Unix seconds, and the real seconds when they were taken
   bool _isServerTime = false;
   Callback _completeCheck, _errorCheck;

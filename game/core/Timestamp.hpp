@@ -61,30 +61,19 @@ class AsyncProcessor : public engine::ITickable {
 /// The device's local clock, always trusted.
 class MockTimestamp : public ITimestamp {
  public:
-  MockTimestamp(OnTimeFetched& onTimeFetched, AsyncProcessor& asyncProcessor)
-      : _onTimeFetched(onTimeFetched), _asyncProcessor(asyncProcessor) {}
-
   Ticks Timestamp() const override { return engine::clock::Local(); }
   bool IsValid() const override { return true; }
   void Refresh() override { _onTimeFetched.Fire(true, Timestamp()); }
   void Refresh(float delay) override;
 
  private:
-  OnTimeFetched& _onTimeFetched;
-  AsyncProcessor& _asyncProcessor;
+  OnTimeFetched& _onTimeFetched = engine::Bound();
+  AsyncProcessor& _asyncProcessor = engine::Bound();
 };
 
 /// Fetches Unix seconds from an address and counts on from there.
 class RobustTimestamp : public ITimestamp {
  public:
-  RobustTimestamp(OnTimeFetched& onTimeFetched, AsyncProcessor& asyncHandler, ITimestampParser& parser,
-                  engine::Http& http, engine::Named<std::string, "TimeApiUrl"> timeApiUrl)
-      : _onTimeFetched(onTimeFetched),
-        _asyncHandler(asyncHandler),
-        _parser(parser),
-        _http(http),
-        _timeApiUrl(*timeApiUrl) {}
-
   Ticks Timestamp() const override;
   bool IsValid() const override { return _isValid; }
   void Refresh() override { _asyncHandler.Process(Fetch(0)); }
@@ -93,11 +82,11 @@ class RobustTimestamp : public ITimestamp {
  private:
   Steps Fetch(float delay);
 
-  OnTimeFetched& _onTimeFetched;
-  AsyncProcessor& _asyncHandler;
-  ITimestampParser& _parser;
-  engine::Http& _http;
-  std::string _timeApiUrl;
+  OnTimeFetched& _onTimeFetched = engine::Bound();
+  AsyncProcessor& _asyncHandler = engine::Bound();
+  ITimestampParser& _parser = engine::Bound();
+  engine::Http& _http = engine::Bound();
+  const std::string& _timeApiUrl = engine::Bound("TimeApiUrl");
   bool _isValid = false, _isRequest = false;
   Ticks _timestamp = -1;
   double _timeSinceStartup = 0;
@@ -106,9 +95,7 @@ class RobustTimestamp : public ITimestamp {
 /// A clock that follows a trusted timestamp, and counts on by itself while that has no answer.
 class ServerTimeProvider : public BaseTimeProvider, public engine::IInitializable {
  public:
-  ServerTimeProvider(ITimestamp& timestamp, engine::AppPaused& paused) : _timestamp(timestamp) {
-    paused.Listen(this, &ServerTimeProvider::OnPause);
-  }
+  ServerTimeProvider() { engine::Bound<engine::AppPaused>().Listen(this, &ServerTimeProvider::OnPause); }
 
   using BaseTimeProvider::GetTicks;
   void Initialize() override { _timestamp.Refresh(); }
@@ -117,7 +104,7 @@ class ServerTimeProvider : public BaseTimeProvider, public engine::IInitializabl
  private:
   void OnPause(bool isPause);
 
-  ITimestamp& _timestamp;
+  ITimestamp& _timestamp = engine::Bound();
   Ticks _applicationPauseTime = 0;
   double _applicationResumeTime = 0;
 };

@@ -24,7 +24,7 @@ void AlertActions::Act(AlertActionClickType type, const std::string& parameter) 
 void AlertActions::Craft(const std::string& item) {
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(item);
   if (!recipe) return engine::LogError("Не найден рецепт для " + item);
-  _screenState.Fire(ScreenState::Crafting);
+  _screenState.Fire(core::ScreenState::Crafting);
   _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = recipe->Uid});
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/base/Names.hpp"
+#include "engine/container/Container.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/Items.hpp"
@@ -22,16 +23,6 @@ NAMES(AlertActionClickType, None, Craft, LookAt, OpenJournal)
 
 class AlertActions {
  public:
-  AlertActions(const items::Items& items, ui::WindowsController& windows,
-               core::ScreenStateChange& screenState, core::PlayerLookAt& lookAt,
-               enemies::EnemyFabric& enemies, quests::NewHudQuestManager& quests)
-      : _items(items),
-        _windows(windows),
-        _screenState(screenState),
-        _lookAt(lookAt),
-        _enemies(enemies),
-        _quests(quests) {}
-
   /// `parameter`: what to craft, at which enemy to look, or "Diary" or "Quests" of the journal.
   void Act(AlertActionClickType type, const std::string& parameter);
 
@@ -40,12 +31,12 @@ class AlertActions {
   void LookAt(const std::string& enemy);
   void OpenJournal(const std::string& page);
 
-  const items::Items& _items;
-  ui::WindowsController& _windows;
-  core::ScreenStateChange& _screenState;
-  core::PlayerLookAt& _lookAt;
-  enemies::EnemyFabric& _enemies;
-  quests::NewHudQuestManager& _quests;
+  const items::Items& _items = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  core::ScreenStateChange& _screenState = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  enemies::EnemyFabric& _enemies = engine::Bound();
+  quests::NewHudQuestManager& _quests = engine::Bound();
 };
 
 }  // namespace game::hud

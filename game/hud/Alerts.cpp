@@ -6,7 +6,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/hud/HudControlsManager.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -14,7 +14,7 @@ namespace {
 
 bool IsSeenHere(const AlertValue& value) {
   return value.Visible == AlertVisibleType::Everywhere ||
-         HudControlsManager::PlayerPosition == map::PositionType::Anchor;
+         HudControlsManager::PlayerPosition == core::PositionType::Anchor;
 }
 
 bool IsInPlay() { return engine::Scenes::ActiveName() == "Game"; }
@@ -57,23 +57,13 @@ void AlertsWindow::ShowSecond(const std::string& text, const std::string& icon, 
 
 void AlertsWindow::HideSecond(bool isEnemy) { (isEnemy ? _enemyAnimator : _second)->SetTrigger("Hide"); }
 
-AlertsManager::AlertsManager(AlertsShow& show, AlertsHide& hide, TutorialAlertsShow& tutorialShow,
-                             TutorialAlertsHide& tutorialHide, const AlertData& data, core::GameTimer& timer,
-                             core::EndGameTimer& endTimer, ui::LocalizationManager& localization,
-                             AlertsWindow& window, AlertActions& actions, core::UnloadLevel& unloadLevel,
-                             save::IDataService& dataService)
-    : _timer(timer),
-      _data(data),
-      _localization(localization),
-      _window(window),
-      _actions(actions),
-      _dataService(dataService) {
-  show.Listen(this, &AlertsManager::OnSignalShow);
-  hide.Listen(this, &AlertsManager::OnSignalHide);
-  tutorialShow.Listen(this, &AlertsManager::OnTutorialShow);
-  tutorialHide.Listen(this, &AlertsManager::OnTutorialHide);
-  endTimer.Listen(this, &AlertsManager::OnEndGameTimer);
-  unloadLevel.Listen(this, &AlertsManager::OnUnload);
+AlertsManager::AlertsManager() {
+  engine::Bound<core::AlertsShow>().Listen(this, &AlertsManager::OnSignalShow);
+  engine::Bound<core::AlertsHide>().Listen(this, &AlertsManager::OnSignalHide);
+  engine::Bound<core::TutorialAlertsShow>().Listen(this, &AlertsManager::OnTutorialShow);
+  engine::Bound<core::TutorialAlertsHide>().Listen(this, &AlertsManager::OnTutorialHide);
+  engine::Bound<core::EndGameTimer>().Listen(this, &AlertsManager::OnEndGameTimer);
+  engine::Bound<core::UnloadLevel>().Listen(this, &AlertsManager::OnUnload);
 }
 
 void AlertsManager::Attach(engine::Object* parent) {
@@ -95,46 +85,46 @@ void AlertsManager::OnSignalShow(const std::string& uid) {
 
 /// Whether it may take the place of what its line shows.
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
-  if (value.Type == AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
-  return value.Type == AlertTypes::SecondPermanent || value.Priority > _secondTimerId.Priority;
+  if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
+  return value.Type == core::AlertTypes::SecondPermanent || value.Priority > _secondTimerId.Priority;
 }
 
 void AlertsManager::Show(const AlertValue& value) {
   const ShowValue shown{value.Time == 0 ? -1 : _timer.Start(value.Time, false, false), value.Priority};
-  if (value.Type == AlertTypes::First) {
+  if (value.Type == core::AlertTypes::First) {
     if (IsSeenHere(value)) _window->ShowFirst(_localization.Get(value.Txt));
     _firstTimerId = shown;
     return;
   }
   _lastValue = value;
   if (IsSeenHere(value)) ShowAgain(value);
-  if (value.Type == AlertTypes::SecondPermanent) {
+  if (value.Type == core::AlertTypes::SecondPermanent) {
     _lastSecondPermanent = value;
     _dataService.SetObject(SAVE_KEY, value);
     _dataService.Save(false);
     return;
   }
   _secondTimerId = shown;
-  (value.Type == AlertTypes::SecondEnemy ? _isNowShowSecondEnemy : _isNowShowSecond) = true;
+  (value.Type == core::AlertTypes::SecondEnemy ? _isNowShowSecondEnemy : _isNowShowSecond) = true;
 }
 
 void AlertsManager::ShowAgain(const AlertValue& value) {
-  _window->ShowSecond(_localization.Get(value.Txt), value.Icon, value.Type == AlertTypes::SecondEnemy);
+  _window->ShowSecond(_localization.Get(value.Txt), value.Icon, value.Type == core::AlertTypes::SecondEnemy);
 }
 
-void AlertsManager::OnSignalHide(AlertTypes type) {
+void AlertsManager::OnSignalHide(core::AlertTypes type) {
   if (IsInPlay()) Hide(type);
 }
 
-void AlertsManager::Hide(AlertTypes type) {
-  if (type == AlertTypes::First) return HideFirst();
-  if (_secondTimerId.Priority != -1) _window->HideSecond(type == AlertTypes::SecondEnemy);
+void AlertsManager::Hide(core::AlertTypes type) {
+  if (type == core::AlertTypes::First) return HideFirst();
+  if (_secondTimerId.Priority != -1) _window->HideSecond(type == core::AlertTypes::SecondEnemy);
   _secondTimerId = {};
-  if (type == AlertTypes::Second) _isNowShowSecond = false;
-  if (type == AlertTypes::SecondEnemy) _isNowShowSecondEnemy = false;
+  if (type == core::AlertTypes::Second) _isNowShowSecond = false;
+  if (type == core::AlertTypes::SecondEnemy) _isNowShowSecondEnemy = false;
   ui::Do(_onHide);
   if (!_lastSecondPermanent) return;
-  if (type != AlertTypes::SecondPermanent) return Show(AlertValue(*_lastSecondPermanent));
+  if (type != core::AlertTypes::SecondPermanent) return Show(AlertValue(*_lastSecondPermanent));
   _lastSecondPermanent.reset();
   _dataService.Delete(SAVE_KEY);
 }
@@ -146,8 +136,8 @@ void AlertsManager::HideFirst() {
 }
 
 void AlertsManager::OnEndGameTimer(int id) {
-  if (id == _firstTimerId.TimerId) Hide(AlertTypes::First);
-  if (id == _secondTimerId.TimerId) Hide(AlertTypes::Second);
+  if (id == _firstTimerId.TimerId) Hide(core::AlertTypes::First);
+  if (id == _secondTimerId.TimerId) Hide(core::AlertTypes::Second);
 }
 
 void AlertsManager::OnTutorialShow(const std::string& text) {
@@ -163,9 +153,9 @@ void AlertsManager::OnTutorialHide() {
 }
 
 void AlertsManager::OnEnablePanel() {
-  const auto isLast = [&](AlertTypes type) { return _lastValue && _lastValue->Type == type; };
-  if ((_isNowShowSecondEnemy && isLast(AlertTypes::SecondEnemy)) ||
-      (_isNowShowSecond && isLast(AlertTypes::Second)))
+  const auto isLast = [&](core::AlertTypes type) { return _lastValue && _lastValue->Type == type; };
+  if ((_isNowShowSecondEnemy && isLast(core::AlertTypes::SecondEnemy)) ||
+      (_isNowShowSecond && isLast(core::AlertTypes::Second)))
     return ShowAgain(*_lastValue);
   LoadPermanent();
   if (_lastSecondPermanent) Show(AlertValue(*_lastSecondPermanent));
@@ -173,7 +163,7 @@ void AlertsManager::OnEnablePanel() {
 
 void AlertsManager::LoadPermanent() {
   _lastSecondPermanent.reset();
-  if (!save::SaveSwitches::SandboxEnabled)
+  if (!core::SaveSwitches::SandboxEnabled)
     _lastSecondPermanent = _dataService.GetObject<AlertValue>(SAVE_KEY);
 }
 

@@ -5,9 +5,9 @@
 #include "game/core/GameTimer.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/hud/AlertActions.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 
@@ -18,14 +18,15 @@ NAMES(AlertVisibleType, Everywhere, OnlyDove)
 
 struct AlertValue {
   std::string Uid;
-  AlertTypes Type = AlertTypes::First;
+  core::AlertTypes Type = core::AlertTypes::First;
   int Priority = 0;  // from -1
   float Time = 0;    // seconds until it leaves by itself; 0: it stays
   std::string Txt, Icon;
   AlertActionClickType Action = AlertActionClickType::None;
   std::string AlertActionParameter;
   AlertVisibleType Visible = AlertVisibleType::Everywhere;
-  FIELDS(AlertValue, Uid, Type, Priority, Time, Txt, Icon, Action, AlertActionParameter, Visible)
+  engine::ClipRef Sound;
+  FIELDS(AlertValue, Uid, Type, Priority, Time, Txt, Icon, Action, AlertActionParameter, Visible, Sound)
 };
 
 class AlertData {
@@ -66,10 +67,7 @@ class AlertsManager : public IHud {
  public:
   static constexpr const char* SAVE_KEY = "permanent.second.alert";
 
-  AlertsManager(AlertsShow& show, AlertsHide& hide, TutorialAlertsShow& tutorialShow,
-                TutorialAlertsHide& tutorialHide, const AlertData& data, core::GameTimer& timer,
-                core::EndGameTimer& endTimer, ui::LocalizationManager& localization, AlertsWindow& window,
-                AlertActions& actions, core::UnloadLevel& unloadLevel, save::IDataService& dataService);
+  AlertsManager();
 
   std::string Uid() const override { return "Alerts"; }
   void Attach(engine::Object* parent) override;
@@ -89,7 +87,7 @@ class AlertsManager : public IHud {
 
   void OnSignalShow(const std::string& uid);
   bool IsUrgent(const AlertValue& value) const;
-  void OnSignalHide(AlertTypes type);
+  void OnSignalHide(core::AlertTypes type);
   void OnTutorialShow(const std::string& text);
   void OnTutorialHide();
   void OnEndGameTimer(int id);
@@ -99,16 +97,16 @@ class AlertsManager : public IHud {
 
   void Show(const AlertValue& value);
   void ShowAgain(const AlertValue& value);
-  void Hide(AlertTypes type);
+  void Hide(core::AlertTypes type);
   void HideFirst();
   void LoadPermanent();
 
-  core::GameTimer& _timer;
-  const AlertData& _data;
-  ui::LocalizationManager& _localization;
-  engine::Ref<AlertsWindow> _window;
-  AlertActions& _actions;
-  save::IDataService& _dataService;
+  core::GameTimer& _timer = engine::Bound();
+  const AlertData& _data = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  engine::Ref<AlertsWindow> _window = engine::Bound();
+  AlertActions& _actions = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
 
   ShowValue _firstTimerId, _secondTimerId;
   std::optional<AlertValue> _lastValue;            // on the second line

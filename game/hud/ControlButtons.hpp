@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/hud/AnimatorButton.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/ui/Progress.hpp"
 
 namespace game::hud {
@@ -69,13 +69,13 @@ class SpecialButtonForHUD : public UIAnimatorButton {
 /// A key that does the same as its button, and stands on it.
 class UIButtonKey : public engine::Component {
  public:
-  void Inject(const startup::Loading* loading) { _loading = loading; }
+  void Inject(const core::Loading* loading) { _loading = loading; }
 
  private:
   void OnStarted() override;
   void OnFrame() override;
 
-  const startup::Loading* _loading = nullptr;
+  const core::Loading* _loading = nullptr;
   std::string _key;
   engine::Ref<engine::Label> _label;
   FIELDS(UIButtonKey, _key, _label)

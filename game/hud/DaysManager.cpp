@@ -1,8 +1,8 @@
 #include "game/hud/DaysManager.hpp"
 
 #include "engine/scene/Describe.hpp"
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::hud {
 
@@ -18,11 +18,11 @@ void DaysView::RotateSun(float state) {
 }
 
 const std::string& DaysManager::SaveSandbox() {
-  static const std::string key = save::SettingsPrefs::GetKey("DaysManager");
+  static const std::string key = core::SettingsPrefs::GetKey("DaysManager");
   return key;
 }
 
-std::string DaysManager::SaveKey() { return save::SaveSwitches::SandboxEnabled ? SaveSandbox() : SAVE_KEY; }
+std::string DaysManager::SaveKey() { return core::SaveSwitches::SandboxEnabled ? SaveSandbox() : SAVE_KEY; }
 
 void DaysManager::Attach(engine::Object* parent) {
   _panel->Attach(parent);

@@ -3,7 +3,7 @@
 
 #include "game/core/Steps.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/world/Sun.hpp"
 
 namespace game::hud {
@@ -25,9 +25,6 @@ class DaysManager : public IHud, public core::IStepable {
   static constexpr const char* SAVE_KEY = "days.in.game";
   static const std::string& SaveSandbox();  // the sandbox counts its own days
 
-  DaysManager(DaysView& panel, world::Sun& sun, save::IDataService& dataService)
-      : _panel(panel), _sun(sun), _dataService(dataService) {}
-
   std::string Uid() const override { return "Days"; }
   void Attach(engine::Object* parent) override;
   void Detach() override { _panel->Detach(); }
@@ -40,9 +37,9 @@ class DaysManager : public IHud, public core::IStepable {
  private:
   static std::string SaveKey();
 
-  engine::Ref<DaysView> _panel;
-  engine::Ref<world::Sun> _sun;
-  save::IDataService& _dataService;
+  engine::Ref<DaysView> _panel = engine::Bound();
+  engine::Ref<world::Sun> _sun = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   float _lastState = 0;
   int _day = 0;
 };

@@ -1,30 +1,16 @@
 #include "game/hud/HealthManager.hpp"
 
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::hud {
 
-HealthManager::HealthManager(UIHudStatusBar& view, player::PlayerStatus& status,
-                             core::ScreenStateChange& screenStateChange, core::ObserverManager& observers,
-                             ui::WindowsController& windows, construction::ReplaceSignals& replace,
-                             store::AdvertiseShow& films, player::ICharacteristicManager& characteristics,
-                             analytics::AnalyticsManager& analytics,
-                             shop::RedMarkerForModernShopManager& shopMarks)
-    : _view(view),
-      _playerStatus(status),
-      _observableIsUseActivity(observers.GetObserver<bool>("UseActivity")),
-      _windows(windows),
-      _replace(replace),
-      _films(films),
-      _characteristics(characteristics),
-      _analytics(analytics),
-      _shopMarks(shopMarks) {
-  screenStateChange.Listen(this, &HealthManager::OnScreenStateChange);
+HealthManager::HealthManager() {
+  engine::Bound<core::ScreenStateChange>().Listen(this, &HealthManager::OnScreenStateChange);
 }
 
 void HealthManager::Step() {
-  const bool isPlayerScreen = _screenState == ScreenState::None || _screenState == ScreenState::Map;
-  const int shopMark = save::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked();
+  const bool isPlayerScreen = _screenState == core::ScreenState::None || _screenState == core::ScreenState::Map;
+  const int shopMark = core::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked();
   _view->Refresh(_playerStatus, shopMark, isPlayerScreen);
 }
 

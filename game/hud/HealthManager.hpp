@@ -17,11 +17,7 @@ enum class RestoringType { Hunger, Thirst, Health };
 
 class HealthManager : public IStatusBar, public core::IStepable {
  public:
-  HealthManager(UIHudStatusBar& view, player::PlayerStatus& status,
-                core::ScreenStateChange& screenStateChange, core::ObserverManager& observers,
-                ui::WindowsController& windows, construction::ReplaceSignals& replace,
-                store::AdvertiseShow& films, player::ICharacteristicManager& characteristics,
-                analytics::AnalyticsManager& analytics, shop::RedMarkerForModernShopManager& shopMarks);
+  HealthManager();
 
   std::string Uid() const override { return "Health"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -38,19 +34,20 @@ class HealthManager : public IStatusBar, public core::IStepable {
   void OnRestoringButton(RestoringType kind);
 
  private:
-  void OnScreenStateChange(ScreenState state) { _screenState = state; }
+  void OnScreenStateChange(core::ScreenState state) { _screenState = state; }
   void Restore(player::Status& status, store::AdvertiseShow::Result result);
 
-  engine::Ref<UIHudStatusBar> _view;
-  player::PlayerStatus& _playerStatus;
-  std::shared_ptr<core::IObserverLite<bool>> _observableIsUseActivity;
-  ui::WindowsController& _windows;
-  construction::ReplaceSignals& _replace;
-  store::AdvertiseShow& _films;
-  player::ICharacteristicManager& _characteristics;
-  analytics::AnalyticsManager& _analytics;
-  shop::RedMarkerForModernShopManager& _shopMarks;
-  ScreenState _screenState = ScreenState::None;
+  engine::Ref<UIHudStatusBar> _view = engine::Bound();
+  player::PlayerStatus& _playerStatus = engine::Bound();
+  std::shared_ptr<core::IObserverLite<bool>> _observableIsUseActivity =
+      engine::Bound<core::ObserverManager>().GetObserver<bool>("UseActivity");
+  ui::WindowsController& _windows = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  player::ICharacteristicManager& _characteristics = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  shop::RedMarkerForModernShopManager& _shopMarks = engine::Bound();
+  core::ScreenState _screenState = core::ScreenState::None;
 };
 
 }  // namespace game::hud

@@ -27,13 +27,10 @@ const player::WeaponModel* UIHudBeltPanel::PressCellWeapon() const {
   return item && item->Kind == items::ThingClass::Weapon ? _weaponModels->Get(item->GetUid()) : nullptr;
 }
 
-HudBeltManager::HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
-                               core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
-                               items::SelectionManager& selectionManager)
-    : _view(view), _belt(*belt), _selectionManager(selectionManager) {
-  view.Initialize(_belt.Storage);
-  onSwimming.Listen(this, &HudBeltManager::OnSwimming);
-  onResetBuilding.Listen(this, &HudBeltManager::Refresh);
+HudBeltManager::HudBeltManager() {
+  _view->Initialize(_belt.Storage);
+  engine::Bound<core::Swimming>().Listen(this, &HudBeltManager::OnSwimming);
+  engine::Bound<core::ResetBuilding>().Listen(this, &HudBeltManager::Refresh);
 }
 
 void HudBeltManager::Listen() {

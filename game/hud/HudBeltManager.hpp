@@ -5,7 +5,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/SelectionManager.hpp"
-#include "game/ui/ItemCell.hpp"
+#include "game/items/ItemCell.hpp"
 
 namespace game::hud {
 
@@ -21,7 +21,7 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   const player::WeaponModel* PressCellWeapon() const;
 
  private:
-  engine::Ref<ui::UIContainerDisplay> _belt;
+  engine::Ref<items::UIContainerDisplay> _belt;
   std::shared_ptr<items::IStorage> _beltStorage;
   const player::WeaponModels* _weaponModels = nullptr;
   FIELDS(UIHudBeltPanel, _belt)
@@ -29,9 +29,7 @@ class UIHudBeltPanel : public ui::AbstractPanel {
 
 class HudBeltManager : public IHud {
  public:
-  HudBeltManager(UIHudBeltPanel& view, engine::Named<items::CellContainer, "Belt"> belt,
-                 core::Swimming& onSwimming, core::ResetBuilding& onResetBuilding,
-                 items::SelectionManager& selectionManager);
+  HudBeltManager();
 
   std::string Uid() const override { return "Belt"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -60,9 +58,9 @@ class HudBeltManager : public IHud {
   const items::Item* ItemIn(int index) const;
   int IndexOf(const std::string& item) const;  // -1 without it
 
-  engine::Ref<UIHudBeltPanel> _view;
-  items::CellContainer& _belt;
-  items::SelectionManager& _selectionManager;
+  engine::Ref<UIHudBeltPanel> _view = engine::Bound();
+  items::CellContainer& _belt = engine::Bound("Belt");
+  items::SelectionManager& _selectionManager = engine::Bound();
   bool _isSwim = false;
   int _itemSelected = 0;    // the chosen cell, -1: none
   std::string _needSelect;  // to be chosen when this listens next

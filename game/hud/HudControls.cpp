@@ -34,7 +34,7 @@ void UIHudControlsPanel::Listen(ui::JoysPlayer& player, Handlers handlers) {
 
 engine::Routine UIHudControlsPanel::RunTutorial() {
   co_await engine::NextFrame{};
-  if (!quests::UITutorialView::IsStart) co_return;
+  if (!UITutorialView::IsStart) co_return;
   _joystickMove->OnTouch.Leave(this, &UIHudControlsPanel::OnFirstMove);
   _joystickMove->OnTouch.Listen(this, &UIHudControlsPanel::OnFirstMove);
   _tutorialView->Listen();
@@ -142,9 +142,9 @@ void UIHudControlsPanel::ShowEnemyDamage(int amount) {
   _damageAnimator->SetTrigger("Damage");
 }
 
-void UIHudControlsPanel::OnScreenStateChange(ScreenState state) {
+void UIHudControlsPanel::OnScreenStateChange(core::ScreenState state) {
   _damageText->SetText("");
-  if (state != ScreenState::None) _joystickMove->StopMove();
+  if (state != core::ScreenState::None) _joystickMove->StopMove();
 }
 
 }  // namespace game::hud

@@ -4,7 +4,7 @@
 
 #include "game/hud/ControlButtons.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/quests/TutorialView.hpp"
+#include "game/hud/TutorialView.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -54,7 +54,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   void SetPower(float amount) { _power->Set(amount); }
   void ShowEnemyDamage(int amount);
   void ShowItemGet(const windows::ItemAdd& item) { _itemAdd->ShowItemGet(item); }
-  void OnScreenStateChange(ScreenState state);
+  void OnScreenStateChange(core::ScreenState state);
 
   /// Scripts tap beside the buttons with it.
   ui::UITouchpad& LookTouchpad() const { return *_joystickLook; }
@@ -76,7 +76,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   engine::Ref<engine::Label> _damageText;
   engine::Ref<engine::Animator> _damageAnimator;
   engine::Ref<engine::Object> _iconMap, _iconHome, _iconLock, _otherButtons;
-  engine::Ref<quests::UITutorialView> _tutorialView;
+  engine::Ref<UITutorialView> _tutorialView;
   FIELDS(UIHudControlsPanel, _jumpButton, _changeModeButton, _joystickLook, _joystickMove, _settingsButton,
          _replaceButton, _waitLoadingMapButton, _photoButton, _backpackButton, _craftingButton, _mapButton,
          _actionButtons, _power, _reloads, _itemAdd, _damageText, _damageAnimator, _iconMap, _iconHome,

@@ -3,7 +3,7 @@
 #include "game/core/D.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/save/UpdateManager.hpp"
 #include "game/startup/PauseManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -14,50 +14,27 @@
 namespace game::hud {
 namespace {
 
-using map::PositionType;
+using core::PositionType;
 
-bool IsSandbox() { return save::SaveSwitches::SandboxEnabled; }
+bool IsSandbox() { return core::SaveSwitches::SandboxEnabled; }
 
 }  // namespace
 
-HudControlsManager::HudControlsManager(
-    UIHudControlsPanel& view, ui::JoysPlayerSettings& joys, Signals& signals, Tells& tells,
-    quests::QuestManager& quests, quests::EnabledButtonsInTutorialManager& gate, QuestFlashing& flashing,
-    ui::WindowsController& windows, ui::BackKey& backKey, core::ObserverManager& observers,
-    engine::Named<items::IStorage, "belt"> belt, player::ActivityController& activities,
-    player::MovementController& movement, construction::NewBuildProxyHelper& dove,
-    construction::ChangeModeBuilder& changeMode, map::PlayerPositionManager& position,
-    map::ExitFromRemoteDoveManager& remoteDove, startup::MusicPlayer* music)
-    : _view(view),
-      _joys(joys),
-      _signals(signals),
-      _tells(tells),
-      _quests(quests),
-      _gate(gate),
-      _flashing(flashing),
-      _windows(windows),
-      _backKey(backKey),
-      _belt(*belt),
-      _activities(activities),
-      _movement(movement),
-      _dove(dove),
-      _changeMode(changeMode),
-      _position(position),
-      _remoteDove(remoteDove),
-      _music(music),
-      _replaceCondition(observers.GetObserver<construction::ReplaceCondition>("ReplaceCondition")),
-      _playerPosition(observers.GetObserver<PositionType>("PlayerPosition")) {
+HudControlsManager::HudControlsManager() {
+  auto& observers = engine::Bound<core::ObserverManager>();
+  _replaceCondition = observers.GetObserver<construction::ReplaceCondition>("ReplaceCondition");
+  _playerPosition = observers.GetObserver<PositionType>("PlayerPosition");
   observers.RegisterObservable(_screenState);
   observers.RegisterObservable(_useActivity);
-  signals.Message.Listen(&view, &UIHudControlsPanel::ShowItemGet);
-  signals.Pause.Listen(this, &HudControlsManager::OnPauseInGame);
-  tells.Replace.Init.Listen(this, &HudControlsManager::OnInitReplace);
-  tells.Replace.Craft.Listen(this, &HudControlsManager::OnInitReplace);
-  tells.Replace.Reset.Listen(this, &HudControlsManager::OnResetReplace);
-  signals.OnIsland.Listen(this, &HudControlsManager::OnPlayerOnIsland);
-  signals.DoveFree.Listen(this, &HudControlsManager::OnRemoteDoveFree);
+  _signals.Message.Listen(&*_view, &UIHudControlsPanel::ShowItemGet);
+  _signals.Pause.Listen(this, &HudControlsManager::OnPauseInGame);
+  _tells.Replace.Init.Listen(this, &HudControlsManager::OnInitReplace);
+  _tells.Replace.Craft.Listen(this, &HudControlsManager::OnInitReplace);
+  _tells.Replace.Reset.Listen(this, &HudControlsManager::OnResetReplace);
+  _signals.OnIsland.Listen(this, &HudControlsManager::OnPlayerOnIsland);
+  _signals.DoveFree.Listen(this, &HudControlsManager::OnRemoteDoveFree);
   _playerPosition->Update.Listen(this, &HudControlsManager::OnPlayerPosition);
-  _activities.Init(view.GetAmountActionButtons(), _belt);
+  _activities.Init(_view->GetAmountActionButtons(), _belt);
   BlockButtons();
 }
 
@@ -67,7 +44,7 @@ void HudControlsManager::Listen() {
   _tells.OpenWindow.Fire("Hud", true);
   if (std::exchange(_listen, true)) return;
   _tells.Screen.Listen(&*_view, &UIHudControlsPanel::OnScreenStateChange);
-  Show(ScreenState::None);
+  Show(core::ScreenState::None);
   _signals.LockInput.Listen(this, &HudControlsManager::OnLockInput);
   BindView();
   _signals.Swimming.Listen(this, &HudControlsManager::OnSwimming);
@@ -122,21 +99,21 @@ void HudControlsManager::BindView() {
   _backKey.Listen(call(&HudControlsManager::OnExit));
 }
 
-void HudControlsManager::Show(ScreenState state) {
+void HudControlsManager::Show(core::ScreenState state) {
   _screenState->SetValue(state);
   _tells.Screen.Fire(state);
 }
 
 void HudControlsManager::OnPause() {
   if (IsUseActivity() || player::ArmsDrawer::IsPickUpAction) return;
-  Show(ScreenState::Pause);
+  Show(core::ScreenState::Pause);
   _windows.Window<startup::PauseManager>().Fire();
 }
 
 void HudControlsManager::OnBackpack() {
   if (IsUseActivity() || _isSwim || _isPauseInGame) return;
   if (_isReplace) _tells.Replace.Reset.Fire();
-  Show(ScreenState::Backpack);
+  Show(core::ScreenState::Backpack);
   _tells.DisableFishing.Fire();
   _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
 }
@@ -155,7 +132,7 @@ void HudControlsManager::OnCrafting(const std::string& item) {
 }
 
 void HudControlsManager::CraftOpen(const std::string& item) {
-  Show(ScreenState::Crafting);
+  Show(core::ScreenState::Crafting);
   _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = item});
 }
 
@@ -181,14 +158,14 @@ void HudControlsManager::OnChangeMode() {
   _changeMode.SetAutoModeEnable(on);
   _view->SetChangeModeButton(on);
   if (on)
-    _tells.AlertsHide.Fire(AlertTypes::Second);
+    _tells.AlertsHide.Fire(core::AlertTypes::Second);
   else
     _tells.AlertsShow.Fire("AutobuildDisable");
 }
 
 void HudControlsManager::OnExit() {
   if (_isReplace) return;  // the panel of that mode ends it
-  if (_screenState->Value() == ScreenState::None) _windows.Window<windows::ExitFromGameManager>().Fire();
+  if (_screenState->Value() == core::ScreenState::None) _windows.Window<windows::ExitFromGameManager>().Fire();
 }
 
 void HudControlsManager::OnMap() {
@@ -211,7 +188,7 @@ void HudControlsManager::OnMap() {
   }
   if (!IsNeedLevelForMap()) return because("!IsNeedLevelForMap");
   _tells.DisableFishing.Fire();
-  _tells.AlertsHide.Fire(AlertTypes::First);
+  _tells.AlertsHide.Fire(core::AlertTypes::First);
   _tells.OpenMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
   const glm::vec3 place = _movement.GetPosition();
   if (place.y <= 0) _movement.SetPosition(place + glm::vec3(0, 1, 0));
@@ -261,9 +238,9 @@ void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* 
   _currentActiveButton = index;
 }
 
-void HudControlsManager::OnPressButton(TypeButtons button) {
-  _view->PressActionButton(button == TypeButtons::Active ? _currentActiveButton
-                                                         : (button == TypeButtons::First ? 0 : 1));
+void HudControlsManager::OnPressButton(core::TypeButtons button) {
+  _view->PressActionButton(button == core::TypeButtons::Active ? _currentActiveButton
+                                                         : (button == core::TypeButtons::First ? 0 : 1));
 }
 
 void HudControlsManager::OnSwitchToSlot(int index) {
@@ -271,13 +248,13 @@ void HudControlsManager::OnSwitchToSlot(int index) {
 }
 
 void HudControlsManager::OnPlayerPosition(PositionType position) {
-  SetPlayerOnIsland(map::IsOnIsland(position) && !IsSandbox());
+  SetPlayerOnIsland(core::IsOnIsland(position) && !IsSandbox());
   _positionPlayerInWorld = IsSandbox() ? PositionType::Anchor : position;
   PlayerPosition = _positionPlayerInWorld;
   BlockButtons();
 }
 
-void HudControlsManager::OnPlayerOnIsland(bool onIsland, world::Index index) {
+void HudControlsManager::OnPlayerOnIsland(bool onIsland, core::Index index) {
   SetPlayerOnIsland(onIsland);
   _flashing.SetIsland(index);
 }
@@ -313,7 +290,7 @@ void HudControlsManager::BlockButtons() {
                             (position == PositionType::Anchor && _isSwim) ||
                                 (position == PositionType::EnemyAnchor && !_isRemoteDoveFree),
                             false);
-  _view->VisiblePhotoButton(!map::IsOnIsland(position));
+  _view->VisiblePhotoButton(!core::IsOnIsland(position));
 }
 
 void HudControlsManager::SetReplace(bool on) {

@@ -5,7 +5,7 @@
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSignals.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/QuestFlashing.hpp"
 #include "game/map/MapWindows.hpp"
@@ -22,73 +22,37 @@ namespace game::hud {
 class HudControlsManager : public IHud, public core::IStepable {
  public:
   /// Where the player is; the sandbox is always at anchor.
-  static inline engine::Lasting<map::PositionType> PlayerPosition{map::PositionType::Anchor};
+  static inline engine::Lasting<core::PositionType> PlayerPosition{core::PositionType::Anchor};
 
   /// What the controls hear.
   struct Signals {
-    Signals(core::ScreenMessage& message, ui::Pause& pause, core::PlayerOnIsland& onIsland,
-            map::RemoteDoveFree& doveFree, core::LockInput& lockInput, core::Swimming& swimming,
-            core::OpenStation& openStation, core::StatisticsAdd& statistics, ui::SharkAttacked& shark,
-            core::PressButton& press, core::SwitchToSlot& slot, story::BunkerStart& bunker)
-        : Message(message),
-          Pause(pause),
-          OnIsland(onIsland),
-          DoveFree(doveFree),
-          LockInput(lockInput),
-          Swimming(swimming),
-          OpenStation(openStation),
-          Statistics(statistics),
-          Shark(shark),
-          Press(press),
-          Slot(slot),
-          Bunker(bunker) {}
-
-    core::ScreenMessage& Message;
-    ui::Pause& Pause;
-    core::PlayerOnIsland& OnIsland;
-    map::RemoteDoveFree& DoveFree;
-    core::LockInput& LockInput;
-    core::Swimming& Swimming;
-    core::OpenStation& OpenStation;
-    core::StatisticsAdd& Statistics;
-    ui::SharkAttacked& Shark;
-    core::PressButton& Press;
-    core::SwitchToSlot& Slot;
-    story::BunkerStart& Bunker;
+    core::ScreenMessage& Message = engine::Bound();
+    core::Pause& Pause = engine::Bound();
+    core::PlayerOnIsland& OnIsland = engine::Bound();
+    map::RemoteDoveFree& DoveFree = engine::Bound();
+    core::LockInput& LockInput = engine::Bound();
+    core::Swimming& Swimming = engine::Bound();
+    core::OpenStation& OpenStation = engine::Bound();
+    core::StatisticsAdd& Statistics = engine::Bound();
+    core::SharkAttacked& Shark = engine::Bound();
+    core::PressButton& Press = engine::Bound();
+    core::SwitchToSlot& Slot = engine::Bound();
+    story::BunkerStart& Bunker = engine::Bound();
   };
 
   /// What they tell others.
   struct Tells {
-    Tells(core::ScreenStateChange& screen, core::OpenWindow& openWindow, core::DisableFishing& fishing,
-          AlertsShow& alertsShow, AlertsHide& alertsHide, bundles::OpenMap& openMap,
-          story::GoHomeDove& goHome, construction::ReplaceSignals& replace)
-        : Screen(screen),
-          OpenWindow(openWindow),
-          DisableFishing(fishing),
-          AlertsShow(alertsShow),
-          AlertsHide(alertsHide),
-          OpenMap(openMap),
-          GoHome(goHome),
-          Replace(replace) {}
-
-    core::ScreenStateChange& Screen;
-    core::OpenWindow& OpenWindow;
-    core::DisableFishing& DisableFishing;
-    hud::AlertsShow& AlertsShow;
-    hud::AlertsHide& AlertsHide;
-    bundles::OpenMap& OpenMap;
-    story::GoHomeDove& GoHome;
-    construction::ReplaceSignals& Replace;
+    core::ScreenStateChange& Screen = engine::Bound();
+    core::OpenWindow& OpenWindow = engine::Bound();
+    core::DisableFishing& DisableFishing = engine::Bound();
+    core::AlertsShow& AlertsShow = engine::Bound();
+    core::AlertsHide& AlertsHide = engine::Bound();
+    bundles::OpenMap& OpenMap = engine::Bound();
+    story::GoHomeDove& GoHome = engine::Bound();
+    construction::ReplaceSignals& Replace = engine::Bound();
   };
 
-  HudControlsManager(UIHudControlsPanel& view, ui::JoysPlayerSettings& joys, Signals& signals, Tells& tells,
-                     quests::QuestManager& quests, quests::EnabledButtonsInTutorialManager& gate,
-                     QuestFlashing& flashing, ui::WindowsController& windows, ui::BackKey& backKey,
-                     core::ObserverManager& observers, engine::Named<items::IStorage, "belt"> belt,
-                     player::ActivityController& activities, player::MovementController& movement,
-                     construction::NewBuildProxyHelper& dove, construction::ChangeModeBuilder& changeMode,
-                     map::PlayerPositionManager& position, map::ExitFromRemoteDoveManager& remoteDove,
-                     startup::MusicPlayer* music);
+  HudControlsManager();
 
   std::string Uid() const override { return "Controls"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -126,8 +90,8 @@ class HudControlsManager : public IHud, public core::IStepable {
   void OnInitReplace() { SetReplace(true); }
   void OnResetReplace() { SetReplace(false); }
   void SetReplace(bool on);
-  void OnPlayerOnIsland(bool onIsland, world::Index index);
-  void OnPlayerPosition(map::PositionType position);
+  void OnPlayerOnIsland(bool onIsland, core::Index index);
+  void OnPlayerPosition(core::PositionType position);
   void SetPlayerOnIsland(bool onIsland);
   void OnRemoteDoveFree(bool free);
   void OnLockInput(float seconds);
@@ -135,45 +99,45 @@ class HudControlsManager : public IHud, public core::IStepable {
   void OnOpenStation(stations::UIStationComponent& station);
   void OnStatistics(const std::string& key, double amount);
   void OnSharkAttacked(bool attack);
-  void OnPressButton(TypeButtons button);
+  void OnPressButton(core::TypeButtons button);
   void OnSwitchToSlot(int index);
   void OnBunker(bool start, const std::string& bunker);
   void OnReload(float seconds) { _view->StartReload(seconds); }
 
-  void Show(ScreenState state);
+  void Show(core::ScreenState state);
   void BlockButtons();
   bool IsUseActivity() const { return _useActivity->Value(); }
   bool IsTutorialAndNoQuestToSwim() const;
   bool IsNeedLevelForHome() const;  // the map button is the way home
   bool IsNeedLevelForMap() const;   // the map may be opened
 
-  engine::Ref<UIHudControlsPanel> _view;
-  ui::JoysPlayerSettings& _joys;
-  Signals& _signals;
-  Tells& _tells;
-  quests::QuestManager& _quests;
-  quests::EnabledButtonsInTutorialManager& _gate;
-  QuestFlashing& _flashing;
-  ui::WindowsController& _windows;
-  ui::BackKey& _backKey;
-  items::IStorage& _belt;
-  player::ActivityController& _activities;
-  player::MovementController& _movement;
-  construction::NewBuildProxyHelper& _dove;
-  construction::ChangeModeBuilder& _changeMode;
-  map::PlayerPositionManager& _position;
-  map::ExitFromRemoteDoveManager& _remoteDove;
-  engine::Ref<startup::MusicPlayer> _music;
+  engine::Ref<UIHudControlsPanel> _view = engine::Bound();
+  ui::JoysPlayerSettings& _joys = engine::Bound();
+  Signals _signals;
+  Tells _tells;
+  quests::QuestManager& _quests = engine::Bound();
+  quests::EnabledButtonsInTutorialManager& _gate = engine::Bound();
+  QuestFlashing& _flashing = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::BackKey& _backKey = engine::Bound();
+  items::IStorage& _belt = engine::Bound("belt");
+  player::ActivityController& _activities = engine::Bound();
+  player::MovementController& _movement = engine::Bound();
+  construction::NewBuildProxyHelper& _dove = engine::Bound();
+  construction::ChangeModeBuilder& _changeMode = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
+  map::ExitFromRemoteDoveManager& _remoteDove = engine::Bound();
+  startup::MusicPlayer* _music = engine::Bound();
 
-  core::ObservableRef<ScreenState> _screenState =
-      std::make_shared<core::Observable<ScreenState>>("ScreenState", true);
+  core::ObservableRef<core::ScreenState> _screenState =
+      std::make_shared<core::Observable<core::ScreenState>>("ScreenState", true);
   core::ObservableRef<bool> _useActivity = std::make_shared<core::Observable<bool>>("UseActivity", true);
   std::shared_ptr<core::IObserverLite<construction::ReplaceCondition>> _replaceCondition;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
 
   bool _listen = false, _isSwim = false, _isPauseInGame = false, _isSharkAttacked = false, _isReplace = false;
   bool _isPlayerOnIsland = false, _isRemoteDoveFree = false, _inBunker = false;
-  map::PositionType _positionPlayerInWorld = map::PositionType::Anchor;
+  core::PositionType _positionPlayerInWorld = core::PositionType::Anchor;
   int _currentActiveButton = 0;
 };
 

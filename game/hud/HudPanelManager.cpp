@@ -16,9 +16,9 @@ engine::Routine HudPanelView::TellInitialized() {
 void HudPanelManager::Listen() {
   _statisticsHappened.Fire("window.main.open", 1);
   if (_builder.IsItemAlreadyBuild("Campfire")) _statisticsHappened.Fire("window.main.campfire.open", 1);
-  _view.Listen([this] { _onInterfaceInitialized.Fire(); });
+  _view->Listen([this] { _onInterfaceInitialized.Fire(); });
   PanelWindowManager::Listen();
-  _view.Attach(_health);  // the big windows borrow it
+  _view->Attach(_health);  // the big windows borrow it
 }
 
 }  // namespace game::hud

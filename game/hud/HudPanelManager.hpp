@@ -1,6 +1,7 @@
 // The play screen: one window made of panels, which know nothing of each other.
 #pragma once
 
+#include "engine/container/Container.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -17,25 +18,24 @@ struct IHud : ui::IPanel {};
 struct IStatusBar : IHud {};
 
 /// A window that holds panels and listens when they do.
-template <class Panel>
-class PanelWindowManager : public ui::AbstractWindowManager {
+template <class View, class Panel>
+class PanelWindowManager : public ui::AbstractWindowManager<View> {
  public:
   void Listen() override {
     for (Panel* panel : _panels) panel->Listen();
   }
   void Unlisten() override {
     for (Panel* panel : _panels) panel->Unlisten();
-    AbstractWindowManager::Unlisten();
+    ui::WindowLogic::Unlisten();
   }
 
  protected:
-  PanelWindowManager(ui::IPanelContainer& view, engine::All<Panel> panels)
-      : AbstractWindowManager(view), _panels(std::move(panels)) {
-    for (Panel* panel : _panels) view.Attach(*panel);
+  PanelWindowManager() {
+    for (Panel* panel : _panels) this->_view->Attach(*panel);
   }
 
  private:
-  engine::All<Panel> _panels;
+  engine::All<Panel> _panels = engine::Bound();
 };
 
 class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScreen {
@@ -53,26 +53,15 @@ class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScree
   ui::Action _onInitialized;
 };
 
-class HudPanelManager : public PanelWindowManager<IHud> {
+class HudPanelManager : public PanelWindowManager<HudPanelView, IHud> {
  public:
-  HudPanelManager(HudPanelView& view, engine::All<IHud> panels, IStatusBar& health,
-                  core::StatisticsHappened& statisticsHappened, construction::NewBuildProxyHelper& builder,
-                  core::OnInterfaceInitialized& onInterfaceInitialized)
-      : PanelWindowManager(view, std::move(panels)),
-        _view(view),
-        _health(health),
-        _statisticsHappened(statisticsHappened),
-        _builder(builder),
-        _onInterfaceInitialized(onInterfaceInitialized) {}
-
   void Listen() override;
 
  private:
-  HudPanelView& _view;
-  IStatusBar& _health;
-  core::StatisticsHappened& _statisticsHappened;
-  construction::NewBuildProxyHelper& _builder;
-  core::OnInterfaceInitialized& _onInterfaceInitialized;
+  IStatusBar& _health = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  construction::NewBuildProxyHelper& _builder = engine::Bound();
+  core::OnInterfaceInitialized& _onInterfaceInitialized = engine::Bound();
 };
 
 }  // namespace game::hud

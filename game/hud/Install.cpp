@@ -1,14 +1,15 @@
 #include "game/hud/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
-#include "game/construction/ReplacePanel.hpp"
 #include "game/hud/Alerts.hpp"
 #include "game/hud/DaysManager.hpp"
+#include "game/hud/DelayCounters.hpp"
 #include "game/hud/HealthManager.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControlsManager.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/hud/PhotoMode.hpp"
+#include "game/hud/ReplacePanel.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/ConsoleManager.hpp"
@@ -17,18 +18,16 @@ namespace game::hud {
 namespace {
 
 void InstallAlerts(engine::Container& scene) {
-  scene.Bind<AlertsShow>();
-  scene.Bind<AlertsHide>();
-  scene.Bind<TutorialAlertsShow>();
-  scene.Bind<TutorialAlertsHide>();
+  scene.Bind<core::AlertsShow>();
+  scene.Bind<core::AlertsHide>();
+  scene.Bind<core::TutorialAlertsShow>();
+  scene.Bind<core::TutorialAlertsHide>();
   scene.BindInstance(engine::Asset<AlertData>("AlertData"));
   scene.Bind<AlertActions>();
   ui::BindWindow<AlertsWindow>(scene, "AlertsWindow", ui::WindowType::Interface);
 }
 
 void InstallControls(engine::Container& scene) {
-  scene.Bind<HudControlsManager::Signals>();
-  scene.Bind<HudControlsManager::Tells>();
   scene.Bind<QuestFlashing>();
   scene.Bind<UIHudMarkerView>();
   ui::BindManager<PhotoModeManager>(scene);
@@ -48,10 +47,11 @@ void InstallHudOfScene(engine::Container& scene) {
   ui::BindWindow<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
   ui::BindWindow<UIHudStatusBar>(scene, "StatusBar", ui::WindowType::Interface);
   ui::BindWindow<DaysView>(scene, "DayView", ui::WindowType::Interface);
-  // The panels of the play screen, those behind first.
+  scene.Bind<DublonCounterManager, IDelayCounter>().AtStart();
+  scene.Bind<ChestCounterManager, IDelayCounter>().AtStart();
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
-  ui::BindWindow<construction::ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
-  scene.Bind<construction::ReplacePanelManager, IHud>();
+  ui::BindWindow<ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
+  scene.Bind<ReplacePanelManager, IHud>();
   scene.Bind<HudBeltManager, IHud>();
   scene.Bind<HealthManager, IStatusBar, IHud, core::IStepable>();
   scene.Bind<DaysManager, IHud, core::IStepable>().AtStart();

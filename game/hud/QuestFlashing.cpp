@@ -4,12 +4,9 @@ namespace game::hud {
 
 using Kind = quests::QuestType::Kind;
 
-QuestFlashing::QuestFlashing(UIHudControlsPanel& view, UIHudMarkerView& markers,
-                             quests::QuestsDatabase& quests, quests::StopTrainingManager& stopTraining,
-                             quests::QuestStepStart& questStep, quests::QuestDone& questDone)
-    : _view(view), _markers(markers), _quests(quests), _stopTraining(stopTraining) {
-  questStep.Listen(this, &QuestFlashing::OnQuestStep);
-  questDone.Listen(this, &QuestFlashing::OnQuestDone);
+QuestFlashing::QuestFlashing() {
+  engine::Bound<quests::QuestStepStart>().Listen(this, &QuestFlashing::OnQuestStep);
+  engine::Bound<quests::QuestDone>().Listen(this, &QuestFlashing::OnQuestDone);
 }
 
 void QuestFlashing::OnQuestStep(const std::string& quest, int step) {

@@ -6,15 +6,13 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/StopTrainingManager.hpp"
-#include "game/world/Index.hpp"
+#include "game/core/Index.hpp"
 
 namespace game::hud {
 
 class QuestFlashing {
  public:
-  QuestFlashing(UIHudControlsPanel& view, UIHudMarkerView& markers, quests::QuestsDatabase& quests,
-                quests::StopTrainingManager& stopTraining, quests::QuestStepStart& questStep,
-                quests::QuestDone& questDone);
+  QuestFlashing();
 
   /// Only the crafting button is looked at again, unless `all` is set.
   void Start(bool all);
@@ -23,7 +21,7 @@ class QuestFlashing {
   const std::string& SelectorItem() const { return _selectorItem; }
 
   void SetPlayerOnIsland(bool onIsland) { _isPlayerOnIsland = onIsland; }
-  void SetIsland(const world::Index& index) { _currentIslandIndex = index; }
+  void SetIsland(const core::Index& index) { _currentIslandIndex = index; }
 
  private:
   void OnQuestStep(const std::string& quest, int step);
@@ -32,16 +30,16 @@ class QuestFlashing {
   void Stop();
   void MarkerSelect(const std::string& marker, bool show);
 
-  engine::Ref<UIHudControlsPanel> _view;
-  UIHudMarkerView& _markers;
-  quests::QuestsDatabase& _quests;
-  quests::StopTrainingManager& _stopTraining;
+  engine::Ref<UIHudControlsPanel> _view = engine::Bound();
+  UIHudMarkerView& _markers = engine::Bound();
+  quests::QuestsDatabase& _quests = engine::Bound();
+  quests::StopTrainingManager& _stopTraining = engine::Bound();
 
   const quests::Quest* _currentQuest = nullptr;
   int _currentQuestStep = -1;
   std::string _selectorItem, _markerName;
   bool _isPlayerOnIsland = false;
-  world::Index _currentIslandIndex;
+  core::Index _currentIslandIndex;
 };
 
 }  // namespace game::hud

@@ -7,7 +7,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::hud {
 namespace {
@@ -28,7 +28,7 @@ COMPONENT(UIExpiriencePanel)
 COMPONENT(UIHudStatusBar)
 COMPONENT(AdvancedLevelSetter)
 
-void UIStatus::OnEnabled() { _myHint = Owner().FindBelow<ui::HintStatusComponent>(); }
+void UIStatus::OnEnabled() { _myHint = Owner().FindBelow<items::HintStatusComponent>(); }
 
 void UIStatus::SetValue(int value, int max, bool isPlayerScreen) {
   const float part = max > 0 ? static_cast<float>(value) / max : 0;
@@ -90,7 +90,7 @@ engine::Routine UIExpiriencePanel::ShowAll() {
 }
 
 void UIHudStatusBar::OnCreated() {
-  const bool isSandbox = save::SaveSwitches::SandboxEnabled;
+  const bool isSandbox = core::SaveSwitches::SandboxEnabled;
   _statuses->Owner().SetActive(!isSandbox);
   if (isSandbox) return;
   ShowStatus(player::PlayerStatus::THIRST);

@@ -5,7 +5,7 @@
 #include "game/player/PlayerStatus.hpp"
 #include "game/shop/RedMarkerShop.hpp"
 #include "game/ui/Buttons.hpp"
-#include "game/ui/HintStatus.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/Progress.hpp"
 
@@ -32,7 +32,7 @@ class UIStatus : public engine::Component {
   engine::Ref<ui::ContinuousFillImage> _image;
   engine::Ref<engine::Image> _icon;
   bool _isVisible = false;
-  engine::Ref<ui::HintStatusComponent> _myHint;
+  engine::Ref<items::HintStatusComponent> _myHint;
   int _oldValue = 0;
   FIELDS(UIStatus, _uid, _animator, _currentAmount, _maxAmount, _poloska, _image, _icon, _isVisible)
   OPERATIONS(UIStatus, OnAnimationDone)
@@ -85,7 +85,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
   engine::Ref<engine::Layout> _statuses;
   engine::Ref<engine::Object> _rightButtonsBlock, _shopStatusButton, _moneyStatusButton;
   std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // for money, for dublons
-  engine::Ref<ui::HintStatusComponent> _processesHint;
+  engine::Ref<items::HintStatusComponent> _processesHint;
   engine::Ref<shop::RedMarkerShop> _redMarkedShop;
   FIELDS(UIHudStatusBar, _expirience, _level, _processesText, _dublons, _expiriencePanel, _uiStatus,
          _statuses, _rightButtonsBlock, _shopStatusButton, _moneyStatusButton, _banks, _processesHint,

@@ -6,12 +6,9 @@
 
 namespace game::items {
 
-AddInventory::AddInventory(ContainersFactory& containersFactory, save::IDataService& dataService,
-                           shop::InappRestoreManager& restoreManager,
-                           const startup::ExtraSettings& extraSettings)
-    : _containersFactory(containersFactory), _dataService(dataService), _extraSettings(extraSettings) {
-  restoreManager.Listen("AddInventory", this,
-                        [this](const auto& goods, auto response) { OnRestore(goods, response); });
+AddInventory::AddInventory() {
+  engine::Bound<shop::InappRestoreManager>().Listen(
+      "AddInventory", this, [this](const auto& goods, auto response) { OnRestore(goods, response); });
 }
 
 void AddInventory::Init() {

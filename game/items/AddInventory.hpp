@@ -1,6 +1,7 @@
 // Inventories that the player has bought, as further rows of cells.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/startup/ExtraSettings.hpp"
@@ -11,8 +12,7 @@ class AddInventory : public engine::Alive {
  public:
   static constexpr const char* SAVE_KEY = "add.storages.enabled";
 
-  AddInventory(ContainersFactory& containersFactory, save::IDataService& dataService,
-               shop::InappRestoreManager& restoreManager, const startup::ExtraSettings& extraSettings);
+  AddInventory();
 
   /// Makes the storages, and reads how many of them the player owns.
   void Init();
@@ -24,9 +24,9 @@ class AddInventory : public engine::Alive {
   void Save();
   void OnRestore(const store::Goods& goods, store::Response response);
 
-  ContainersFactory& _containersFactory;
-  save::IDataService& _dataService;
-  const startup::ExtraSettings& _extraSettings;
+  ContainersFactory& _containersFactory = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
   std::vector<std::shared_ptr<IStorage>> _storages;
   int _enabledLevel = 0;
 };

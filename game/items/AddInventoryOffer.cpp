@@ -14,22 +14,6 @@ int GetFrequency(const std::string& place) { return place == "ExitIsland" ? 1 : 
 
 }  // namespace
 
-AddInventoryOffer::AddInventoryOffer(save::IDataService& dataService,
-                                     InventoryTabSwitcherManager& inventoryTabSwitcherManager,
-                                     AddInventory& addInventory, hud::AlertsShow& alertsShow,
-                                     PlayerBackpacksManager& playerBackpacksManager,
-                                     core::StatisticsAdd& statisticsAdd, ContainersFactory& containersFactory,
-                                     ui::WindowsController& windows, ui::OnBack& onBack)
-    : _dataService(dataService),
-      _inventoryTabSwitcherManager(inventoryTabSwitcherManager),
-      _addInventory(addInventory),
-      _alertsShow(alertsShow),
-      _playerBackpacksManager(playerBackpacksManager),
-      _statisticsAdd(statisticsAdd),
-      _containersFactory(containersFactory),
-      _windows(windows),
-      _onBack(onBack) {}
-
 void AddInventoryOffer::Initialize() {
   _showCounter = _dataService.GetInt(SAVE_KEY, -1);
   _openCounter = _dataService.GetInt(SAVE_KEY2, 0);

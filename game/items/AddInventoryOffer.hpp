@@ -1,7 +1,8 @@
 // What the game offers when things find no room: a backpack to be made, or one more inventory.
 #pragma once
 
-#include "game/hud/AlertSignals.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/items/InventoryTabs.hpp"
 
 namespace game::items {
@@ -10,11 +11,6 @@ class AddInventoryOffer : public engine::IInitializable {
  public:
   static constexpr const char *SAVE_KEY = "show.offer.inventory.counter",
                               *SAVE_KEY2 = "counter.notenoungspace";
-
-  AddInventoryOffer(save::IDataService& dataService, InventoryTabSwitcherManager& inventoryTabSwitcherManager,
-                    AddInventory& addInventory, hud::AlertsShow& alertsShow,
-                    PlayerBackpacksManager& playerBackpacksManager, core::StatisticsAdd& statisticsAdd,
-                    ContainersFactory& containersFactory, ui::WindowsController& windows, ui::OnBack& onBack);
 
   void Initialize() override;
   /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
@@ -30,15 +26,15 @@ class AddInventoryOffer : public engine::IInitializable {
   bool Has(const std::string& uid) const { return _playerBackpacksManager.Count({uid}) > 0; }
   void Count(int& counter, const char* key);
 
-  save::IDataService& _dataService;
-  InventoryTabSwitcherManager& _inventoryTabSwitcherManager;
-  AddInventory& _addInventory;
-  hud::AlertsShow& _alertsShow;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  core::StatisticsAdd& _statisticsAdd;
-  ContainersFactory& _containersFactory;
-  ui::WindowsController& _windows;
-  ui::OnBack& _onBack;
+  core::IDataService& _dataService = engine::Bound();
+  InventoryTabSwitcherManager& _inventoryTabSwitcherManager = engine::Bound();
+  AddInventory& _addInventory = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  ContainersFactory& _containersFactory = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
   int _showCounter = -1, _openCounter = 0;
 };
 

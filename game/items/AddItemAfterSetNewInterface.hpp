@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopManager.hpp"
@@ -9,13 +10,9 @@ namespace game::items {
 /// Sends what no longer fits the inventory of an older save to the mailbox.
 class AddItemAfterSetNewInterface : public engine::IInitializable {
  public:
-  AddItemAfterSetNewInterface(ContainersFactory& containers, shop::ModernShopManager& shop,
-                              player::PlayerManager& players)
-      : _containers(containers), _shop(shop), _players(players) {}
-
   void Initialize() override {
     ItemsForAdd taken;
-    for (const Ingredient& item : std::exchange(_containers.Taken, {}))
+    for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
       taken.Items.push_back({item.Thing.Uid, item.Amount});
     if (taken.Items.empty()) return;
     _shop.AddItems(taken);
@@ -23,9 +20,9 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
   }
 
  private:
-  ContainersFactory& _containers;
-  shop::ModernShopManager& _shop;
-  player::PlayerManager& _players;
+  ContainersFactory& _containers = engine::Bound();
+  shop::ModernShopManager& _shop = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
 };
 
 }  // namespace game::items

@@ -8,10 +8,9 @@ namespace game::items {
 COMPONENT(UIInventoryPanelWithPlayerBackpacks)
 
 using ui::SceneObjectHelpers;
-using Panel = UIInventoryPanelWithPlayerBackpacks;
 
-void Panel::Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
-                   ui::Action onBuyVideo, ui::UIDragItem* dragItem) {
+void UIInventoryPanelWithPlayerBackpacks::Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
+                   ui::Action onBuyVideo, UIDragItem* dragItem) {
   UIInventoryPanelExtendable::Listen(onInventory, onInventoryDrag, std::move(onBuy), std::move(onBuyVideo),
                                      dragItem);
   _onInventory = onInventory;
@@ -19,7 +18,7 @@ void Panel::Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui:
   _dragItem = dragItem;
 }
 
-void Panel::Unlisten() {
+void UIInventoryPanelWithPlayerBackpacks::Unlisten() {
   UIInventoryPanelExtendable::Unlisten();
   _playerBackpack->Unlisten();
   for (const auto& display : _addInventoryDisplays) display->Unlisten();
@@ -28,7 +27,7 @@ void Panel::Unlisten() {
   _dublonShopButton->Unlisten();
 }
 
-void Panel::RefreshBackpack(const StorageRef& backpack, const StorageRef& extend,
+void UIInventoryPanelWithPlayerBackpacks::RefreshBackpack(const StorageRef& backpack, const StorageRef& extend,
                             const std::vector<StorageRef>& add) {
   _playerBackpack->SetVisible(backpack != nullptr);
   if (backpack) Draw(*_playerBackpack, backpack, false);
@@ -37,7 +36,7 @@ void Panel::RefreshBackpack(const StorageRef& backpack, const StorageRef& extend
     Draw(*_addInventoryDisplays[index], add[index], false);
 }
 
-void Panel::Draw(ui::UIDragContainerDisplay& display, const StorageRef& storage, bool withEmptyCells) {
+void UIInventoryPanelWithPlayerBackpacks::Draw(UIDragContainerDisplay& display, const StorageRef& storage, bool withEmptyCells) {
   if (display.Storage() != storage) display.Initialize(storage, withEmptyCells);
   display.Refresh();
   display.Listen(_onInventory, _onInventoryDrag, _dragItem);
@@ -45,12 +44,12 @@ void Panel::Draw(ui::UIDragContainerDisplay& display, const StorageRef& storage,
   AddFlyFingerIfHasKeyCard(display);
 }
 
-void Panel::ShowExtend(const IStorage* backpack, int sizeExtend, int extendMax) {
+void UIInventoryPanelWithPlayerBackpacks::ShowExtend(const IStorage* backpack, int sizeExtend, int extendMax) {
   _extend->Show(backpack, sizeExtend > 0);
   _extend->ShowExtendButton(sizeExtend < extendMax, sizeExtend);
 }
 
-void Panel::ActivateTab(int index) {
+void UIInventoryPanelWithPlayerBackpacks::ActivateTab(int index) {
   SceneObjectHelpers::SetActive(_inventory, index == 0);
   SceneObjectHelpers::SetActive(_extend, index == 0);
   for (size_t add = 0; add < _addInventoryDisplays.size(); ++add)

@@ -5,16 +5,16 @@
 #include "game/items/ExtendView.hpp"
 #include "game/items/InventoryTabs.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
-#include "game/ui/InventoryPanel.hpp"
+#include "game/items/InventoryPanel.hpp"
 
 namespace game::items {
 
-class UIInventoryPanelWithPlayerBackpacks : public ui::UIInventoryPanelExtendable {
+class UIInventoryPanelWithPlayerBackpacks : public UIInventoryPanelExtendable {
  public:
   using StorageRef = std::shared_ptr<IStorage>;
 
   void Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
-              ui::Action onBuyVideo, ui::UIDragItem* dragItem) override;
+              ui::Action onBuyVideo, UIDragItem* dragItem) override;
   void Unlisten() override;
 
   /// What is not there yet is left out.
@@ -29,17 +29,17 @@ class UIInventoryPanelWithPlayerBackpacks : public ui::UIInventoryPanelExtendabl
   engine::Ref<items::InventoryTabSwitcherView> InventoryTabSwitcherView;
 
  private:
-  void Draw(ui::UIDragContainerDisplay& display, const StorageRef& storage, bool withEmptyCells);
+  void Draw(UIDragContainerDisplay& display, const StorageRef& storage, bool withEmptyCells);
 
-  engine::Ref<ui::UIDragContainerDisplay> _playerBackpack;
-  std::vector<engine::Ref<ui::UIDragContainerDisplay>> _addInventoryDisplays;
+  engine::Ref<UIDragContainerDisplay> _playerBackpack;
+  std::vector<engine::Ref<UIDragContainerDisplay>> _addInventoryDisplays;
   engine::Ref<ExtendView> _extend;
   engine::Ref<ui::UISimpleButton> _dublonShopButton;
   FIELDS_AFTER(UIInventoryPanelExtendable, UIInventoryPanelWithPlayerBackpacks, ActionWithItemsView,
                InventoryTabSwitcherView, _playerBackpack, _addInventoryDisplays, _extend, _dublonShopButton)
 
   OnCell _onInventory, _onInventoryDrag;
-  engine::Ref<ui::UIDragItem> _dragItem;
+  engine::Ref<UIDragItem> _dragItem;
 };
 
 }  // namespace game::items

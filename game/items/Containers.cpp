@@ -42,7 +42,7 @@ void AbstractContainer::Deselect() {
   if (Cell* cell = Selected()) cell->Selected = false;
 }
 
-const Item& StackContainer::Known(const ThingType& value) const {
+const Item& StackContainer::Known(const core::ThingType& value) const {
   if (const Item* item = _database.Get(value)) return *item;
   engine::LogError("[StackContainer] pick: " + value.Uid);
   throw std::out_of_range("В Items не найден " + value.Uid);
@@ -63,7 +63,7 @@ int StackContainer::Left(const Item& item, int count, bool fillsBlocked) const {
   return std::max(count - RoomInStacks(item, fillsBlocked) - CountEmpty(*Storage) * StackOf(item), 0);
 }
 
-bool StackContainer::Put(const ThingType& value, int count, int durability) {
+bool StackContainer::Put(const core::ThingType& value, int count, int durability) {
   if (count < 1 || value.IsNone()) return false;
   const Item& item = Known(value);
   if (item.Stackable())
@@ -86,33 +86,33 @@ bool StackContainer::Put(const ThingType& value, int count, int durability) {
   return true;
 }
 
-bool StackContainer::IsEnoughSpace(const ThingType& value, int count) const {
+bool StackContainer::IsEnoughSpace(const core::ThingType& value, int count) const {
   return count >= 1 && !value.IsNone() && Left(Known(value), count, false) == 0;
 }
 
 bool StackContainer::IsEnoughSpace(const std::map<std::string, int>& counts) const {
   int empty = CountEmpty(*Storage);
   for (const auto& [uid, count] : counts) {
-    const Item& item = Known(ThingType{uid});
+    const Item& item = Known(core::ThingType{uid});
     const int beside = std::max(count - RoomInStacks(item, true), 0);
     empty -= (beside + StackOf(item) - 1) / StackOf(item);
   }
   return empty >= 0;
 }
 
-int StackContainer::GetFitAmount(const ThingType& value, int count) const {
+int StackContainer::GetFitAmount(const core::ThingType& value, int count) const {
   return count - Left(Known(value), count, true);
 }
 
 int StackContainer::Count(const std::string& uid) const {
-  if (ThingType{uid}.IsNone()) return 0;
+  if (core::ThingType{uid}.IsNone()) return 0;
   int count = 0;
   for (const CellRef& cell : Storage->Cells())
     if (cell->Contains(uid)) count += cell->Quantity();
   return count;
 }
 
-bool StackContainer::Remove(const ThingType& value) {
+bool StackContainer::Remove(const core::ThingType& value) {
   Cell* const cell = value.IsNone() ? nullptr : Storage->Find(value);
   if (!cell) return false;
   cell->Remove(1);
@@ -120,7 +120,7 @@ bool StackContainer::Remove(const ThingType& value) {
   return true;
 }
 
-bool StackContainer::Remove(const ThingType& value, int count) {
+bool StackContainer::Remove(const core::ThingType& value, int count) {
   if (value.IsNone() || Count(value) < count) return false;
   if (count <= 0) {
     Deselect();
@@ -139,10 +139,10 @@ bool StackContainer::Remove(const ThingType& value, int count) {
 
 bool StackContainer::IsEnoughResourcesForRecipe(const Recipe& recipe, int amount) const {
   return std::all_of(recipe.Ingredients.begin(), recipe.Ingredients.end(),
-                     [=, this](const Ingredient& each) { return Count(each.Thing) >= each.Amount * amount; });
+                     [=, this](const core::Ingredient& each) { return Count(each.Thing) >= each.Amount * amount; });
 }
 
-void StackContainer::Select(const ThingType& value) {
+void StackContainer::Select(const core::ThingType& value) {
   bool found = false;
   if (!value.IsNone())
     for (const CellRef& cell : Storage->Cells()) found |= cell->Selected = cell->Contains(value);
@@ -179,7 +179,7 @@ void StackContainer::Add(int index, int count) {
   if (cell.Thing()) cell.Put(*cell.Thing(), count);
 }
 
-bool CellContainer::Put(int index, const ThingType& thing, int count) {
+bool CellContainer::Put(int index, const core::ThingType& thing, int count) {
   if (!Check(index) || thing.IsNone() || count < 1) return false;
   Cell& cell = *Storage->Cells()[index];
   if (cell.IsBlocked() || (cell.Thing() && !cell.Contains(thing))) return false;
@@ -191,7 +191,7 @@ bool CellContainer::Put(int index, const ThingType& thing, int count) {
   return true;
 }
 
-bool CellContainer::Remove(int index, const ThingType& thing, int count) {
+bool CellContainer::Remove(int index, const core::ThingType& thing, int count) {
   if (!Check(index) || thing.IsNone() || count < 1) return false;
   Cell& cell = *Storage->Cells()[index];
   if (cell.Thing() && !cell.Contains(thing)) return false;
@@ -281,15 +281,15 @@ void ContainersProxy::RemoveItems(const std::vector<CellRef>& cells, StackContai
     counts.push_back(cell->Quantity());
   }
   for (size_t index = 0; index < uids.size(); ++index)
-    container.Remove(ThingType{uids[index]}, counts[index]);
+    container.Remove(core::ThingType{uids[index]}, counts[index]);
   _removed.Fire(uids, counts, placement);
 }
 
-void ContainersProxy::RemoveItems(const std::vector<Ingredient>& ingredients, StackContainer& container,
+void ContainersProxy::RemoveItems(const std::vector<core::Ingredient>& ingredients, StackContainer& container,
                                   const std::string& placement) {
   std::vector<std::string> uids;
   std::vector<int> counts;
-  for (const Ingredient& ingredient : ingredients) {
+  for (const core::Ingredient& ingredient : ingredients) {
     if (!ingredient.Item) continue;
     container.Remove(ingredient.Thing, ingredient.Amount);
     uids.push_back(ingredient.Thing.Uid);
@@ -298,7 +298,7 @@ void ContainersProxy::RemoveItems(const std::vector<Ingredient>& ingredients, St
   _removed.Fire(uids, counts, placement);
 }
 
-void ContainersProxy::RemoveItem(const ThingType& thing, int amount, StackContainer& container,
+void ContainersProxy::RemoveItem(const core::ThingType& thing, int amount, StackContainer& container,
                                  const std::string& placement) {
   container.Remove(thing, amount);
   _removed.Fire({thing.Uid}, {amount}, placement);

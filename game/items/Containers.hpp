@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "engine/container/Bound.hpp"
 #include "game/items/Storage.hpp"
 
 namespace game::items {
@@ -15,7 +16,7 @@ class AbstractContainer {
   virtual ~AbstractContainer() = default;
 
   Cell* Selected() const { return Storage->Selected(); }
-  bool Contains(const ThingType& value) const { return !value.IsNone() && Storage->Find(value); }
+  bool Contains(const core::ThingType& value) const { return !value.IsNone() && Storage->Find(value); }
   bool Contains(const std::string& uid) const { return !uid.empty() && Storage->Find(uid); }
   /// Looks at the first cell that holds it, not at the total.
   bool Contains(const std::string& uid, int count) const;
@@ -47,18 +48,18 @@ class StackContainer : public AbstractContainer {
 
   /// False when not everything fitted; what did stays, and nobody is told. Ask `IsEnoughSpace` first to keep
   /// stacks together. An unknown item is an error.
-  bool Put(const ThingType& value, int count, int durability = 0);
-  bool IsEnoughSpace(const ThingType& value, int count) const;
+  bool Put(const core::ThingType& value, int count, int durability = 0);
+  bool IsEnoughSpace(const core::ThingType& value, int count) const;
   /// Whether so many of each find room together.
   bool IsEnoughSpace(const std::map<std::string, int>& counts) const;
-  int GetFitAmount(const ThingType& value, int count) const;  // how many of these would be placed
+  int GetFitAmount(const core::ThingType& value, int count) const;  // how many of these would be placed
 
-  int Count(const ThingType& value) const { return Count(value.Uid); }
+  int Count(const core::ThingType& value) const { return Count(value.Uid); }
   int Count(const std::string& uid) const;
-  bool Remove(const ThingType& value);             // one
-  bool Remove(const ThingType& value, int count);  // all or none
+  bool Remove(const core::ThingType& value);             // one
+  bool Remove(const core::ThingType& value, int count);  // all or none
   bool IsEnoughResourcesForRecipe(const Recipe& recipe, int amount = 1) const;
-  void Select(const ThingType& value);  // every cell that holds it; an error when none does
+  void Select(const core::ThingType& value);  // every cell that holds it; an error when none does
 
   const Item* Head() const;  // of the first cell that isn't empty
   int GetFirstIndex(const std::string& uid) const;
@@ -70,7 +71,7 @@ class StackContainer : public AbstractContainer {
   void Add(int index, int count);
 
  private:
-  const Item& Known(const ThingType& value) const;
+  const Item& Known(const core::ThingType& value) const;
   int RoomInStacks(const Item& item, bool fillsBlocked) const;
   int Left(const Item& item, int count, bool fillsBlocked) const;
 };
@@ -80,8 +81,8 @@ class CellContainer : public AbstractContainer {
   using AbstractContainer::AbstractContainer;
 
   bool Check(int index) const { return index >= 0 && index < Storage->Length(); }
-  bool Put(int index, const ThingType& thing, int count);
-  bool Remove(int index, const ThingType& thing, int count);
+  bool Put(int index, const core::ThingType& thing, int count);
+  bool Remove(int index, const core::ThingType& thing, int count);
   int FindFirstEmpty() const { return Empty(); }
   bool Swap(int index, Cell& other);
   /// Drops a cell of `container` onto the one at the index. The caller tells that container's listeners.
@@ -110,17 +111,15 @@ struct RemoveItemsSuccess : engine::Signal<std::vector<std::string>, std::vector
 /// Takes what a request names out of a container, and tells so.
 class ContainersProxy {
  public:
-  explicit ContainersProxy(RemoveItemsSuccess& removed) : _removed(removed) {}
-
   void RemoveItems(const std::vector<CellRef>& cells, StackContainer& container,
                    const std::string& placement);
-  void RemoveItems(const std::vector<Ingredient>& ingredients, StackContainer& container,
+  void RemoveItems(const std::vector<core::Ingredient>& ingredients, StackContainer& container,
                    const std::string& placement);
-  void RemoveItem(const ThingType& thing, int amount, StackContainer& container,
+  void RemoveItem(const core::ThingType& thing, int amount, StackContainer& container,
                   const std::string& placement);
 
  private:
-  RemoveItemsSuccess& _removed;
+  RemoveItemsSuccess& _removed = engine::Bound();
 };
 
 }  // namespace game::items

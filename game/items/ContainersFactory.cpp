@@ -54,8 +54,8 @@ void ReadEntries(const std::vector<std::string>& uids, const std::vector<Entry>&
     entries[uids[index]] = std::make_shared<Entry>(saved[index]);
 }
 
-Ingredient TakeOut(Cell& cell) {
-  const Ingredient taken{cell.Thing()->Uid, cell.Thing(), cell.Quantity(), 0};
+core::Ingredient TakeOut(Cell& cell) {
+  const core::Ingredient taken{cell.Thing()->Uid, cell.Thing(), cell.Quantity(), 0};
   cell.Reset();
   return taken;
 }
@@ -95,8 +95,8 @@ std::shared_ptr<save::StringEntry> ContainersFactory::StringEntry(const std::str
   return known;
 }
 
-std::vector<StorageJson> ContainersFactory::SaveStorages() const {
-  std::vector<StorageJson> saved;
+std::vector<core::StorageJson> ContainersFactory::SaveStorages() const {
+  std::vector<core::StorageJson> saved;
   for (const auto& [uid, storage] : _storages) {
     saved.push_back({uid, {}});
     for (const CellRef& cell : storage->Cells()) {
@@ -114,13 +114,13 @@ void ContainersFactory::Save(save::PlayerJson& playerJson) {
   WriteEntries(_stringEntries, playerJson.UidStringEntries, playerJson.StringEntries);
 }
 
-void ContainersFactory::Read(const StorageJson& saved) {
+void ContainersFactory::Read(const core::StorageJson& saved) {
   const int size = static_cast<int>(saved.C.size());
   const StorageRef storage = Container(saved.U, size);
   const auto* const single = dynamic_cast<items::Storage*>(storage.get());
   if (single && single->Resizable() && size > storage->Length()) storage->Resize(size);
   for (int index = 0; index < size; ++index) {
-    const CellData& data = saved.C[index];
+    const core::CellData& data = saved.C[index];
     items::Cell* const cell = index < storage->Length() ? storage->Cells()[index].get() : nullptr;
     if (cell) cell->SetBlocked(data.B);
     if (data.U.empty() || Skipped().count(data.U)) continue;
@@ -141,15 +141,15 @@ void ContainersFactory::Read(const StorageJson& saved) {
   storage->Fire();
 }
 
-void ContainersFactory::LoadStorages(const std::vector<StorageJson>& saved) {
+void ContainersFactory::LoadStorages(const std::vector<core::StorageJson>& saved) {
   for (const auto& [uid, storage] : _storages) storage->Clear(true);
-  for (const StorageJson& storage : saved) Read(storage);
+  for (const core::StorageJson& storage : saved) Read(storage);
   MigrateBelt();
   MigrateBackpack();
 }
 
 void ContainersFactory::Load(save::PlayerJson& playerJson) {
-  for (StorageJson& storage : playerJson.Containers) storage.U = PresentUid(storage.U);
+  for (core::StorageJson& storage : playerJson.Containers) storage.U = PresentUid(storage.U);
   LoadStorages(playerJson.Containers);
   ReadEntries(playerJson.UidEntries, playerJson.Entries, _entries);
   ReadEntries(playerJson.UidStringEntries, playerJson.StringEntries, _stringEntries);
@@ -176,7 +176,7 @@ void ContainersFactory::MigrateBackpack() {
   const StorageRef backpack = GetSavedContainer("Backpack");
   if (!backpack || backpack->Length() <= kBackpackCells) return;
   if (backpack->Length() > kOldBackpackCells)
-    if (const Item* start = _database.Get(ThingType{"StartBackpack"}))
+    if (const Item* start = _database.Get(core::ThingType{"StartBackpack"}))
       Taken.push_back({start->Uid, start, 1, 0});
   for (int index = kBackpackCells; index < backpack->Length(); ++index)
     if (items::Cell& cell = *backpack->Cells()[index]; cell.Thing()) Taken.push_back(TakeOut(cell));

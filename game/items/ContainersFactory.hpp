@@ -5,8 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/items/Containers.hpp"
-#include "game/save/DataService.hpp"
 #include "game/save/PlayerJson.hpp"
 
 namespace game::items {
@@ -16,9 +17,6 @@ class ContainersFactory {
   using StorageRef = std::shared_ptr<IStorage>;
   template <class T>
   using ContainerRef = std::shared_ptr<T>;
-
-  ContainersFactory(const Items& database, save::IDataService& service)
-      : _database(database), _service(service) {}
 
   /// The registered storage as it is, or a new one from the settings.
   StorageRef Container(const Storage::Settings& settings);
@@ -57,8 +55,8 @@ class ContainersFactory {
   void Load(save::PlayerJson& playerJson);
   void Save(save::PlayerJson& playerJson);
   /// Afterwards the storages hold just this.
-  void LoadStorages(const std::vector<StorageJson>& saved);
-  std::vector<StorageJson> SaveStorages() const;
+  void LoadStorages(const std::vector<core::StorageJson>& saved);
+  std::vector<core::StorageJson> SaveStorages() const;
 
   void ResizeStorage(const std::string& uid, int size);
   void ResizeBackpack(int size);
@@ -69,19 +67,19 @@ class ContainersFactory {
 
   /// What loading an older save took out of belt and backpack; the mailbox gets it when the game scene
   /// starts.
-  std::vector<Ingredient> Taken;
+  std::vector<core::Ingredient> Taken;
 
  private:
   template <class T>
   ContainerRef<T> Over(StorageRef storage) const {
     return std::make_shared<T>(_database, std::move(storage));
   }
-  void Read(const StorageJson& saved);
+  void Read(const core::StorageJson& saved);
   void MigrateBelt();
   void MigrateBackpack();
 
-  const Items& _database;
-  save::IDataService& _service;
+  const Items& _database = engine::Bound();
+  core::IDataService& _service = engine::Bound();
   std::map<std::string, StorageRef> _storages;
   std::vector<std::weak_ptr<SuperStorage>> _joined;
   int _lastJoined = 0;

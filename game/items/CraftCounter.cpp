@@ -25,21 +25,12 @@ void CraftCounter::OnDisabled() {
   if (_manager) _manager->RemoveCounter(*this);
 }
 
-CraftCounterManager::CraftCounterManager(const Items& items, save::IDataService& dataService,
-                                         player::PlayerManager& players,
-                                         construction::NewBuildProxyHelper& builder,
-                                         core::ObserverManager& observers, PlayerBackpacksManager& backpacks,
-                                         core::ItemsRefresh& itemsRefresh, core::TabSwitchNow& tabSwitch)
-    : _items(items),
-      _dataService(dataService),
-      _players(players),
-      _builder(builder),
-      _position(observers.GetObserver<map::PositionType>("PlayerPosition")),
-      _backpacks(backpacks) {
-  const std::vector<std::string> seen = dataService.GetObject(kSaveKey, SaveValue()).Data;
+CraftCounterManager::CraftCounterManager()
+    : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+  const std::vector<std::string> seen = _dataService.GetObject(kSaveKey, SaveValue()).Data;
   _seen.insert(seen.begin(), seen.end());
-  itemsRefresh.Listen(this, &CraftCounterManager::OnItemsRefresh);
-  tabSwitch.Listen(this, &CraftCounterManager::OnTabSwitch);
+  engine::Bound<core::ItemsRefresh>().Listen(this, &CraftCounterManager::OnItemsRefresh);
+  engine::Bound<core::TabSwitchNow>().Listen(this, &CraftCounterManager::OnTabSwitch);
 }
 
 void CraftCounterManager::AddCounter(CraftCounter& counter) {
@@ -52,7 +43,7 @@ void CraftCounterManager::RemoveCounter(CraftCounter& counter) {
 }
 
 void CraftCounterManager::OnItemsRefresh() {
-  const bool isOnIsland = map::IsOnIsland(_position->Value());
+  const bool isOnIsland = core::IsOnIsland(_position->Value());
   const auto counters = _craftCounters;
   for (const auto& counter : counters) {
     int count = 0;

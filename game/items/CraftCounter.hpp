@@ -3,13 +3,14 @@
 
 #include <set>
 
+#include "engine/container/Bound.hpp"
 #include "engine/interface/Controls.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Observable.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
-#include "game/map/PlayerPosition.hpp"
 #include "game/player/PlayerManager.hpp"
 
 namespace game::items {
@@ -18,10 +19,7 @@ class CraftCounter;
 
 class CraftCounterManager : public engine::Alive {
  public:
-  CraftCounterManager(const Items& items, save::IDataService& dataService, player::PlayerManager& players,
-                      construction::NewBuildProxyHelper& builder, core::ObserverManager& observers,
-                      PlayerBackpacksManager& backpacks, core::ItemsRefresh& itemsRefresh,
-                      core::TabSwitchNow& tabSwitch);
+  CraftCounterManager();
 
   void AddCounter(CraftCounter& counter);
   void RemoveCounter(CraftCounter& counter);
@@ -38,12 +36,12 @@ class CraftCounterManager : public engine::Alive {
   int CountCraftInTab(const std::string& tab) const;
   bool CanCraft(const Recipe& recipe, const StackContainer& backpack) const;
 
-  const Items& _items;
-  save::IDataService& _dataService;
-  player::PlayerManager& _players;
-  construction::NewBuildProxyHelper& _builder;
-  const std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
-  PlayerBackpacksManager& _backpacks;
+  const Items& _items = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  construction::NewBuildProxyHelper& _builder = engine::Bound();
+  const std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
+  PlayerBackpacksManager& _backpacks = engine::Bound();
   std::vector<engine::Ref<CraftCounter>> _craftCounters;
   std::set<std::string> _seen;
 };

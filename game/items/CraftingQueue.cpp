@@ -5,7 +5,7 @@
 namespace game::items {
 
 bool CraftingQueue::Check(const Recipe& recipe, int amount) const {
-  const auto isThere = [this](const ThingType& tool) { return _container.Contains(tool); };
+  const auto isThere = [this](const core::ThingType& tool) { return _container.Contains(tool); };
   if (!recipe.Tools.empty() && std::none_of(recipe.Tools.begin(), recipe.Tools.end(), isThere)) return false;
   return _container.IsEnoughResourcesForRecipe(recipe, amount) &&
          _container.IsEnoughSpace(recipe.Result.Thing, recipe.Result.Amount * amount);

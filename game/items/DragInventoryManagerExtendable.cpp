@@ -6,45 +6,22 @@
 
 namespace game::items {
 
-using Manager = DragInventoryManagerExtendable;
-
-Manager::DragInventoryManagerExtendable(
-    UIInventoryPanelWithPlayerBackpacks& view, ContainersFactory& containersFactory,
-    SelectionManager& selection, ui::UIDragItem& dragItem, core::Consume& onConsume,
-    const ExtendableBackpackSettings& settings, PlayerBackpacksManager& playerBackpacksManager,
-    map::PlayerPositionManager& playerPositionManager, player::ActionWithItemsManager& actionWithItemsManager,
-    InventoryTabSwitcherManager& tabSwitcherManager, AddInventory& addInventory,
-    core::StatisticsInc& statisticsInc, InventoryTabChange& inventoryTabChange,
-    ui::WindowsController& windows, core::InventoryNext& inventoryNext)
-    : _view(view),
-      _containersFactory(containersFactory),
-      _inventory(containersFactory.Backpack()),
-      _selection(selection),
-      _dragItem(dragItem),
-      _onConsume(onConsume),
-      _settings(settings),
-      _playerBackpacksManager(playerBackpacksManager),
-      _playerPositionManager(playerPositionManager),
-      _actionWithItemsManager(actionWithItemsManager),
-      _tabSwitcherManager(tabSwitcherManager),
-      _addInventory(addInventory),
-      _statisticsInc(statisticsInc),
-      _windows(windows) {
+DragInventoryManagerExtendable::DragInventoryManagerExtendable() : _inventory(_containersFactory.Backpack()) {
   _view->SetInventory(_inventory);
-  inventoryNext.Listen(this, &Manager::Next);
-  inventoryTabChange.Listen(this, &Manager::OnTabChange);
+  engine::Bound<core::InventoryNext>().Listen(this, &DragInventoryManagerExtendable::Next);
+  engine::Bound<InventoryTabChange>().Listen(this, &DragInventoryManagerExtendable::OnTabChange);
 }
 
-void Manager::Listen() {
+void DragInventoryManagerExtendable::Listen() {
   Unlisten();
   Register(_inventory);
-  _selection.Listen(this, &Manager::Refresh);
+  _selection.Listen(this, &DragInventoryManagerExtendable::Refresh);
   _view->Listen([this](int index, const auto& storage) { OnInventoryClick(index, storage); },
                 [this](int index, const auto& storage) { OnInventoryDrag(index, storage); }, nullptr, nullptr,
                 _dragItem);
   _view->ListenBank([this] { OnBank(); });
   _view->ListenExtendButton([this] { OnExtendQuestion(); });
-  _onConsume.Listen(this, &Manager::OnConsume);
+  _onConsume.Listen(this, &DragInventoryManagerExtendable::OnConsume);
   _view->UIInventoryPanelExtendable::Refresh(_inventory, 0);
   Refresh();
   _selection.Deselect();
@@ -53,17 +30,17 @@ void Manager::Listen() {
   _isListen = true;
 }
 
-void Manager::Unlisten() {
+void DragInventoryManagerExtendable::Unlisten() {
   if (!std::exchange(_isListen, false)) return;
-  _selection.Unlisten(this, &Manager::Refresh);
+  _selection.Unlisten(this, &DragInventoryManagerExtendable::Refresh);
   _selection.Unregister({_inventory});
   _view->Unlisten();
-  _onConsume.Leave(this, &Manager::OnConsume);
+  _onConsume.Leave(this, &DragInventoryManagerExtendable::OnConsume);
   _actionWithItemsManager.DetachView(*_view->ActionWithItemsView);
   _tabSwitcherManager.DetachView();
 }
 
-void Manager::Refresh() {
+void DragInventoryManagerExtendable::Refresh() {
   const auto& backpack = _playerBackpacksManager.SelectedBackpack;
   const auto& extend = _playerBackpacksManager.Extend;
   const auto add = _addInventory.GetEnabledStorages();
@@ -74,32 +51,32 @@ void Manager::Refresh() {
   for (const auto& storage : add) Register(storage);
 }
 
-void Manager::Register(const std::shared_ptr<IStorage>& storage) {
+void DragInventoryManagerExtendable::Register(const std::shared_ptr<IStorage>& storage) {
   if (storage && !_selection.IsRegistered(storage->Uid())) _selection.Register({storage});
 }
 
-void Manager::OnInventoryClick(int index, const std::shared_ptr<IStorage>& storage) {
+void DragInventoryManagerExtendable::OnInventoryClick(int index, const std::shared_ptr<IStorage>& storage) {
   _selection.OnClick(index, *storage);
 }
 
-void Manager::OnInventoryDrag(int index, const std::shared_ptr<IStorage>& storage) {
+void DragInventoryManagerExtendable::OnInventoryDrag(int index, const std::shared_ptr<IStorage>& storage) {
   _selection.OnDrag(index, *storage);
   if (const Item* const item = storage->Cells()[index]->Thing())
     _statisticsInc.Fire("item." + item->GetUid() + ".replace");
   Blink(_statusUid);
 }
 
-void Manager::OnTabChange(int index) {
+void DragInventoryManagerExtendable::OnTabChange(int index) {
   _view->ActivateTab(index);
   Refresh();
 }
 
-void Manager::OnBank() {
-  if (_playerPositionManager.GetState() != map::PositionType::EnemyAnchor)
+void DragInventoryManagerExtendable::OnBank() {
+  if (_playerPositionManager.GetState() != core::PositionType::EnemyAnchor)
     _windows.Window<windows::BankManager, std::string>().Fire("Money");
 }
 
-void Manager::OnExtendQuestion() {
+void DragInventoryManagerExtendable::OnExtendQuestion() {
   const int level = _playerBackpacksManager.SizeExtend();
   const StorageModel& model = _settings.GetModel("Backpack");
   const StorageModel::Level& next = model.Levels.at(std::min<size_t>(level, model.Levels.size() - 1));
@@ -111,31 +88,31 @@ void Manager::OnExtendQuestion() {
        .Analytics = "backpack_extension"});
 }
 
-void Manager::OnExtend() {
+void DragInventoryManagerExtendable::OnExtend() {
   _playerBackpacksManager.CreateExtend();
   Refresh();
 }
 
 // The pockets grow to what was paid for, and never shrink.
-void Manager::Next() {
+void DragInventoryManagerExtendable::Next() {
   const int size = _settings.GetModel("Backpack").NextSize(_inventory->Length());
   if (size == 0) return;
   _containersFactory.ResizeBackpack(size);
   if (_view) _view->SetInventory(_inventory);
 }
 
-void Manager::SetAvailableItems(const std::vector<const Item*>& things) {
+void DragInventoryManagerExtendable::SetAvailableItems(const std::vector<const Item*>& things) {
   for (const CellRef& cell : _inventory->Cells())
     if (cell->Thing())
       cell->SetAvailable(std::find(things.begin(), things.end(), cell->Thing()) != things.end());
   Refresh();
 }
 
-void Manager::ResetAvailable() {
+void DragInventoryManagerExtendable::ResetAvailable() {
   for (const CellRef& cell : _inventory->Cells()) cell->SetAvailable(true);
 }
 
-void Manager::Blink(const std::string& statusUid) {
+void DragInventoryManagerExtendable::Blink(const std::string& statusUid) {
   if (statusUid.empty()) return;
   _statusUid = statusUid;
   const auto helps = [&](const Item& item) {
@@ -148,7 +125,7 @@ void Manager::Blink(const std::string& statusUid) {
   }
 }
 
-void Manager::ResetBlink() {
+void DragInventoryManagerExtendable::ResetBlink() {
   if (std::exchange(_statusUid, "").empty()) return;
   for (int index = 0; index < _inventory->Length(); ++index) _view->SetBlink(false, index);
 }

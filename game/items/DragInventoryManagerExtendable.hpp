@@ -1,6 +1,7 @@
 // The panel that the inventory window always shows: everything the player carries.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/BackpackPanel.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
@@ -14,16 +15,7 @@ namespace game::items {
 
 class DragInventoryManagerExtendable : public windows::IInventory {
  public:
-  DragInventoryManagerExtendable(UIInventoryPanelWithPlayerBackpacks& view,
-                                 ContainersFactory& containersFactory, SelectionManager& selection,
-                                 ui::UIDragItem& dragItem, core::Consume& onConsume,
-                                 const ExtendableBackpackSettings& settings,
-                                 PlayerBackpacksManager& playerBackpacksManager,
-                                 map::PlayerPositionManager& playerPositionManager,
-                                 player::ActionWithItemsManager& actionWithItemsManager,
-                                 InventoryTabSwitcherManager& tabSwitcherManager, AddInventory& addInventory,
-                                 core::StatisticsInc& statisticsInc, InventoryTabChange& inventoryTabChange,
-                                 ui::WindowsController& windows, core::InventoryNext& inventoryNext);
+  DragInventoryManagerExtendable();
 
   std::string Uid() const override { return "DragInventoryExtendable"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -50,20 +42,20 @@ class DragInventoryManagerExtendable : public windows::IInventory {
   void Next();
   void Register(const std::shared_ptr<IStorage>& storage);
 
-  engine::Ref<UIInventoryPanelWithPlayerBackpacks> _view;
-  ContainersFactory& _containersFactory;
+  engine::Ref<UIInventoryPanelWithPlayerBackpacks> _view = engine::Bound();
+  ContainersFactory& _containersFactory = engine::Bound();
   const std::shared_ptr<IStorage> _inventory;  // the pockets
-  SelectionManager& _selection;
-  engine::Ref<ui::UIDragItem> _dragItem;
-  core::Consume& _onConsume;
-  const ExtendableBackpackSettings& _settings;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  map::PlayerPositionManager& _playerPositionManager;
-  player::ActionWithItemsManager& _actionWithItemsManager;
-  InventoryTabSwitcherManager& _tabSwitcherManager;
-  AddInventory& _addInventory;
-  core::StatisticsInc& _statisticsInc;
-  ui::WindowsController& _windows;
+  SelectionManager& _selection = engine::Bound();
+  engine::Ref<UIDragItem> _dragItem = engine::Bound();
+  core::Consume& _onConsume = engine::Bound();
+  const ExtendableBackpackSettings& _settings = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  player::ActionWithItemsManager& _actionWithItemsManager = engine::Bound();
+  InventoryTabSwitcherManager& _tabSwitcherManager = engine::Bound();
+  AddInventory& _addInventory = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   std::string _statusUid;  // whose remedies blink
   bool _isListen = false;
 };

@@ -34,7 +34,7 @@ COMPONENT(UIDragItemCell)
 
 using ui::SceneObjectHelpers;
 
-void UIDragItemCell::Inject(player::WeaponModels* weapons, ui::HintStatusManager* hintStatusManager,
+void UIDragItemCell::Inject(player::WeaponModels* weapons, HintStatusManager* hintStatusManager,
                             PlayerBackpacksManager* playerBackpacksManager,
                             ConsumeAnimatorSignal* consumeAnimatorSignal,
                             const ui::UIColorAtlas* colorAtlas) {
@@ -51,7 +51,7 @@ void UIDragItemCell::OnCreated() {
 }
 void UIDragItemCell::OnEnabled() { SetAvailable(); }  // its animator has begun anew
 
-void UIDragItemCell::Listen(int index, OnCell onClick, OnCell onDrag, ui::UIDragItem* dragItem,
+void UIDragItemCell::Listen(int index, OnCell onClick, OnCell onDrag, UIDragItem* dragItem,
                             StorageRef storage) {
   _index = index;
   _onClick = std::move(onClick);
@@ -199,7 +199,7 @@ void UIDragItemCell::OnPointerDown(engine::PointerEvent&) {
 void UIDragItemCell::OnDragBegin(engine::PointerEvent& event) {
   if (!_active || !_onClick) return event.PassOn();
   if (IsBackpackWithItems()) {
-    _hintStatusManager->ShowStatus(RightEdge(), "NoDragBackpack", ui::HintDirection::Right, false);
+    _hintStatusManager->ShowStatus(RightEdge(), "NoDragBackpack", HintDirection::Right, false);
     return event.PassOn();
   }
   if (!_dragItem) return;

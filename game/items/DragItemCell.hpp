@@ -5,8 +5,8 @@
 #include "game/items/WearWatch.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/player/WeaponModels.hpp"
-#include "game/ui/DragItem.hpp"
-#include "game/ui/HintStatus.hpp"
+#include "game/items/DragItem.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/DescriptionSources.hpp"
 #include "game/windows/EffectInfoView.hpp"
@@ -32,7 +32,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   using StorageRef = std::shared_ptr<IStorage>;
   using OnCell = std::function<void(int index, StorageRef storage)>;
 
-  void Inject(player::WeaponModels* weapons, ui::HintStatusManager* hintStatusManager,
+  void Inject(player::WeaponModels* weapons, HintStatusManager* hintStatusManager,
               PlayerBackpacksManager* playerBackpacksManager, ConsumeAnimatorSignal* consumeAnimatorSignal,
               const ui::UIColorAtlas* colorAtlas);
 
@@ -42,7 +42,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   bool IsItem() const { return _item; }
 
   /// `onClick` is called when a finger comes down, `onDrag` when something is dropped here.
-  void Listen(int index, OnCell onClick, OnCell onDrag, ui::UIDragItem* dragItem, StorageRef storage);
+  void Listen(int index, OnCell onClick, OnCell onDrag, UIDragItem* dragItem, StorageRef storage);
   void Unlisten();
   void ListenSet(ui::Action onSet) { _onSet = std::move(onSet); }
   void UnlistenSet() { _onSet = nullptr; }
@@ -106,7 +106,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
          _damageColor, _anim, _weaponIcons, _backNormal, _backBlocked, _effectInfoViews, _skinCell)
 
   player::WeaponModels* _weapons = nullptr;
-  ui::HintStatusManager* _hintStatusManager = nullptr;
+  HintStatusManager* _hintStatusManager = nullptr;
   PlayerBackpacksManager* _playerBackpacksManager = nullptr;
   ConsumeAnimatorSignal* _consumeAnimatorSignal = nullptr;
   const ui::UIColorAtlas* _colorAtlas = nullptr;
@@ -114,7 +114,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   int _index = 0;
   StorageRef _storage;
   OnCell _onClick, _onDrag;
-  engine::Ref<ui::UIDragItem> _dragItem;
+  engine::Ref<UIDragItem> _dragItem;
   ui::Action _onBeginDrag, _onSet;
   std::function<void(engine::Object&)> _onEndDrag;
 

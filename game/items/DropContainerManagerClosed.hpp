@@ -1,6 +1,7 @@
 // A locked box beside the inventory: its things can be seen, and the lock broken.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
@@ -16,12 +17,7 @@ namespace game::items {
 
 class DropContainerManagerClosed : public windows::IBackpack {
  public:
-  DropContainerManagerClosed(world::UIDropContainerClosedPanel& view,
-                             world::DropContainerManager& containerManager,
-                             ui::LocalizationManager& localization, core::StatisticsInc& statisticsInc,
-                             ui::OnBack& onBack, ui::WindowsController& windows,
-                             store::AdvertiseShow& advertise, shop::TryRemoveItems& tryRemoveItems,
-                             core::RemoveItem& removeItem, const Items& items);
+  DropContainerManagerClosed();
 
   std::string Uid() const override { return "DropContainerClosed"; }
   void Attach(engine::Object* parent) override;
@@ -35,16 +31,16 @@ class DropContainerManagerClosed : public windows::IBackpack {
   void OnBreakAxe();
   void OnOpen();
 
-  engine::Ref<world::UIDropContainerClosedPanel> _view;
-  world::DropContainerManager& _containerManager;
-  ui::LocalizationManager& _localization;
-  core::StatisticsInc& _statisticsInc;
-  ui::OnBack& _onBack;
+  engine::Ref<world::UIDropContainerClosedPanel> _view = engine::Bound();
+  world::DropContainerManager& _containerManager = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
   const ui::OpenSignal<windows::BackpackManager, std::string> _backpack;
-  store::AdvertiseShow& _advertise;
-  shop::TryRemoveItems& _tryRemoveItems;
-  core::RemoveItem& _removeItem;
-  const Items& _items;
+  store::AdvertiseShow& _advertise = engine::Bound();
+  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  core::RemoveItem& _removeItem = engine::Bound();
+  const Items& _items = engine::Bound();
   std::shared_ptr<world::Container> _current;
 };
 

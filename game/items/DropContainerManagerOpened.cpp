@@ -24,43 +24,7 @@ bool HasSkin(const IStorage& storage) { return storage.Find(ThingClass::Skin) !=
 
 }  // namespace
 
-using Manager = DropContainerManagerOpened;
-
-Manager::DropContainerManagerOpened(
-    world::UIDropContainerPanel& view, world::DropContainerManager& containerManager,
-    ui::LocalizationManager& localization, shop::DublonSignals& dublonSignals,
-    core::StatisticsInc& statisticsInc, core::StatisticsAdd& statisticsAdd,
-    core::ScreenStateChange& stateChange, store::AdvertiseShow& advertise, core::AddItemGroup& addItemGroup,
-    ui::UIDragItem& dragItem, SelectionManager& selection, const Items& items, ui::OnBack& onBack,
-    player::DropFromPlayerManager& dropFromPlayerManager, InventoryInfoManagerNEW& inventoryManager,
-    PlayerBackpacksManager& playerBackpacksManager, story::DiaryManager& diaryManager,
-    windows::CheckTakeFromDropContainer& checkTakeFromDropContainer, shop::TryRemoveItems& tryRemoveItems,
-    core::RemoveItem& removeItem, ui::WindowsController& windows,
-    analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic)
-    : _view(view),
-      _containerManager(containerManager),
-      _localization(localization),
-      _dublonSignals(dublonSignals),
-      _statisticsInc(statisticsInc),
-      _statisticsAdd(statisticsAdd),
-      _stateChange(stateChange),
-      _advertise(advertise),
-      _addItemGroup(addItemGroup),
-      _dragItem(dragItem),
-      _selection(selection),
-      _items(items),
-      _onBack(onBack),
-      _dropFromPlayerManager(dropFromPlayerManager),
-      _inventoryManager(inventoryManager),
-      _playerBackpacksManager(playerBackpacksManager),
-      _diaryManager(diaryManager),
-      _checkTakeFromDropContainer(checkTakeFromDropContainer),
-      _tryRemoveItems(tryRemoveItems),
-      _removeItem(removeItem),
-      _windows(windows),
-      _itemsAnalytic(itemsAnalytic) {}
-
-void Manager::Attach(engine::Object* parent) {
+void DropContainerManagerOpened::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _current = _containerManager.Current;
   auto* const bottom = Bottom();
@@ -77,27 +41,27 @@ void Manager::Attach(engine::Object* parent) {
   _startItems = Carried();
 }
 
-void Manager::Detach() {
+void DropContainerManagerOpened::Detach() {
   _view->Detach();
   if (!_current) return;
   _selection.Unregister({Current().ItemsToDrop});
   if (Bottom()) _selection.Unregister({Bottom()->ItemsDoubleBottom});
 }
 
-void Manager::Refresh() {
+void DropContainerManagerOpened::Refresh() {
   WithdrawDoubleIfEmpty();
   _view->Refresh();
   _view->SetDoubleCost(!Current().IsDoubled ? -1 : store::MarketProxy::IS_ONE_BUY ? kDoublePrice : 0);
 }
 
-void Manager::WithdrawDoubleIfEmpty() {
+void DropContainerManagerOpened::WithdrawDoubleIfEmpty() {
   if (!HasItems(Main())) Current().IsDoubled = false;
 }
 
-void Manager::Listen() {
-  _selection.Listen(this, &Manager::Refresh);
-  _selection.Filter(this, &Manager::Filter);
-  _selection.PutFilter(this, &Manager::PutFilter);
+void DropContainerManagerOpened::Listen() {
+  _selection.Listen(this, &DropContainerManagerOpened::Refresh);
+  _selection.Filter(this, &DropContainerManagerOpened::Filter);
+  _selection.PutFilter(this, &DropContainerManagerOpened::PutFilter);
   WithdrawDoubleIfEmpty();
   _view->SetParameters(Header());
   ListenView();
@@ -108,8 +72,8 @@ void Manager::Listen() {
   _isCloseByTakeAll = false;
 }
 
-void Manager::ListenView() {
-  const ui::UIDragContainerDisplay::OnCell click = [this](int index, const StorageRef& storage) {
+void DropContainerManagerOpened::ListenView() {
+  const UIDragContainerDisplay::OnCell click = [this](int index, const StorageRef& storage) {
     _selection.OnClick(index, *storage);
   };
   const bool isBottomOpen = Bottom() && Bottom()->IsDoubleBottomOpen;
@@ -129,7 +93,7 @@ void Manager::ListenView() {
   RefreshDownUpButtons();
 }
 
-std::string Manager::Header() const {
+std::string DropContainerManagerOpened::Header() const {
   const std::string &uid = Current().Uid, &name = Current().Name;
   if (_items.Contains(uid) && uid != "KeyCard") return _localization.Get(uid, "Name");
   const size_t cut = uid.find('_');
@@ -137,24 +101,26 @@ std::string Manager::Header() const {
   return _localization.Get(name.empty() || prefix == "Bot" ? "Enemy." + prefix : name);
 }
 
-float Manager::ScoreDelta(int cells) {
+float DropContainerManagerOpened::ScoreDelta(int cells) {
   return 100.f * static_cast<float>((cells - MAX_CELL_ON_SCREEN + CELLS_IN_LINE - 1) / CELLS_IN_LINE) - 56;
 }
 
-void Manager::RefreshDownUpButtons() {
+void DropContainerManagerOpened::RefreshDownUpButtons() {
   const bool isLong = Main().Length() > MAX_CELL_ON_SCREEN;
   _view->ShowUpDownButtons(isLong && !_isListDowned, isLong && _isListDowned);
 }
 
-void Manager::Scroll(bool down) {
+void DropContainerManagerOpened::Scroll(bool down) {
   _view->ScrollTo(down ? ScoreDelta(Main().Length()) : 0);
   _isListDowned = down;
   RefreshDownUpButtons();
 }
 
-bool Manager::Filter(const Cell* selected, int, CellContainer&) { return selected && selected->Thing(); }
+bool DropContainerManagerOpened::Filter(const Cell* selected, int, CellContainer&) {
+  return selected && selected->Thing();
+}
 
-bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
+bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData& data) {
   const StorageRef &from = data.ContainerFrom.Storage, &to = data.ContainerTo.Storage;
   if (!from || !to) return false;
   // A sea chest only gives.
@@ -172,24 +138,24 @@ bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
   return !target.IsBlocked();
 }
 
-bool Manager::IsPutIn(const IStorage& from, const IStorage& to) const {
+bool DropContainerManagerOpened::IsPutIn(const IStorage& from, const IStorage& to) const {
   const auto* const bottom = Bottom();
   return &to == &Main() && &from != &Main() && !(bottom && &from == bottom->ItemsDoubleBottom.get());
 }
 
-bool Manager::TakeDiary(Cell& cell) {
+bool DropContainerManagerOpened::TakeDiary(Cell& cell) {
   if (!cell.Thing() || cell.Thing()->Kind != ThingClass::DiaryRecord) return false;
   _diaryManager.UseDiaryRecord();
   cell.Reset();
   return true;
 }
 
-void Manager::OnTakeAll() {
+void DropContainerManagerOpened::OnTakeAll() {
   const bool hasSkin = HasSkin(Main());
   TakeAll(Current().ItemsToDrop, [=, this] { OnMainTaken(hasSkin); });
 }
 
-void Manager::TakeAll(const StorageRef& storage, ui::Action onEnough) {
+void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action onEnough) {
   for (const CellRef& cell : storage->Cells()) {
     if (!cell->Thing() || TakeDiary(*cell)) continue;
     if (_inventoryManager.DistributionItemOnBelt(*cell->Thing(), cell->Durability())) cell->Remove(1);
@@ -213,7 +179,7 @@ void Manager::TakeAll(const StorageRef& storage, ui::Action onEnough) {
 }
 
 /// At once: what went into the inventory must not be in the box as well.
-void Manager::TakeOff(IStorage& storage, const ItemsForAdd& placed) {
+void DropContainerManagerOpened::TakeOff(IStorage& storage, const ItemsForAdd& placed) {
   for (const ItemForAdd& item : placed.Items) {
     int left = item.Quantity;
     for (const CellRef& cell : storage.Cells()) {
@@ -225,7 +191,7 @@ void Manager::TakeOff(IStorage& storage, const ItemsForAdd& placed) {
   }
 }
 
-void Manager::OnMainTaken(bool hasSkin) {
+void DropContainerManagerOpened::OnMainTaken(bool hasSkin) {
   Main().Clear(false);
   auto* const bottom = Bottom();
   if (!bottom || bottom->ItemToOpenCount == 0) return hasSkin ? Refresh() : CloseWindow();
@@ -242,7 +208,7 @@ void Manager::OnMainTaken(bool hasSkin) {
   });
 }
 
-void Manager::OnDouble() {
+void DropContainerManagerOpened::OnDouble() {
   if (store::MarketProxy::IS_ONE_BUY)
     _dublonSignals.DublonSubtract.Fire(
         {.Value = kDoublePrice, .OnEnough = [this] { Double(); }, .Placement = "paid_doubledrop"});
@@ -251,13 +217,13 @@ void Manager::OnDouble() {
 }
 
 /// The reward is for this box; another one may be open by then.
-void Manager::ShowVideo(const std::string& place, ui::Action onSuccess) {
+void DropContainerManagerOpened::ShowVideo(const std::string& place, ui::Action onSuccess) {
   _advertise.ShowVideo(place, [=, this, box = _current](store::AdvertiseShow::Result result) {
     if (result == store::AdvertiseShow::Result::Success && box == _current) ui::Do(onSuccess);
   });
 }
 
-void Manager::Double() {
+void DropContainerManagerOpened::Double() {
   if (!_view) return;
   _view->ShowVideoButton(false);
   for (const CellRef& cell : Main().Cells())
@@ -266,7 +232,7 @@ void Manager::Double() {
   Refresh();
 }
 
-void Manager::ShowDoubleBottomPanel() {
+void DropContainerManagerOpened::ShowDoubleBottomPanel() {
   const bool hasBottom = Bottom() && Bottom()->ItemToOpenCount != 0;
   _view->ShowDoubleBottomPanel(hasBottom);
   if (!hasBottom) return;
@@ -274,7 +240,7 @@ void Manager::ShowDoubleBottomPanel() {
   FillDoubleBottomPanel();
 }
 
-void Manager::FillDoubleBottomPanel() {
+void DropContainerManagerOpened::FillDoubleBottomPanel() {
   const auto& bottom = *Bottom();
   const bool isClosed = !bottom.IsDoubleBottomOpen;
   _view->SetDoubleBottomPanel(isClosed && !shop::PlayersAsBuyers::IsBuyer, isClosed,
@@ -282,7 +248,7 @@ void Manager::FillDoubleBottomPanel() {
                               bottom.DoubleBottomVideoShown);
 }
 
-void Manager::OnVideo() {
+void DropContainerManagerOpened::OnVideo() {
   ShowVideo("container.double.bottom", [this] {
     if (++Bottom()->DoubleBottomVideoShown >= kVideosForBottom)
       OpenDoubleBottom();
@@ -291,7 +257,7 @@ void Manager::OnVideo() {
   });
 }
 
-void Manager::OnLockpicks() {
+void DropContainerManagerOpened::OnLockpicks() {
   constexpr const char* kPlacement = "buy.container.double.bottom";
   const std::string item = Bottom()->ItemToOpen;
   const int count = Bottom()->ItemToOpenCount;
@@ -311,14 +277,14 @@ void Manager::OnLockpicks() {
                         .Placement = kPlacement});
 }
 
-void Manager::OpenDoubleBottom() {
+void DropContainerManagerOpened::OpenDoubleBottom() {
   Bottom()->IsDoubleBottomOpen = true;
   _selection.Register({Bottom()->ItemsDoubleBottom});
   ListenView();
   FillDoubleBottomPanel();
 }
 
-void Manager::OnGiveAndClose() {
+void DropContainerManagerOpened::OnGiveAndClose() {
   for (const CellRef& cell : Main().Cells()) {
     if (!cell->Thing()) continue;
     _statisticsAdd.Fire("item." + Current().Uid + "." + cell->Thing()->GetUid(), 1);
@@ -327,21 +293,21 @@ void Manager::OnGiveAndClose() {
   CloseWindow();
 }
 
-void Manager::CloseWindow() {
+void DropContainerManagerOpened::CloseWindow() {
   if (std::exchange(_isCloseByTakeAll, true)) return;
   BeforeCloseWindow();
   _onBack.Fire();
-  _stateChange.Fire(hud::ScreenState::None);
+  _stateChange.Fire(core::ScreenState::None);
 }
 
-void Manager::BeforeCloseWindow() {
+void DropContainerManagerOpened::BeforeCloseWindow() {
   _statisticsInc.Fire("interface.backpack.exit");
   _statisticsInc.Fire("player.loot." + Current().Uid);
   if (Has(Current().Uid, "Shark") || Has(Current().Uid, "PlayerCorpse")) _containerManager.Destroy(Current());
 }
 
-void Manager::Unlisten() {
-  _selection.Unlisten(this, &Manager::Refresh);
+void DropContainerManagerOpened::Unlisten() {
+  _selection.Unlisten(this, &DropContainerManagerOpened::Refresh);
   _selection.Unfilter(this);
   _selection.PutUnfilter(this);
   _selection.Deselect();
@@ -357,11 +323,11 @@ void Manager::Unlisten() {
   _statisticsAdd.Fire("close.drop." + Current().Uid, 1);
 }
 
-auto Manager::Carried() const -> Quantities {
+auto DropContainerManagerOpened::Carried() const -> Quantities {
   return windows::CheckTakeFromDropContainer::Count(*_playerBackpacksManager.GetLargeBackpack()->Storage);
 }
 
-void Manager::CheckDifference() {
+void DropContainerManagerOpened::CheckDifference() {
   const Quantities before = std::exchange(_startItems, Carried());
   Quantities changes = _startItems;
   for (const auto& [uid, quantity] : before) changes[uid] -= quantity;

@@ -2,6 +2,7 @@
 // Some have a second compartment that opens for a price.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
@@ -27,18 +28,6 @@ class DropContainerManagerOpened : public windows::IBackpack {
   static constexpr int MAX_CELL_ON_SCREEN = 20, CELLS_IN_LINE = 5;
   /// How far the cells move up so that the last ones can be seen.
   static float ScoreDelta(int cells);
-
-  DropContainerManagerOpened(
-      world::UIDropContainerPanel& view, world::DropContainerManager& containerManager,
-      ui::LocalizationManager& localization, shop::DublonSignals& dublonSignals,
-      core::StatisticsInc& statisticsInc, core::StatisticsAdd& statisticsAdd,
-      core::ScreenStateChange& stateChange, store::AdvertiseShow& advertise, core::AddItemGroup& addItemGroup,
-      ui::UIDragItem& dragItem, SelectionManager& selection, const Items& items, ui::OnBack& onBack,
-      player::DropFromPlayerManager& dropFromPlayerManager, InventoryInfoManagerNEW& inventoryManager,
-      PlayerBackpacksManager& playerBackpacksManager, story::DiaryManager& diaryManager,
-      windows::CheckTakeFromDropContainer& checkTakeFromDropContainer, shop::TryRemoveItems& tryRemoveItems,
-      core::RemoveItem& removeItem, ui::WindowsController& windows,
-      analytics::CheckInventoryForGetItemsAnalytic& itemsAnalytic);
 
   std::string Uid() const override { return "DropContainer"; }
   void Attach(engine::Object* parent) override;
@@ -86,28 +75,28 @@ class DropContainerManagerOpened : public windows::IBackpack {
   void CheckDifference();
   Quantities Carried() const;
 
-  engine::Ref<world::UIDropContainerPanel> _view;
-  world::DropContainerManager& _containerManager;
-  ui::LocalizationManager& _localization;
-  shop::DublonSignals& _dublonSignals;
-  core::StatisticsInc& _statisticsInc;
-  core::StatisticsAdd& _statisticsAdd;
-  core::ScreenStateChange& _stateChange;
-  store::AdvertiseShow& _advertise;
-  core::AddItemGroup& _addItemGroup;
-  engine::Ref<ui::UIDragItem> _dragItem;
-  SelectionManager& _selection;
-  const Items& _items;
-  ui::OnBack& _onBack;
-  player::DropFromPlayerManager& _dropFromPlayerManager;
-  InventoryInfoManagerNEW& _inventoryManager;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  story::DiaryManager& _diaryManager;
-  windows::CheckTakeFromDropContainer& _checkTakeFromDropContainer;
-  shop::TryRemoveItems& _tryRemoveItems;
-  core::RemoveItem& _removeItem;
-  ui::WindowsController& _windows;
-  analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic;
+  engine::Ref<world::UIDropContainerPanel> _view = engine::Bound();
+  world::DropContainerManager& _containerManager = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::ScreenStateChange& _stateChange = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  engine::Ref<UIDragItem> _dragItem = engine::Bound();
+  SelectionManager& _selection = engine::Bound();
+  const Items& _items = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+  player::DropFromPlayerManager& _dropFromPlayerManager = engine::Bound();
+  InventoryInfoManagerNEW& _inventoryManager = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  story::DiaryManager& _diaryManager = engine::Bound();
+  windows::CheckTakeFromDropContainer& _checkTakeFromDropContainer = engine::Bound();
+  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  core::RemoveItem& _removeItem = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic = engine::Bound();
 
   std::shared_ptr<world::Container> _current;
   Quantities _startItems;  // what the player carried when it was opened

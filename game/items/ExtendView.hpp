@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/DragDisplay.hpp"
+#include "game/items/DragDisplay.hpp"
 
 namespace game::items {
 
@@ -12,7 +12,7 @@ class ExtendView : public engine::Component {
   void Show(const IStorage* currentBackpack, bool isExtend);
 
   engine::Ref<ui::UISimpleButton> ExtendButton;
-  engine::Ref<ui::UIDragContainerDisplay> ExtendContainer;
+  engine::Ref<UIDragContainerDisplay> ExtendContainer;
 
  private:
   std::vector<engine::Ref<engine::Object>> _blockedLine;  // of the opened cells, and two of the worn backpack

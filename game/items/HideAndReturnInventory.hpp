@@ -2,26 +2,24 @@
 // in the player's record; what the sandbox's hold is put away here.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/ContainersFactory.hpp"
 
 namespace game::items {
 
 class HideAndReturnInventoryManager {
  public:
-  HideAndReturnInventoryManager(save::IDataService& dataService, ContainersFactory& containers)
-      : _dataService(dataService), _containers(containers) {}
-
   void Save() { _dataService.SetList(KEY, _containers.SaveStorages()); }
   /// The first visit begins with what the player has in the ordinary game.
   void Load() {
-    if (const auto hidden = _dataService.GetList<StorageJson>(KEY)) _containers.LoadStorages(*hidden);
+    if (const auto hidden = _dataService.GetList<core::StorageJson>(KEY)) _containers.LoadStorages(*hidden);
   }
 
  private:
   static constexpr const char* KEY = "hide.inventory.Sandbox";
 
-  save::IDataService& _dataService;
-  ContainersFactory& _containers;
+  core::IDataService& _dataService = engine::Bound();
+  ContainersFactory& _containers = engine::Bound();
 };
 
 }  // namespace game::items

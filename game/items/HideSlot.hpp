@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/ResultSlot.hpp"
+#include "game/items/ResultSlot.hpp"
 
 namespace game::items {
 
 /// Fades and grows while a prize is revealed.
-class UIHideSlot : public ui::UIUpgradableResultSlot {
+class UIHideSlot : public UIUpgradableResultSlot {
  public:
   void SetAlpha(float duration, float alpha);
   void SetAplhaBorder(float duration, float alpha);  // of the background

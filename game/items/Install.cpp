@@ -6,8 +6,10 @@
 #include "game/items/CraftCounter.hpp"
 #include "game/items/CraftingQueue.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/items/DragItem.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/items/HideAndReturnInventory.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/items/InventoryObserver.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/items/ItemGenerator.hpp"
@@ -84,6 +86,10 @@ void InstallItems(engine::Container& run) {
 }
 
 void InstallItemsOfScene(engine::Container& scene) {
+  ui::BindWindow<UIDragItem>(scene, "Drag_Cell", ui::WindowType::Interface);
+  ui::BindWindow<HintStatusView>(scene, "HintView", ui::WindowType::Interface);
+  ui::BindWindow<HintWithButtonView>(scene, "HintButtonView", ui::WindowType::Interface);
+  scene.Bind<HintStatusManager>();
   scene.Bind<RemoveItemsSuccess>();
   scene.Bind<ContainersProxy>();
   scene.Bind<AddInventory>();

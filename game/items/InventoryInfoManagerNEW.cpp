@@ -17,7 +17,7 @@ void UIInventoryInfoPanelNEW::SetBelt(const StorageRef& belt) {
 
 void UIInventoryInfoPanelNEW::Listen(const OnCell& onCell, const OnCell& onDrag, const OnCell& onBeltClick,
                                      const OnCell& onBeltDrag, const ui::Action& onName,
-                                     ui::UIDragItem* dragItem) {
+                                     UIDragItem* dragItem) {
   _itemsRight->Listen(onCell, onDrag, dragItem);
   _itemsLeft->Listen(onBeltClick, onBeltDrag, dragItem);
   if (_nameButton) _nameButton->Listen(onName);
@@ -43,67 +43,47 @@ void UIInventoryInfoPanelNEW::Refresh() {
 }
 
 void UIInventoryInfoPanelNEW::SetHintOnRight(int index, const std::string& uid) {
-  SetHint(_itemsRight->Cells[index]->Owner(), uid, ui::HintDirection::Left);
+  SetHint(_itemsRight->Cells[index]->Owner(), uid, HintDirection::Left);
 }
 void UIInventoryInfoPanelNEW::SetHintOnLeft(int index, const std::string& uid) {
-  SetHint(_itemsLeft->Cells[index]->Owner(), uid, ui::HintDirection::Right);
+  SetHint(_itemsLeft->Cells[index]->Owner(), uid, HintDirection::Right);
 }
 
-void UIInventoryInfoPanelNEW::SetHint(engine::Object& cell, const std::string& uid,
-                                      ui::HintDirection direction) {
-  auto& hint = cell.FindOrAdd<ui::HintStatusComponent>();
-  const float aside = direction == ui::HintDirection::Left ? -70.f : 70.f;
+void UIInventoryInfoPanelNEW::SetHint(engine::Object& cell, const std::string& uid, HintDirection direction) {
+  auto& hint = cell.FindOrAdd<HintStatusComponent>();
+  const float aside = direction == HintDirection::Left ? -70.f : 70.f;
   hint.Set(uid, &cell, {aside, 0}, direction);
   engine::Inject(*_di, cell);
 }
 
-using Manager = InventoryInfoManagerNEW;
-
-Manager::InventoryInfoManagerNEW(UIInventoryInfoPanelNEW& view, player::PlayerManager& playerManager,
-                                 SelectionManager& selectionManager, ui::UIDragItem& dragItem,
-                                 ContainersFactory& containersFactory,
-                                 player::Player3dManager& player3DManager,
-                                 core::PlayerBackpackActivate& playerBackpackActivate,
-                                 PlayerBackpacksManager& playerBackpacksManager,
-                                 ui::HintStatusManager& hintStatusManager, core::AddItemGroup& addItemGroup,
-                                 PutInPlayerManager& putInPlayerManager, ui::WindowsController& windows)
-    : _view(view),
-      _playerManager(playerManager),
-      _selectionManager(selectionManager),
-      _dragItem(dragItem),
-      _equipment(containersFactory.Equipment()),
-      _backpack(containersFactory.Backpack()),
-      _belt(containersFactory.Belt()),
-      _player3DManager(player3DManager),
-      _playerBackpackActivate(playerBackpackActivate),
-      _playerBackpacksManager(playerBackpacksManager),
-      _hintStatusManager(hintStatusManager),
-      _addItemGroup(addItemGroup),
-      _putInPlayerManager(putInPlayerManager),
-      _changeName(windows.Window<windows::ChangeNamePopupManager>()) {
+InventoryInfoManagerNEW::InventoryInfoManagerNEW()
+    : _equipment(engine::Bound<ContainersFactory>().Equipment()),
+      _backpack(engine::Bound<ContainersFactory>().Backpack()),
+      _belt(engine::Bound<ContainersFactory>().Belt()),
+      _changeName(engine::Bound<ui::WindowsController>().Window<windows::ChangeNamePopupManager>()) {
   _view->SetEquipment(_equipment);
   _view->SetBelt(_belt);
   CreateHints();
 }
 
-void Manager::CreateHints() {
+void InventoryInfoManagerNEW::CreateHints() {
   int index = 0;
   for (const char* uid : {"Hat", "Shirt", "Pants", "Shoes"}) _view->SetHintOnRight(index++, uid);
   index = 0;
   for (const char* uid : {"Hand", "Hand", "Backpack"}) _view->SetHintOnLeft(index++, uid);
 }
 
-void Manager::Attach(engine::Object* parent) {
+void InventoryInfoManagerNEW::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _player3DManager.Listen(_view->GetTouch());
 }
 
-void Manager::Listen() {
+void InventoryInfoManagerNEW::Listen() {
   Unlisten();
-  _selectionManager.Listen(this, &Manager::Refresh);
+  _selectionManager.Listen(this, &InventoryInfoManagerNEW::Refresh);
   _selectionManager.Register({_equipment, _belt});
-  _selectionManager.PutFilter(this, &Manager::PutFilter);
-  _selectionManager.Filter(this, &Manager::Filter);
+  _selectionManager.PutFilter(this, &InventoryInfoManagerNEW::PutFilter);
+  _selectionManager.Filter(this, &InventoryInfoManagerNEW::Filter);
   const auto click = [this](int index, const StorageRef& storage) {
     _selectionManager.OnClick(index, *storage);
   };
@@ -114,16 +94,16 @@ void Manager::Listen() {
   _isListen = true;
 }
 
-void Manager::Unlisten() {
+void InventoryInfoManagerNEW::Unlisten() {
   if (!std::exchange(_isListen, false)) return;
-  _selectionManager.Unlisten(this, &Manager::Refresh);
+  _selectionManager.Unlisten(this, &InventoryInfoManagerNEW::Refresh);
   _selectionManager.Unregister({_equipment, _belt});
   _selectionManager.PutUnfilter(this);
   _selectionManager.Unfilter(this);
   _view->Unlisten();
 }
 
-void Manager::Refresh() {
+void InventoryInfoManagerNEW::Refresh() {
   if (const auto* const player = _playerManager.GetPlayerJson()) _view->Set(player->Name);
   _view->Refresh();
   const char* const clothes[] = {"hat_background", "shirt_background", "pants_background",
@@ -136,24 +116,24 @@ void Manager::Refresh() {
   RefreshPlayerBackpack();
 }
 
-void Manager::RefreshPlayerBackpack() {
+void InventoryInfoManagerNEW::RefreshPlayerBackpack() {
   const Item* const worn = _belt->Cells()[BeltPlace::kBackpack]->Thing();
   _playerBackpackActivate.Fire(worn != nullptr, worn ? worn->GetUid() : "");
 }
 
-void Manager::ShowHintNoSpace() {
+void InventoryInfoManagerNEW::ShowHintNoSpace() {
   _hintStatusManager.ShowStatus(_view->GetBeltCellPosition(BeltPlace::kBackpack), "NoDragBackpack",
-                                ui::HintDirection::Right, false);
+                                HintDirection::Right, false);
 }
 
-void Manager::OnBeltDrag(int index) {
+void InventoryInfoManagerNEW::OnBeltDrag(int index) {
   if (index == _belt->Length() - 1)
     _putInPlayerManager.DistributionItemsInRightPlaces();
   else
     _selectionManager.OnDrag(index, *_belt);
 }
 
-bool Manager::Filter(const Cell* selected, int index, CellContainer& container) {
+bool InventoryInfoManagerNEW::Filter(const Cell* selected, int index, CellContainer& container) {
   if (!container.Storage) return false;
   if (container.Storage != _equipment && container.Storage != _belt) return true;
   const Item* const item = selected ? selected->Thing() : nullptr;
@@ -162,7 +142,7 @@ bool Manager::Filter(const Cell* selected, int index, CellContainer& container) 
   return index == BeltPlace::kBackpack || (index != BeltPlace::kClosed && IsForHand(*item));
 }
 
-bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
+bool InventoryInfoManagerNEW::PutFilter(const SelectionManager::PutFilterData& data) {
   const StorageRef &from = data.ContainerFrom.Storage, &to = data.ContainerTo.Storage;
   if (!from || !to || data.IndexTo >= to->Length()) return false;
   const Cell &source = *from->Cells()[data.IndexFrom], &target = *to->Cells()[data.IndexTo];
@@ -183,7 +163,7 @@ bool Manager::PutFilter(const SelectionManager::PutFilterData& data) {
 }
 
 /// Whether the dragged one can be worn. What lies in the present one moves over.
-bool Manager::CheckBackpacks(const Cell& dragCell) {
+bool InventoryInfoManagerNEW::CheckBackpacks(const Cell& dragCell) {
   const Item* const item = dragCell.Thing();
   if (!item || item->Kind != ThingClass::Backpack) return false;
   auto& backpacks = _playerBackpacksManager;
@@ -199,7 +179,7 @@ bool Manager::CheckBackpacks(const Cell& dragCell) {
   return true;
 }
 
-bool Manager::DistributionItemOnBelt(const Item& item, int durability) {
+bool InventoryInfoManagerNEW::DistributionItemOnBelt(const Item& item, int durability) {
   const int place = ClothesPlace(item);
   const bool isBackpack = item.Kind == ThingClass::Backpack;
   if (place < 0 && !isBackpack && !IsForHand(item)) return false;
@@ -216,7 +196,7 @@ bool Manager::DistributionItemOnBelt(const Item& item, int durability) {
 }
 
 /// A larger backpack takes over what lies in the worn one, which goes back to the inventory.
-bool Manager::TakeOver(const Item& backpack) {
+bool InventoryInfoManagerNEW::TakeOver(const Item& backpack) {
   auto& backpacks = _playerBackpacksManager;
   Cell& slot = *_belt->Cells()[BeltPlace::kBackpack];
   const std::string uid = backpack.GetUid(), old = slot.Thing()->GetUid();

@@ -2,12 +2,13 @@
 // between them a picture of the player on which things can be dropped to put them on.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/items/DragDisplay.hpp"
 #include "game/items/PutInPlayerManager.hpp"
 #include "game/player/EffectLines.hpp"
 #include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/SkillsButton.hpp"
-#include "game/ui/DragDisplay.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/windows/Panels.hpp"
@@ -27,7 +28,7 @@ class UIPlayerDropCell : public UIDragItemCell {
 
 class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
  public:
-  using OnCell = ui::UIDragContainerDisplay::OnCell;
+  using OnCell = UIDragContainerDisplay::OnCell;
   using StorageRef = std::shared_ptr<IStorage>;
 
   void Inject(engine::Container& di) { _di = &di; }
@@ -36,7 +37,7 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   /// Its last cell is the picture of the player.
   void SetBelt(const StorageRef& belt);
   void Listen(const OnCell& onCell, const OnCell& onDrag, const OnCell& onBeltClick, const OnCell& onBeltDrag,
-              const ui::Action& onName, ui::UIDragItem* dragItem);
+              const ui::Action& onName, UIDragItem* dragItem);
   void Unlisten() override;
   void Set(const std::string& playerName) { _nameText->SetText(playerName); }
   void Refresh();
@@ -54,11 +55,11 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   glm::vec2 GetBeltCellPosition(int index) const { return _itemsLeft->Cells[index]->RightEdge(); }
 
  private:
-  void SetHint(engine::Object& cell, const std::string& uid, ui::HintDirection direction);
+  void SetHint(engine::Object& cell, const std::string& uid, HintDirection direction);
 
   engine::Ref<engine::Label> _nameText;
   engine::Ref<ui::UISimpleButton> _change, _nameButton;
-  engine::Ref<ui::UIDragContainerDisplay> _itemsRight, _itemsLeft;
+  engine::Ref<UIDragContainerDisplay> _itemsRight, _itemsLeft;
   engine::Ref<engine::Image> _rawImage;
   engine::Ref<ui::UITouchpad> _rotateTouchpad;
   engine::Ref<UIPlayerDropCell> _playerDrop;
@@ -72,13 +73,7 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
 
 class InventoryInfoManagerNEW : public windows::IBackpack {
  public:
-  InventoryInfoManagerNEW(UIInventoryInfoPanelNEW& view, player::PlayerManager& playerManager,
-                          SelectionManager& selectionManager, ui::UIDragItem& dragItem,
-                          ContainersFactory& containersFactory, player::Player3dManager& player3DManager,
-                          core::PlayerBackpackActivate& playerBackpackActivate,
-                          PlayerBackpacksManager& playerBackpacksManager,
-                          ui::HintStatusManager& hintStatusManager, core::AddItemGroup& addItemGroup,
-                          PutInPlayerManager& putInPlayerManager, ui::WindowsController& windows);
+  InventoryInfoManagerNEW();
 
   std::string Uid() const override { return "InventoryInfoNEW"; }
   void Attach(engine::Object* parent) override;
@@ -102,17 +97,17 @@ class InventoryInfoManagerNEW : public windows::IBackpack {
   bool CheckBackpacks(const Cell& dragCell);
   bool TakeOver(const Item& backpack);
 
-  engine::Ref<UIInventoryInfoPanelNEW> _view;
-  player::PlayerManager& _playerManager;
-  SelectionManager& _selectionManager;
-  engine::Ref<ui::UIDragItem> _dragItem;
+  engine::Ref<UIInventoryInfoPanelNEW> _view = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
+  SelectionManager& _selectionManager = engine::Bound();
+  engine::Ref<UIDragItem> _dragItem = engine::Bound();
   const StorageRef _equipment, _backpack, _belt;
-  player::Player3dManager& _player3DManager;
-  core::PlayerBackpackActivate& _playerBackpackActivate;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  ui::HintStatusManager& _hintStatusManager;
-  core::AddItemGroup& _addItemGroup;
-  PutInPlayerManager& _putInPlayerManager;
+  player::Player3dManager& _player3DManager = engine::Bound();
+  core::PlayerBackpackActivate& _playerBackpackActivate = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  HintStatusManager& _hintStatusManager = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  PutInPlayerManager& _putInPlayerManager = engine::Bound();
   const ui::OpenSignal<windows::ChangeNamePopupManager> _changeName;
   bool _isListen = false;
 };

@@ -16,27 +16,9 @@ void AddTo(std::vector<ItemForAdd>& items, const std::string& uid, int quantity)
 
 }  // namespace
 
-InventoryObserver::InventoryObserver(
-    const Items& itemsDb, PlayerBackpacksManager& playerBackpacksManager, ItemEffects& effects,
-    ContainersProxy& containersProxy, shop::ModernShopManager& modernShopManager,
-    AddInventoryOffer& addInventoryOffer, analytics::AnalyticsPoldra& analytics,
-    core::StatisticsAdd& statisticsAdd, core::StatisticsSet& statisticsSet, core::AddItemMessage& addMessage,
-    core::AddItemGroupSuccessfully& addItemGroupSuccessfully, core::ItemsRefresh& itemsRefresh,
-    core::AddItemGroup& addItemGroup, core::RemoveItem& removeItem)
-    : _itemsDb(itemsDb),
-      _playerBackpacksManager(playerBackpacksManager),
-      _effects(effects),
-      _containersProxy(containersProxy),
-      _modernShopManager(modernShopManager),
-      _addInventoryOffer(addInventoryOffer),
-      _analytics(analytics),
-      _statisticsAdd(statisticsAdd),
-      _statisticsSet(statisticsSet),
-      _addMessage(addMessage),
-      _addItemGroupSuccessfully(addItemGroupSuccessfully),
-      _itemsRefresh(itemsRefresh) {
-  addItemGroup.Listen(this, &InventoryObserver::OnAddItemGroup);
-  removeItem.Listen(this, &InventoryObserver::OnRemoveItem);
+InventoryObserver::InventoryObserver() {
+  engine::Bound<core::AddItemGroup>().Listen(this, &InventoryObserver::OnAddItemGroup);
+  engine::Bound<core::RemoveItem>().Listen(this, &InventoryObserver::OnRemoveItem);
 }
 
 void InventoryObserver::OnAddItemGroup(const AddItemData& data) {
@@ -49,7 +31,7 @@ void InventoryObserver::OnAddItemGroup(const AddItemData& data) {
 }
 
 void InventoryObserver::OnRemoveItem(const std::string& item, int amount, const std::string& placement) {
-  _containersProxy.RemoveItem(ThingType{item}, amount, *_playerBackpacksManager.GetLargeBackpack(),
+  _containersProxy.RemoveItem(core::ThingType{item}, amount, *_playerBackpacksManager.GetLargeBackpack(),
                               placement);
   FillAvailableForStatistics();
   _itemsRefresh.Fire();
@@ -58,7 +40,7 @@ void InventoryObserver::OnRemoveItem(const std::string& item, int amount, const 
 auto InventoryObserver::AddInInventory(const AddItemData& data) -> Outcome {
   std::vector<ItemForAdd> items = data.Items.Items;
   std::erase_if(items, [this](const ItemForAdd& item) {
-    return item.Uid.empty() || item.Quantity < 1 || !_itemsDb.Get(ThingType{item.Uid});
+    return item.Uid.empty() || item.Quantity < 1 || !_itemsDb.Get(core::ThingType{item.Uid});
   });
   const auto backpack = _playerBackpacksManager.GetLargeBackpack();
   const bool keepsSource = data.OnSpaceEnough && !data.OnPlaced && !data.IfNotEnoughPlaceThenSendToMail;
@@ -82,7 +64,7 @@ int InventoryObserver::AddItemInBackpack(StackContainer& backpack, const ItemFor
     effect(item.Quantity, placement);
     return item.Quantity;
   }
-  const ThingType thing{item.Uid};
+  const core::ThingType thing{item.Uid};
   const int fitting = backpack.GetFitAmount(thing, item.Quantity);
   backpack.Put(thing, fitting, item.Durability);
   return fitting;
@@ -101,7 +83,7 @@ void InventoryObserver::Report(const Outcome& outcome, const AddItemData& data) 
     const auto& [uid, quantity, durability, icon] = placed[index];
     _statisticsAdd.Fire("item.add." + uid, quantity);
     _statisticsAdd.Fire("achi.collect." + uid, quantity);
-    if (!data.NoMessageOnScreen) _addMessage.Fire(ThingType{uid}, quantity);
+    if (!data.NoMessageOnScreen) _addMessage.Fire(core::ThingType{uid}, quantity);
     _analytics.GetItem(data.Placement, uid, quantity);
   }
   if (!placed.empty()) _addItemGroupSuccessfully.Fire({.Items = outcome.Placed, .Placement = data.Placement});

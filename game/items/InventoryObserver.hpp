@@ -1,6 +1,7 @@
 // The one way for items into the player's inventory, and the one for features that take some out.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/AddInventoryOffer.hpp"
@@ -12,14 +13,7 @@ namespace game::items {
 
 class InventoryObserver {
  public:
-  InventoryObserver(const Items& itemsDb, PlayerBackpacksManager& playerBackpacksManager,
-                    ItemEffects& effects, ContainersProxy& containersProxy,
-                    shop::ModernShopManager& modernShopManager, AddInventoryOffer& addInventoryOffer,
-                    analytics::AnalyticsPoldra& analytics, core::StatisticsAdd& statisticsAdd,
-                    core::StatisticsSet& statisticsSet, core::AddItemMessage& addMessage,
-                    core::AddItemGroupSuccessfully& addItemGroupSuccessfully,
-                    core::ItemsRefresh& itemsRefresh, core::AddItemGroup& addItemGroup,
-                    core::RemoveItem& removeItem);
+  InventoryObserver();
 
  private:
   /// What became of a request.
@@ -38,18 +32,18 @@ class InventoryObserver {
   void Answer(const Outcome& outcome, const AddItemData& data);
   void FillAvailableForStatistics();
 
-  const Items& _itemsDb;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  ItemEffects& _effects;
-  ContainersProxy& _containersProxy;
-  shop::ModernShopManager& _modernShopManager;
-  AddInventoryOffer& _addInventoryOffer;
-  analytics::AnalyticsPoldra& _analytics;
-  core::StatisticsAdd& _statisticsAdd;
-  core::StatisticsSet& _statisticsSet;
-  core::AddItemMessage& _addMessage;
-  core::AddItemGroupSuccessfully& _addItemGroupSuccessfully;
-  core::ItemsRefresh& _itemsRefresh;
+  const Items& _itemsDb = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  ItemEffects& _effects = engine::Bound();
+  ContainersProxy& _containersProxy = engine::Bound();
+  shop::ModernShopManager& _modernShopManager = engine::Bound();
+  AddInventoryOffer& _addInventoryOffer = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::StatisticsSet& _statisticsSet = engine::Bound();
+  core::AddItemMessage& _addMessage = engine::Bound();
+  core::AddItemGroupSuccessfully& _addItemGroupSuccessfully = engine::Bound();
+  core::ItemsRefresh& _itemsRefresh = engine::Bound();
 };
 
 }  // namespace game::items

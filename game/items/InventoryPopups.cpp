@@ -28,10 +28,10 @@ void InventoryTabOpenWindow::Unlisten() {
 
 void InventoryTabOpenManager::Open(InventoryTabOpenValue value) {
   _value = std::move(value);
-  _window->SetCost(_value.Cost);
+  _view->SetCost(_value.Cost);
 }
 void InventoryTabOpenManager::Listen() {
-  _window->Listen([this] { ui::Do(_value.OnBuy); }, [this] { _onBack.Fire(); });
+  _view->Listen([this] { ui::Do(_value.OnBuy); }, OnBack());
 }
 
 void VideoOrDublonsExtendedBlockView::Listen(ui::Action buy, ui::Action video, ui::Action close) {
@@ -71,22 +71,10 @@ void VideoOrDublonsBaseWindowView::Unlisten() {
   if (_currentBlock) _currentBlock->Unlisten();
 }
 
-VideoOrDublonsExtendedManager::VideoOrDublonsExtendedManager(VideoOrDublonsBaseWindowView& view,
-                                                             ui::OnBack& onBack,
-                                                             store::AdvertiseShow& advertiseShow,
-                                                             shop::DublonSignals& dublonSignals,
-                                                             store::VideoWatchSaver& watchSaver)
-    : AbstractWindowManager(view),
-      _window(view),
-      _onBack(onBack),
-      _advertiseShow(advertiseShow),
-      _dublonSignals(dublonSignals),
-      _watchSaver(watchSaver) {}
-
 void VideoOrDublonsExtendedManager::Open(VideoOrDublonsExtendedValue value) {
   _value = std::move(value);
-  _window->SetBlock(_value.WindowType);
-  _window->EnableVideoButton(!shop::PlayersAsBuyers::IsBuyer && _value.MaxWatchVideo > 0);
+  _view->SetBlock(_value.WindowType);
+  _view->EnableVideoButton(!shop::PlayersAsBuyers::IsBuyer && _value.MaxWatchVideo > 0);
   SetView();
 }
 
@@ -94,11 +82,11 @@ void VideoOrDublonsExtendedManager::Listen() {
   const auto video = [this] {
     _advertiseShow.ShowVideo(_value.Analytics, [this](auto result) { OnShowVideo(result); });
   };
-  _window->Listen([this] { OnBuy(); }, video, [this] { _onBack.Fire(); });
+  _view->Listen([this] { OnBuy(); }, video, OnBack());
 }
 
 void VideoOrDublonsExtendedManager::SetView() {
-  _window->Set(_value.Cost, _watchSaver.GetWatchCount(_value.WatchKey), _value.MaxWatchVideo);
+  _view->Set(_value.Cost, _watchSaver.GetWatchCount(_value.WatchKey), _value.MaxWatchVideo);
 }
 
 void VideoOrDublonsExtendedManager::OnBuy() {
@@ -117,7 +105,7 @@ void VideoOrDublonsExtendedManager::OnShowVideo(store::AdvertiseShow::Result res
 
 void VideoOrDublonsExtendedManager::OnSuccessfullyBuy() {
   const ui::Action onBuy = _value.OnBuy;
-  _onBack.Fire();
+  Close();
   ui::Do(onBuy);
 }
 

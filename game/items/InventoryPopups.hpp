@@ -2,15 +2,16 @@
 // fits in, and what the player has to bring.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/items/Items.hpp"
-#include "game/shop/DublonSignals.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/ResultSlot.hpp"
 #include "game/ui/WindowBases.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::items {
 
@@ -31,19 +32,14 @@ class InventoryTabOpenWindow : public ui::SlidingWindowPrefab {
   FIELDS(InventoryTabOpenWindow, _cost, _buyButton, _closeButton)
 };
 
-class InventoryTabOpenManager : public ui::AbstractWindowManager,
+class InventoryTabOpenManager : public ui::AbstractWindowManager<InventoryTabOpenWindow>,
                                 public ui::IPopUp,
                                 public ui::IOpen<InventoryTabOpenValue> {
  public:
-  InventoryTabOpenManager(InventoryTabOpenWindow& view, ui::OnBack& onBack)
-      : AbstractWindowManager(view), _window(view), _onBack(onBack) {}
-
   void Open(InventoryTabOpenValue value) override;
   void Listen() override;
 
  private:
-  engine::Ref<InventoryTabOpenWindow> _window;
-  ui::OnBack& _onBack;
   InventoryTabOpenValue _value;
 };
 
@@ -95,14 +91,10 @@ class VideoOrDublonsBaseWindowView : public ui::SlidingWindowPrefab {
   FIELDS(VideoOrDublonsBaseWindowView, _blocks)
 };
 
-class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager,
+class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager<VideoOrDublonsBaseWindowView>,
                                       public ui::IPopUp,
                                       public ui::IOpen<VideoOrDublonsExtendedValue> {
  public:
-  VideoOrDublonsExtendedManager(VideoOrDublonsBaseWindowView& view, ui::OnBack& onBack,
-                                store::AdvertiseShow& advertiseShow, shop::DublonSignals& dublonSignals,
-                                store::VideoWatchSaver& watchSaver);
-
   void Open(VideoOrDublonsExtendedValue value) override;
   void Listen() override;
   void OnShowVideo(store::AdvertiseShow::Result result);
@@ -112,11 +104,9 @@ class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager,
   void OnBuy();
   void OnSuccessfullyBuy();
 
-  engine::Ref<VideoOrDublonsBaseWindowView> _window;
-  ui::OnBack& _onBack;
-  store::AdvertiseShow& _advertiseShow;
-  shop::DublonSignals& _dublonSignals;
-  store::VideoWatchSaver& _watchSaver;
+  store::AdvertiseShow& _advertiseShow = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  store::VideoWatchSaver& _watchSaver = engine::Bound();
   VideoOrDublonsExtendedValue _value;
 };
 
@@ -141,7 +131,7 @@ class NoHaveItemView : public ui::SlidingWindowPrefab {
   void Unlisten() override;
 
  private:
-  std::vector<engine::Ref<ui::UIUpgradableResultSlot>> _slots;
+  std::vector<engine::Ref<UIUpgradableResultSlot>> _slots;
   std::vector<engine::Ref<engine::Label>> _slotForNames;  // one a slot
   std::vector<engine::Ref<ui::UISimpleButton>> _onCloseButtons;
   ui::LocalizationManager* _localization = nullptr;

@@ -50,42 +50,25 @@ void InventoryTabSwitcherView::Unlisten() {
   for (const auto& tab : _tabs) tab->Unlisten();
 }
 
-using Tabs = InventoryTabSwitcherManager;
-
-Tabs::InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInventory& addInventory,
-                                  PlayerBackpacksManager& backpacksManager, ui::WindowsController& windows,
-                                  const startup::ExtraSettings& extraSettings, ui::OnBack& onBack,
-                                  shop::DublonSignals& dublonSignals, analytics::AbTestManager& abTestManager,
-                                  SelectionManager& selection)
-    : _inventoryTabChange(inventoryTabChange),
-      _addInventory(addInventory),
-      _backpacksManager(backpacksManager),
-      _windows(windows),
-      _extraSettings(extraSettings),
-      _onBack(onBack),
-      _dublonSignals(dublonSignals),
-      _abTestManager(abTestManager),
-      _selection(selection) {}
-
-void Tabs::AttachView(InventoryTabSwitcherView& view) {
+void InventoryTabSwitcherManager::AttachView(InventoryTabSwitcherView& view) {
   _view = view;
   _view->Listen([this](int index) { OnClick(index); }, [this](int index) { OnEndDrag(index); });
   Refresh();
   _inventoryTabChange.Fire(_currentOpenTab);
 }
 
-void Tabs::DetachView() {
+void InventoryTabSwitcherManager::DetachView() {
   if (_view) _view->Unlisten();
 }
 
-void Tabs::Refresh() {
+void InventoryTabSwitcherManager::Refresh() {
   if (!_view) return;
   for (int tab = 0; tab < TABS; ++tab)
     _view->Set(tab, _addInventory.CurrentLevel() >= tab, tab == _currentOpenTab);
   RedMarksShow();
 }
 
-void Tabs::RedMarksShow() {
+void InventoryTabSwitcherManager::RedMarksShow() {
   const std::array<int, TABS> counts = Counts();
   if (!_redMarkShowed) _redMarkShowed = counts;
   for (int tab = 0; tab < TABS; ++tab) {
@@ -95,14 +78,14 @@ void Tabs::RedMarksShow() {
   }
 }
 
-std::array<int, Tabs::TABS> Tabs::Counts() const {
+std::array<int, InventoryTabSwitcherManager::TABS> InventoryTabSwitcherManager::Counts() const {
   using Backpacks = PlayerBackpacksManager;
   return {Backpacks::CountAllItemsInStorage(_backpacksManager.GetFirstStorage()),
           Backpacks::CountAllItemsInStorage(_backpacksManager.GetSecondStorage()),
           Backpacks::CountAllItemsInStorage(_backpacksManager.GetThirdStorage())};
 }
 
-void Tabs::OnClick(int index) {
+void InventoryTabSwitcherManager::OnClick(int index) {
   Refresh();
   if (_addInventory.CurrentLevel() < index) return BuyAddInventory();
   _currentOpenTab = index;
@@ -110,7 +93,7 @@ void Tabs::OnClick(int index) {
   _inventoryTabChange.Fire(index);
 }
 
-void Tabs::OnEndDrag(int index) {
+void InventoryTabSwitcherManager::OnEndDrag(int index) {
   if (!_selection.Selected || !_selection.Selected->Thing()) return;
   const StorageRef storage = Target(index);
   const int place = storage ? FreePlace(*storage) : -1;
@@ -119,7 +102,7 @@ void Tabs::OnEndDrag(int index) {
   Refresh();
 }
 
-Tabs::StorageRef Tabs::Target(int tab) const {
+InventoryTabSwitcherManager::StorageRef InventoryTabSwitcherManager::Target(int tab) const {
   if (tab == 1) return _backpacksManager.GetSecondStorage();
   if (tab == 2) return _backpacksManager.GetThirdStorage();
   const StorageRef first = _backpacksManager.GetFirstStorage();
@@ -130,12 +113,12 @@ Tabs::StorageRef Tabs::Target(int tab) const {
   return nullptr;
 }
 
-void Tabs::BuyAddInventory() {
+void InventoryTabSwitcherManager::BuyAddInventory() {
   if (_addInventory.CurrentLevel() == 0) return BuySecondInventory();
   if (_addInventory.CurrentLevel() == 1) BuyThirdInventory();
 }
 
-void Tabs::BuySecondInventory() {
+void InventoryTabSwitcherManager::BuySecondInventory() {
   const int cost = _extraSettings.CostSecondInventory;
   const auto paid = [this] {
     _onBack.Fire();
@@ -149,7 +132,7 @@ void Tabs::BuySecondInventory() {
        }});
 }
 
-void Tabs::BuyThirdInventory() {
+void InventoryTabSwitcherManager::BuyThirdInventory() {
   using Offer = shop::OneItemOfferValue;
   const Offer offer{.Item = "third_inventory", .BigIcon = true, .OnBuy = [this] { Refresh(); }};
   if (_abTestManager.GetGroupForTest("offer_screens") == analytics::AbTestGroupName::Old_Offer_Screens)

@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AbTestManager.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/items/SelectionManager.hpp"
@@ -57,12 +58,6 @@ class InventoryTabSwitcherManager {
  public:
   static constexpr int TABS = 3;
 
-  InventoryTabSwitcherManager(InventoryTabChange& inventoryTabChange, AddInventory& addInventory,
-                              PlayerBackpacksManager& backpacksManager, ui::WindowsController& windows,
-                              const startup::ExtraSettings& extraSettings, ui::OnBack& onBack,
-                              shop::DublonSignals& dublonSignals, analytics::AbTestManager& abTestManager,
-                              SelectionManager& selection);
-
   void AttachView(InventoryTabSwitcherView& view);
   void DetachView();
   void Refresh();
@@ -79,15 +74,15 @@ class InventoryTabSwitcherManager {
   std::array<int, TABS> Counts() const;
   StorageRef Target(int tab) const;
 
-  InventoryTabChange& _inventoryTabChange;
-  AddInventory& _addInventory;
-  PlayerBackpacksManager& _backpacksManager;
-  ui::WindowsController& _windows;
-  const startup::ExtraSettings& _extraSettings;
-  ui::OnBack& _onBack;
-  shop::DublonSignals& _dublonSignals;
-  analytics::AbTestManager& _abTestManager;
-  SelectionManager& _selection;
+  InventoryTabChange& _inventoryTabChange = engine::Bound();
+  AddInventory& _addInventory = engine::Bound();
+  PlayerBackpacksManager& _backpacksManager = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  analytics::AbTestManager& _abTestManager = engine::Bound();
+  SelectionManager& _selection = engine::Bound();
 
   engine::Ref<InventoryTabSwitcherView> _view;
   int _currentOpenTab = 0;

@@ -8,7 +8,7 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
   if (uid == "Experience") return [this](int count, auto&) { _addQuantityExperience.Fire(count); };
   if (uid == "LevelUp")
     return [this](int count, auto&) {
-      while (count-- > 0) _addExpirience.Fire(progression::ExpType::LevelUp);
+      while (count-- > 0) _addExpirience.Fire(core::ExpType::LevelUp);
     };
   if (uid == "Inventory") return [this](int, auto&) { _addInventory.AddInventoryLevel(); };
   if (uid == "SuperBox" || uid == "AchivBox")
@@ -18,7 +18,7 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
     };
   if (_lootboxBuyManager.IsItemLootbox(uid))
     return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };
-  const Item* const item = _itemsDb.Get(ThingType{uid});
+  const Item* const item = _itemsDb.Get(core::ThingType{uid});
   if (item && item->Kind == ThingClass::Skin) return [this, item](int, auto&) { AddSkin(*item); };
   return nullptr;
 }

@@ -5,37 +5,9 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/Picture.hpp"
 
 namespace game::items {
-
-void ReadValue(engine::Reader& reader, Ingredient& ingredient) {
-  if (!reader.IsText()) {
-    reader("Thing", ingredient.Thing);
-    reader("Amount", ingredient.Amount);
-    reader("Durability", ingredient.Durability);
-    return;
-  }
-  std::string text;
-  reader.Take(text);
-  const size_t amount = text.find(':'), durability = text.find(':', amount + 1);
-  const auto number = [&](size_t from, size_t to) {
-    const auto read = engine::ToNumber<int>(std::string_view(text).substr(from + 1, to - from - 1));
-    if (!read || *read < 0) reader.Complain("an item and how many, such as \"Log:2\"");
-    return read.value_or(0);
-  };
-  ingredient.Thing.Uid = text.substr(0, amount);
-  ingredient.Amount =
-      amount == text.npos ? 1 : number(amount, durability == text.npos ? text.size() : durability);
-  if (amount != text.npos && durability != text.npos) ingredient.Durability = number(durability, text.size());
-}
-
-void WriteValue(engine::Writer& writer, Ingredient& ingredient) {
-  writer.Open('{');
-  writer("Thing", ingredient.Thing);
-  writer("Amount", ingredient.Amount);
-  writer("Durability", ingredient.Durability);
-  writer.Close();
-}
 
 const Item* Items::Single(const std::string& uid) const {
   const auto [first, last] = _places.equal_range(uid);
@@ -51,7 +23,7 @@ const Item& Items::Get(const std::string& uid, bool logError) const {
   throw std::logic_error("the items lack \"Nothing\"");
 }
 
-const Item* Items::Get(const ThingType& type) const {
+const Item* Items::Get(const core::ThingType& type) const {
   if (type.Is("None")) return nullptr;
   const auto [first, last] = _places.equal_range(type.Uid);
   if (first != last && std::next(first) == last) return &List[first->second];
@@ -88,12 +60,22 @@ std::vector<std::string> Items::GetAllTabs() const {
   return tabs;
 }
 
+namespace {
+
+/// The picture of the item's own model; its icon as long as it has none. Skins are icons in their colour.
+void Portray(const Item& item, std::string& icon) {
+  const std::string picture = "Items/" + item.GetUid();
+  if (item.Kind != ThingClass::Skin && engine::FindSprite(picture)) icon = picture;
+}
+
+}  // namespace
+
 void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
-  if (!ThingType{uid}.IsNone() && !items.Contains(uid))
+  if (!core::ThingType{uid}.IsNone() && !items.Contains(uid))
     engine::LogWarning("settings/" + place + ": no item is called " + uid);
 }
 
-void Items::Find(Ingredient& ingredient, const std::string& place) {
+void Items::Find(core::Ingredient& ingredient, const std::string& place) {
   ExpectItem(*this, ingredient.Thing.Uid, place);
   ingredient.Item = Contains(ingredient.Thing.Uid) ? Get(ingredient.Thing) : nullptr;
 }
@@ -105,7 +87,7 @@ bool Items::NeedsItself(const std::string& uid) const {
     for (const Recipe& recipe : Recipes) {
       if (!recipe.Result.Thing.Is(parts[next])) continue;
       std::vector<std::string> needs = {recipe.Requirement};
-      for (const Ingredient& ingredient : recipe.Ingredients) needs.push_back(ingredient.Thing.Uid);
+      for (const core::Ingredient& ingredient : recipe.Ingredients) needs.push_back(ingredient.Thing.Uid);
       for (const std::string& need : needs) {
         if (need == uid) return true;
         if (std::find(parts.begin(), parts.end(), need) == parts.end()) parts.push_back(need);
@@ -121,17 +103,19 @@ void Items::AfterLoad() {
       engine::LogWarning("settings/Items.json: two items are called " + List[place].GetUid());
     _places.emplace(List[place].GetUid(), place);
   }
+  for (Item& item : List) Portray(item, item.Icon);
   for (Recipe& recipe : Recipes) {
     const std::string place = "Items.json: recipe " + recipe.Uid;
     Find(recipe.Result, place);
-    for (Ingredient& ingredient : recipe.Ingredients) Find(ingredient, place);
-    for (const ThingType& tool : recipe.Tools) ExpectItem(*this, tool.Uid, place);
+    if (recipe.Result.Item) Portray(*recipe.Result.Item, recipe.Icon);
+    for (core::Ingredient& ingredient : recipe.Ingredients) Find(ingredient, place);
+    for (const core::ThingType& tool : recipe.Tools) ExpectItem(*this, tool.Uid, place);
     ExpectItem(*this, recipe.Requirement, place);
     if (NeedsItself(recipe.Result.Thing.Uid)) engine::LogWarning("settings/" + place + " needs itself");
   }
   for (Item& item : List) {
     ExpectItem(*this, item.OnConsume.Replacement, "Items.json: what is left of " + item.GetUid());
-    for (Ingredient& ingredient : item.IngredientsForRepair)
+    for (core::Ingredient& ingredient : item.IngredientsForRepair)
       Find(ingredient, "Items.json: repair of " + item.GetUid());
   }
 }

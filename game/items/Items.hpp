@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "game/items/Ingredient.hpp"
+#include "game/core/Ingredient.hpp"
 #include "game/ui/ColorType.hpp"
 
 namespace game::items {
@@ -73,7 +73,7 @@ struct OnBuild {
 };
 
 struct Item {
-  ThingType Uid;
+  core::ThingType Uid;
   ThingClass Kind = ThingClass::Trash;
   ThingUse Use = ThingUse::None;
   std::string Icon, BackgroundIcon;
@@ -86,12 +86,12 @@ struct Item {
   items::OnBuild OnBuild;
   int Cost = 0;                                  // of one, in the premium currency
   bool IsSpecial = false;                        // stays even when the inventory goes
-  std::vector<Ingredient> IngredientsForRepair;  // of a full one
+  std::vector<core::Ingredient> IngredientsForRepair;  // of a full one
   ThingGroup Group = ThingGroup::Ordinary;
   ui::ColorType SkinColor = ui::ColorType::Blue;
 
   bool Stackable() const { return StackSize > 1; }
-  bool Is(const ThingType& type) const { return Uid == type; }
+  bool Is(const core::ThingType& type) const { return Uid == type; }
   const std::string& GetUid() const { return Uid.Uid; }
 
   FIELDS(Item, Uid, Kind, Use, Icon, BackgroundIcon, IsDesctructable, Single, StackSize, Rare, Durability,
@@ -103,9 +103,9 @@ struct Recipe {
   RecipeClass Kind = RecipeClass::None;
   int Level = 0;  // the player's, as players count it
   int Rate = 50;
-  Ingredient Result;
-  std::vector<ThingType> Tools;  // one of them has to be at hand
-  std::vector<Ingredient> Ingredients;
+  core::Ingredient Result;
+  std::vector<core::ThingType> Tools;  // one of them has to be at hand
+  std::vector<core::Ingredient> Ingredients;
   bool IsVisible = true;
   int Order = 0;
   std::string Requirement;  // a construction that has to stand
@@ -124,7 +124,7 @@ class Items {
   /// The item, or "Nothing" for an unknown uid. Two items of one uid are an error.
   const Item& Get(const std::string& uid, bool logError = true) const;
   /// None for "None" and for an unknown uid, which the log tells.
-  const Item* Get(const ThingType& type) const;
+  const Item* Get(const core::ThingType& type) const;
   bool Contains(const std::string& uid) const { return _places.count(uid) > 0; }
 
   const std::vector<Item>& All() const { return List; }
@@ -141,7 +141,7 @@ class Items {
 
  private:
   const Item* Single(const std::string& uid) const;
-  void Find(Ingredient& ingredient, const std::string& place);
+  void Find(core::Ingredient& ingredient, const std::string& place);
   bool NeedsItself(const std::string& uid) const;
 
   std::vector<Recipe> Recipes;

@@ -4,12 +4,9 @@
 
 namespace game::items {
 
-ItemsAnalyticManager::ItemsAnalyticManager(analytics::AnalyticsManager& analytics,
-                                           save::IDataService& dataService,
-                                           core::AddItemGroupSuccessfully& added, RemoveItemsSuccess& removed)
-    : _analytics(analytics), _dataService(dataService) {
-  added.Listen(this, &ItemsAnalyticManager::OnAdded);
-  removed.Listen(this, &ItemsAnalyticManager::OnRemoved);
+ItemsAnalyticManager::ItemsAnalyticManager() {
+  engine::Bound<core::AddItemGroupSuccessfully>().Listen(this, &ItemsAnalyticManager::OnAdded);
+  engine::Bound<RemoveItemsSuccess>().Listen(this, &ItemsAnalyticManager::OnRemoved);
 }
 
 void ItemsAnalyticManager::OnAdded(const AddItemData& data) {

@@ -1,11 +1,12 @@
 // Tells the analytics how many of each thing the player gets and spends, and where.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/Containers.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/save/DataService.hpp"
 
 namespace game::items {
 
@@ -13,8 +14,7 @@ class ItemsAnalyticManager {
  public:
   static constexpr const char* ITEMS_ANALYTIC_KEY = "items.analytic.key";  // there once something was sent
 
-  ItemsAnalyticManager(analytics::AnalyticsManager& analytics, save::IDataService& dataService,
-                       core::AddItemGroupSuccessfully& added, RemoveItemsSuccess& removed);
+  ItemsAnalyticManager();
 
   void AddGet(const std::string& name, int count, const std::string& placement) {
     Send("resources.get", {{name, count}}, placement);
@@ -28,8 +28,8 @@ class ItemsAnalyticManager {
                  const std::string& placement);
   void Send(const std::string& event, const Counts& counts, const std::string& placement);
 
-  analytics::AnalyticsManager& _analytics;
-  save::IDataService& _dataService;
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
 };
 
 }  // namespace game::items

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/scene/Animator.hpp"
-#include "game/ui/ItemCell.hpp"
+#include "game/items/ItemCell.hpp"
 
 namespace game::items {
 
 /// A cell of the belt in play. It stands out while what lies in it is in the player's hand.
-class UIMainBeltCell : public ui::UIItemCell {
+class UIMainBeltCell : public UIItemCell {
  public:
   void Select() override;
   void Deselect() override;

@@ -13,16 +13,9 @@ void OpenCells(IStorage& storage, int open) {
 
 }  // namespace
 
-PlayerBackpacksManager::PlayerBackpacksManager(ContainersFactory& containersFactory,
-                                               const ExtendableBackpackSettings& settings,
-                                               save::IDataService& dataService, AddInventory& addInventory,
-                                               core::PlayerBackpackActivate& activate)
-    : _containersFactory(containersFactory),
-      _backpackSettings(settings),
-      _dataService(dataService),
-      _addInventory(addInventory) {
+PlayerBackpacksManager::PlayerBackpacksManager() {
   Init();
-  activate.Listen(this, &PlayerBackpacksManager::OnBackpackActivate);
+  engine::Bound<core::PlayerBackpackActivate>().Listen(this, &PlayerBackpacksManager::OnBackpackActivate);
 }
 
 void PlayerBackpacksManager::Init() {
@@ -103,7 +96,7 @@ auto PlayerBackpacksManager::Bought(size_t index) const -> StorageRef {
   return index < bought.size() ? bought[index] : nullptr;
 }
 
-int PlayerBackpacksManager::Count(const ThingType& thing) {
+int PlayerBackpacksManager::Count(const core::ThingType& thing) {
   return GetLargeBackpack()->Count(thing) +
          _containersFactory.Stack(_containersFactory.Belt())->Count(thing) +
          _containersFactory.Stack(_containersFactory.Equipment())->Count(thing);

@@ -2,6 +2,7 @@
 // inventories, as one row of cells. Things go in there, and are counted and taken from there.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/AddInventory.hpp"
 #include "game/items/ExtendableBackpackSettings.hpp"
@@ -14,9 +15,7 @@ class PlayerBackpacksManager {
   using StackRef = std::shared_ptr<StackContainer>;
   static constexpr const char *SAVE_KEY = "selected.player.backpack", *SAVE_KEY2 = "extend.is.done";
 
-  PlayerBackpacksManager(ContainersFactory& containersFactory, const ExtendableBackpackSettings& settings,
-                         save::IDataService& dataService, AddInventory& addInventory,
-                         core::PlayerBackpackActivate& activate);
+  PlayerBackpacksManager();
 
   /// Takes over from the save what the player owns and wears.
   void Init();
@@ -28,7 +27,7 @@ class PlayerBackpacksManager {
   StorageRef GetSecondStorage() const { return Bought(0); }
   StorageRef GetThirdStorage() const { return Bought(1); }
   /// Everywhere, also worn.
-  int Count(const ThingType& thing);
+  int Count(const core::ThingType& thing);
   /// How many things lie in the cells that can be used.
   static int CountAllItemsInStorage(const StorageRef& storage);
 
@@ -63,10 +62,10 @@ class PlayerBackpacksManager {
   StorageRef Bought(size_t index) const;
   const StackRef& Join(Joined& kept, std::vector<StorageRef> storages);
 
-  ContainersFactory& _containersFactory;
-  const ExtendableBackpackSettings& _backpackSettings;
-  save::IDataService& _dataService;
-  AddInventory& _addInventory;
+  ContainersFactory& _containersFactory = engine::Bound();
+  const ExtendableBackpackSettings& _backpackSettings = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  AddInventory& _addInventory = engine::Bound();
   std::map<std::string, StorageRef> _pBackPacks;  // by item
   std::string _selected;                          // the item of the worn one
   int _sizeExtend = 0;

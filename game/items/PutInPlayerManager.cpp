@@ -4,17 +4,10 @@
 
 namespace game::items {
 
-PutInPlayerManager::PutInPlayerManager(SelectionManager& selectionManager,
-                                       PlayerBackpacksManager& playerBackpacksManager,
-                                       ContainersFactory& containersFactory,
-                                       core::PlayerBackpackActivate& playerBackpackActivate,
-                                       core::PutInPlayer& putInPlayer)
-    : _selectionManager(selectionManager),
-      _playerBackpacksManager(playerBackpacksManager),
-      _playerBackpackActivate(playerBackpackActivate),
-      _belt(containersFactory.Belt()),
-      _equipment(containersFactory.Equipment()) {
-  putInPlayer.Listen(this, &PutInPlayerManager::PutInPlayer);
+PutInPlayerManager::PutInPlayerManager()
+    : _belt(engine::Bound<ContainersFactory>().Belt()),
+      _equipment(engine::Bound<ContainersFactory>().Equipment()) {
+  engine::Bound<core::PutInPlayer>().Listen(this, &PutInPlayerManager::PutInPlayer);
 }
 
 void PutInPlayerManager::PutInPlayer() {

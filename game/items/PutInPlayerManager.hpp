@@ -1,6 +1,7 @@
 // Puts the selected item where the player wears or holds it.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
 
@@ -8,9 +9,7 @@ namespace game::items {
 
 class PutInPlayerManager {
  public:
-  PutInPlayerManager(SelectionManager& selectionManager, PlayerBackpacksManager& playerBackpacksManager,
-                     ContainersFactory& containersFactory,
-                     core::PlayerBackpackActivate& playerBackpackActivate, core::PutInPlayer& putInPlayer);
+  PutInPlayerManager();
 
   void PutInPlayer();
   /// The same while belt and equipment are registered for selection.
@@ -23,9 +22,9 @@ class PutInPlayerManager {
   bool TransferBetweenBackpacks(const std::string& item);
   bool Drop(int index, const IStorage& storage);
 
-  SelectionManager& _selectionManager;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  core::PlayerBackpackActivate& _playerBackpackActivate;
+  SelectionManager& _selectionManager = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  core::PlayerBackpackActivate& _playerBackpackActivate = engine::Bound();
   const std::shared_ptr<IStorage> _belt, _equipment;
 };
 

@@ -22,11 +22,11 @@ void RepairPanelView::Unlisten() {
   for (const auto& button : {_forVideo, _forIngridients, _back}) button->Unlisten();
 }
 
-void RepairPanelView::Set(const std::string& icon, const std::vector<Ingredient>& ingredients,
+void RepairPanelView::Set(const std::string& icon, const std::vector<core::Ingredient>& ingredients,
                           const StackContainer& container) {
   ui::UISupport::SetSprite(_icon, icon);
   for (size_t index = 0; index < _slots.size(); ++index) {
-    const Ingredient* const ingredient = index < ingredients.size() ? &ingredients[index] : nullptr;
+    const core::Ingredient* const ingredient = index < ingredients.size() ? &ingredients[index] : nullptr;
     if (ingredient && ingredient->Item)
       _slots[index]->Set(*ingredient->Item, ingredient->Amount, false, container.Count(ingredient->Thing));
     else
@@ -38,19 +38,6 @@ void RepairManager::Open(CellRef cell) {
   _cell = std::move(cell);
   _backpack.Fire("Repair");
 }
-
-RepairPanelManager::RepairPanelManager(RepairManager& repair, RepairPanelView& view,
-                                       store::AdvertiseShow& advertise, shop::TryRemoveItems& tryRemove,
-                                       core::RemoveItem& removeItem,
-                                       PlayerBackpacksManager& playerBackpacksManager,
-                                       SelectionManager& selection)
-    : _repair(repair),
-      _view(view),
-      _advertise(advertise),
-      _tryRemove(tryRemove),
-      _removeItem(removeItem),
-      _playerBackpacksManager(playerBackpacksManager),
-      _selection(selection) {}
 
 void RepairPanelManager::Listen() {
   _view->Listen([this] { RepairForVideo(); }, [this] { RepairForIngredients(); }, [this] { _repair.Back(); });
@@ -65,18 +52,18 @@ void RepairPanelManager::Unlisten() {
   _selection.IsLocked = false;
 }
 
-std::vector<Ingredient> RepairPanelManager::GetPrice(const Cell& cell) {
+std::vector<core::Ingredient> RepairPanelManager::GetPrice(const Cell& cell) {
   const Item& item = *cell.Thing();
-  std::vector<Ingredient> price = item.IngredientsForRepair;
-  for (Ingredient& ingredient : price)
+  std::vector<core::Ingredient> price = item.IngredientsForRepair;
+  for (core::Ingredient& ingredient : price)
     ingredient.Amount =
         std::max(ingredient.Amount * (item.Durability - cell.Durability()) / std::max(item.Durability, 1), 1);
 
   using progression::SkillEffectsManager;
   const float skill =
       SkillEffectsManager::GetSkillEffectCoefFromDictionary(progression::SkillEffectType::CheapRepair);
-  const auto trash =
-      std::find_if(price.begin(), price.end(), [](const Ingredient& each) { return each.Thing.Is("Trash"); });
+  const auto trash = std::find_if(price.begin(), price.end(),
+                                  [](const core::Ingredient& each) { return each.Thing.Is("Trash"); });
   if (trash == price.end()) return price;
   trash->Amount -= static_cast<int>(engine::Round((skill - 1) * 100));
   if (trash->Amount < 1) price.erase(trash);
@@ -94,14 +81,14 @@ void RepairPanelManager::RepairForVideo() {
 void RepairPanelManager::RepairForIngredients() {
   const CellRef cell = _repair.GetCell();
   if (!cell || !cell->Thing()) return;
-  const std::vector<Ingredient> price = GetPrice(*cell);
+  const std::vector<core::Ingredient> price = GetPrice(*cell);
   if (price.empty()) return Repair(cell);
   const std::string placement = "Repair." + cell->Thing()->GetUid();
   _tryRemove.Fire({.Ingredients = price,
                    .OnEnough =
                        [=, this, item = cell->Thing()] {
                          if (cell->Thing() != item) return;
-                         for (const Ingredient& each : price)
+                         for (const core::Ingredient& each : price)
                            _removeItem.Fire(each.Thing.Uid, each.Amount, placement);
                          Repair(cell);
                        },

@@ -1,11 +1,12 @@
 // Tools and clothes wear down. The inventory window offers to mend the selected one, for materials or a film.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/ui/ResultSlot.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/windows/Panels.hpp"
 
@@ -17,12 +18,12 @@ class RepairPanelView : public ui::AbstractPanel {
   void Listen(ui::Action onRepairForVideo, ui::Action onRepairForIngridients, ui::Action onBack);
   void Unlisten() override;
   /// With how many of each ingredient the container holds.
-  void Set(const std::string& icon, const std::vector<Ingredient>& ingredients,
+  void Set(const std::string& icon, const std::vector<core::Ingredient>& ingredients,
            const StackContainer& container);
 
  private:
   engine::Ref<engine::Image> _icon;
-  std::vector<engine::Ref<ui::UIUpgradableResultSlot>> _slots;
+  std::vector<engine::Ref<UIUpgradableResultSlot>> _slots;
   engine::Ref<ui::UISimpleButton> _forVideo, _forIngridients, _back;
   FIELDS(RepairPanelView, _icon, _slots, _forVideo, _forIngridients, _back)
 };
@@ -30,8 +31,8 @@ class RepairPanelView : public ui::AbstractPanel {
 /// Opens the panel for an item, and leaves it.
 class RepairManager {
  public:
-  explicit RepairManager(ui::WindowsController& windows)
-      : _backpack(windows.Window<windows::BackpackManager, std::string>()) {}
+  RepairManager()
+      : _backpack(engine::Bound<ui::WindowsController>().Window<windows::BackpackManager, std::string>()) {}
 
   void Open(CellRef cell);
   void Back() const { _backpack.Fire("InventoryInfoNEW"); }
@@ -44,10 +45,6 @@ class RepairManager {
 
 class RepairPanelManager : public windows::IBackpack {
  public:
-  RepairPanelManager(RepairManager& repair, RepairPanelView& view, store::AdvertiseShow& advertise,
-                     shop::TryRemoveItems& tryRemove, core::RemoveItem& removeItem,
-                     PlayerBackpacksManager& playerBackpacksManager, SelectionManager& selection);
-
   std::string Uid() const override { return "Repair"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
   void Detach() override { _view->Detach(); }
@@ -55,20 +52,20 @@ class RepairPanelManager : public windows::IBackpack {
   void Unlisten() override;
 
   /// What the worn item costs now, cheaper for who has learned to mend.
-  static std::vector<Ingredient> GetPrice(const Cell& cell);
+  static std::vector<core::Ingredient> GetPrice(const Cell& cell);
 
  private:
   void RepairForVideo();
   void RepairForIngredients();
   void Repair(const CellRef& cell);
 
-  RepairManager& _repair;
-  engine::Ref<RepairPanelView> _view;
-  store::AdvertiseShow& _advertise;
-  shop::TryRemoveItems& _tryRemove;
-  core::RemoveItem& _removeItem;
-  PlayerBackpacksManager& _playerBackpacksManager;
-  SelectionManager& _selection;
+  RepairManager& _repair = engine::Bound();
+  engine::Ref<RepairPanelView> _view = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  shop::TryRemoveItems& _tryRemove = engine::Bound();
+  core::RemoveItem& _removeItem = engine::Bound();
+  PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  SelectionManager& _selection = engine::Bound();
 };
 
 }  // namespace game::items

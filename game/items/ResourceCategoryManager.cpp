@@ -4,18 +4,16 @@
 
 namespace game::items {
 
-ResourceCategoryManager::ResourceCategoryManager(const ResourcesCategory& table, const Items& items,
-                                                 shop::MarketProxy& market,
-                                                 shop::InappRestoreManager& restoreManager)
-    : _table(table), _items(items), _market(market) {
-  restoreManager.Listen(Place, this, [this](const store::Goods& goods, store::Response response) {
-    if (_onRestoreComplete) _onRestoreComplete(goods, response);
-  });
+ResourceCategoryManager::ResourceCategoryManager() {
+  engine::Bound<shop::InappRestoreManager>().Listen(
+      Place, this, [this](const store::Goods& goods, store::Response response) {
+        if (_onRestoreComplete) _onRestoreComplete(goods, response);
+      });
 }
 
-int ResourceCategoryManager::GetSummValue(const std::vector<Ingredient>& ingredients) const {
+int ResourceCategoryManager::GetSummValue(const std::vector<core::Ingredient>& ingredients) const {
   int value = 0;
-  for (const Ingredient& ingredient : ingredients) {
+  for (const core::Ingredient& ingredient : ingredients) {
     const int cost = _items.Get(ingredient.Thing.Uid).Cost;
     if (cost < 1) return -1;
     value += cost * ingredient.Amount;
@@ -23,7 +21,7 @@ int ResourceCategoryManager::GetSummValue(const std::vector<Ingredient>& ingredi
   return value;
 }
 
-std::string ResourceCategoryManager::GetCategory(const std::vector<Ingredient>& ingredients) const {
+std::string ResourceCategoryManager::GetCategory(const std::vector<core::Ingredient>& ingredients) const {
   const int value = GetSummValue(ingredients);
   for (const auto& category : _table.Categories)
     if (category.Min <= value && value <= category.Max) return category.CategoryId;

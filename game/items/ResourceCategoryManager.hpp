@@ -2,6 +2,7 @@
 // a product of the store.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/Items.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/MarketProxy.hpp"
@@ -24,23 +25,23 @@ class ResourceCategoryManager : public engine::Alive {
   static constexpr const char *VIDEO = "Video", *Place = "ResourceCategory";
   using OnComplete = shop::MarketProxy::OnComplete;
 
-  ResourceCategoryManager(const ResourcesCategory& table, const Items& items, shop::MarketProxy& market,
-                          shop::InappRestoreManager& restoreManager);
+  ResourceCategoryManager();
 
   /// Hears of purchases that complete after a restart.
   void Listen(OnComplete onRestoreComplete) { _onRestoreComplete = std::move(onRestoreComplete); }
 
-  int GetSummValue(const std::vector<Ingredient>& ingredients) const;         // -1 with something priceless
-  std::string GetCategory(const std::vector<Ingredient>& ingredients) const;  // "" when it can't be bought
-  std::string GetPrice(const std::string& category) const;                    // for a button
+  int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;  // -1 with something priceless
+  std::string GetCategory(
+      const std::vector<core::Ingredient>& ingredients) const;  // "" when it can't be bought
+  std::string GetPrice(const std::string& category) const;      // for a button
   void Buy(const std::string& category, OnComplete onBuy, const std::string& placement) {
     _market.Buy(category, std::move(onBuy), placement, Place);
   }
 
  private:
-  const ResourcesCategory& _table;
-  const Items& _items;
-  shop::MarketProxy& _market;
+  const ResourcesCategory& _table = engine::Bound();
+  const Items& _items = engine::Bound();
+  shop::MarketProxy& _market = engine::Bound();
   OnComplete _onRestoreComplete;
 };
 

@@ -4,14 +4,10 @@
 
 namespace game::items {
 
-SelectionManager::SelectionManager(ContainersFactory& factory, windows::Consumator& consumator,
-                                   core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy,
-                                   shop::Add& add, core::ItemCrafted& itemCrafted,
-                                   RemoveItemsSuccess& removed, core::PutInBelt& putInBelt)
-    : _factory(factory), _consumator(consumator), _addItemGroup(addItemGroup), _skinBuy(skinBuy), _add(add) {
-  itemCrafted.Listen(this, &SelectionManager::Refresh);
-  removed.Listen(this, &SelectionManager::OnItemsRemoved);
-  putInBelt.Listen(this, &SelectionManager::OnPut);
+SelectionManager::SelectionManager() {
+  engine::Bound<core::ItemCrafted>().Listen(this, &SelectionManager::Refresh);
+  engine::Bound<RemoveItemsSuccess>().Listen(this, &SelectionManager::OnItemsRemoved);
+  engine::Bound<core::PutInBelt>().Listen(this, &SelectionManager::OnPut);
 }
 
 void SelectionManager::Register(const std::vector<StorageRef>& storages) {

@@ -2,10 +2,11 @@
 // the storages that it shows, tells with filters what may go where, and hears when to draw anew.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/progression/Skins.hpp"
-#include "game/shop/DublonSignals.hpp"
 #include "game/windows/Consumator.hpp"
 
 namespace game::items {
@@ -44,9 +45,7 @@ class SelectionManager {
     CellContainer& ContainerTo;
   };
 
-  SelectionManager(ContainersFactory& factory, windows::Consumator& consumator,
-                   core::AddItemGroup& addItemGroup, progression::SkinsBuyManager& skinBuy, shop::Add& add,
-                   core::ItemCrafted& itemCrafted, RemoveItemsSuccess& removed, core::PutInBelt& putInBelt);
+  SelectionManager();
 
   void Register(const std::vector<StorageRef>& storages);
   /// Their cells take as many as their own cap says.
@@ -114,11 +113,11 @@ class SelectionManager {
     Refresh();
   }
 
-  ContainersFactory& _factory;
-  windows::Consumator& _consumator;
-  core::AddItemGroup& _addItemGroup;
-  progression::SkinsBuyManager& _skinBuy;
-  shop::Add& _add;
+  ContainersFactory& _factory = engine::Bound();
+  windows::Consumator& _consumator = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  progression::SkinsBuyManager& _skinBuy = engine::Bound();
+  core::DublonSignals::Add& _add = engine::Bound();
   std::vector<ContainerRef> _containers;
   Filters<const Cell*, int, CellContainer&> _filters;
   Filters<const PutFilterData&> _putFilters;

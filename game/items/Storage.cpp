@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/base/Text.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::items {
 
@@ -60,7 +60,7 @@ void Cell::Reset() {
 
 void Cell::UseItem(int value) {
   _lastBrokenItem.clear();
-  if (*save::SaveSwitches::SandboxEnabled || _durability == 0 || !_thing) return;
+  if (*core::SaveSwitches::SandboxEnabled || _durability == 0 || !_thing) return;
   _durability -= value;
   if (_durability < 1) {
     _lastBrokenItem = _thing->GetUid();
@@ -89,12 +89,12 @@ void Cell::Swap(Cell& other) {
   Selected = other.Selected = false;
 }
 
-CellData ToData(const Cell& cell) {
+core::CellData ToData(const Cell& cell) {
   if (!cell.Thing() || cell.Quantity() <= 0) return {};
   return {cell.Thing()->GetUid(), cell.Quantity(), cell.Durability(), cell.IsBlocked()};
 }
 
-CellData ToData(const Ingredient& ingredient) {
+core::CellData ToData(const core::Ingredient& ingredient) {
   return {ingredient.Thing.Uid, ingredient.Amount, ingredient.Durability, false};
 }
 

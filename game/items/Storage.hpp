@@ -10,7 +10,7 @@
 
 #include "engine/container/Signal.hpp"
 #include "game/items/Items.hpp"
-#include "game/items/StorageJson.hpp"
+#include "game/core/StorageJson.hpp"
 
 namespace game::items {
 
@@ -26,7 +26,7 @@ class Cell {
   bool IsBroken() const { return _durability < 1; }
   float DurabilityPercent() const;  // 0 to 1
   bool IsEmpty() const { return !_thing && !_isBlocked; }
-  bool Contains(const ThingType& thing) const { return _thing && _thing->Is(thing); }
+  bool Contains(const core::ThingType& thing) const { return _thing && _thing->Is(thing); }
   bool Contains(const std::string& thing) const { return _thing && _thing->GetUid() == thing; }
   bool EqualByThingClass(ThingUse use) const { return _thing && _thing->Use == use; }
   /// It holds what a player loses with an inventory.
@@ -62,8 +62,8 @@ class Cell {
 };
 using CellRef = std::shared_ptr<Cell>;
 
-CellData ToData(const Cell& cell);
-CellData ToData(const Ingredient& ingredient);
+core::CellData ToData(const Cell& cell);
+core::CellData ToData(const core::Ingredient& ingredient);
 
 class IStorage {
  public:
@@ -76,7 +76,7 @@ class IStorage {
 
   Cell* Selected() const;
   int Length() const { return static_cast<int>(Cells().size()); }
-  Cell* Find(const ThingType& kind) const { return Find(kind.Uid); }
+  Cell* Find(const core::ThingType& kind) const { return Find(kind.Uid); }
   Cell* Find(const std::string& uid) const;
   Cell* Find(ThingClass thingClass) const;
   std::vector<CellRef> CopyCells() const;

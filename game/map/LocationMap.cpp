@@ -34,12 +34,11 @@ void MarkerView::Listen(std::function<void(std::string)> onClick) {
   _button->Listen([this, onClick = std::move(onClick)] { onClick(_uid); });
 }
 
-MarkerManager::MarkerManager(const LocationsDb& dataBase, LocationsView& view, MapSignals::ZoomIn& zoomIn,
-                             MapSignals::LookAt& lookAt, LocationFactory& factory)
-    : _view(view), _zoomIn(zoomIn), _lookAt(lookAt) {
+MarkerManager::MarkerManager() {
+  auto& dataBase = engine::Bound<const LocationsDb>();
   for (const engine::TemplateRef& original : dataBase._locations) {
     const auto& place = *original->Find<LocationView>();
-    ILocation& location = factory.Create(place.Uid());
+    ILocation& location = engine::Bound<LocationFactory>().Create(place.Uid());
     _locations.push_back(&location);
     engine::Object& marker = engine::Copy(*dataBase._markerPrefab.Get());
     marker.SetPosition(location.GetPosition() + glm::vec3(0, 10, 0));

@@ -2,10 +2,11 @@
 // binds its services shows it; the present ones don't.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Template.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
@@ -51,8 +52,6 @@ class LocationView : public ui::AbstractPanel {
 
 class LocationController : public ILocation {
  public:
-  explicit LocationController(LocationView& view) : _view(view) {}
-
   std::string Uid() const override { return _view->Uid(); }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
   void Detach() override { _view->Detach(); }
@@ -66,21 +65,19 @@ class LocationController : public ILocation {
  protected:
   virtual void OnButton() {}
 
-  engine::Ref<LocationView> _view;
+  engine::Ref<LocationView> _view = engine::Bound();
 };
 
 /// Starts the game.
 class DoveLocationController : public LocationController {
  public:
-  DoveLocationController(LocationView& view, startup::Loading& loading, startup::MyVideoPlayer& videoPlayer)
-      : LocationController(view), _loading(loading), _videoPlayer(videoPlayer) {}
   void Listen() override;
 
  private:
   void OnButton() override;
 
-  startup::Loading& _loading;
-  startup::MyVideoPlayer& _videoPlayer;
+  core::Loading& _loading = engine::Bound();
+  startup::MyVideoPlayer& _videoPlayer = engine::Bound();
 };
 
 struct LocationsDb {
@@ -92,12 +89,11 @@ struct LocationsDb {
 /// Finds each place under its name.
 class LocationFactory {
  public:
-  explicit LocationFactory(engine::Container& container) : _container(container) {}
   ILocation& Create(const std::string& uid);
   const std::vector<ILocation*>& GetLocations() const { return _locations; }
 
  private:
-  engine::Container& _container;
+  engine::Container& _container = engine::Bound();
   std::vector<ILocation*> _locations;
 };
 
@@ -121,8 +117,7 @@ class LocationsView : public ui::AbstractPanel {};
 
 class MarkerManager : public ui::IPanel {
  public:
-  MarkerManager(const LocationsDb& dataBase, LocationsView& view, MapSignals::ZoomIn& zoomIn,
-                MapSignals::LookAt& lookAt, LocationFactory& factory);
+  MarkerManager();
 
   std::string Uid() const override { return "Locations"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -135,9 +130,9 @@ class MarkerManager : public ui::IPanel {
  private:
   void OnMarker(const std::string& uid);
 
-  engine::Ref<LocationsView> _view;
-  MapSignals::ZoomIn& _zoomIn;
-  MapSignals::LookAt& _lookAt;
+  engine::Ref<LocationsView> _view = engine::Bound();
+  MapSignals::ZoomIn& _zoomIn = engine::Bound();
+  MapSignals::LookAt& _lookAt = engine::Bound();
   std::vector<engine::Ref<MarkerView>> _markers;
   std::vector<ILocation*> _locations;
   bool _isMarkerVisible = true;

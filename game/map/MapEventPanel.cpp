@@ -101,25 +101,6 @@ void EventPanel::SetDublon(int dublon) {
   if (_price >= 0) _action->SetPrice(_price, dublon >= _price);
 }
 
-EventPanelManager::Transitions::Transitions(ui::WindowsController& windows)
-    : EventReward(windows.Window<EventRewardManager, std::string>()),
-      Description(windows.Window<windows::ItemFindOnMapPopupManager, const items::Item*>()),
-      Bank(windows.Window<windows::BankManager, std::string>()) {}
-
-EventPanelManager::EventPanelManager(EventPanel& view, Transitions& transitions, MapEventsManager& events,
-                                     player::PlayerManager& player, ui::LocalizationManager& localization,
-                                     analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
-                                     store::AdvertiseShow& advertise, shop::DublonSignals& dublonSignals)
-    : _view(view),
-      _transitions(transitions),
-      _events(events),
-      _player(player),
-      _localization(localization),
-      _analyticsManager(analytics),
-      _misclick(misclick),
-      _advertise(advertise),
-      _dublonSignals(dublonSignals) {}
-
 void EventPanelManager::Listen() {
   _view->Listen({.Start = [this] { OnStartEvent(); },
                  .GetReward = [this] { _transitions.EventReward.Fire(_active); },
@@ -185,23 +166,9 @@ void UIRewardView::SetReward(size_t slot, const items::Item& item, int amount) {
   _amounts[slot]->SetText(std::to_string(amount));
 }
 
-EventRewardManager::EventRewardManager(UIRewardView& view, MapEventsManager& eventsManager,
-                                       player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
-                                       analytics::AnalyticsManager& analytics, items::Items& itemsDb,
-                                       ui::OnBack& onBack, core::AddItemGroup& addItem)
-    : AbstractWindowManager(view),
-      _rewardView(view),
-      _eventsManager(eventsManager),
-      _playerManager(playerManager),
-      _advertise(advertise),
-      _analytics(analytics),
-      _itemsDb(itemsDb),
-      _onBack(onBack),
-      _addItem(addItem) {}
-
 void EventRewardManager::Show() {
   AbstractWindowManager::Show();
-  _rewardView->ShowDouble(_advertise.IsVideoReady());
+  _view->ShowDouble(_advertise.IsVideoReady());
 }
 
 void EventRewardManager::Listen() {
@@ -212,14 +179,12 @@ void EventRewardManager::Listen() {
       _rewards.emplace_back(&item, std::min(_eventsManager.GetRandomAmount() + 1, item.StackSize));
     }
   ShowRewards();
-  _rewardView->Listen([this] { OnTake(); }, [this] { OnDouble(); });
-  if (const save::PlayerJson* const player = _playerManager.GetPlayerJson())
-    _rewardView->SetDublon(player->Dublon);
+  _view->Listen([this] { OnTake(); }, [this] { OnDouble(); });
+  if (const save::PlayerJson* const player = _playerManager.GetPlayerJson()) _view->SetDublon(player->Dublon);
 }
 
 void EventRewardManager::ShowRewards() {
-  for (size_t i = 0; i < _rewards.size(); ++i)
-    _rewardView->SetReward(i, *_rewards[i].first, _rewards[i].second);
+  for (size_t i = 0; i < _rewards.size(); ++i) _view->SetReward(i, *_rewards[i].first, _rewards[i].second);
 }
 
 void EventRewardManager::OnDouble() {
@@ -238,7 +203,7 @@ void EventRewardManager::OnTake() {
   _eventsManager.FinishEvent(_currentEvent);
   _playerManager.Save();
   _analytics.Event("map.islands.done", engine::EventValues{{"name", _currentEvent}});
-  _onBack.Fire();
+  Close();
 }
 
 COMPONENT(UIDublonButton)

@@ -2,14 +2,15 @@
 // that binds them can open them; the present ones don't.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/Items.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/map/MapEventsManager.hpp"
-#include "game/shop/DublonSignals.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -82,16 +83,14 @@ class EventRewardManager;
 class EventPanelManager : public ui::IPanel, public core::IStepable {
  public:
   struct Transitions {
-    explicit Transitions(ui::WindowsController& windows);
-    ui::OpenSignal<EventRewardManager, std::string> EventReward;
-    ui::OpenSignal<windows::ItemFindOnMapPopupManager, const items::Item*> Description;
-    ui::OpenSignal<windows::BankManager, std::string> Bank;
+    ui::WindowsController& Windows = engine::Bound();
+    ui::OpenSignal<EventRewardManager, std::string> EventReward =
+        Windows.Window<EventRewardManager, std::string>();
+    ui::OpenSignal<windows::ItemFindOnMapPopupManager, const items::Item*> Description =
+        Windows.Window<windows::ItemFindOnMapPopupManager, const items::Item*>();
+    ui::OpenSignal<windows::BankManager, std::string> Bank =
+        Windows.Window<windows::BankManager, std::string>();
   };
-
-  EventPanelManager(EventPanel& view, Transitions& transitions, MapEventsManager& events,
-                    player::PlayerManager& player, ui::LocalizationManager& localization,
-                    analytics::AnalyticsManager& analytics, MapSignals::Misclick& misclick,
-                    store::AdvertiseShow& advertise, shop::DublonSignals& dublonSignals);
 
   std::string Uid() const override { return "EventPanel"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -108,15 +107,15 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
   void OnStartEvent();
   void OnSpeedUp();
 
-  engine::Ref<EventPanel> _view;
-  Transitions& _transitions;
-  MapEventsManager& _events;
-  player::PlayerManager& _player;
-  ui::LocalizationManager& _localization;
-  analytics::AnalyticsManager& _analyticsManager;
-  MapSignals::Misclick& _misclick;
-  store::AdvertiseShow& _advertise;
-  shop::DublonSignals& _dublonSignals;
+  engine::Ref<EventPanel> _view = engine::Bound();
+  Transitions& _transitions = engine::Bound();
+  MapEventsManager& _events = engine::Bound();
+  player::PlayerManager& _player = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  analytics::AnalyticsManager& _analyticsManager = engine::Bound();
+  MapSignals::Misclick& _misclick = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
   std::string _active;  // the event
 };
 
@@ -136,13 +135,8 @@ class UIRewardView : public ui::SlidingWindowPrefab {
   FIELDS(UIRewardView, _take, _double, _icons, _amounts, _dublonView)
 };
 
-class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<std::string> {
+class EventRewardManager : public ui::AbstractWindowManager<UIRewardView>, public ui::IOpen<std::string> {
  public:
-  EventRewardManager(UIRewardView& view, MapEventsManager& eventsManager,
-                     player::PlayerManager& playerManager, store::AdvertiseShow& advertise,
-                     analytics::AnalyticsManager& analytics, items::Items& itemsDb, ui::OnBack& onBack,
-                     core::AddItemGroup& addItem);
-
   void Open(std::string uid) override { _currentEvent = std::move(uid); }
   void Show() override;
   void Listen() override;
@@ -152,14 +146,12 @@ class EventRewardManager : public ui::AbstractWindowManager, public ui::IOpen<st
   void OnTake();
   void ShowRewards();
 
-  engine::Ref<UIRewardView> _rewardView;
-  MapEventsManager& _eventsManager;
-  player::PlayerManager& _playerManager;
-  store::AdvertiseShow& _advertise;
-  analytics::AnalyticsManager& _analytics;
-  items::Items& _itemsDb;
-  ui::OnBack& _onBack;
-  core::AddItemGroup& _addItem;
+  MapEventsManager& _eventsManager = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  items::Items& _itemsDb = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
   std::string _currentEvent;
   std::vector<std::pair<const items::Item*, int>> _rewards;
 };

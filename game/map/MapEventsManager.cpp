@@ -38,13 +38,7 @@ int LocationEventsSetting::Draw(const engine::Curve& curve) {
   return static_cast<int>(curve.At(random.Float(0, 1)));
 }
 
-MapEventsManager::MapEventsManager(save::IDataService& dataService, LocationEventsSetting& settings,
-                                   core::BaseTimeProvider& timeProvider, player::PlayerManager& players)
-    : _dataService(dataService),
-      _settings(settings),
-      _timeProvider(timeProvider),
-      _players(players),
-      _seed(dataService.GetInt(kSeed)) {
+MapEventsManager::MapEventsManager() : _seed(_dataService.GetInt(kSeed)) {
   for (const EventJson& json : _dataService.GetObject(kEvents, EventsStarted())._jsons)
     _events.push_back({json.U, json.S, json.T, json.R, json.D});
 }

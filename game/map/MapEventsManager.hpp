@@ -5,6 +5,7 @@
 #include <deque>
 
 #include "engine/base/Color.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -44,8 +45,7 @@ class LocationEventsSetting {
 
 class MapEventsManager {
  public:
-  MapEventsManager(save::IDataService& dataService, LocationEventsSetting& settings,
-                   core::BaseTimeProvider& timeProvider, player::PlayerManager& players);
+  MapEventsManager();
 
   EventData* GetEvent(const std::string& uid);  // none without a setting
   bool IsEventStarted() const;
@@ -60,10 +60,10 @@ class MapEventsManager {
   EventData* Find(const std::string& uid);
   EventData* Generate(const EventSetting& setting);
 
-  save::IDataService& _dataService;
-  LocationEventsSetting& _settings;
-  core::BaseTimeProvider& _timeProvider;
-  player::PlayerManager& _players;
+  core::IDataService& _dataService = engine::Bound();
+  LocationEventsSetting& _settings = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
   std::deque<EventData> _events;
   int _seed = 0;
 };

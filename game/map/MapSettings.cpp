@@ -5,7 +5,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/map/MapEventPanel.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
 
 namespace game::map {
@@ -16,7 +16,7 @@ class MapSettings : public engine::Installer {
     engine::BindCopy<EventPanel>(scene, _eventPanel);
     engine::BindCopy<CameraPanel>(scene, _mapCamPanel);
     scene.BindInstance(*_dataBase);
-    engine::BindFound<startup::AudioPlayer>(scene);
+    engine::BindFound<core::AudioPlayer>(scene);
     for (const engine::TemplateRef& place : _dataBase->_locations)
       engine::BindCopy<LocationView>(scene, place).Id(place->Find<LocationView>()->Uid()).AtStart();
   }

@@ -1,28 +1,26 @@
 #include "game/map/PlayerPositionManager.hpp"
 
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::map {
 
-PlayerPositionManager::PlayerPositionManager(core::ObserverManager& observerManager,
-                                             save::IDataService& dataService)
-    : _dataService(dataService),
-      _saveKey(save::SettingsPrefs::GetKey("PlayerPositionManager")),
-      _state(std::make_shared<core::Observable<PositionType>>("PlayerPosition", true)) {
-  observerManager.RegisterObservable(_state);
+PlayerPositionManager::PlayerPositionManager()
+    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")),
+      _state(std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true)) {
+  engine::Bound<core::ObserverManager>().RegisterObservable(_state);
 }
 
-const map::PlayerPosition& PlayerPositionManager::PlayerPosition() {
+const core::PlayerPosition& PlayerPositionManager::PlayerPosition() {
   if (!_position) Load();
   return *_position;
 }
 
 void PlayerPositionManager::Load() {
-  _position = PlayerPosition::First();
-  if (save::SaveSwitches::SandboxEnabled) return;
-  const auto stored = _dataService.GetObject<map::PlayerPosition>(_saveKey);
-  if (stored && stored->Kelvar.Point != MapPoint()) _position = stored;
+  _position = core::PlayerPosition::First();
+  if (core::SaveSwitches::SandboxEnabled) return;
+  const auto stored = _dataService.GetObject<core::PlayerPosition>(_saveKey);
+  if (stored && stored->Kelvar.Point != core::MapPoint()) _position = stored;
   InBunker = _dataService.GetBool(_saveKey + ".bunker");
   Save();
   InitMap();
@@ -30,7 +28,7 @@ void PlayerPositionManager::Load() {
 
 void PlayerPositionManager::Save() {
   if (!_position) return Load();
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   _state->SetValue(_position->State());
   _dataService.SetObject(_saveKey, *_position);
   _dataService.SetBool(_saveKey + ".bunker", InBunker);
@@ -38,7 +36,7 @@ void PlayerPositionManager::Save() {
 }
 
 void PlayerPositionManager::Clear() {
-  _position = PlayerPosition::First();
+  _position = core::PlayerPosition::First();
   Save();
 }
 

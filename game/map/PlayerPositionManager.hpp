@@ -3,19 +3,20 @@
 
 #include <optional>
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/Observable.hpp"
-#include "game/map/PlayerPosition.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/PlayerPosition.hpp"
 
 namespace game::map {
 
 class PlayerPositionManager {
  public:
-  PlayerPositionManager(core::ObserverManager& observerManager, save::IDataService& dataService);
+  PlayerPositionManager();
 
-  const map::PlayerPosition& PlayerPosition();
-  PositionType GetState() { return PlayerPosition().State(); }
-  bool IsPlayerOnDove() { return GetState() == PositionType::Anchor; }
+  const core::PlayerPosition& PlayerPosition();
+  core::PositionType GetState() { return PlayerPosition().State(); }
+  bool IsPlayerOnDove() { return GetState() == core::PositionType::Anchor; }
 
   void Load();
   void Save();
@@ -27,10 +28,10 @@ class PlayerPositionManager {
   bool InBunker = false;
 
  private:
-  save::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
   const std::string _saveKey;
-  core::ObservableRef<PositionType> _state;
-  std::optional<map::PlayerPosition> _position;
+  core::ObservableRef<core::PositionType> _state;
+  std::optional<core::PlayerPosition> _position;
 };
 
 }  // namespace game::map

@@ -22,16 +22,8 @@ void ActionWithItemsView::Set(bool canUse, bool canRemove) {
   _removeButton->Set(canRemove);
 }
 
-ActionWithItemsManager::ActionWithItemsManager(items::SelectionManager& selectionManager,
-                                               core::PutInPlayer& putInPlayer,
-                                               items::PlayerBackpacksManager& backpacks,
-                                               story::DiaryManager& diaryManager,
-                                               ui::WindowsController& windows)
-    : _selectionManager(selectionManager),
-      _putInPlayer(putInPlayer),
-      _backpacks(backpacks),
-      _diaryManager(diaryManager),
-      _ask(windows.Window<windows::YesNoPopupManager, windows::YesNoData>()) {}
+ActionWithItemsManager::ActionWithItemsManager()
+    : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {}
 
 void ActionWithItemsManager::AttachView(ActionWithItemsView& view) {
   _views.emplace_back(view);

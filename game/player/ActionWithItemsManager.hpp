@@ -1,6 +1,7 @@
 // The two buttons under a selected item: one uses it as its kind allows, the other throws it away.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
@@ -25,9 +26,7 @@ class ActionWithItemsView : public engine::Component {
 
 class ActionWithItemsManager : public core::IStepable {
  public:
-  ActionWithItemsManager(items::SelectionManager& selectionManager, core::PutInPlayer& putInPlayer,
-                         items::PlayerBackpacksManager& backpacks, story::DiaryManager& diaryManager,
-                         ui::WindowsController& windows);
+  ActionWithItemsManager();
 
   /// The buttons of a panel, while it is shown.
   void AttachView(ActionWithItemsView& view);
@@ -51,10 +50,10 @@ class ActionWithItemsManager : public core::IStepable {
   void Read() { _diaryManager.UseDiaryRecord(); }
   void Paint() { _selectionManager.OnUseSkin(); }
 
-  items::SelectionManager& _selectionManager;
-  core::PutInPlayer& _putInPlayer;
-  items::PlayerBackpacksManager& _backpacks;
-  story::DiaryManager& _diaryManager;
+  items::SelectionManager& _selectionManager = engine::Bound();
+  core::PutInPlayer& _putInPlayer = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  story::DiaryManager& _diaryManager = engine::Bound();
   const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
   std::vector<engine::Ref<ActionWithItemsView>> _views;
 };

@@ -4,10 +4,9 @@
 
 namespace game::player {
 
-ActivityController::ActivityController(engine::All<IActivity> activities, ArmsDrawer& arms, HookDrawer& hook,
-                                       FishingDrawer* fishing, enemies::CheckAggressiveEnemyNear& enemyNear,
-                                       construction::ReplaceSignals& replaceSignals, core::Swimming& swimming)
-    : _armsDrawer(arms), _hookDrawer(hook), _fishingDrawer(fishing), _checkAggressiveEnemyNear(enemyNear) {
+ActivityController::ActivityController() {
+  auto& replaceSignals = engine::Bound<construction::ReplaceSignals>();
+  const engine::All<IActivity> activities = engine::Bound();
   for (IActivity* const activity : activities) {
     if (activity->Type() == items::ThingUse::NonThing)
       _activityNonThings.push_back(&dynamic_cast<IActivityNonThing&>(*activity));
@@ -18,7 +17,7 @@ ActivityController::ActivityController(engine::All<IActivity> activities, ArmsDr
                    [](const auto* one, const auto* other) { return one->Priority() > other->Priority(); });
   replaceSignals.Init.Listen(this, &ActivityController::OnReplace);
   replaceSignals.Reset.Listen(this, &ActivityController::OnReplaceEnd);
-  swimming.Listen(this, &ActivityController::OnSwimming);
+  engine::Bound<core::Swimming>().Listen(this, &ActivityController::OnSwimming);
 }
 
 void ActivityController::Init(int amountButtons, items::IStorage& storage) {

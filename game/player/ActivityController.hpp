@@ -2,6 +2,7 @@
 // one also does whatever can be done with what the player looks at, as long as there is such a thing.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Steps.hpp"
@@ -16,9 +17,7 @@ namespace game::player {
 
 class ActivityController : public core::IStepable {
  public:
-  ActivityController(engine::All<IActivity> activities, ArmsDrawer& arms, HookDrawer& hook,
-                     FishingDrawer* fishing, enemies::CheckAggressiveEnemyNear& enemyNear,
-                     construction::ReplaceSignals& replaceSignals, core::Swimming& swimming);
+  ActivityController();
 
   /// The belt has a cell for each button.
   void Init(int amountButtons, items::IStorage& storage);
@@ -51,10 +50,10 @@ class ActivityController : public core::IStepable {
 
   std::vector<IActivity*> _activities;                 // of items
   std::vector<IActivityNonThing*> _activityNonThings;  // of what is in view, in the order of asking
-  ArmsDrawer& _armsDrawer;
-  HookDrawer& _hookDrawer;
-  FishingDrawer* _fishingDrawer;
-  enemies::CheckAggressiveEnemyNear& _checkAggressiveEnemyNear;
+  ArmsDrawer& _armsDrawer = engine::Bound();
+  HookDrawer& _hookDrawer = engine::Bound();
+  FishingDrawer* _fishingDrawer = engine::Bound();
+  enemies::CheckAggressiveEnemyNear& _checkAggressiveEnemyNear = engine::Bound();
 
   items::IStorage* _storage = nullptr;
   std::vector<IActivity*> _activeActivities;  // of each button in this frame

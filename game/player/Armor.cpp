@@ -1,7 +1,7 @@
 #include "game/player/Armor.hpp"
 
 #include "game/player/PlayerStatus.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 
@@ -19,7 +19,7 @@ float Armor::GetDamageReduction(const std::vector<std::string>& cloths, int hp) 
 }
 
 void ArmorDamage::OnDamage(bool activeDamage, std::string kind, int) {
-  if (save::SaveSwitches::SandboxEnabled || !activeDamage) return;
+  if (core::SaveSwitches::SandboxEnabled || !activeDamage) return;
   if (kind == PlayerStatus::HUNGER || kind == PlayerStatus::THIRST) return;
   const auto clothes = GetWholeClothes(_equipment);
   if (clothes.empty()) return;

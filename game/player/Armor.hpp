@@ -3,42 +3,35 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/container/Container.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/hud/AlertSignals.hpp"
 #include "game/items/Storage.hpp"
 #include "game/player/EffectsData.hpp"
 
 namespace game::player {
-
-using Equipment = engine::Named<items::IStorage, "equipment">;
 
 /// What is worn and not worn out.
 std::vector<items::CellRef> GetWholeClothes(const items::IStorage& equipment);
 
 class Armor {
  public:
-  explicit Armor(const EffectsData& effects) : _effects(effects) {}
-
   /// How much less a hit takes from somebody with so much health at most who wears these things.
   float GetDamageReduction(const std::vector<std::string>& cloths, int hp) const;
 
  private:
-  const EffectsData& _effects;
+  const EffectsData& _effects = engine::Bound();
 };
 
 /// Each hit wears one piece by one point.
 class ArmorDamage {
  public:
-  ArmorDamage(core::Damage& damage, Equipment equipment, hud::AlertsShow& alerts)
-      : _equipment(*equipment), _alerts(alerts) {
-    damage.Listen(this, &ArmorDamage::OnDamage);
-  }
+  ArmorDamage() { engine::Bound<core::Damage>().Listen(this, &ArmorDamage::OnDamage); }
 
  private:
   void OnDamage(bool activeDamage, std::string kind, int damage);
 
-  items::IStorage& _equipment;
-  hud::AlertsShow& _alerts;
+  items::IStorage& _equipment = engine::Bound("equipment");
+  core::AlertsShow& _alerts = engine::Bound();
 };
 
 }  // namespace game::player

@@ -1,16 +1,13 @@
 // Lets an activity be heard with the sounds of the tool it uses.
 #pragma once
 
+#include "engine/container/Container.hpp"
 #include "game/items/ArmsData.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/AudioPlayer.hpp"
 
 namespace game::player {
 
 class AudioActivity {
- public:
-  AudioActivity(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer)
-      : _armsData(armsData), _audioPlayer(audioPlayer) {}
-
  protected:
   void UpdateAudioData(const std::string& thingName);
   void CleanAudio();  // all but the attack
@@ -29,8 +26,8 @@ class AudioActivity {
   void Play(Sounds& sounds);
   void PlayOver(Sounds& sounds);
 
-  const items::ArmsData& _armsData;
-  startup::AudioPlayer& _audioPlayer;
+  const items::ArmsData& _armsData = engine::Bound();
+  core::AudioPlayer& _audioPlayer = engine::Bound();
   std::string _thingName;
   Sounds _in, _action, _out, _attack;
 };

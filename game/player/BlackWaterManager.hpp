@@ -1,15 +1,17 @@
 // Black water brings a dead player back with everything they carried; each time takes one.
 #pragma once
 
-#include "game/save/DataService.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/StartIngridients.hpp"
 
 namespace game::player {
 
 class BlackWaterManager {
  public:
-  BlackWaterManager(save::IDataService& dataService, const save::StartIngridients& start)
-      : _dataService(dataService), _blackWater(dataService.GetInt(SAVE_KEY, start.StartBlackWater)) {}
+  BlackWaterManager()
+      : _blackWater(
+            _dataService.GetInt(SAVE_KEY, engine::Bound<const save::StartIngridients>().StartBlackWater)) {}
 
   int BlackWater() const { return _blackWater; }
   bool IsWaterEnough() const { return _blackWater > 0; }
@@ -23,7 +25,7 @@ class BlackWaterManager {
  private:
   static constexpr const char* SAVE_KEY = "what.the.shit";
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
   int _blackWater;
 };
 

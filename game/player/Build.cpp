@@ -5,7 +5,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/BeautifulBuildManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 namespace {
@@ -27,24 +27,9 @@ bool CanBuild() {
 
 }  // namespace
 
-AbstractBuild::AbstractBuild(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer,
-                             ArmsDrawer& arms, construction::NewBuildProxyBuilder& newBuild,
-                             construction::ReplaceSignals& replaceSignals,
-                             construction::FindConstructionPlace& findConstructionPlace,
-                             core::CraftBuilding& craftBuilding, hud::AlertsShow& alertsShow,
-                             core::StatisticsAdd& statisticsAdd, PlayerManager& playerManager,
-                             analytics::AnalyticsPoldra& analytics)
-    : AudioActivity(armsData, audioPlayer),
-      _arms(arms),
-      _newBuild(newBuild),
-      _replaceSignals(replaceSignals),
-      _findConstructionPlace(findConstructionPlace),
-      _alertsShow(alertsShow),
-      _statisticsAdd(statisticsAdd),
-      _playerManager(playerManager),
-      _analytics(analytics) {
-  craftBuilding.Listen(this, &AbstractBuild::OnCraftBuilding);
-  replaceSignals.Reset.Listen(this, &AbstractBuild::OnReset);
+AbstractBuild::AbstractBuild() {
+  engine::Bound<core::CraftBuilding>().Listen(this, &AbstractBuild::OnCraftBuilding);
+  _replaceSignals.Reset.Listen(this, &AbstractBuild::OnReset);
 }
 
 bool AbstractBuild::BuildFromPreview() {
@@ -66,20 +51,9 @@ void AbstractBuild::TellBuilt() {
   _statisticsAdd.Fire("achi.build." + _selected->GetUid(), 1);
 }
 
-Build::Build(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms,
-             construction::NewBuildProxyBuilder& newBuild, construction::ReplaceSignals& replaceSignals,
-             construction::FindConstructionPlace& findConstructionPlace, core::CraftBuilding& craftBuilding,
-             hud::AlertsShow& alertsShow, core::StatisticsAdd& statisticsAdd, PlayerManager& playerManager,
-             analytics::AnalyticsPoldra& analytics, core::PlayerLookAt& lookAt, core::LockInput& lockInput,
-             ui::WindowsController& windows, construction::NewBuildView& newBuildView)
-    : AbstractBuild(armsData, audioPlayer, arms, newBuild, replaceSignals, findConstructionPlace,
-                    craftBuilding, alertsShow, statisticsAdd, playerManager, analytics),
-      _lookAt(lookAt),
-      _lockInput(lockInput),
-      _windows(windows),
-      _newBuildView(newBuildView) {
-  replaceSignals.Init.Listen(this, &Build::ShowHummer);
-  replaceSignals.Replace.Listen(this, &Build::HitHummer);
+Build::Build() {
+  _replaceSignals.Init.Listen(this, &Build::ShowHummer);
+  _replaceSignals.Replace.Listen(this, &Build::HitHummer);
 }
 
 void Build::OnCraftBuilding(items::Cell* cell, Action onBuild, Action onCancel, bool isStandardBuild) {
@@ -88,7 +62,7 @@ void Build::OnCraftBuilding(items::Cell* cell, Action onBuild, Action onCancel, 
   _onCancel = std::move(onCancel);
   _isUse = cell && cell->Thing() && cell->Quantity() > 0;
   _selected = _isUse ? cell->Thing() : nullptr;
-  _buildCount = !_isUse ? 0 : save::SaveSwitches::SandboxEnabled ? 1000 : cell->Quantity();
+  _buildCount = !_isUse ? 0 : core::SaveSwitches::SandboxEnabled ? 1000 : cell->Quantity();
   if (!_isUse) return _newBuild.PreviewHide();
   ShowHummer();
   _newBuild.PreviewShow(_selected->GetUid(), !CanBuild());
@@ -130,7 +104,7 @@ void Build::ReleaseEnd() {
   const engine::Object& built = *_newBuildView->BuildView->Owner().Children().back();
   const bool isStation = built.Find<stations::UIStationComponent>();
   if (isStation) _statisticsAdd.Fire("build.station", 1);
-  if (isStation && !save::SaveSwitches::SandboxEnabled) {
+  if (isStation && !core::SaveSwitches::SandboxEnabled) {
     LookAt(built);
     _replaceSignals.Reset.Fire();
   } else if (--_buildCount == 0) {

@@ -6,7 +6,7 @@
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/CraftSignals.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/AudioActivity.hpp"
@@ -26,12 +26,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
  protected:
   using Action = std::function<void()>;
 
-  AbstractBuild(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms,
-                construction::NewBuildProxyBuilder& newBuild, construction::ReplaceSignals& replaceSignals,
-                construction::FindConstructionPlace& findConstructionPlace,
-                core::CraftBuilding& craftBuilding, hud::AlertsShow& alertsShow,
-                core::StatisticsAdd& statisticsAdd, PlayerManager& playerManager,
-                analytics::AnalyticsPoldra& analytics);
+  AbstractBuild();
 
   virtual void OnCraftBuilding(items::Cell* cell, Action onBuild, Action onCancel, bool isStandardBuild) = 0;
   virtual void OnReset() = 0;
@@ -42,31 +37,26 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   bool BuildFromPreview();
   void TellBuilt();
 
-  ArmsDrawer& _arms;
-  construction::NewBuildProxyBuilder& _newBuild;
-  construction::ReplaceSignals& _replaceSignals;
-  construction::FindConstructionPlace& _findConstructionPlace;
-  hud::AlertsShow& _alertsShow;
-  core::StatisticsAdd& _statisticsAdd;
+  ArmsDrawer& _arms = engine::Bound();
+  construction::NewBuildProxyBuilder& _newBuild = engine::Bound();
+  construction::ReplaceSignals& _replaceSignals = engine::Bound();
+  construction::FindConstructionPlace& _findConstructionPlace = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
 
   Action _onBuild, _onCancel;
   const items::Item* _selected = nullptr;
   bool _isUse = false;
 
  private:
-  PlayerManager& _playerManager;
-  analytics::AnalyticsPoldra& _analytics;
+  PlayerManager& _playerManager = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };
 
 /// As many as there are, one after the other.
 class Build : public AbstractBuild {
  public:
-  Build(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms,
-        construction::NewBuildProxyBuilder& newBuild, construction::ReplaceSignals& replaceSignals,
-        construction::FindConstructionPlace& findConstructionPlace, core::CraftBuilding& craftBuilding,
-        hud::AlertsShow& alertsShow, core::StatisticsAdd& statisticsAdd, PlayerManager& playerManager,
-        analytics::AnalyticsPoldra& analytics, core::PlayerLookAt& lookAt, core::LockInput& lockInput,
-        ui::WindowsController& windows, construction::NewBuildView& newBuildView);
+  Build();
 
   void Act(const items::Item*) override;
   void Step() override;
@@ -81,24 +71,16 @@ class Build : public AbstractBuild {
   void ShowHummer();
   void HitHummer();
 
-  core::PlayerLookAt& _lookAt;
-  core::LockInput& _lockInput;
-  ui::WindowsController& _windows;
-  engine::Ref<construction::NewBuildView> _newBuildView;
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  core::LockInput& _lockInput = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  engine::Ref<construction::NewBuildView> _newBuildView = engine::Bound();
   int _buildCount = 0, _lastOpenedWindows = 0;
 };
 
 /// A single one, that was found or given.
 class BuildSpecial : public AbstractBuild {
  public:
-  BuildSpecial(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms,
-               construction::NewBuildProxyBuilder& newBuild, construction::ReplaceSignals& replaceSignals,
-               construction::FindConstructionPlace& findConstructionPlace, core::CraftBuilding& craftBuilding,
-               hud::AlertsShow& alertsShow, core::StatisticsAdd& statisticsAdd, PlayerManager& playerManager,
-               analytics::AnalyticsPoldra& analytics)
-      : AbstractBuild(armsData, audioPlayer, arms, newBuild, replaceSignals, findConstructionPlace,
-                      craftBuilding, alertsShow, statisticsAdd, playerManager, analytics) {}
-
   void Act(const items::Item*) override { Release(); }
 
  private:

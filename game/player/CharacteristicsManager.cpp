@@ -4,8 +4,8 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "game/core/SettingsPrefs.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SettingsPrefs.hpp"
 
 namespace game::player {
 namespace {
@@ -24,20 +24,10 @@ struct Saved {
 
 }  // namespace
 
-CharacteristicsManager::CharacteristicsManager(const CharacteristicsData& data,
-                                               save::IDataService& dataService, PlayerStatus& statuses,
-                                               PlayerManager& players, core::CharacteristicChanged& changed,
-                                               core::EffectDamage& damage, ui::PauseSettings& pauseSettings,
-                                               core::ScreenStateChange& screenState)
-    : _data(data),
-      _dataService(dataService),
-      _statuses(statuses),
-      _players(players),
-      _changed(changed),
-      _damage(damage),
-      _saveKey(save::SettingsPrefs::GetKey("CharacteristicSaveLoad")) {
-  pauseSettings.Listen(this, &CharacteristicsManager::OnPause);
-  screenState.Listen(this, &CharacteristicsManager::OnScreenState);
+CharacteristicsManager::CharacteristicsManager()
+    : _saveKey(core::SettingsPrefs::GetKey("CharacteristicSaveLoad")) {
+  engine::Bound<core::PauseSettings>().Listen(this, &CharacteristicsManager::OnPause);
+  engine::Bound<core::ScreenStateChange>().Listen(this, &CharacteristicsManager::OnScreenState);
 }
 
 ICharacteristic* CharacteristicsManager::Find(const std::string& uid) const {

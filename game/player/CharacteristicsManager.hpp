@@ -3,12 +3,13 @@
 
 #include <utility>
 
+#include "engine/container/Bound.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -16,10 +17,7 @@ class CharacteristicsManager : public ICharacteristicManager {
  public:
   static constexpr const char* TEMPERATURE = "Temperature";
 
-  CharacteristicsManager(const CharacteristicsData& data, save::IDataService& dataService,
-                         PlayerStatus& statuses, PlayerManager& players, core::CharacteristicChanged& changed,
-                         core::EffectDamage& damage, ui::PauseSettings& pauseSettings,
-                         core::ScreenStateChange& screenState);
+  CharacteristicsManager();
 
   ICharacteristic* GetCharacteristic(const std::string& uid) override;
   void Change(const std::string& uid, const ChangesData& data) override;
@@ -41,14 +39,14 @@ class CharacteristicsManager : public ICharacteristicManager {
   void Show(const std::string& uid, const ICharacteristic& characteristic);
 
   void OnPause(bool isPause) { _isPause = isPause; }
-  void OnScreenState(hud::ScreenState state) { _isOnMap = state == hud::ScreenState::Map; }
+  void OnScreenState(core::ScreenState state) { _isOnMap = state == core::ScreenState::Map; }
 
-  const CharacteristicsData& _data;
-  save::IDataService& _dataService;
-  PlayerStatus& _statuses;
-  PlayerManager& _players;
-  core::CharacteristicChanged& _changed;
-  core::EffectDamage& _damage;
+  const CharacteristicsData& _data = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  PlayerStatus& _statuses = engine::Bound();
+  PlayerManager& _players = engine::Bound();
+  core::CharacteristicChanged& _changed = engine::Bound();
+  core::EffectDamage& _damage = engine::Bound();
   const std::string _saveKey;
   std::vector<std::pair<std::string, std::unique_ptr<ICharacteristic>>> _characteristics;
   size_t _begun = 0;  // how many of them

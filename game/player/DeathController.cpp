@@ -6,32 +6,7 @@
 
 namespace game::player {
 
-DeathController::DeathController(core::Die& die, core::LevelManager& levels, save::SaveGameManager& saveGame,
-                                 core::StatisticsManager& statistics, core::StatisticsInc& statisticsInc,
-                                 core::StatisticsSet& statisticsSet, core::PlayerLookAt& lookAt,
-                                 construction::ReplaceSignals& replace, analytics::AnalyticsPoldra& analytics,
-                                 MovementController& movement, Movement* body, ScoreItemsForGameOver& items,
-                                 ui::WindowsController& windows, ICharacteristicManager& characteristics,
-                                 EffectsManager& effects, ui::Shading& shading,
-                                 world::WorldTimeManager& worldTime)
-    : _levels(levels),
-      _saveGame(saveGame),
-      _statistics(statistics),
-      _statisticsInc(statisticsInc),
-      _statisticsSet(statisticsSet),
-      _lookAt(lookAt),
-      _replace(replace),
-      _analytics(analytics),
-      _movement(movement),
-      _body(body),
-      _items(items),
-      _windows(windows),
-      _characteristics(characteristics),
-      _effects(effects),
-      _shading(shading),
-      _worldTime(worldTime) {
-  die.Listen(this, &DeathController::OnDie);
-}
+DeathController::DeathController() { engine::Bound<core::Die>().Listen(this, &DeathController::OnDie); }
 
 void DeathController::OnDie(std::string kind) {
   save::PlayerJson* const player = _saveGame.GetPlayer();

@@ -1,6 +1,7 @@
 // The end of a life: keeps it as it ended, lets the player fall, and goes on to the game-over scene.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/player/EffectsManager.hpp"
@@ -13,13 +14,7 @@ namespace game::player {
 
 class DeathController {
  public:
-  DeathController(core::Die& die, core::LevelManager& levels, save::SaveGameManager& saveGame,
-                  core::StatisticsManager& statistics, core::StatisticsInc& statisticsInc,
-                  core::StatisticsSet& statisticsSet, core::PlayerLookAt& lookAt,
-                  construction::ReplaceSignals& replace, analytics::AnalyticsPoldra& analytics,
-                  MovementController& movement, Movement* body, ScoreItemsForGameOver& items,
-                  ui::WindowsController& windows, ICharacteristicManager& characteristics,
-                  EffectsManager& effects, ui::Shading& shading, world::WorldTimeManager& worldTime);
+  DeathController();
 
  private:
   void OnDie(std::string kind);
@@ -28,22 +23,22 @@ class DeathController {
   void EnableDeathAnimation();
   void OnKill();
 
-  core::LevelManager& _levels;
-  save::SaveGameManager& _saveGame;
-  core::StatisticsManager& _statistics;
-  core::StatisticsInc& _statisticsInc;
-  core::StatisticsSet& _statisticsSet;
-  core::PlayerLookAt& _lookAt;
-  construction::ReplaceSignals& _replace;
-  analytics::AnalyticsPoldra& _analytics;
-  MovementController& _movement;
-  engine::Ref<Movement> _body;
-  ScoreItemsForGameOver& _items;
-  ui::WindowsController& _windows;
-  ICharacteristicManager& _characteristics;
-  EffectsManager& _effects;
-  engine::Ref<ui::Shading> _shading;
-  world::WorldTimeManager& _worldTime;
+  core::LevelManager& _levels = engine::Bound();
+  save::SaveGameManager& _saveGame = engine::Bound();
+  core::StatisticsManager& _statistics = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsSet& _statisticsSet = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  MovementController& _movement = engine::Bound();
+  engine::Ref<Movement> _body = engine::Bound<Movement*>();
+  ScoreItemsForGameOver& _items = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ICharacteristicManager& _characteristics = engine::Bound();
+  EffectsManager& _effects = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  world::WorldTimeManager& _worldTime = engine::Bound();
 };
 
 }  // namespace game::player

@@ -46,20 +46,9 @@ void DublonChestExe::OnBuildCancel() {
   if (!std::exchange(_isLastSuccess, true) && _onClose) _onClose(Uid());
 }
 
-DublonChestSpecial2Exe::DublonChestSpecial2Exe(
-    progression::UnfoldButtonForRewardsManager& unfoldButton, save::IDataService& dataService,
-    analytics::AbTestManager& abTests, core::BaseTimeProvider& timeProvider, core::GameTimer& gameTimer,
-    core::EndGameTimer& endGameTimer, core::DisableFishing& disableFishing, ui::SharkAttacked& sharkAttacked,
-    ui::WindowsController& windows)
-    : _unfoldButton(unfoldButton),
-      _dataService(dataService),
-      _abTestManager(abTests),
-      _timeProvider(timeProvider),
-      _gameTimer(gameTimer),
-      _disableFishing(disableFishing),
-      _windows(windows) {
-  endGameTimer.Listen(this, &DublonChestSpecial2Exe::Tick);
-  sharkAttacked.Listen(this, &DublonChestSpecial2Exe::OnSharkAttacked);
+DublonChestSpecial2Exe::DublonChestSpecial2Exe() {
+  engine::Bound<core::EndGameTimer>().Listen(this, &DublonChestSpecial2Exe::Tick);
+  engine::Bound<core::SharkAttacked>().Listen(this, &DublonChestSpecial2Exe::OnSharkAttacked);
   _unfoldButton.ListenButton(TypeRewardsButton::Chest, [this] { OnDubli(); });
 }
 

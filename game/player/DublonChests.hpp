@@ -1,12 +1,13 @@
 // What sea chests do once they are caught: one is placed on the dove, the coin opens a window for a while.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AbTestManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/hud/AlertSignals.hpp"
 #include "game/items/Storage.hpp"
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/SpecialItems.hpp"
@@ -19,21 +20,6 @@ namespace game::player {
 /// The player carries the chest and looks for a place. Whoever finds none lets it float again.
 class DublonChestExe : public ISpecialItemExe {
  public:
-  DublonChestExe(construction::ReplaceSignals& replaceSignals, core::CraftBuilding& craftBuilding,
-                 const items::Items& items, stations::CraftStudiedInfoManager& craft,
-                 construction::NewBuildProxyHelper& build, hud::AlertsShow& alertsShow,
-                 ui::WindowsController& windows, MovementController& movement,
-                 ArmsSwitcherSignal& armsSwitcher)
-      : _replaceSignals(replaceSignals),
-        _craftBuilding(craftBuilding),
-        _items(items),
-        _craft(craft),
-        _build(build),
-        _alertsShow(alertsShow),
-        _windows(windows),
-        _movementController(movement),
-        _armsSwitcher(armsSwitcher) {}
-
   std::string Uid() const override { return "DublonChest"; }
   items::TypeGeneratedItems Type() const override { return items::TypeGeneratedItems::Special; }
   bool IsActive() const override { return !_isBlocked; }
@@ -49,15 +35,15 @@ class DublonChestExe : public ISpecialItemExe {
   /// Comes after a success too.
   void OnBuildCancel();
 
-  construction::ReplaceSignals& _replaceSignals;
-  core::CraftBuilding& _craftBuilding;
-  const items::Items& _items;
-  stations::CraftStudiedInfoManager& _craft;
-  construction::NewBuildProxyHelper& _build;
-  hud::AlertsShow& _alertsShow;
-  ui::WindowsController& _windows;
-  MovementController& _movementController;
-  ArmsSwitcherSignal& _armsSwitcher;
+  construction::ReplaceSignals& _replaceSignals = engine::Bound();
+  core::CraftBuilding& _craftBuilding = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  stations::CraftStudiedInfoManager& _craft = engine::Bound();
+  construction::NewBuildProxyHelper& _build = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  MovementController& _movementController = engine::Bound();
+  ArmsSwitcherSignal& _armsSwitcher = engine::Bound();
 
   std::function<void(const std::string&)> _onClose;
   items::Cell _cell;            // what is being placed
@@ -76,11 +62,7 @@ class DublonChestExeOf : public DublonChestExe {
 /// For two minutes a button opens the chest.
 class DublonChestSpecial2Exe : public ISpecialItemExe {
  public:
-  DublonChestSpecial2Exe(progression::UnfoldButtonForRewardsManager& unfoldButton,
-                         save::IDataService& dataService, analytics::AbTestManager& abTests,
-                         core::BaseTimeProvider& timeProvider, core::GameTimer& gameTimer,
-                         core::EndGameTimer& endGameTimer, core::DisableFishing& disableFishing,
-                         ui::SharkAttacked& sharkAttacked, ui::WindowsController& windows);
+  DublonChestSpecial2Exe();
 
   std::string Uid() const override { return "Dublon"; }
   items::TypeGeneratedItems Type() const override { return items::TypeGeneratedItems::Special2; }
@@ -96,13 +78,13 @@ class DublonChestSpecial2Exe : public ISpecialItemExe {
   void OnDubli();
   int GetAbTestCost() const;
 
-  progression::UnfoldButtonForRewardsManager& _unfoldButton;
-  save::IDataService& _dataService;
-  analytics::AbTestManager& _abTestManager;
-  core::BaseTimeProvider& _timeProvider;
-  core::GameTimer& _gameTimer;
-  core::DisableFishing& _disableFishing;
-  ui::WindowsController& _windows;
+  progression::UnfoldButtonForRewardsManager& _unfoldButton = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  analytics::AbTestManager& _abTestManager = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  core::GameTimer& _gameTimer = engine::Bound();
+  core::DisableFishing& _disableFishing = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   engine::clock::Ticks _dublonTimeOut = 0;
   int _timerId = 0;  // 0 while nothing is to be opened
   bool _isSharkAttacked = false;

@@ -3,7 +3,7 @@
 
 #include "engine/scene/Template.hpp"
 #include "game/player/EffectsData.hpp"
-#include "game/ui/HintStatus.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/ui/Window.hpp"
 
 namespace game::player {
@@ -11,7 +11,7 @@ namespace game::player {
 /// One icon with a bar.
 class UiEffect : public engine::Component {
  public:
-  using OnHint = std::function<void(ui::HintStatusDataBase&)>;
+  using OnHint = std::function<void(items::HintStatusDataBase&)>;
 
   const std::string& Uid() const { return _uid; }
   void Initialize(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
@@ -26,7 +26,7 @@ class UiEffect : public engine::Component {
   std::string _uid;
   engine::Ref<engine::Image> _icon, _fill;
   engine::Ref<engine::Animator> _animator;
-  engine::Ref<ui::HintStatusComponent> _hint;
+  engine::Ref<items::HintStatusComponent> _hint;
   FIELDS(UiEffect, _icon, _fill, _animator, _hint)
 };
 

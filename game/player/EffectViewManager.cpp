@@ -25,20 +25,6 @@ engine::SpriteRef IconOf(const items::Item* item) { return item ? engine::FindSp
 
 }  // namespace
 
-EffectViewManager::EffectViewManager(UiEffectPanel& view, ItemsForConsume& items,
-                                     windows::Consumator& consumator,
-                                     items::PlayerBackpacksManager& backpacks, store::AdvertiseShow& films,
-                                     core::StatisticsAdd& statistics, core::AddItemGroup& addItems,
-                                     core::CharacteristicChanged& changed)
-    : _view(view),
-      _items(items),
-      _consumator(consumator),
-      _backpacks(backpacks),
-      _films(films),
-      _statistics(statistics),
-      _addItems(addItems),
-      _changed(changed) {}
-
 void EffectViewManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _view->Owner().SetSiblingIndex(1);
@@ -86,7 +72,7 @@ void EffectViewManager::FindHelp(const std::string& uid) {
   _uid = head + (up ? ".up" : ".down");
 }
 
-void EffectViewManager::OnHintClick(ui::HintStatusDataBase& data) {
+void EffectViewManager::OnHintClick(items::HintStatusDataBase& data) {
   const std::string head = HeadOf(data.Uid);
   FindHelp(data.Uid);
   if (!_need && quests::QuestManager::IsActualQuest("UseEatButton")) {

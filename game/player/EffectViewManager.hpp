@@ -2,6 +2,7 @@
 // against it: out of the backpack, or for a film.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/ItemsForAdd.hpp"
@@ -13,11 +14,6 @@ namespace game::player {
 
 class EffectViewManager : public hud::IHud {
  public:
-  EffectViewManager(UiEffectPanel& view, ItemsForConsume& items, windows::Consumator& consumator,
-                    items::PlayerBackpacksManager& backpacks, store::AdvertiseShow& films,
-                    core::StatisticsAdd& statistics, core::AddItemGroup& addItems,
-                    core::CharacteristicChanged& changed);
-
   void Create(const EffectData& effect);
   void Remove(const EffectData& effect);
 
@@ -28,19 +24,19 @@ class EffectViewManager : public hud::IHud {
   void Unlisten() override {}
 
  private:
-  void OnHintClick(ui::HintStatusDataBase& data);
+  void OnHintClick(items::HintStatusDataBase& data);
   void OnOkClick();
   void FindHelp(const std::string& uid);
   void GiveFood(const std::string& characteristic);
 
-  engine::Ref<UiEffectPanel> _view;
-  ItemsForConsume& _items;
-  windows::Consumator& _consumator;
-  items::PlayerBackpacksManager& _backpacks;
-  store::AdvertiseShow& _films;
-  core::StatisticsAdd& _statistics;
-  core::AddItemGroup& _addItems;
-  core::CharacteristicChanged& _changed;
+  engine::Ref<UiEffectPanel> _view = engine::Bound();
+  ItemsForConsume& _items = engine::Bound();
+  windows::Consumator& _consumator = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  core::StatisticsAdd& _statistics = engine::Bound();
+  core::AddItemGroup& _addItems = engine::Bound();
+  core::CharacteristicChanged& _changed = engine::Bound();
 
   std::vector<std::string> _effects;  // shown
   // What the last hint offers.

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 namespace {
@@ -24,20 +24,15 @@ bool IsEndedBy(const EffectData& effect, const std::string& text) {
 
 }  // namespace
 
-EffectsManager::EffectsManager(const EffectsData& data, EffectViewManager* views,
-                               ICharacteristicManager& characteristics, core::TimeExit& timeExit,
-                               core::CharacteristicChanged& changed, core::Damage& damage,
-                               ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
-                               progression::SkillEffectChange& skillEffect)
-    : _data(data), _views(views), _characteristics(characteristics), _timeExit(timeExit), _damage(damage) {
-  changed.Listen(this, &EffectsManager::OnSignal);
-  pauseSettings.Listen(this, &EffectsManager::OnPause);
-  screenState.Listen(this, &EffectsManager::OnScreenState);
-  skillEffect.Listen(this, &EffectsManager::OnSkillEffectChange);
+EffectsManager::EffectsManager() {
+  engine::Bound<core::CharacteristicChanged>().Listen(this, &EffectsManager::OnSignal);
+  engine::Bound<core::PauseSettings>().Listen(this, &EffectsManager::OnPause);
+  engine::Bound<core::ScreenStateChange>().Listen(this, &EffectsManager::OnScreenState);
+  engine::Bound<progression::SkillEffectChange>().Listen(this, &EffectsManager::OnSkillEffectChange);
 }
 
 void EffectsManager::OnSignal(std::string text) {
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   if (const EffectData* const effect = _data.GetOnStart(text)) Begin(*effect);
   End(text);
 }
@@ -119,7 +114,7 @@ void EffectsManager::OnSkillEffectChange(progression::SkillEffectType type) {
 }
 
 void EffectsManager::Load() {
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   struct Going {
     const EffectData* effect;
     ICharacteristic* characteristic;

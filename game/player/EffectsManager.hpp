@@ -2,22 +2,20 @@
 // clothes and the weather, and makes up for the time that the game was closed.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/TimeProvider.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/player/EffectViewManager.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 
 class EffectsManager {
  public:
-  EffectsManager(const EffectsData& data, EffectViewManager* views, ICharacteristicManager& characteristics,
-                 core::TimeExit& timeExit, core::CharacteristicChanged& changed, core::Damage& damage,
-                 ui::PauseSettings& pauseSettings, core::ScreenStateChange& screenState,
-                 progression::SkillEffectChange& skillEffect);
+  EffectsManager();
   ~EffectsManager() {
     for (const RunningRef& running : _running) running->timer.Stop();
   }
@@ -49,13 +47,13 @@ class EffectsManager {
   void OnSkillEffectChange(progression::SkillEffectType type);
   void SlowDown(Running& running) const;
   void OnPause(bool isPause) { _isPauseSettings = isPause; }
-  void OnScreenState(hud::ScreenState state) { _isOnMap = state == hud::ScreenState::Map; }
+  void OnScreenState(core::ScreenState state) { _isOnMap = state == core::ScreenState::Map; }
 
-  const EffectsData& _data;
-  EffectViewManager* _views;  // none where nobody sees them
-  ICharacteristicManager& _characteristics;
-  core::TimeExit& _timeExit;
-  core::Damage& _damage;
+  const EffectsData& _data = engine::Bound();
+  EffectViewManager* _views = engine::Bound();  // none where nobody sees them
+  ICharacteristicManager& _characteristics = engine::Bound();
+  core::TimeExit& _timeExit = engine::Bound();
+  core::Damage& _damage = engine::Bound();
   std::vector<RunningRef> _running;
   bool _isPauseSettings = false, _isOnMap = false;
 };

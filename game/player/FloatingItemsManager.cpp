@@ -4,14 +4,11 @@
 
 namespace game::player {
 
-FloatingItemsManager::FloatingItemsManager(const Settings& settings, PickableSpawner& spawner,
-                                           core::ObserverManager& observerManager, ui::Pause& pause,
-                                           core::RenewSpawnFloatingItems& renew)
-    : _settings(settings),
-      _renew(renew),
-      _playerPosition(observerManager.GetObserver<map::PositionType>("PlayerPosition")) {
-  spawner.Listen([this](PickableComponent& pickable) { OnSpawn(pickable); });
-  pause.Listen(this, &FloatingItemsManager::OnPause);
+FloatingItemsManager::FloatingItemsManager()
+    : _playerPosition(
+          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+  engine::Bound<PickableSpawner>().Listen([this](PickableComponent& pickable) { OnSpawn(pickable); });
+  engine::Bound<core::Pause>().Listen(this, &FloatingItemsManager::OnPause);
 }
 
 void FloatingItemsManager::OnSpawn(PickableComponent& pickable) {
@@ -30,7 +27,7 @@ void FloatingItemsManager::OnPause(bool isPaused) {
 }
 
 void FloatingItemsManager::Step() {
-  if (_playerPosition->Value() != map::PositionType::Anchor) return;
+  if (_playerPosition->Value() != core::PositionType::Anchor) return;
   const glm::vec3 way = _settings.Speed * engine::clock::Frame();
   std::vector<engine::Ref<engine::Object>> passed;
   std::erase_if(Items, [&](const auto& item) {

@@ -1,6 +1,7 @@
 // The current: takes everything that floats past the dove and lets go of it far behind.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/player/FloatingItemComponent.hpp"
 #include "game/player/PickableSpawner.hpp"
 
@@ -14,9 +15,7 @@ class FloatingItemsManager : public core::IStepable, public engine::IInitializab
     FIELDS(Settings, Speed, DistanceDestroy)
   };
 
-  FloatingItemsManager(const Settings& settings, PickableSpawner& spawner,
-                       core::ObserverManager& observerManager, ui::Pause& pause,
-                       core::RenewSpawnFloatingItems& renew);
+  FloatingItemsManager();
 
   /// Every visit of the dove begins with a sea that has all to give.
   void Initialize() override { _renew.Fire(); }
@@ -29,9 +28,9 @@ class FloatingItemsManager : public core::IStepable, public engine::IInitializab
   void OnSpawn(PickableComponent& pickable);
   void OnPause(bool isPaused);
 
-  const Settings& _settings;
-  core::RenewSpawnFloatingItems& _renew;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  const Settings& _settings = engine::Bound();
+  core::RenewSpawnFloatingItems& _renew = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
   bool _isPause = false;
 };
 

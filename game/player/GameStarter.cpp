@@ -1,6 +1,6 @@
 #include "game/player/GameStarter.hpp"
 
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::hud {
 class HudPanelManager;
@@ -17,7 +17,7 @@ void GameStarter::Initialize() {
 
 void GameStarter::InitializeHud() {
   _windows.Window<hud::HudPanelManager>().Fire();
-  const bool isOnDove = save::SaveSwitches::SandboxEnabled || _playerPosition.IsPlayerOnDove();
+  const bool isOnDove = core::SaveSwitches::SandboxEnabled || _playerPosition.IsPlayerOnDove();
   using enum bundles::StartLoadingCondition;
   _openMap.Fire(isOnDove ? GameStartOnDove : GameStartOnIsland);
 }

@@ -2,24 +2,15 @@
 
 namespace game::player {
 
-Hook::Hook(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms,
-           HookDrawer& hook, PickablesManager& pickables, core::RoutineHost& routineHost,
-           core::ObserverManager& observerManager, core::StatisticsAdd& statisticsAdd,
-           core::Swimming& swimming, ui::SharkAttacked& sharkAttacked,
-           construction::ReplaceSignals& replaceSignals)
-    : Weapon(armsData, audioPlayer, arms),
-      _hook(hook),
-      _pickables(pickables),
-      _routineHost(routineHost),
-      _statisticsAdd(statisticsAdd),
-      _conditionObserver(observerManager.GetObserver<construction::ReplaceCondition>("ReplaceCondition")),
-      _activityObserver(std::make_shared<core::Observable<bool>>("UseActivity", true)),
-      _playerPosition(observerManager.GetObserver<map::PositionType>("PlayerPosition")) {
+Hook::Hook() : _activityObserver(std::make_shared<core::Observable<bool>>("UseActivity", true)) {
+  auto& observerManager = engine::Bound<core::ObserverManager>();
+  _conditionObserver = observerManager.GetObserver<construction::ReplaceCondition>("ReplaceCondition");
+  _playerPosition = observerManager.GetObserver<core::PositionType>("PlayerPosition");
   observerManager.RegisterObservable(_activityObserver);
   _hook.Listen([this](float distance) { OnCollide(distance); }, [this] { HookDefault(); });
-  swimming.Listen(this, &Hook::OnSwimming);
-  sharkAttacked.Listen(this, &Hook::OnDefence);
-  replaceSignals.Reset.Listen(this, &Hook::HookDefault);
+  engine::Bound<core::Swimming>().Listen(this, &Hook::OnSwimming);
+  engine::Bound<core::SharkAttacked>().Listen(this, &Hook::OnDefence);
+  engine::Bound<construction::ReplaceSignals>().Reset.Listen(this, &Hook::HookDefault);
 }
 
 void Hook::OnSwimming(bool isSwimming) {
@@ -28,8 +19,8 @@ void Hook::OnSwimming(bool isSwimming) {
 }
 
 bool Hook::IsWeapon() const {
-  const map::PositionType position = _playerPosition->Value();
-  return _defence || position == map::PositionType::Island || position == map::PositionType::EnemyAnchor;
+  const core::PositionType position = _playerPosition->Value();
+  return _defence || position == core::PositionType::Island || position == core::PositionType::EnemyAnchor;
 }
 
 /// Only once the hook has left the hand.

@@ -5,20 +5,17 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/player/PickablesManager.hpp"
 #include "game/player/Weapon.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::player {
 
 class Hook : public Weapon {
  public:
-  Hook(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms, HookDrawer& hook,
-       PickablesManager& pickables, core::RoutineHost& routineHost, core::ObserverManager& observerManager,
-       core::StatisticsAdd& statisticsAdd, core::Swimming& swimming, ui::SharkAttacked& sharkAttacked,
-       construction::ReplaceSignals& replaceSignals);
+  Hook();
 
   items::ThingUse Type() const override { return items::ThingUse::Hook; }
   void Act(const items::Item* item) override;
@@ -38,13 +35,13 @@ class Hook : public Weapon {
   void Take();
   void DisableHook();
 
-  HookDrawer& _hook;
-  PickablesManager& _pickables;
-  core::RoutineHost& _routineHost;
-  core::StatisticsAdd& _statisticsAdd;
+  HookDrawer& _hook = engine::Bound();
+  PickablesManager& _pickables = engine::Bound();
+  core::RoutineHost& _routineHost = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   std::shared_ptr<core::IObserverLite<construction::ReplaceCondition>> _conditionObserver;
   core::ObservableRef<bool> _activityObserver;  // from the press until the hook is back
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
 
   engine::RunningRoutine _routine;
   bool _hasLanded = false;

@@ -17,7 +17,7 @@ namespace game::player {
 
 COMPONENT(HookDrawer)
 
-void HookDrawer::Inject(core::AddSpecialItem& getSpecial, hud::AlertsShow& alerts,
+void HookDrawer::Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& alerts,
                         MovementController& movement, core::StatisticsHappened& statistics) {
   _getSpecial = &getSpecial;
   _eventMessage = &alerts;

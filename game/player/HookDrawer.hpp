@@ -6,7 +6,7 @@
 #include "engine/graphics/Model.hpp"
 #include "engine/physics/Physics.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/player/PickableComponent.hpp"
 
 namespace game::player {
@@ -15,7 +15,7 @@ class MovementController;
 
 class HookDrawer : public engine::Component {
  public:
-  void Inject(core::AddSpecialItem& getSpecial, hud::AlertsShow& alerts, MovementController& movement,
+  void Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& alerts, MovementController& movement,
               core::StatisticsHappened& statistics);
 
   /// `onCollide` hears how far away the hook landed on the water, `onMiss` that it hit anything else.
@@ -65,7 +65,7 @@ class HookDrawer : public engine::Component {
   engine::MaterialRef _defaultHookMaterial;
 
   core::AddSpecialItem* _getSpecial = nullptr;
-  hud::AlertsShow* _eventMessage = nullptr;
+  core::AlertsShow* _eventMessage = nullptr;
   MovementController* _movement = nullptr;
   core::StatisticsHappened* _statistics = nullptr;
   std::function<void(float)> _onCollide;

@@ -2,16 +2,24 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/player/ActionWithItemsManager.hpp"
+#include "game/player/ActivityController.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/BlackWaterManager.hpp"
+#include "game/player/Build.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/player/DeathController.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
+#include "game/player/DublonChests.hpp"
+#include "game/player/EffectViewManager.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
+#include "game/player/GameStarter.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/Hook.hpp"
+#include "game/player/Interactions.hpp"
+#include "game/player/ItemsForConsume.hpp"
 #include "game/player/LevelUpManager.hpp"
 #include "game/player/LowStatusManager.hpp"
 #include "game/player/Movement.hpp"
@@ -25,6 +33,7 @@
 #include "game/player/ScoreItemsForGameOver.hpp"
 #include "game/player/SpecialItems.hpp"
 #include "game/player/StatisticsWindow.hpp"
+#include "game/player/StatusManager.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
 #include "game/startup/Resources.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -42,54 +51,94 @@ void BindArms(engine::Container& scene) {
       .AtStart();
 }
 
-}  // namespace
-
-void InstallPlayer(engine::Container& run) { run.Bind<PlayerManager>().AtStart(); }
+void InstallActivities(engine::Container& scene) {
+  scene.Bind<Weapon, IActivity>();
+  scene.Bind<Hook, IActivity>();
+  scene.Bind<Pickup, IActivity>();
+  scene.Bind<Station, IActivity>();
+  scene.Bind<Build, IActivity>();
+  scene.Bind<BuildSpecial, IActivity>();
+  scene.Bind<PickupContainer, IActivity>();
+  scene.Bind<Interaction, IActivity>();
+  scene.Bind<InteractionForBunkerDoor, IActivity>();
+  scene.Bind<ActivityController, core::IStepable>();
+  scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
+  scene.BindInstance(engine::Asset<PickupContainer::Settings>("PickupContainer"));
+  scene.BindInstance(engine::Asset<Station::Settings>("Station"));
+}
 
 void InstallDebris(engine::Container& scene) {
+  scene.Bind<PickableSpawner, core::ILateStepable>();
+  scene.Bind<FloatingItemsManager, core::IStepable>().AtStart();
   scene.BindInstance(engine::Asset<PickableSpawner::Settings>("PickableSpawner"));
   scene.BindInstance(engine::Asset<FloatingItemsManager::Settings>("FloatingItemsManager"));
   engine::BindNew<PoolManager>(scene, "PoolManager");
   scene.Bind<PickablesManager>();
   scene.Bind<SpecialItemsDelayDirector>();
+  // What floats up as something special, by the kind of each.
+  scene.Bind<DublonChestExe, ISpecialItemExe>();
+  scene.Bind<DublonChestExeOf<2>, ISpecialItemExe>();
+  scene.Bind<DublonChestExeOf<3>, ISpecialItemExe>();
+  scene.Bind<DublonChestExeOf<4>, ISpecialItemExe>();
+  scene.Bind<DublonChestExeOf<5>, ISpecialItemExe>();
+  scene.Bind<DublonChestSpecial2Exe, ISpecialItemExe>();
+  scene.Bind<SpecialItemsManager>().AtStart();
 }
 
-void InstallPlayerOfScene(engine::Container& scene) {
-  scene.BindInstance(engine::Asset<items::ArmsData>("ArmsData"));
-  scene.Bind<ArmsSwitcherSignal>();
-  engine::BindFound<Movement>(scene);
-  BindArms(scene);
+void InstallVitals(engine::Container& scene) {
   scene.BindInstance(engine::Asset<StatusesSettings>("StatusesSettings"));
   scene.BindInstance(engine::Asset<HealthRegenerationSettings>("HealthRegenerationSettings"));
   scene.BindInstance(engine::Asset<EventParams>("EventParams"));
+  scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
+  scene.BindInstance(engine::Asset<EffectsData>("EffectsData"));
   scene.Bind<PlayerStatus>();
+  scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
+  scene.Bind<OnConsumeFor>();
+  scene.Bind<EffectsManager>();
+  scene.Bind<StatusManager>().AtStart();
+  scene.Bind<HealthRegeneratorManager>();
+  scene.Bind<PlayerStatusManager>();
+  scene.Bind<LowStatusManager, core::IStepable>();
+  scene.Bind<ItemsForConsume>().AtStart();
+  scene.Bind<ActionWithItemsManager, core::IStepable>();
+  scene.Bind<LevelUpManager>();
+  scene.Bind<Armor>();
+  scene.Bind<ArmorDamage>().AtStart();
+}
+
+void InstallDeath(engine::Container& scene) {
   scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();
   scene.Bind<DropFromPlayerManager>();
-  scene.BindInstance(engine::Asset<MovementControllerSettings>("MovementControllerSettings"));
-  scene.Bind<BlockWhenMoveOnDove>();
-  scene.BindInstance(engine::Asset<CharacteristicsData>("CharacteristicsData"));
-  scene.BindOnly<CharacteristicsManager, ICharacteristicManager>();
-  scene.BindInstance(engine::Asset<EffectsData>("EffectsData"));
-  scene.Bind<OnConsumeFor>();
-  scene.Bind<EffectsManager>();
-  scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
-  scene.Bind<Armor>();
-  scene.Bind<LevelUpManager>();
   ui::BindWindow<ui::Shading>(scene, "DeathShading", ui::WindowType::Interface).For<DeathController>();
-  scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
-  scene.BindInstance(engine::Asset<PickupContainer::Settings>("PickupContainer"));
-  scene.BindInstance(engine::Asset<Station::Settings>("Station"));
-  scene.Bind<UIGameWorldRaycast::Signals>();
-  engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
-  InstallDebris(scene);
+  scene.Bind<DeathController>().AtStart();
 }
 
-void InstallPlayerPanels(engine::Container& scene) {
+}  // namespace
+
+void InstallPlayer(engine::Container& run) { run.Bind<PlayerManager>().AtStart(); }
+
+void InstallPlayerOfScene(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<items::ArmsData>("ArmsData"));
+  scene.BindInstance(engine::Asset<MovementControllerSettings>("MovementControllerSettings"));
+  scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
   scene.BindInstance(engine::Asset<ClothData>("ClothData"));
+  engine::BindFound<Movement>(scene);
+  BindArms(scene);
+  engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
   engine::BindCopy<Player3dView>(scene, {"Player/Player3dCamera"});
+  scene.Bind<ArmsSwitcherSignal>();
+  scene.Bind<BlockWhenMoveOnDove>();
+  scene.Bind<MovementController, core::ILateStepable>();
+  scene.Bind<Player3dManager>().AtStart();
+  scene.Bind<UIGameWorldRaycast::Signals>();
+  InstallVitals(scene);
+  InstallActivities(scene);
+  InstallDebris(scene);
+  InstallDeath(scene);
   ui::BindWindow<UiEffectPanel>(scene, "EffectPanel", ui::WindowType::Interface);
   scene.Bind<EffectViewManager, hud::IHud>();
+  scene.Bind<GameStarter>().AtStart().InitializeFirst();
 }
 
 void InstallGameOver(engine::Container& scene) {

@@ -9,8 +9,6 @@ namespace game::player {
 /// What lives for the whole run.
 void InstallPlayer(engine::Container& run);
 void InstallPlayerOfScene(engine::Container& scene);
-/// What the play screen shows of the player.
-void InstallPlayerPanels(engine::Container& scene);
 /// The scene after a death, which begins with its window.
 void InstallGameOver(engine::Container& scene);
 

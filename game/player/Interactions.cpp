@@ -1,9 +1,9 @@
 #include "game/player/Interactions.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
-#include "game/save/SaveSwitches.hpp"
 
 namespace game::player {
 
@@ -23,14 +23,10 @@ void PickupContainer::Act(const items::Item*) {
   });
 }
 
-Station::Station(const Settings& settings, ArmsDrawer& arms, core::OpenStation& open,
-                 core::Swimming& swimming)
-    : _settings(settings), _armsDrawer(arms), _open(open) {
-  swimming.Listen(this, &Station::OnSwimming);
-}
+Station::Station() { engine::Bound<core::Swimming>().Listen(this, &Station::OnSwimming); }
 
 bool Station::Check() {
-  if (save::SaveSwitches::SandboxEnabled || _isSwim) return false;
+  if (core::SaveSwitches::SandboxEnabled || _isSwim) return false;
   _isSecondCall = !_isSecondCall;
   if (_isSecondCall) return _previousActual;
   _current = _caster.Cast<stations::UIStationComponent>(_settings.Distance, _settings.RayCastLayer);

@@ -1,6 +1,7 @@
 // What the bare hands do with what the player looks at: take a container, open a station, press a mark.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Caster.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/ItemSignals.hpp"
@@ -20,18 +21,15 @@ class PickupContainer : public IActivityNonThing {
  public:
   struct Settings : ReachSettings {};
 
-  PickupContainer(const Settings& settings, ArmsDrawer& arms, core::OnPickupDropContainer& pickup)
-      : _settings(settings), _armsDrawer(arms), _onPickupDropContainer(pickup) {}
-
   std::string Icon() const override { return "function_icon_06"; }
   int Priority() const override { return 30; }
   bool Check() override;
   void Act(const items::Item*) override;
 
  private:
-  const Settings& _settings;
-  ArmsDrawer& _armsDrawer;
-  core::OnPickupDropContainer& _onPickupDropContainer;
+  const Settings& _settings = engine::Bound();
+  ArmsDrawer& _armsDrawer = engine::Bound();
+  core::OnPickupDropContainer& _onPickupDropContainer = engine::Bound();
   core::Caster _caster;
   engine::Ref<world::DropContainerComponent> _current;
 };
@@ -40,7 +38,7 @@ class Station : public IActivityNonThing {
  public:
   struct Settings : ReachSettings {};
 
-  Station(const Settings& settings, ArmsDrawer& arms, core::OpenStation& open, core::Swimming& swimming);
+  Station();
 
   std::string Icon() const override { return "function_icon_06"; }
   int Priority() const override { return 10; }
@@ -50,9 +48,9 @@ class Station : public IActivityNonThing {
  private:
   void OnSwimming(bool isSwimming) { _isSwim = isSwimming; }
 
-  const Settings& _settings;
-  ArmsDrawer& _armsDrawer;
-  core::OpenStation& _open;
+  const Settings& _settings = engine::Bound();
+  ArmsDrawer& _armsDrawer = engine::Bound();
+  core::OpenStation& _open = engine::Bound();
   core::Caster _caster;
   engine::Ref<stations::UIStationComponent> _current;
   bool _isSwim = false;
@@ -90,9 +88,6 @@ class Interaction : public IActivityNonThing {
 /// Opens a bunker with a card, from some way off, and shows the player which button does it.
 class InteractionForBunkerDoor : public Interaction {
  public:
-  InteractionForBunkerDoor(MovementController& movement, quests::InteractableSelecter& selecter)
-      : _movement(movement), _selecter(selecter) {}
-
   int Priority() const override { return 599; }
   bool Check() override;
   void Act(const items::Item*) override;
@@ -103,8 +98,8 @@ class InteractionForBunkerDoor : public Interaction {
   bool IsDoorInView();
   void Point(bool isSelected);
 
-  MovementController& _movement;
-  quests::InteractableSelecter& _selecter;
+  MovementController& _movement = engine::Bound();
+  quests::InteractableSelecter& _selecter = engine::Bound();
   bool _isActivityEnabled = false, _isSelectNow = false;
 };
 

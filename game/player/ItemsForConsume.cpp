@@ -30,16 +30,7 @@ bool IsOnlyWork(const EffectData& effect) {
 
 }  // namespace
 
-ItemsForConsume::ItemsForConsume(const EffectsData& effects, items::PlayerBackpacksManager& backpacks,
-                                 windows::Consumator& consumator, ICharacteristicManager& characteristics,
-                                 const items::Items& items, OnConsumeFor& onConsumeFor)
-    : _effects(effects),
-      _backpacks(backpacks),
-      _consumator(consumator),
-      _characteristics(characteristics),
-      _items(items) {
-  onConsumeFor.Listen(this, &ItemsForConsume::Consume);
-}
+ItemsForConsume::ItemsForConsume() { engine::Bound<OnConsumeFor>().Listen(this, &ItemsForConsume::Consume); }
 
 items::CellRef ItemsForConsume::NeedForRefill(const std::string& characteristic, bool up) {
   if (!IsWork(characteristic)) return nullptr;

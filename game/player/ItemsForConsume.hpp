@@ -1,6 +1,7 @@
 // Finds what to eat, drink or rub in when something is low, without wasting any.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/windows/Consumator.hpp"
@@ -12,9 +13,7 @@ struct OnConsumeFor : engine::Signal<std::string> {};
 
 class ItemsForConsume {
  public:
-  ItemsForConsume(const EffectsData& effects, items::PlayerBackpacksManager& backpacks,
-                  windows::Consumator& consumator, ICharacteristicManager& characteristics,
-                  const items::Items& items, OnConsumeFor& onConsumeFor);
+  ItemsForConsume();
 
   /// The cell of the backpack with the best thing that only raises, or only lowers; none without one. What
   /// fits into what is missing is better than more of it, and less of it is better than more.
@@ -28,11 +27,11 @@ class ItemsForConsume {
   void Consume(std::string characteristic);
   int Score(const EffectData& effect);
 
-  const EffectsData& _effects;
-  items::PlayerBackpacksManager& _backpacks;
-  windows::Consumator& _consumator;
-  ICharacteristicManager& _characteristics;
-  const items::Items& _items;
+  const EffectsData& _effects = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  windows::Consumator& _consumator = engine::Bound();
+  ICharacteristicManager& _characteristics = engine::Bound();
+  const items::Items& _items = engine::Bound();
 };
 
 }  // namespace game::player

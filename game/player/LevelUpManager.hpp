@@ -1,6 +1,7 @@
 // What a new level does to the player: they get tougher, and everybody hears of it.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/SideChannels.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -13,29 +14,17 @@ namespace game::player {
 
 class LevelUpManager {
  public:
-  LevelUpManager(ICharacteristicManager& characteristics, const progression::ExpData& levels,
-                 core::ItemsRefresh& itemsRefresh, core::LevelUpSignal& levelUp,
-                 core::StatisticsAdd& statisticsAdd, analytics::AttributionController& attribution,
-                 progression::LevelUpWindowStarter& windowStarter)
-      : _characteristicsManager(characteristics),
-        _levels(levels),
-        _itemsRefresh(itemsRefresh),
-        _levelUp(levelUp),
-        _statisticsAdd(statisticsAdd),
-        _attribution(attribution),
-        _levelUpWindowStarter(windowStarter) {}
-
   /// The level is counted from 0. A game that begins heals nobody.
   void LevelUp(int level, bool show, bool gameStart);
 
  private:
-  ICharacteristicManager& _characteristicsManager;
-  const progression::ExpData& _levels;
-  core::ItemsRefresh& _itemsRefresh;
-  core::LevelUpSignal& _levelUp;
-  core::StatisticsAdd& _statisticsAdd;
-  analytics::AttributionController& _attribution;
-  progression::LevelUpWindowStarter& _levelUpWindowStarter;
+  ICharacteristicManager& _characteristicsManager = engine::Bound();
+  const progression::ExpData& _levels = engine::Bound();
+  core::ItemsRefresh& _itemsRefresh = engine::Bound();
+  core::LevelUpSignal& _levelUp = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  analytics::AttributionController& _attribution = engine::Bound();
+  progression::LevelUpWindowStarter& _levelUpWindowStarter = engine::Bound();
 };
 
 }  // namespace game::player

@@ -4,12 +4,10 @@
 
 namespace game::player {
 
-LowStatusManager::LowStatusManager(PlayerStatus& statuses, const EventParams& params,
-                                   hud::AlertsShow& alertsShow, core::Consume& consume, ui::Pause& pause)
-    : _statuses(statuses), _alertsShow(alertsShow) {
-  for (const EventMessageParam& param : params.Params) _params.push_back({param});
-  consume.Listen(this, &LowStatusManager::CheckStatusOnConsume);
-  pause.Listen(this, &LowStatusManager::OnPause);
+LowStatusManager::LowStatusManager() {
+  for (const EventMessageParam& param : engine::Bound<const EventParams>().Params) _params.push_back({param});
+  engine::Bound<core::Consume>().Listen(this, &LowStatusManager::CheckStatusOnConsume);
+  engine::Bound<core::Pause>().Listen(this, &LowStatusManager::OnPause);
 }
 
 void LowStatusManager::Step() {

@@ -2,11 +2,12 @@
 // that lifts the player above a threshold makes it warn again.
 #pragma once
 
+#include "engine/container/Container.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/player/PlayerStatus.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::items {
 struct Item;
@@ -28,8 +29,7 @@ struct EventParams {
 
 class LowStatusManager : public core::IStepable {
  public:
-  LowStatusManager(PlayerStatus& statuses, const EventParams& params, hud::AlertsShow& alertsShow,
-                   core::Consume& consume, ui::Pause& pause);
+  LowStatusManager();
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
@@ -46,8 +46,8 @@ class LowStatusManager : public core::IStepable {
   void CheckStatusOnConsume(const items::Item& item);
   void Fed(const Status& status, int amount);
 
-  PlayerStatus& _statuses;
-  hud::AlertsShow& _alertsShow;
+  PlayerStatus& _statuses = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   std::vector<Param> _params;
   bool _isPaused = false;
   bool _isAlert0 = false;  // one of them is empty, and the player knows

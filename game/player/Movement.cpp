@@ -60,7 +60,7 @@ void Movement::Inject(core::Damage* damage, core::TutorialStepDone* stepDone, co
   listen(replace ? &replace->Choose : nullptr, &Movement::OnChooseReplace);
   listen(focused, &Movement::OnFocused);
   if (!observers) return;
-  _place = observers->GetObserver<map::PositionType>("PlayerPosition");
+  _place = observers->GetObserver<core::PositionType>("PlayerPosition");
   listen(&_place->Update, &Movement::ChangePlayerPosition);
 }
 
@@ -163,8 +163,8 @@ void Movement::OnChooseReplace() {
 }
 
 /// It rides on the dove, and stands still elsewhere.
-void Movement::ChangePlayerPosition(map::PositionType type) {
-  const bool onDove = type == map::PositionType::Anchor;
+void Movement::ChangePlayerPosition(core::PositionType type) {
+  const bool onDove = type == core::PositionType::Anchor;
   if (!onDove) OnChooseReplace();
   if (!_playerPlace) _playerPlace = engine::World::FindByTag("PlayerPlace");
   if (!_playerPlace) return;

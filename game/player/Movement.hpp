@@ -12,7 +12,7 @@
 #include "game/core/Observable.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 
 namespace game::player {
 
@@ -53,7 +53,7 @@ class Movement : public engine::Component {
 
   void OnFocused(bool focused) { _hasFocus = focused; }
   void OnChooseReplace();
-  void ChangePlayerPosition(map::PositionType type);
+  void ChangePlayerPosition(core::PositionType type);
   void PlayAudio(bool active, std::string kind, int amount);
   void OnTouch(std::string step);
   void FocusOn(glm::vec3 point, float time);
@@ -70,7 +70,7 @@ class Movement : public engine::Component {
   engine::Ref<engine::Particles> _splash;
 
   core::TutorialStepDone* _stepDone = nullptr;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _place;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place;
 
   engine::Walker* _controller = nullptr;
   engine::AudioSource* _audio = nullptr;

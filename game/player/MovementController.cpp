@@ -19,30 +19,16 @@ constexpr float kSteers = 0.1f;             // what ends a walk that the player 
 
 }  // namespace
 
-MovementController::MovementController(
-    Movement* view, const MovementControllerSettings& settings, ui::JoysPlayerSettings& player,
-    core::HideBeltBar& hideBeltBar, core::Swimming& onSwimming, core::ScreenStateChange& screenState,
-    core::StatisticsAdd& statistics, hud::AlertsShow& alertsShow, hud::AlertsHide& alertsHide,
-    core::PlayerLookAt& lookAt, core::PlayerStopLookAt& stopLookAt, construction::ReplaceSignals& replace,
-    core::AutoMove& autoMove, core::CharacteristicChanged& characteristic, core::ObserverManager& observers)
-    : _view(view),
-      _settings(settings),
-      _player(player.Joys()),
-      _hideBeltBar(hideBeltBar),
-      _onSwimming(onSwimming),
-      _statistics(statistics),
-      _alertsShow(alertsShow),
-      _alertsHide(alertsHide),
-      _lookAt(lookAt),
-      _stopLookAt(stopLookAt),
-      _replace(replace),
-      _characteristic(characteristic),
+MovementController::MovementController()
+    : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()),
       _playerVelosity(std::make_shared<core::Observable<glm::vec3>>("PlayerVelosity", true)),
-      _playerPosition(observers.GetObserver<map::PositionType>("PlayerPosition")),
-      _playerPositionMapPoint(observers.GetObserver<map::MapPoint>("PlayerPositionMapPoint")) {
-  observers.RegisterObservable(_playerVelosity);
-  screenState.Listen(this, &MovementController::OnScreenStateChange);
-  autoMove.Listen(this, &MovementController::OnAutoMove);
+      _playerPosition(
+          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")),
+      _playerPositionMapPoint(
+          engine::Bound<core::ObserverManager>().GetObserver<core::MapPoint>("PlayerPositionMapPoint")) {
+  engine::Bound<core::ObserverManager>().RegisterObservable(_playerVelosity);
+  engine::Bound<core::ScreenStateChange>().Listen(this, &MovementController::OnScreenStateChange);
+  engine::Bound<core::AutoMove>().Listen(this, &MovementController::OnAutoMove);
 }
 
 void MovementController::SetPosition(const glm::vec3& position) {
@@ -54,11 +40,11 @@ void MovementController::SetPositionAndLookAt(const glm::vec3& position, const g
   _lookAt.Fire(see, time);
 }
 
-bool MovementController::IsOnIsland() const { return map::IsOnIsland(_playerPosition->Value()); }
+bool MovementController::IsOnIsland() const { return core::IsOnIsland(_playerPosition->Value()); }
 
-void MovementController::OnScreenStateChange(hud::ScreenState state) {
+void MovementController::OnScreenStateChange(core::ScreenState state) {
   _opened = state;
-  if (state == hud::ScreenState::None) return;
+  if (state == core::ScreenState::None) return;
   _velocity = glm::vec3(0);
   if (_view) _view->Move(_velocity);
 }
@@ -71,7 +57,7 @@ void MovementController::OnAutoMove(glm::vec3 target, float minDistance, float t
 void MovementController::LateStep() {
   if (!_view) return;
   if (!_disableMove) {
-    if (_opened == hud::ScreenState::None) Move();
+    if (_opened == core::ScreenState::None) Move();
     Footstep();
     Look();
   }
@@ -90,7 +76,7 @@ void MovementController::Move() {
 
 float MovementController::Speed() const {
   float speed = _swimming ? _settings.Swiming : _settings.Walk;
-  if (!_swimming && _playerPosition->Value() == map::PositionType::Island)
+  if (!_swimming && _playerPosition->Value() == core::PositionType::Island)
     speed = _playerPositionMapPoint->Value().Id == 1 ? 3 : _settings.Run;
   using progression::SkillEffectsManager;
   return speed *
@@ -180,7 +166,7 @@ void MovementController::Swim(bool swimming) {
     _onSwimming.Fire(swimming);
     _oldPosition = GetPosition();
     if (!IsOnIsland() && quests::EventQuestStarter::TutorialDone)
-      swimming ? _alertsShow.Fire("Swimming") : _alertsHide.Fire(hud::AlertTypes::First);
+      swimming ? _alertsShow.Fire("Swimming") : _alertsHide.Fire(core::AlertTypes::First);
   }
   if (_swimming) CountSwimDistance();
 }
@@ -193,7 +179,7 @@ void MovementController::CountSwimDistance() {
 
 bool BlockWhenMoveOnDove::IsBlock() const {
   constexpr float kSensitive = 0.05f;
-  return _position->Value() == map::PositionType::Anchor &&
+  return _position->Value() == core::PositionType::Anchor &&
          std::max(std::abs(_player.Sideways.Value()), std::abs(_player.Straight.Value())) > kSensitive;
 }
 

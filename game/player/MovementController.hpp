@@ -3,10 +3,11 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/hud/AlertSignals.hpp"
 #include "game/player/Movement.hpp"
 #include "game/ui/Joys.hpp"
 
@@ -36,14 +37,7 @@ class MovementController : public core::ILateStepable {
   /// Where the player fell last.
   static inline engine::Lasting<glm::vec3> PositionOnDeath{};
 
-  MovementController(Movement* view, const MovementControllerSettings& settings,
-                     ui::JoysPlayerSettings& player, core::HideBeltBar& hideBeltBar,
-                     core::Swimming& onSwimming, core::ScreenStateChange& screenState,
-                     core::StatisticsAdd& statistics, hud::AlertsShow& alertsShow,
-                     hud::AlertsHide& alertsHide, core::PlayerLookAt& lookAt,
-                     core::PlayerStopLookAt& stopLookAt, construction::ReplaceSignals& replace,
-                     core::AutoMove& autoMove, core::CharacteristicChanged& characteristic,
-                     core::ObserverManager& observers);
+  MovementController();
 
   glm::vec3 GetPosition() const { return _view ? _view->Position() : glm::vec3(0); }
   void SetPosition(const glm::vec3& position);
@@ -61,7 +55,7 @@ class MovementController : public core::ILateStepable {
   void LateStep() override;
 
  private:
-  void OnScreenStateChange(hud::ScreenState state);
+  void OnScreenStateChange(core::ScreenState state);
   void OnAutoMove(glm::vec3 target, float minDistance, float turningTime, std::function<void()> onFinish);
 
   void Move();
@@ -75,21 +69,21 @@ class MovementController : public core::ILateStepable {
   void Swim(bool swimming);
   void CountSwimDistance();
 
-  engine::Ref<Movement> _view;
-  const MovementControllerSettings& _settings;
+  engine::Ref<Movement> _view = engine::Bound<Movement*>();
+  const MovementControllerSettings& _settings = engine::Bound();
   ui::JoysPlayer& _player;
-  core::HideBeltBar& _hideBeltBar;
-  core::Swimming& _onSwimming;
-  core::StatisticsAdd& _statistics;
-  hud::AlertsShow& _alertsShow;
-  hud::AlertsHide& _alertsHide;
-  core::PlayerLookAt& _lookAt;
-  core::PlayerStopLookAt& _stopLookAt;
-  construction::ReplaceSignals& _replace;
-  core::CharacteristicChanged& _characteristic;
+  core::HideBeltBar& _hideBeltBar = engine::Bound();
+  core::Swimming& _onSwimming = engine::Bound();
+  core::StatisticsAdd& _statistics = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  core::AlertsHide& _alertsHide = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  core::PlayerStopLookAt& _stopLookAt = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  core::CharacteristicChanged& _characteristic = engine::Bound();
   core::ObservableRef<glm::vec3> _playerVelosity;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
-  std::shared_ptr<core::IObserverLite<map::MapPoint>> _playerPositionMapPoint;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
+  std::shared_ptr<core::IObserverLite<core::MapPoint>> _playerPositionMapPoint;
 
   glm::vec3 _velocity{0};  // the body's own: x to its right, z ahead
   double _nextStep = 0;    // when the next one may be heard, in real time
@@ -97,7 +91,7 @@ class MovementController : public core::ILateStepable {
   bool _isPlayerJumpFromWater = false;  // he climbs out
   float _swimDistance = 0;
   glm::vec3 _oldPosition{0};
-  hud::ScreenState _opened = hud::ScreenState::None;
+  core::ScreenState _opened = core::ScreenState::None;
   bool _disableMove = false;
   bool _isJump = false;
   double _timeBlockJump = 0;
@@ -114,14 +108,15 @@ class MovementController : public core::ILateStepable {
 /// Tells whether the player walks about on the home dove; the hands do nothing else meanwhile.
 class BlockWhenMoveOnDove {
  public:
-  BlockWhenMoveOnDove(ui::JoysPlayerSettings& player, core::ObserverManager& observers)
-      : _player(player.Joys()), _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {}
+  BlockWhenMoveOnDove()
+      : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()),
+        _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
 
   bool IsBlock() const;
 
  private:
   ui::JoysPlayer& _player;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 };
 
 }  // namespace game::player

@@ -17,21 +17,15 @@ double PickableSpawner::Settings::Next() const {
   return engine::clock::Game() + engine::Chance().Float(Min, Max);
 }
 
-PickableSpawner::PickableSpawner(const Settings& settings, PoolManager& pool, items::ItemGenerator& generator,
-                                 construction::NewBuildProxyHelper& dove,
-                                 core::ObserverManager& observerManager, ui::Pause& pause,
-                                 core::TestSpawnPickable& testSpawn, core::SpawnSpecialPickable& spawnSpecial)
-    : _settings(settings),
-      _pool(pool),
-      _generator(generator),
-      _dove(dove),
-      _playerPosition(observerManager.GetObserver<map::PositionType>("PlayerPosition")),
-      _next(settings.Next()) {
-  _pool.MaxSpawnObjects = settings.MaxSpawnObjects;
+PickableSpawner::PickableSpawner()
+    : _playerPosition(
+          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")),
+      _next(_settings.Next()) {
+  _pool.MaxSpawnObjects = _settings.MaxSpawnObjects;
   _generator.Initialize();
-  pause.Listen(this, &PickableSpawner::OnPause);
-  testSpawn.Listen(this, &PickableSpawner::TestSpawn);
-  spawnSpecial.Listen(this, &PickableSpawner::SpawnSpecialItem);
+  engine::Bound<core::Pause>().Listen(this, &PickableSpawner::OnPause);
+  engine::Bound<core::TestSpawnPickable>().Listen(this, &PickableSpawner::TestSpawn);
+  engine::Bound<core::SpawnSpecialPickable>().Listen(this, &PickableSpawner::SpawnSpecialItem);
 }
 
 void PickableSpawner::OnPause(bool isPaused) {

@@ -2,15 +2,16 @@
 #pragma once
 
 #include "engine/base/Color.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/Observable.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/core/Steps.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/items/ItemGenerator.hpp"
-#include "game/map/PlayerPosition.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/player/PoolManager.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -27,10 +28,7 @@ class PickableSpawner : public core::ILateStepable {
   };
   using OnSpawn = std::function<void(PickableComponent&)>;
 
-  PickableSpawner(const Settings& settings, PoolManager& pool, items::ItemGenerator& generator,
-                  construction::NewBuildProxyHelper& dove, core::ObserverManager& observerManager,
-                  ui::Pause& pause, core::TestSpawnPickable& testSpawn,
-                  core::SpawnSpecialPickable& spawnSpecial);
+  PickableSpawner();
 
   /// Hears of everything that is made, before it is put into its place.
   void Listen(OnSpawn onSpawn) { _onSpawn = std::move(onSpawn); }
@@ -48,18 +46,18 @@ class PickableSpawner : public core::ILateStepable {
  private:
   void OnPause(bool isPaused);
   void TestSpawn(std::string uid);
-  bool IsAtAnchor() const { return _playerPosition->Value() == map::PositionType::Anchor; }
+  bool IsAtAnchor() const { return _playerPosition->Value() == core::PositionType::Anchor; }
 
   float GetPosition() const;
   glm::vec3 CheckItem(bool forMining) const;
   glm::vec3 GetNewPosition(const glm::vec3& place, bool forMining) const;
   glm::vec3 GetPositionForSpawn(bool forMining);
 
-  const Settings& _settings;
-  PoolManager& _pool;
-  items::ItemGenerator& _generator;
-  construction::NewBuildProxyHelper& _dove;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _playerPosition;
+  const Settings& _settings = engine::Bound();
+  PoolManager& _pool = engine::Bound();
+  items::ItemGenerator& _generator = engine::Bound();
+  construction::NewBuildProxyHelper& _dove = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
   OnSpawn _onSpawn;
 
   bool _isPause = false;

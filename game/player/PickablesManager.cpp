@@ -36,7 +36,7 @@ void PickablesManager::Take(const std::string& uid, bool isExp, std::function<vo
   _addItems.Fire(request);
   if (!onSpaceEnough) taken();
   if (isExp && kind->Type() == items::TypeGeneratedItems::Floating)
-    _addExperience.Fire(progression::ExpType::ResFromOcean);
+    _addExperience.Fire(core::ExpType::ResFromOcean);
   _statistics.Fire("resource.collected.all", total);
 }
 

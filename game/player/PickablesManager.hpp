@@ -1,6 +1,7 @@
 // Gives the player what a caught or found thing holds.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Statistics.hpp"
@@ -12,16 +13,6 @@ namespace game::player {
 
 class PickablesManager {
  public:
-  PickablesManager(const items::Pickables& fixed, const items::ItemGenerator& generated,
-                   core::AddItemGroup& addItems, core::StatisticsAdd& statistics,
-                   core::AddExpirience& addExperience, story::DiaryManager& diary)
-      : _fixed(fixed),
-        _generated(generated),
-        _addItems(addItems),
-        _statistics(statistics),
-        _addExperience(addExperience),
-        _diary(diary) {}
-
   /// None, and a line in the log, for an unknown kind.
   const items::IPickable* Get(const std::string& uid) const;
   /// `onSpaceEnough` runs when everything fitted. Whoever waits for it keeps the thing until then, and gets
@@ -29,12 +20,12 @@ class PickablesManager {
   void Take(const std::string& uid, bool isExp, std::function<void()> onSpaceEnough = nullptr);
 
  private:
-  const items::Pickables& _fixed;
-  const items::ItemGenerator& _generated;
-  core::AddItemGroup& _addItems;
-  core::StatisticsAdd& _statistics;
-  core::AddExpirience& _addExperience;
-  story::DiaryManager& _diary;
+  const items::Pickables& _fixed = engine::Bound();
+  const items::ItemGenerator& _generated = engine::Bound();
+  core::AddItemGroup& _addItems = engine::Bound();
+  core::StatisticsAdd& _statistics = engine::Bound();
+  core::AddExpirience& _addExperience = engine::Bound();
+  story::DiaryManager& _diary = engine::Bound();
 };
 
 }  // namespace game::player

@@ -2,19 +2,10 @@
 
 namespace game::player {
 
-Pickup::Pickup(const Settings& settings, PickablesManager& pickables, Movement& movement, ArmsDrawer& arms,
-               core::AddSpecialItem& addSpecialItem, core::GetPickable& getPickable, core::AutoMove& autoMove,
-               core::DoPickup& doPickup, core::Swimming& swimming,
-               construction::ReplaceSignals& replaceSignals)
-    : _settings(settings),
-      _pickables(pickables),
-      _movement(movement),
-      _armsDrawer(arms),
-      _addSpecialItem(addSpecialItem),
-      _getPickable(getPickable),
-      _autoMove(autoMove) {
-  doPickup.Listen(this, &Pickup::ActPickup);
-  swimming.Listen(this, &Pickup::OnSwimming);
+Pickup::Pickup() {
+  auto& replaceSignals = engine::Bound<construction::ReplaceSignals>();
+  engine::Bound<core::DoPickup>().Listen(this, &Pickup::ActPickup);
+  engine::Bound<core::Swimming>().Listen(this, &Pickup::OnSwimming);
   replaceSignals.Init.Listen(this, &Pickup::OnBuild);
   replaceSignals.Craft.Listen(this, &Pickup::OnBuild);
   replaceSignals.Reset.Listen(this, &Pickup::OnBuildEnd);

@@ -1,6 +1,7 @@
 // Takes by hand what the player looks at or taps. It walks there when that is too far.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Caster.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -17,9 +18,7 @@ class Pickup : public IActivityNonThing {
  public:
   struct Settings : ReachSettings {};
 
-  Pickup(const Settings& settings, PickablesManager& pickables, Movement& movement, ArmsDrawer& arms,
-         core::AddSpecialItem& addSpecialItem, core::GetPickable& getPickable, core::AutoMove& autoMove,
-         core::DoPickup& doPickup, core::Swimming& swimming, construction::ReplaceSignals& replaceSignals);
+  Pickup();
 
   std::string Icon() const override { return "function_icon_06"; }
   int Priority() const override { return 1000; }
@@ -35,14 +34,14 @@ class Pickup : public IActivityNonThing {
   void FirePickUp(engine::Ref<PickableComponent> taken);
   bool CanTake(const PickableComponent& pickable) const;
 
-  const Settings& _settings;
+  const Settings& _settings = engine::Bound();
   core::Caster _caster;
-  PickablesManager& _pickables;
-  Movement& _movement;
-  ArmsDrawer& _armsDrawer;
-  core::AddSpecialItem& _addSpecialItem;
-  core::GetPickable& _getPickable;
-  core::AutoMove& _autoMove;
+  PickablesManager& _pickables = engine::Bound();
+  Movement& _movement = engine::Bound();
+  ArmsDrawer& _armsDrawer = engine::Bound();
+  core::AddSpecialItem& _addSpecialItem = engine::Bound();
+  core::GetPickable& _getPickable = engine::Bound();
+  core::AutoMove& _autoMove = engine::Bound();
 
   engine::Ref<PickableComponent> _current;  // in view
   int _pauseForActual = 0;

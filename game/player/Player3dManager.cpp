@@ -37,12 +37,12 @@ const Cloth* ClothData::GetCloth(const std::string& uid) const {
   return nullptr;
 }
 
-void Player3dView::Inject(ui::Pause& pause, core::CharacteristicChanged& characteristicChanged,
-                          const ClothData& clothData, Equipment equipment) {
+void Player3dView::Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged,
+                          const ClothData& clothData) {
   pause.Listen(this, &Player3dView::OnPause);
   _characteristicChanged = &characteristicChanged;
   _clothData = &clothData;
-  _equipment = &*equipment;
+  _equipment = &engine::Bound<items::IStorage>("equipment");
 }
 
 void Player3dView::OnCreated() {

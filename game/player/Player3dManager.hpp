@@ -2,12 +2,13 @@
 // the sea before a camera of its own, whose picture the inventory shows.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/Armor.hpp"
 #include "game/ui/Joypads.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::player {
 
@@ -37,8 +38,8 @@ class Player3dView : public engine::Component {
  public:
   static inline engine::SpriteRef TargetTexture;  // what its camera sees; none without a figure
 
-  void Inject(ui::Pause& pause, core::CharacteristicChanged& characteristicChanged,
-              const ClothData& clothData, Equipment equipment);
+  void Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged,
+              const ClothData& clothData);
 
   /// Also tells everybody what was put on and taken off.
   void UpdateCloth();
@@ -68,15 +69,13 @@ class Player3dView : public engine::Component {
 
 class Player3dManager : public engine::IInitializable {
  public:
-  explicit Player3dManager(Player3dView& view) : _view(view) {}
-
   void Initialize() override { _view->UpdateCloth(); }
   void Listen(ui::UITouchpad& touchpad);
 
  private:
   void OnMoveX(float delta);
 
-  engine::Ref<Player3dView> _view;
+  engine::Ref<Player3dView> _view = engine::Bound();
   float _angle = 0;
 };
 

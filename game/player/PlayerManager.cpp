@@ -2,20 +2,12 @@
 
 #include <algorithm>
 
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::player {
 
-PlayerManager::PlayerManager(save::IDataService& dataService, items::Items& items,
-                             core::BaseTimeProvider& timeProvider, items::ContainersFactory& container)
-    : _dataService(dataService),
-      _items(items),
-      _timeProvider(timeProvider),
-      _container(container),
-      _saveKey(save::SettingsPrefs::GetKey("Player")) {
-  Read();
-}
+PlayerManager::PlayerManager() : _saveKey(core::SettingsPrefs::GetKey("Player")) { Read(); }
 
 bool PlayerManager::IsNewPlayer() const {
   return !_player || (_player->IsDie && _player->RespawnType == save::RespawnType::NewGame);
@@ -35,7 +27,7 @@ void PlayerManager::Load() {
   _container.Load(_player ? *_player : nobody);  // what another player left is gone
   if (!_player) return;
   SetStartRecipes();
-  if (save::SaveSwitches::SandboxEnabled) _copy = _player;
+  if (core::SaveSwitches::SandboxEnabled) _copy = _player;
 }
 
 save::PlayerJson& PlayerManager::Create() {
@@ -61,7 +53,7 @@ void PlayerManager::SaveData() {
   if (_copy) _copy->Dublon = _player->Dublon;
   _dataService.SetObject(_saveKey, _copy ? *_copy : *_player);
   // Whoever begins in the sandbox still has the ordinary game before them.
-  if (save::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
+  if (core::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
 }
 
 void PlayerManager::SetStartRecipes() {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/items/ContainersFactory.hpp"
 
@@ -15,8 +16,7 @@ class PlayerManager {
   /// The game's version when it is newer than at the last start, else "No".
   static inline engine::Lasting<std::string> IsGameUpdate{"No"}, OldVersion{""};
 
-  PlayerManager(save::IDataService& dataService, items::Items& items, core::BaseTimeProvider& timeProvider,
-                items::ContainersFactory& container);
+  PlayerManager();
 
   /// The current record, none before the first life. It keeps its place in memory for the whole run.
   save::PlayerJson* GetPlayerJson() { return _player ? &*_player : nullptr; }
@@ -36,10 +36,10 @@ class PlayerManager {
   void SetStartRecipes();
 
  private:
-  save::IDataService& _dataService;
-  items::Items& _items;
-  core::BaseTimeProvider& _timeProvider;
-  items::ContainersFactory& _container;
+  core::IDataService& _dataService = engine::Bound();
+  items::Items& _items = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  items::ContainersFactory& _container = engine::Bound();
   const std::string _saveKey;
   std::optional<save::PlayerJson> _player;
   /// While the current record is one of the sandbox: the ordinary game's, which alone is ever stored.

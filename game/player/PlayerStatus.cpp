@@ -29,8 +29,9 @@ auto StatusesSettings::GetRespawn(save::RespawnType type) const -> Respawn {
   return {};
 }
 
-PlayerStatus::PlayerStatus(const StatusesSettings& settings)
-    : Statuses(settings.Settings.begin(), settings.Settings.end()),
+PlayerStatus::PlayerStatus()
+    : Statuses(engine::Bound<const StatusesSettings>().Settings.begin(),
+               engine::Bound<const StatusesSettings>().Settings.end()),
       Health(Needed(Statuses, HEALTH)),
       Hunger(Needed(Statuses, HUNGER)),
       Thirst(Needed(Statuses, THIRST)) {

@@ -63,7 +63,7 @@ class PlayerStatus {
   static constexpr const char *HEALTH = "Health", *HUNGER = "Hunger", *THIRST = "Thirst";
 
   /// An error when one of the three is missing.
-  explicit PlayerStatus(const StatusesSettings& settings);
+  PlayerStatus();
 
   Status* GetStatus(const std::string& uid);
 

@@ -5,30 +5,18 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 
-PlayerStatusManager::PlayerStatusManager(PlayerStatus& statuses, ICharacteristicManager& characteristics,
-                                         Armor& armor, Equipment equipment, startup::GameSettings& settings,
-                                         core::Consume& consume, core::Die& die, core::Damage& damage,
-                                         core::EffectDamage& effectDamage, core::StatisticsAdd& statistics,
-                                         core::CharacteristicChanged& changed)
-    : _statuses(statuses),
-      _characteristics(characteristics),
-      _armor(armor),
-      _equipment(*equipment),
-      _settings(settings),
-      _die(die),
-      _statistics(statistics),
-      _changed(changed) {
-  damage.Listen(this, &PlayerStatusManager::OnDamage);
-  effectDamage.Listen(this, &PlayerStatusManager::OnEffectDamage);
-  consume.Listen(this, &PlayerStatusManager::OnConsume);
+PlayerStatusManager::PlayerStatusManager() {
+  engine::Bound<core::Damage>().Listen(this, &PlayerStatusManager::OnDamage);
+  engine::Bound<core::EffectDamage>().Listen(this, &PlayerStatusManager::OnEffectDamage);
+  engine::Bound<core::Consume>().Listen(this, &PlayerStatusManager::OnConsume);
 }
 
 void PlayerStatusManager::OnDamage(bool activeDamage, std::string kind, int damage) {
-  if (damage == 0 || save::SaveSwitches::SandboxEnabled) return;
+  if (damage == 0 || core::SaveSwitches::SandboxEnabled) return;
   std::vector<std::string> cloths;
   if (activeDamage)
     for (const items::CellRef& cell : GetWholeClothes(_equipment)) cloths.push_back(cell->Thing()->GetUid());
@@ -38,7 +26,7 @@ void PlayerStatusManager::OnDamage(bool activeDamage, std::string kind, int dama
 }
 
 void PlayerStatusManager::OnEffectDamage(std::string kind, int amount) {
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   if (_statuses.Health.Value == 0) _die.Fire(kind);
   _settings.HandleVibration();
   _statistics.Fire("player.damage." + engine::Lower(kind), amount);
@@ -58,7 +46,7 @@ void HealthRegeneratorManager::Tick() {
   const double now = engine::clock::Game();
   const save::PlayerJson* const player = _players.GetPlayerJson();
   if (!_due) {
-    if (player && _position->Value() == map::PositionType::Anchor)
+    if (player && _position->Value() == core::PositionType::Anchor)
       _due = now + _levels.GetTimeHp(player->Level);
   } else if (now > *_due) {
     _due.reset();

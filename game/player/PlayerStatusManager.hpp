@@ -1,11 +1,12 @@
 // What hits, meals and rest do to the player.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Observable.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/map/PlayerPosition.hpp"
 #include "game/player/Armor.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/PlayerStatus.hpp"
@@ -16,10 +17,7 @@ namespace game::player {
 
 class PlayerStatusManager : public engine::ITickable {
  public:
-  PlayerStatusManager(PlayerStatus& statuses, ICharacteristicManager& characteristics, Armor& armor,
-                      Equipment equipment, startup::GameSettings& settings, core::Consume& consume,
-                      core::Die& die, core::Damage& damage, core::EffectDamage& effectDamage,
-                      core::StatisticsAdd& statistics, core::CharacteristicChanged& changed);
+  PlayerStatusManager();
 
   void Tick() override;
 
@@ -28,33 +26,29 @@ class PlayerStatusManager : public engine::ITickable {
   void OnEffectDamage(std::string kind, int amount);
   void OnConsume(const items::Item& item);
 
-  PlayerStatus& _statuses;
-  ICharacteristicManager& _characteristics;
-  Armor& _armor;
-  items::IStorage& _equipment;
-  startup::GameSettings& _settings;
-  core::Die& _die;
-  core::StatisticsAdd& _statistics;
-  core::CharacteristicChanged& _changed;
+  PlayerStatus& _statuses = engine::Bound();
+  ICharacteristicManager& _characteristics = engine::Bound();
+  Armor& _armor = engine::Bound();
+  items::IStorage& _equipment = engine::Bound("equipment");
+  startup::GameSettings& _settings = engine::Bound();
+  core::Die& _die = engine::Bound();
+  core::StatisticsAdd& _statistics = engine::Bound();
+  core::CharacteristicChanged& _changed = engine::Bound();
 };
 
 /// Gives a point of health back now and then, at home on the dove.
 class HealthRegeneratorManager : public engine::ITickable {
  public:
-  HealthRegeneratorManager(ICharacteristicManager& characteristics, const progression::ExpData& levels,
-                           PlayerManager& players, core::ObserverManager& observers)
-      : _characteristics(characteristics),
-        _levels(levels),
-        _players(players),
-        _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {}
+  HealthRegeneratorManager()
+      : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
 
   void Tick() override;
 
  private:
-  ICharacteristicManager& _characteristics;
-  const progression::ExpData& _levels;
-  PlayerManager& _players;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  ICharacteristicManager& _characteristics = engine::Bound();
+  const progression::ExpData& _levels = engine::Bound();
+  PlayerManager& _players = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
   std::optional<double> _due;  // in game time
 };
 

@@ -14,7 +14,7 @@ constexpr const char *kCount = "save.count.floating", *kHintCount = "save.count.
 
 COMPONENT(PoolManager)
 
-void PoolManager::Inject(engine::Container& container, save::IDataService& dataService,
+void PoolManager::Inject(engine::Container& container, core::IDataService& dataService,
                          core::RenewSpawnFloatingItems& renew) {
   _container = &container;
   _dataService = &dataService;

@@ -4,13 +4,13 @@
 
 #include "engine/scene/Object.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::player {
 
 class PoolManager : public engine::Component {
  public:
-  void Inject(engine::Container& container, save::IDataService& dataService,
+  void Inject(engine::Container& container, core::IDataService& dataService,
               core::RenewSpawnFloatingItems& renew);
 
   /// A new thing of this kind, below the pool; none at the cap or without a template. What nobody can reach
@@ -28,7 +28,7 @@ class PoolManager : public engine::Component {
   void CountSpawn(int count);
 
   engine::Container* _container = nullptr;
-  save::IDataService* _dataService = nullptr;
+  core::IDataService* _dataService = nullptr;
   std::vector<engine::Ref<engine::Object>> _objects;
   int _countSpawn = 0;
   int _hintShowCount = 0;  // how often the cap was met, up to 3

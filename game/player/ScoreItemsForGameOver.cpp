@@ -47,7 +47,7 @@ void ScoreItemsForGameOver::ClearThingsInventory() {
   const int hooks = inventory->Count(kHook);
   inventory->Clear();
   if (hooks > inventory->Count(kHook))
-    _containersFactory.Stack(_containersFactory.Belt())->Put(items::ThingType{kHook}, 1);
+    _containersFactory.Stack(_containersFactory.Belt())->Put(core::ThingType{kHook}, 1);
   inventory->Storage->Fire();
 }
 

@@ -2,6 +2,7 @@
 // comes back.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -18,15 +19,6 @@ class ScoreItemsForGameOver {
   };
   static constexpr const char* SAVE_KEY = "saved.items.quantity.for.game.over";
 
-  ScoreItemsForGameOver(items::PlayerBackpacksManager& playerBackpacksManager,
-                        items::AddInventory& addInventory, items::ContainersFactory& containersFactory,
-                        stations::StationManager& stationManager, save::IDataService& dataService)
-      : _playerBackpacksManager(playerBackpacksManager),
-        _addInventory(addInventory),
-        _containersFactory(containersFactory),
-        _stationManager(stationManager),
-        _dataService(dataService) {}
-
   /// Counts what is at stake and stores it.
   void ScoreQuantity();
 
@@ -41,11 +33,11 @@ class ScoreItemsForGameOver {
   std::shared_ptr<items::StackContainer> GetContainer();
   items::Storage& Backpack();
 
-  items::PlayerBackpacksManager& _playerBackpacksManager;
-  items::AddInventory& _addInventory;
-  items::ContainersFactory& _containersFactory;
-  stations::StationManager& _stationManager;
-  save::IDataService& _dataService;
+  items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  items::AddInventory& _addInventory = engine::Bound();
+  items::ContainersFactory& _containersFactory = engine::Bound();
+  stations::StationManager& _stationManager = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
 };
 
 }  // namespace game::player

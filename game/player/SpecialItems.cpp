@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/startup/Geo.hpp"
 
 namespace game::player {
@@ -15,11 +15,8 @@ constexpr const char* kDelays = "delay.special.items.spawn";
 
 using Type = items::TypeGeneratedItems;
 
-SpecialItemsDelayDirector::SpecialItemsDelayDirector(save::IDataService& dataService,
-                                                     const startup::ExtraSettings& settings)
-    : _dataService(dataService),
-      _extraSettings(settings),
-      _list(dataService.GetList<SaveValue>(kDelays).value_or(std::vector<SaveValue>())) {}
+SpecialItemsDelayDirector::SpecialItemsDelayDirector()
+    : _list(_dataService.GetList<SaveValue>(kDelays).value_or(std::vector<SaveValue>())) {}
 
 auto SpecialItemsDelayDirector::Find(Type type) const -> std::vector<SaveValue>::const_iterator {
   return std::find_if(_list.begin(), _list.end(), [=](const SaveValue& value) { return value.Type == type; });
@@ -54,26 +51,14 @@ void SpecialItemsDelayDirector::Save() {
   _dataService.Save(false);
 }
 
-SpecialItemsManager::SpecialItemsManager(core::SpawnSpecialPickable& spawn, core::AddSpecialItem& add,
-                                         ui::Pause& pause, FloatingItemsManager& floatingItems,
-                                         engine::All<ISpecialItemExe> exe, MovementController& movement,
-                                         items::ItemGenerator& itemGenerator,
-                                         map::PlayerPositionManager& playerPosition,
-                                         SpecialItemsDelayDirector& delayDirector)
-    : _spawnSpecialPickable(spawn),
-      _floatingItemsManager(floatingItems),
-      _exe(std::move(exe)),
-      _movement(movement),
-      _itemGenerator(itemGenerator),
-      _playerPositionManager(playerPosition),
-      _delayDirector(delayDirector) {
-  add.Listen(this, &SpecialItemsManager::OpenBox);
-  pause.Listen(this, &SpecialItemsManager::OnPause);
+SpecialItemsManager::SpecialItemsManager() {
+  engine::Bound<core::AddSpecialItem>().Listen(this, &SpecialItemsManager::OpenBox);
+  engine::Bound<core::Pause>().Listen(this, &SpecialItemsManager::OnPause);
 }
 
 void SpecialItemsManager::Tick() {
   constexpr double kInterval = 1;
-  if (save::SaveSwitches::SandboxEnabled || !_playerPositionManager.IsPlayerOnDove() || _isPause ||
+  if (core::SaveSwitches::SandboxEnabled || !_playerPositionManager.IsPlayerOnDove() || _isPause ||
       engine::clock::Real() - _lastTime <= kInterval)
     return;
   _lastTime = engine::clock::Real();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/base/Clock.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/MovementController.hpp"
@@ -24,7 +25,7 @@ struct ISpecialItemExe {
 /// Knows since when each type is waited for, also after the game was closed.
 class SpecialItemsDelayDirector {
  public:
-  SpecialItemsDelayDirector(save::IDataService& dataService, const startup::ExtraSettings& settings);
+  SpecialItemsDelayDirector();
 
   bool IsDelayCreated(items::TypeGeneratedItems type) const { return Find(type) != _list.end(); }
   bool IsDelayNow(items::TypeGeneratedItems type) const;
@@ -41,17 +42,14 @@ class SpecialItemsDelayDirector {
   engine::clock::Ticks GetDelay(items::TypeGeneratedItems type) const;
   void Save();
 
-  save::IDataService& _dataService;
-  const startup::ExtraSettings& _extraSettings;
+  core::IDataService& _dataService = engine::Bound();
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
   std::vector<SaveValue> _list;
 };
 
 class SpecialItemsManager : public engine::ITickable {
  public:
-  SpecialItemsManager(core::SpawnSpecialPickable& spawn, core::AddSpecialItem& add, ui::Pause& pause,
-                      FloatingItemsManager& floatingItems, engine::All<ISpecialItemExe> exe,
-                      MovementController& movement, items::ItemGenerator& itemGenerator,
-                      map::PlayerPositionManager& playerPosition, SpecialItemsDelayDirector& delayDirector);
+  SpecialItemsManager();
 
   void Tick() override;
 
@@ -64,13 +62,13 @@ class SpecialItemsManager : public engine::ITickable {
   void CreateRandomItem(items::TypeGeneratedItems type);
   void CreateItemUnderPlayer(const std::string& uid);
 
-  core::SpawnSpecialPickable& _spawnSpecialPickable;
-  FloatingItemsManager& _floatingItemsManager;
-  engine::All<ISpecialItemExe> _exe;
-  MovementController& _movement;
-  items::ItemGenerator& _itemGenerator;
-  map::PlayerPositionManager& _playerPositionManager;
-  SpecialItemsDelayDirector& _delayDirector;
+  core::SpawnSpecialPickable& _spawnSpecialPickable = engine::Bound();
+  FloatingItemsManager& _floatingItemsManager = engine::Bound();
+  engine::All<ISpecialItemExe> _exe = engine::Bound();
+  MovementController& _movement = engine::Bound();
+  items::ItemGenerator& _itemGenerator = engine::Bound();
+  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  SpecialItemsDelayDirector& _delayDirector = engine::Bound();
   double _lastTime = 0;  // of the last look, in real seconds
   bool _isPause = false;
 };

@@ -34,28 +34,16 @@ void StatisticsWindowView::HideWindow(ui::Action onHidden) {
   }).RealTime();
 }
 
-StatisticsWindowManager::StatisticsWindowManager(
-    StatisticsWindowView& view, ui::LocalizationManager& localization, core::StatisticsManager& statistics,
-    PlayerManager& players, windows::RespawnWindowManager& respawn, BlackWaterManager& blackWater,
-    ui::WindowsController& windows, save::IDataService& data, analytics::AnalyticsPoldra& analytics)
-    : AbstractWindowManager(view),
-      _window(view),
-      _localization(localization),
-      _statistics(statistics),
-      _players(players),
-      _respawn(respawn),
-      _blackWater(blackWater),
-      _openBuy(windows.Window<BlackWaterBuyManager, std::string>()),
-      _data(data),
-      _analytics(analytics) {}
+StatisticsWindowManager::StatisticsWindowManager()
+    : _openBuy(engine::Bound<ui::WindowsController>().Window<BlackWaterBuyManager, std::string>()) {}
 
 void StatisticsWindowManager::Show() {
   const save::PlayerJson* const player = _players.GetPlayerJson();
   const double lived = engine::Round(_statistics.GetLocalEntry("player.liveTime").Total);
-  _window->Refresh(Heading(player ? player->Death : ""), GetDHMFromSeconsds(static_cast<std::int64_t>(lived)),
-                   _blackWater.BlackWater());
+  _view->Refresh(Heading(player ? player->Death : ""), GetDHMFromSeconsds(static_cast<std::int64_t>(lived)),
+                 _blackWater.BlackWater());
   using startup::ResourceManager, startup::ResourceFolders;
-  _window->PlayMusic(ResourceManager::GetClip(ResourceFolders::Music, "GameOver"));
+  _view->PlayMusic(ResourceManager::GetClip(ResourceFolders::Music, "GameOver"));
   AbstractWindowManager::Show();
   ShowHints();
 }
@@ -76,7 +64,7 @@ void StatisticsWindowManager::ShowHints() {
   constexpr const char* kDone = "GameOver.Tutorial.Done";
   std::vector<std::string> hints;
   if (!_data.GetBool(kDone)) hints.push_back(_localization.Get("GameOver.Tutorial.Step3"));
-  _window->ShowHints(hints, [&data = _data] { data.SetBool(kDone, true); });
+  _view->ShowHints(hints, [&data = _data] { data.SetBool(kDone, true); });
 }
 
 std::string StatisticsWindowManager::GetDHMFromSeconsds(std::int64_t seconds) {
@@ -91,17 +79,17 @@ std::string StatisticsWindowManager::GetDHMFromSeconsds(std::int64_t seconds) {
 }
 
 void StatisticsWindowManager::Listen() {
-  _window->Listen([this] { OnFree(); }, [this] { OnPaid(); });
+  _view->Listen([this] { OnFree(); }, [this] { OnPaid(); });
 }
 
 void StatisticsWindowManager::OnFree() {
-  _window->HideWindow([this] { _respawn.OnNewGame(); });
+  _view->HideWindow([this] { _respawn.OnNewGame(); });
 }
 
 void StatisticsWindowManager::OnPaid() {
   if (!_blackWater.IsWaterEnough()) return _openBuy.Fire("");
   _blackWater.GetWaterForResurrection();
-  _window->HideWindow([this] { _respawn.OnPaid(); });
+  _view->HideWindow([this] { _respawn.OnPaid(); });
 }
 
 }  // namespace game::player

@@ -1,6 +1,7 @@
 // The first window after a death: what it was, how long the life lasted, and the two ways back.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/BlackWaterManager.hpp"
@@ -39,13 +40,9 @@ class StatisticsWindowView : public ui::AbstractWindowPrefab {
          _audio, _freeButton, _paidButton)
 };
 
-class StatisticsWindowManager : public ui::AbstractWindowManager {
+class StatisticsWindowManager : public ui::AbstractWindowManager<StatisticsWindowView> {
  public:
-  StatisticsWindowManager(StatisticsWindowView& view, ui::LocalizationManager& localization,
-                          core::StatisticsManager& statistics, PlayerManager& players,
-                          windows::RespawnWindowManager& respawn, BlackWaterManager& blackWater,
-                          ui::WindowsController& windows, save::IDataService& data,
-                          analytics::AnalyticsPoldra& analytics);
+  StatisticsWindowManager();
 
   void Show() override;
   void Listen() override;
@@ -59,15 +56,14 @@ class StatisticsWindowManager : public ui::AbstractWindowManager {
   void OnFree();
   void OnPaid();
 
-  engine::Ref<StatisticsWindowView> _window;
-  ui::LocalizationManager& _localization;
-  core::StatisticsManager& _statistics;
-  PlayerManager& _players;
-  windows::RespawnWindowManager& _respawn;
-  BlackWaterManager& _blackWater;
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::StatisticsManager& _statistics = engine::Bound();
+  PlayerManager& _players = engine::Bound();
+  windows::RespawnWindowManager& _respawn = engine::Bound();
+  BlackWaterManager& _blackWater = engine::Bound();
   ui::OpenSignal<BlackWaterBuyManager, std::string> _openBuy;
-  save::IDataService& _data;
-  analytics::AnalyticsPoldra& _analytics;
+  core::IDataService& _data = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };
 
 }  // namespace game::player

@@ -2,13 +2,11 @@
 
 namespace game::player {
 
-StatusManager::StatusManager(hud::UIHudStatusBar& view, core::StatusSignals& signals,
-                             core::ObserverManager& observers, core::OpenWindow& openWindow,
-                             core::TutorialDone& tutorialDone)
-    : _view(view), _signals(signals), _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {
+StatusManager::StatusManager()
+    : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
   _position->Update.Listen(this, &StatusManager::ChangePlayerPosition);
-  openWindow.Listen(this, &StatusManager::ShowButtons);
-  tutorialDone.Listen(this, &StatusManager::OnTutorDone);
+  engine::Bound<core::OpenWindow>().Listen(this, &StatusManager::ShowButtons);
+  engine::Bound<core::TutorialDone>().Listen(this, &StatusManager::OnTutorDone);
 }
 
 void StatusManager::Listen() {
@@ -26,8 +24,8 @@ void StatusManager::ShowButtons(const std::string& name, bool isOpen) {
   _view->ShowStatusButtons(!isShop, isShop);
 }
 
-void StatusManager::ChangePlayerPosition(map::PositionType position) {
-  _view->ShowShopButtons(position != map::PositionType::EnemyAnchor);
+void StatusManager::ChangePlayerPosition(core::PositionType position) {
+  _view->ShowShopButtons(position != core::PositionType::EnemyAnchor);
 }
 
 }  // namespace game::player

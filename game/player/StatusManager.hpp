@@ -1,18 +1,18 @@
 // Which buttons and vitals the status bar offers: none of the shop's aboard strangers, and money in the shop.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Observable.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/hud/StatusBar.hpp"
-#include "game/map/PlayerPosition.hpp"
 
 namespace game::player {
 
 class StatusManager {
  public:
-  StatusManager(hud::UIHudStatusBar& view, core::StatusSignals& signals, core::ObserverManager& observers,
-                core::OpenWindow& openWindow, core::TutorialDone& tutorialDone);
+  StatusManager();
 
   /// Lets the signals show and hide single vitals.
   void Listen();
@@ -21,11 +21,11 @@ class StatusManager {
  private:
   void ShowButtons(const std::string& name, bool isOpen);
   void OnTutorDone() { _view->ShowStatusButtons(true, false); }
-  void ChangePlayerPosition(map::PositionType position);
+  void ChangePlayerPosition(core::PositionType position);
 
-  engine::Ref<hud::UIHudStatusBar> _view;
-  core::StatusSignals& _signals;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
+  engine::Ref<hud::UIHudStatusBar> _view = engine::Bound();
+  core::StatusSignals& _signals = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 };
 
 }  // namespace game::player

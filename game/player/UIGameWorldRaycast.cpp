@@ -7,7 +7,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 
@@ -17,8 +17,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 HookDrawer& hook, MovementController& movement, hud::HudBeltManager& belt,
                                 world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
                                 const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
-                                ui::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-                                construction::ReplacePanel& replacePanel) {
+                                core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
+                                hud::ReplacePanel& replacePanel) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -72,7 +72,7 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
   const bool isTaken = !_blocker->IsBlock() && Tap(event.position);
-  if (!isTaken && isHeld) _signals->PressButton.Fire(hud::TypeButtons::Active);
+  if (!isTaken && isHeld) _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
 bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
@@ -105,7 +105,7 @@ bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
 
 bool UIGameWorldRaycast::TapStation(engine::Object& object) {
   auto* const station = object.Find<stations::UIStationComponent>();
-  if (!station || save::SaveSwitches::SandboxEnabled || _isBuild) return false;
+  if (!station || core::SaveSwitches::SandboxEnabled || _isBuild) return false;
   if (object.Name().find("LotteryBox") != std::string::npos && !quests::EventQuestStarter::IS_END_RADAR_QUEST)
     return false;
   _armsDrawer->ShowPickUpAction([this, tapped = engine::Ref(station)] {
@@ -146,7 +146,7 @@ bool UIGameWorldRaycast::TapEnemy(engine::Object& object) {
 
 bool UIGameWorldRaycast::TapPreview(engine::Object& object) {
   if (object.Tag() != "BuildPreview") return false;
-  _signals->PressButton.Fire(hud::TypeButtons::First);
+  _signals->PressButton.Fire(core::TypeButtons::First);
   return true;
 }
 
@@ -169,7 +169,7 @@ void UIGameWorldRaycast::AttackEnemy(enemies::IDamageView& enemy) {
 
 engine::Routine UIGameWorldRaycast::DoHit() {
   co_await engine::NextFrame{};
-  _signals->PressButton.Fire(hud::TypeButtons::Active);
+  _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
 /// Aims at where it will have drifted when the hook gets there.
@@ -188,7 +188,7 @@ void UIGameWorldRaycast::HookPickable(const PickableComponent& item) {
 engine::Routine UIGameWorldRaycast::DoAction(glm::vec3 point, float pauseTime) {
   _signals->LookAt.Fire(point, pauseTime);
   co_await engine::Seconds{pauseTime};
-  _signals->PressButton.Fire(hud::TypeButtons::Active);
+  _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
 }  // namespace game::player

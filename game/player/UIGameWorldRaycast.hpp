@@ -2,12 +2,12 @@
 // under the finger that its layer has a rule for gets the tap.
 #pragma once
 
-#include "game/construction/ReplacePanel.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/enemies/IDamageView.hpp"
 #include "game/hud/HudBeltManager.hpp"
+#include "game/hud/ReplacePanel.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/player/Interactions.hpp"
@@ -20,31 +20,21 @@ class UIGameWorldRaycast : public engine::Component {
  public:
   /// Signals that a tap may fire, together because they are many.
   struct Signals {
-    Signals(core::OpenStation& openStation, core::PlayerLookAt& lookAt, core::AutoMove& autoMove,
-            core::DoPickup& doPickup, core::OnPickupDropContainer& pickupDrop, core::PressButton& pressButton,
-            core::SwitchToSlot& switchToSlot)
-        : OpenStation(openStation),
-          LookAt(lookAt),
-          AutoMove(autoMove),
-          DoPickup(doPickup),
-          PickupDrop(pickupDrop),
-          PressButton(pressButton),
-          SwitchToSlot(switchToSlot) {}
-    core::OpenStation& OpenStation;
-    core::PlayerLookAt& LookAt;
-    core::AutoMove& AutoMove;
-    core::DoPickup& DoPickup;
-    core::OnPickupDropContainer& PickupDrop;
-    core::PressButton& PressButton;
-    core::SwitchToSlot& SwitchToSlot;
+    core::OpenStation& OpenStation = engine::Bound();
+    core::PlayerLookAt& LookAt = engine::Bound();
+    core::AutoMove& AutoMove = engine::Bound();
+    core::DoPickup& DoPickup = engine::Bound();
+    core::OnPickupDropContainer& PickupDrop = engine::Bound();
+    core::PressButton& PressButton = engine::Bound();
+    core::SwitchToSlot& SwitchToSlot = engine::Bound();
   };
 
   void Inject(Signals& signals, const FloatingItemsManager::Settings& drift, HookDrawer& hook,
               MovementController& movement, hud::HudBeltManager& belt,
               world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
               const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
-              ui::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-              construction::ReplacePanel& replacePanel);
+              core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
+              hud::ReplacePanel& replacePanel);
 
   /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
@@ -82,7 +72,7 @@ class UIGameWorldRaycast : public engine::Component {
   world::SpawningResOnIslandManager* _spawningResOnIslandManager = nullptr;
   ArmsDrawer* _armsDrawer = nullptr;
   BlockWhenMoveOnDove* _blocker = nullptr;
-  engine::Ref<construction::ReplacePanel> _replacePanel;
+  engine::Ref<hud::ReplacePanel> _replacePanel;
 
   std::map<int, RaycastRule> _rules;  // by layer
   bool _sharkAttack = false;

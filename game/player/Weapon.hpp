@@ -10,9 +10,6 @@ namespace game::player {
 
 class Weapon : public AudioActivity, public IActivity {
  public:
-  Weapon(const items::ArmsData& armsData, startup::AudioPlayer& audioPlayer, ArmsDrawer& arms)
-      : AudioActivity(armsData, audioPlayer), _arms(arms) {}
-
   items::ThingUse Type() const override { return items::ThingUse::Weapon; }
   void Act(const items::Item* item) override {
     if (item) Hit(*item);
@@ -23,7 +20,7 @@ class Weapon : public AudioActivity, public IActivity {
  protected:
   void Hit(const items::Item&) { engine::NotBuilt("blows with what is held"); }
 
-  ArmsDrawer& _arms;
+  ArmsDrawer& _arms = engine::Bound();
   std::string _useItem;     // what was used last
   bool _isUse = false;      // from the press until the next one counts
   bool _isDisable = false;  // put away: a blow under way hits nothing

@@ -19,20 +19,20 @@ const ExpValue& ExpData::GetValue(int level) const {
   return Levels.back();
 }
 
-int ExpData::ExpForType(ExpType type, int level) const {
+int ExpData::ExpForType(core::ExpType type, int level) const {
   const ExpValue& value = GetValue(level);
   switch (type) {
-    case ExpType::Station:
+    case core::ExpType::Station:
       return value.Station;
-    case ExpType::Quest:
+    case core::ExpType::Quest:
       return value.Quest;
-    case ExpType::Bot:
+    case core::ExpType::Bot:
       return value.Bot;
-    case ExpType::Enemy:
+    case core::ExpType::Enemy:
       return value.Enemy;
-    case ExpType::Building:
+    case core::ExpType::Building:
       return value.Building;
-    case ExpType::BotBuild:
+    case core::ExpType::BotBuild:
       return value.BotBuild;
     default:
       return value.Loot;

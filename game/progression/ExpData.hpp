@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
-#include "game/progression/ExpType.hpp"
+#include "game/core/ExpType.hpp"
 
 namespace game::progression {
 
@@ -27,7 +27,7 @@ class ExpData {
   int ForLevel(int level) const { return GetValue(level).ForLevel; }
   int HpOnLevel(int level) const { return GetValue(level).Hp; }
   float GetTimeHp(int level) const { return GetValue(level).TimeHp; }
-  int ExpForType(ExpType type, int level) const;
+  int ExpForType(core::ExpType type, int level) const;
   /// What a whole level at once is worth; 0 at the last one.
   int ExpForLevelUp(int currentExp, int level) const;
   /// From a level as players see it, so many levels on.

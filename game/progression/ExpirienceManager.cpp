@@ -3,30 +3,30 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SaveSwitches.hpp"
 
 namespace game::progression {
 namespace {
 
 constexpr int kSandboxLevel = 10;  // opens the sandbox
 
-float SkillFactor(ExpType type) {
+float SkillFactor(core::ExpType type) {
   const auto of = [](SkillEffectType effect) {
     return SkillEffectsManager::GetSkillEffectCoefFromDictionary(effect);
   };
   switch (type) {
-    case ExpType::Station:
-    case ExpType::Building:
+    case core::ExpType::Station:
+    case core::ExpType::Building:
       return of(SkillEffectType::BuildExp);
-    case ExpType::Bot:
+    case core::ExpType::Bot:
       return of(SkillEffectType::BotExp);
-    case ExpType::Enemy:
+    case core::ExpType::Enemy:
       return of(SkillEffectType::EnemyExp);
-    case ExpType::ResFromOcean:
+    case core::ExpType::ResFromOcean:
       return of(SkillEffectType::ResExp);
-    case ExpType::BotBuild:
+    case core::ExpType::BotBuild:
       return of(SkillEffectType::BotBuildExp);
     default:
       return 1;
@@ -35,23 +35,9 @@ float SkillFactor(ExpType type) {
 
 }  // namespace
 
-ExpirienceManager::ExpirienceManager(hud::UIHudStatusBar& view, core::AddExpirience& addExpirience,
-                                     core::AddQuantityExperience& addQuantityExperience,
-                                     const ExpData& expData, player::PlayerManager& players,
-                                     analytics::AnalyticsManager& analytics,
-                                     analytics::AnalyticsPoldra& progress,
-                                     analytics::SocialAnalytics& social, player::LevelUpManager& levelUp,
-                                     core::StatisticsAdd& statisticsAdd)
-    : _view(view),
-      _expData(expData),
-      _players(players),
-      _analytics(analytics),
-      _progress(progress),
-      _social(social),
-      _levelUp(levelUp),
-      _statisticsAdd(statisticsAdd) {
-  addExpirience.Listen(this, &ExpirienceManager::AddExperience);
-  addQuantityExperience.Listen(this, &ExpirienceManager::AddQuantityExperience);
+ExpirienceManager::ExpirienceManager() {
+  engine::Bound<core::AddExpirience>().Listen(this, &ExpirienceManager::AddExperience);
+  engine::Bound<core::AddQuantityExperience>().Listen(this, &ExpirienceManager::AddQuantityExperience);
 }
 
 void ExpirienceManager::Initialize() {
@@ -72,18 +58,18 @@ int ExpirienceManager::NeedExpForGetLevel(int level) const {
   return level < now ? 0 : _expData.ExpForLevel(now, level - now) - CurrentExpirience();
 }
 
-void ExpirienceManager::AddExperience(ExpType type) {
-  if (save::SaveSwitches::SandboxEnabled) return;
-  if (type == ExpType::Station && !quests::EventQuestStarter::TutorialDone) return;
+void ExpirienceManager::AddExperience(core::ExpType type) {
+  if (core::SaveSwitches::SandboxEnabled) return;
+  if (type == core::ExpType::Station && !quests::EventQuestStarter::TutorialDone) return;
   const int level = Player().Level;
-  const int value = type == ExpType::LevelUp ? _expData.ExpForLevelUp(CurrentExpirience(), level)
-                                             : _expData.ExpForType(type, level);
+  const int value = type == core::ExpType::LevelUp ? _expData.ExpForLevelUp(CurrentExpirience(), level)
+                                                   : _expData.ExpForType(type, level);
   AddQuantityExperience(static_cast<int>(engine::Round(SkillFactor(type) * value)));
 }
 
 void ExpirienceManager::AddQuantityExperience(int quantity) {
   if (quantity >= 1) _view->ShowExpirience("+ " + std::to_string(quantity));
-  if (save::SaveSwitches::SandboxEnabled) return;
+  if (core::SaveSwitches::SandboxEnabled) return;
   SetCurrentExpirience(CurrentExpirience() + quantity);
   ShowProgress();
 }
@@ -102,8 +88,7 @@ void ExpirienceManager::UpLevel() {
   SetCurrentExpirience(0);
   ShowLevel();
   _analytics.Event("player.level.up", {{"Level", std::to_string(PlayerLevel())}});
-  if (Player().Level + 1 == kSandboxLevel)
-    _statisticsAdd.Fire("show.sandbox.adv", 1);
+  if (Player().Level + 1 == kSandboxLevel) _statisticsAdd.Fire("show.sandbox.adv", 1);
   _social.LogAchievedLevelEvent(Player().Level);
 }
 

@@ -2,6 +2,7 @@
 // where levels are counted from 0; players see them from 1.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/hud/StatusBar.hpp"
 #include "game/player/LevelUpManager.hpp"
@@ -11,11 +12,7 @@ namespace game::progression {
 
 class ExpirienceManager : public engine::IInitializable {
  public:
-  ExpirienceManager(hud::UIHudStatusBar& view, core::AddExpirience& addExpirience,
-                    core::AddQuantityExperience& addQuantityExperience, const ExpData& expData,
-                    player::PlayerManager& players, analytics::AnalyticsManager& analytics,
-                    analytics::AnalyticsPoldra& progress, analytics::SocialAnalytics& social,
-                    player::LevelUpManager& levelUp, core::StatisticsAdd& statisticsAdd);
+  ExpirienceManager();
 
   void Initialize() override;
 
@@ -26,10 +23,10 @@ class ExpirienceManager : public engine::IInitializable {
   float ExpirienceForLevel() const { return static_cast<float>(_expData.ForLevel(Player().Level)); }
   /// What is missing for a level as players see it.
   int NeedExpForGetLevel(int level) const;
-  int GetExpForQuests() const { return _expData.ExpForType(ExpType::Quest, Player().Level); }
+  int GetExpForQuests() const { return _expData.ExpForType(core::ExpType::Quest, Player().Level); }
 
  private:
-  void AddExperience(ExpType type);
+  void AddExperience(core::ExpType type);
   void AddQuantityExperience(int quantity);
   void SetCurrentExpirience(int value);
   void UpLevel();
@@ -37,14 +34,14 @@ class ExpirienceManager : public engine::IInitializable {
   void ShowProgress();
   save::PlayerJson& Player() const { return *_players.GetPlayerJson(); }
 
-  engine::Ref<hud::UIHudStatusBar> _view;
-  const ExpData& _expData;
-  player::PlayerManager& _players;
-  analytics::AnalyticsManager& _analytics;
-  analytics::AnalyticsPoldra& _progress;
-  analytics::SocialAnalytics& _social;
-  player::LevelUpManager& _levelUp;
-  core::StatisticsAdd& _statisticsAdd;
+  engine::Ref<hud::UIHudStatusBar> _view = engine::Bound();
+  const ExpData& _expData = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  analytics::AnalyticsPoldra& _progress = engine::Bound();
+  analytics::SocialAnalytics& _social = engine::Bound();
+  player::LevelUpManager& _levelUp = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
 }  // namespace game::progression

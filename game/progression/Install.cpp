@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/progression/ExpData.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/LevelUpWindow.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/progression/SkinTakePopup.hpp"
@@ -18,6 +19,8 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.Bind<SkinsBuyManager>();
   scene.Bind<UnfoldButtonForRewardsManager>();
   scene.Bind<SkillEffectChange>();
+  scene.Bind<LevelUpWindowStarter>();
+  scene.Bind<ExpirienceManager>().AtStart();
   ui::BindWindow<SkinTakePopupView>(scene, "SkinTakePopup", ui::WindowType::Interface);
   ui::BindManager<SkinTakePopupManager>(scene);
   ui::BindWindow<LevelUpWindowView>(scene, "LevelUpPopup", ui::WindowType::Interface);

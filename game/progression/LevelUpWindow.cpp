@@ -14,9 +14,8 @@ constexpr size_t kPreviewed = 4;
 
 }  // namespace
 
-LevelUpWindowStarter::LevelUpWindowStarter(ui::WindowsController& windows,
-                                           construction::ReplaceSignals& replace)
-    : _windows(windows) {
+LevelUpWindowStarter::LevelUpWindowStarter() {
+  auto& replace = engine::Bound<construction::ReplaceSignals>();
   replace.Craft.Listen(this, &LevelUpWindowStarter::OnCraftBuilding);
   replace.Reset.Listen(this, &LevelUpWindowStarter::OnResetReplace);
 }
@@ -39,9 +38,7 @@ void LevelUpWindowStarter::Open() {
   _windows.Window<LevelUpWindowManager, int>().Fire(_showLevel);
 }
 
-void LevelUpRecipe::Set(const std::string& iconSprite) {
-  ui::UISupport::SetSprite(&*_icon, iconSprite);
-}
+void LevelUpRecipe::Set(const std::string& iconSprite) { ui::UISupport::SetSprite(&*_icon, iconSprite); }
 
 void LevelUpWindowView::SetLevel(int level) {
   _levelText->SetText(engine::Upper(_localization->GetText("LevelUp.Level", level)));
@@ -100,22 +97,23 @@ std::vector<const items::Recipe*> PreviewOfLevel(const std::vector<const items::
 
 void LevelUpWindowManager::Show() {
   AbstractWindowManager::Show();
-  _popup->SetLevel(_level);
+  _view->SetLevel(_level);
   std::vector<const items::Recipe*> recipes;
   for (const items::Recipe& recipe : _itemsDb.AllRecipes())
     if (recipe.Level == _level && recipe.IsVisible) recipes.push_back(&recipe);
-  if (recipes.empty() || !_playerPositionManager.IsPlayerOnDove() || !quests::EventQuestStarter::TutorialDone) {
-    _onBack.Fire();
+  if (recipes.empty() || !_playerPositionManager.IsPlayerOnDove() ||
+      !quests::EventQuestStarter::TutorialDone) {
+    Close();
     return _levelUp->Show(_level);
   }
   const auto preview = PreviewOfLevel(recipes, _itemsDb.GetAllTabs());
   _firstRecipe = preview.front()->Uid;
-  _popup->SetRecipes(preview, static_cast<int>(recipes.size()),
-                     [this](const std::string& recipe) { ShowRecipeWindow(recipe); });
+  _view->SetRecipes(preview, static_cast<int>(recipes.size()),
+                    [this](const std::string& recipe) { ShowRecipeWindow(recipe); });
 }
 
 void LevelUpWindowManager::Listen() {
-  _popup->Listen([this] { _onBack.Fire(); }, [this] { ShowRecipeWindow(_firstRecipe); });
+  _view->Listen(OnBack(), [this] { ShowRecipeWindow(_firstRecipe); });
 }
 
 /// Away from the dove only decorations can be made.

@@ -2,20 +2,21 @@
 // player and another window, or a building that is being placed.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/items/Items.hpp"
 #include "game/map/PlayerPositionManager.hpp"
-#include "game/startup/LevelUp.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/windows/LevelUp.hpp"
 
 namespace game::progression {
 
 /// Opens the window as soon as only the play screen is there.
 class LevelUpWindowStarter : public engine::ITickable {
  public:
-  LevelUpWindowStarter(ui::WindowsController& windows, construction::ReplaceSignals& replace);
+  LevelUpWindowStarter();
 
   void ShowWindow(int level);
   void Tick() override;
@@ -25,7 +26,7 @@ class LevelUpWindowStarter : public engine::ITickable {
   void OnResetReplace() { _isCraftNow = false; }
   void Open();
 
-  ui::WindowsController& _windows;
+  ui::WindowsController& _windows = engine::Bound();
   int _showLevel = 0;
   bool _isWaitingShow = false, _isCraftNow = false;
   int _pause = 0;  // frames waited, until there were enough
@@ -65,19 +66,10 @@ class LevelUpWindowView : public ui::SlidingWindowPrefab {
          _moreRecipesText)
 };
 
-class LevelUpWindowManager : public ui::AbstractWindowManager, public ui::IPopUp, public ui::IOpen<int> {
+class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>,
+                             public ui::IPopUp,
+                             public ui::IOpen<int> {
  public:
-  LevelUpWindowManager(LevelUpWindowView& view, ui::OnBack& onBack, const items::Items& itemsDb,
-                       ui::WindowsController& windows, startup::LevelUp& levelUp,
-                       map::PlayerPositionManager& playerPositionManager)
-      : AbstractWindowManager(view),
-        _popup(view),
-        _onBack(onBack),
-        _itemsDb(itemsDb),
-        _windows(windows),
-        _levelUp(levelUp),
-        _playerPositionManager(playerPositionManager) {}
-
   void Open(int level) override { _level = level; }
   /// Where there is nothing to make with the new recipes, a short banner takes the window's place.
   void Show() override;
@@ -87,12 +79,10 @@ class LevelUpWindowManager : public ui::AbstractWindowManager, public ui::IPopUp
  private:
   void ShowRecipeWindow(const std::string& recipe);
 
-  engine::Ref<LevelUpWindowView> _popup;
-  ui::OnBack& _onBack;
-  const items::Items& _itemsDb;
-  ui::WindowsController& _windows;
-  engine::Ref<startup::LevelUp> _levelUp;
-  map::PlayerPositionManager& _playerPositionManager;
+  const items::Items& _itemsDb = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  engine::Ref<windows::LevelUp> _levelUp = engine::Bound();
+  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
   std::string _firstRecipe;
   int _level = 0;
 };

@@ -27,12 +27,12 @@ void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {
 
 void SkinTakePopupManager::Open(SkinTakePopupValue value) {
   _value = std::move(value);
-  _popup->SetDescription(_localization.Get(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr"));
-  _popup->SetIcon(_value.Icon, _value.SkinColor);
+  _view->SetDescription(_localization.Get(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr"));
+  _view->SetIcon(_value.Icon, _value.SkinColor);
 }
 
 void SkinTakePopupManager::Listen() {
-  _popup->Listen([this] { OnGo(); }, [this] { _onBack.Fire(); });
+  _view->Listen([this] { OnGo(); }, OnBack());
 }
 
 /// On to the workbench, where the next one is built in this colour.

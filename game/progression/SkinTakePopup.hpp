@@ -1,6 +1,7 @@
 // Shows a skin that the player has received.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/progression/SkinsSelector.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
@@ -29,21 +30,10 @@ class SkinTakePopupView : public ui::SlidingWindowPrefab {
   FIELDS(SkinTakePopupView, _description, _goButton, _closeButton, _skinCell)
 };
 
-class SkinTakePopupManager : public ui::AbstractWindowManager,
+class SkinTakePopupManager : public ui::AbstractWindowManager<SkinTakePopupView>,
                              public ui::IPopUp,
                              public ui::IOpen<SkinTakePopupValue> {
  public:
-  SkinTakePopupManager(SkinTakePopupView& view, ui::LocalizationManager& localization,
-                       ISkinsSelector& skinsSelector, const SkinsData& skins, ui::WindowsController& windows,
-                       ui::OnBack& onBack)
-      : AbstractWindowManager(view),
-        _popup(view),
-        _localization(localization),
-        _skinsSelector(skinsSelector),
-        _skins(skins),
-        _windows(windows),
-        _onBack(onBack) {}
-
   void Open(SkinTakePopupValue value) override;
   void Listen() override;
 
@@ -51,12 +41,10 @@ class SkinTakePopupManager : public ui::AbstractWindowManager,
   void OnGo();
   void SelectSkin();
 
-  engine::Ref<SkinTakePopupView> _popup;
-  ui::LocalizationManager& _localization;
-  ISkinsSelector& _skinsSelector;
-  const SkinsData& _skins;
-  ui::WindowsController& _windows;
-  ui::OnBack& _onBack;
+  ui::LocalizationManager& _localization = engine::Bound();
+  ISkinsSelector& _skinsSelector = engine::Bound();
+  const SkinsData& _skins = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   SkinTakePopupValue _value;
 };
 

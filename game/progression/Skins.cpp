@@ -5,12 +5,11 @@
 namespace game::progression {
 namespace {
 
-constexpr const char* kSaveKey = "skins.buy.save";
+constexpr const char* kBoughtKey = "skins.buy.save";
 
 }  // namespace
 
-SkinsBuyManager::SkinsBuyManager(save::IDataService& dataService)
-    : _dataService(dataService), _bought(dataService.GetObject(kSaveKey, SkinsBuy())) {}
+SkinsBuyManager::SkinsBuyManager() : _bought(_dataService.GetObject(kBoughtKey, SkinsBuy())) {}
 
 bool SkinsBuyManager::IsBought(const std::string& skin) const {
   return std::count(_bought.Data.begin(), _bought.Data.end(), skin) > 0;
@@ -19,7 +18,7 @@ bool SkinsBuyManager::IsBought(const std::string& skin) const {
 void SkinsBuyManager::SetBought(const std::string& skin) {
   if (IsBought(skin)) return;
   _bought.Data.push_back(skin);
-  _dataService.SetObject(kSaveKey, _bought);
+  _dataService.SetObject(kBoughtKey, _bought);
   _dataService.Save(false);
 }
 

@@ -1,14 +1,15 @@
 // Colours that buildings of the dove can have. A skin's id is the name of its colour.
 #pragma once
 
-#include "game/save/DataService.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::progression {
 
 /// Which ones the player owns.
 class SkinsBuyManager {
  public:
-  explicit SkinsBuyManager(save::IDataService& dataService);
+  SkinsBuyManager();
 
   /// By the item: its building, a point and the skin's id, such as "Boat.White".
   bool IsBought(const std::string& skin) const;
@@ -21,7 +22,7 @@ class SkinsBuyManager {
     FIELDS(SkinsBuy, Data)
   };
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
   SkinsBuy _bought;
 };
 

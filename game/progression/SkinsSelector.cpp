@@ -5,14 +5,11 @@
 namespace game::progression {
 namespace {
 
-constexpr const char* kSaveKey = "skins.select.save";
+constexpr const char* kSelectedKey = "skins.select.save";
 
 }  // namespace
 
-SkinsSelectManager::SkinsSelectManager(save::IDataService& dataService, const SkinsData& skinsData)
-    : _dataService(dataService),
-      _skinsData(skinsData),
-      _selected(dataService.GetObject(kSaveKey, SkinsSelect())) {}
+SkinsSelectManager::SkinsSelectManager() : _selected(_dataService.GetObject(kSelectedKey, SkinsSelect())) {}
 
 auto SkinsSelectManager::Find(const std::string& buildingUid) -> SkinsSelectValue* {
   const auto found = std::find_if(_selected.Data.begin(), _selected.Data.end(),
@@ -36,7 +33,7 @@ void SkinsSelectManager::Select(const std::string& buildingUid, int indexSkin) {
   SkinsSelectValue* selected = Find(buildingUid);
   if (!selected) selected = &_selected.Data.emplace_back(SkinsSelectValue{buildingUid, 0});
   selected->SkinIndex = std::max(indexSkin, 0);
-  _dataService.SetObject(kSaveKey, _selected);
+  _dataService.SetObject(kSelectedKey, _selected);
   _dataService.Save(false);
 }
 

@@ -3,8 +3,9 @@
 
 #include <optional>
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/progression/SkinsData.hpp"
-#include "game/save/DataService.hpp"
 
 namespace game::progression {
 
@@ -19,7 +20,7 @@ class ISkinsSelector {
 
 class SkinsSelectManager : public ISkinsSelector {
  public:
-  SkinsSelectManager(save::IDataService& dataService, const SkinsData& skinsData);
+  SkinsSelectManager();
 
   int GetSelectedIndex(const std::string& buildingUid) override;
   std::optional<SkinValue> GetSelected(const std::string& buildingUid) override;
@@ -37,8 +38,8 @@ class SkinsSelectManager : public ISkinsSelector {
   };
   SkinsSelectValue* Find(const std::string& buildingUid);
 
-  save::IDataService& _dataService;
-  const SkinsData& _skinsData;
+  core::IDataService& _dataService = engine::Bound();
+  const SkinsData& _skinsData = engine::Bound();
   SkinsSelect _selected;
 };
 

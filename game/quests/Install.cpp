@@ -2,6 +2,7 @@
 
 #include "engine/container/Container.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
+#include "game/quests/InteractableSelecter.hpp"
 #include "game/quests/NewHudQuestManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestStationsHelper.hpp"
@@ -11,6 +12,7 @@
 namespace game::quests {
 
 void InstallQuestsOfScene(engine::Container& scene) {
+  scene.Bind<InteractableSelecter>();
   scene.Bind<QuestStepStart>();
   scene.Bind<QuestDone>();
   scene.Bind<QuestsDatabase>();

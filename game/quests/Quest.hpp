@@ -6,7 +6,7 @@
 
 #include "engine/base/Fields.hpp"
 #include "engine/base/Names.hpp"
-#include "game/items/Ingredient.hpp"
+#include "game/core/Ingredient.hpp"
 
 namespace game::quests {
 
@@ -28,7 +28,7 @@ struct Quest {
   QuestTabType Tab = QuestTabType::Normal;  // in the journal
   std::string Analytics;                    // its name there
   bool Quiet = false;                       // the screen shows nothing of it
-  std::vector<items::Ingredient> Rewards;
+  std::vector<core::Ingredient> Rewards;
   FIELDS(Quest, Uid, QuestTypes, Tab, Analytics, Quiet, Rewards)
 };
 

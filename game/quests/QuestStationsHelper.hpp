@@ -1,18 +1,17 @@
 // Tells the quests what happens at stations.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
 
 namespace game::quests {
 
 class QuestStationsHelper {
  public:
-  explicit QuestStationsHelper(core::StatisticsInc& statisticsInc) : _statisticsInc(statisticsInc) {}
-
   void CloseStation() { _statisticsInc.Fire("interface.station.exit"); }
 
  private:
-  core::StatisticsInc& _statisticsInc;
+  core::StatisticsInc& _statisticsInc = engine::Bound();
 };
 
 }  // namespace game::quests

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/container/Bound.hpp"
 #include "engine/network/Http.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/InternetReachability.hpp"
@@ -112,27 +113,19 @@ class SaveToServerManager : public ISaveToServer, public engine::Alive {
  public:
   static constexpr double TIMEOUT = 300;  // seconds; a lost upload must not block the later ones for good
 
-  SaveToServerManager(LoginProxy& loginManager, const SaveToServerUrls& urls,
-                      IInternetReachability& internetReachability, engine::Http& http)
-      : _loginManager(loginManager), _urls(urls), _internetReachability(internetReachability), _http(http) {}
-
   void StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) override;
 
  private:
-  LoginProxy& _loginManager;
-  const SaveToServerUrls& _urls;
-  IInternetReachability& _internetReachability;
-  engine::Http& _http;
+  LoginProxy& _loginManager = engine::Bound();
+  const SaveToServerUrls& _urls = engine::Bound<SaveToServerSettings>().Prod;
+  IInternetReachability& _internetReachability = engine::Bound();
+  engine::Http& _http = engine::Bound();
   bool _saveInProgress = false;
 };
 
 class GetFromServerManager : public IGetFromServer, public engine::Alive {
  public:
   static constexpr double TIMEOUT = 30;  // seconds
-
-  GetFromServerManager(const SaveToServerUrls& urls, IInternetReachability& internetReachability,
-                       engine::Http& http)
-      : _urls(urls), _internetReachability(internetReachability), _http(http) {}
 
   void StartGetStatus(const GetStatusInputData& data,
                       std::function<void(const GetStatusOutputData&)> onGetStatus) override;
@@ -146,9 +139,9 @@ class GetFromServerManager : public IGetFromServer, public engine::Alive {
   void Get(const std::string& url, std::optional<Answer> (*read)(engine::Reader&),
            std::function<void(const Answer&)> onGet);
 
-  const SaveToServerUrls& _urls;
-  IInternetReachability& _internetReachability;
-  engine::Http& _http;
+  const SaveToServerUrls& _urls = engine::Bound<SaveToServerSettings>().Prod;
+  IInternetReachability& _internetReachability = engine::Bound();
+  engine::Http& _http = engine::Bound();
 };
 
 }  // namespace game::save

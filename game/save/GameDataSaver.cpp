@@ -2,9 +2,9 @@
 
 namespace game::save {
 
-GameDataSaver::GameDataSaver(IDataService& service, GameDataChange& gameDataChange)
-    : _data("Game.DataInt", service, [](const int& held, const int& added) { return held + added; }),
-      _gameDataChange(gameDataChange) {
+GameDataSaver::GameDataSaver()
+    : _data("Game.DataInt", engine::Bound<core::IDataService>(),
+            [](const int& held, const int& added) { return held + added; }) {
   Load();
 }
 

@@ -1,8 +1,9 @@
 // Named counters of the story: a quest has ended, an object was repaired, something was shown once.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Signal.hpp"
-#include "game/save/Storage.hpp"
+#include "game/core/Storage.hpp"
 
 namespace game::save {
 
@@ -10,7 +11,7 @@ struct GameDataChange : engine::Signal<std::string, int> {};  // the counter and
 
 class GameDataSaver {
  public:
-  GameDataSaver(IDataService& service, GameDataChange& gameDataChange);
+  GameDataSaver();
 
   /// Counts one up and stores all of them.
   void Add(const std::string& key);
@@ -23,8 +24,8 @@ class GameDataSaver {
   void Load() { _data.Load(); }
 
  private:
-  Storage<int> _data;
-  GameDataChange& _gameDataChange;
+  core::Storage<int> _data;
+  GameDataChange& _gameDataChange = engine::Bound();
 };
 
 }  // namespace game::save

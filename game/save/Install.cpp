@@ -3,7 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/services/Phone.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/FileDatabase.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -11,6 +11,7 @@
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerLife.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveToServerProxy.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/save/ServerDataService.hpp"
@@ -22,11 +23,9 @@ namespace game::save {
 namespace {
 
 std::unique_ptr<ILoginManager> LoginOfPlatform(engine::Container& run, const engine::Asker&) {
-  auto& logins = run.Get<engine::Logins>();
-  auto& settings = run.Get<engine::SettingsStore>();
   if (run.Get<engine::Phone>().GetFacts().Platform == "iOS")
-    return std::make_unique<GameCenterLoginManager>(logins, settings);
-  return std::make_unique<PlayGameServicesLoginManager>(logins, settings);
+    return std::make_unique<GameCenterLoginManager>();
+  return std::make_unique<PlayGameServicesLoginManager>();
 }
 
 }  // namespace
@@ -35,7 +34,7 @@ void InstallSave(engine::Container& run) {
   run.BindMethod<engine::SettingsStore>([](engine::Container&, const engine::Asker&) {
     return std::make_unique<engine::SettingsStore>(engine::files::Saved() / "settings.db");
   });
-  run.BindOnly<ServerDataService, IDataService>();
+  run.BindOnly<ServerDataService, core::IDataService>();
   run.BindOnly<DictionaryGameData, IGameData>();
   run.Bind<SaveDataManager>();
   run.Bind<ApplicationInternetReachability, IInternetReachability>();
@@ -57,6 +56,7 @@ void InstallSaveOfScene(engine::Container& scene) {
   scene.Bind<SavedDove>();
   scene.Bind<PlayerPlace>();
   scene.Bind<PlayerLife>();
+  scene.Bind<SaveGameManager>();
   ui::BindWindow<SelectLoginServicePopup>(scene, "SelectLoginServicePopup", ui::WindowType::Interface);
   ui::BindManager<SelectLoginServiceManager>(scene);
 }

@@ -1,6 +1,7 @@
 // Whether it is worth asking a server at all.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/network/Http.hpp"
 
 namespace game::save {
@@ -12,14 +13,12 @@ struct IInternetReachability {
 
 class ApplicationInternetReachability : public IInternetReachability {
  public:
-  explicit ApplicationInternetReachability(engine::Http& http) : _http(http) {}
-
   bool IsInternetNotAvailable() const override {
     return _http.GetReachability() == engine::Reachability::None;
   }
 
  private:
-  engine::Http& _http;
+  engine::Http& _http = engine::Bound();
 };
 
 }  // namespace game::save

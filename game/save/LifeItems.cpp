@@ -18,15 +18,15 @@ bool IsUnnecessary(const std::string& uid) {
 
 }  // namespace
 
-void LifeItems::CreateStartItems(const std::vector<items::Ingredient>& savedItems) {
+void LifeItems::CreateStartItems(const std::vector<core::Ingredient>& savedItems) {
   const auto belt = _containers.Cell(_containers.Belt()), backpack = _containers.Cell(_containers.Backpack());
   belt->ClearAll();
   backpack->ClearAll();
   int cell = 0;
-  for (const items::Ingredient& item : _start.Belt) belt->Put(cell++, item.Thing, item.Amount);
+  for (const core::Ingredient& item : _start.Belt) belt->Put(cell++, item.Thing, item.Amount);
   cell = 0;
-  for (const items::Ingredient& item : _start.Backpack) backpack->Put(cell++, item.Thing, item.Amount);
-  for (const items::Ingredient& item : savedItems) {
+  for (const core::Ingredient& item : _start.Backpack) backpack->Put(cell++, item.Thing, item.Amount);
+  for (const core::Ingredient& item : savedItems) {
     if (IsUnnecessary(item.Thing.Uid)) continue;
     if (backpack->Put(cell, item.Thing, item.Amount))
       ++cell;

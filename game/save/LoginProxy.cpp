@@ -30,13 +30,8 @@ void DeviceLoginManager::Logout() {
   _isLogin = false;
 }
 
-AccountLoginManager::AccountLoginManager(engine::Logins& logins, engine::SettingsStore& settings,
-                                         engine::Account account, std::string prefix, std::string key)
-    : _settings(settings),
-      _logins(logins),
-      _account(account),
-      _prefix(std::move(prefix)),
-      _key(std::move(key)) {}
+AccountLoginManager::AccountLoginManager(engine::Account account, std::string prefix, std::string key)
+    : _account(account), _prefix(std::move(prefix)), _key(std::move(key)) {}
 
 void AccountLoginManager::Login(OnLogin onLogin) {
   _onLogin = std::move(onLogin);

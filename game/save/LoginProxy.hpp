@@ -36,8 +36,6 @@ struct ILoginManager {
 /// Never waits: it fails as long as the device's id hasn't arrived.
 class DeviceLoginManager : public ILoginManager {
  public:
-  explicit DeviceLoginManager(store::Identifiers& identifiers) : _identifiers(identifiers) {}
-
   LoginService Service() const override { return LoginService::none; }
   const std::string& GetId() const override { return _id; }
   bool IsLogin() const override { return _isLogin; }
@@ -46,7 +44,7 @@ class DeviceLoginManager : public ILoginManager {
   void Load() override;
 
  private:
-  store::Identifiers& _identifiers;
+  store::Identifiers& _identifiers = engine::Bound();
   std::string _id;
   bool _isLogin = false;
 };
@@ -63,15 +61,14 @@ class AccountLoginManager : public ILoginManager, public engine::Alive {
   void Load() override;
 
  protected:
-  AccountLoginManager(engine::Logins& logins, engine::SettingsStore& settings, engine::Account account,
-                      std::string prefix, std::string key);
+  AccountLoginManager(engine::Account account, std::string prefix, std::string key);
   virtual void OnAnswer(const engine::LoginAnswer& answer);
 
-  engine::SettingsStore& _settings;
+  engine::SettingsStore& _settings = engine::Bound();
   bool _isLogin = false;
 
  private:
-  engine::Logins& _logins;
+  engine::Logins& _logins = engine::Bound();
   const engine::Account _account;
   const std::string _prefix, _key;
   std::string _id;
@@ -80,21 +77,18 @@ class AccountLoginManager : public ILoginManager, public engine::Alive {
 
 struct FacebookLoginManager : AccountLoginManager {
   LoginService Service() const override { return LoginService::facebook; }
-  FacebookLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
-      : AccountLoginManager(logins, settings, engine::Account::Social, "fb_", "fb.id.key") {}
+  FacebookLoginManager() : AccountLoginManager(engine::Account::Social, "fb_", "fb.id.key") {}
 };
 
 struct PlayGameServicesLoginManager : AccountLoginManager {
   LoginService Service() const override { return LoginService::google; }
-  PlayGameServicesLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
-      : AccountLoginManager(logins, settings, engine::Account::Games, "pgs_", "pgs.id.key") {}
+  PlayGameServicesLoginManager() : AccountLoginManager(engine::Account::Games, "pgs_", "pgs.id.key") {}
 };
 
 /// Takes the place of the one above on phones whose maker has this service.
 class GameCenterLoginManager : public AccountLoginManager {
  public:
-  GameCenterLoginManager(engine::Logins& logins, engine::SettingsStore& settings)
-      : AccountLoginManager(logins, settings, engine::Account::Games, "gc_", "gc.id.key") {}
+  GameCenterLoginManager() : AccountLoginManager(engine::Account::Games, "gc_", "gc.id.key") {}
 
   LoginService Service() const override { return LoginService::gamecenter; }
   void Logout() override;
@@ -107,18 +101,15 @@ class GameCenterLoginManager : public AccountLoginManager {
 /// Stands for the device's login where one is enough.
 class LoginProxy {
  public:
-  LoginProxy(engine::Named<ILoginManager, "platform"> platformManager,
-             engine::Named<ILoginManager, "device"> deviceManager,
-             engine::Named<ILoginManager, "fb"> fbManager)
-      : PlatformManager(*platformManager), DeviceManager(*deviceManager), FbManager(*fbManager) {}
-
   const std::string& GetId() const { return DeviceManager.GetId(); }
   bool IsLogin() const { return DeviceManager.IsLogin(); }
   void Login(OnLogin onLogin) { DeviceManager.Login(std::move(onLogin)); }
   void Logout() { DeviceManager.Logout(); }
   void LoadAll();
 
-  ILoginManager &PlatformManager, &DeviceManager, &FbManager;
+  ILoginManager& PlatformManager = engine::Bound("platform");
+  ILoginManager& DeviceManager = engine::Bound("device");
+  ILoginManager& FbManager = engine::Bound("fb");
 };
 
 }  // namespace game::save

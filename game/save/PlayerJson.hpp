@@ -1,8 +1,8 @@
 // The saved player. One record is the current one; everybody changes that same object in place.
 #pragma once
 
-#include "game/items/Ingredient.hpp"
-#include "game/items/StorageJson.hpp"
+#include "game/core/Ingredient.hpp"
+#include "game/core/StorageJson.hpp"
 
 namespace game::save {
 
@@ -49,12 +49,12 @@ struct PlayerJson {
   save::RespawnType RespawnType = save::RespawnType::None;
   std::string Death;  // what killed the player
   Status Hunger, Thirst, Health;
-  std::vector<items::StorageJson> Containers;
+  std::vector<core::StorageJson> Containers;
   std::vector<std::string> UidEntries;  // pairs up with Entries
   std::vector<LongEntry> Entries;
   std::vector<std::string> UidStringEntries;  // pairs up with StringEntries
   std::vector<StringEntry> StringEntries;
-  std::vector<items::Ingredient> SavedItems;  // for the next life
+  std::vector<core::Ingredient> SavedItems;  // for the next life
   std::vector<std::string> RecipeUids;        // known or being studied
   /// Pairs up with RecipeUids: the tick at which the study ends; the largest number for none.
   std::vector<std::int64_t> RecipeTimers;

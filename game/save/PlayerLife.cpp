@@ -1,32 +1,14 @@
 #include "game/save/PlayerLife.hpp"
 
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::save {
-
-PlayerLife::PlayerLife(player::PlayerManager& players, SavedStatuses& statuses, LifeItems& items,
-                       SavedDove& dove, PlayerPlace& place, world::WorldTimeManager& worldTime,
-                       map::PlayerPositionManager& mapPosition, map::MapEventsManager& mapEvents,
-                       analytics::AnalyticsPoldra& analytics, core::StatisticsInc& statisticsInc,
-                       core::PlayerBackpackActivate& backpackActivate, shop::DublonSignals& dublons)
-    : _players(players),
-      _statuses(statuses),
-      _items(items),
-      _dove(dove),
-      _place(place),
-      _worldTime(worldTime),
-      _mapPosition(mapPosition),
-      _mapEvents(mapEvents),
-      _analytics(analytics),
-      _statisticsInc(statisticsInc),
-      _backpackActivate(backpackActivate),
-      _dublons(dublons) {}
 
 auto PlayerLife::Load() -> Begin {
   _players.Load();
   PlayerJson* const saved = _players.GetPlayerJson();
   Begin begin = Begin::Loaded;
-  if (saved && SaveSwitches::SandboxEnabled) {
+  if (saved && core::SaveSwitches::SandboxEnabled) {
     CreateSandbox();
   } else if (_players.IsNewPlayer()) {
     Create();
@@ -41,13 +23,13 @@ auto PlayerLife::Load() -> Begin {
   }
   const int balance = _players.GetPlayerJson()->Dublon;
   _dublons.Refresh.Fire(balance, balance);
-  if (!SaveSwitches::SandboxEnabled) _statisticsInc.Fire("player.gameLaunch");
+  if (!core::SaveSwitches::SandboxEnabled) _statisticsInc.Fire("player.gameLaunch");
   return begin;
 }
 
 void PlayerLife::Create() {
   const PlayerJson* const last = _players.GetPlayerJson();
-  const auto savedItems = last ? last->SavedItems : std::vector<items::Ingredient>();
+  const auto savedItems = last ? last->SavedItems : std::vector<core::Ingredient>();
   PlayerJson& player = _players.Create();
   player.Dublon = _items.StartDublons(player.Dublon);
   _statuses.Begin(player.Level);

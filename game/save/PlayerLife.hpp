@@ -1,14 +1,15 @@
 // How the player comes into the game scene: newborn, back from death or as they left it.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/save/LifeItems.hpp"
 #include "game/save/PlayerPlace.hpp"
 #include "game/save/SavedDove.hpp"
 #include "game/save/SavedStatuses.hpp"
-#include "game/shop/DublonSignals.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::save {
@@ -22,12 +23,6 @@ class PlayerLife {
     Loaded
   };
 
-  PlayerLife(player::PlayerManager& players, SavedStatuses& statuses, LifeItems& items, SavedDove& dove,
-             PlayerPlace& place, world::WorldTimeManager& worldTime, map::PlayerPositionManager& mapPosition,
-             map::MapEventsManager& mapEvents, analytics::AnalyticsPoldra& analytics,
-             core::StatisticsInc& statisticsInc, core::PlayerBackpackActivate& backpackActivate,
-             shop::DublonSignals& dublons);
-
   Begin Load();
 
  private:
@@ -36,18 +31,18 @@ class PlayerLife {
   void Respawn(PlayerJson& player);
   void Continue(PlayerJson& player);
 
-  player::PlayerManager& _players;
-  SavedStatuses& _statuses;
-  LifeItems& _items;
-  SavedDove& _dove;
-  PlayerPlace& _place;
-  world::WorldTimeManager& _worldTime;
-  map::PlayerPositionManager& _mapPosition;
-  map::MapEventsManager& _mapEvents;
-  analytics::AnalyticsPoldra& _analytics;
-  core::StatisticsInc& _statisticsInc;
-  core::PlayerBackpackActivate& _backpackActivate;
-  shop::DublonSignals& _dublons;
+  player::PlayerManager& _players = engine::Bound();
+  SavedStatuses& _statuses = engine::Bound();
+  LifeItems& _items = engine::Bound();
+  SavedDove& _dove = engine::Bound();
+  PlayerPlace& _place = engine::Bound();
+  world::WorldTimeManager& _worldTime = engine::Bound();
+  map::PlayerPositionManager& _mapPosition = engine::Bound();
+  map::MapEventsManager& _mapEvents = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::PlayerBackpackActivate& _backpackActivate = engine::Bound();
+  core::DublonSignals& _dublons = engine::Bound();
 };
 
 }  // namespace game::save

@@ -38,7 +38,7 @@ glm::vec3 FindPlaceForPlayer() {
 
 void PlayerPlace::SavePlayerPosition() {
   save::PlayerJson* const player = _players.GetPlayerJson();
-  if (player && _movement && _position->Value() == map::PositionType::Anchor)
+  if (player && _movement && _position->Value() == core::PositionType::Anchor)
     player->Position = _movement->Position();
 }
 

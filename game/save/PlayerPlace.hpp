@@ -2,10 +2,11 @@
 // there, or the floor be gone.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Observable.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -13,13 +14,8 @@ namespace game::save {
 
 class PlayerPlace {
  public:
-  PlayerPlace(player::PlayerManager& players, player::Movement* movement, core::ObserverManager& observers,
-              construction::NewBuildProxyHelper& dove, core::ChangePositionForDropFromPlayer& changePosition)
-      : _players(players),
-        _movement(movement),
-        _position(observers.GetObserver<map::PositionType>("PlayerPosition")),
-        _dove(dove),
-        _changePosition(changePosition) {}
+  PlayerPlace()
+      : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
 
   void SavePlayerPosition();
   /// Puts the body where it was saved, or on a free floor when it can no longer stand there.
@@ -29,11 +25,11 @@ class PlayerPlace {
   glm::vec3 FreePosition(const glm::vec3& saved) const;
   bool IsFree(const glm::vec3& position) const;
 
-  player::PlayerManager& _players;
-  engine::Ref<player::Movement> _movement;
-  std::shared_ptr<core::IObserverLite<map::PositionType>> _position;
-  construction::NewBuildProxyHelper& _dove;
-  core::ChangePositionForDropFromPlayer& _changePosition;
+  player::PlayerManager& _players = engine::Bound();
+  engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
+  construction::NewBuildProxyHelper& _dove = engine::Bound();
+  core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
 };
 
 }  // namespace game::save

@@ -5,7 +5,7 @@
 
 #include "engine/base/Log.hpp"
 #include "game/core/D.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/ReadWhole.hpp"
 
 namespace game::save {
@@ -26,14 +26,14 @@ constexpr auto kOfTheDevice = std::to_array<std::string_view>(
 std::vector<std::string> KeysOfTheGame(const engine::SettingsStore& settings) {
   std::vector<std::string> keys = settings.Keys();
   std::erase_if(keys, [](const std::string& key) {
-    return key.ends_with(kUnreadable) || std::ranges::find(kOfTheDevice, key) != kOfTheDevice.end();
+    return key.ends_with(core::kUnreadable) || std::ranges::find(kOfTheDevice, key) != kOfTheDevice.end();
   });
   return keys;
 }
 
 }  // namespace
 
-SaveDataManager::SaveDataManager(engine::SettingsStore& settings) : _settings(settings) { Load(); }
+SaveDataManager::SaveDataManager() { Load(); }
 
 void SaveDataManager::AddKey(const std::string& key) {
   if (!_known.insert(key).second) return;

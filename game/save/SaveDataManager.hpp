@@ -6,6 +6,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "engine/container/Bound.hpp"
 #include "engine/storage/SettingsStore.hpp"
 
 namespace game::save {
@@ -16,7 +17,7 @@ class SaveDataManager {
   static constexpr const char* TIME_SAVE_KEY = "time.save.key";
   static constexpr const char* AWAIT_SAVE_KEY = "await.save.key";
 
-  explicit SaveDataManager(engine::SettingsStore& settings);
+  SaveDataManager();
 
   /// A new key is written down at once: one that was set shortly before the game ended still counts later.
   void AddKey(const std::string& key);
@@ -36,7 +37,7 @@ class SaveDataManager {
  private:
   void WriteKeys();
 
-  engine::SettingsStore& _settings;
+  engine::SettingsStore& _settings = engine::Bound();
   std::vector<std::string> _keys;  // in the order of their first write
   std::unordered_set<std::string> _known;
   bool _isWritten = false;  // all of them, and no other

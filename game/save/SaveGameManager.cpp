@@ -2,7 +2,7 @@
 
 #include "engine/app/Device.hpp"
 #include "game/core/D.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::save {
 namespace {
@@ -11,29 +11,9 @@ constexpr int kSaveInterval = 60;  // seconds
 
 }  // namespace
 
-SaveGameManager::SaveGameManager(IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
-                                 items::HideAndReturnInventoryManager& sandboxInventory,
-                                 SavedStatuses& statuses, PlayerPlace& place,
-                                 world::WorldTimeManager& worldTime,
-                                 player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
-                                 core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                                 core::LevelManager& levels, ui::Pause& onPause,
-                                 engine::AppQuitting* onQuitting)
-    : _dataService(dataService),
-      _players(players),
-      _life(life),
-      _sandboxInventory(sandboxInventory),
-      _statuses(statuses),
-      _place(place),
-      _worldTime(worldTime),
-      _characteristics(characteristics),
-      _timeExit(timeExit),
-      _statistics(statistics),
-      _statisticsAdd(statisticsAdd),
-      _levels(levels),
-      _onPause(onPause),
-      _nextSave(engine::clock::Real() + kSaveInterval) {
-  onPause.Listen(this, &SaveGameManager::OnPause);
+SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInterval) {
+  engine::AppQuitting* const onQuitting = engine::Bound();
+  _onPause.Listen(this, &SaveGameManager::OnPause);
   if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
 }
 
@@ -62,7 +42,7 @@ void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 void SaveGameManager::OnQuitting() { Save(false, "quit"); }
 
 void SaveGameManager::Tick() {
-  if (SaveSwitches::StopSave || engine::clock::Real() <= _nextSave) return;
+  if (core::SaveSwitches::StopSave || engine::clock::Real() <= _nextSave) return;
   _statisticsAdd.Fire("player.gameTime", kSaveInterval);
   Save(true, "tick");
 }
@@ -73,7 +53,7 @@ void SaveGameManager::Save(bool sendToServer, const std::string& place) {
   PlayerJson* const player = GetPlayer();
   if (!player) return;
   _place.SavePlayerPosition();
-  if (SaveSwitches::SandboxEnabled) {
+  if (core::SaveSwitches::SandboxEnabled) {
     _players.Save();
     _sandboxInventory.Save();
     _worldTime.SaveSandbox();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/save/PlayerLife.hpp"
@@ -11,12 +12,7 @@ namespace game::save {
 
 class SaveGameManager : public engine::ITickable {
  public:
-  SaveGameManager(IDataService& dataService, player::PlayerManager& players, PlayerLife& life,
-                  items::HideAndReturnInventoryManager& sandboxInventory, SavedStatuses& statuses,
-                  PlayerPlace& place, world::WorldTimeManager& worldTime,
-                  player::ICharacteristicManager& characteristics, core::TimeExit& timeExit,
-                  core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                  core::LevelManager& levels, ui::Pause& onPause, engine::AppQuitting* onQuitting);
+  SaveGameManager();
 
   /// False when the player is dead and has yet to choose a way back: then the game-over scene comes.
   bool Load();
@@ -31,19 +27,19 @@ class SaveGameManager : public engine::ITickable {
   void OnPause(bool);
   void OnQuitting();
 
-  IDataService& _dataService;
-  player::PlayerManager& _players;
-  PlayerLife& _life;
-  items::HideAndReturnInventoryManager& _sandboxInventory;
-  SavedStatuses& _statuses;
-  PlayerPlace& _place;
-  world::WorldTimeManager& _worldTime;
-  player::ICharacteristicManager& _characteristics;
-  core::TimeExit& _timeExit;
-  core::StatisticsManager& _statistics;
-  core::StatisticsAdd& _statisticsAdd;
-  core::LevelManager& _levels;
-  ui::Pause& _onPause;
+  core::IDataService& _dataService = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  PlayerLife& _life = engine::Bound();
+  items::HideAndReturnInventoryManager& _sandboxInventory = engine::Bound();
+  SavedStatuses& _statuses = engine::Bound();
+  PlayerPlace& _place = engine::Bound();
+  world::WorldTimeManager& _worldTime = engine::Bound();
+  player::ICharacteristicManager& _characteristics = engine::Bound();
+  core::TimeExit& _timeExit = engine::Bound();
+  core::StatisticsManager& _statistics = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::LevelManager& _levels = engine::Bound();
+  core::Pause& _onPause = engine::Bound();
   double _nextSave;  // on the real clock
 };
 

@@ -3,25 +3,14 @@
 #include "engine/services/Phone.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/RoutineHost.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/save/SaveSwitches.hpp"
 #include "game/store/Identifiers.hpp"
 
 namespace game::save {
 
-SaveToServerProxy::SaveToServerProxy(LoginProxy& loginManager,
-                                     const SaveToServerSettings& saveToServerSettings,
-                                     IInternetReachability& internetReachability,
-                                     store::Identifiers& identifiers, core::LevelManager& levelManager,
-                                     core::RoutineHost& routineHost, engine::Http& http, engine::Phone& phone)
-    : _saveToServer(loginManager, saveToServerSettings.Prod, internetReachability, http),
-      _getFromServer(saveToServerSettings.Prod, internetReachability, http),
-      _identifiers(identifiers),
-      _levelManager(levelManager),
-      _loginManager(loginManager),
-      _internetReachability(internetReachability),
-      _phone(phone) {
-  routineHost.ListenOnPause(this, &SaveToServerProxy::OnPause);
+SaveToServerProxy::SaveToServerProxy() {
+  engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveToServerProxy::OnPause);
 }
 
 void SaveToServerProxy::StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) {
@@ -42,7 +31,7 @@ void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
 
 void SaveToServerProxy::OnPause(bool isPause) {
   if (isPause || engine::Scenes::ActiveName() == "Splash") return;  // that scene asks by itself
-  SaveSwitches::StopSave = true;
+  core::SaveSwitches::StopSave = true;
   StartGetStatus({.platform = _phone.GetFacts().Platform,
                   .amid = _loginManager.DeviceManager.GetId(),
                   .fbid = _loginManager.FbManager.GetId(),
@@ -52,7 +41,7 @@ void SaveToServerProxy::OnPause(bool isPause) {
 
 void SaveToServerProxy::OnGetState(const GetStatusOutputData& data) {
   if (_internetReachability.IsInternetNotAvailable() || data.IsError()) return;
-  SaveSwitches::StopSave = false;
+  core::SaveSwitches::StopSave = false;
   const bool isOthers =
       data.state == GetStatusOutputData::ResultState::NoAccess && data.amid != _identifiers.MetricsDeviceId;
   if (isOthers) _levelManager.LoadScene("Splash");

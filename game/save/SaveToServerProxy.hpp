@@ -2,6 +2,7 @@
 // game, another device may have taken the save over meanwhile.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/save/CloudSave.hpp"
 
 namespace engine {
@@ -19,10 +20,7 @@ namespace game::save {
 
 class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
  public:
-  SaveToServerProxy(LoginProxy& loginManager, const SaveToServerSettings& saveToServerSettings,
-                    IInternetReachability& internetReachability, store::Identifiers& identifiers,
-                    core::LevelManager& levelManager, core::RoutineHost& routineHost, engine::Http& http,
-                    engine::Phone& phone);
+  SaveToServerProxy();
 
   void StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) override;
   void StartGetStatus(const GetStatusInputData& data,
@@ -39,11 +37,11 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
 
   SaveToServerManager _saveToServer;
   GetFromServerManager _getFromServer;
-  store::Identifiers& _identifiers;
-  core::LevelManager& _levelManager;
-  LoginProxy& _loginManager;
-  IInternetReachability& _internetReachability;
-  engine::Phone& _phone;
+  store::Identifiers& _identifiers = engine::Bound();
+  core::LevelManager& _levelManager = engine::Bound();
+  LoginProxy& _loginManager = engine::Bound();
+  IInternetReachability& _internetReachability = engine::Bound();
+  engine::Phone& _phone = engine::Bound();
 };
 
 }  // namespace game::save

@@ -1,15 +1,15 @@
 #include "game/save/SavedDove.hpp"
 
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::save {
 
 void SavedDove::Load() {
-  const bool isOrdinary = !SaveSwitches::SandboxEnabled;
+  const bool isOrdinary = !core::SaveSwitches::SandboxEnabled;
   _backpacks.Init();
 
-  const std::string oldKey = isOrdinary ? SettingsPrefs::GetKey("Builder") : "save.sandbox.building";
+  const std::string oldKey = isOrdinary ? core::SettingsPrefs::GetKey("Builder") : "save.sandbox.building";
   if (const auto old = _dataService.GetObject<construction::BuilderJson>(oldKey)) {
     _builder.Convert(*old, isOrdinary);
     _dataService.Delete(oldKey);

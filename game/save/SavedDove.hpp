@@ -1,6 +1,7 @@
 // Loads the dove, and the inventory that belongs to it: the ordinary game and the sandbox have one each.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/items/HideAndReturnInventory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -10,23 +11,14 @@ namespace game::save {
 
 class SavedDove {
  public:
-  SavedDove(IDataService& dataService, construction::NewBuildProxyBuilder& builder,
-            leaderboards::RatingDoveSender& rating, items::PlayerBackpacksManager& backpacks,
-            items::HideAndReturnInventoryManager& inventory)
-      : _dataService(dataService),
-        _builder(builder),
-        _rating(rating),
-        _backpacks(backpacks),
-        _inventory(inventory) {}
-
   void Load();
 
  private:
-  IDataService& _dataService;
-  construction::NewBuildProxyBuilder& _builder;
-  leaderboards::RatingDoveSender& _rating;
-  items::PlayerBackpacksManager& _backpacks;
-  items::HideAndReturnInventoryManager& _inventory;
+  core::IDataService& _dataService = engine::Bound();
+  construction::NewBuildProxyBuilder& _builder = engine::Bound();
+  leaderboards::RatingDoveSender& _rating = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  items::HideAndReturnInventoryManager& _inventory = engine::Bound();
 };
 
 }  // namespace game::save

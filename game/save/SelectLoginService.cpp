@@ -3,8 +3,8 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
-#include "game/save/DataService.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/Loading.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::save {
@@ -12,7 +12,7 @@ namespace game::save {
 COMPONENT(LoginButton)
 COMPONENT(SelectLoginServicePopup)
 
-void LoginButton::Listen(analytics::AnalyticsPoldra& analytics, startup::Loading& loading,
+void LoginButton::Listen(analytics::AnalyticsPoldra& analytics, core::Loading& loading,
                          ILoginManager& loginManager, const OnLogin& onLogin) {
   _analytics = &analytics;
   _loading = &loading;
@@ -60,33 +60,18 @@ void SelectLoginServicePopup::Unlisten() {
   UnlistenBackClose();
 }
 
-SelectLoginServiceManager::SelectLoginServiceManager(
-    SelectLoginServicePopup& view, LoginProxy& loginProxy, ui::WindowsController& windowsController,
-    ui::LocalizationManager& localizationManager, core::LevelManager& levelManager, ui::OnBack& onBack,
-    startup::Loading& loading, analytics::AnalyticsPoldra& analytics, IDataService& dataService)
-    : AbstractWindowManager(view),
-      _popup(view),
-      _loginProxy(loginProxy),
-      _windowsController(windowsController),
-      _localizationManager(localizationManager),
-      _levelManager(levelManager),
-      _onBack(onBack),
-      _loading(loading),
-      _analytics(analytics),
-      _dataService(dataService) {}
-
 void SelectLoginServiceManager::Show() {
-  _popup->GcButton().SetActive(_loginProxy.PlatformManager);
-  _popup->PgsButton().SetActive(_loginProxy.PlatformManager);
+  _view->GcButton().SetActive(_loginProxy.PlatformManager);
+  _view->PgsButton().SetActive(_loginProxy.PlatformManager);
   AbstractWindowManager::Show();
 }
 
 void SelectLoginServiceManager::Listen() {
   const auto onLogin = [this](bool success, const std::string& uid) { OnLogin(success, uid); };
-  _popup->GcButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
-  _popup->PgsButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
-  _popup->FbButton().Listen(_analytics, _loading, _loginProxy.FbManager, onLogin);
-  _popup->Listen([this] { _onBack.Fire(); });
+  _view->GcButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
+  _view->PgsButton().Listen(_analytics, _loading, _loginProxy.PlatformManager, onLogin);
+  _view->FbButton().Listen(_analytics, _loading, _loginProxy.FbManager, onLogin);
+  _view->Listen(OnBack());
 }
 
 /// The games that belong to a login are looked for at the start of the game.

@@ -1,6 +1,7 @@
 // The window in which players log in to find the games of their other devices.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
@@ -10,13 +11,11 @@
 namespace game::analytics {
 class AnalyticsPoldra;
 }
-namespace game::startup {
+namespace game::core {
 class Loading;
 }
 
 namespace game::save {
-
-class IDataService;
 
 /// Logs in, and out again with the next press.
 class LoginButton : public ui::UISimpleButton {
@@ -25,7 +24,7 @@ class LoginButton : public ui::UISimpleButton {
   using OnLogin = std::function<void(bool success, const std::string& uid)>;
   using UISimpleButton::Listen;
 
-  void Listen(analytics::AnalyticsPoldra& analytics, startup::Loading& loading, ILoginManager& loginManager,
+  void Listen(analytics::AnalyticsPoldra& analytics, core::Loading& loading, ILoginManager& loginManager,
               const OnLogin& onLogin);
   void SetText();
   /// Shows it when the manager is one of its service.
@@ -37,7 +36,7 @@ class LoginButton : public ui::UISimpleButton {
   LoginService _service = LoginService::none;
   engine::Ref<engine::Object> _logInText, _logOutText;
   analytics::AnalyticsPoldra* _analytics = nullptr;
-  startup::Loading* _loading = nullptr;
+  core::Loading* _loading = nullptr;
   ILoginManager* _loginManager = nullptr;
   OnLogin _onLogin;
   FIELDS(LoginButton, _service, _logInText, _logOutText)
@@ -58,29 +57,22 @@ class SelectLoginServicePopup : public ui::SlidingWindowPrefab {
   FIELDS(SelectLoginServicePopup, _gcButton, _pgsButton, _fbButton, _close)
 };
 
-class SelectLoginServiceManager : public ui::AbstractWindowManager, public ui::IPopUp {
+class SelectLoginServiceManager : public ui::AbstractWindowManager<SelectLoginServicePopup>,
+                                  public ui::IPopUp {
  public:
-  SelectLoginServiceManager(SelectLoginServicePopup& view, LoginProxy& loginProxy,
-                            ui::WindowsController& windowsController,
-                            ui::LocalizationManager& localizationManager, core::LevelManager& levelManager,
-                            ui::OnBack& onBack, startup::Loading& loading,
-                            analytics::AnalyticsPoldra& analytics, IDataService& dataService);
-
   void Show() override;
   void Listen() override;
 
  private:
   void OnLogin(bool success, const std::string& uid);
 
-  engine::Ref<SelectLoginServicePopup> _popup;
-  LoginProxy& _loginProxy;
-  ui::WindowsController& _windowsController;
-  ui::LocalizationManager& _localizationManager;
-  core::LevelManager& _levelManager;
-  ui::OnBack& _onBack;
-  startup::Loading& _loading;
-  analytics::AnalyticsPoldra& _analytics;
-  IDataService& _dataService;
+  LoginProxy& _loginProxy = engine::Bound();
+  ui::WindowsController& _windowsController = engine::Bound();
+  ui::LocalizationManager& _localizationManager = engine::Bound();
+  core::LevelManager& _levelManager = engine::Bound();
+  core::Loading& _loading = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
 };
 
 }  // namespace game::save

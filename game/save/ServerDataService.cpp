@@ -12,41 +12,32 @@ namespace game::save {
 
 using core::D;
 
-ServerDataService::ServerDataService(engine::SettingsStore& settings, IGameData& data,
-                                     core::BaseTimeProvider& timeProvider, SaveDataManager& saveDataManager,
-                                     LoginProxy& loginManager, ISaveToServer& saveToServerManager,
-                                     engine::Phone& phone)
-    : MockDataService(settings),
-      _data(data),
-      _timeProvider(timeProvider),
-      _saveDataManager(saveDataManager),
-      _loginManager(loginManager),
-      _saveToServerManager(saveToServerManager),
-      _phone(phone) {
+ServerDataService::ServerDataService() {
   Load();  // an upload before the game has asked for it would be half a save
   if (!GetObject<PlayerJson>(PlayerJson::KEY)) _saveDataManager.SetAwaitsCloud(true);
 }
 
 void ServerDataService::SetString(const std::string& key, const std::string& value) {
-  MockDataService::SetString(key, value);
+  core::MockDataService::SetString(key, value);
   _data.Add(key, value);
   _saveDataManager.AddKey(key);
 }
 
 void ServerDataService::Delete(const std::string& key) {
-  MockDataService::Delete(key);
+  core::MockDataService::Delete(key);
   _data.Delete(key);
   _saveDataManager.Delete(key);
 }
 
 void ServerDataService::Save(bool upload) {
   // Without a player there is nothing yet that anybody could go on with.
-  if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud()) return MockDataService::Save(false);
+  if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud())
+    return core::MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
   const std::string time = std::to_string(_timeProvider.GetEpochTimestampMilliseconds());
   // In one commit with the state: what is in the cloud must never look newer than what it was made of.
   _saveDataManager.Save(time);
-  MockDataService::Save(true);
+  core::MockDataService::Save(true);
   _saveToServerManager.StartSave(GetData(time, Compression::None));
 }
 
@@ -69,15 +60,15 @@ std::function<SaveToServerData()> ServerDataService::GetData(const std::string& 
   };
 }
 
-void ServerDataService::Load(std::function<void(LoadState)> onLoad) {
+void ServerDataService::Load(std::function<void(core::LoadState)> onLoad) {
   D::Log("[Poldra] ServerDataService Load");
   _saveDataManager.Load();
   for (const std::string& key : _saveDataManager.GetKeys()) _data.Add(key, GetString(key));
-  if (onLoad) onLoad(LoadState::SUCCESS);
+  if (onLoad) onLoad(core::LoadState::SUCCESS);
 }
 
 void ServerDataService::Clear() {
-  MockDataService::Clear();
+  core::MockDataService::Clear();
   _data.Clear();
   _saveDataManager.Clear();
 }

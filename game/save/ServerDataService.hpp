@@ -2,8 +2,9 @@
 // that asks for it.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/CloudSave.hpp"
-#include "game/save/DataService.hpp"
 
 namespace engine {
 class Phone;
@@ -16,28 +17,26 @@ namespace game::save {
 
 class SaveDataManager;
 
-class ServerDataService : public MockDataService {
+class ServerDataService : public core::MockDataService {
  public:
-  ServerDataService(engine::SettingsStore& settings, IGameData& data, core::BaseTimeProvider& timeProvider,
-                    SaveDataManager& saveDataManager, LoginProxy& loginManager,
-                    ISaveToServer& saveToServerManager, engine::Phone& phone);
+  ServerDataService();
 
   void SetString(const std::string& key, const std::string& value) override;
   void Delete(const std::string& key) override;
   void Save(bool upload) override;
-  void Load(std::function<void(LoadState)> onLoad = nullptr) override;
+  void Load(std::function<void(core::LoadState)> onLoad = nullptr) override;
   void Clear() override;
 
   /// Takes a copy of the present state; what is called later, on any thread, makes the upload of it.
   std::function<SaveToServerData()> GetData(const std::string& time, Compression flags) const;
 
  private:
-  IGameData& _data;
-  core::BaseTimeProvider& _timeProvider;
-  SaveDataManager& _saveDataManager;
-  LoginProxy& _loginManager;
-  ISaveToServer& _saveToServerManager;
-  engine::Phone& _phone;
+  IGameData& _data = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  SaveDataManager& _saveDataManager = engine::Bound();
+  LoginProxy& _loginManager = engine::Bound();
+  ISaveToServer& _saveToServerManager = engine::Bound();
+  engine::Phone& _phone = engine::Bound();
 };
 
 }  // namespace game::save

@@ -8,14 +8,14 @@
 namespace game::save {
 
 struct StartIngridients {
-  std::vector<items::Ingredient> Belt, Backpack;
+  std::vector<core::Ingredient> Belt, Backpack;
   int StartDublons = 0, StartBlackWater = 0;
   std::int64_t SecondsForBrokeCorpse = 0;  // how long the things of the last life can be fetched
   FIELDS(StartIngridients, Belt, Backpack, StartDublons, StartBlackWater, SecondsForBrokeCorpse)
 
   void AfterLoad() const {
     for (const auto* const place : {&Belt, &Backpack})
-      for (const items::Ingredient& item : *place)
+      for (const core::Ingredient& item : *place)
         items::ExpectItem(engine::Asset<items::Items>("Items"), item.Thing.Uid, "StartIngridients.json");
   }
   engine::clock::Ticks TicksForBrokeCorpse() const {

@@ -5,10 +5,10 @@
 #include "engine/app/Device.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/storage/Files.hpp"
-#include "game/map/PlayerPosition.hpp"
+#include "game/core/PlayerPosition.hpp"
+#include "game/core/SettingsPrefs.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"
-#include "game/save/SettingsPrefs.hpp"
 
 namespace game::save {
 namespace {
@@ -27,16 +27,6 @@ int NumberOf(const std::string& version) {
 }
 
 }  // namespace
-
-UpdateManager::UpdateManager(IDataService& dataService, GameDataSaver& gameDataSaver,
-                             core::BaseTimeProvider& timeProvider, core::StatisticsManager& statistics,
-                             core::StatisticsAdd& statisticsAdd, player::PlayerManager& players)
-    : _dataService(dataService),
-      _gameDataSaver(gameDataSaver),
-      _timeProvider(timeProvider),
-      _statistics(statistics),
-      _statisticsAdd(statisticsAdd),
-      _players(players) {}
 
 void UpdateManager::CheckUpdateGame() {
   const std::string saved = _dataService.GetString(kVersion);
@@ -67,20 +57,20 @@ void UpdateManager::Update(int version) {
 
 /// The map was drawn anew.
 void UpdateManager::ForgetMap() {
-  _dataService.Delete(SettingsPrefs::GetKey("PlayerPositionManager"));
-  _dataService.Delete(SettingsPrefs::GetKey("AvailablePlacesManager"));
+  _dataService.Delete(core::SettingsPrefs::GetKey("PlayerPositionManager"));
+  _dataService.Delete(core::SettingsPrefs::GetKey("AvailablePlacesManager"));
   if (_dataService.Has(kStartedQuests)) SetStarted(kTutorialEnd);
 }
 
 /// Bunkers came into the game. False when the player has to start over, because the tutorial is another one.
 bool UpdateManager::Update149() {
-  if (auto player = _dataService.GetObject<PlayerJson>(SettingsPrefs::GetKey("Player"))) {
+  if (auto player = _dataService.GetObject<PlayerJson>(core::SettingsPrefs::GetKey("Player"))) {
     if (!IsStarted(kTutorialEnd)) {
       StartOver();
       return false;
     }
     player->Name = "Player";
-    _dataService.SetObject(SettingsPrefs::GetKey("Player"), *player);
+    _dataService.SetObject(core::SettingsPrefs::GetKey("Player"), *player);
     if (player->Level >= 1) IsBunkerUpdateGame = true;
     ForgetBunker();
   }
@@ -105,13 +95,14 @@ void UpdateManager::ForgetBunker() {
                 [](const auto& each) { return each.U == "RepairBunker" || each.U == "DoorBunker"; });
   _dataService.SetObject(kQuests, *quests);
   if (hadRepair)
-    _dataService.SetObject(SettingsPrefs::GetKey("PlayerPositionManager"), map::PlayerPosition::First());
+    _dataService.SetObject(core::SettingsPrefs::GetKey("PlayerPositionManager"),
+                           core::PlayerPosition::First());
 }
 
 void UpdateManager::Update160() {
   if (IsStarted("BunkerDiary4") && !IsRunning("BunkerDiary4")) CountAtQuestLoad({"quest.end.BunkerDiary4"});
   if (_gameDataSaver.Contain(kPlane)) CountAtQuestLoad({"open.AirplaneBroken", kPlane});
-  const auto player = _dataService.GetObject<PlayerJson>(SettingsPrefs::GetKey("Player"));
+  const auto player = _dataService.GetObject<PlayerJson>(core::SettingsPrefs::GetKey("Player"));
   if (player && player->Level > 2) SetStarted(kTutorialEnd);
 }
 
@@ -124,7 +115,7 @@ void UpdateManager::Update161() {
 void UpdateManager::Update193() {
   constexpr const char* kTimes = "destroy.times.save";
   _dataService.Delete("saved.resonisland.with.timelive");
-  auto times = _dataService.GetObject<SerializableDictionary<std::int64_t>>(kTimes);
+  auto times = _dataService.GetObject<core::SerializableDictionary<std::int64_t>>(kTimes);
   if (!times) return;
   for (auto& [uid, time] : *times) time = _timeProvider.GetSeconds() - kHalfADay;
   _dataService.SetObject(kTimes, *times);
@@ -133,9 +124,9 @@ void UpdateManager::Update193() {
 /// The wrecked plane is repaired with nails and planks.
 void UpdateManager::Update197() {
   if (IsStarted("BunkerDiary8")) _dataService.SetBool("show.diary.airplane", true);
-  auto player = _dataService.GetObject<PlayerJson>(SettingsPrefs::GetKey("Player"));
+  auto player = _dataService.GetObject<PlayerJson>(core::SettingsPrefs::GetKey("Player"));
   if (!player) return;
-  for (items::StorageJson& storage : player->Containers) {
+  for (core::StorageJson& storage : player->Containers) {
     if (storage.U != "AirplaneBroken") continue;
     for (const auto& [old, now] : {std::pair("Rivets", "Nails"), std::pair("ScrapMetal", "Plank")}) {
       const auto cell =
@@ -143,7 +134,7 @@ void UpdateManager::Update197() {
       if (cell != storage.C.end()) cell->U = now;
     }
   }
-  _dataService.SetObject(SettingsPrefs::GetKey("Player"), *player);
+  _dataService.SetObject(core::SettingsPrefs::GetKey("Player"), *player);
 }
 
 /// These were written past the cloud save, which takes up what is written now.

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -15,10 +16,6 @@ class UpdateManager {
   static inline engine::Lasting<bool> IsUpdateGame{false};
   /// The save comes from before the bunkers, and its tutorial was over.
   static inline engine::Lasting<bool> IsBunkerUpdateGame{false};
-
-  UpdateManager(IDataService& dataService, GameDataSaver& gameDataSaver, core::BaseTimeProvider& timeProvider,
-                core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                player::PlayerManager& players);
 
   void CheckUpdateGame();
 
@@ -41,12 +38,12 @@ class UpdateManager {
   void SetStarted(const std::string& quest);
   void CountAtQuestLoad(const Keys& keys);
 
-  IDataService& _dataService;
-  GameDataSaver& _gameDataSaver;
-  core::BaseTimeProvider& _timeProvider;
-  core::StatisticsManager& _statistics;
-  core::StatisticsAdd& _statisticsAdd;
-  player::PlayerManager& _players;
+  core::IDataService& _dataService = engine::Bound();
+  GameDataSaver& _gameDataSaver = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  core::StatisticsManager& _statistics = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
 };
 
 }  // namespace game::save

@@ -8,12 +8,10 @@
 
 namespace game::shop {
 
-DublonsManager::DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
-                               player::PlayerManager& players)
-    : _signals(signals), _analytics(analytics), _players(players) {
-  signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
-  signals.DublonSubtract.Listen(this, &DublonsManager::OnSubtract);
-  signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
+DublonsManager::DublonsManager() {
+  _signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
+  _signals.DublonSubtract.Listen(this, &DublonsManager::OnSubtract);
+  _signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
 }
 
 void DublonsManager::Initialize() {
@@ -42,7 +40,7 @@ void DublonsManager::OnAdd(int value, const std::string& placement) {
   _signals.Refresh.Fire(before, balance);
 }
 
-void DublonsManager::OnSubtract(const DublonSubstractData& data) {
+void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
   if (IsWrong("Subtract", data.Value, data.Placement)) return;
   if (!IsEnough(data.Value)) {
     if (data.OnNotEnough) data.OnNotEnough();

@@ -1,23 +1,23 @@
 // Keeps the balance of the premium currency, which is never below 0.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/player/PlayerManager.hpp"
-#include "game/shop/DublonSignals.hpp"
 
 namespace game::shop {
 
 class DublonsManager : public engine::Alive, public engine::IInitializable {
  public:
-  DublonsManager(DublonSignals& signals, analytics::AnalyticsPoldra& analytics,
-                 player::PlayerManager& players);
+  DublonsManager();
 
   /// Tells whoever shows the balance what it begins with.
   void Initialize() override;
 
  private:
   void OnAdd(int value, const std::string& placement);
-  void OnSubtract(const DublonSubstractData& data);
+  void OnSubtract(const core::DublonSubstractData& data);
   void OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
                          const std::function<void()>& onYes, const std::string& placement);
 
@@ -26,9 +26,9 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
   void OpenDublonOffer(int needMoney, const std::string& place);
 
-  DublonSignals& _signals;
-  analytics::AnalyticsPoldra& _analytics;
-  player::PlayerManager& _players;
+  core::DublonSignals& _signals = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
 };
 
 }  // namespace game::shop

@@ -17,11 +17,11 @@
 namespace game::shop {
 
 void InstallShopOfScene(engine::Container& scene) {
-  scene.Bind<Subtract>();
-  scene.Bind<Add>();
-  scene.Bind<DublonsRefresh>();
-  scene.Bind<DelayedSubtract>();
-  scene.Bind<DublonSignals>();
+  scene.Bind<core::DublonSignals::Subtract>();
+  scene.Bind<core::DublonSignals::Add>();
+  scene.Bind<core::DublonSignals::DublonsRefresh>();
+  scene.Bind<core::DublonSignals::DelayedSubtract>();
+  scene.Bind<core::DublonSignals>();
   scene.Bind<DublonsManager>().AtStart();
   scene.Bind<InappRestoreManager>();
   scene.Bind<MarketProxy>();

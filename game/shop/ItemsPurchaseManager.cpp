@@ -4,37 +4,28 @@
 
 namespace game::shop {
 
-ItemsPurchaseManager::ItemsPurchaseManager(TryRemoveItems& tryRemoveItems,
-                                           items::PlayerBackpacksManager& backpacks,
-                                           items::ResourceCategoryManager& categories,
-                                           const items::Items& items, store::AdvertiseShow& advertise,
-                                           core::AddItemGroup& addItemGroup, core::ObserverManager& observers,
-                                           ui::WindowsController& windows)
-    : _backpacks(backpacks),
-      _categories(categories),
-      _items(items),
-      _advertise(advertise),
-      _addItemGroup(addItemGroup),
-      _itemPurchase(windows.Window<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData>()),
-      _position(observers.GetObserver<map::PositionType>("PlayerPosition")) {
-  tryRemoveItems.Listen(this, &ItemsPurchaseManager::OnTryRemove);
+ItemsPurchaseManager::ItemsPurchaseManager()
+    : _itemPurchase(engine::Bound<ui::WindowsController>()
+                        .Window<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData>()),
+      _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+  engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
 }
 
 void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {
   const auto missing = Missing(data.Ingredients);
   if (!missing.empty()) {
     // Strangers leave no time for shopping.
-    if (_position->Value() != map::PositionType::EnemyAnchor) OpenWindowItemPurchase(data, missing);
+    if (_position->Value() != core::PositionType::EnemyAnchor) OpenWindowItemPurchase(data, missing);
   } else if (data.OnEnough) {
     data.OnEnough();
   }
 }
 
-std::vector<items::Ingredient> ItemsPurchaseManager::Missing(
-    const std::vector<items::Ingredient>& ingredients) {
+std::vector<core::Ingredient> ItemsPurchaseManager::Missing(
+    const std::vector<core::Ingredient>& ingredients) {
   const auto backpack = _backpacks.GetLargeBackpack();
-  std::vector<items::Ingredient> missing;
-  for (items::Ingredient ingredient : ingredients) {
+  std::vector<core::Ingredient> missing;
+  for (core::Ingredient ingredient : ingredients) {
     ingredient.Item = _items.Get(ingredient.Thing);
     ingredient.Amount -= backpack->Count(ingredient.Thing);
     if (ingredient.Amount > 0) missing.push_back(ingredient);
@@ -43,7 +34,7 @@ std::vector<items::Ingredient> ItemsPurchaseManager::Missing(
 }
 
 void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data,
-                                                  const std::vector<items::Ingredient>& missing) {
+                                                  const std::vector<core::Ingredient>& missing) {
   const std::string category = _categories.GetCategory(missing);
   const auto add = [=, this] { AddItems(missing, data); };
   const std::string reason = data.RecipeUid.empty() ? data.Placement : data.RecipeUid;
@@ -69,7 +60,7 @@ void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data,
                           }});
 }
 
-void ItemsPurchaseManager::AddItems(const std::vector<items::Ingredient>& missing,
+void ItemsPurchaseManager::AddItems(const std::vector<core::Ingredient>& missing,
                                     const IngredientData& data) {
   items::AddItemData request{.OnSpaceEnough =
                                  [onEnough = data.OnEnough](bool all) {
@@ -77,7 +68,7 @@ void ItemsPurchaseManager::AddItems(const std::vector<items::Ingredient>& missin
                                  },
                              .Placement = data.Placement,
                              .IfNotEnoughPlaceThenSendToMail = true};
-  for (const items::Ingredient& item : missing) request.Items.Items.push_back({item.Thing.Uid, item.Amount});
+  for (const core::Ingredient& item : missing) request.Items.Items.push_back({item.Thing.Uid, item.Amount});
   _addItemGroup.Fire(request);
 }
 

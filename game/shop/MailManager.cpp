@@ -4,12 +4,7 @@
 
 namespace game::shop {
 
-MailManager::MailManager(save::IDataService& dataService, const items::Items& items,
-                         core::StatisticsAdd& statisticsAdd)
-    : _dataService(dataService),
-      _items(items),
-      _statisticsAdd(statisticsAdd),
-      _data(dataService.GetObject("mail.messages.data", MailMessages())) {}
+MailManager::MailManager() : _data(_dataService.GetObject("mail.messages.data", MailMessages())) {}
 
 void MailManager::PutMessage(const MailMessage& message) {
   const int stack = std::max(_items.Get(message.Item).StackSize, 1);

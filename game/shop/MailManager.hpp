@@ -2,6 +2,7 @@
 // opened.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/Items.hpp"
 
@@ -15,7 +16,7 @@ struct MailMessage {
 
 class MailManager {
  public:
-  MailManager(save::IDataService& dataService, const items::Items& items, core::StatisticsAdd& statisticsAdd);
+  MailManager();
 
   /// In the order in which the shop shows them: loot boxes first, a message a kind.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
@@ -40,9 +41,9 @@ class MailManager {
   int Find(const std::string& marketUid) const;
   void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
-  save::IDataService& _dataService;
-  const items::Items& _items;
-  core::StatisticsAdd& _statisticsAdd;
+  core::IDataService& _dataService = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   MailMessages _data;
 };
 

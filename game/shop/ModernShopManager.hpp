@@ -2,8 +2,9 @@
 #pragma once
 
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/shop/DublonSignals.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/UnbuiltPanel.hpp"
@@ -15,10 +16,9 @@ class ModernShopManager : public windows::UnbuiltPanel<windows::IBank> {
   /// The shelf to begin at when it is shown next.
   static inline engine::Lasting<std::string> NeedOpenRubric{};
 
-  ModernShopManager(MailManager& mailManager, DublonSignals& dublonSignals, ui::WindowsController& windows)
-      : _mailManager(mailManager),
-        _dublonSignals(dublonSignals),
-        _purchasePopup(windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>()) {}
+  ModernShopManager()
+      : _purchasePopup(engine::Bound<ui::WindowsController>()
+                           .Window<windows::PurchasePopupManager, windows::PurchasePopupValue>()) {}
 
   std::string Uid() const override { return "RegularIAPs"; }
 
@@ -27,8 +27,8 @@ class ModernShopManager : public windows::UnbuiltPanel<windows::IBank> {
   void ShowSendMailWindow(const std::string& icon);  // tells that the mailbox has something new
 
  private:
-  MailManager& _mailManager;
-  DublonSignals& _dublonSignals;
+  MailManager& _mailManager = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
   const ui::OpenSignal<windows::PurchasePopupManager, windows::PurchasePopupValue> _purchasePopup;
 };
 

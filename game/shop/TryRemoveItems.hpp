@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "engine/container/Signal.hpp"
-#include "game/items/Ingredient.hpp"
+#include "game/core/Ingredient.hpp"
 
 namespace game::shop {
 
 struct IngredientData {
-  std::vector<items::Ingredient> Ingredients;
+  std::vector<core::Ingredient> Ingredients;
   /// Runs at once when the player has everything, or after the rest was bought. It takes them itself.
   std::function<void()> OnEnough = nullptr;
   std::string Placement = "", RecipeUid = "";

@@ -16,9 +16,9 @@ Rewards AbTestQuestsDublonExecutor::GetAbTestRewards(const quests::Quest& quest)
 }
 
 Rewards AbTestQuestsDublonExecutor::GetAbTestFromTableReward(
-    const std::vector<items::Ingredient>& rewards) const {
+    const std::vector<core::Ingredient>& rewards) const {
   Rewards cells;
-  for (const items::Ingredient& reward : rewards)
+  for (const core::Ingredient& reward : rewards)
     if (reward.Amount) {
       const auto cell = std::make_shared<items::Cell>();
       cell->Set(&_items.Get(reward.Thing.Uid), reward.Amount);

@@ -16,7 +16,7 @@ engine::Lasting<bool> hasBegun{false};
 void BeginGame(engine::Container& scene) {
   hasBegun = true;
   quests::EventQuestStarter::TutorialDone = true;  // nobody teaches yet
-  auto& dataService = scene.Get<save::IDataService>();
+  auto& dataService = scene.Get<core::IDataService>();
   dataService.Save(false);
   dataService.Load();
   scene.Get<core::GameTimer>().Load();

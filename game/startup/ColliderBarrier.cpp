@@ -5,7 +5,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::startup {
 namespace {
@@ -20,7 +20,7 @@ bool IsDove(const engine::Object& below) {
 }  // namespace
 
 void ColliderBarrier::Inject(core::TutorialDone* onTutorialDone, core::StatisticsManager& statistics,
-                             hud::AlertsShow& eventMessage, player::MovementController& movement) {
+                             core::AlertsShow& eventMessage, player::MovementController& movement) {
   if (_onTutorialDone) _onTutorialDone->Leave(this, &ColliderBarrier::DestroyBarrier);
   _onTutorialDone = onTutorialDone;
   if (onTutorialDone) onTutorialDone->Listen(this, &ColliderBarrier::DestroyBarrier);
@@ -38,7 +38,7 @@ void ColliderBarrier::OnStarted() {
 }
 
 bool ColliderBarrier::IsNeeded() {
-  return !save::SaveSwitches::SandboxEnabled && _statistics && !quests::EventQuestStarter::TutorialDone &&
+  return !core::SaveSwitches::SandboxEnabled && _statistics && !quests::EventQuestStarter::TutorialDone &&
          _statistics->Get("player.gameLaunch") <= 2 &&
          engine::physics::Cast({Owner().Position(), {0, -1, 0}});
 }

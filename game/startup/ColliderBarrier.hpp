@@ -3,7 +3,7 @@
 #include "engine/physics/Physics.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/player/MovementController.hpp"
 
 namespace game::startup {
@@ -12,7 +12,7 @@ namespace game::startup {
 class ColliderBarrier : public engine::Component {
  public:
   void Inject(core::TutorialDone* onTutorialDone, core::StatisticsManager& statistics,
-              hud::AlertsShow& eventMessage, player::MovementController& movement);
+              core::AlertsShow& eventMessage, player::MovementController& movement);
   void DestroyBarrier() { Owner().Destroy(); }
 
  private:
@@ -24,7 +24,7 @@ class ColliderBarrier : public engine::Component {
 
   core::TutorialDone* _onTutorialDone = nullptr;
   core::StatisticsManager* _statistics = nullptr;
-  hud::AlertsShow* _eventMessage = nullptr;
+  core::AlertsShow* _eventMessage = nullptr;
   player::MovementController* _movement = nullptr;
   engine::Ref<engine::Collider> _collider, _trigger;  // the wall, and the place before it
   double _startTime = 0;

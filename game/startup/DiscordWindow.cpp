@@ -19,13 +19,13 @@ void DiscordWindow::Unlisten() {
 }
 
 void DiscordWindowManager::Listen() {
-  _window->Listen([this] { OnSocial(); }, [this] { _onBack.Fire(); });
+  _view->Listen([this] { OnSocial(); }, OnBack());
 }
 
 void DiscordWindowManager::OnSocial() {
   _analyticsManager.Event("social.in_banner_click", {{"url", "Discord"}});
   engine::device::OpenAddress(_socialManager.GetUrl("Discord"));
-  _onBack.Fire();
+  Close();
 }
 
 }  // namespace game::startup

@@ -1,6 +1,7 @@
 // Invites the player to where other players talk.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/Buttons.hpp"
@@ -18,25 +19,15 @@ class DiscordWindow : public ui::AbstractWindowPrefab {
   FIELDS(DiscordWindow, _social, _close)
 };
 
-class DiscordWindowManager : public ui::AbstractWindowManager, public ui::IPopUp {
+class DiscordWindowManager : public ui::AbstractWindowManager<DiscordWindow>, public ui::IPopUp {
  public:
-  DiscordWindowManager(DiscordWindow& view, analytics::AnalyticsManager& analyticsManager,
-                       SocialManager& socialManager, ui::OnBack& onBack)
-      : AbstractWindowManager(view),
-        _window(&view),
-        _analyticsManager(analyticsManager),
-        _socialManager(socialManager),
-        _onBack(onBack) {}
-
   void Listen() override;
 
  private:
   void OnSocial();
 
-  engine::Ref<DiscordWindow> _window;
-  analytics::AnalyticsManager& _analyticsManager;
-  SocialManager& _socialManager;
-  ui::OnBack& _onBack;
+  analytics::AnalyticsManager& _analyticsManager = engine::Bound();
+  SocialManager& _socialManager = engine::Bound();
 };
 
 }  // namespace game::startup

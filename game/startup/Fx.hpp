@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/audio/Audio.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/scene/Template.hpp"
 
@@ -38,15 +39,13 @@ class FxEntity : public engine::Component {
 
 class FxSpawner : public engine::IInitializable {
  public:
-  explicit FxSpawner(const FxDatabase& database) : _database(database) {}
-
   void Initialize() override;
   /// Any of the uid's looks with any of its sounds.
   void Spawn(const std::string& uid, const glm::vec3& position, const glm::quat& rotation);
   void SpawnShot(const glm::vec3& position, const glm::quat& rotation) { Spawn("Shot", position, rotation); }
 
  private:
-  const FxDatabase& _database;
+  const FxDatabase& _database = engine::Bound();
   engine::Ref<engine::Object> _parent;
 };
 

@@ -13,18 +13,20 @@
 
 namespace game::startup {
 
+void InstallRun(engine::Container& run) {
+  store::InstallStore(run);
+  save::InstallSave(run);
+  ui::InstallUi(run);
+  core::InstallCore(run);
+  items::InstallItems(run);
+  InstallStartup(run);
+  player::InstallPlayer(run);
+  map::InstallMap(run);
+  analytics::InstallAnalytics(run);
+}
+
 class GameInstaller : public engine::Installer {
-  void Install(engine::Container& run) override {
-    store::InstallStore(run);
-    save::InstallSave(run);
-    ui::InstallUi(run);
-    core::InstallCore(run);
-    items::InstallItems(run);
-    startup::InstallStartup(run);
-    player::InstallPlayer(run);
-    map::InstallMap(run);
-    analytics::InstallAnalytics(run);
-  }
+  void Install(engine::Container& run) override { InstallRun(run); }
 };
 COMPONENT(GameInstaller)
 

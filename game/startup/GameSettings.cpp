@@ -18,13 +18,9 @@ float ToDecibels(float volume) {
 
 }  // namespace
 
-GameSettings::GameSettings(save::IDataService& data, const ZiriDezevUvevo& mixer,
-                           ui::JoysPlayerSettings& joys, ui::ILocalizationLanguage& localization)
-    : _data(data),
-      _mixer(mixer),
-      _joys(joys.Joys()),
-      _localization(localization),
-      _settings(data.GetObject(kSaveKey, InnerSettings{.Language = localization.CurrentLanguage()})) {
+GameSettings::GameSettings()
+    : _joys(engine::Bound<ui::JoysPlayerSettings>().Joys()),
+      _settings(_data.GetObject(kSaveKey, InnerSettings{.Language = _localization.CurrentLanguage()})) {
   Apply();
 }
 

@@ -1,8 +1,9 @@
 // The player's options. Each applies at once; `Save` keeps them.
 #pragma once
 
-#include "game/save/DataService.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/AudioPlayer.hpp"
+#include "game/core/DataService.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Language.hpp"
 
@@ -10,8 +11,7 @@ namespace game::startup {
 
 class GameSettings {
  public:
-  GameSettings(save::IDataService& data, const ZiriDezevUvevo& mixer, ui::JoysPlayerSettings& joys,
-               ui::ILocalizationLanguage& localization);
+  GameSettings();
 
   // 0 to 1: of sounds, then of the music.
   float Volume1() const { return _settings.Volume; }
@@ -48,10 +48,10 @@ class GameSettings {
   void Apply();
   void ApplyFps() const;
 
-  save::IDataService& _data;
-  const ZiriDezevUvevo& _mixer;
+  core::IDataService& _data = engine::Bound();
+  const core::ZiriDezevUvevo& _mixer = engine::Bound();
   ui::JoysPlayer& _joys;
-  ui::ILocalizationLanguage& _localization;
+  ui::ILocalizationLanguage& _localization = engine::Bound();
   InnerSettings _settings;
 };
 

@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Online.hpp"
 
@@ -24,16 +25,14 @@ class Geo {
   static inline engine::Lasting<TierType> Tier{TierType::Tier1};
   static inline engine::Lasting<std::string> Prefix{"fs"};
 
-  Geo(engine::Http& http, const OnlineSettings& settings) : _http(http), _settings(settings) {}
-
   /// Whether the player's data is under the European law, which also holds when nobody answers.
   void GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr);
 
  private:
   static bool Take(const engine::HttpAnswer& answer);
 
-  engine::Http& _http;
-  const OnlineSettings& _settings;
+  engine::Http& _http = engine::Bound();
+  const OnlineSettings& _settings = engine::Bound();
 };
 
 }  // namespace game::startup

@@ -3,15 +3,15 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/core/AudioPlayer.hpp"
+#include "game/core/Loading.hpp"
 #include "game/startup/AbTestQuestsDublonExecutor.hpp"
-#include "game/startup/AudioPlayer.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Fx.hpp"
+#include "game/startup/GameSettings.hpp"
 #include "game/startup/Geo.hpp"
-#include "game/startup/LevelUp.hpp"
 #include "game/startup/Links.hpp"
-#include "game/startup/Loading.hpp"
 #include "game/startup/MarkerInstaller.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
@@ -20,6 +20,7 @@
 #include "game/startup/PermissionPopup.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/LevelUp.hpp"
 
 namespace game::startup {
 namespace {
@@ -44,20 +45,21 @@ void InstallStartup(engine::Container& run) {
   run.BindInstance(engine::Asset<ExtraSettings>("ExtraSettings"));
   run.BindInstance(engine::Asset<SocialButtonSettings>("SocialButtonSettings"));
   run.BindInstance(engine::Asset<Links>("Links"));
-  run.Bind<ZiriDezevUvevo>();
+  run.Bind<core::ZiriDezevUvevo>();
   run.Bind<Geo>();
   run.Bind<SocialManager>();
-  engine::BindCopy<Loading>(run, {"Startup/Loading"}).AtStart();
+  engine::BindCopy<core::Loading>(run, {"Startup/Loading"}).AtStart();
 }
 
 void InstallStartupOfScene(engine::Container& scene) {
+  scene.Bind<GameSettings>().AtStart();
   scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
   scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
   scene.Bind<FxSpawner>().AtStart();
   scene.Bind<AbTestQuestsDublonExecutor>();
   scene.Bind<MarkerInstaller>();
-  ui::BindWindow<LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
-  engine::BindFound<AudioPlayer>(scene);
+  ui::BindWindow<windows::LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
+  engine::BindFound<core::AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);
   engine::BindCopy<Opening>(scene, {"Startup/Opening"});
   ui::BindWindow<ui::UIPauseView>(scene, "Pause", ui::WindowType::Interface);

@@ -10,4 +10,8 @@ namespace game::startup {
 void InstallStartup(engine::Container& run);
 void InstallStartupOfScene(engine::Container& scene);
 
+/// All features together: the run and the game scene.
+void InstallRun(engine::Container& run);
+void InstallGame(engine::Container& scene);
+
 }  // namespace game::startup

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/startup/Resources.hpp"
@@ -32,21 +32,13 @@ void MainScreenWindow::Unlisten() {
   _sandboxButton->Unlisten();
 }
 
-MainScreenWindowManager::MainScreenWindowManager(MainScreenWindow& view, SidePanelManager& sidePanel,
-                                                 MyVideoPlayer& videoPlayer, Loading& loading)
-    : AbstractWindowManager(view),
-      _menu(&view),
-      _sidePanel(sidePanel),
-      _videoPlayer(videoPlayer),
-      _loading(loading) {}
-
 void MainScreenWindowManager::Show() {
-  _sidePanel.Attach(&_menu->Owner());
+  _sidePanel.Attach(&_view->Owner());
   AbstractWindowManager::Show();
 }
 
 void MainScreenWindowManager::Listen() {
-  _menu->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
+  _view->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
   _sidePanel.Listen();
 }
 
@@ -57,13 +49,13 @@ void MainScreenWindowManager::Unlisten() {
 
 void MainScreenWindowManager::OnPlay() {
   Hide(nullptr);
-  save::SaveSwitches::SandboxEnabled = false;
+  core::SaveSwitches::SandboxEnabled = false;
   _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
 }
 
 void MainScreenWindowManager::OnSandbox() {
   Hide(nullptr);
-  save::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   LoadGameLevel();
 }
 
@@ -74,20 +66,8 @@ void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandb
 
 void MainScreenWindow2::SetPlayButtonName(const std::string& key) { _playButtonName->Set("Interface", key); }
 
-MainScreenWindowManager2::MainScreenWindowManager2(
-    MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer, Loading& loading,
-    save::IDataService& dataService, analytics::AnalyticsPoldra& analytics,
-    core::StatisticsManager& statisticsManager, ui::WindowsController& windows,
-    save::IInternetReachability& internetReachability, Geo& geo, ui::BackKey& backKey)
-    : MainScreenWindowManager(view, sidePanel, videoPlayer, loading),
-      _menu(&view),
-      _dataService(dataService),
-      _analytics(analytics),
-      _statisticsManager(statisticsManager),
-      _windows(windows),
-      _internetReachability(internetReachability),
-      _geo(geo) {
-  backKey.Listen([this] {
+MainScreenWindowManager2::MainScreenWindowManager2() {
+  engine::Bound<ui::BackKey>().Listen([this] {
     if (_menu && _menu->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
   });
 }
@@ -103,7 +83,7 @@ void MainScreenWindowManager2::Show() {
 
 void MainScreenWindowManager2::Listen() {
   MainScreenWindowManager::Listen();
-  engine::Later(*_menu, 0, [this] { ShowWindows(); });  // once the scene runs, or they would never fade in
+  engine::Later(*_view, 0, [this] { ShowWindows(); });  // once the scene runs, or they would never fade in
 }
 
 /// One after the other, and each but a few times in a player's life.

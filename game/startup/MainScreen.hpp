@@ -1,10 +1,11 @@
 // The main menu.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/startup/Geo.hpp"
-#include "game/startup/Loading.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
 #include "game/ui/BackKey.hpp"
@@ -24,11 +25,8 @@ class MainScreenWindow : public ui::AbstractWindowPrefab {
 };
 
 /// Leads into the player's game or into the sandbox.
-class MainScreenWindowManager : public ui::AbstractWindowManager {
+class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindow> {
  public:
-  MainScreenWindowManager(MainScreenWindow& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer,
-                          Loading& loading);
-
   void Show() override;
   void Listen() override;
   void Unlisten() override;
@@ -40,10 +38,9 @@ class MainScreenWindowManager : public ui::AbstractWindowManager {
  private:
   void LoadGameLevel() { _loading.LoadScene("Game"); }
 
-  engine::Ref<MainScreenWindow> _menu;
-  SidePanelManager& _sidePanel;
-  MyVideoPlayer& _videoPlayer;
-  Loading& _loading;
+  SidePanelManager& _sidePanel = engine::Bound();
+  MyVideoPlayer& _videoPlayer = engine::Bound();
+  core::Loading& _loading = engine::Bound();
 };
 
 class MainScreenWindow2 : public MainScreenWindow {
@@ -62,11 +59,7 @@ class MainScreenWindowManager2 : public MainScreenWindowManager, public engine::
  public:
   static constexpr const char* DISCORD_SWOWN_KEY = "discord.shown";
 
-  MainScreenWindowManager2(MainScreenWindow2& view, SidePanelManager& sidePanel, MyVideoPlayer& videoPlayer,
-                           Loading& loading, save::IDataService& dataService,
-                           analytics::AnalyticsPoldra& analytics, core::StatisticsManager& statisticsManager,
-                           ui::WindowsController& windows, save::IInternetReachability& internetReachability,
-                           Geo& geo, ui::BackKey& backKey);
+  MainScreenWindowManager2();
 
   void Show() override;
   void Listen() override;
@@ -79,13 +72,13 @@ class MainScreenWindowManager2 : public MainScreenWindowManager, public engine::
   void OnPlay() override;
   void OnSandbox() override;
 
-  engine::Ref<MainScreenWindow2> _menu;
-  save::IDataService& _dataService;
-  analytics::AnalyticsPoldra& _analytics;
-  core::StatisticsManager& _statisticsManager;
-  ui::WindowsController& _windows;
-  save::IInternetReachability& _internetReachability;
-  Geo& _geo;
+  engine::Ref<MainScreenWindow2> _menu = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::StatisticsManager& _statisticsManager = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  save::IInternetReachability& _internetReachability = engine::Bound();
+  Geo& _geo = engine::Bound();
   bool _isWindowsShowed = false;
 };
 

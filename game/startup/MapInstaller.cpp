@@ -21,7 +21,7 @@ class MapInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
     scene.QueueInjection(BeginGameOnce);
     ui::InstallUiOfScene(scene);
-    engine::BindFound<AudioPlayer>(scene);
+    engine::BindFound<core::AudioPlayer>(scene);
     scene.Bind<core::GameTimeManager>();
     scene.Bind<GameSettings>().AtStart();
     scene.Bind<core::StepableManager>().AtStart();
@@ -38,7 +38,7 @@ class MapInstaller : public engine::Installer {
     engine::BindFound<MyVideoPlayer>(scene);
     ui::BindWindow<SidePanel>(scene, "SidePanel", ui::WindowType::Interface);
     scene.Bind<SidePanelManager>();
-    ui::BindWindow<MainScreenWindow2>(scene, "MainScreen2", ui::WindowType::Interface);
+    ui::BindWindow<MainScreenWindow2, MainScreenWindow>(scene, "MainScreen2", ui::WindowType::Interface);
     ui::BindManager<MainScreenWindowManager2>(scene);
     ui::EnterTo<MainScreenWindowManager2>(scene);
   }

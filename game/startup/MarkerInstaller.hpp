@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/container/Bound.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/world/DropContainerComponent.hpp"
@@ -11,10 +12,6 @@ namespace game::startup {
 /// Marks boxes on the play screen until they are gone. A tap on the mark opens the box.
 class MarkerInstaller {
  public:
-  MarkerInstaller(hud::ListenMarker& listenMarker, hud::UnlistenMarker& unlistenMarker,
-                  core::OnPickupDropContainer& onPickup)
-      : _listenMarker(listenMarker), _unlistenMarker(unlistenMarker), _onPickup(onPickup) {}
-
   /// With an arrow lessons can point at each, as they always can at a box of the tutorial.
   void CreateMarkers(const std::vector<world::DropContainerComponent*>& pickables, bool withArrow);
   int GetMarkerIndex(const world::DropContainerComponent& drop) const;  // -1 without a mark
@@ -23,9 +20,9 @@ class MarkerInstaller {
  private:
   void OnDestroy(world::DropContainerComponent& drop);
 
-  hud::ListenMarker& _listenMarker;
-  hud::UnlistenMarker& _unlistenMarker;
-  core::OnPickupDropContainer& _onPickup;
+  hud::ListenMarker& _listenMarker = engine::Bound();
+  hud::UnlistenMarker& _unlistenMarker = engine::Bound();
+  core::OnPickupDropContainer& _onPickup = engine::Bound();
   std::vector<std::shared_ptr<hud::Marker>> _markers;
 };
 

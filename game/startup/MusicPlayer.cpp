@@ -5,15 +5,24 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/startup/Resources.hpp"
+#include "game/world/Sun.hpp"
 
 namespace game::startup {
 
 COMPONENT(MusicPlayer)
 
+void MusicPlayer::Inject(core::ObserverManager& observerManager) {
+  _day = observerManager.GetObserver<world::DayState>("Day");
+  _day->Update.Leave(this, &MusicPlayer::OnDayOrNight);
+  _day->Update.Listen(this, &MusicPlayer::OnDayOrNight);
+}
+
 void MusicPlayer::OnCreated() {
   SetVolume(_musicChannels, _volume);
   SetVolume(_randomSounds, _volumeRandomSounds * _coefRandomSounds);
   _timeRandomSounds = engine::clock::Real() + _randomSoundsEnableTimes.front();
+  // They are read while the scene opens, so that no danger has to wait for its music.
+  for (const MusicType piece : {MusicType::Main, MusicType::Enemy, MusicType::Night}) GetClip(piece);
 }
 
 void MusicPlayer::OnStarted() {
@@ -23,10 +32,21 @@ void MusicPlayer::OnStarted() {
 void MusicPlayer::Play(MusicType music, bool withFading) {
   if (music == _currentPlay || _musicChannels.empty() || !_musicChannels.front()) return;
   _currentPlay = music;
+  const bool isNight = _day && _day->Value() == world::DayState::Night;
+  Begin(isNight && music == MusicType::Main ? MusicType::Night : music, withFading);
+  MuteRandomSounds(music != MusicType::Main);
+}
+
+void MusicPlayer::OnDayOrNight(const world::DayState& state) {
+  if (_currentPlay != MusicType::Main) return;
+  const MusicType piece = state == world::DayState::Night ? MusicType::Night : MusicType::Main;
+  if (_musicChannels[_currentChannel]->LastClip() != GetClip(piece)) Begin(piece, true);
+}
+
+void MusicPlayer::Begin(MusicType piece, bool withFading) {
   if (withFading) _currentChannel = (_currentChannel + 1) % _musicChannels.size();
   engine::AudioSource& channel = *_musicChannels[_currentChannel];
-  channel.Play(GetClip(music));
-  MuteRandomSounds(music != MusicType::Main);
+  channel.Play(GetClip(piece));
   if (!withFading) return;
   _fadingVolume = 0;
   channel.SetVolume(0);

@@ -3,16 +3,23 @@
 #pragma once
 
 #include "engine/audio/Audio.hpp"
+#include "game/core/Observable.hpp"
+
+namespace game::world {
+enum class DayState;
+}
 
 namespace game::startup {
 
 /// Each is the name of its clip, too.
-enum class MusicType { None, Map, Main, Enemy, GameOver, Island };
-NAMES(MusicType, None, Map, Main, Enemy, GameOver, Island)
+enum class MusicType { None, Map, Main, Enemy, GameOver, Island, Night };
+NAMES(MusicType, None, Map, Main, Enemy, GameOver, Island, Night)
 
 class MusicPlayer : public engine::Component {
  public:
-  /// Does nothing when it plays already. Without fading the clip changes at once, and no volume does.
+  void Inject(core::ObserverManager& observerManager);
+  /// Does nothing when it plays already. Without fading the clip changes at once, and no volume does. At
+  /// night the main piece is another one.
   void Play(MusicType music, bool withFading);
   /// A factor on the sounds behind the music, from their next swell on.
   void SetRandomSoundQuieter(float coef) { _coefRandomSounds = coef; }
@@ -27,6 +34,8 @@ class MusicPlayer : public engine::Component {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
+  void OnDayOrNight(const world::DayState& state);
+  void Begin(MusicType piece, bool withFading);
   void FadeMusic();
   void BeginSwell();
   void Swell();
@@ -39,6 +48,7 @@ class MusicPlayer : public engine::Component {
   float _volumeRandomSounds = 0.15f;  // between swells
   Sources _musicChannels, _randomSounds;
 
+  std::shared_ptr<core::IObserverLite<world::DayState>> _day;
   MusicType _currentPlay = MusicType::None;
   size_t _currentChannel = 0;
   bool _isFadingNow = false;

@@ -13,6 +13,7 @@ bool MyVideoPlayer::IsKnown() const {
 void MyVideoPlayer::ShowVideo(ui::Action onEnd) {
   if (IsKnown()) return ui::Do(onEnd);
   _onEnd = std::move(onEnd);
+  if (_music) _music->FadeTo(nullptr, 1);
   _skipButton->Owner().SetActive(true);
   _skipButton->Listen([this] { EndShow(); });
   _film->Owner().SetActive(true);

@@ -1,8 +1,9 @@
 // The film that opens the first game. Whoever has seen it, or skipped it, never sees it again.
 #pragma once
 
+#include "engine/audio/Audio.hpp"
 #include "engine/interface/Film.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::startup {
@@ -11,7 +12,7 @@ class MyVideoPlayer : public engine::Component {
  public:
   static constexpr const char* SAVE_KEY = "my.video.showed";
 
-  void Inject(save::IDataService& dataService) { _dataService = &dataService; }
+  void Inject(core::IDataService& dataService) { _dataService = &dataService; }
   /// `onEnd` comes at once when there is nothing to show. The last picture stays until the scene ends.
   void ShowVideo(ui::Action onEnd);
   void EndShow();
@@ -23,11 +24,12 @@ class MyVideoPlayer : public engine::Component {
   engine::Ref<engine::Film> _film;
   engine::Ref<ui::UISimpleButton> _skipButton;
   engine::Ref<engine::Object> _splashImage;
-  save::IDataService* _dataService = nullptr;
+  engine::Ref<engine::AudioSource> _music;  // makes way for the film
+  core::IDataService* _dataService = nullptr;
   ui::Action _onEnd;
   bool _startPlay = false;  // it has been seen running
 
-  FIELDS(MyVideoPlayer, _film, _skipButton, _splashImage)
+  FIELDS(MyVideoPlayer, _film, _skipButton, _splashImage, _music)
 };
 
 }  // namespace game::startup

@@ -39,7 +39,7 @@ const engine::script::Report kRequests("requests", [] {
 
 }  // namespace
 
-Online::Online(engine::Http& http) : _http(http), _settings(engine::Asset<OnlineSettings>("OnlineSettings")) {
+Online::Online() : _settings(engine::Asset<OnlineSettings>("OnlineSettings")) {
   const bool isSet = engine::ToText(_settings) != engine::ToText(OnlineSettings());
   if (isSet) return;
   const server::Addresses& own = _server.emplace(engine::files::Saved() / "online.db").GetAddresses();
@@ -48,7 +48,7 @@ Online::Online(engine::Http& http) : _http(http), _settings(engine::Asset<Online
                .GeoUrl = own.GeoUrl,
                .FileServer = own.FileServer};
   // It answers on a machine without a network, too.
-  http.SetReachability(engine::Reachability::Local);
+  _http.SetReachability(engine::Reachability::Local);
 }
 
 Online::~Online() {

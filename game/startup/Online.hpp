@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/app/Script.hpp"
+#include "engine/container/Bound.hpp"
 #include "engine/network/Http.hpp"
 #include "game/save/CloudSave.hpp"
 #include "server/LocalServer.hpp"
@@ -21,7 +22,7 @@ struct OnlineSettings {
 
 class Online : public engine::script::IDelaysAnswers {
  public:
-  explicit Online(engine::Http& http);
+  Online();
   ~Online() override;
 
   OnlineSettings& Settings() { return _settings; }
@@ -30,7 +31,7 @@ class Online : public engine::script::IDelaysAnswers {
   bool IsDelaying(int port) const override;
 
  private:
-  engine::Http& _http;
+  engine::Http& _http = engine::Bound();
   OnlineSettings _settings;
   std::optional<server::LocalServer> _server;
 };

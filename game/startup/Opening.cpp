@@ -14,7 +14,7 @@ void Opening::Inject(core::LockInput& lockInput, core::ScreenStateChange& stateC
 
 void Opening::Run(ui::Action endAction) {
   _action = std::move(endAction);
-  _stateChange->Fire(hud::ScreenState::Opening);
+  _stateChange->Fire(core::ScreenState::Opening);
   ui::UIHudController::Take(Owner());
   Owner().SetActive(true);
   _progress->StartProgress(_waitTime);
@@ -29,7 +29,7 @@ engine::Routine Opening::Wait() {
 
 void Opening::Stop() {
   Owner().SetActive(false);
-  _stateChange->Fire(hud::ScreenState::None);
+  _stateChange->Fire(core::ScreenState::None);
   ui::Do(std::exchange(_action, nullptr));
 }
 

@@ -13,25 +13,6 @@ class NewGameManager;
 
 namespace game::startup {
 
-PauseManager::PauseManager(ui::UIPauseView& view, ui::OnBack& onBack, ui::PauseSettings& onPauseSettings,
-                           GameSettings& settings, ui::WindowsController& windows,
-                           analytics::AnalyticsManager& analytics, ui::ILocalizationLanguage& language,
-                           store::Identifiers& identifiers, SocialManager& socialManager, const Links& links,
-                           Loading& loading, construction::ResetReplace& resetReplace)
-    : AbstractWindowManager(view),
-      _window(&view),
-      _onBack(onBack),
-      _onPauseSettings(onPauseSettings),
-      _settings(settings),
-      _windows(windows),
-      _analytics(analytics),
-      _language(language),
-      _identifiers(identifiers),
-      _socialManager(socialManager),
-      _links(links),
-      _loading(loading),
-      _resetReplace(resetReplace) {}
-
 void PauseManager::Show() {
   _onPauseSettings.Fire(true);
   Fill();
@@ -40,13 +21,13 @@ void PauseManager::Show() {
 }
 
 void PauseManager::Fill() {
-  _window->SetId(_identifiers.DeviceId);
-  _window->SetVibration(_settings.Vibration());
-  _window->SetGraphics(_settings.Graphics());
-  _window->SetFps(_settings.Fps());
-  _window->SetSensivity(_settings.Sensitivity());
-  _window->SetVolume(_settings.Volume1(), _settings.Volume2());
-  _window->SetVisibleVkontakteButton(_language.CurrentLanguage() == ui::Language::Russian);
+  _view->SetId(_identifiers.DeviceId);
+  _view->SetVibration(_settings.Vibration());
+  _view->SetGraphics(_settings.Graphics());
+  _view->SetFps(_settings.Fps());
+  _view->SetSensivity(_settings.Sensitivity());
+  _view->SetVolume(_settings.Volume1(), _settings.Volume2());
+  _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == ui::Language::Russian);
 }
 
 void PauseManager::Hide(ui::Action onComplete) {
@@ -55,14 +36,14 @@ void PauseManager::Hide(ui::Action onComplete) {
 }
 
 void PauseManager::Listen() {
-  _window->Listen(
+  _view->Listen(
       [this] { OnClose(); }, [this](float value) { _settings.SetVolume1(value); },
       [this](float value) { _settings.SetVolume2(value); },
       [this](float value) { _settings.SetSensitivity(value); },
       [this](int direction) { OnLanguage(direction); },
-      [this] { _window->SetVibration(_settings.SetVibration()); },
-      [this] { _window->SetGraphics(_settings.SetGraphics()); },
-      [this] { _window->SetFps(_settings.ChangeFps()); },
+      [this] { _view->SetVibration(_settings.SetVibration()); },
+      [this] { _view->SetGraphics(_settings.SetGraphics()); },
+      [this] { _view->SetFps(_settings.ChangeFps()); },
       [this] {
         _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("RestorePurchases");
       },
@@ -74,12 +55,12 @@ void PauseManager::Listen() {
 
 void PauseManager::OnClose() {
   _settings.Save();
-  _onBack.Fire();
+  Close();
 }
 
 void PauseManager::OnLanguage(int direction) {
   direction > 0 ? _settings.NextLanguage() : _settings.PrevLanguage();
-  _window->SetVisibleVkontakteButton(_language.CurrentLanguage() == ui::Language::Russian);
+  _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == ui::Language::Russian);
 }
 
 void PauseManager::OnSocial(const std::string& id) {

@@ -1,11 +1,12 @@
 // The pause: the player's options, and the ways out of the game.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Loading.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/Links.hpp"
-#include "game/startup/Loading.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/ui/PauseView.hpp"
@@ -13,14 +14,8 @@
 
 namespace game::startup {
 
-class PauseManager : public ui::AbstractWindowManager {
+class PauseManager : public ui::AbstractWindowManager<ui::UIPauseView> {
  public:
-  PauseManager(ui::UIPauseView& view, ui::OnBack& onBack, ui::PauseSettings& onPauseSettings,
-               GameSettings& settings, ui::WindowsController& windows, analytics::AnalyticsManager& analytics,
-               ui::ILocalizationLanguage& language, store::Identifiers& identifiers,
-               SocialManager& socialManager, const Links& links, Loading& loading,
-               construction::ResetReplace& resetReplace);
-
   void Show() override;
   void Hide(ui::Action onComplete) override;
   void Listen() override;
@@ -34,18 +29,16 @@ class PauseManager : public ui::AbstractWindowManager {
   void OnMainMenu();
   void OnGoMainMenu();
 
-  engine::Ref<ui::UIPauseView> _window;
-  ui::OnBack& _onBack;
-  ui::PauseSettings& _onPauseSettings;
-  GameSettings& _settings;
-  ui::WindowsController& _windows;
-  analytics::AnalyticsManager& _analytics;
-  ui::ILocalizationLanguage& _language;
-  store::Identifiers& _identifiers;
-  SocialManager& _socialManager;
-  const Links& _links;
-  Loading& _loading;
-  construction::ResetReplace& _resetReplace;
+  core::PauseSettings& _onPauseSettings = engine::Bound();
+  GameSettings& _settings = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  ui::ILocalizationLanguage& _language = engine::Bound();
+  store::Identifiers& _identifiers = engine::Bound();
+  SocialManager& _socialManager = engine::Bound();
+  const Links& _links = engine::Bound();
+  core::Loading& _loading = engine::Bound();
+  construction::ResetReplace& _resetReplace = engine::Bound();
 };
 
 }  // namespace game::startup

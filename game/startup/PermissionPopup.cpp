@@ -18,10 +18,10 @@ void PermissionPopup::Unlisten() {
 
 void PermissionPopupManager::Listen() {
   const auto onYes = [this] {
-    _onBack.Fire();
+    Close();
     _phone.Request("android.permission.READ_EXTERNAL_STORAGE");
   };
-  _window->Listen(onYes, [this] { _onBack.Fire(); });
+  _view->Listen(onYes, OnBack());
 }
 
 }  // namespace game::startup

@@ -1,6 +1,7 @@
 // Asks whether the game may keep pictures on the device.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -18,17 +19,12 @@ class PermissionPopup : public ui::SlidingWindowPrefab {
   FIELDS(PermissionPopup, _yesButton, _closeButton)
 };
 
-class PermissionPopupManager : public ui::AbstractWindowManager, public ui::IPopUp {
+class PermissionPopupManager : public ui::AbstractWindowManager<PermissionPopup>, public ui::IPopUp {
  public:
-  PermissionPopupManager(PermissionPopup& view, engine::Phone& phone, ui::OnBack& onBack)
-      : AbstractWindowManager(view), _window(&view), _phone(phone), _onBack(onBack) {}
-
   void Listen() override;
 
  private:
-  engine::Ref<PermissionPopup> _window;
-  engine::Phone& _phone;
-  ui::OnBack& _onBack;
+  engine::Phone& _phone = engine::Bound();
 };
 
 }  // namespace game::startup

@@ -5,14 +5,14 @@
 namespace game::startup {
 
 void PrivacyUpdateManager::Listen() {
-  _window->Listen([this] { OnAccept(); }, [this] { engine::device::OpenAddress(_links.Privacy); });
+  _view->Listen([this] { OnAccept(); }, [this] { engine::device::OpenAddress(_links.Privacy); });
 }
 
 void PrivacyUpdateManager::OnAccept() {
   _ads.GrantConsent();
   _dataService.SetBool(SAVE_KEY, true);
   _dataService.Save(false);
-  _onBack.Fire();
+  Close();
 }
 
 }  // namespace game::startup

@@ -1,37 +1,27 @@
 // What the player has to agree to before the game may use what it knows of them, or their device.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/services/Ads.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/startup/Links.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
 
-class PrivacyUpdateManager : public ui::AbstractWindowManager {
+class PrivacyUpdateManager : public ui::AbstractWindowManager<ui::UIPrivacyUpdateView> {
  public:
   static constexpr const char* SAVE_KEY = "IsPermissionShow";  // the player has agreed
-
-  PrivacyUpdateManager(ui::UIPrivacyUpdateView& view, save::IDataService& dataService, engine::Ads& ads,
-                       const Links& links, ui::OnBack& onBack)
-      : AbstractWindowManager(view),
-        _window(&view),
-        _dataService(dataService),
-        _ads(ads),
-        _links(links),
-        _onBack(onBack) {}
 
   void Listen() override;
 
  private:
   void OnAccept();
 
-  engine::Ref<ui::UIPrivacyUpdateView> _window;
-  save::IDataService& _dataService;
-  engine::Ads& _ads;
-  const Links& _links;
-  ui::OnBack& _onBack;
+  core::IDataService& _dataService = engine::Bound();
+  engine::Ads& _ads = engine::Bound();
+  const Links& _links = engine::Bound();
 };
 
 }  // namespace game::startup

@@ -23,7 +23,7 @@ const save::GetDataOutputData& Newest(const std::vector<save::GetDataOutputData>
 
 COMPONENT(ProgressChoice)
 
-void ProgressChoice::Inject(save::IDataService& dataService, save::LoginProxy& loginManager,
+void ProgressChoice::Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
                             save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
                             core::BaseTimeProvider& timeProvider, ui::LocalizationManager& localization,
                             const Links& links) {

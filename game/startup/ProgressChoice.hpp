@@ -18,7 +18,7 @@ class ProgressChoice : public engine::Component {
  public:
   static constexpr const char* LOGIN_UID_TO_CHECK = "new.login.id";
 
-  void Inject(save::IDataService& dataService, save::LoginProxy& loginManager,
+  void Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
               save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
               core::BaseTimeProvider& timeProvider, ui::LocalizationManager& localization,
               const Links& links);
@@ -53,7 +53,7 @@ class ProgressChoice : public engine::Component {
   engine::Ref<windows::SelectProgressConfirmWindow> _selectProgressConfirmWindow;
   engine::Ref<windows::LoginVersionErrorPopup> _loginVersionErrorPopup;
 
-  save::IDataService* _dataService = nullptr;
+  core::IDataService* _dataService = nullptr;
   save::LoginProxy* _loginManager = nullptr;
   save::IGetFromServer* _getFromServer = nullptr;
   save::SaveDataManager* _saveDataManager = nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/Containers.hpp"
 
@@ -8,10 +9,6 @@ namespace game::startup {
 /// What a red mark on a recipe depends on.
 class RedMarkManager {
  public:
-  RedMarkManager(const items::StackContainer& container, const items::Items& items,
-                 const construction::NewBuildProxyHelper& dove)
-      : _container(container), _items(items), _dove(dove) {}
-
   bool IsRedMarkerVisible() const { return false; }
   bool IsBuilded(const items::Recipe& recipe) const { return _dove.IsBuild(recipe.Result.Thing.Uid); }
   bool IsSingle(const items::Recipe& recipe) const { return _items.Get(recipe.Result.Thing).Single; }
@@ -20,9 +17,9 @@ class RedMarkManager {
   }
 
  private:
-  const items::StackContainer& _container;
-  const items::Items& _items;
-  const construction::NewBuildProxyHelper& _dove;
+  const items::StackContainer& _container = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  const construction::NewBuildProxyHelper& _dove = engine::Bound();
 };
 
 }  // namespace game::startup

@@ -5,20 +5,41 @@
 #include "engine/scene/Tween.hpp"
 
 namespace game::startup {
+namespace {
+
+/// Of its own: what is heard must not change what happens.
+engine::Random& HeardChance() {
+  static engine::Random chance;
+  return chance;
+}
+
+}  // namespace
 
 COMPONENT(RandomSound)
 COMPONENT(CitySounds)
 COMPONENT(PhoneCallSounds)
 
-engine::Routine RandomSound::PlayOn() {
-  while (!_sounds.empty()) {
-    const engine::ClipRef clip = engine::Chance().Any(_sounds);
-    _audioSource->Play(clip);
-    co_await engine::RealSeconds{engine::LengthOf(clip)};
-  }
+void RandomSound::OnCreated() {
+  if (!_audioSource) _audioSource = Owner().FindOrAdd<engine::AudioSource>();
 }
 
-void CitySounds::Inject(ui::Pause& onPause) {
+void RandomSound::OnFrame() {
+  if (engine::clock::Real() < _next) return;
+  _next = engine::clock::Real() + Pause();
+  if (_sounds.empty() || !IsItsHour()) return;
+  const engine::ClipRef clip = HeardChance().Any(_sounds);
+  _audioSource->Play(clip);
+  _next += engine::LengthOf(clip);
+}
+
+double RandomSound::Pause() const { return HeardChance().Float(_pause.x, _pause.y); }
+
+bool RandomSound::IsItsHour() const {
+  const bool isAfter = _hour->Value() >= _hours.x, isBefore = _hour->Value() < _hours.y;
+  return _hours.x <= _hours.y ? isAfter && isBefore : isAfter || isBefore;
+}
+
+void CitySounds::Inject(core::Pause& onPause) {
   onPause.Leave(this, &CitySounds::OnPause);
   onPause.Listen(this, &CitySounds::OnPause);
 }

@@ -2,26 +2,39 @@
 #pragma once
 
 #include "engine/audio/Audio.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/interface/Controls.hpp"
-#include "game/ui/WindowSignals.hpp"
+#include "game/core/Observable.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::startup {
 
-/// One clip after the other, drawn at random.
+/// One clip after the other, drawn at random: birds by day, thunder in a shower.
 class RandomSound : public engine::Component {
- private:
-  void OnStarted() override { Run(PlayOn()); }
-  engine::Routine PlayOn();
+ public:
+  void Inject(core::ObserverManager& observerManager) { _hour = observerManager.GetObserver<int>("Hour"); }
 
-  engine::Ref<engine::AudioSource> _audioSource;
+ private:
+  void OnCreated() override;
+  void OnEnabled() override { _next = engine::clock::Real() + Pause(); }
+  void OnFrame() override;
+  double Pause() const;
+  bool IsItsHour() const;
+
+  engine::Ref<engine::AudioSource> _audioSource;  // the one on the same object when none is given
   std::vector<engine::ClipRef> _sounds;
-  FIELDS(RandomSound, _audioSource, _sounds)
+  glm::vec2 _pause{0};       // the least and the most seconds between two
+  glm::ivec2 _hours{0, 24};  // from, until; past midnight when the first is the later one
+
+  std::shared_ptr<core::IObserverLite<int>> _hour;
+  double _next = 0;  // in real time
+  FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours)
 };
 
 /// Holds a source while a window is open.
 class CitySounds : public engine::Component {
  public:
-  void Inject(ui::Pause& onPause);
+  void Inject(core::Pause& onPause);
 
  private:
   void OnPause(bool isPause);

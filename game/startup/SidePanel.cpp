@@ -33,15 +33,14 @@ void SidePanel::Unlisten() {
   for (const auto& button : _socials) button->Unlisten();
 }
 
-SidePanelManager::SidePanelManager(SidePanel& view, const SocialButtonSettings& settings,
-                                   analytics::AnalyticsManager& analytics, SocialManager& socialManager,
-                                   ui::ILocalizationLanguage& language)
-    : _view(&view), _analytics(analytics), _socialManager(socialManager) {
-  const std::string own = language.CurrentLanguage() == ui::Language::Russian ? "Vk" : "Facebook";
+SidePanelManager::SidePanelManager() : _view(&engine::Bound<SidePanel>()) {
+  const std::string own =
+      engine::Bound<ui::ILocalizationLanguage>().CurrentLanguage() == ui::Language::Russian ? "Vk"
+                                                                                            : "Facebook";
   std::vector<SocialButton::Settings> list;
-  for (const SocialButton::Settings& button : settings.SocialButtons)
+  for (const SocialButton::Settings& button : engine::Bound<const SocialButtonSettings>().SocialButtons)
     if (button.Id == own || button.Id == "Instagram" || button.Id == "Discord") list.push_back(button);
-  view.Construct(list);
+  engine::Bound<SidePanel>().Construct(list);
 }
 
 void SidePanelManager::Listen() {

@@ -1,6 +1,7 @@
 // The buttons beside the main menu that lead to the game's places on social networks.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/startup/SocialManager.hpp"
@@ -43,9 +44,7 @@ class SidePanel : public ui::AbstractPanel {
 /// Which networks there are depends on the language.
 class SidePanelManager : public ui::IPanel {
  public:
-  SidePanelManager(SidePanel& view, const SocialButtonSettings& settings,
-                   analytics::AnalyticsManager& analytics, SocialManager& socialManager,
-                   ui::ILocalizationLanguage& language);
+  SidePanelManager();
 
   std::string Uid() const override { return "SidePanel"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -57,8 +56,8 @@ class SidePanelManager : public ui::IPanel {
   void OnSocial(const SocialButton::Settings& settings);
 
   engine::Ref<SidePanel> _view;
-  analytics::AnalyticsManager& _analytics;
-  SocialManager& _socialManager;
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  SocialManager& _socialManager = engine::Bound();
 };
 
 }  // namespace game::startup

@@ -2,6 +2,7 @@
 // fetched from the file server.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/startup/Online.hpp"
@@ -11,13 +12,6 @@ namespace game::startup {
 
 class SocialManager : public engine::IInitializable, public engine::Alive {
  public:
-  SocialManager(const SocialButtonSettings& settings, const OnlineSettings& addresses, engine::Http& http,
-                save::IInternetReachability& internetReachability)
-      : _settings(settings),
-        _addresses(addresses),
-        _http(http),
-        _internetReachability(internetReachability) {}
-
   void Initialize() override { Download(); }
   /// "" for an unknown network.
   std::string GetUrl(const std::string& social) const;
@@ -35,10 +29,10 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
   void Download();
   void OnDownloaded(const engine::HttpAnswer& answer);
 
-  const SocialButtonSettings& _settings;
-  const OnlineSettings& _addresses;
-  engine::Http& _http;
-  save::IInternetReachability& _internetReachability;
+  const SocialButtonSettings& _settings = engine::Bound();
+  const OnlineSettings& _addresses = engine::Bound();
+  engine::Http& _http = engine::Bound();
+  save::IInternetReachability& _internetReachability = engine::Bound();
   std::optional<SettingsList> _list;  // none until it has arrived: the game's own holds
 };
 

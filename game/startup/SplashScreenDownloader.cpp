@@ -8,7 +8,7 @@
 #include "engine/services/Native.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/startup/Beginning.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/store/MarketController.hpp"
 
 namespace game::startup {
@@ -22,7 +22,7 @@ void SplashScreenDownloader::Inject(engine::Container& container, save::LoginPro
                                     save::IGetFromServer& getFromServer,
                                     ui::LocalizationManager& localization, core::LevelManager& levelManager,
                                     store::MarketController& market, engine::Native& native,
-                                    engine::Phone& phone, Loading& loading) {
+                                    engine::Phone& phone, core::Loading& loading) {
   _container = &container;
   _loginManager = &loginManager;
   _internetReachability = &internetReachability;

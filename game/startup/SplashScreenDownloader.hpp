@@ -15,9 +15,11 @@ namespace game::store {
 class MarketController;
 }
 
-namespace game::startup {
-
+namespace game::core {
 class Loading;
+}
+
+namespace game::startup {
 
 class SplashScreenDownloader : public engine::Component {
  public:
@@ -30,7 +32,7 @@ class SplashScreenDownloader : public engine::Component {
               save::IInternetReachability& internetReachability, save::IGetFromServer& getFromServer,
               ui::LocalizationManager& localization, core::LevelManager& levelManager,
               store::MarketController& market, engine::Native& native, engine::Phone& phone,
-              Loading& loading);
+              core::Loading& loading);
 
   void StartDownload();
 
@@ -72,7 +74,7 @@ class SplashScreenDownloader : public engine::Component {
   store::MarketController* _market = nullptr;
   engine::Native* _native = nullptr;
   engine::Phone* _phone = nullptr;
-  Loading* _loading = nullptr;
+  core::Loading* _loading = nullptr;
   engine::RunningRoutine _progress;
 
   FIELDS(SplashScreenDownloader, _progressBar, _progressText, _alert, _loginErrorWindow, _choice,

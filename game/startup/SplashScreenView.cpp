@@ -10,7 +10,7 @@ COMPONENT(SplashScreenView)
 
 void SplashScreenView::Inject(analytics::AnalyticsManager& analytics,
                               analytics::AnalyticsPoldra& analyticsPoldra, player::PlayerManager& players,
-                              ui::LocalizationManager& localization, save::IDataService& dataService,
+                              ui::LocalizationManager& localization, core::IDataService& dataService,
                               core::StatisticsAdd& statisticsAdd) {
   _analytics = &analytics;
   _analyticsPoldra = &analyticsPoldra;

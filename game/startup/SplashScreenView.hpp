@@ -14,7 +14,7 @@ class SplashScreenView : public engine::Component {
 
   void Inject(analytics::AnalyticsManager& analytics, analytics::AnalyticsPoldra& analyticsPoldra,
               player::PlayerManager& players, ui::LocalizationManager& localization,
-              save::IDataService& dataService, core::StatisticsAdd& statisticsAdd);
+              core::IDataService& dataService, core::StatisticsAdd& statisticsAdd);
 
  private:
   void OnStarted() override;
@@ -28,7 +28,7 @@ class SplashScreenView : public engine::Component {
   analytics::AnalyticsPoldra* _analyticsPoldra = nullptr;
   player::PlayerManager* _players = nullptr;
   ui::LocalizationManager* _localization = nullptr;
-  save::IDataService* _dataService = nullptr;
+  core::IDataService* _dataService = nullptr;
   core::StatisticsAdd* _statisticsAdd = nullptr;
 
   FIELDS(SplashScreenView, _labelVersion, _downloader)

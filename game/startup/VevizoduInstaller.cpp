@@ -1,205 +1,204 @@
-// The services of the game scene. Each feature binds its own windows, signals, tables and whoever merely
-// waits to be asked; an order matters only to what lives by itself, and that order stands here.
+// The services of the game scene. Each feature binds its own; the order of whoever lives by itself stands
+// here.
+#include <set>
+
+#include "engine/base/Log.hpp"
 #include "engine/container/Container.hpp"
-#include "engine/scene/Bind.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/bundles/Install.hpp"
 #include "game/construction/Install.hpp"
-#include "game/core/CraftSaver.hpp"
 #include "game/core/Install.hpp"
-#include "game/core/PlayTime.hpp"
-#include "game/core/Steps.hpp"
 #include "game/enemies/Install.hpp"
 #include "game/hud/Install.hpp"
 #include "game/items/Install.hpp"
 #include "game/leaderboards/Install.hpp"
 #include "game/map/Install.hpp"
-#include "game/player/ActionWithItemsManager.hpp"
-#include "game/player/ActivityController.hpp"
-#include "game/player/Build.hpp"
-#include "game/player/DeathController.hpp"
-#include "game/player/DublonChests.hpp"
-#include "game/player/FloatingItemsManager.hpp"
-#include "game/player/GameStarter.hpp"
-#include "game/player/Hook.hpp"
 #include "game/player/Install.hpp"
-#include "game/player/Interactions.hpp"
-#include "game/player/LowStatusManager.hpp"
-#include "game/player/MovementController.hpp"
-#include "game/player/Pickup.hpp"
-#include "game/player/Player3dManager.hpp"
-#include "game/player/PlayerStatusManager.hpp"
-#include "game/player/StatusManager.hpp"
-#include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/Install.hpp"
 #include "game/quests/Install.hpp"
 #include "game/save/Install.hpp"
-#include "game/save/SaveGameManager.hpp"
 #include "game/shop/Install.hpp"
 #include "game/startup/Beginning.hpp"
-#include "game/startup/GameSettings.hpp"
 #include "game/startup/Install.hpp"
 #include "game/startup/Resources.hpp"
 #include "game/stations/Install.hpp"
 #include "game/story/Install.hpp"
-#include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
-#include "game/ui/ScreenEffects.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/Install.hpp"
 #include "game/world/Install.hpp"
-#include "game/world/WorldTimeManager.hpp"
 
 namespace game::startup {
 namespace {
 
-/// Whoever binds them: in this order they are made, initialized, ticked, stepped and listed.
+/// In this order they are made, initialized, ticked, stepped and listed, and all others after them.
 const std::vector<std::string> kTurns = {
     // What others stand on.
-    "HealthRegeneratorManager", "PlayersAsBuyers", "NickGenerator", "GameTimeManager",
-    "AddItemAfterSetNewInterface", "InterstitialController", "StepableManager", "GameSettings",
-    "WindowsOpenSequencer", "PickableSpawner", "FloatingItemsManager", "WorldTimeManager", "QuestTextMessage",
-    "DamageManager", "ItemsForConsume", "CrutchForUnknownIslandDiary", "VideoWatchSaver",
+    "player::HealthRegeneratorManager", "shop::PlayersAsBuyers", "enemies::NickGenerator",
+    "core::GameTimeManager", "items::AddItemAfterSetNewInterface", "store::InterstitialController",
+    "core::StepableManager", "startup::GameSettings", "ui::WindowsOpenSequencer", "player::PickableSpawner",
+    "player::FloatingItemsManager", "world::WorldTimeManager", "quests::QuestTextMessage",
+    "player::DamageManager", "player::ItemsForConsume", "story::CrutchForUnknownIslandDiary",
+    "store::VideoWatchSaver",
     // The play screen and the dove.
-    "HudControlsManager", "SharkDetectorManager", "DamageShowManager", "HudBeltManager", "HudFishingBobber",
-    "ThreeItemsInAppManager", "BuilderHelper", "ChangeModeBuilder", "NewBuildProxyReplacer",
+    "hud::HudControlsManager", "hud::SharkDetectorManager", "ui::DamageShowManager", "hud::HudBeltManager",
+    "hud::HudFishingBobber", "shop::ThreeItemsInAppManager", "construction::BuilderHelper",
+    "construction::ChangeModeBuilder", "construction::NewBuildProxyReplacer",
     // Windows, quests, stations and what the player lives by.
-    "HealthManager", "LowStatusManager", "BackpackManager", "BankButtonsListener", "SandboxAdvStarter",
-    "TimeOffersManager", "FundedBoxShop", "LevelUpWindowStarter", "InventoryInfoManagerNEW",
-    "DropContainerManagerOpened", "LotteryBoxWindowManager", "LongUnlockManager", "ActionWithItemsManager",
-    "CraftRecipesStudiedManager", "CraftStudiedInfoManager", "UnblockSandboxRecipesManager",
-    "StoryEndWindowStarter", "RedMarkEveryDayManager", "RedMarkerForModernShopManager", "SuperboxManager",
-    "SuperboxManagerBase", "QuestsNewManager", "NewHudQuestManager", "QuestStarter",
-    "UltraModernPrizeForSequenceManager", "QuestPanelDailyProhibitedManager", "EffectPanelManager",
-    "CollectorWindowManager", "GrowerDropManager", "CollectorManager", "StationUpgradableManager",
-    "StationUpgradeSuccessfully", "HudQuestManager", "ExpirienceManager", "SequenceStationPanelManager",
-    "QuestManager", "AchievementsManager", "EventQuestStarter", "RadarAndLevelAnalyticManager",
-    "DiaryAndAirplaneTimeOfferStarter", "StartSkillLearningQuestManager", "ItemsAnalyticManager",
-    "QuestDoneHintManager", "EnabledButtonsInTutorialManager", "DeathController", "SaveGameManager",
-    "MovementController", "PlayerStatusManager", "CraftingQueue", "ResourcesManager", "ConsoleManager",
-    "InventoryObserver", "HudMarkerManager", "StationProgressManager", "SceneMarkerSystem",
-    "SceneMarkerInteractionHint", "WinkFabric", "SpriteMarkerFabric", "StoryMarkerController",
-    "HealthBarManager", "BuildingHealthBarManager", "MapEventsManager", "FlashRadarIcon", "AdvertiseShow",
-    "Player3dManager", "DaysManager", "ArmorDamage", "DropFromPlayerManager", "DublonCounterManager",
-    "ChestCounterManager",
+    "hud::HealthManager", "player::LowStatusManager", "windows::BackpackManager", "shop::BankButtonsListener",
+    "windows::SandboxAdvStarter", "shop::TimeOffersManager", "shop::FundedBoxShop",
+    "progression::LevelUpWindowStarter", "items::InventoryInfoManagerNEW",
+    "items::DropContainerManagerOpened", "windows::LotteryBoxWindowManager", "world::LongUnlockManager",
+    "player::ActionWithItemsManager", "stations::CraftRecipesStudiedManager",
+    "stations::CraftStudiedInfoManager", "windows::UnblockSandboxRecipesManager",
+    "story::StoryEndWindowStarter", "shop::RedMarkEveryDayManager", "shop::RedMarkerForModernShopManager",
+    "windows::SuperboxManager", "windows::SuperboxManagerBase", "quests::QuestsNewManager",
+    "quests::NewHudQuestManager", "quests::QuestStarter", "quests::UltraModernPrizeForSequenceManager",
+    "quests::QuestPanelDailyProhibitedManager", "player::EffectPanelManager",
+    "stations::CollectorWindowManager", "stations::GrowerDropManager", "stations::CollectorManager",
+    "stations::StationUpgradableManager", "stations::StationUpgradeSuccessfully", "quests::HudQuestManager",
+    "progression::ExpirienceManager", "stations::SequenceStationPanelManager", "quests::QuestManager",
+    "quests::AchievementsManager", "quests::EventQuestStarter", "quests::RadarAndLevelAnalyticManager",
+    "quests::DiaryAndAirplaneTimeOfferStarter", "quests::StartSkillLearningQuestManager",
+    "items::ItemsAnalyticManager", "quests::QuestDoneHintManager", "quests::EnabledButtonsInTutorialManager",
+    "player::DeathController", "save::SaveGameManager", "player::MovementController",
+    "player::PlayerStatusManager", "items::CraftingQueue", "world::ResourcesManager",
+    "windows::ConsoleManager", "items::InventoryObserver", "hud::HudMarkerManager",
+    "hud::StationProgressManager", "hud::SceneMarkerSystem", "hud::SceneMarkerInteractionHint",
+    "hud::WinkFabric", "hud::SpriteMarkerFabric", "hud::StoryMarkerController", "player::HealthBarManager",
+    "player::BuildingHealthBarManager", "quests::FlashRadarIcon", "store::AdvertiseShow",
+    "player::Player3dManager", "hud::DaysManager", "player::ArmorDamage", "player::DropFromPlayerManager",
+    "hud::DublonCounterManager", "hud::ChestCounterManager",
     // What hands can do, the first that fits.
-    "AddInventoryOffer", "CraftCounterManager", "HelperRaycastForPickRes", "Weapon", "Bow", "Pistol", "Hook",
-    "Axe", "Build", "BuildSpecial", "Fishing", "PickWithPickaxe", "PickWithAxeForGrowerStation",
-    "PickWithAxe", "PickWithEmptyHands", "Pickup", "Island", "Station", "PickupContainer",
-    "DestroyLiveBuildings", "Interaction", "InteractionForBunkerDoor", "ActivityController",
+    "items::AddInventoryOffer", "items::CraftCounterManager", "player::HelperRaycastForPickRes",
+    "player::Weapon", "player::Bow", "player::Pistol", "player::Hook", "player::Axe", "player::Build",
+    "player::BuildSpecial", "player::Fishing", "player::PickWithPickaxe",
+    "player::PickWithAxeForGrowerStation", "player::PickWithAxe", "player::PickWithEmptyHands",
+    "player::Pickup", "player::Island", "player::Station", "player::PickupContainer",
+    "player::DestroyLiveBuildings", "player::Interaction", "player::InteractionForBunkerDoor",
+    "player::ActivityController",
     // Effects, enemies, islands.
-    "EffectsManager", "StatusManager", "PlayerStuckChecker", "EnemyFabric", "EnemySpawingManager",
-    "VehiclesSpawingManager", "BotEquipmentManager", "BrutalSharkStartAttackDoveTrigger",
-    "BrutalSharkEnemyMusicExecutor", "BrutalSharkGetIntoPositionForDoveAttackExecutor",
-    "EnemyScreenShakeExecutor", "IslandsViewManager", "IslandsGenerator", "MarkerInstaller",
-    "AnalyticsForIslandDrop", "GameStarter"};
+    "player::EffectsManager", "player::StatusManager", "player::PlayerStuckChecker", "enemies::EnemyFabric",
+    "enemies::EnemySpawingManager", "enemies::VehiclesSpawingManager", "enemies::BotEquipmentManager",
+    "enemies::BrutalSharkStartAttackDoveTrigger", "enemies::BrutalSharkEnemyMusicExecutor",
+    "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor", "enemies::EnemyScreenShakeExecutor",
+    "world::IslandsViewManager", "world::IslandsGenerator", "startup::MarkerInstaller",
+    "world::AnalyticsForIslandDrop", "player::GameStarter",
+    // The panels in front of the others.
+    "hud::ReplacePanelManager", "hud::AlertsManager", "player::EffectViewManager"};
+
+/// Those of them that nothing binds yet. Whoever builds one takes it off.
+const std::set<std::string> kToCome = {"construction::BuilderHelper",
+                                       "enemies::BotEquipmentManager",
+                                       "enemies::BrutalSharkEnemyMusicExecutor",
+                                       "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
+                                       "enemies::BrutalSharkStartAttackDoveTrigger",
+                                       "enemies::EnemyScreenShakeExecutor",
+                                       "enemies::EnemySpawingManager",
+                                       "enemies::NickGenerator",
+                                       "enemies::VehiclesSpawingManager",
+                                       "hud::HudFishingBobber",
+                                       "hud::HudMarkerManager",
+                                       "hud::SceneMarkerInteractionHint",
+                                       "hud::SceneMarkerSystem",
+                                       "hud::SharkDetectorManager",
+                                       "hud::SpriteMarkerFabric",
+                                       "hud::StoryMarkerController",
+                                       "hud::WinkFabric",
+                                       "player::Axe",
+                                       "player::Bow",
+                                       "player::BuildingHealthBarManager",
+                                       "player::DamageManager",
+                                       "player::DestroyLiveBuildings",
+                                       "player::EffectPanelManager",
+                                       "player::Fishing",
+                                       "player::HealthBarManager",
+                                       "player::HelperRaycastForPickRes",
+                                       "player::Island",
+                                       "player::PickWithAxe",
+                                       "player::PickWithAxeForGrowerStation",
+                                       "player::PickWithEmptyHands",
+                                       "player::PickWithPickaxe",
+                                       "player::Pistol",
+                                       "player::PlayerStuckChecker",
+                                       "quests::AchievementsManager",
+                                       "quests::DiaryAndAirplaneTimeOfferStarter",
+                                       "quests::EventQuestStarter",
+                                       "quests::FlashRadarIcon",
+                                       "quests::HudQuestManager",
+                                       "quests::QuestDoneHintManager",
+                                       "quests::QuestPanelDailyProhibitedManager",
+                                       "quests::QuestStarter",
+                                       "quests::QuestTextMessage",
+                                       "quests::QuestsNewManager",
+                                       "quests::RadarAndLevelAnalyticManager",
+                                       "quests::StartSkillLearningQuestManager",
+                                       "quests::UltraModernPrizeForSequenceManager",
+                                       "shop::BankButtonsListener",
+                                       "shop::FundedBoxShop",
+                                       "shop::PlayersAsBuyers",
+                                       "shop::RedMarkEveryDayManager",
+                                       "shop::ThreeItemsInAppManager",
+                                       "shop::TimeOffersManager",
+                                       "stations::CollectorManager",
+                                       "stations::CollectorWindowManager",
+                                       "stations::GrowerDropManager",
+                                       "stations::SequenceStationPanelManager",
+                                       "stations::StationUpgradableManager",
+                                       "stations::StationUpgradeSuccessfully",
+                                       "story::CrutchForUnknownIslandDiary",
+                                       "story::StoryEndWindowStarter",
+                                       "windows::LotteryBoxWindowManager",
+                                       "windows::SandboxAdvStarter",
+                                       "windows::SuperboxManager",
+                                       "windows::UnblockSandboxRecipesManager",
+                                       "world::AnalyticsForIslandDrop",
+                                       "world::IslandsGenerator",
+                                       "world::IslandsViewManager",
+                                       "world::LongUnlockManager",
+                                       "world::ResourcesManager"};
+
+void TellIdleTurns(engine::Container& scene) {
+  for (const std::string& name : kTurns)
+    if (scene.HasTurn(name) == kToCome.contains(name))
+      engine::LogError(name + (kToCome.contains(name)
+                                   ? " is there now and no longer to come"
+                                   : " has a turn in the game scene, but nothing binds it"));
+}
 
 }  // namespace
 
+void InstallGame(engine::Container& scene) {
+  scene.SetTurns(kTurns);
+  scene.QueueInjection(TellIdleTurns);
+  core::InstallCoreOfScene(scene);
+  ui::InstallUiOfScene(scene);
+  ui::InstallUiOfPlay(scene);
+  save::InstallSaveOfScene(scene);
+  world::InstallWorldOfScene(scene);
+  construction::InstallConstructionOfScene(scene);
+  progression::InstallProgressionOfScene(scene);
+  items::InstallItemsOfScene(scene);
+  stations::InstallStationsOfScene(scene);
+  leaderboards::InstallLeaderboardsOfScene(scene);
+  shop::InstallShopOfScene(scene);
+  windows::InstallWindowsOfScene(scene);
+  bundles::InstallBundlesOfScene(scene);
+  map::InstallMapOfScene(scene);
+  player::InstallPlayerOfScene(scene);
+  quests::InstallQuestsOfScene(scene);
+  story::InstallStoryOfScene(scene);
+  enemies::InstallEnemiesOfScene(scene);
+  hud::InstallHudOfScene(scene);
+  InstallStartupOfScene(scene);
+}
+
 class VevizoduInstaller : public engine::Installer {
   void Install(engine::Container& scene) override {
-    scene.SetTurns(kTurns);
-    InstallFeatures(scene);
-    InstallHelpers(scene);
-    InstallUi(scene);
-    InstallUx(scene);
-    InstallPlayer(scene);
-    InstallInventory(scene);
-    InstallEffects(scene);
-    InstallEnemy(scene);
-    InstallIslands(scene);
-    scene.Bind<player::GameStarter>().AtStart().InitializeFirst();
-  }
-
-  static void InstallFeatures(engine::Container& scene) {
     scene.QueueInjection(BeginGameOnce);
-    core::InstallGameSignals(scene);
-    ui::InstallUiOfScene(scene);
-    ui::InstallHints(scene, ui::WindowType::Interface);
-    ui::InstallItemWidgets(scene);
-    save::InstallSaveOfScene(scene);
-    world::InstallWorldOfScene(scene);
-    construction::InstallConstructionOfScene(scene);
-    progression::InstallProgressionOfScene(scene);
-    items::InstallItemsOfScene(scene);
-    stations::InstallStationsOfScene(scene);
-    leaderboards::InstallLeaderboardsOfScene(scene);
-    shop::InstallShopOfScene(scene);
-    windows::InstallWindowsOfScene(scene);
-    bundles::InstallBundlesOfScene(scene);
-    map::InstallMapOfScene(scene);
-    player::InstallPlayerOfScene(scene);
-    quests::InstallQuestsOfScene(scene);
-    story::InstallStoryOfScene(scene);
-    scene.Bind<quests::InteractableSelecter>();
-    scene.Bind<core::CraftSaver>();
-    enemies::InstallEnemiesOfScene(scene);
-    hud::InstallHudOfScene(scene);
-    player::InstallPlayerPanels(scene);
-    InstallStartupOfScene(scene);
+    InstallGame(scene);
   }
-
-  // What lives by itself, one binding a line; a feature may as well bind its own.
-
-  static void InstallHelpers(engine::Container& scene) {
-    scene.Bind<player::HealthRegeneratorManager>();
-    scene.Bind<core::GameTimeManager>();
-    scene.Bind<core::StepableManager>().AtStart();
-    scene.Bind<GameSettings>().AtStart();
-    scene.Bind<player::PickableSpawner, core::ILateStepable>();
-    scene.Bind<player::FloatingItemsManager, core::IStepable>().AtStart();
-    scene.Bind<world::WorldTimeManager, core::IStepable>();
-    scene.Bind<player::ItemsForConsume>().AtStart();
-  }
-
-  static void InstallUi(engine::Container& scene) {
-    scene.Bind<ui::TempBlockWindows>();
-    scene.Bind<ui::WindowsOpenSequencer>().AtStart();
-    ui::BindWindow<ui::DamageShowView>(scene, "DamageShow", ui::WindowType::Control);
-    scene.Bind<ui::DamageShowManager>().AtStart();
-  }
-
-  static void InstallUx(engine::Container& scene) {
-    scene.Bind<player::LowStatusManager, core::IStepable>();
-    scene.Bind<player::DeathController>().AtStart();
-    scene.Bind<save::SaveGameManager>();
-    scene.Bind<player::MovementController, core::ILateStepable>();
-    scene.Bind<player::PlayerStatusManager>();
-    scene.Bind<player::ArmorDamage>().AtStart();
-    scene.Bind<progression::LevelUpWindowStarter>();
-    scene.Bind<progression::ExpirienceManager>().AtStart();
-  }
-
-  static void InstallPlayer(engine::Container& scene) {
-    // The activities, then who asks them in this order.
-    scene.Bind<player::Weapon, player::IActivity>();
-    scene.Bind<player::Hook, player::IActivity>();
-    scene.Bind<player::Pickup, player::IActivity>();
-    scene.Bind<player::Station, player::IActivity>();
-    scene.Bind<player::Build, player::IActivity>();
-    scene.Bind<player::BuildSpecial, player::IActivity>();
-    scene.Bind<player::PickupContainer, player::IActivity>();
-    scene.Bind<player::Interaction, player::IActivity>();
-    scene.Bind<player::InteractionForBunkerDoor, player::IActivity>();
-    scene.Bind<player::ActivityController, core::IStepable>();
-    scene.Bind<player::Player3dManager>().AtStart();
-    // What floats up as something special, by the kind of each.
-    scene.Bind<player::DublonChestExe, player::ISpecialItemExe>();
-    scene.Bind<player::DublonChestExeOf<2>, player::ISpecialItemExe>();
-    scene.Bind<player::DublonChestExeOf<3>, player::ISpecialItemExe>();
-    scene.Bind<player::DublonChestExeOf<4>, player::ISpecialItemExe>();
-    scene.Bind<player::DublonChestExeOf<5>, player::ISpecialItemExe>();
-    scene.Bind<player::DublonChestSpecial2Exe, player::ISpecialItemExe>();
-    scene.Bind<player::SpecialItemsManager>().AtStart();
-  }
-  static void InstallInventory(engine::Container& scene) {
-    scene.Bind<player::ActionWithItemsManager, core::IStepable>();
-  }
-  static void InstallEffects(engine::Container& scene) { scene.Bind<player::StatusManager>().AtStart(); }
-  static void InstallEnemy(engine::Container&) {}
-  static void InstallIslands(engine::Container&) {}
 
   /// Sea and sky, with everything that the scene's services give them.
   void OnCreated() override {

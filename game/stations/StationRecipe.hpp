@@ -9,8 +9,8 @@ struct StationRecipe {
   std::string Uid;
   int Level = 0;        // the station's, from 1
   int SpeedUpTime = 0;  // seconds that a film takes off
-  std::vector<items::Ingredient> Consume;
-  std::vector<items::Ingredient> Result;  // the first is what it is known for
+  std::vector<core::Ingredient> Consume;
+  std::vector<core::Ingredient> Result;  // the first is what it is known for
   int CatcherProbability = 0;
   FIELDS(StationRecipe, Uid, Level, SpeedUpTime, Consume, Result, CatcherProbability)
 };

@@ -11,18 +11,7 @@ constexpr double kPatience = 6;  // seconds
 
 }  // namespace
 
-AdvertiseShow::AdvertiseShow(engine::Ads& ads, save::IInternetReachability& internet,
-                             analytics::AnalyticsManager& analyticsManager,
-                             analytics::AnalyticsPoldra& analytics, ui::WindowsController& windows,
-                             startup::Loading* loading)
-    : _ads(ads),
-      _internet(internet),
-      _analyticsManager(analyticsManager),
-      _analytics(analytics),
-      _windows(windows),
-      _loading(loading) {
-  ads.Start(this);
-}
+AdvertiseShow::AdvertiseShow() { _ads.Start(this); }
 
 void AdvertiseShow::Load() {
   if (_isReady || std::exchange(_isLoading, true)) return;

@@ -1,11 +1,12 @@
 // Films that the player watches for a reward. One is loaded ahead, so that it can begin at once.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/services/Ads.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Loading.hpp"
 #include "game/save/InternetReachability.hpp"
-#include "game/startup/Loading.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::store {
@@ -15,9 +16,7 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
   enum class Result { Success, NoInternet, NoAdvertise, Fail, Close };
   using OnResult = std::function<void(Result)>;
 
-  AdvertiseShow(engine::Ads& ads, save::IInternetReachability& internet,
-                analytics::AnalyticsManager& analyticsManager, analytics::AnalyticsPoldra& analytics,
-                ui::WindowsController& windows, startup::Loading* loading);
+  AdvertiseShow();
 
   /// Only a success earns the reward. Without a network the player is told, and nobody is called back.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
@@ -37,12 +36,12 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
   void Complete(Result result);
   void Tell(Result result);
 
-  engine::Ads& _ads;
-  save::IInternetReachability& _internet;
-  analytics::AnalyticsManager& _analyticsManager;
-  analytics::AnalyticsPoldra& _analytics;
-  ui::WindowsController& _windows;
-  engine::Ref<startup::Loading> _loading;
+  engine::Ads& _ads = engine::Bound();
+  save::IInternetReachability& _internet = engine::Bound();
+  analytics::AnalyticsManager& _analyticsManager = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
 
   OnResult _onComplete;
   std::string _place, _addAnalyticsData;

@@ -4,14 +4,13 @@
 #include <functional>
 #include <string>
 
+#include "engine/container/Bound.hpp"
 #include "engine/services/Logins.hpp"
 
 namespace game::store {
 
 class Identifiers : public engine::IInitializable, public engine::Alive {
  public:
-  explicit Identifiers(engine::Logins& logins) : _logins(logins) {}
-
   void Initialize() override { Init(); }
   /// Asks for both; `onInit` hears when the one for advertisements is there.
   void Init(std::function<void()> onInit = nullptr);
@@ -23,7 +22,7 @@ class Identifiers : public engine::IInitializable, public engine::Alive {
  private:
   void OnRequest(const std::string& id, const std::string& error);
 
-  engine::Logins& _logins;
+  engine::Logins& _logins = engine::Bound();
 };
 
 }  // namespace game::store

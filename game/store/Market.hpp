@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/items/Ingredient.hpp"
+#include "game/core/Ingredient.hpp"
 
 namespace game::store {
 
@@ -12,7 +12,7 @@ struct Goods {
   std::string Uid;
   bool Consumable = true;  // can be bought again
   float Price = 0;         // in dollars, while the store has told no price of its own
-  std::vector<items::Ingredient> Reward;
+  std::vector<core::Ingredient> Reward;
   FIELDS(Goods, Uid, Consumable, Price, Reward)
 };
 

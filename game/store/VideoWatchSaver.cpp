@@ -14,8 +14,8 @@ auto Find(List& list, const std::string& key) {
 
 }  // namespace
 
-VideoWatchSaver::VideoWatchSaver(save::IDataService& dataService) : _dataService(dataService) {
-  if (auto watched = dataService.GetList<WatchValue>(SAVE_KEY)) _watched = std::move(*watched);
+VideoWatchSaver::VideoWatchSaver() {
+  if (auto watched = _dataService.GetList<WatchValue>(SAVE_KEY)) _watched = std::move(*watched);
 }
 
 void VideoWatchSaver::AddWatch(const std::string& key) {

@@ -1,13 +1,14 @@
 // How many films the player has watched for each thing that several of them pay for.
 #pragma once
 
-#include "game/save/DataService.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 
 namespace game::store {
 
 class VideoWatchSaver {
  public:
-  explicit VideoWatchSaver(save::IDataService& dataService);
+  VideoWatchSaver();
 
   void AddWatch(const std::string& key);  // saved at once
   int GetWatchCount(const std::string& key) const;
@@ -19,7 +20,7 @@ class VideoWatchSaver {
     FIELDS(WatchValue, Key, WatchCount)
   };
 
-  save::IDataService& _dataService;
+  core::IDataService& _dataService = engine::Bound();
   std::vector<WatchValue> _watched;
 };
 

@@ -1,17 +1,15 @@
 // Escape goes back: it does what the close button of the top window does, or a press beside a popup.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
-#include "game/startup/Loading.hpp"
+#include "game/core/Loading.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
 
 class BackKey : public engine::ITickable {
  public:
-  BackKey(WindowsController& windows, const startup::Loading* loading)
-      : _windows(windows), _loading(loading) {}
-
   /// What it does while nothing is open over the base window.
   void Listen(Action onBare) { _onBare = std::move(onBare); }
   void Unlisten() { _onBare = nullptr; }
@@ -19,8 +17,8 @@ class BackKey : public engine::ITickable {
   void Tick() override;
 
  private:
-  WindowsController& _windows;
-  const startup::Loading* _loading;
+  WindowsController& _windows = engine::Bound();
+  const core::Loading* _loading = engine::Bound();
   Action _onBare;
 };
 

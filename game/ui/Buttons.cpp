@@ -4,7 +4,8 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -52,6 +53,8 @@ void UISimpleButton::Unlisten() {
 }
 
 void UISimpleButton::Click() {
+  auto* const audio = _isMarker ? nullptr : engine::World::Find<core::AudioPlayer>();
+  if (audio) audio->Play(_isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
   if (_isBlocked) return;
   Do(_callback);
   Do(_callbackWithUid, _uid);

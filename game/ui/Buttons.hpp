@@ -14,7 +14,7 @@
 namespace engine {
 class Animator;
 }
-namespace game::startup {
+namespace game::core {
 class AudioPlayer;
 }
 
@@ -181,7 +181,7 @@ class UIBlinkButton : public UISimpleButton {
 /// Clicks with a sound of its own, and never minds where it is let go.
 class UIAudioButton : public engine::Component {
  public:
-  void Inject(startup::AudioPlayer* audioPlayer) { _audioPlayer = audioPlayer; }
+  void Inject(core::AudioPlayer* audioPlayer) { _audioPlayer = audioPlayer; }
 
   virtual void Listen(Action click) { _callback = std::move(click); }
   virtual void Listen(Action click, UISimpleButton::Press press);
@@ -195,7 +195,7 @@ class UIAudioButton : public engine::Component {
   void OnPointerDown(engine::PointerEvent& event) override { Do(_press, true, &event); }
   void OnPointerUp(engine::PointerEvent& event) override;
 
-  startup::AudioPlayer* _audioPlayer = nullptr;
+  core::AudioPlayer* _audioPlayer = nullptr;
   engine::ClipRef _onClickSound;
   Action _callback;
   UISimpleButton::Press _press;

@@ -31,7 +31,7 @@ const std::string& Hints::GetRandom() const {
   return Get(engine::Chance().Int(0, static_cast<int>(_hints.size())));
 }
 
-void HintView::Inject(save::IDataService& dataService, LocalizationManager& localization,
+void HintView::Inject(core::IDataService& dataService, LocalizationManager& localization,
                       ILocalizationLanguage& language, Hints& hints) {
   _dataService = &dataService;
   _localization = &localization;

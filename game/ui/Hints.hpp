@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/interface/Controls.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "game/ui/Localization.hpp"
 
 namespace game::ui {
@@ -31,7 +31,7 @@ class HintView : public engine::Component {
  public:
   static constexpr const char* HINT_SHOW = "hint.show";
 
-  void Inject(save::IDataService& dataService, LocalizationManager& localization,
+  void Inject(core::IDataService& dataService, LocalizationManager& localization,
               ILocalizationLanguage& language, Hints& hints);
 
  private:
@@ -42,7 +42,7 @@ class HintView : public engine::Component {
   engine::Ref<engine::Object> _hintPanel;
   engine::Ref<engine::Label> _hint;
   bool _isRandom = false;
-  save::IDataService* _dataService = nullptr;
+  core::IDataService* _dataService = nullptr;
   LocalizationManager* _localization = nullptr;
   ILocalizationLanguage* _language = nullptr;
   Hints* _hints = nullptr;

@@ -2,26 +2,29 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/hud/DelayCounters.hpp"
+#include "game/items/DragItem.hpp"
 #include "game/items/DragItemCell.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/ui/BackKey.hpp"
-#include "game/ui/DelayCounters.hpp"
-#include "game/ui/DragItem.hpp"
+#include "game/ui/BindWindow.hpp"
 #include "game/ui/ErrorsOnGUI.hpp"
-#include "game/ui/HintStatus.hpp"
 #include "game/ui/Hints.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/ui/ScreenEffects.hpp"
 #include "game/ui/SkinTypeSelector.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::ui {
 
 void InstallUi(engine::Container& run) {
-  run.Bind<Pause>();
-  run.Bind<PauseSettings>();
-  run.Bind<SharkAttacked>();
-  run.Bind<SharkDoveAttack>();
+  run.Bind<core::Pause>();
+  run.Bind<core::PauseSettings>();
+  run.Bind<core::SharkAttacked>();
+  run.Bind<core::SharkDoveAttack>();
 
   run.Bind<OnLanguageChanged>();
   run.BindInstance(engine::Asset<LanguageGroups>("LanguageGroups"));
@@ -44,25 +47,19 @@ void InstallUi(engine::Container& run) {
 void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<NavigationStack>();
   scene.Bind<WindowsController>();
-  scene.Bind<OnBack>();
-  scene.Bind<OnBackWindow>();
-  scene.Bind<OnBackFull>();
+  scene.Bind<core::OnBack>();
+  scene.Bind<core::OnBackWindow>();
+  scene.Bind<core::OnBackFull>();
   scene.Bind<BackKey>().AtStart();
   engine::BindFound<ErrorsOnGUI>(scene);
   scene.Bind<SkinTypeSelector>();
 }
 
-void InstallHints(engine::Container& scene, WindowType type) {
-  BindWindow<HintStatusView>(scene, "HintView", type);
-  BindWindow<HintWithButtonView>(scene, "HintButtonView", type);
-  scene.Bind<HintStatusManager>();
-}
-
-void InstallItemWidgets(engine::Container& scene) {
-  BindWindow<UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
-  // Before the dove is there: each of its chests counts.
-  scene.Bind<DublonCounterManager, IDelayCounter>().AtStart();
-  scene.Bind<ChestCounterManager, IDelayCounter>().AtStart();
+void InstallUiOfPlay(engine::Container& scene) {
+  scene.Bind<TempBlockWindows>();
+  scene.Bind<WindowsOpenSequencer>().AtStart();
+  BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
+  scene.Bind<DamageShowManager>().AtStart();
 }
 
 }  // namespace game::ui

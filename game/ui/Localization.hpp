@@ -8,6 +8,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/ui/Language.hpp"
 
 namespace game::ui {
@@ -75,10 +76,6 @@ struct ILocalizationInternal {
 
 class PlainLocalizationProvider : public ILocalizationInternal {
  public:
-  PlainLocalizationProvider(const PlainLocalizationData& data, ILocalizationLanguage& language,
-                            ui::OnLanguageChanged& onLanguageChanged)
-      : _data(data), _language(language), _onLanguageChanged(onLanguageChanged) {}
-
   std::string GetById(const std::string& id) override;
   std::string Get(const std::string& domainKey) override;
   std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption) override;
@@ -88,9 +85,9 @@ class PlainLocalizationProvider : public ILocalizationInternal {
   ui::OnLanguageChanged& OnLanguageChanged() override { return _onLanguageChanged; }
 
  private:
-  const PlainLocalizationData& _data;
-  ILocalizationLanguage& _language;
-  ui::OnLanguageChanged& _onLanguageChanged;
+  const PlainLocalizationData& _data = engine::Bound();
+  ILocalizationLanguage& _language = engine::Bound();
+  ui::OnLanguageChanged& _onLanguageChanged = engine::Bound();
 };
 
 /// What everybody asks for texts.
@@ -98,8 +95,6 @@ class LocalizationManager : public ILocalization {
  public:
   static constexpr const char* EXEPTION = "Exception";            // the text can't be had
   static constexpr const char* NO_TRANSLATE = "No Translations";  // no text has this whole name
-
-  explicit LocalizationManager(ILocalizationInternal& localization) : _localizationInternal(localization) {}
 
   std::string Get(const std::string& domainKey) override { return _localizationInternal.Get(domainKey); }
   std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption = false) {
@@ -127,7 +122,7 @@ class LocalizationManager : public ILocalization {
   }
 
  private:
-  ILocalizationInternal& _localizationInternal;
+  ILocalizationInternal& _localizationInternal = engine::Bound();
 };
 
 }  // namespace game::ui

@@ -42,19 +42,12 @@ void DamageShowView::OnDamage(bool isActiveDamage, bool isHalfBright, Action onE
 
 void DamageShowView::Stop() { _animator->SetTrigger("Stop"); }
 
-DamageShowManager::DamageShowManager(DamageShowView& view, core::Damage& damage,
-                                     player::PlayerStatus& playerStatus, PauseSettings& pauseSettings,
-                                     core::UnloadLevel& unloadLevel)
-    : _view(view),
-      _damage(damage),
-      _playerStatus(playerStatus),
-      _pauseSettings(pauseSettings),
-      _unloadLevel(unloadLevel) {
-  view.Owner().SetActive(true);
-  view.ShowImage(false);
-  damage.Listen(this, &DamageShowManager::OnDamage);
-  unloadLevel.Listen(this, &DamageShowManager::OnUnloadLevel);
-  pauseSettings.Listen(this, &DamageShowManager::OnPause);
+DamageShowManager::DamageShowManager() {
+  _view->Owner().SetActive(true);
+  _view->ShowImage(false);
+  _damage.Listen(this, &DamageShowManager::OnDamage);
+  _unloadLevel.Listen(this, &DamageShowManager::OnUnloadLevel);
+  _pauseSettings.Listen(this, &DamageShowManager::OnPause);
 }
 
 void DamageShowManager::OnDamage(bool active, const std::string&, int) { Flash(active); }

@@ -47,8 +47,7 @@ class DamageShowManager : public engine::ITickable {
  public:
   static constexpr float MINIMUM_PERCENT_HEALTH_FOR_SHOW = 1;
 
-  DamageShowManager(DamageShowView& view, core::Damage& damage, player::PlayerStatus& playerStatus,
-                    PauseSettings& pauseSettings, core::UnloadLevel& unloadLevel);
+  DamageShowManager();
   void Tick() override { CheckHealth(); }
 
  private:
@@ -60,11 +59,11 @@ class DamageShowManager : public engine::ITickable {
   void CheckHealth();
   bool IsLow() const { return _playerStatus.Health.Normalized() * 100 < MINIMUM_PERCENT_HEALTH_FOR_SHOW; }
 
-  engine::Ref<DamageShowView> _view;
-  core::Damage& _damage;
-  player::PlayerStatus& _playerStatus;
-  PauseSettings& _pauseSettings;
-  core::UnloadLevel& _unloadLevel;
+  engine::Ref<DamageShowView> _view = engine::Bound();
+  core::Damage& _damage = engine::Bound();
+  player::PlayerStatus& _playerStatus = engine::Bound();
+  core::PauseSettings& _pauseSettings = engine::Bound();
+  core::UnloadLevel& _unloadLevel = engine::Bound();
   bool _isUnload = false, _isLowHealth = false, _isPause = false, _isShowNow = false;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/progression/SkinsData.hpp"
 
@@ -8,12 +9,10 @@ namespace game::ui {
 /// Gives constructions the colours that their skins are named for.
 class SkinTypeSelector {
  public:
-  explicit SkinTypeSelector(const progression::SkinsData& skinsData) : _skinsData(skinsData) {}
-
   void SetSkin(engine::Object* go, const std::string& skin, bool inPreview);
 
  private:
-  const progression::SkinsData& _skinsData;
+  const progression::SkinsData& _skinsData = engine::Bound();
 };
 
 }  // namespace game::ui

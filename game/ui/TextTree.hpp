@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 
+#include "engine/container/Bound.hpp"
 #include "game/ui/Localization.hpp"
 
 namespace game::ui {
@@ -49,14 +50,12 @@ class LocalizationData {
 /// Remembers what was looked up, also that a domain or an id is missing.
 class LocalizationCache {
  public:
-  explicit LocalizationCache(LocalizationData& data) : _data(data) {}
-
   const Key* Find(const std::string& domain, const std::string& key);
   const Key* Find(const std::string& search);  // "Domain:Key", or "Domain.Key" of one that was found before
   const Key* FindById(const std::string& id);
 
  private:
-  LocalizationData& _data;
+  LocalizationData& _data = engine::Bound();
   std::map<std::string, const Domain*> _cachedDomain;
   std::map<std::string, const Key*> _cachedKey, _cachedId;
 };
@@ -64,10 +63,6 @@ class LocalizationCache {
 /// Answers from the tree. It knows no markers: a missing text is an error.
 class LocalizationProvider : public ILocalizationInternal {
  public:
-  LocalizationProvider(LocalizationCache& data, ILocalizationLanguage& language,
-                       ui::OnLanguageChanged& changed)
-      : _data(data), _language(language), _onLanguageChanged(changed) {}
-
   std::string GetById(const std::string& id) override;
   std::string Get(const std::string& domainKey) override;  // an error: a tree needs the domain apart
   std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption) override;
@@ -79,9 +74,9 @@ class LocalizationProvider : public ILocalizationInternal {
  private:
   const Key& Need(const std::string& domain, const std::string& key);
 
-  LocalizationCache& _data;
-  ILocalizationLanguage& _language;
-  ui::OnLanguageChanged& _onLanguageChanged;
+  LocalizationCache& _data = engine::Bound();
+  ILocalizationLanguage& _language = engine::Bound();
+  ui::OnLanguageChanged& _onLanguageChanged = engine::Bound();
 };
 
 }  // namespace game::ui

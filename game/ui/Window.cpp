@@ -23,21 +23,21 @@ void SetActiveThen(engine::Object& object, bool active, const Action& action) {
 
 COMPONENT(BackForClose)
 
-void AbstractWindowManager::Show() {
-  if (_view) _view->Show([this] { Listen(); });
+void WindowLogic::Show() {
+  if (IWindowPrefab* const view = View()) view->Show([this] { Listen(); });
 }
-void AbstractWindowManager::Animate() {
-  if (_view) _view->Animate();
+void WindowLogic::Animate() {
+  if (IWindowPrefab* const view = View()) view->Animate();
 }
-void AbstractWindowManager::Hide(Action onComplete) {
+void WindowLogic::Hide(Action onComplete) {
   Unlisten();
-  if (_view) _view->Hide(std::move(onComplete));
+  if (IWindowPrefab* const view = View()) view->Hide(std::move(onComplete));
 }
-void AbstractWindowManager::HideWithAnimation(Action onComplete) {
-  if (_view) _view->HideWithAnimation(std::move(onComplete));
+void WindowLogic::HideWithAnimation(Action onComplete) {
+  if (IWindowPrefab* const view = View()) view->HideWithAnimation(std::move(onComplete));
 }
-void AbstractWindowManager::Unlisten() {
-  if (_view) _view->Unlisten();
+void WindowLogic::Unlisten() {
+  if (IWindowPrefab* const view = View()) view->Unlisten();
 }
 
 void BackForClose::OnPointerDown(engine::PointerEvent&) { Do(_close); }

@@ -4,8 +4,10 @@
 
 #include <string>
 
+#include "engine/container/Bound.hpp"
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Component.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/ui/Action.hpp"
 
 namespace engine {
@@ -68,7 +70,8 @@ struct IRootWindow {
   virtual ~IRootWindow() = default;
 };
 
-class AbstractWindowManager : public IWindowManager {
+/// What the logic of every window does with its view.
+class WindowLogic : public IWindowManager {
  public:
   /// Shows the view, which then lets this listen: a window hears its buttons only once they are there.
   void Show() override;
@@ -78,9 +81,25 @@ class AbstractWindowManager : public IWindowManager {
   void Unlisten() override;
 
  protected:
-  explicit AbstractWindowManager(IWindowPrefab& view) : _view(view) {}
+  virtual IWindowPrefab* View() const = 0;  // none once its scene is gone
+  /// Closes the window on top, which this one is while it hears anything.
+  void Close() { _onBack.Fire(); }
+  Action OnBack() {
+    return [this] { Close(); };
+  }
 
-  engine::Ref<IWindowPrefab> _view;  // dies with its scene, maybe before this
+ private:
+  core::OnBack& _onBack = engine::Bound();
+};
+
+/// Window logic derives from this and names its view.
+template <class T>
+class AbstractWindowManager : public WindowLogic {
+ protected:
+  engine::Ref<T> _view = engine::Bound();
+
+ private:
+  IWindowPrefab* View() const final { return _view; }
 };
 
 /// A popup's full-screen backdrop: a press on it closes the popup.

@@ -74,14 +74,11 @@ void NavigationStack::Unload() {
   if (top) top->Unlisten();
 }
 
-WindowsController::WindowsController(core::UnloadLevel& unloadLevel, NavigationStack& stack,
-                                     engine::Container& container, OnBack& onBack, OnBackFull& onBackFull,
-                                     OnBackWindow& onBackWindow)
-    : _unloadLevel(unloadLevel), _stack(stack), _container(container) {
-  onBack.Listen(this, &WindowsController::StackPopup);
-  onBackWindow.Listen(this, &WindowsController::OnBackFrom);
-  onBackFull.Listen(this, &WindowsController::CloseAllWindows);
-  unloadLevel.Listen(this, &WindowsController::Dispose);
+WindowsController::WindowsController() {
+  engine::Bound<core::OnBack>().Listen(this, &WindowsController::StackPopup);
+  engine::Bound<core::OnBackWindow>().Listen(this, &WindowsController::OnBackFrom);
+  engine::Bound<core::OnBackFull>().Listen(this, &WindowsController::CloseAllWindows);
+  _unloadLevel.Listen(this, &WindowsController::Dispose);
 }
 
 IWindowManager* WindowsController::Manager(const engine::Type& type) {

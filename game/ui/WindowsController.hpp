@@ -9,16 +9,14 @@
 
 #include "engine/container/Container.hpp"
 #include "game/core/LevelManager.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/ui/Window.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::ui {
 
 /// The open windows of a scene. The first one is the base and never leaves.
 class NavigationStack {
  public:
-  explicit NavigationStack(Pause& onPause) : _onPause(onPause) {}
-
   void Push(IWindowManager& controller);
   /// The window gets the value just before each show that this push causes.
   template <class T>
@@ -43,7 +41,7 @@ class NavigationStack {
 
   Action _onOpenWindow;
   std::vector<IWindowManager*> _stack;
-  Pause& _onPause;
+  core::Pause& _onPause = engine::Bound();
   bool _isAnimation = false;  // a popup is leaving and still on the stack
 };
 
@@ -66,8 +64,7 @@ class OpenSignal {
 
 class WindowsController {
  public:
-  WindowsController(core::UnloadLevel& unloadLevel, NavigationStack& stack, engine::Container& container,
-                    OnBack& onBack, OnBackFull& onBackFull, OnBackWindow& onBackWindow);
+  WindowsController();
 
   /// A signal that opens the window of this logic. T may be a class that is only declared.
   template <class T>
@@ -107,9 +104,9 @@ class WindowsController {
   void OnBackFrom(const std::string& window);
   void Dispose();
 
-  core::UnloadLevel& _unloadLevel;
-  NavigationStack& _stack;
-  engine::Container& _container;
+  core::UnloadLevel& _unloadLevel = engine::Bound();
+  NavigationStack& _stack = engine::Bound();
+  engine::Container& _container = engine::Bound();
   std::deque<Action> _nextOpenWindows;
 };
 

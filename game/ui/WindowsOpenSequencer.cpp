@@ -2,9 +2,8 @@
 
 namespace game::ui {
 
-WindowsOpenSequencer::WindowsOpenSequencer(WindowsController& windows, TempBlockWindows& tempBlockWindows)
-    : _windows(windows), _tempBlockWindows(tempBlockWindows) {
-  tempBlockWindows.Listen(this, &WindowsOpenSequencer::OnTempWindowOpen);
+WindowsOpenSequencer::WindowsOpenSequencer() {
+  _tempBlockWindows.Listen(this, &WindowsOpenSequencer::OnTempWindowOpen);
 }
 
 void WindowsOpenSequencer::Tick() {

@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
@@ -13,7 +14,7 @@ struct TempBlockWindows : engine::Signal<bool> {};
 
 class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposable {
  public:
-  WindowsOpenSequencer(WindowsController& windows, TempBlockWindows& tempBlockWindows);
+  WindowsOpenSequencer();
 
   template <class T>
   void AddInQueue() {
@@ -32,8 +33,8 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
 
   std::deque<ui::Action> _queue;
   bool _isTempWindowBlock = false;
-  WindowsController& _windows;
-  TempBlockWindows& _tempBlockWindows;
+  WindowsController& _windows = engine::Bound();
+  TempBlockWindows& _tempBlockWindows = engine::Bound();
 };
 
 /// Raised while a row of windows runs that others must not break into.

@@ -47,41 +47,41 @@ void UIAlertAttentionPopup::Refresh(const std::string& header, const std::string
 
 void YesNoPopupManager::Open(Data value) {
   _data = std::move(value);
-  _popup->Refresh(DescriptionOf(_data.Uid, _localization), HeaderOf(_data.Uid, _localization));
-  _popup->SetGrayButtons(_data.GrayIcons);
+  _view->Refresh(DescriptionOf(_data.Uid, _localization), HeaderOf(_data.Uid, _localization));
+  _view->SetGrayButtons(_data.GrayIcons);
 }
 
 void YesNoPopupManager::Listen() {
-  _popup->Listen([this] { OnYes(); }, [this] { OnNo(); });
+  _view->Listen([this] { OnYes(); }, [this] { OnNo(); });
 }
 
 // Closing may open the next question, so the answer belongs to the data as it is before.
 void YesNoPopupManager::OnYes() {
   const Data asked = _data;
   if (!asked.YesAfter) ui::Do(asked.OnYes);
-  _onBack.Fire();
+  Close();
   if (asked.YesAfter) ui::Do(asked.OnYes);
 }
 
 void YesNoPopupManager::OnNo() {
   const Data asked = _data;
-  _onBack.Fire();
+  Close();
   ui::Do(asked.OnNo);
 }
 
 void AlertPopupManager::Open(std::string uid) {
-  _popup->Refresh(HeaderOf(uid, _localization), DescriptionOf(uid, _localization));
+  _view->Refresh(HeaderOf(uid, _localization), DescriptionOf(uid, _localization));
 }
 
 void AlertAttentionPopupManager::Open(std::string uid) {
-  if (!_popup) return;
-  _popup->Refresh(_localization.Get("Popups.Alert.Header"), _localization.Get("Popups.Alert.Attention"),
-                  DescriptionOf(uid, _localization));
+  if (!_view) return;
+  _view->Refresh(_localization.Get("Popups.Alert.Header"), _localization.Get("Popups.Alert.Attention"),
+                 DescriptionOf(uid, _localization));
 }
 
 void SimpleAlertManager::Open(SimpleAlertValue value) {
   _value = std::move(value);
-  _popup->Refresh(_value.Header, _value.Text);
+  _view->Refresh(_value.Header, _value.Text);
 }
 
 }  // namespace game::windows

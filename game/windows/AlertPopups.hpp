@@ -2,6 +2,7 @@
 // "Popups.<uid>.Header" and "Popups.<uid>.Description".
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -37,12 +38,11 @@ struct YesNoData {
   bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
 };
 
-class YesNoPopupManager : public ui::AbstractWindowManager, public ui::IPopUp, public ui::IOpen<YesNoData> {
+class YesNoPopupManager : public ui::AbstractWindowManager<ui::YesNoPopup>,
+                          public ui::IPopUp,
+                          public ui::IOpen<YesNoData> {
  public:
   using Data = YesNoData;
-
-  YesNoPopupManager(ui::YesNoPopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
-      : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
 
   void Open(Data value) override;
   void Listen() override;
@@ -53,27 +53,20 @@ class YesNoPopupManager : public ui::AbstractWindowManager, public ui::IPopUp, p
   void OnYes();
   void OnNo();
 
-  engine::Ref<ui::YesNoPopup> _popup;
-  ui::OnBack& _onBack;
-  ui::LocalizationManager& _localization;
+  ui::LocalizationManager& _localization = engine::Bound();
   Data _data;
 };
 
 /// Opened with the uid of its texts. Each of its buttons closes it.
 template <class View>
-class AlertManager : public ui::AbstractWindowManager, public ui::IPopUp, public ui::IOpen<std::string> {
+class AlertManager : public ui::AbstractWindowManager<View>,
+                     public ui::IPopUp,
+                     public ui::IOpen<std::string> {
  public:
-  AlertManager(View& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
-      : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
-
-  void Listen() override {
-    _popup->Listen([this] { _onBack.Fire(); });
-  }
+  void Listen() override { this->_view->Listen(this->OnBack()); }
 
  protected:
-  engine::Ref<View> _popup;
-  ui::OnBack& _onBack;
-  ui::LocalizationManager& _localization;
+  ui::LocalizationManager& _localization = engine::Bound();
 };
 
 class AlertPopupManager : public AlertManager<UIAlertPopup> {
@@ -94,17 +87,14 @@ struct SimpleAlertValue {
 };
 
 /// Shows texts that are ready.
-class SimpleAlertManager : public ui::AbstractWindowManager,
+class SimpleAlertManager : public ui::AbstractWindowManager<UIAlertPopup>,
                            public ui::IPopUp,
                            public ui::IOpen<SimpleAlertValue> {
  public:
-  explicit SimpleAlertManager(UIAlertPopup& view) : AbstractWindowManager(view), _popup(view) {}
-
   void Open(SimpleAlertValue value) override;
-  void Listen() override { _popup->Listen(_value.OnClose); }
+  void Listen() override { _view->Listen(_value.OnClose); }
 
  private:
-  engine::Ref<UIAlertPopup> _popup;
   SimpleAlertValue _value;
 };
 

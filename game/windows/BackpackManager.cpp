@@ -4,42 +4,24 @@
 
 namespace game::windows {
 
-BackpackManager::BackpackManager(
-    UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels, IInventory& inventory,
-    hud::IStatusBar& healthManager, ui::OnBackFull& onBackFull, core::BackpackClose& backpackClose,
-    core::ScreenStateChange& screenStateChange, stations::StationClose& stationClose,
-    core::StatisticsInc& statisticsInc, progression::SkillsWindowManager& skills,
-    analytics::CheckInventoryForGetItemsAnalytic* itemsAnalytic, store::InterstitialController& interstitials)
-    : AbstractWindowManager(view),
-      _backpack(view),
-      _panels(std::move(panels)),
-      _inventory(inventory),
-      _healthManager(healthManager),
-      _onBackFull(onBackFull),
-      _backpackClose(backpackClose),
-      _screenStateChange(screenStateChange),
-      _stationClose(stationClose),
-      _statisticsInc(statisticsInc),
-      _skills(skills),
-      _itemsAnalytic(itemsAnalytic),
-      _interstitials(interstitials) {
-  dragItem.Owner().SetActive(true);  // the cells of every panel here drag it
+BackpackManager::BackpackManager() {
+  engine::Bound<items::UIDragItem>().Owner().SetActive(true);  // the cells of every panel here drag it
 }
 
 void BackpackManager::Open(std::string panel) {
   IBackpack& next = PanelOf(_panels, panel);
   if (_active) _active->Detach();
   _panel = std::move(panel);
-  _backpack->AttachMain(_inventory);
+  _view->AttachMain(_inventory);
   _active = &next;
-  _backpack->AttachSecondary(next);
+  _view->AttachSecondary(next);
   _interstitials.PreloadInBackpack();
 }
 
 void BackpackManager::Listen() {
-  _backpack->AttachTop(_healthManager);
+  _view->AttachTop(_healthManager);
   if (std::exchange(_isListen, true)) return;
-  _backpack->Listen([this] { OnClose(); });
+  _view->Listen([this] { OnClose(); });
   _active->Listen();
   _inventory.Listen();
   _statisticsInc.Fire("window.backpack.open");
@@ -61,7 +43,7 @@ void BackpackManager::OnClose() {
     if (_panel == "StationBonfire") _inventory.ResetAvailable();
     _backpackClose.Fire();
   }
-  _screenStateChange.Fire(hud::ScreenState::None);
+  _screenStateChange.Fire(core::ScreenState::None);
   _onBackFull.Fire();
   _stationClose.Fire();
   if (_panel == "LongUnlock") _statisticsInc.Fire("exit." + *world::LongUnlockManager::LockUid);

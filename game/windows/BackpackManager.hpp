@@ -1,31 +1,26 @@
 // The player's things, and beside them whatever they were opened with: a chest, a campfire, the clothes.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/items/DragItem.hpp"
 #include "game/progression/SkillsWindowManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/store/InterstitialController.hpp"
-#include "game/ui/DragItem.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/windows/RootViews.hpp"
 
 namespace game::windows {
 
 /// Opened with the uid of the panel beside the inventory.
-class BackpackManager : public ui::AbstractWindowManager,
+class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
                         public ui::IRootWindow,
                         public ui::IOpen<std::string> {
  public:
-  BackpackManager(UIBackpackView& view, ui::UIDragItem& dragItem, engine::All<IBackpack> panels,
-                  IInventory& inventory, hud::IStatusBar& healthManager, ui::OnBackFull& onBackFull,
-                  core::BackpackClose& backpackClose, core::ScreenStateChange& screenStateChange,
-                  stations::StationClose& stationClose, core::StatisticsInc& statisticsInc,
-                  progression::SkillsWindowManager& skills,
-                  analytics::CheckInventoryForGetItemsAnalytic* itemsAnalytic,
-                  store::InterstitialController& interstitials);
+  BackpackManager();
 
   void Open(std::string panel) override;
   void Listen() override;
@@ -34,18 +29,17 @@ class BackpackManager : public ui::AbstractWindowManager,
  private:
   void OnClose();
 
-  engine::Ref<UIBackpackView> _backpack;
-  engine::All<IBackpack> _panels;
-  IInventory& _inventory;
-  hud::IStatusBar& _healthManager;
-  ui::OnBackFull& _onBackFull;
-  core::BackpackClose& _backpackClose;
-  core::ScreenStateChange& _screenStateChange;
-  stations::StationClose& _stationClose;
-  core::StatisticsInc& _statisticsInc;
-  progression::SkillsWindowManager& _skills;
-  analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic;
-  store::InterstitialController& _interstitials;
+  engine::All<IBackpack> _panels = engine::Bound();
+  IInventory& _inventory = engine::Bound();
+  hud::IStatusBar& _healthManager = engine::Bound();
+  core::OnBackFull& _onBackFull = engine::Bound();
+  core::BackpackClose& _backpackClose = engine::Bound();
+  core::ScreenStateChange& _screenStateChange = engine::Bound();
+  stations::StationClose& _stationClose = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  progression::SkillsWindowManager& _skills = engine::Bound();
+  analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
+  store::InterstitialController& _interstitials = engine::Bound();
   IBackpack* _active = nullptr;  // beside the inventory
   std::string _panel;            // its uid
   bool _isListen = false;

@@ -8,16 +8,16 @@ void BankManager::Open(std::string rubric) { shop::ModernShopManager::NeedOpenRu
 
 void BankManager::Show() {
   if (_resetReplace) _resetReplace->Fire();
-  _bank->AttachMain(Shelves());
+  _view->AttachMain(Shelves());
   _isOpen = true;
-  _screenStateChange.Fire(hud::ScreenState::Station);
-  if (_healthManager) _bank->AttachTop(*_healthManager);
+  _screenStateChange.Fire(core::ScreenState::Station);
+  if (_healthManager) _view->AttachTop(*_healthManager);
   _openWindow.Fire("Shop", true);
   AbstractWindowManager::Show();
 }
 
 void BankManager::Listen() {
-  _bank->Listen([this] { OnClose(); });
+  _view->Listen([this] { OnClose(); });
   Shelves().Listen();
 }
 
@@ -27,9 +27,9 @@ void BankManager::Unlisten() {
 }
 
 void BankManager::OnClose() {
-  _onBack.Fire();
+  Close();
   if (_lootboxes) _lootboxes->InitRandom();
-  _screenStateChange.Fire(hud::ScreenState::None);
+  _screenStateChange.Fire(core::ScreenState::None);
 }
 
 void BankManager::Hide(ui::Action onComplete) {

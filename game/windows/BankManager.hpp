@@ -1,6 +1,7 @@
 // The frame of the shop.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/shop/LootboxManager.hpp"
@@ -9,21 +10,10 @@
 namespace game::windows {
 
 /// Opened with the shelf to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
-class BankManager : public ui::AbstractWindowManager, public ui::IRootWindow, public ui::IOpen<std::string> {
+class BankManager : public ui::AbstractWindowManager<UIBankView>,
+                    public ui::IRootWindow,
+                    public ui::IOpen<std::string> {
  public:
-  BankManager(UIBankView& view, engine::All<IBank> panels, hud::IStatusBar* healthManager,
-              construction::ResetReplace* resetReplace, core::ScreenStateChange& screenStateChange,
-              core::OpenWindow& openWindow, ui::OnBack& onBack, shop::LootboxManager* lootboxes)
-      : AbstractWindowManager(view),
-        _bank(view),
-        _panels(std::move(panels)),
-        _healthManager(healthManager),
-        _resetReplace(resetReplace),
-        _screenStateChange(screenStateChange),
-        _openWindow(openWindow),
-        _onBack(onBack),
-        _lootboxes(lootboxes) {}
-
   bool IsOpen() const { return _isOpen; }
 
   void Open(std::string rubric) override;
@@ -36,14 +26,12 @@ class BankManager : public ui::AbstractWindowManager, public ui::IRootWindow, pu
   IBank& Shelves() const { return PanelOf(_panels, "RegularIAPs"); }
   void OnClose();
 
-  engine::Ref<UIBankView> _bank;
-  engine::All<IBank> _panels;
-  hud::IStatusBar* _healthManager;  // none where nobody plays, as on the map
-  construction::ResetReplace* _resetReplace;
-  core::ScreenStateChange& _screenStateChange;
-  core::OpenWindow& _openWindow;
-  ui::OnBack& _onBack;
-  shop::LootboxManager* _lootboxes;
+  engine::All<IBank> _panels = engine::Bound();
+  hud::IStatusBar* _healthManager = engine::Bound();  // none where nobody plays, as on the map
+  construction::ResetReplace* _resetReplace = engine::Bound();
+  core::ScreenStateChange& _screenStateChange = engine::Bound();
+  core::OpenWindow& _openWindow = engine::Bound();
+  shop::LootboxManager* _lootboxes = engine::Bound();
   bool _isOpen = false;
 };
 

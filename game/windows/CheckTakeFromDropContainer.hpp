@@ -1,6 +1,7 @@
 // Counts what the player takes out of a box while it is open, and puts back.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -10,8 +11,6 @@ namespace game::windows {
 class CheckTakeFromDropContainer {
  public:
   using Quantities = std::map<std::string, int>;  // by uid
-
-  explicit CheckTakeFromDropContainer(core::StatisticsAdd& statisticsAdd) : _statisticsAdd(statisticsAdd) {}
 
   void SaveBeginState(const world::Container& container) { _items = Count(*container.ItemsToDrop); }
   void CheckAfterClose(const world::Container& container) const {
@@ -29,7 +28,7 @@ class CheckTakeFromDropContainer {
   }
 
  private:
-  core::StatisticsAdd& _statisticsAdd;
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   Quantities _items;  // when it was opened
 };
 

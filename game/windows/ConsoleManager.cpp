@@ -91,17 +91,15 @@ void UIConsoleView::OnHide() {
   }
 }
 
-ConsoleManager::ConsoleManager(UIConsoleView& view, const items::Items& items,
-                               ui::LocalizationManager& localization, core::AddItemMessage& addItemMessage)
-    : _view(view), _items(items), _localization(localization) {
-  addItemMessage.Listen(this, &ConsoleManager::Show);
+ConsoleManager::ConsoleManager() {
+  engine::Bound<core::AddItemMessage>().Listen(this, &ConsoleManager::Show);
 }
 
 void ConsoleManager::Step() {
   for (const auto& [item, count] : std::exchange(_shows, {})) ShowNow(item, count);
 }
 
-void ConsoleManager::Show(const items::ThingType& item, int count) {
+void ConsoleManager::Show(const core::ThingType& item, int count) {
   if (!_view) return;
   if (_view->Owner().IsActive())
     ShowNow(item, count);
@@ -109,7 +107,7 @@ void ConsoleManager::Show(const items::ThingType& item, int count) {
     _shows.emplace_back(item, count);
 }
 
-void ConsoleManager::ShowNow(const items::ThingType& uid, int count) {
+void ConsoleManager::ShowNow(const core::ThingType& uid, int count) {
   const items::Item* const item = _items.Get(uid);
   if (!item) return;
   const std::string name = _localization.Get(uid.Uid, "Name", true);

@@ -1,6 +1,7 @@
 // Tells what the player has just got, a short line for each kind of item.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Steps.hpp"
 #include "game/hud/HudPanelManager.hpp"
@@ -62,8 +63,7 @@ class UIConsoleView : public ui::AbstractPanel {
 
 class ConsoleManager : public hud::IHud, public core::IStepable {
  public:
-  ConsoleManager(UIConsoleView& view, const items::Items& items, ui::LocalizationManager& localization,
-                 core::AddItemMessage& addItemMessage);
+  ConsoleManager();
 
   std::string Uid() const override { return "Console"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }
@@ -75,13 +75,13 @@ class ConsoleManager : public hud::IHud, public core::IStepable {
   void Step() override;
 
  private:
-  void Show(const items::ThingType& item, int count);
-  void ShowNow(const items::ThingType& uid, int count);
+  void Show(const core::ThingType& item, int count);
+  void ShowNow(const core::ThingType& uid, int count);
 
-  engine::Ref<UIConsoleView> _view;
-  const items::Items& _items;
-  ui::LocalizationManager& _localization;
-  std::vector<std::pair<items::ThingType, int>> _shows;  // got while another window covered the play screen
+  engine::Ref<UIConsoleView> _view = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  std::vector<std::pair<core::ThingType, int>> _shows;  // got while another window covered the play screen
 };
 
 }  // namespace game::windows

@@ -1,6 +1,15 @@
 #include "game/windows/Consumator.hpp"
 
 namespace game::windows {
+namespace {
+
+core::SoundType SoundOf(const items::Item& item) {
+  if (item.Kind == items::ThingClass::Water) return core::SoundType::Drink;
+  if (item.Kind == items::ThingClass::Consumable) return core::SoundType::Heal;
+  return core::SoundType::Consume;
+}
+
+}  // namespace
 
 bool Consumator::Consumable(const items::Item* item) {
   using enum items::ThingClass;
@@ -10,7 +19,7 @@ bool Consumator::Consumable(const items::Item* item) {
 bool Consumator::Apply(const items::Item* item) {
   if (!Consumable(item)) return false;
   _consume.Fire(*item);
-  if (_audioPlayer) _audioPlayer->Play(startup::SoundType::Consume);
+  if (_audioPlayer) _audioPlayer->Play(SoundOf(*item));
   return true;
 }
 

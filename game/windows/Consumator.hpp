@@ -1,25 +1,16 @@
 // The one place where the player eats, drinks or uses something up.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/DragItemCell.hpp"
-#include "game/startup/AudioPlayer.hpp"
 
 namespace game::windows {
 
 class Consumator {
  public:
-  Consumator(core::Consume& consume, core::StatisticsInc& statisticsInc, startup::AudioPlayer* audioPlayer,
-             items::ConsumeAnimatorSignal& animator, items::RemoveItemsSuccess& removed,
-             const player::EffectsData& effects)
-      : _consume(consume),
-        _statisticsInc(statisticsInc),
-        _audioPlayer(audioPlayer),
-        _animator(animator),
-        _removed(removed),
-        _effects(effects) {}
-
   static bool Consumable(const items::Item* item);
   /// Lets the item take effect. False when it is nothing to consume.
   bool Apply(const items::Item* item);
@@ -27,12 +18,12 @@ class Consumator {
   void Consume(items::Cell& cell, const std::string& storageUid = "", int index = 0);
 
  private:
-  core::Consume& _consume;
-  core::StatisticsInc& _statisticsInc;
-  engine::Ref<startup::AudioPlayer> _audioPlayer;
-  items::ConsumeAnimatorSignal& _animator;
-  items::RemoveItemsSuccess& _removed;
-  const player::EffectsData& _effects;
+  core::Consume& _consume = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  engine::Ref<core::AudioPlayer> _audioPlayer = engine::Bound<core::AudioPlayer*>();
+  items::ConsumeAnimatorSignal& _animator = engine::Bound();
+  items::RemoveItemsSuccess& _removed = engine::Bound();
+  const player::EffectsData& _effects = engine::Bound();
 };
 
 }  // namespace game::windows

@@ -2,29 +2,17 @@
 
 namespace game::windows {
 
-CraftingStudiedManager::CraftingStudiedManager(UICraftingView& view, engine::All<ICrafting> panels,
-                                               stations::CraftRecipesStudiedManager& recipes,
-                                               hud::IStatusBar& healthManager, ui::OnBack& onBack,
-                                               construction::ResetReplace& resetReplace,
-                                               core::StatisticsHappened& statisticsHappened)
-    : AbstractWindowManager(view),
-      _crafting(view),
-      _recipes(recipes),
-      _info(PanelOf(panels, "CraftStudiedInfo")),
-      _healthManager(healthManager),
-      _onBack(onBack),
-      _resetReplace(resetReplace),
-      _statisticsHappened(statisticsHappened) {
-  view.AttachMain(_recipes);
-  view.AttachSecondary(_info);
+CraftingStudiedManager::CraftingStudiedManager() {
+  _view->AttachMain(_recipes);
+  _view->AttachSecondary(_info);
 }
 
 void CraftingStudiedManager::Listen() {
   _statisticsHappened.Fire("window.craft.open", 1);
-  _crafting->Listen([this] { OnClose(); });
+  _view->Listen([this] { OnClose(); });
   _recipes.Listen();
   _info.Listen();
-  _crafting->AttachTop(_healthManager);
+  _view->AttachTop(_healthManager);
   _recipes.FocusOnRecipie(_openUid);
 }
 
@@ -36,26 +24,12 @@ void CraftingStudiedManager::Unlisten() {
 
 void CraftingStudiedManager::OnClose() {
   _resetReplace.Fire();
-  _onBack.Fire();
+  Close();
   _openUid = CraftOpenValue::Empty();
 }
 
-CraftUpgradableManager::CraftUpgradableManager(
-    UICraftUpgradableView& view, engine::All<ICrafting> panels, stations::RecipesUpgradableManager& recipes,
-    hud::IStatusBar& healthManager, stations::StationClose& stationClose,
-    quests::QuestStationsHelper& questStations, quests::QuestsDatabase* quests,
-    quests::StopTrainingManager& stopTraining, quests::QuestStepStart& questStepStart, ui::OnBack& onBack)
-    : AbstractWindowManager(view),
-      _crafting(view),
-      _panels(std::move(panels)),
-      _recipes(recipes),
-      _healthManager(healthManager),
-      _stationClose(stationClose),
-      _questStations(questStations),
-      _quests(quests),
-      _stopTraining(stopTraining),
-      _onBack(onBack) {
-  questStepStart.Listen(this, &CraftUpgradableManager::OnQuestStart);
+CraftUpgradableManager::CraftUpgradableManager() {
+  engine::Bound<quests::QuestStepStart>().Listen(this, &CraftUpgradableManager::OnQuestStart);
 }
 
 std::string AskedRecipe(const quests::Quest& quest, int step) {
@@ -77,13 +51,13 @@ void CraftUpgradableManager::Open(Data data) {
   _info = &next;
   _recipes.SetStation(_flashingRecept);
   _recept = std::move(data.Recept);
-  _crafting->AttachMain(_recipes);
-  _crafting->AttachSecondary(next);
+  _view->AttachMain(_recipes);
+  _view->AttachSecondary(next);
 }
 
 void CraftUpgradableManager::Listen() {
-  _crafting->AttachTop(_healthManager);
-  _crafting->Listen([this] { OnClose(); });
+  _view->AttachTop(_healthManager);
+  _view->Listen([this] { OnClose(); });
   _info->Listen();
   _recipes.Listen();
   _recipes.SelectRecept(_recept);
@@ -99,7 +73,7 @@ void CraftUpgradableManager::Unlisten() {
 void CraftUpgradableManager::OnClose() {
   _stationClose.Fire();
   _questStations.CloseStation();
-  _onBack.Fire();
+  Close();
 }
 
 }  // namespace game::windows

@@ -1,6 +1,7 @@
 // Where the player makes things: by hand, and in a workshop.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/quests/QuestStationsHelper.hpp"
 #include "game/quests/QuestsDatabase.hpp"
@@ -12,14 +13,11 @@
 
 namespace game::windows {
 
-class CraftingStudiedManager : public ui::AbstractWindowManager,
+class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
                                public ui::IRootWindow,
                                public ui::IOpen<CraftOpenValue> {
  public:
-  CraftingStudiedManager(UICraftingView& view, engine::All<ICrafting> panels,
-                         stations::CraftRecipesStudiedManager& recipes, hud::IStatusBar& healthManager,
-                         ui::OnBack& onBack, construction::ResetReplace& resetReplace,
-                         core::StatisticsHappened& statisticsHappened);
+  CraftingStudiedManager();
 
   void Open(CraftOpenValue value) override { _openUid = std::move(value); }
   void Listen() override;
@@ -28,13 +26,11 @@ class CraftingStudiedManager : public ui::AbstractWindowManager,
  private:
   void OnClose();
 
-  engine::Ref<UICraftingView> _crafting;
-  stations::CraftRecipesStudiedManager& _recipes;
-  ICrafting& _info;
-  hud::IStatusBar& _healthManager;
-  ui::OnBack& _onBack;
-  construction::ResetReplace& _resetReplace;
-  core::StatisticsHappened& _statisticsHappened;
+  stations::CraftRecipesStudiedManager& _recipes = engine::Bound();
+  ICrafting& _info = PanelOf<ICrafting>(engine::Bound(), "CraftStudiedInfo");
+  hud::IStatusBar& _healthManager = engine::Bound();
+  construction::ResetReplace& _resetReplace = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
   CraftOpenValue _openUid;
 };
 
@@ -46,17 +42,13 @@ struct CraftUpgradableData {
   std::string Recept;      // to be chosen
 };
 
-class CraftUpgradableManager : public ui::AbstractWindowManager,
+class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradableView>,
                                public ui::IRootWindow,
                                public ui::IOpen<CraftUpgradableData> {
  public:
   using Data = CraftUpgradableData;
 
-  CraftUpgradableManager(UICraftUpgradableView& view, engine::All<ICrafting> panels,
-                         stations::RecipesUpgradableManager& recipes, hud::IStatusBar& healthManager,
-                         stations::StationClose& stationClose, quests::QuestStationsHelper& questStations,
-                         quests::QuestsDatabase* quests, quests::StopTrainingManager& stopTraining,
-                         quests::QuestStepStart& questStepStart, ui::OnBack& onBack);
+  CraftUpgradableManager();
 
   void Open(Data data) override;
   void Listen() override;
@@ -66,15 +58,13 @@ class CraftUpgradableManager : public ui::AbstractWindowManager,
   void OnQuestStart(const std::string& quest, int step);
   void OnClose();
 
-  engine::Ref<UICraftUpgradableView> _crafting;
-  engine::All<ICrafting> _panels;
-  stations::RecipesUpgradableManager& _recipes;
-  hud::IStatusBar& _healthManager;
-  stations::StationClose& _stationClose;
-  quests::QuestStationsHelper& _questStations;
-  quests::QuestsDatabase* _quests;
-  quests::StopTrainingManager& _stopTraining;
-  ui::OnBack& _onBack;
+  engine::All<ICrafting> _panels = engine::Bound();
+  stations::RecipesUpgradableManager& _recipes = engine::Bound();
+  hud::IStatusBar& _healthManager = engine::Bound();
+  stations::StationClose& _stationClose = engine::Bound();
+  quests::QuestStationsHelper& _questStations = engine::Bound();
+  quests::QuestsDatabase* _quests = engine::Bound();
+  quests::StopTrainingManager& _stopTraining = engine::Bound();
   ICrafting* _info = nullptr;
   std::string _recept, _flashingRecept;  // the second one is what a quest asks for
 };

@@ -3,16 +3,16 @@
 namespace game::windows {
 
 void ExitFromGameManager::Listen() {
-  const ui::Action close = [this] { _onBack.Fire(); };
-  _popup->Listen(close, close, [this] {
+  const ui::Action close = OnBack();
+  _view->Listen(close, close, [this] {
     _players.Save();
-    _popup->QuitGame();
+    _view->QuitGame();
   });
 }
 
 void ExitFromGameManagerForMap::Listen() {
-  const auto back = [this] { _onBack.Fire(); };
-  _popup->Listen(back, back, [this] { _popup->QuitGame(); });
+  const auto back = OnBack();
+  _view->Listen(back, back, [this] { _view->QuitGame(); });
 }
 
 }  // namespace game::windows

@@ -1,36 +1,28 @@
 // Asks whether to leave the game.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::windows {
 
-class ExitFromGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
+class ExitFromGameManager : public ui::AbstractWindowManager<ui::UIExitFromGameView>, public ui::IPopUp {
  public:
-  ExitFromGameManager(ui::UIExitFromGameView& view, ui::OnBack& onBack, player::PlayerManager& players)
-      : AbstractWindowManager(view), _popup(view), _onBack(onBack), _players(players) {}
-
   void Listen() override;
 
  private:
-  engine::Ref<ui::UIExitFromGameView> _popup;
-  ui::OnBack& _onBack;
-  player::PlayerManager& _players;
+  player::PlayerManager& _players = engine::Bound();
 };
 
 /// Over the main menu, where nothing has to be saved.
-class ExitFromGameManagerForMap : public ui::AbstractWindowManager, public ui::IPopUp {
+class ExitFromGameManagerForMap : public ui::AbstractWindowManager<ui::UIExitFromGameView>,
+                                  public ui::IPopUp {
  public:
-  ExitFromGameManagerForMap(ui::UIExitFromGameView& view, ui::OnBack& onBack)
-      : AbstractWindowManager(view), _popup(view), _onBack(onBack) {}
-
   void Listen() override;
 
  private:
-  engine::Ref<ui::UIExitFromGameView> _popup;
-  ui::OnBack& _onBack;
 };
 
 }  // namespace game::windows

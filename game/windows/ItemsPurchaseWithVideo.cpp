@@ -20,7 +20,7 @@ void UIItemPurchseWithVideoPopup::Unlisten() {
   for (const auto& button : {_videoButton, _buyButton, _shopButton, _closeButton}) button->Unlisten();
 }
 
-void UIItemPurchseWithVideoPopup::SetCells(const std::vector<items::Ingredient>& items) {
+void UIItemPurchseWithVideoPopup::SetCells(const std::vector<core::Ingredient>& items) {
   for (size_t index = 0; index < _cells.size(); ++index) {
     const bool isThere = index < items.size() && items[index].Item;
     _cells[index]->Owner().SetActive(isThere);
@@ -37,19 +37,19 @@ void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
 
 void ItemsPurchaseWithVideoManager::Open(Data value) {
   _data = std::move(value);
-  _popup->SetDescription(_localization.Get("PurchseWithVideo.Variant1"));
-  _popup->SetCells(_data.Items);
-  _popup->SetPrice(_data.Price);
+  _view->SetDescription(_localization.Get("PurchseWithVideo.Variant1"));
+  _view->SetCells(_data.Items);
+  _view->SetPrice(_data.Price);
 }
 
 void ItemsPurchaseWithVideoManager::Listen() {
   const auto closeThen = [this](ui::Action action) {
     return [this, action] {
-      _onBack.Fire();
+      Close();
       if (action) action();
     };
   };
-  _popup->Listen(
+  _view->Listen(
       closeThen(_data.OnVideo), closeThen(_data.OnBuy), [this] { _bank.Fire("Resources"); },
       closeThen(nullptr));
 }

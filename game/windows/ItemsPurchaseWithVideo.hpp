@@ -1,10 +1,11 @@
 // Offers the things that an action lacks: for a film, for money, or in the shop.
 #pragma once
 
-#include "game/items/Ingredient.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/Ingredient.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/ui/ResultSlot.hpp"
 
 namespace game::windows {
 
@@ -15,13 +16,13 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
   void Listen(ui::Action onVideo, ui::Action onBuy, ui::Action onShop, const ui::Action& onClose);
   void Unlisten() override;
   void SetDescription(const std::string& text) { _description->SetText(text); }
-  void SetCells(const std::vector<items::Ingredient>& items);
+  void SetCells(const std::vector<core::Ingredient>& items);
   /// Of the three buttons only the one for this price is there: "Video", what the store says, or none.
   void SetPrice(const std::string& price);
 
  private:
   engine::Ref<engine::Label> _description, _price;
-  std::vector<engine::Ref<ui::UIUpgradableResultSlot>> _cells;
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _cells;
   engine::Ref<ui::UISimpleButton> _videoButton, _buyButton, _shopButton, _closeButton;
   FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton,
          _closeButton)
@@ -29,31 +30,24 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
 
 struct ItemsPurchaseData {
   std::string Price;
-  std::vector<items::Ingredient> Items;
+  std::vector<core::Ingredient> Items;
   ui::Action OnVideo, OnBuy;
 };
 
-class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager,
+class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPurchseWithVideoPopup>,
                                       public ui::IPopUp,
                                       public ui::IOpen<ItemsPurchaseData> {
  public:
   using Data = ItemsPurchaseData;
 
-  ItemsPurchaseWithVideoManager(UIItemPurchseWithVideoPopup& view, ui::OnBack& onBack,
-                                ui::LocalizationManager& localization, ui::WindowsController& windows)
-      : AbstractWindowManager(view),
-        _popup(view),
-        _onBack(onBack),
-        _localization(localization),
-        _bank(windows.Window<BankManager, std::string>()) {}
+  ItemsPurchaseWithVideoManager()
+      : _bank(engine::Bound<ui::WindowsController>().Window<BankManager, std::string>()) {}
 
   void Open(Data value) override;
   void Listen() override;
 
  private:
-  engine::Ref<UIItemPurchseWithVideoPopup> _popup;
-  ui::OnBack& _onBack;
-  ui::LocalizationManager& _localization;
+  ui::LocalizationManager& _localization = engine::Bound();
   const ui::OpenSignal<BankManager, std::string> _bank;
   Data _data;
 };

@@ -1,52 +1,28 @@
 #include "game/windows/NewGameManager.hpp"
 
 #include "game/construction/NewBuildProxyBuilder.hpp"
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::windows {
 namespace {
 
 /// The sandbox's days and clock, which outlive a life of the ordinary game.
 std::vector<std::string> SandboxKeys() {
-  return {save::SettingsPrefs::GetKey("DaysManager"), save::SettingsPrefs::GetKey("WorldTimeManager")};
+  return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
 }
 
 }  // namespace
 
-NewGameManager::NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack,
-                               ui::LocalizationManager& localization, player::PlayerManager& players,
-                               items::ContainersFactory& containers, analytics::AnalyticsPoldra& analytics,
-                               save::IDataService& data, save::GameDataSaver& gameData,
-                               construction::NewBuildProxyBuilder& builder,
-                               player::ICharacteristicManager& characteristics,
-                               player::EffectsManager& effects, core::StatisticsManager& statistics,
-                               startup::GameSettings& settings, startup::Loading& loading)
-    : AbstractWindowManager(view),
-      _popup(&view),
-      _onBack(onBack),
-      _localization(localization),
-      _players(players),
-      _containers(containers),
-      _analytics(analytics),
-      _data(data),
-      _gameData(gameData),
-      _builder(builder),
-      _characteristics(characteristics),
-      _effects(effects),
-      _statistics(statistics),
-      _settings(settings),
-      _loading(loading) {}
-
 void NewGameManager::Listen() {
-  _popup->Refresh(_localization.Get("Popups.NewGame"), _localization.Get("Popups.Alert.Attention"));
-  _popup->SetGrayButtons(true);
-  _popup->SetNoGreen(true);
-  _popup->Listen([this] { OnYes(); }, [this] { _onBack.Fire(); });
+  _view->Refresh(_localization.Get("Popups.NewGame"), _localization.Get("Popups.Alert.Attention"));
+  _view->SetGrayButtons(true);
+  _view->SetNoGreen(true);
+  _view->Listen([this] { OnYes(); }, OnBack());
 }
 
 void NewGameManager::OnYes() {
-  save::SaveSwitches::SandboxEnabled ? ClearSandbox() : ClearGame();
+  core::SaveSwitches::SandboxEnabled ? ClearSandbox() : ClearGame();
   _loading.LoadScene("Game");
 }
 

@@ -1,14 +1,15 @@
 // Asks whether the player wants a new life, and clears away the old one.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/startup/GameSettings.hpp"
-#include "game/startup/Loading.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
 
@@ -18,16 +19,8 @@ class NewBuildProxyBuilder;
 
 namespace game::windows {
 
-class NewGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
+class NewGameManager : public ui::AbstractWindowManager<ui::YesNoPopup>, public ui::IPopUp {
  public:
-  NewGameManager(ui::YesNoPopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization,
-                 player::PlayerManager& players, items::ContainersFactory& containers,
-                 analytics::AnalyticsPoldra& analytics, save::IDataService& data,
-                 save::GameDataSaver& gameData, construction::NewBuildProxyBuilder& builder,
-                 player::ICharacteristicManager& characteristics, player::EffectsManager& effects,
-                 core::StatisticsManager& statistics, startup::GameSettings& settings,
-                 startup::Loading& loading);
-
   void Listen() override;
 
  private:
@@ -36,20 +29,18 @@ class NewGameManager : public ui::AbstractWindowManager, public ui::IPopUp {
   void ClearGame();
   void EndLife();
 
-  engine::Ref<ui::YesNoPopup> _popup;
-  ui::OnBack& _onBack;
-  ui::LocalizationManager& _localization;
-  player::PlayerManager& _players;
-  items::ContainersFactory& _containers;
-  analytics::AnalyticsPoldra& _analytics;
-  save::IDataService& _data;
-  save::GameDataSaver& _gameData;
-  construction::NewBuildProxyBuilder& _builder;
-  player::ICharacteristicManager& _characteristics;
-  player::EffectsManager& _effects;
-  core::StatisticsManager& _statistics;
-  startup::GameSettings& _settings;
-  startup::Loading& _loading;
+  ui::LocalizationManager& _localization = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  items::ContainersFactory& _containers = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::IDataService& _data = engine::Bound();
+  save::GameDataSaver& _gameData = engine::Bound();
+  construction::NewBuildProxyBuilder& _builder = engine::Bound();
+  player::ICharacteristicManager& _characteristics = engine::Bound();
+  player::EffectsManager& _effects = engine::Bound();
+  core::StatisticsManager& _statistics = engine::Bound();
+  startup::GameSettings& _settings = engine::Bound();
+  core::Loading& _loading = engine::Bound();
 };
 
 }  // namespace game::windows

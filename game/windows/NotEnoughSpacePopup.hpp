@@ -1,6 +1,7 @@
 // Nothing more fits in. The player can make a backpack, or let it be.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/windows/CraftOpenValue.hpp"
 
@@ -9,20 +10,16 @@ namespace game::windows {
 class CraftingStudiedManager;
 
 /// Opened with what has to happen when it closes, whatever the answer.
-class NotEnoughSpacePopupManager : public ui::AbstractWindowManager,
+class NotEnoughSpacePopupManager : public ui::AbstractWindowManager<items::UINotEnoughSpacePopup>,
                                    public ui::IPopUp,
                                    public ui::IOpen<ui::Action> {
  public:
-  NotEnoughSpacePopupManager(items::UINotEnoughSpacePopup& view, ui::OnBack& onBack,
-                             ui::WindowsController& windows)
-      : AbstractWindowManager(view),
-        _popup(view),
-        _onBack(onBack),
-        _crafting(windows.Window<CraftingStudiedManager, CraftOpenValue>()) {}
+  NotEnoughSpacePopupManager()
+      : _crafting(engine::Bound<ui::WindowsController>().Window<CraftingStudiedManager, CraftOpenValue>()) {}
 
   void Open(ui::Action onNotExtend) override { _onNotExtend = std::move(onNotExtend); }
   void Listen() override {
-    _popup->Listen(
+    _view->Listen(
         [this] {
           OnClose();
           _crafting.Fire({"Decorative", "StartBackpack"});
@@ -35,12 +32,10 @@ class NotEnoughSpacePopupManager : public ui::AbstractWindowManager,
  private:
   void OnClose() {
     const ui::Action onNotExtend = _onNotExtend;
-    _onBack.Fire();
+    Close();
     ui::Do(onNotExtend);
   }
 
-  engine::Ref<items::UINotEnoughSpacePopup> _popup;
-  ui::OnBack& _onBack;
   const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;
   ui::Action _onNotExtend;
 };

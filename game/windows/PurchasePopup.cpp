@@ -27,9 +27,9 @@ void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity)
 
 void PurchasePopupManager::Open(PurchasePopupValue value) {
   const std::string text = "Popups.Purchase.";
-  _popup->Refresh(_localization.Get(text + "Header"), _localization.Get(text + TextOf(value)));
+  _view->Refresh(_localization.Get(text + "Header"), _localization.Get(text + TextOf(value)));
   const bool isPrize = value.IsQuest || value.IsTakeReward;
-  _popup->SetIcon(value.Icon, isPrize ? !value.IsQuest : value.IsBigIcon, isPrize ? 0 : value.Quantity);
+  _view->SetIcon(value.Icon, isPrize ? !value.IsQuest : value.IsBigIcon, isPrize ? 0 : value.Quantity);
   _onCloseWindow = std::move(value.OnCloseWindow);
 }
 

@@ -1,6 +1,7 @@
 // Shows what the player has just received.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::windows {
@@ -26,23 +27,16 @@ class UIPurchasePopup : public UIAlertPopup {
   FIELDS_AFTER(UIAlertPopup, UIPurchasePopup, _bigIcon, _smallIcon, _quantityText)
 };
 
-class PurchasePopupManager : public ui::AbstractWindowManager,
+class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
                              public ui::IPopUp,
                              public ui::IOpen<PurchasePopupValue> {
  public:
-  PurchasePopupManager(UIPurchasePopup& view, ui::OnBack& onBack, ui::LocalizationManager& localization)
-      : AbstractWindowManager(view), _popup(view), _onBack(onBack), _localization(localization) {}
-
   void Open(PurchasePopupValue value) override;
-  void Listen() override {
-    _popup->Listen([this] { _onBack.Fire(); });
-  }
+  void Listen() override { _view->Listen(OnBack()); }
   void Hide(ui::Action onComplete) override;
 
  private:
-  engine::Ref<UIPurchasePopup> _popup;
-  ui::OnBack& _onBack;
-  ui::LocalizationManager& _localization;
+  ui::LocalizationManager& _localization = engine::Bound();
   ui::Action _onCloseWindow;
 };
 

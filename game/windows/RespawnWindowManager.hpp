@@ -2,6 +2,7 @@
 // revives them.
 #pragma once
 
+#include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -10,20 +11,16 @@ namespace game::windows {
 
 class RespawnWindowManager {
  public:
-  RespawnWindowManager(player::PlayerManager& players, core::LevelManager& levels, save::IDataService& data,
-                       analytics::AnalyticsManager& analytics)
-      : _players(players), _levels(levels), _data(data), _analytics(analytics) {}
-
   void OnNewGame();  // for nothing, and without the things
   void OnPaid();     // for black water
 
  private:
   void Return(save::RespawnType type, const std::string& name);
 
-  player::PlayerManager& _players;
-  core::LevelManager& _levels;
-  save::IDataService& _data;
-  analytics::AnalyticsManager& _analytics;
+  player::PlayerManager& _players = engine::Bound();
+  core::LevelManager& _levels = engine::Bound();
+  core::IDataService& _data = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
 };
 
 }  // namespace game::windows

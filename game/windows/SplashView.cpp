@@ -3,7 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
-#include "game/startup/LevelUp.hpp"
+#include "game/windows/LevelUp.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::windows {
@@ -24,7 +24,7 @@ void SplashView::ShowItemGet(const ItemAdd& item) {
     _messages[line]->Owner().SetActive(line < item.Subs.size());
     if (line < item.Subs.size()) _messages[line]->Set(item.Subs[line]);
   }
-  const auto* const level = engine::World::Find<startup::LevelUp>();
+  const auto* const level = engine::World::Find<LevelUp>();
   engine::Later(*this, level && level->IsAnimate() ? 6 : 0.5, [this] { _animItem->SetTrigger("Show"); });
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/base/Log.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::windows {
@@ -9,8 +10,6 @@ namespace game::windows {
 template <class Value>
 class UnbuiltPopup : public ui::IWindowManager, public ui::IPopUp, public ui::IOpen<Value> {
  public:
-  explicit UnbuiltPopup(ui::OnBack& onBack) : _onBack(onBack) {}
-
   void Open(Value value) override {
     engine::NotBuilt("the popup of a " + engine::kType<Value>.Name());
     if constexpr (requires { value.OnCloseWindow; }) _onClose = value.OnCloseWindow;
@@ -26,7 +25,7 @@ class UnbuiltPopup : public ui::IWindowManager, public ui::IPopUp, public ui::IO
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:
-  ui::OnBack& _onBack;
+  core::OnBack& _onBack = engine::Bound();
   ui::Action _onClose;
 };
 

@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "engine/container/Bound.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/Storage.hpp"
 
@@ -44,9 +45,6 @@ struct Container {
 
 class DropContainerManager {
  public:
-  explicit DropContainerManager(core::CloseDropContainer& closeDropContainer)
-      : _closeDropContainer(closeDropContainer) {}
-
   /// Tells its owner what it holds now.
   void SaveCurrentContainer() {
     if (Current) _closeDropContainer.Fire(_currentGameobject, *Current);
@@ -61,7 +59,7 @@ class DropContainerManager {
   std::shared_ptr<Container> Current;
 
  private:
-  core::CloseDropContainer& _closeDropContainer;
+  core::CloseDropContainer& _closeDropContainer = engine::Bound();
   engine::Ref<engine::Object> _currentGameobject;
 };
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
-#include "game/ui/DragDisplay.hpp"
+#include "game/items/DragDisplay.hpp"
 #include "game/ui/LocalizedText.hpp"
 
 namespace game::world {
@@ -14,7 +14,7 @@ class DoubleBottomPanel : public engine::Component {
 
   engine::Ref<engine::Label> ItemCount, VideoShowText;
   engine::Ref<engine::Image> ItemIcon;
-  engine::Ref<ui::UIDragContainerDisplay> Container;
+  engine::Ref<items::UIDragContainerDisplay> Container;
 
  private:
   engine::Ref<ui::UISimpleButton> _lockpicksOpen, _videoOpen;
@@ -24,13 +24,13 @@ class DoubleBottomPanel : public engine::Component {
 class UIDropContainerPanel : public ui::AbstractPanel {
  public:
   using StorageRef = std::shared_ptr<items::IStorage>;
-  using OnCell = ui::UIDragContainerDisplay::OnCell;
+  using OnCell = items::UIDragContainerDisplay::OnCell;
 
   /// What the panel calls. Texts without a key keep the usual one.
   struct Handlers {
     ui::Action OnTakeAll, OnDouble, OnGiveAndClose, OnDownList, OnUpList, OnApplicationQuit;
     OnCell OnInventory, OnInventoryDoubleBottom, OnInventoryDrag;
-    ui::UIDragItem* DragItem = nullptr;
+    items::UIDragItem* DragItem = nullptr;
     std::string Button, Description;
   };
 
@@ -58,7 +58,7 @@ class UIDropContainerPanel : public ui::AbstractPanel {
 
   engine::Ref<engine::Label> _header;
   engine::Ref<ui::TextLocalization> _button, _description;
-  engine::Ref<ui::UIDragContainerDisplay> _inventory;
+  engine::Ref<items::UIDragContainerDisplay> _inventory;
   engine::Ref<DoubleBottomPanel> _doubleBottomPanel;
   engine::Ref<ui::UISimpleButton> _onTakeAll, _downButton, _upButton, _onDouble, _onGiveAndClose;
   engine::Ref<engine::Object> _forVideoDouble, _forDublonsDouble;
@@ -84,7 +84,7 @@ class UIDropContainerClosedPanel : public ui::AbstractPanel {
  private:
   engine::Ref<engine::Label> _header;
   engine::Ref<ui::UISimpleButton> _onBreakVideo, _onBreakAxe;
-  engine::Ref<ui::UIDragContainerDisplay> _inventory;
+  engine::Ref<items::UIDragContainerDisplay> _inventory;
   FIELDS(UIDropContainerClosedPanel, _header, _onBreakVideo, _onBreakAxe, _inventory)
 };
 

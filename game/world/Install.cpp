@@ -13,6 +13,7 @@ namespace game::world {
 void InstallWorldOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
+  scene.Bind<WorldTimeManager, core::IStepable>();
   scene.Bind<InteractionEnable>();
   scene.Bind<DropContainersOnDoveManager>();
   scene.Bind<SpawningResOnIslandManager>();

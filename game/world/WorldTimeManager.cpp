@@ -5,8 +5,8 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/save/SaveSwitches.hpp"
-#include "game/save/SettingsPrefs.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/SettingsPrefs.hpp"
 
 namespace game::world {
 namespace {
@@ -33,15 +33,13 @@ struct TimeData {
 
 }  // namespace
 
-WorldTimeManager::WorldTimeManager(ui::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
-                                   WorldTime& worldTime, save::IDataService& dataService)
-    : _worldTime(worldTime),
-      _dataService(dataService),
-      _saveKeySandbox(save::SettingsPrefs::GetKey("WorldTimeManager")),
+WorldTimeManager::WorldTimeManager()
+    : _saveKeySandbox(core::SettingsPrefs::GetKey("WorldTimeManager")),
       _currentTime(std::make_shared<core::Observable<float>>("WorldTime", true)),
       _totalPlayerTime(std::make_shared<core::Observable<float>>("TotalPlayerTime", true)) {
+  auto& observerManager = engine::Bound<core::ObserverManager>();
   _worldTime.TimeSpeed = 1;
-  pauseSettings.Listen(this, &WorldTimeManager::OnPause);
+  engine::Bound<core::PauseSettings>().Listen(this, &WorldTimeManager::OnPause);
   observerManager.RegisterObservable(_currentTime);
   observerManager.RegisterObservable(_totalPlayerTime);
   _currentTime->SetValue(_worldTime.SecondsInDay / 24.f * _worldTime.StartHour);
@@ -49,7 +47,7 @@ WorldTimeManager::WorldTimeManager(ui::PauseSettings& pauseSettings, core::Obser
 
 void WorldTimeManager::SetTime(const save::PlayerJson& player) {
   if (player.CurrentWorldTime <= 0) return;
-  if (save::SaveSwitches::SandboxEnabled) return LoadSandbox();
+  if (core::SaveSwitches::SandboxEnabled) return LoadSandbox();
   _currentTime->SetValue(player.CurrentWorldTime);
   _totalPlayerTime->SetValue(player.TotalPlayerTime);
 }

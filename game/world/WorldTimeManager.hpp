@@ -2,11 +2,12 @@
 // of the first day, and "TotalPlayerTime", those that the player has lived.
 #pragma once
 
+#include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/Observable.hpp"
 #include "game/core/Steps.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/save/PlayerJson.hpp"
-#include "game/ui/WindowSignals.hpp"
 
 namespace game::world {
 
@@ -20,8 +21,7 @@ struct WorldTime {
 
 class WorldTimeManager : public core::IStepable {
  public:
-  WorldTimeManager(ui::PauseSettings& pauseSettings, core::ObserverManager& observerManager,
-                   WorldTime& worldTime, save::IDataService& dataService);
+  WorldTimeManager();
 
   /// Goes on where the record stopped; a new player's says nothing.
   void SetTime(const save::PlayerJson& player);
@@ -43,8 +43,8 @@ class WorldTimeManager : public core::IStepable {
  private:
   void OnPause(bool isPaused) { _isPaused = isPaused; }
 
-  WorldTime& _worldTime;
-  save::IDataService& _dataService;
+  WorldTime& _worldTime = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   const std::string _saveKeySandbox;
   core::ObservableRef<float> _currentTime, _totalPlayerTime;
   float _endAcceleratedTime = 0;  // 0 while nothing hurries

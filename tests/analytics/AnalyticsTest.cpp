@@ -6,10 +6,10 @@
 #include "engine/services/Services.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/analytics/Install.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/quests/Quest.hpp"
 #include "game/save/LoginProxy.hpp"
-#include "game/save/SaveSwitches.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/store/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
@@ -46,7 +46,7 @@ struct Analytics : SaveFixture {
     Restart();
     run.emplace();
     run->BindInstance(*settings);
-    run->BindInstance<save::MockDataService, save::IDataService>(*data);
+    run->BindInstance<core::MockDataService, core::IDataService>(*data);
     run->BindOnly<core::DateTimeProvider, core::BaseTimeProvider>();
     engine::BindServices(*run);
     store::InstallStore(*run);
@@ -213,7 +213,7 @@ TEST_F(Analytics, TellTheSideChannelsWhatTheyWatch) {
   auto& attribution = Get<AttributionController>();
   attribution.SendLevelUp("7");
   attribution.SendLevelUp("8");
-  save::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   Game().OnCraftBuilding("Furnace");
   Game().OnCraftResources("LockPick");
   attribution.SendTutorialDone();
@@ -235,12 +235,12 @@ TEST_F(Analytics, KeepWhatTheMobileServiceIsNotReadyFor) {
   Sent();
   auto& outside = Get<engine::Outside>();
   outside.Set(Service::Analytics, Conduct::Agree);
-  analytics::MobileAnalyticsManager mobile(Get<engine::Analytics>());
-  mobile.SendEvent("tracking.purchase");
-  mobile.SendEvent("second");
+  const auto mobile = run->New<analytics::MobileAnalyticsManager>();
+  mobile->SendEvent("tracking.purchase");
+  mobile->SendEvent("second");
   EXPECT_THAT(Sent(), IsEmpty());
   run->Tick();
-  mobile.SendEvent("third");
+  mobile->SendEvent("third");
   EXPECT_THAT(Sent(), ElementsAre("Mobile: tracking_purchase", "Mobile: second", "Mobile: third"));
 }
 

@@ -7,7 +7,7 @@
 #include "game/construction/Install.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 struct DoveFixture : SaveFixture {
@@ -21,15 +21,15 @@ struct DoveFixture : SaveFixture {
   void EnterScene() {
     Leave();
     scene.emplace();
-    scene->BindInstance<game::save::MockDataService, game::save::IDataService>(*data);
+    scene->BindInstance<game::core::MockDataService, game::core::IDataService>(*data);
     scene->Bind<game::core::UnloadLevel>();
     scene->Bind<game::core::ObserverManager>();
     scene->Bind<game::core::StatisticsHappened>();
-    scene->Bind<game::ui::SharkAttacked>();
+    scene->Bind<game::core::SharkAttacked>();
     scene->Bind<game::core::PlayerLookAt>();
     scene->Bind<game::core::LockInput>();
-    scene->Bind<game::hud::AlertsShow>();
-    scene->Bind<game::hud::AlertsHide>();
+    scene->Bind<game::core::AlertsShow>();
+    scene->Bind<game::core::AlertsHide>();
     scene->Bind<game::progression::SkinsData>();
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();

@@ -222,9 +222,9 @@ TEST_F(DoveTest, LeavesBothModesWhenASharkAttacks) {
   auto& signals = Get<ReplaceSignals>();
   signals.Craft.Fire();
   EXPECT_TRUE(*ReplaceSignals::IsReplace);
-  Get<game::ui::SharkAttacked>().Fire(false);
+  Get<game::core::SharkAttacked>().Fire(false);
   EXPECT_TRUE(*ReplaceSignals::IsReplace);
-  Get<game::ui::SharkAttacked>().Fire(true);
+  Get<game::core::SharkAttacked>().Fire(true);
   EXPECT_FALSE(*ReplaceSignals::IsReplace);
 }
 

@@ -19,12 +19,9 @@ struct Backpack : IStorage {
   Backpack() { size = 15; }
 };
 struct Panel {
-  explicit Panel(IStorage& storage) : size(storage.size) {}
-  int size;
+  int size = Bound<IStorage>().size;
 };
-struct WidePanel : Panel {
-  using Panel::Panel;
-};
+struct WidePanel : Panel {};
 
 std::vector<std::string>& Story() {
   static std::vector<std::string> story;
@@ -39,7 +36,10 @@ struct First : IInitializable, ITickable {
   }
 };
 struct Starter : IInitializable, IDisposable {
-  explicit Starter(First&) { Story().push_back("make Starter"); }
+  Starter() {
+    Bound<First>();
+    Story().push_back("make Starter");
+  }
   void Initialize() override { Story().push_back("start Starter"); }
   void Dispose() override { Story().push_back("end Starter"); }
 };
@@ -70,9 +70,9 @@ TEST(Container, SharesOneInstanceOfAClassUnderAllItsContracts) {
 
   int made = 0;
   container
-      .BindMethod<Panel>([&](Container& inner, const Asker&) {
+      .BindMethod<Panel>([&](Container&, const Asker&) {
         ++made;
-        return std::make_unique<Panel>(inner.Get<IStorage>());
+        return std::make_unique<Panel>();
       })
       .Each();
   EXPECT_NE(&container.Get<Panel>(), &container.Get<Panel>());
@@ -80,13 +80,12 @@ TEST(Container, SharesOneInstanceOfAClassUnderAllItsContracts) {
 }
 
 struct Drawer {
-  explicit Drawer(Named<IStorage, "belt"> belt, IStorage& other, All<IStorage> all)
-      : sizes{belt->size, other.size, static_cast<int>(all.size())} {}
-  std::vector<int> sizes;
+  std::vector<int> Sizes() const { return {belt.size, other.size, static_cast<int>(all.size())}; }
+
+  IStorage &belt = Bound("belt"), &other = Bound();
+  All<IStorage> all = Bound();
 };
-struct WideDrawer : Drawer {
-  using Drawer::Drawer;
-};
+struct WideDrawer : Drawer {};
 
 TEST(Container, OneClassMayBeBoundForSeveralAskers) {
   Container run, scene(&run);
@@ -95,8 +94,8 @@ TEST(Container, OneClassMayBeBoundForSeveralAskers) {
   run.Bind<Backpack, IStorage>();
   scene.Bind<Drawer>();
   scene.Bind<WideDrawer>();
-  EXPECT_EQ(scene.Get<Drawer>().sizes, (std::vector{5, 15, 2}));
-  EXPECT_EQ(scene.Get<WideDrawer>().sizes, (std::vector{5, 5, 2}));
+  EXPECT_EQ(scene.Get<Drawer>().Sizes(), (std::vector{5, 15, 2}));
+  EXPECT_EQ(scene.Get<WideDrawer>().Sizes(), (std::vector{5, 5, 2}));
   EXPECT_EQ(&run.Get<IStorage>("belt"), &run.Get<Belt>("belt"));
 }
 
@@ -120,9 +119,8 @@ TEST(Container, WhatIsMadeForOneAskerEndsWithTheAskersContainer) {
 
 TEST(Container, TicksNobodyOnceTheSceneIsLeft) {
   struct Leaver : ITickable {
-    explicit Leaver(Container& container) : container(container) {}
     void Tick() override { container.EndTicks(); }
-    Container& container;
+    Container& container = Bound();
   };
   Story().clear();
   Container container;
@@ -152,13 +150,13 @@ TEST(Container, RunsLivesInBindingOrderAndSurvivesOneFault) {
 
 struct Egg;
 struct Hen {
-  explicit Hen(Egg&) {}
+  Egg& egg = Bound();
 };
 struct Egg {
-  explicit Egg(Hen&) {}
+  Hen& hen = Bound();
 };
 struct Farm {
-  explicit Farm(Hen&) {}
+  Hen& hen = Bound();
 };
 
 TEST(Container, NamesTheWholeChainOfAMissingOrCircularBinding) {
@@ -176,14 +174,15 @@ TEST(Container, NamesTheWholeChainOfAMissingOrCircularBinding) {
     EXPECT_NE(text.find("Farm"), std::string::npos) << text;
   }
   EXPECT_THROW(container.Get<Panel>(), BindingError);
+  EXPECT_THROW(Panel(), BindingError) << "outside of any container";
 }
 
 struct Label {
-  void Inject(Pause& pause, Belt* belt, Named<IStorage, "backpack"> backpack, All<IStorage> all) {
+  void Inject(Pause& pause, Belt* belt, All<IStorage> all) {
     pause.Leave(this, &Label::OnPause);
     pause.Listen(this, &Label::OnPause);
     hasBelt = belt;
-    sizes = {backpack->size, static_cast<int>(all.size())};
+    sizes = {Bound<IStorage>("backpack").size, static_cast<int>(all.size())};
   }
   void OnPause(bool) { ++heard; }
 
@@ -205,6 +204,34 @@ TEST(Container, InjectsAgainWithoutHearingTwice) {
   EXPECT_EQ(label.heard, 1);
 }
 
+std::string told;
+template <char Name>
+struct Told : IInitializable {
+  Told() { told += Name; }
+  void Initialize() override { told += Name; }
+};
+namespace deck {
+struct Captain : Told<'1'> {};
+struct Cook : Told<'2'> {};
+}  // namespace deck
+namespace shore {
+struct Captain : Told<'3'> {};
+}  // namespace shore
+
+TEST(Container, GivesServicesTheirTurnsWhoeverBindsThem) {
+  told.clear();
+  Container container;
+  container.Bind<shore::Captain>();
+  container.Bind<deck::Cook>();
+  container.Bind<deck::Captain>();
+  container.SetTurns({"deck::Captain", "deck::Diver", "deck::Cook"});
+  container.Start();
+  container.Initialize();
+  EXPECT_EQ(told, "123123");
+  EXPECT_TRUE(container.HasTurn("deck::Captain"));
+  EXPECT_FALSE(container.HasTurn("deck::Diver"));
+}
+
 struct Swimming : Signal<int> {};
 struct Counter {
   explicit Counter(Swimming& swimming) { swimming.Listen(this, &Counter::OnSwim); }
@@ -219,32 +246,6 @@ struct Whale {
 struct Diver : Whale, Counter {
   using Counter::Counter;
 };
-
-TEST(Container, GivesServicesTheirTurnsWhoeverBindsThem) {
-  static std::string told;
-  struct Told : IInitializable {
-    explicit Told(std::string name) : name(std::move(name)) { told += "+" + this->name; }
-    void Initialize() override { told += "!" + name; }
-    std::string name;
-  };
-  struct First : Told {
-    First() : Told("first") {}
-  };
-  struct Second : Told {
-    Second() : Told("second") {}
-  };
-  struct Other : Told {
-    Other() : Told("other") {}
-  };
-  Container container;
-  container.Bind<Other>();
-  container.Bind<Second>();
-  container.Bind<First>();
-  container.SetTurns({"First", "Absent", "Second"});
-  container.Start();
-  container.Initialize();
-  EXPECT_EQ(told, "+first+second+other!first!second!other");
-}
 
 TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
   struct Killer {
@@ -267,8 +268,9 @@ TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
   swimming.Fire(1);
   EXPECT_EQ(counter.sum, 1);
 
-  EXPECT_THAT([&] { swimming.Unlisten(&counter, &Counter::OnSwim); },
-              testing::ThrowsMessage<SignalError>(testing::ContainsRegex("Counter does not listen to .*Swim")));
+  EXPECT_THAT(
+      [&] { swimming.Unlisten(&counter, &Counter::OnSwim); },
+      testing::ThrowsMessage<SignalError>(testing::ContainsRegex("Counter does not listen to .*Swim")));
   EXPECT_FALSE(swimming.Leave(&counter, &Counter::OnSwim));
   EXPECT_THROW(swimming.Listen(&killer, &Killer::OnSwim), SignalError);
 

@@ -2,6 +2,7 @@
 
 #include "game/core/Observable.hpp"
 #include "game/core/Steps.hpp"
+#include "tests/container/MadeOf.hpp"
 
 namespace core_test {
 
@@ -55,17 +56,17 @@ struct Faulty {
 
 TEST(ObserverManager, JoinsOwnersAndReadersUntilTheSceneEnds) {
   UnloadLevel unloadLevel;
-  ObserverManager observers(unloadLevel);
+  const auto observers = MadeOf<ObserverManager>(unloadLevel);
   Reader reader;
-  const auto read = observers.GetObserver<int>("Hour");
+  const auto read = observers->GetObserver<int>("Hour");
   read->Update.Listen(&reader, &Reader::OnUpdate);
   auto owned = std::make_shared<Observable<int>>("Hour", true);
-  observers.RegisterObservable(owned);
+  observers->RegisterObservable(owned);
   owned->SetValue(5);
   owned->SetValue(5);
   EXPECT_EQ(read->Value(), 5);
   EXPECT_THAT(reader.heard, testing::ElementsAre(5, 5));
-  EXPECT_EQ(observers.GetObserver<std::string>("Hour")->Value(), "");
+  EXPECT_EQ(observers->GetObserver<std::string>("Hour")->Value(), "");
 
   Faulty faulty;
   read->Update.Listen(&faulty, &Faulty::OnUpdate);
@@ -74,7 +75,7 @@ TEST(ObserverManager, JoinsOwnersAndReadersUntilTheSceneEnds) {
   unloadLevel.Fire();
   owned->SetValue(7);
   EXPECT_THAT(reader.heard, testing::ElementsAre(5, 5, 6));
-  EXPECT_EQ(observers.GetObserver<int>("Hour")->Value(), 0);
+  EXPECT_EQ(observers->GetObserver<int>("Hour")->Value(), 0);
 }
 
 }  // namespace core_test

@@ -1,3 +1,4 @@
+#include "engine/container/Container.hpp"
 #include "game/core/PlayTime.hpp"
 #include "tests/save/SaveFixture.hpp"
 
@@ -14,13 +15,13 @@ struct PlayTime : SaveFixture {
 };
 
 TEST_F(PlayTime, CountsWholeDaysSinceTheFirstStart) {
-  GameTimeManager time(*data);
-  time.Initialize();
+  const auto time = services->New<GameTimeManager>();
+  time->Initialize();
   clock::Set(kStart + 47 * kHour);
-  time.Initialize();
-  EXPECT_EQ(time.GetDays(), 1);
+  time->Initialize();
+  EXPECT_EQ(time->GetDays(), 1);
   clock::Set(kStart + 48 * kHour);
-  EXPECT_EQ(time.GetDays(), 2);
+  EXPECT_EQ(time->GetDays(), 2);
 }
 
 TEST_F(PlayTime, SortsDurations) {

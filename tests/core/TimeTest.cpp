@@ -36,6 +36,7 @@ struct Clocks : SaveFixture {
   Clocks() {
     engine::clock::Reset();
     engine::clock::Detach(engine::clock::kUnixEpoch + 1'000'000 * kTicksPerSecond);
+    services->BindInstance<DateTimeProvider, BaseTimeProvider>(provider);
     end.Listen(&ended, &Ended::OnEnd);
     timer.Inject(*data, pause, end, provider);
   }
@@ -48,7 +49,7 @@ struct Clocks : SaveFixture {
     engine::World::FrameCallbacks();
   }
 
-  ui::Pause pause;
+  core::Pause pause;
   EndGameTimer end;
   DateTimeProvider provider;
   Ended ended;
@@ -104,40 +105,42 @@ TEST_F(Clocks, TimersAreThereAfterARestartButForThoseNotSaved) {
 }
 
 TEST_F(Clocks, TheTimeAwayIsCountedFromTheLastSave) {
-  TimeExit exit(provider, *data);
-  exit.Load();
-  EXPECT_EQ(exit.GetSecondAfterExit(), 0);
-  exit.Save();
+  const auto exit = services->New<TimeExit>();
+  exit->Load();
+  EXPECT_EQ(exit->GetSecondAfterExit(), 0);
+  exit->Save();
   Run(90);
-  exit.Load();
-  EXPECT_EQ(exit.GetSecondAfterExit(), 90);
+  exit->Load();
+  EXPECT_EQ(exit->GetSecondAfterExit(), 90);
   data->SetString("TimeExit.Data", "yesterday");
-  exit.Load();
-  EXPECT_EQ(exit.GetSecondAfterExit(), 0);
+  exit->Load();
+  EXPECT_EQ(exit->GetSecondAfterExit(), 0);
   EXPECT_EQ(provider.GetEpochTimestampMilliseconds(), 1'000'090'000);
 }
 
 TEST_F(Clocks, AnotherTimeZoneMovesWhatRunsByTheLocalTime) {
   constexpr int kHour = 3600;
   const int id = timer.Start(kHour, false, true);
-  TimeExit exit(provider, *data);
-  exit.Save();
+  const auto exit = services->New<TimeExit>();
+  exit->Save();
   for (const int hours : {-3, 0, 2}) {
     engine::clock::SetZone(hours * 60);
-    exit.Load();
+    exit->Load();
     timer.Load();
-    EXPECT_EQ(exit.GetSecondAfterExit(), hours * kHour);
+    EXPECT_EQ(exit->GetSecondAfterExit(), hours * kHour);
     EXPECT_NEAR(timer.GetRemainingTime(id), (1 - hours) * kHour, 0.01);
     EXPECT_EQ(TimeUtil::GetUtcSeconds(), 1'000'000) << "the world's clock is the same everywhere";
   }
 }
 
 TEST_F(Clocks, ARewardFallsDueAfterItsDelay) {
-  OnTimeFetched fetched;
-  AsyncProcessor processor;
-  MockTimestamp timestamp(fetched, processor);
-  RewardStopwatch::Settings settings;
-  RewardStopwatch stopwatch(*data, timestamp, fetched, settings);
+  services->Bind<OnTimeFetched>();
+  services->Bind<AsyncProcessor>();
+  services->Bind<MockTimestamp, ITimestamp>();
+  services->Bind<RewardStopwatch::Settings>();
+  services->Bind<RewardStopwatch>();
+  const auto& settings = services->Get<RewardStopwatch::Settings>();
+  auto& stopwatch = services->Get<RewardStopwatch>();
   stopwatch.Initialize();
   EXPECT_EQ(stopwatch.Delay(), settings.FirstRewardDelay * kTicksPerSecond);
   Run(14'400);

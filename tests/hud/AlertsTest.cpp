@@ -8,7 +8,7 @@
 namespace {
 
 using namespace game;
-using hud::AlertTypes;
+using core::AlertTypes;
 
 struct Notices : GameFixture {
   Notices() {
@@ -19,11 +19,11 @@ struct Notices : GameFixture {
       {"Uid": "Home", "Type": "First", "Priority": 2, "Txt": "Alerts.Thirst0", "Visible": "OnlyDove"},
       {"Uid": "Full", "Type": "Second", "Priority": 3, "Time": 4, "Txt": "Alerts.HungerLow"},
       {"Uid": "Fuller", "Type": "Second", "Priority": 3, "Txt": "Alerts.Hunger0"},
-      {"Uid": "Shark", "Type": "SecondEnemy", "Priority": 5, "Txt": "Alerts.ThirstLow"},
+      {"Uid": "Shark", "Type": "SecondEnemy", "Priority": 5, "Txt": "Alerts.ThirstLow", "Sound": "alert"},
       {"Uid": "Call", "Type": "SecondPermanent", "Priority": 0, "Txt": "Alerts.Thirst0"}]})");
     Enter("Game");
     Play(0.5);
-    Get<hud::TutorialAlertsHide>().Fire();  // the first minute explains the controls
+    Get<core::TutorialAlertsHide>().Fire();  // the first minute explains the controls
   }
 
   /// The uid of the notice whose text can be read there, or the text itself.
@@ -42,17 +42,17 @@ struct Notices : GameFixture {
   static std::string First() { return Seen("First"); }
   static std::string Second() { return Seen("Normal") + Seen("Enemy"); }
   static void Show(const std::string& uid) {
-    Get<hud::AlertsShow>().Fire(uid);
+    Get<core::AlertsShow>().Fire(uid);
     Play(0.5);
   }
   static void Hide(AlertTypes type) {
-    Get<hud::AlertsHide>().Fire(type);
+    Get<core::AlertsHide>().Fire(type);
     Play(0.5);
   }
 };
 
 TEST_F(Notices, OfTheFirstLineCoverTheTaskForAWhile) {
-  Get<hud::TutorialAlertsShow>().Fire("Catch a log");
+  Get<core::TutorialAlertsShow>().Fire("Catch a log");
   Play(0.5);
   EXPECT_EQ(First(), "Catch a log");
   Show("Hint");
@@ -65,13 +65,13 @@ TEST_F(Notices, OfTheFirstLineCoverTheTaskForAWhile) {
   Show("Like");
   Play(4);
   EXPECT_EQ(First(), "Like");  // the end of the hint's time is none of its business
-  Get<hud::TutorialAlertsHide>().Fire();
+  Get<core::TutorialAlertsHide>().Fire();
   Hide(AlertTypes::First);
   EXPECT_EQ(First(), "");
 }
 
 TEST_F(Notices, OfTheDoveHoldTheirLineUnseenAshore) {
-  hud::HudControlsManager::PlayerPosition = map::PositionType::Island;
+  hud::HudControlsManager::PlayerPosition = core::PositionType::Island;
   Show("Home");
   Show("Hint");
   EXPECT_EQ(First(), "");
@@ -86,6 +86,8 @@ TEST_F(Notices, OfTheSecondLineGiveWayOnlyToWorse) {
   EXPECT_EQ(Second(), "Full");
   Show("Shark");
   EXPECT_EQ(Second(), "Shark");
+  const auto& source = *engine::World::FindByName("Notices")->Find<engine::AudioSource>();
+  EXPECT_EQ(engine::NameOf(source.LastClip()), "alert");
   Play(4);
   EXPECT_EQ(Second(), "Shark");
   Hide(AlertTypes::SecondEnemy);
@@ -106,7 +108,7 @@ TEST_F(Notices, ThatArePermanentComeBackAfterOthersAndInTheNextScene) {
   Play(0.5);
   EXPECT_EQ(Second(), "Call");
   Hide(AlertTypes::SecondPermanent);
-  EXPECT_FALSE(Get<save::IDataService>().Has("permanent.second.alert"));
+  EXPECT_FALSE(Get<core::IDataService>().Has("permanent.second.alert"));
 }
 
 }  // namespace

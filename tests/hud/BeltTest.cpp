@@ -21,7 +21,7 @@ struct Belt : GameFixture {
     }
   }
   static void Tap(int cell) {
-    Get<hud::UIHudBeltPanel>().Owner().Children()[cell]->Find<ui::UIItemCell>()->OnClick();
+    Get<hud::UIHudBeltPanel>().Owner().Children()[cell]->Find<items::UIItemCell>()->OnClick();
   }
 };
 

@@ -9,7 +9,7 @@
 namespace {
 
 using namespace game;
-using map::PositionType;
+using core::PositionType;
 
 struct MapButton : GameFixture {
   MapButton() {
@@ -43,9 +43,9 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   Get<construction::NewBuildProxyBuilder>().Build(radar);
   EXPECT_EQ(Press(), "map");
 
-  Get<ui::SharkAttacked>().Fire(true);
+  Get<core::SharkAttacked>().Fire(true);
   EXPECT_EQ(Press(), "nowhere");
-  Get<ui::SharkAttacked>().Fire(false);
+  Get<core::SharkAttacked>().Fire(false);
   quests::EventQuestStarter::TutorialDone = false;
   EXPECT_EQ(Press(), "nowhere");
   quests::EventQuestStarter::TutorialDone = true;

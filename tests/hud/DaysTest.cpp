@@ -1,5 +1,5 @@
+#include "game/core/SaveSwitches.hpp"
 #include "game/hud/DaysManager.hpp"
-#include "game/save/SaveSwitches.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -22,10 +22,10 @@ TEST_F(Days, AreCountedAtSunriseAndKeptApartFromTheSandbox) {
   EXPECT_EQ(Shown(), "0");
   Sleep();
   EXPECT_EQ(Shown(), "1");
-  auto& stored = Get<save::IDataService>();
+  auto& stored = Get<core::IDataService>();
   EXPECT_EQ(stored.GetInt("days.in.game"), 1);
 
-  save::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   Get<hud::DaysManager>().Attach(Get<hud::DaysView>().Owner().Parent());
   EXPECT_EQ(Shown(), "0");
   Sleep();

@@ -26,13 +26,13 @@ TEST_F(StatusBar, AreCountedWhenTheyAreLowAndInWindows) {
   player::Status& thirst = Get<player::PlayerStatus>().Thirst;
   const struct {
     int value;
-    hud::ScreenState screen;
+    core::ScreenState screen;
     const char* numbers;
-  } cases[] = {{50, hud::ScreenState::None, ""},
-               {49, hud::ScreenState::None, "49 "},
-               {49, hud::ScreenState::Backpack, "49 100 "},
-               {80, hud::ScreenState::Crafting, "80 100 "},
-               {80, hud::ScreenState::Map, ""}};
+  } cases[] = {{50, core::ScreenState::None, ""},
+               {49, core::ScreenState::None, "49 "},
+               {49, core::ScreenState::Backpack, "49 100 "},
+               {80, core::ScreenState::Crafting, "80 100 "},
+               {80, core::ScreenState::Map, ""}};
   for (const auto& each : cases) {
     thirst.Value = each.value;
     Get<core::ScreenStateChange>().Fire(each.screen);
@@ -47,7 +47,7 @@ TEST_F(StatusBar, ComesBackFromTheWindowThatBorrowedIt) {
   Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
   Play(0.5);
   EXPECT_NE(bar.Parent(), playScreen);
-  Get<ui::OnBack>().Fire();
+  Get<core::OnBack>().Fire();
   Play(0.5);
   EXPECT_EQ(bar.Parent(), playScreen);
   EXPECT_TRUE(bar.IsActive());

@@ -15,7 +15,7 @@ struct Crafting : ItemsFixture {
   const std::shared_ptr<StackContainer> backpack = Get<PlayerBackpacksManager>().GetLargeBackpack();
 
   void PutIngredientsFor(const Recipe& made, int amount) {
-    for (const Ingredient& each : made.Ingredients) backpack->Put(each.Thing, each.Amount * amount);
+    for (const core::Ingredient& each : made.Ingredients) backpack->Put(each.Thing, each.Amount * amount);
   }
 };
 
@@ -60,9 +60,9 @@ TEST_F(Crafting, IsCountedUntilItsTabWasSeen) {
   EXPECT_EQ(shown(), "none");
   give({{"PalmLeaf", 4}, {"Log", 2}});  // a rope and a foundation; what a higher level opens doesn't count
   EXPECT_EQ(shown(), "2");
-  auto place = std::make_shared<core::Observable<map::PositionType>>("PlayerPosition", true);
+  auto place = std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true);
   Get<core::ObserverManager>().RegisterObservable(place);
-  place->SetValue(map::PositionType::Island);
+  place->SetValue(core::PositionType::Island);
   give({});
   EXPECT_EQ(shown(), "1");
   Get<core::TabSwitchNow>().Fire("Decorative", true);

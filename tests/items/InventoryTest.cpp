@@ -13,7 +13,7 @@ class Inventory : public ItemsFixture {
  protected:
   Inventory() {
     Get<core::AddItemGroupSuccessfully>().Listen(this, &Inventory::OnAdded);
-    Get<shop::Add>().Listen(this, &Inventory::OnDublons);
+    Get<core::DublonSignals::Add>().Listen(this, &Inventory::OnDublons);
   }
 
   /// A request whose answers are noted.
@@ -143,7 +143,7 @@ class Moves : public ItemsFixture {
       for (const StorageRef& storage : storages) count += factory.Stack(storage)->Count(uid);
       for (const auto& message : Get<shop::MailManager>().GetMessages())
         if (message.Item == uid) count += message.Quantity;
-      for (const Ingredient& taken : factory.Taken)
+      for (const core::Ingredient& taken : factory.Taken)
         if (taken.Thing.Is(uid)) count += taken.Amount;
       counts.push_back(count);
     }

@@ -79,7 +79,7 @@ TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
   Open("InventoryInfoNEW");
   Press<Panel>("Tabs/3");  // the second inventory comes first
   ASSERT_TRUE(Get<InventoryTabOpenWindow>().Owner().IsActive());
-  Get<shop::Add>().Fire(Get<startup::ExtraSettings>().CostSecondInventory, "test");
+  Get<core::DublonSignals::Add>().Fire(Get<startup::ExtraSettings>().CostSecondInventory, "test");
   Press<InventoryTabOpenWindow>("Main/Panel/Buttons/Buy");
   const auto second = Get<PlayerBackpacksManager>().GetSecondStorage();
   ASSERT_TRUE(second);
@@ -138,7 +138,7 @@ struct Offer : Window {
     bool goesOn = false;
     const bool isOffered = Get<AddInventoryOffer>().CheckShowOffer(place, [&] { goesOn = true; });
     const bool hasPopup = Get<UINotEnoughSpacePopup>().Owner().IsActive();
-    Get<ui::OnBackFull>().Fire();
+    Get<core::OnBackFull>().Fire();
     return std::string(isOffered ? "offer" : "") + (hasPopup ? " of a backpack" : "") + (goesOn ? "+" : "");
   }
 };

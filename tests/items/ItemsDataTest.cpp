@@ -18,6 +18,7 @@
 
 namespace items_data_test {
 
+using namespace game;
 using namespace game::items;
 using testing::ElementsAre;
 
@@ -29,7 +30,7 @@ struct ItemsData : Authoring {
     engine::Asset<ExtendableBackpackSettings>("ExtendableBackpackSettings");
     engine::Asset<ArmsData>("ArmsData");
     engine::Asset<ResourcesCategory>("ResourcesCategory");
-    engine::Asset<game::save::StartIngridients>("StartIngridients");
+    engine::Asset<save::StartIngridients>("StartIngridients");
   }
 };
 
@@ -64,9 +65,9 @@ TEST_F(ItemsData, HoldsTogether) {
     EXPECT_LE(kind.MaxCommon, static_cast<int>(kind.Items.size())) << uid;
   }
 
-  const auto& constructions = engine::Asset<game::construction::NewConstructions>("NewConstructions");
-  const auto& weapons = engine::Asset<game::player::WeaponModels>("WeaponModels");
-  const auto& effects = engine::Asset<game::player::EffectsData>("EffectsData");
+  const auto& constructions = engine::Asset<construction::NewConstructions>("NewConstructions");
+  const auto& weapons = engine::Asset<player::WeaponModels>("WeaponModels");
+  const auto& effects = engine::Asset<player::EffectsData>("EffectsData");
   for (const Item& item : items.All()) {
     const std::string& uid = item.GetUid();
     using enum ThingClass;
@@ -103,9 +104,9 @@ TEST_F(ItemsData, MakesNothingWorseThanItsParts) {
     const auto& [remove, health, thirst, hunger, replacement] = item.OnConsume;
     return std::max(health, 0) + std::max(thirst, 0) + std::max(hunger, 0);
   };
-  const auto sum = [](const std::vector<Ingredient>& parts, const auto& worth) {
+  const auto sum = [](const std::vector<core::Ingredient>& parts, const auto& worth) {
     int all = 0;
-    for (const Ingredient& part : parts) all += worth(*part.Item) * part.Amount;
+    for (const core::Ingredient& part : parts) all += worth(*part.Item) * part.Amount;
     return all;
   };
   std::set<int> levels;
@@ -117,7 +118,7 @@ TEST_F(ItemsData, MakesNothingWorseThanItsParts) {
     if (kind == ThingClass::Food || kind == ThingClass::Water)
       EXPECT_GE(sum({recipe.Result}, good), sum(recipe.Ingredients, good)) << recipe.Uid;
   }
-  const int last = engine::Asset<game::progression::ExpData>("ExpData").LevelMax();
+  const int last = engine::Asset<progression::ExpData>("ExpData").LevelMax();
   for (int level = 1; level <= last; ++level) EXPECT_TRUE(levels.count(level)) << level << " opens nothing";
 }
 

@@ -10,5 +10,5 @@ struct ItemsFixture : LifeFixture {
   ItemsFixture() { Start(); }
 
   const game::items::Items& items = engine::Asset<game::items::Items>("Items");
-  const game::items::ThingType log{"Log"}, plank{"Plank"};
+  const game::core::ThingType log{"Log"}, plank{"Plank"};
 };

@@ -43,7 +43,7 @@ struct Loot : GameFixture {
     Play(0.5);
   }
   void Close() {
-    Get<ui::OnBackFull>().Fire();
+    Get<core::OnBackFull>().Fire();
     Play(0.5);
   }
   bool IsOpen() { return Get<world::UIDropContainerPanel>().Owner().IsActive(); }

@@ -24,7 +24,7 @@ TEST_F(Repair, CostsWhatIsWorn) {
   const auto price = [&](int durability) {
     axe->SetDurability(durability);
     std::string text;
-    for (const Ingredient& each : RepairPanelManager::GetPrice(*axe))
+    for (const core::Ingredient& each : RepairPanelManager::GetPrice(*axe))
       text += each.Thing.Uid + std::to_string(each.Amount) + " ";
     return text;
   };
@@ -46,7 +46,7 @@ TEST_F(Repair, TakesThePriceAndLocksTheInventoryMeanwhile) {
   };
   mend();
   EXPECT_EQ(axe->Durability(), 160);
-  scene.Get<ui::OnBack>().Fire();  // no film for what is missing
+  scene.Get<core::OnBack>().Fire();  // no film for what is missing
   Play(0.5);
   for (const char* uid : {"Trash", "Steel", "Beam"})
     scene.Get<ContainersFactory>().Stack(backpack)->Put({uid}, 9);

@@ -15,7 +15,7 @@ class Selection : public ItemsFixture {
     selection.Listen(this, &Selection::OnRedraw);
     selection.Filter(this, &Selection::MayTouch);
     selection.PutFilter(this, &Selection::MayPut);
-    Get<shop::Add>().Listen(this, &Selection::OnDublons);
+    Get<core::DublonSignals::Add>().Listen(this, &Selection::OnDublons);
   }
   void Put(const StorageRef& storage, int index, const char* uid, int count) {
     storage->Cells()[index]->Put(items.Get(uid), count);

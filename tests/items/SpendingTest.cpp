@@ -36,7 +36,9 @@ TEST_F(Spending, IsToldOnceForEachThing) {
 TEST_F(Spending, PutsMissingThingsIntoACategory) {
   auto& categories = Get<ResourceCategoryManager>();
   const int cost = items.Get("Steel").Cost;
-  const auto ofSteel = [](int amount) { return std::vector<Ingredient>{{{"Steel"}, nullptr, amount, 0}}; };
+  const auto ofSteel = [](int amount) {
+    return std::vector<core::Ingredient>{{{"Steel"}, nullptr, amount, 0}};
+  };
   EXPECT_EQ(categories.GetSummValue(ofSteel(3)), 3 * cost);
   EXPECT_EQ(categories.GetCategory({}), "Video");
   EXPECT_EQ(categories.GetCategory(ofSteel(12 / cost + 1)), "missing_1");

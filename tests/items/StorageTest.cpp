@@ -1,11 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/Storage.hpp"
-#include "game/save/SaveSwitches.hpp"
 
 namespace storage_test {
 
+using namespace game;
 using namespace game::items;
 
 struct Cells : testing::Test {
@@ -33,10 +34,10 @@ TEST_F(Cells, WearBreaksAnItemButNotInTheSandbox) {
   Cell& cell = At(1);
   cell.Put(axe, 1);
   ASSERT_GT(cell.Durability(), 1);
-  game::save::SaveSwitches::SandboxEnabled = true;
+  core::SaveSwitches::SandboxEnabled = true;
   cell.UseItem(cell.Durability());
   EXPECT_TRUE(cell.Thing());
-  game::save::SaveSwitches::SandboxEnabled = false;
+  core::SaveSwitches::SandboxEnabled = false;
   cell.UseItem(cell.Durability() - 1);
   EXPECT_FALSE(cell.IsBroken());
   cell.UseItem();
@@ -76,12 +77,12 @@ TEST_F(Cells, ManyStoragesAreOneRowOfTheSameCells) {
 TEST(Items, NameOnlyWhatExists) {
   Items& items = engine::Asset<Items>("Items");
   EXPECT_EQ(items.Get("No such thing", false).GetUid(), "Nothing");
-  EXPECT_FALSE(items.Get(ThingType{"None"}));
+  EXPECT_FALSE(items.Get(core::ThingType{"None"}));
   EXPECT_GT(items.All().size(), 200u);
   EXPECT_GT(items.AllRecipes().size(), 100u);
   for (const Recipe& recipe : items.AllRecipes()) {
     EXPECT_TRUE(recipe.Result.Item) << recipe.Uid;
-    for (const Ingredient& ingredient : recipe.Ingredients) {
+    for (const core::Ingredient& ingredient : recipe.Ingredients) {
       EXPECT_TRUE(ingredient.Item && ingredient.Amount > 0) << recipe.Uid;
       EXPECT_NE(ingredient.Item, recipe.Result.Item) << recipe.Uid;
     }

@@ -3,6 +3,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/map/MapEventPanel.hpp"
 #include "game/map/MapEventsManager.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -29,16 +30,14 @@ TEST_F(MapEvents, AreDrawnOnceAndKept) {
   EXPECT_TRUE(Events().IsEventStarted());
   EXPECT_THAT(event->EndTime - now(), testing::AllOf(testing::Ge(15 * 60), testing::Lt(30 * 60)));
 
-  auto& store = Get<game::save::IDataService>();
-  auto& players = Get<game::player::PlayerManager>();
-  auto& time = Get<game::core::BaseTimeProvider>();
-  MapEventsManager later(store, Get<LocationEventsSetting>(), time, players);
-  EXPECT_EQ(later.GetEvent("WhaleRoad")->Rewards, rewards);
-  EXPECT_TRUE(later.IsEventStarted());
-  later.QuickFinishEvent("WhaleRoad");
-  EXPECT_EQ(later.GetEvent("WhaleRoad")->EndTime, now());
-  later.Clear();
-  EXPECT_FALSE(later.IsEventStarted());
+  auto& store = Get<game::core::IDataService>();
+  const auto later = engine::Scenes::Services().New<MapEventsManager>();
+  EXPECT_EQ(later->GetEvent("WhaleRoad")->Rewards, rewards);
+  EXPECT_TRUE(later->IsEventStarted());
+  later->QuickFinishEvent("WhaleRoad");
+  EXPECT_EQ(later->GetEvent("WhaleRoad")->EndTime, now());
+  later->Clear();
+  EXPECT_FALSE(later->IsEventStarted());
   EXPECT_FALSE(store.Has("Map.Events"));
   EXPECT_EQ(store.GetInt("Map.Events.Seed"), 3);
 }
@@ -65,13 +64,13 @@ TEST_F(MapWindows, AnExpeditionIsPaidForAndTakesItsTime) {
   const auto isShown = [&](const char* name) { return view.Child(name)->IsActive(); };
   const auto press = [&](const char* name) { view.Child(name)->Find<game::ui::UISimpleButton>()->Click(); };
 
-  game::shop::Subtract subtract;
-  game::shop::DelayedSubtract later;
-  game::shop::Add add;
-  game::shop::DublonsRefresh refresh;
-  game::shop::DublonSignals dublons(subtract, later, add, refresh);
+  game::core::DublonSignals::Subtract subtract;
+  game::core::DublonSignals::DelayedSubtract later;
+  game::core::DublonSignals::Add add;
+  game::core::DublonSignals::DublonsRefresh refresh;
+  const auto dublons = MadeOf<game::core::DublonSignals>(subtract, later, add, refresh);
   struct Purse {
-    void Pay(game::shop::DublonSubstractData price) {
+    void Pay(game::core::DublonSubstractData price) {
       paid = price.Value;
       price.OnEnough();
     }
@@ -81,12 +80,11 @@ TEST_F(MapWindows, AnExpeditionIsPaidForAndTakesItsTime) {
   const auto films = scene.New<game::store::AdvertiseShow>();
   const auto transitions = scene.New<EventPanelManager::Transitions>();
   MapSignals::Misclick misclick;
-  EventPanelManager panel(*view.Find<EventPanel>(), *transitions, Events(),
-                          Get<game::player::PlayerManager>(), Get<game::ui::LocalizationManager>(),
-                          Get<game::analytics::AnalyticsManager>(), misclick, *films, dublons);
-  panel.Listen();
-  panel.Open("WhaleRoad");
-  panel.Step();
+  const auto panel =
+      MadeIn<EventPanelManager>(scene, *view.Find<EventPanel>(), *transitions, misclick, *films, *dublons);
+  panel->Listen();
+  panel->Open("WhaleRoad");
+  panel->Step();
   const EventData& event = *Events().GetEvent("WhaleRoad");
   const std::string price = std::to_string(event.DublonPrice);
   EXPECT_EQ(view.At("Start/Price")->Find<engine::Label>()->GetText(), "<color=red>" + price + "</color>");
@@ -116,19 +114,18 @@ TEST_F(MapWindows, AnExpeditionEndsWithItsReward) {
                      "_dublonView": "Balance"}})"));
   auto& events = Get<MapEventsManager>();
   events.StartEvent(events.GetEvent("WhaleRoad")->Uid);
-  const auto films = engine::Scenes::Services().New<game::store::AdvertiseShow>();
-  game::ui::OnBack onBack;
+  engine::Container& scene = engine::Scenes::Services();
+  const auto films = scene.New<game::store::AdvertiseShow>();
+  game::core::OnBack onBack;
   game::core::AddItemGroup addItem;
   struct Bag {
     void Take(game::items::AddItemData data) { items.push_back(data.Items.Items.at(0)); }
     std::vector<game::items::ItemForAdd> items;
   } bag;
   addItem.Listen(&bag, &Bag::Take);
-  EventRewardManager window(*view.Find<UIRewardView>(), events, Get<game::player::PlayerManager>(), *films,
-                            Get<game::analytics::AnalyticsManager>(), Get<game::items::Items>(), onBack,
-                            addItem);
-  window.Open("WhaleRoad");
-  window.Listen();
+  const auto window = MadeIn<EventRewardManager>(scene, *view.Find<UIRewardView>(), *films, onBack, addItem);
+  window->Open("WhaleRoad");
+  window->Listen();
   view.Child("Take")->Find<game::ui::UISimpleButton>()->Click();
   view.Child("Take")->Find<game::ui::UISimpleButton>()->Click();
   EXPECT_EQ(bag.items.size(), 3u);

@@ -6,9 +6,9 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/Install.hpp"
 #include "game/core/Observable.hpp"
-#include "game/startup/AudioPlayer.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
 #include "game/ui/ScreenEffects.hpp"
@@ -16,19 +16,18 @@
 
 namespace gallery {
 
-struct GalleryManager : AbstractWindowManager {
-  explicit GalleryManager(GalleryView& view) : AbstractWindowManager(view) {}
+struct GalleryManager : AbstractWindowManager<GalleryView> {
   void Listen() override {}
 };
 
 class GalleryScene : public engine::Installer {
   void Install(engine::Container& scene) override {
     InstallUi(scene);
-    core::InstallGameSignals(scene);
+    core::InstallCoreOfScene(scene);
     scene.Bind<core::UnloadLevel>();
     scene.Bind<core::ObserverManager>();
     InstallUiOfScene(scene);
-    engine::BindFound<startup::AudioPlayer>(scene);
+    engine::BindFound<core::AudioPlayer>(scene);
     engine::BindFound<GalleryView>(scene);
     BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
     BindWindow<Shading>(scene, "Shading", WindowType::Interface);

@@ -2,19 +2,19 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/hud/DelayCounters.hpp"
+#include "game/items/DragDisplay.hpp"
 #include "game/items/HideSlot.hpp"
 #include "game/items/MainBeltCell.hpp"
-#include "game/ui/DelayCounters.hpp"
-#include "game/ui/DragDisplay.hpp"
-#include "game/ui/Install.hpp"
-#include "game/ui/RecipeSlots.hpp"
-#include "game/ui/StationDisplays.hpp"
-#include "game/ui/StationSlots.hpp"
+#include "game/items/RecipeSlots.hpp"
+#include "game/stations/StationDisplays.hpp"
+#include "game/stations/StationSlots.hpp"
+#include "game/ui/BindWindow.hpp"
 #include "tests/play/Gallery.hpp"
 
 namespace gallery {
 
-using Condition = UIBonfireProgressSlot::Condition;
+using Condition = stations::UIBonfireProgressSlot::Condition;
 using StorageRef = std::shared_ptr<items::IStorage>;
 
 class GalleryItems : public engine::Installer {
@@ -23,15 +23,19 @@ class GalleryItems : public engine::Installer {
     scene.BindInstance(engine::Asset<player::WeaponModels>("WeaponModels"));
     scene.BindInstance(engine::Asset<startup::ExtraSettings>("ExtraSettings"));
     scene.Bind<core::StatisticsInc>();
-    scene.Bind<shop::Subtract>();
-    scene.Bind<shop::DelayedSubtract>();
-    scene.Bind<shop::Add>();
-    scene.Bind<shop::DublonsRefresh>();
-    scene.Bind<shop::DublonSignals>();
+    scene.Bind<core::DublonSignals::Subtract>();
+    scene.Bind<core::DublonSignals::DelayedSubtract>();
+    scene.Bind<core::DublonSignals::Add>();
+    scene.Bind<core::DublonSignals::DublonsRefresh>();
+    scene.Bind<core::DublonSignals>();
     scene.Bind<construction::BuildNow>();
     scene.Bind<world::DropContainersOnDoveManager>();
-    InstallHints(scene, WindowType::Interface);
-    InstallItemWidgets(scene);
+    scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>().AtStart();
+    scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>().AtStart();
+    BindWindow<items::HintStatusView>(scene, "HintView", WindowType::Interface);
+    BindWindow<items::HintWithButtonView>(scene, "HintButtonView", WindowType::Interface);
+    scene.Bind<items::HintStatusManager>();
+    BindWindow<items::UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
     scene.Bind<items::ConsumeAnimatorSignal>();
   }
 };
@@ -53,7 +57,7 @@ class ItemPage : public Page {
   }
   /// "Plank:12" or, worn, "Axe:1:20" a cell; "" leaves it empty.
   StorageRef Store(const std::string& uid, int size, int open,
-                   const std::vector<items::Ingredient>& things) const {
+                   const std::vector<core::Ingredient>& things) const {
     auto storage = std::make_shared<items::Storage>(
         items::Storage::Settings{.Uid = uid, .Size = size, .UnblockedCells = open});
     for (size_t cell = 0; cell < things.size(); ++cell)
@@ -67,14 +71,14 @@ class ItemPage : public Page {
   LocalizationManager* _texts = nullptr;
 };
 
-items::Ingredient Some(const std::string& uid, int amount = 1, int durability = 0) {
+core::Ingredient Some(const std::string& uid, int amount = 1, int durability = 0) {
   return {.Thing = {uid}, .Amount = amount, .Durability = durability};
 }
 
 /// Two inventories whose items can be dragged about, and the belt of play.
 class CellsPage : public ItemPage {
  public:
-  void Inject(items::Items& items, LocalizationManager& texts, UIDragItem& dragItem,
+  void Inject(items::Items& items, LocalizationManager& texts, items::UIDragItem& dragItem,
               items::ConsumeAnimatorSignal& consumed) {
     ItemPage::Inject(items, texts);
     _dragItem = &dragItem;
@@ -87,9 +91,9 @@ class CellsPage : public ItemPage {
   void Take(int cell, const StorageRef& storage);
   void Drop(int cell, const StorageRef& storage);
 
-  UIDragItem* _dragItem = nullptr;
+  items::UIDragItem* _dragItem = nullptr;
   items::ConsumeAnimatorSignal* _consumed = nullptr;
-  std::vector<UIDragContainerDisplay*> _displays;
+  std::vector<items::UIDragContainerDisplay*> _displays;
   StorageRef _from;  // where the finger came down
   int _cell = 0;
 };
@@ -102,12 +106,12 @@ void CellsPage::OnStarted() {
              Some("StartBackpack"), Some("Fur", 3), Some("Log", 2), Some("Pistol"), Some("PalmHat")});
   const StorageRef chest = Store("Chest", 12, 0, {Some("Plank", 4), Some("Coconut", 3)});
   pockets->Cells()[6]->SetAvailable(false);
-  _displays = {&At<UIDragContainerDisplay>("Storages/Left/Pockets"),
-               &At<UIDragContainerDisplay>("Storages/Right/Chest")};
+  _displays = {&At<items::UIDragContainerDisplay>("Storages/Left/Pockets"),
+               &At<items::UIDragContainerDisplay>("Storages/Right/Chest")};
   _displays[0]->Initialize(pockets, true);
   _displays[1]->Initialize(chest, true);
   Refresh();
-  for (UIDragContainerDisplay* display : _displays)
+  for (items::UIDragContainerDisplay* display : _displays)
     display->Listen([this](int cell, const StorageRef& storage) { Take(cell, storage); },
                     [this](int cell, const StorageRef& storage) { Drop(cell, storage); }, _dragItem);
   _dragItem->Attach();
@@ -120,7 +124,7 @@ void CellsPage::OnStarted() {
 
   const StorageRef belt =
       Store("Belt", 5, 0, {Some("Hook"), Some("Axe", 1, 30), Some("WoodenSpear"), Some("Coconut", 4)});
-  auto& row = At<UIContainerDisplay>("Low/Left/Belt");
+  auto& row = At<items::UIContainerDisplay>("Low/Left/Belt");
   row.Initialize(belt);
   row.Refresh();
   row.Listen([belt, &row](int index) {
@@ -131,7 +135,7 @@ void CellsPage::OnStarted() {
 }
 
 void CellsPage::Refresh() const {
-  for (UIDragContainerDisplay* display : _displays) display->Refresh();
+  for (items::UIDragContainerDisplay* display : _displays) display->Refresh();
 }
 
 void CellsPage::Take(int cell, const StorageRef& storage) {
@@ -156,7 +160,7 @@ class StationsPage : public ItemPage {
 COMPONENT(StationsPage)
 
 void StationsPage::OnEnabled() {
-  auto& places = At<UIBonfireProgressContainerDisplay>("Work");
+  auto& places = At<stations::UIBonfireProgressContainerDisplay>("Work");
   const auto finish = [&places](int index) { places.SetSlot(index, Condition::Ready); };
   places.SetSlot(0, Condition::Ready);
   places.SetItem(0, &Item("FishFried"), 2, _texts->Get("Buttons.Take"));
@@ -178,15 +182,15 @@ void StationsPage::OnEnabled() {
                 },
                 finish, finish);
 
-  At<UIBonfireResultDisplay>("Low/Left/Fire").SetRecipe(Recipe("Rope"));
-  auto& recipe = At<UIUpgradableResultDisplay>("Low/Recipe");
+  At<stations::UIBonfireResultDisplay>("Low/Left/Fire").SetRecipe(Recipe("Rope"));
+  auto& recipe = At<stations::UIUpgradableResultDisplay>("Low/Recipe");
   const StorageRef stock = Store("Stock", 4, 0, {Some("Log", 1), Some("Trash", 20)});
   recipe.SetRecipe(Recipe("Axe"), items::StackContainer(*_items, stock),
                    {{"", "sword", "10"}, {"", "durability", "60"}});
   recipe.SetTimer("01:30");
   recipe.Listen(nullptr, [&recipe] { recipe.FocusButton(false); });
 
-  auto& level = At<UIUpgradableDisplay>("Low/Left/Level");
+  auto& level = At<stations::UIUpgradableDisplay>("Low/Left/Level");
   level.SetLevel("1", "2");
   level.SetProgress(0, false);
   level.SetRemainingTime("02:15");
@@ -200,13 +204,13 @@ class RecipesPage : public ItemPage {
 COMPONENT(RecipesPage)
 
 void RecipesPage::OnEnabled() {
-  auto& plain = At<UIRecipeSlot>("Left/Plain");
+  auto& plain = At<items::UIRecipeSlot>("Left/Plain");
   plain.Set(NameOf("Rope"), "rope-coil");
   plain.Listen(0, [&plain](int) { plain.Select(); });
   plain.Deselect();
   const auto set = [&, this](const std::string& name, const std::string& uid, bool isAvailable,
                              bool isPremium, bool isBought) {
-    auto& slot = At<UIRecipeUpgradableSlot>(name);
+    auto& slot = At<items::UIRecipeUpgradableSlot>(name);
     const items::Item& item = Item(uid);
     slot.Set(NameOf(uid), item.Icon, isAvailable, isPremium, isBought, &item);
     slot.Listen(0, [&slot](int) {
@@ -218,26 +222,27 @@ void RecipesPage::OnEnabled() {
   set("Left/Locked", "WoodenSpear", false, false, false);
   set("Left/Premium", "Fur", true, true, false);
   set("Left/Bought", "Fur", true, true, true);
-  At<UIRecipeUpgradableSlot>("Left/Open").Flash(true);
+  At<items::UIRecipeUpgradableSlot>("Left/Open").Flash(true);
   set("Middle/Known", "Plank", true, false, false);
   set("Middle/ToStudy", "Rope", true, false, false);
   set("Middle/Studying", "Coconut", true, false, false);
   set("Middle/Later", "WoodenSpear", false, false, false);
   const auto study = [&, this](const std::string& name, bool isNotAvailable, bool studying, bool canBuild) {
-    At<UICraftRecipeStudiedSlot>(name).Set(isNotAvailable, studying, isNotAvailable && !canBuild, canBuild);
+    At<items::UICraftRecipeStudiedSlot>(name).Set(isNotAvailable, studying, isNotAvailable && !canBuild,
+                                                  canBuild);
   };
   study("Middle/Known", true, false, true);
   study("Middle/ToStudy", false, false, false);
   study("Middle/Studying", true, true, true);
   study("Middle/Later", true, false, false);
-  At<UIRecipieCell>("Right/Can").Set(Recipe("Axe"), true);
-  At<UIRecipieCell>("Right/Not").Set(Recipe("Campfire"), false);
+  At<items::UIRecipieCell>("Right/Can").Set(Recipe("Axe"), true);
+  At<items::UIRecipieCell>("Right/Not").Set(Recipe("Campfire"), false);
 }
 
 /// Bubbles, rolling numbers and prizes.
 class HintsPage : public ItemPage {
  public:
-  void Inject(items::Items& items, LocalizationManager& texts, shop::DublonSignals& dublons,
+  void Inject(items::Items& items, LocalizationManager& texts, core::DublonSignals& dublons,
               ILocalizationLanguage& language) {
     ItemPage::Inject(items, texts);
     _dublons = &dublons;
@@ -247,24 +252,25 @@ class HintsPage : public ItemPage {
  private:
   void OnStarted() override;
 
-  shop::DublonSignals* _dublons = nullptr;
+  core::DublonSignals* _dublons = nullptr;
   ILocalizationLanguage* _language = nullptr;
   int _balance = 100;
 };
 COMPONENT(HintsPage)
 
 void HintsPage::OnStarted() {
-  auto& item = At<UIUpgradableResultSlot>("Places/Item");
+  auto& item = At<items::UIUpgradableResultSlot>("Places/Item");
   item.Set(Item("Coconut"), 5, false, 2);
-  At<UIUpgradableResultSlot>("Places/Enough").Set(Item("Plank"), 5, true, 7);
-  At<UIUpgradableResultSlot>("Places/Unknown").IconsSet("unknown_cell_02", "");
+  At<items::UIUpgradableResultSlot>("Places/Enough").Set(Item("Plank"), 5, true, 7);
+  At<items::UIUpgradableResultSlot>("Places/Unknown").IconsSet("unknown_cell_02", "");
   for (const char* name : {"Hungry", "Thirsty"}) {
-    auto& hint = At<HintStatusComponent>(std::string("Places/") + name);
+    auto& hint = At<items::HintStatusComponent>(std::string("Places/") + name);
     const bool isVideo = name == std::string("Thirsty");
-    hint.SetHintWithButton(name, isVideo ? "ThirstLow" : "HungerLow", nullptr, [=](HintStatusDataBase& data) {
-      data.IsVideoButton = isVideo;
-      data.ButtonIcon = isVideo ? nullptr : UIAtlases::GetSprite("coconuts");
-    });
+    hint.SetHintWithButton(name, isVideo ? "ThirstLow" : "HungerLow", nullptr,
+                           [=](items::HintStatusDataBase& data) {
+                             data.IsVideoButton = isVideo;
+                             data.ButtonIcon = isVideo ? nullptr : UIAtlases::GetSprite("coconuts");
+                           });
   }
   auto& prize = At<items::UIHideSlot>("Prizes/Prize");
   prize.Set(Item("Fur"), 3, false, -1);

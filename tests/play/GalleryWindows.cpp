@@ -37,34 +37,22 @@ void Fill(UIPrivacyUpdateView& view, ILocalization&, const Answer& answer) {
 }
 
 template <class View>
-class Popup : public AbstractWindowManager, public IPopUp {
- public:
-  Popup(View& view, GalleryView& gallery, OnBack& onBack, ILocalization& texts)
-      : AbstractWindowManager(view), _popup(view), _gallery(gallery), _onBack(onBack), _texts(texts) {}
-
- private:
+class Popup : public AbstractWindowManager<View>, public IPopUp {
   void Listen() override {
-    Fill(*_popup, _texts, [this](const std::string& answer) {
+    Fill(*this->_view, _texts, [this](const std::string& answer) {
       _gallery.Say(answer);
-      _onBack.Fire();
+      this->Close();
     });
   }
 
-  engine::Ref<View> _popup;
-  GalleryView& _gallery;
-  OnBack& _onBack;
-  ILocalization& _texts;
+  GalleryView& _gallery = engine::Bound();
+  ILocalization& _texts = engine::Bound();
 };
 
-class Settings : public AbstractWindowManager {
- public:
-  Settings(UIPauseView& view, GalleryView& gallery, OnBack& onBack, ILocalizationLanguage& language)
-      : AbstractWindowManager(view), _pause(view), _gallery(gallery), _onBack(onBack), _language(language) {}
-
- private:
+class Settings : public AbstractWindowManager<UIPauseView> {
   void Show() override {
-    _pause->SetId("7f3a-19c0-55be");
-    _pause->SetVisibleVkontakteButton(_language.CurrentLanguage() == Language::Russian);
+    _view->SetId("7f3a-19c0-55be");
+    _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == Language::Russian);
     AbstractWindowManager::Show();
   }
   void Listen() override {
@@ -72,19 +60,17 @@ class Settings : public AbstractWindowManager {
     const auto tell = [this](const std::string& what) {
       return [=, this](float value) { _gallery.Say(what + " " + engine::NumberText(value, 2)); };
     };
-    _pause->Listen([this] { _onBack.Fire(); }, tell("sounds"), tell("music"), tell("look speed"),
-                   [this](int way) { way > 0 ? _language.NextLanguage() : _language.PreviousLanguage(); },
-                   [this] { _pause->SetVibration(_vibration = !_vibration); },
-                   [this] { _pause->SetGraphics(_graphics = !_graphics); },
-                   [this] { _pause->SetFps(_fps = !_fps); }, say("restored"), say("new life"),
-                   [this](const std::string& network) { _gallery.Say(network); }, say("rated"), say("copied"),
-                   say("signed in"), say("menu"));
+    _view->Listen(
+        OnBack(), tell("sounds"), tell("music"), tell("look speed"),
+        [this](int way) { way > 0 ? _language.NextLanguage() : _language.PreviousLanguage(); },
+        [this] { _view->SetVibration(_vibration = !_vibration); },
+        [this] { _view->SetGraphics(_graphics = !_graphics); }, [this] { _view->SetFps(_fps = !_fps); },
+        say("restored"), say("new life"), [this](const std::string& network) { _gallery.Say(network); },
+        say("rated"), say("copied"), say("signed in"), say("menu"));
   }
 
-  engine::Ref<UIPauseView> _pause;
-  GalleryView& _gallery;
-  OnBack& _onBack;
-  ILocalizationLanguage& _language;
+  GalleryView& _gallery = engine::Bound();
+  ILocalizationLanguage& _language = engine::Bound();
   bool _vibration = true, _graphics = true, _fps = true;
 };
 

@@ -15,8 +15,6 @@ class Pockets {
  public:
   static constexpr int kCount = 4;
 
-  Pockets(engine::SettingsStore& store, PocketsChanged& changed) : _store(store), _changed(changed) {}
-
   /// The thing in a pocket by the name of its icon; "" when it is empty.
   std::string At(int pocket) const;
   void Swap(int one, int other);
@@ -26,8 +24,8 @@ class Pockets {
  private:
   void Put(int pocket, const std::string& thing);
 
-  engine::SettingsStore& _store;
-  PocketsChanged& _changed;
+  engine::SettingsStore& _store = engine::Bound();
+  PocketsChanged& _changed = engine::Bound();
 };
 
 /// The row of pockets at the lower edge.

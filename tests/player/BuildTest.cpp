@@ -12,7 +12,7 @@ struct Building : GameFixture {
   Building() {
     Enter("Game");
     Play(0.5);
-    Get<hud::AlertsShow>().Listen(this, &Building::OnAlert);
+    Get<core::AlertsShow>().Listen(this, &Building::OnAlert);
   }
   ~Building() override { engine::AnySignal::Forget(static_cast<Building*>(this), sizeof(Building)); }
   void OnAlert(const std::string& uid) { alerts += uid + " "; }

@@ -121,11 +121,11 @@ TEST_F(Vitals, RestWhileThePlayerCannotHelpIt) {
   EXPECT_EQ(change("Temperature", "Time"), -1);
 
   EXPECT_EQ(change("Health", "Shark"), -1);
-  Get<core::ScreenStateChange>().Fire(hud::ScreenState::Map);
+  Get<core::ScreenStateChange>().Fire(core::ScreenState::Map);
   EXPECT_EQ(change("Health", "Shark"), 0);
   EXPECT_EQ(change("Hunger", "Hunger"), -1);
-  Get<core::ScreenStateChange>().Fire(hud::ScreenState::None);
-  Get<ui::PauseSettings>().Fire(true);
+  Get<core::ScreenStateChange>().Fire(core::ScreenState::None);
+  Get<core::PauseSettings>().Fire(true);
   EXPECT_EQ(change("Health", "Shark"), 0);
 }
 

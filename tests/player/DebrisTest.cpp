@@ -34,9 +34,9 @@ struct Debris : GameFixture {
     return places;
   }
   static float Sea() { return engine::TheStage().waters.front()->Owner().Position().y; }
-  static void MoveTo(map::PositionType position) {
-    core::ObservableRef<map::PositionType> shared =
-        std::make_shared<core::Observable<map::PositionType>>("PlayerPosition", false);
+  static void MoveTo(core::PositionType position) {
+    core::ObservableRef<core::PositionType> shared =
+        std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", false);
     Get<core::ObserverManager>().RegisterObservable(shared);
     shared->SetValue(position);
   }
@@ -57,9 +57,9 @@ TEST_F(Debris, ComesDriftsPastAndGoes) {
   EXPECT_NEAR(Afloat()[0].z, first.z - settings.Speed.z, 0.05);
   EXPECT_NEAR(Afloat()[0].y, Sea(), 0.08);
 
-  Get<ui::Pause>().Fire(true);
+  Get<core::Pause>().Fire(true);
   Play(3.4);
-  Get<ui::Pause>().Fire(false);
+  Get<core::Pause>().Fire(false);
   Play(3.5);
   EXPECT_EQ(Afloat().size(), 1u);
   Play(0.6);
@@ -67,12 +67,12 @@ TEST_F(Debris, ComesDriftsPastAndGoes) {
   Play(5);
   EXPECT_EQ(Afloat().size(), 4u);  // with the third comes something far away
 
-  MoveTo(map::PositionType::Island);
+  MoveTo(core::PositionType::Island);
   const float before = Afloat()[0].z;
   Play(10);
   EXPECT_EQ(Afloat().size(), 4u);
   EXPECT_EQ(Afloat()[0].z, before);
-  MoveTo(map::PositionType::Anchor);
+  MoveTo(core::PositionType::Anchor);
   Get<player::FloatingItemsManager>().Items[0]->SetPosition({0, 0, -settings.DistanceDestroy - 1});
   Play(0.1);
   EXPECT_NE(Afloat()[0].z, before);
@@ -94,7 +94,7 @@ TEST_F(Debris, KeepsApartAndClearOfTheDove) {
 TEST_F(Debris, ComesNoMoreAtTheCapUntilTheSceneBeginsAgain) {
   Settings(3);
   Enter("Game");
-  auto& stored = Get<save::IDataService>();
+  auto& stored = Get<core::IDataService>();
   for (int piece = 0; piece < 3; ++piece) EXPECT_TRUE(Make());
   for (int refusal = 0; refusal < 5; ++refusal) EXPECT_FALSE(Make(refusal % 2));
   EXPECT_EQ(stored.GetInt("save.count.floating"), 3);

@@ -65,7 +65,7 @@ TEST_F(Effects, MakeHungryEverSlower) {
   EXPECT_EQ(Value("Hunger"), 99);
   Wait(1.5);
   EXPECT_EQ(Value("Hunger"), 98);
-  Get<core::ScreenStateChange>().Fire(hud::ScreenState::Map);
+  Get<core::ScreenStateChange>().Fire(core::ScreenState::Map);
   Wait(60);
   EXPECT_EQ(Value("Hunger"), 98);
 }
@@ -119,15 +119,15 @@ TEST_F(Effects, OfFoodDecideWhatToEat) {
   Change("Hunger", -20);
   Change("Thirst", -30);
   EXPECT_EQ(best("Hunger"), "");
-  for (const char* uid : {"SharkMeat", "Canned", "MeatFried"}) backpack->Put(items::ThingType{uid}, 1);
+  for (const char* uid : {"SharkMeat", "Canned", "MeatFried"}) backpack->Put(core::ThingType{uid}, 1);
   EXPECT_EQ(best("Hunger"), "Canned");  // 15 too much, the fried meat 25, and raw meat hurts
-  backpack->Put(items::ThingType{"Potato"}, 1);
-  backpack->Put(items::ThingType{"Melon"}, 1);
+  backpack->Put(core::ThingType{"Potato"}, 1);
+  backpack->Put(core::ThingType{"Melon"}, 1);
   EXPECT_EQ(best("Hunger"), "Potato");
   EXPECT_EQ(best("Thirst"), "Melon");
   EXPECT_EQ(best("Energy"), "");
   EXPECT_EQ(best("Temperature", false), "");
-  backpack->Put(items::ThingType{"CoolingSalve"}, 1);
+  backpack->Put(core::ThingType{"CoolingSalve"}, 1);
   EXPECT_EQ(best("Temperature", false), "CoolingSalve");
 
   Get<OnConsumeFor>().Fire("Hunger");
@@ -138,14 +138,14 @@ TEST_F(Effects, OfFoodDecideWhatToEat) {
 
 struct Hits : Effects {
   Hits() {
-    scene->Bind<startup::ZiriDezevUvevo>();
+    scene->Bind<core::ZiriDezevUvevo>();
     scene->Bind<startup::GameSettings>();
     scene->Bind<PlayerStatusManager>();
     scene->Bind<ArmorDamage>();
     Get<PlayerStatusManager>();
     Get<ArmorDamage>();
     Get<core::Die>().Listen(this, &Hits::OnDie);
-    Get<hud::AlertsShow>().Listen(this, &Hits::OnAlert);
+    Get<core::AlertsShow>().Listen(this, &Hits::OnAlert);
   }
   void OnDie(std::string kind) { deaths.push_back(kind); }
   void OnAlert(std::string alert) { alerts.push_back(alert); }

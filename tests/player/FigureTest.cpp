@@ -45,7 +45,7 @@ TEST_F(Figure, WearsWhatThePlayerWears) {
   Wear(1, "LeatherJacket");
   Play(0.1);
   EXPECT_THAT(told, ElementsAre());  // until a window shows it
-  Get<ui::Pause>().Fire(true);
+  Get<core::Pause>().Fire(true);
   Play(0.1);
   EXPECT_THAT(Shown("AllSets"), ElementsAre("TornTrousers", "LeatherJacket"));
   EXPECT_THAT(Shown("Male_mash"), ElementsAre("Head", "Hands", "Legs", "Foots"));
@@ -61,7 +61,7 @@ TEST_F(Figure, WearsWhatThePlayerWears) {
 
 TEST_F(Figure, ProtectsTheSameAfterEachStart) {
   Wear(1, "LeatherJacket");
-  Get<ui::Pause>().Fire(true);
+  Get<core::Pause>().Fire(true);
   Play(0.1);
   const int armor = Armor();
   for (int start = 0; start < 2; ++start) {

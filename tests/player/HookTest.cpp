@@ -23,7 +23,7 @@ struct Throwing : GameFixture {
     Get<core::AddSpecialItem>().Listen(this, &Throwing::OnSpecial);
     Get<core::StatisticsHappened>().Listen(this, &Throwing::OnHappened);
     Get<core::StatisticsAdd>().Listen(this, &Throwing::OnStatistics);
-    Get<hud::AlertsShow>().Listen(this, &Throwing::OnAlert);
+    Get<core::AlertsShow>().Listen(this, &Throwing::OnAlert);
     Play(0.1);
     Get<player::ArmsDrawer>().Draw("Hook");
     Hook();
@@ -115,10 +115,10 @@ TEST_F(Throwing, PuttingTheHookAwayLosesNoCatch) {
 }
 
 TEST_F(Throwing, UnderAttackItStrikes) {
-  Get<ui::SharkAttacked>().Fire(true);
+  Get<core::SharkAttacked>().Fire(true);
   Throw();
   EXPECT_THAT(told, Not(Contains("hook.drop")));
-  Get<ui::SharkAttacked>().Fire(false);
+  Get<core::SharkAttacked>().Fire(false);
   Play(1);
   Throw();
   EXPECT_THAT(told, Contains("hook.drop"));

@@ -3,6 +3,7 @@
 
 #include "game/items/Items.hpp"
 #include "game/player/LowStatusManager.hpp"
+#include "tests/container/MadeOf.hpp"
 
 namespace {
 
@@ -13,13 +14,13 @@ using testing::IsEmpty;
 struct LowStatus : testing::Test {
   LowStatus() {
     alerts.Listen(this, &LowStatus::OnAlert);
-    statuses.Hunger.Value = statuses.Thirst.Value = 100;
+    statuses->Hunger.Value = statuses->Thirst.Value = 100;
   }
   void OnAlert(const std::string& uid) { told.push_back(uid); }
   std::vector<std::string> After(int frames) {
     told.clear();
     while (frames--)
-      if (!warner.IsPaused()) warner.Step();
+      if (!warner->IsPaused()) warner->Step();
     return told;
   }
   std::vector<std::string> Take(int hunger, int thirst) {
@@ -32,21 +33,22 @@ struct LowStatus : testing::Test {
 
   player::StatusesSettings settings{.Settings = {{.Uid = "Health"}, {.Uid = "Hunger"}, {.Uid = "Thirst"}},
                                     .RespawnsSettings = {}};
-  player::PlayerStatus statuses{settings};
+  const engine::Owned<player::PlayerStatus> statuses = MadeOf<player::PlayerStatus>(settings);
   player::EventParams params{{{"Hunger", "", 0.3f, "Low"},
                               {"Hunger", "", 0.1f, "VeryLow"},
                               {"Hunger", "", 0.6f, "Soon"},
                               {"Thirst", "", 0.1f, "Low"}}};
-  hud::AlertsShow alerts;
+  core::AlertsShow alerts;
   core::Consume consume;
-  ui::Pause pause;
-  player::LowStatusManager warner{statuses, params, alerts, consume, pause};
+  core::Pause pause;
+  const engine::Owned<player::LowStatusManager> warner =
+      MadeOf<player::LowStatusManager>(*statuses, params, alerts, consume, pause);
   std::vector<std::string> told;
 };
 
 TEST_F(LowStatus, WarnsOnceAtEachThreshold) {
   EXPECT_THAT(After(5), IsEmpty());
-  statuses.Hunger.Value = 5;
+  statuses->Hunger.Value = 5;
   pause.Fire(true);
   EXPECT_THAT(After(5), IsEmpty());
   pause.Fire(false);
@@ -55,7 +57,7 @@ TEST_F(LowStatus, WarnsOnceAtEachThreshold) {
 }
 
 TEST_F(LowStatus, AMealMakesItWarnAgainOfWhatItLiftsThePlayerAbove) {
-  statuses.Hunger.Value = 5;
+  statuses->Hunger.Value = 5;
   After(5);
   EXPECT_THAT(Take(0, 0), IsEmpty());
   EXPECT_THAT(After(5), IsEmpty());
@@ -64,10 +66,10 @@ TEST_F(LowStatus, AMealMakesItWarnAgainOfWhatItLiftsThePlayerAbove) {
 }
 
 TEST_F(LowStatus, TellsOfOneEmptyStatusUntilSomethingIsTaken) {
-  statuses.Hunger.Value = statuses.Thirst.Value = 0;
+  statuses->Hunger.Value = statuses->Thirst.Value = 0;
   EXPECT_THAT(After(1), ElementsAre("Hunger0", "HungerLow", "ThirstLow"));
   After(5);
-  statuses.Hunger.Value = 50;
+  statuses->Hunger.Value = 50;
   Take(50, 0);
   EXPECT_EQ(After(5).front(), "Thirst0");
 }

@@ -24,7 +24,7 @@ struct PlayersBody : testing::Test {
   PlayersBody() {
     engine::clock::Detach(engine::clock::kUnixEpoch);
     core::InstallCore(scene);
-    core::InstallGameSignals(scene);
+    core::InstallCoreOfScene(scene);
     ui::InstallUi(scene);
     hud::InstallHudOfScene(scene);
     construction::InstallConstructionOfScene(scene);
@@ -87,7 +87,7 @@ TEST_F(PlayersBody, LeadsIntoTheWaterAndOutAgain) {
   scene.Get<construction::ResetReplace>().Listen(this, &PlayersBody::OnReset);
   scene.Get<core::HideBeltBar>().Listen(this, &PlayersBody::OnBelt);
   scene.Get<core::Swimming>().Listen(this, &PlayersBody::OnSwim);
-  scene.Get<hud::AlertsShow>().Listen(this, &PlayersBody::OnAlert);
+  scene.Get<core::AlertsShow>().Listen(this, &PlayersBody::OnAlert);
   scene.Get<core::StatisticsAdd>().Listen(this, &PlayersBody::OnStatistic);
   quests::EventQuestStarter::TutorialDone = true;
   EXPECT_NEAR(At().y, 0.81f, 0.02f);
@@ -118,12 +118,12 @@ TEST_F(PlayersBody, LeadsIntoTheWaterAndOutAgain) {
 TEST_F(PlayersBody, StopsForWindowsAndJumpsOnceAtATime) {
   Joys().Straight.Set(1);
   Wait(0.3);
-  scene.Get<core::ScreenStateChange>().Fire(hud::ScreenState::Backpack);
+  scene.Get<core::ScreenStateChange>().Fire(core::ScreenState::Backpack);
   const glm::vec3 there = At();
   Wait(0.5);
   EXPECT_EQ(At(), there);
   Joys().Straight.Set(0);
-  scene.Get<core::ScreenStateChange>().Fire(hud::ScreenState::None);
+  scene.Get<core::ScreenStateChange>().Fire(core::ScreenState::None);
   Wait(0.5);
   EXPECT_NEAR(At().z, there.z, 0.01f);
 

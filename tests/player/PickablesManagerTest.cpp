@@ -2,6 +2,7 @@
 
 #include "game/player/PickableComponent.hpp"
 #include "game/player/PickablesManager.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace {
@@ -23,7 +24,7 @@ struct Taking : Authoring {
     if (hasRoom && data.OnSpaceEnough) data.OnSpaceEnough(true);
   }
   void OnStatistics(const std::string& key, double value) { counted[key] += value; }
-  void OnExperience(progression::ExpType) { ++experiences; }
+  void OnExperience(core::ExpType) { ++experiences; }
   static std::string NumberOf(int number) { return " " + std::to_string(number); }
 
   const items::Pickables fixed = *engine::FromText<items::Pickables>(
@@ -34,7 +35,8 @@ struct Taking : Authoring {
   core::StatisticsAdd statistics;
   core::AddExpirience experience;
   story::DiaryManager diary;
-  player::PickablesManager pickables{fixed, generated, addItems, statistics, experience, diary};
+  const engine::Owned<player::PickablesManager> pickables =
+      MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, diary);
 
   bool hasRoom = true;
   std::vector<std::string> added;
@@ -43,19 +45,19 @@ struct Taking : Authoring {
 };
 
 TEST_F(Taking, GivesItemsStatisticsAndExperience) {
-  pickables.Take("Box", true);
+  pickables->Take("Box", true);
   EXPECT_THAT(added, ElementsAre("Nails 6", "Canned 1"));
   EXPECT_EQ(counted["container.collected.Box"], 1);
   EXPECT_EQ(counted["resource.collected.Nails"], 6);
   EXPECT_EQ(counted["resource.collected.all"], 7);
   EXPECT_EQ(experiences, 0);  // only what drifts by gives any
-  pickables.Take("Leaf", false);
+  pickables->Take("Leaf", false);
   EXPECT_EQ(experiences, 0);
-  pickables.Take("Leaf", true);
+  pickables->Take("Leaf", true);
   EXPECT_EQ(experiences, 1);
 
   counted.clear();
-  pickables.Take("Unheard", true);
+  pickables->Take("Unheard", true);
   EXPECT_TRUE(counted.empty());
   EXPECT_EQ(log.size(), 1u);
 }
@@ -63,10 +65,10 @@ TEST_F(Taking, GivesItemsStatisticsAndExperience) {
 TEST_F(Taking, WhatDoesNotFitStays) {
   int taken = 0;
   hasRoom = false;
-  pickables.Take("Leaf", true, [&] { ++taken; });
+  pickables->Take("Leaf", true, [&] { ++taken; });
   EXPECT_EQ(taken, 0);
   hasRoom = true;
-  pickables.Take("Letter", true, [&] { ++taken; });
+  pickables->Take("Letter", true, [&] { ++taken; });
   EXPECT_EQ(taken, 1);
   EXPECT_THAT(added, ElementsAre("PalmLeaf 2"));  // letters go into the diary
 }

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "game/core/SaveSwitches.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/save/SaveSwitches.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace levels_test {
@@ -21,7 +21,7 @@ struct Levels : testing::Test, PlayedGame {
     if (uid.starts_with("level.up")) counted.push_back(uid.substr(8));
   }
   ExpirienceManager& Level() { return Get<ExpirienceManager>(); }
-  void Gain(ExpType type) { Get<core::AddExpirience>().Fire(type); }
+  void Gain(core::ExpType type) { Get<core::AddExpirience>().Fire(type); }
   void Gain(int amount) { Get<core::AddQuantityExperience>().Fire(amount); }
   const player::ICharacteristic& Health() {
     return *Get<player::ICharacteristicManager>().GetCharacteristic("Health");
@@ -37,7 +37,7 @@ TEST_F(Levels, ComeOneAtATimeAndHeal) {
   const int enough = static_cast<int>(Level().ExpirienceForLevel());
   Gain(enough - 1);
   EXPECT_EQ(Level().PlayerLevel(), 1);
-  Gain(ExpType::Station);  // not in the tutorial
+  Gain(core::ExpType::Station);  // not in the tutorial
   EXPECT_EQ(Level().CurrentExpirience(), enough - 1);
   EXPECT_EQ(Level().NeedExpForGetLevel(2), table.ExpForLevel(1, 1) - enough + 1);
   Gain(enough * 50);
@@ -47,12 +47,12 @@ TEST_F(Levels, ComeOneAtATimeAndHeal) {
   EXPECT_EQ(Health().Value(), Health().Max());
   EXPECT_THAT(counted, ElementsAre("2"));
 
-  Gain(ExpType::ResFromOcean);
-  EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(ExpType::Loot, 1));
-  save::SaveSwitches::SandboxEnabled = true;
-  Gain(ExpType::Loot);
+  Gain(core::ExpType::ResFromOcean);
+  EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(core::ExpType::Loot, 1));
+  core::SaveSwitches::SandboxEnabled = true;
+  Gain(core::ExpType::Loot);
   Gain(7);
-  EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(ExpType::Loot, 1));
+  EXPECT_EQ(Level().CurrentExpirience(), table.ExpForType(core::ExpType::Loot, 1));
 }
 
 TEST_F(Levels, CanBeBoughtAndEnd) {

@@ -30,9 +30,7 @@ TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
   EXPECT_FALSE(scene.Get<progression::SkinTakePopupView>().Owner().IsActive());
 
   chosen.Select("WoodenWall", 9);  // a skin that is gone
-  EXPECT_FALSE(
-      progression::SkinsSelectManager(scene.Get<save::IDataService>(), scene.Get<progression::SkinsData>())
-          .GetSelected("WoodenWall"));
+  EXPECT_FALSE(scene.New<progression::SkinsSelectManager>()->GetSelected("WoodenWall"));
 }
 
 }  // namespace skins_test

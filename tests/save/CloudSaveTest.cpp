@@ -7,15 +7,16 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/save/SaveSwitches.hpp"
 #include "tests/save/Device.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace cloud_save_test {
 
+using namespace game;
 using namespace game::save;
 using engine::Scenes;
 using testing::ElementsAre;
@@ -38,14 +39,14 @@ struct CloudSave : Authoring {
     Scenes::ChangeIfAsked();
   }
   static void Play(Device& device, int level, bool upload = true) {
-    auto& data = device.Get<IDataService>();
+    auto& data = device.Get<core::IDataService>();
     data.SetObject(PlayerJson::KEY, PlayerJson{.Level = level, .Dublon = 10 * level});
     data.SetInt("level " + std::to_string(level), level);
     data.Save(upload);
     if (upload) device.Wait();
   }
   static int Level(Device& device) {
-    return device.Get<IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Level;
+    return device.Get<core::IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Level;
   }
   static void LogIn(Device& device) {
     device.Get<engine::Outside>().Set(engine::Service::Social, engine::Conduct::Agree);
@@ -70,7 +71,7 @@ struct CloudSave : Authoring {
   /// What the player's choice at the start does.
   static void Take(Device& device, const std::string& from) {
     const SaveDataList save = Ask(device, &IGetFromServer::StartGetSave, {from}).DataFromJson();
-    auto& data = device.Get<IDataService>();
+    auto& data = device.Get<core::IDataService>();
     data.Clear();
     for (const SaveData& entry : save.List) data.SetString(entry.Key, entry.Value);
     data.Save(false);
@@ -81,7 +82,7 @@ struct CloudSave : Authoring {
 
 TEST_F(CloudSave, UploadsTheWholeState) {
   Device desk("desk", server);
-  auto& data = desk.Get<IDataService>();
+  auto& data = desk.Get<core::IDataService>();
   data.SetString("odd & long", std::string(100'000, '"'));
   data.Save(true);
   EXPECT_THAT(server.GetRequests(), IsEmpty()) << "there was no player yet";
@@ -117,21 +118,21 @@ TEST_F(CloudSave, RemembersLogins) {
     desk.Wait();
     return success;
   };
-  GameCenterLoginManager first(desk.Get<engine::Logins>(), desk.Get<engine::SettingsStore>());
-  EXPECT_EQ(login(first, engine::Conduct::Agree), true);
-  EXPECT_TRUE(first.GetId().starts_with("gc_"));
-  GameCenterLoginManager later(desk.Get<engine::Logins>(), desk.Get<engine::SettingsStore>());
-  later.Load();
-  EXPECT_TRUE(later.IsLogin());
-  EXPECT_EQ(later.GetId(), first.GetId());
+  const auto first = desk.Get<engine::Container>().New<GameCenterLoginManager>();
+  EXPECT_EQ(login(*first, engine::Conduct::Agree), true);
+  EXPECT_TRUE(first->GetId().starts_with("gc_"));
+  const auto later = desk.Get<engine::Container>().New<GameCenterLoginManager>();
+  later->Load();
+  EXPECT_TRUE(later->IsLogin());
+  EXPECT_EQ(later->GetId(), first->GetId());
 
-  EXPECT_EQ(login(later, engine::Conduct::Refuse), false);
-  EXPECT_EQ(later.GetId(), first.GetId());
-  first.Load();
-  EXPECT_FALSE(first.IsLogin());
-  first.Logout();
-  first.Load();
-  EXPECT_EQ(first.GetId(), "");
+  EXPECT_EQ(login(*later, engine::Conduct::Refuse), false);
+  EXPECT_EQ(later->GetId(), first->GetId());
+  first->Load();
+  EXPECT_FALSE(first->IsLogin());
+  first->Logout();
+  first->Load();
+  EXPECT_EQ(first->GetId(), "");
 }
 
 TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
@@ -183,7 +184,7 @@ TEST_F(CloudSave, PassesFromDeviceToDevice) {
   EXPECT_FALSE(list.IsNewPlayer());
   Take(boat, list.list->at(0).amid);
   EXPECT_EQ(Level(boat), 3);
-  EXPECT_FALSE(boat.Get<IDataService>().Has("level 1"));
+  EXPECT_FALSE(boat.Get<core::IDataService>().Has("level 1"));
   boat.Get<LoginProxy>().LoadAll();
   EXPECT_EQ(boat.Get<LoginProxy>().FbManager.GetId(), "fb_ada");
 
@@ -191,19 +192,19 @@ TEST_F(CloudSave, PassesFromDeviceToDevice) {
   for (auto [owner, other] : {std::pair(&boat, &desk), {&desk, &boat}, {&boat, &desk}}) {
     Play(*owner, ++level);
     ComeBack(*owner);
-    EXPECT_TRUE(*SaveSwitches::StopSave) << "nobody knows yet";
+    EXPECT_TRUE(*core::SaveSwitches::StopSave) << "nobody knows yet";
     owner->Wait();
-    EXPECT_FALSE(*SaveSwitches::StopSave);
+    EXPECT_FALSE(*core::SaveSwitches::StopSave);
     EXPECT_FALSE(Scenes::IsLeaving());
 
     ComeBack(*other);
     other->Wait();
-    EXPECT_FALSE(*SaveSwitches::StopSave);
+    EXPECT_FALSE(*core::SaveSwitches::StopSave);
     ASSERT_TRUE(Scenes::IsLeaving());
     Scenes::ChangeIfAsked();
     ASSERT_EQ(Scenes::ActiveName(), "Splash");
     ComeBack(*other);  // where the player is asked which game to go on with
-    EXPECT_FALSE(*SaveSwitches::StopSave);
+    EXPECT_FALSE(*core::SaveSwitches::StopSave);
     Take(*other, owner == &desk ? "desk" : "boat");
     EXPECT_EQ(Level(*other), level);
     Enter("Map");
@@ -229,7 +230,7 @@ TEST_F(CloudSave, HoldsTheAutosaveUntilAnAnswerIsGood) {
     server.SetTrouble(each.trouble);
     ComeBack(desk);
     desk.Wait();
-    EXPECT_EQ(*SaveSwitches::StopSave, each.holds);
+    EXPECT_EQ(*core::SaveSwitches::StopSave, each.holds);
     EXPECT_EQ(Scenes::IsLeaving(), each.leaves);
   }
 }
@@ -269,14 +270,14 @@ TEST_F(CloudSave, KeepsTheGoodCopyOfALostPlayer) {
   };
   Play(desk, 5);
   const std::string torn = R"({"Name":"Ann","Level":5,"Cont)";
-  desk.Get<IDataService>().SetString(PlayerJson::KEY, torn);
+  desk.Get<core::IDataService>().SetString(PlayerJson::KEY, torn);
   for (int start = 0; start < 2; ++start) {
     desk.Start(server.GetAddresses(), false);
     Play(desk, 1);
     EXPECT_EQ(levelInTheCloud(), 5);
   }
   EXPECT_EQ(Level(desk), 1);
-  EXPECT_EQ(desk.Get<IDataService>().GetString("Player.Data.unreadable"), torn);
+  EXPECT_EQ(desk.Get<core::IDataService>().GetString("Player.Data.unreadable"), torn);
   desk.Get<SaveDataManager>().SetAwaitsCloud(false);  // the player has chosen the new life
   Play(desk, 2);
   EXPECT_EQ(levelInTheCloud(), 2);

@@ -6,6 +6,7 @@
 #include "game/save/FileDatabase.hpp"
 #include "server/LocalServer.hpp"
 #include "tests/TempFolder.hpp"
+#include "tests/container/MadeOf.hpp"
 
 namespace file_database_test {
 
@@ -27,7 +28,7 @@ struct CachedFiles : testing::Test {
 
   /// What a loader has after everything was answered.
   std::string Load(const FileItem& item) {
-    FileLoader loader(*files, http, reachability, item);
+    FileLoader loader(*files, http, *reachability, item);
     std::string told = "nothing";
     loader.Callback = [&](const std::string& data) { told = data; };
     loader.Load();
@@ -44,7 +45,8 @@ struct CachedFiles : testing::Test {
 
   const TempFolder folder;
   engine::Http http;
-  ApplicationInternetReachability reachability{http};
+  const engine::Owned<ApplicationInternetReachability> reachability =
+      MadeOf<ApplicationInternetReachability>(http);
   server::LocalServer server;
   const std::string url = server.GetAddresses().GeoUrl;
   std::optional<FileDatabase> files;

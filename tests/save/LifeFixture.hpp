@@ -9,33 +9,25 @@
 #include "engine/scene/World.hpp"
 #include "engine/services/Services.hpp"
 #include "game/analytics/Install.hpp"
-#include "game/bundles/Install.hpp"
-#include "game/construction/Install.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/Install.hpp"
-#include "game/hud/AlertSignals.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/Install.hpp"
-#include "game/leaderboards/Install.hpp"
 #include "game/map/Install.hpp"
 #include "game/player/Install.hpp"
-#include "game/progression/Install.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/save/SaveSwitches.hpp"
 #include "game/save/UpdateManager.hpp"
-#include "game/shop/Install.hpp"
 #include "game/startup/ExtraSettings.hpp"
-#include "game/stations/Install.hpp"
+#include "game/startup/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
-#include "game/windows/Install.hpp"
-#include "game/world/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 /// Stored settings that tell of each save.
-struct ToldDataService : game::save::MockDataService {
-  explicit ToldDataService(engine::SettingsStore& settings) : MockDataService(settings), settings(settings) {}
+struct ToldDataService : game::core::MockDataService {
   void Save(bool upload) override {
     uploads += upload;
     MockDataService::Save(upload);
@@ -44,7 +36,7 @@ struct ToldDataService : game::save::MockDataService {
     for (const std::string& key : settings.Keys()) settings.Delete(key);
   }
 
-  engine::SettingsStore& settings;
+  engine::SettingsStore& settings = engine::Bound();
   int uploads = 0;
 };
 
@@ -64,10 +56,9 @@ struct LifeFixture : SaveFixture {
   void Start() {
     End();
     Restart();
-    stored.emplace(*settings);
     run.emplace();
     engine::BindServices(*run);
-    run->BindInstance<ToldDataService, game::save::IDataService>(*stored);
+    run->Bind<ToldDataService, game::core::IDataService>();
     run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
     run->Bind<engine::AppPaused>();
     run->Bind<engine::AppQuitting>();
@@ -99,24 +90,7 @@ struct LifeFixture : SaveFixture {
     windows.Add<engine::Canvas>();
     windows.Add<game::ui::UIHudInterface>();
     scene.emplace(&*run);
-    game::core::InstallGameSignals(*scene);
-    game::ui::InstallUiOfScene(*scene);
-    game::world::InstallWorldOfScene(*scene);
-    game::construction::InstallConstructionOfScene(*scene);
-    game::progression::InstallProgressionOfScene(*scene);
-    game::items::InstallItemsOfScene(*scene);
-    game::stations::InstallStationsOfScene(*scene);
-    game::leaderboards::InstallLeaderboardsOfScene(*scene);
-    game::shop::InstallShopOfScene(*scene);
-    game::windows::InstallWindowsOfScene(*scene);
-    game::bundles::InstallBundlesOfScene(*scene);
-    game::map::InstallMapOfScene(*scene);
-    game::save::InstallSaveOfScene(*scene);
-    game::player::InstallPlayerOfScene(*scene);
-    scene->Bind<game::hud::AlertsShow>();
-    scene->Bind<game::hud::AlertsHide>();
-    scene->Bind<game::world::WorldTimeManager>();
-    scene->Bind<game::save::SaveGameManager>();
+    game::startup::InstallGame(*scene);
     scene->Start();
   }
 
@@ -126,6 +100,7 @@ struct LifeFixture : SaveFixture {
     engine::World::Clear(true);
   }
 
+  ToldDataService& Stored() { return run->Get<ToldDataService>(); }
   template <class T>
   T& Get() {
     return scene->Get<T>();
@@ -133,7 +108,6 @@ struct LifeFixture : SaveFixture {
   game::save::SaveGameManager& Game() { return Get<game::save::SaveGameManager>(); }
   game::save::PlayerJson& Player() { return *Game().GetPlayer(); }
 
-  std::optional<ToldDataService> stored;
   std::optional<engine::Container> run, scene;
   game::player::Movement* body = nullptr;
 };

@@ -7,9 +7,9 @@
 namespace life_test {
 
 using namespace game;
-using items::ThingType;
+using core::SaveSwitches;
+using core::ThingType;
 using save::RespawnType;
-using save::SaveSwitches;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -140,15 +140,15 @@ TEST_F(Life, IsSavedEachMinuteAndAfterPauses) {
   Start();
   Game().Load();
   const auto savesAfter = [&](double seconds) {
-    const int before = stored->uploads;
+    const int before = Stored().uploads;
     Pass(seconds);
-    return stored->uploads - before;
+    return Stored().uploads - before;
   };
   EXPECT_EQ(savesAfter(59), 0);
   EXPECT_EQ(savesAfter(1.1), 1);
   EXPECT_EQ(savesAfter(1), 0);
   for (const bool isPause : {true, false}) {
-    Get<ui::Pause>().Fire(isPause);
+    Get<core::Pause>().Fire(isPause);
     EXPECT_EQ(savesAfter(0.1), 1);
     EXPECT_EQ(savesAfter(5), 0);
   }
@@ -184,7 +184,7 @@ TEST_F(Life, GoesOnWhereTheProgramEnded) {
   EXPECT_EQ(loaded.Thirst.CurrentAlertStep, 1);
   EXPECT_EQ(loaded.Hunger.Value, 100);
   EXPECT_NEAR(Get<core::ObserverManager>().GetObserver<float>("WorldTime")->Value(), 140 + 480, 3);
-  EXPECT_EQ(stored->GetString("Save.Version"), "1.200.0");
+  EXPECT_EQ(Stored().GetString("Save.Version"), "1.200.0");
 }
 
 TEST_F(Life, IsTheSameWhenTheClockWasSetBack) {

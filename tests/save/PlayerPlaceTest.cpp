@@ -66,9 +66,9 @@ TEST_F(Place, IsSavedOnTheHomeDoveOnly) {
   body->SetPosition({3, 1, 4});
   Game().Save(false, "test");
   EXPECT_EQ(Player().Position, glm::vec3(3, 1, 4));
-  auto where = std::make_shared<core::Observable<map::PositionType>>("PlayerPosition", true);
+  auto where = std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true);
   Get<core::ObserverManager>().RegisterObservable(where);
-  where->SetValue(map::PositionType::Island);
+  where->SetValue(core::PositionType::Island);
   body->SetPosition({30, 1, 4});
   Game().Save(false, "test");
   EXPECT_EQ(Player().Position, glm::vec3(3, 1, 4));

@@ -5,20 +5,25 @@
 
 #include <optional>
 
+#include "engine/container/Container.hpp"
 #include "engine/storage/SettingsStore.hpp"
-#include "game/save/DataService.hpp"
+#include "game/core/DataService.hpp"
 #include "tests/TempFolder.hpp"
 
 struct SaveFixture : testing::Test {
   SaveFixture() { Restart(); }
   void Restart() {
-    data.reset();
+    services.reset();
     settings.reset();
     settings.emplace(folder / "settings.db");
-    data.emplace(*settings);
+    services.emplace();
+    services->BindInstance(*settings);
+    services->Bind<game::core::MockDataService, game::core::IDataService>();
+    data = &services->Get<game::core::MockDataService>();
   }
 
   const TempFolder folder;
   std::optional<engine::SettingsStore> settings;
-  std::optional<game::save::MockDataService> data;
+  std::optional<engine::Container> services;
+  game::core::MockDataService* data = nullptr;
 };

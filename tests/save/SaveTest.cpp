@@ -4,16 +4,17 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/core/SettingsPrefs.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
-#include "game/save/SettingsPrefs.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 namespace save_test {
 
+using namespace game;
 using namespace game::save;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -65,16 +66,18 @@ TEST_F(Data, KeepsRecordsAndLists) {
 }
 
 TEST_F(Data, KeepsACopyOfWhatItCannotReadWhole) {
-  const auto readRecord = [](const IDataService& data) {
+  const auto readRecord = [](const core::IDataService& data) {
     return data.GetObject<LongEntry>("key").has_value();
   };
-  const auto readList = [](const IDataService& data) { return data.GetList<LongEntry>("key").has_value(); };
-  const auto readMap = [](const IDataService& data) {
-    return data.GetObject<SerializableDictionary<int>>("key").has_value();
+  const auto readList = [](const core::IDataService& data) {
+    return data.GetList<LongEntry>("key").has_value();
+  };
+  const auto readMap = [](const core::IDataService& data) {
+    return data.GetObject<core::SerializableDictionary<int>>("key").has_value();
   };
   const struct {
     std::string text;
-    bool (*read)(const IDataService& data);
+    bool (*read)(const core::IDataService& data);
     bool isRead, isKept;
   } cases[] = {{R"({"Key":"a","Value":1})", readRecord, true, false},
                {R"({"Key":"a","Val)", readRecord, false, true},
@@ -97,34 +100,34 @@ TEST_F(Data, KeepsACopyOfWhatItCannotReadWhole) {
 
 TEST_F(Data, KnowsWhichKeysAreThePlayers) {
   settings->SetText("fb.id.key", "login");
-  SaveDataManager keys(*settings);
+  const auto keys = services->New<SaveDataManager>();
   for (const char* key : {"b", "a", "b", "c"}) {
     settings->SetText(key, "1");
-    keys.AddKey(key);
+    keys->AddKey(key);
   }
-  keys.Save("1700000000000");
+  keys->Save("1700000000000");
   settings->Delete("a");
-  keys.Delete("a");
+  keys->Delete("a");
   settings->SetText("d", "1");
-  keys.AddKey("d");  // and the game ends before anything is uploaded
+  keys->AddKey("d");  // and the game ends before anything is uploaded
 
   Restart();
-  SaveDataManager later(*settings);
-  later.Load();
-  EXPECT_THAT(later.GetKeys(), ElementsAre("b", "c", "d"));
-  EXPECT_EQ(later.GetTime(), "1700000000000");
+  const auto later = services->New<SaveDataManager>();
+  later->Load();
+  EXPECT_THAT(later->GetKeys(), ElementsAre("b", "c", "d"));
+  EXPECT_EQ(later->GetTime(), "1700000000000");
 
   settings->SetText(SaveDataManager::KEYS_SAVE_KEY, R"({"Keys":["b","c)");
   settings->SetText("b.unreadable", "{");
-  SaveDataManager anew(*settings);
-  EXPECT_THAT(anew.GetKeys(), ElementsAre("b", "c", "d"));
-  anew.Save("1700000000001");
-  later.Load();
-  EXPECT_THAT(later.GetKeys(), ElementsAre("b", "c", "d"));
+  const auto anew = services->New<SaveDataManager>();
+  EXPECT_THAT(anew->GetKeys(), ElementsAre("b", "c", "d"));
+  anew->Save("1700000000001");
+  later->Load();
+  EXPECT_THAT(later->GetKeys(), ElementsAre("b", "c", "d"));
   settings->Delete("b.unreadable");
-  later.Clear();
+  later->Clear();
   EXPECT_THAT(settings->Keys(), ElementsAre("fb.id.key"));
-  EXPECT_THAT(later.GetKeys(), IsEmpty());
+  EXPECT_THAT(later->GetKeys(), IsEmpty());
 }
 
 TEST(GameData, BecomesTheTextOfAnUpload) {
@@ -138,7 +141,7 @@ TEST(GameData, BecomesTheTextOfAnUpload) {
 }
 
 TEST_F(Data, RefusesListsThatDoNotPairUp) {
-  Storage<int> times("times", *data, [](const int& held, const int& added) { return held + added; });
+  core::Storage<int> times("times", *data, [](const int& held, const int& added) { return held + added; });
   data->SetString("times", R"({"_keys":["a","b","a"],"_values":[1,5,2]})");
   times.Load();
   EXPECT_EQ(times.Get("a"), 2);
@@ -162,15 +165,17 @@ TEST_F(Data, CountsWhatTheStoryAsksFor) {
   GameDataChange change;
   Heard heard;
   change.Listen(&heard, &Heard::OnChange);
-  GameDataSaver flags(*data, change);
-  for (int time = 0; time < 3; ++time) flags.Add("repair.Bunker1");
+  services->BindInstance(change);
+  const auto flags = services->New<GameDataSaver>();
+  for (int time = 0; time < 3; ++time) flags->Add("repair.Bunker1");
   EXPECT_THAT(heard.values, ElementsAre(1, 2, 3));
-  EXPECT_TRUE(flags.Delete("repair.Bunker1"));
-  EXPECT_FALSE(flags.Delete("repair.Bunker1"));
-  EXPECT_FALSE(flags.Contain("repair.Bunker1"));
+  EXPECT_TRUE(flags->Delete("repair.Bunker1"));
+  EXPECT_FALSE(flags->Delete("repair.Bunker1"));
+  EXPECT_FALSE(flags->Contain("repair.Bunker1"));
 
   Restart();
-  EXPECT_EQ(GameDataSaver(*data, change).Get("repair.Bunker1"), 3);  // deleting alone isn't stored
+  services->BindInstance(change);
+  EXPECT_EQ(services->New<GameDataSaver>()->Get("repair.Bunker1"), 3);  // deleting alone isn't stored
 }
 
 TEST(PlayerJson, IsStoredUnderTheseNames) {
@@ -190,11 +195,11 @@ TEST(PlayerJson, IsStoredUnderTheseNames) {
 }
 
 TEST(SettingsPrefs, GivesEveryServiceAKeyOfItsOwn) {
-  EXPECT_EQ(SettingsPrefs::GetKey("Player"), "Player.Data");
-  EXPECT_EQ(SettingsPrefs::GetKey("AwaitIndex"), "Tutorial.Await.Index");
-  EXPECT_EQ(SettingsPrefs::GetKey("player"), "");
+  EXPECT_EQ(core::SettingsPrefs::GetKey("Player"), "Player.Data");
+  EXPECT_EQ(core::SettingsPrefs::GetKey("AwaitIndex"), "Tutorial.Await.Index");
+  EXPECT_EQ(core::SettingsPrefs::GetKey("player"), "");
   std::set<std::string> keys;
-  for (const auto& pref : engine::Asset<SettingsPrefs>("SettingsPrefs").Keys)
+  for (const auto& pref : engine::Asset<core::SettingsPrefs>("SettingsPrefs").Keys)
     EXPECT_TRUE(!pref.Key.empty() && keys.insert(pref.Key).second) << pref.Pref;
 }
 

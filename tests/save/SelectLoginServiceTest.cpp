@@ -5,8 +5,8 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/services/Services.hpp"
 #include "game/analytics/Install.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/Install.hpp"
-#include "game/save/DataService.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/startup/Install.hpp"
@@ -24,8 +24,7 @@ using engine::Conduct;
 using engine::Service;
 using save::SelectLoginServicePopup;
 
-struct Base : ui::AbstractWindowManager {
-  explicit Base(SelectLoginServicePopup& view) : AbstractWindowManager(view) {}
+struct Base : ui::AbstractWindowManager<SelectLoginServicePopup> {
   void Show() override {}
   void Listen() override {}
 };
@@ -47,8 +46,7 @@ struct LoginWindow : TouchedScreen {
     run.Initialize();
     ui::InstallUiOfScene(scene);
     windows::InstallWindowsOfScene(scene);
-    ui::BindWindow<SelectLoginServicePopup>(scene, "SelectLoginServicePopup", ui::WindowType::Interface);
-    ui::BindManager<save::SelectLoginServiceManager>(scene);
+    save::InstallSaveOfScene(scene);
     ui::BindManager<Base>(scene);
     Get<ui::WindowsController>().Window<Base>().Fire();
     Get<ui::WindowsController>().Window<save::SelectLoginServiceManager>().Fire();
@@ -86,12 +84,12 @@ struct LoginWindow : TouchedScreen {
 };
 
 TEST_F(LoginWindow, RestartsTheGameAfterALogin) {
-  auto& data = Get<save::IDataService>();
+  auto& data = Get<core::IDataService>();
   EXPECT_FALSE(At("GameCenter").IsActive());
   Press("Facebook", Conduct::Fail);
   EXPECT_TRUE(IsOpen("Signing in did not work. Your game goes on without it."));
   EXPECT_FALSE(data.Has("new.login.id"));
-  Get<ui::OnBack>().Fire();
+  Get<core::OnBack>().Fire();
   Wait();
 
   Press("PlayGames", Conduct::Agree);

@@ -12,7 +12,7 @@ using save::UpdateManager;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-using Times = save::SerializableDictionary<std::int64_t>;
+using Times = core::SerializableDictionary<std::int64_t>;
 
 struct Update : LifeFixture {
   /// A save of that version, in which somebody has repaired half of the plane.
@@ -23,30 +23,30 @@ struct Update : LifeFixture {
     Player().Name = "Ann";
     Get<items::ContainersFactory>()
         .Stack(Get<items::ContainersFactory>().Container("AirplaneBroken", 3))
-        ->Put(items::ThingType{"Log"}, 2);
+        ->Put(core::ThingType{"Log"}, 2);
     Game().Save(false, "test");
-    auto player = *stored->GetObject<save::PlayerJson>("Player.Data");
+    auto player = *Stored().GetObject<save::PlayerJson>("Player.Data");
     for (auto& storage : player.Containers)
       if (storage.U == "AirplaneBroken") storage.C[1] = {"Rivets", 8, 0, false};
-    stored->SetObject("Player.Data", player);
-    stored->SetObject("save.started.event.quests", quests::QuestsForSave{startedQuests});
-    stored->SetObject("Quests.Progress", quests::QuestsJson{{{.U = "RepairBunker"}, {.U = "Fish"}}});
+    Stored().SetObject("Player.Data", player);
+    Stored().SetObject("save.started.event.quests", quests::QuestsForSave{startedQuests});
+    Stored().SetObject("Quests.Progress", quests::QuestsJson{{{.U = "RepairBunker"}, {.U = "Fish"}}});
     Times times;
     times["Tree"] = 1;
-    stored->SetObject("destroy.times.save", times);
-    stored->SetString("Save.Version", version);
-    stored->Save(false);
+    Stored().SetObject("destroy.times.save", times);
+    Stored().SetString("Save.Version", version);
+    Stored().Save(false);
     engine::LastingValue::ResetAll();
     Start();
     Get<save::GameDataSaver>().Add("repair.AirplaneBroken");
     Get<UpdateManager>().CheckUpdateGame();
   }
   std::vector<std::string> Started() {
-    return stored->GetObject("save.started.event.quests", quests::QuestsForSave()).Quests;
+    return Stored().GetObject("save.started.event.quests", quests::QuestsForSave()).Quests;
   }
   /// "Rivets" before the step that makes them nails.
   std::string InPlane() {
-    for (const auto& storage : stored->GetObject("Player.Data", save::PlayerJson()).Containers)
+    for (const auto& storage : Stored().GetObject("Player.Data", save::PlayerJson()).Containers)
       if (storage.U == "AirplaneBroken") return storage.C[1].U;
     return "";
   }
@@ -67,11 +67,11 @@ TEST_F(Update, TakesTheStepsThatASaveHasNotTaken) {
     SaveOf(save.version, {"PreEndTutorial"});
     EXPECT_EQ(*UpdateManager::IsUpdateGame, save.isUpdateGame);
     const std::int64_t halfADayAgo = Get<core::BaseTimeProvider>().GetSeconds() - 43'200;
-    EXPECT_EQ(stored->GetObject("destroy.times.save", Times())["Tree"], save.isRegrown ? halfADayAgo : 1);
+    EXPECT_EQ(Stored().GetObject("destroy.times.save", Times())["Tree"], save.isRegrown ? halfADayAgo : 1);
     EXPECT_EQ(InPlane(), save.inPlane);
     for (const auto& count : *quests::QuestManager::OnLoad) count();
     EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("repair.AirplaneBroken").Total, save.planeRepairs);
-    EXPECT_EQ(stored->GetBool("need.to.update.bundles"), save.version != "1.200.0");
+    EXPECT_EQ(Stored().GetBool("need.to.update.bundles"), save.version != "1.200.0");
   }
 }
 
@@ -82,24 +82,24 @@ TEST_F(Update, EndsWithTheFirstSaveOfTheGame) {
   Game().Save(false, "test");
   Times times;
   times["Tree"] = 1;
-  stored->SetObject("destroy.times.save", times);
+  Stored().SetObject("destroy.times.save", times);
   Start();
   Get<UpdateManager>().CheckUpdateGame();
-  EXPECT_EQ(stored->GetObject("destroy.times.save", Times())["Tree"], 1);
+  EXPECT_EQ(Stored().GetObject("destroy.times.save", Times())["Tree"], 1);
 }
 
 TEST_F(Update, SendsHomeWhoWasAboutToRepairTheBunker) {
   SaveOf("1.120", {"PreEndTutorial"});
   EXPECT_TRUE(*UpdateManager::IsBunkerUpdateGame);
   EXPECT_EQ(run->Get<player::PlayerManager>().GetPlayerJson()->Name, "Player");
-  EXPECT_EQ(stored->GetObject("Quests.Progress", quests::QuestsJson()).Quests.size(), 1u);
-  EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), map::PositionType::Anchor);
+  EXPECT_EQ(Stored().GetObject("Quests.Progress", quests::QuestsJson()).Quests.size(), 1u);
+  EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), core::PositionType::Anchor);
 }
 
 TEST_F(Update, BeginsAnewBeforeTheEndOfAnOldTutorial) {
   SaveOf("1.120", {"TakeHook"});
-  EXPECT_FALSE(stored->Has("Player.Data"));
-  EXPECT_TRUE(stored->GetBool("need.to.update.bundles"));
+  EXPECT_FALSE(Stored().Has("Player.Data"));
+  EXPECT_TRUE(Stored().GetBool("need.to.update.bundles"));
   EXPECT_TRUE(Game().Load());
   EXPECT_EQ(Player().Level, 0);
   EXPECT_EQ(Player().Dublon, 20);
@@ -109,7 +109,7 @@ TEST_F(Update, BeginsAnewBeforeTheEndOfAnOldTutorial) {
 TEST_F(Update, LeavesANewPlayerAlone) {
   Start();
   Get<UpdateManager>().CheckUpdateGame();
-  EXPECT_FALSE(stored->Has("Player.Data"));
+  EXPECT_FALSE(Stored().Has("Player.Data"));
   EXPECT_TRUE(run->Get<player::PlayerManager>().IsNewPlayer());
 }
 

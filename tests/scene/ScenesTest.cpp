@@ -16,7 +16,10 @@ struct Wind {
   ~Wind() { story.push_back("wind ends"); }
 };
 struct Sailor : IInitializable, IDisposable {
-  explicit Sailor(Wind&) { story.push_back("sailor for " + Scenes::ActiveName()); }
+  Sailor() {
+    Bound<Wind>();
+    story.push_back("sailor for " + Scenes::ActiveName());
+  }
   void Initialize() override {
     story.push_back("sailor starts");
     if (Scenes::ActiveName() != "Storm") return;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.hpp"
+#include "engine/container/Container.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/services/Ads.hpp"
 #include "engine/services/Analytics.hpp"

@@ -20,7 +20,7 @@ class Dublons : public ItemsFixture {
     signals.DublonSubtract.Fire({value, Note("enough"), Note("not enough"), "test"});
   }
 
-  shop::DublonSignals& signals = Get<shop::DublonSignals>();
+  core::DublonSignals& signals = Get<core::DublonSignals>();
   std::vector<std::string> notes;
 
  private:
@@ -37,7 +37,7 @@ TEST_F(Dublons, AreSpentAsFarAsTheyGo) {
   Subtract(10);
   Get<core::AddItemGroup>().Fire({.Items = {{"Dublon", 5}}});
   EXPECT_THAT(notes, ElementsAre("not enough", "enough", "enough", "10 to 0", "0 to 5"));
-  EXPECT_EQ(stored->GetObject<save::PlayerJson>(save::PlayerJson::KEY)->Dublon, 5);
+  EXPECT_EQ(Stored().GetObject<save::PlayerJson>(save::PlayerJson::KEY)->Dublon, 5);
 }
 
 TEST_F(Dublons, ArePaidLateOrNever) {
@@ -53,7 +53,7 @@ TEST_F(Dublons, ArePaidLateOrNever) {
 }
 
 TEST_F(Dublons, IngredientsAreTakenOnlyWhenAllAreThere) {
-  const std::vector<items::Ingredient> wanted = {{{"Log"}, nullptr, 2, 0}, {{"Rope"}, nullptr, 1, 0}};
+  const std::vector<core::Ingredient> wanted = {{{"Log"}, nullptr, 2, 0}, {{"Rope"}, nullptr, 1, 0}};
   const auto ask = [&] {
     Get<shop::TryRemoveItems>().Fire({.Ingredients = wanted, .OnEnough = Note("enough")});
   };

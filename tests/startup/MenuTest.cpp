@@ -3,7 +3,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/audio/Audio.hpp"
-#include "game/save/SaveSwitches.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/SocialManager.hpp"
@@ -107,7 +107,7 @@ TEST_F(Menu, TheFilmOpensTheFirstGameAlone) {
   Press("MainScreen2/Cards/Play");
   EXPECT_TRUE(World::FindByName("Film")->IsActive());
   World::FindByName("Skip")->Find<ui::UISimpleButton>()->Click();
-  EXPECT_EQ(Get<save::IDataService>().GetInt("my.video.showed"), 1);
+  EXPECT_EQ(Get<core::IDataService>().GetInt("my.video.showed"), 1);
   Play(0.1);
   EXPECT_EQ(Scenes::ActiveName(), "Game");
 
@@ -115,7 +115,7 @@ TEST_F(Menu, TheFilmOpensTheFirstGameAlone) {
   Play(0.1);
   Press("MainScreen2/Cards/Play");
   EXPECT_EQ(Scenes::ActiveName(), "Game");
-  EXPECT_EQ(Get<save::IDataService>().GetInt("my.video.showed"), 1);
+  EXPECT_EQ(Get<core::IDataService>().GetInt("my.video.showed"), 1);
 }
 
 TEST_F(Menu, TheSandboxBeginsWithoutTheFilm) {
@@ -123,8 +123,8 @@ TEST_F(Menu, TheSandboxBeginsWithoutTheFilm) {
   Play(0.1);
   Press("MainScreen2/Cards/Sandbox");
   EXPECT_EQ(Scenes::ActiveName(), "Game");
-  EXPECT_TRUE(*save::SaveSwitches::SandboxEnabled);
-  EXPECT_FALSE(Get<save::IDataService>().Has("my.video.showed"));
+  EXPECT_TRUE(*core::SaveSwitches::SandboxEnabled);
+  EXPECT_FALSE(Get<core::IDataService>().Has("my.video.showed"));
 }
 
 TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
@@ -134,7 +134,7 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
   player.Name = "Ada";
   player.Dublon = 70;
   player.Level = 4;
-  Get<save::IDataService>().SetInt("of.the.old.life", 1);
+  Get<core::IDataService>().SetInt("of.the.old.life", 1);
   Get<startup::GameSettings>().SetSensitivity(6);
   Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
   Play(0.5);
@@ -144,7 +144,7 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
   EXPECT_EQ(fresh.Dublon, 70);
   EXPECT_EQ(fresh.Level, 0);
   EXPECT_FALSE(fresh.IsDie);
-  EXPECT_FALSE(Get<save::IDataService>().Has("of.the.old.life"));
+  EXPECT_FALSE(Get<core::IDataService>().Has("of.the.old.life"));
   EXPECT_EQ(Get<startup::GameSettings>().Sensitivity(), 6);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/startup/AbTestQuestsDublonExecutor.hpp"
 #include "game/startup/ExtraSettings.hpp"
+#include "tests/container/MadeOf.hpp"
 
 namespace {
 
@@ -15,19 +16,20 @@ TEST(QuestRewards, ComeFromTheQuestOrFromASmallTable) {
       engine::FromText<quests::QuestsDatabase>(R"({"_abTestDublons": [{"Uid": "Fish", "Dublon": 3}]})")
           .value();
   const auto& items = engine::Asset<items::Items>("Items");
-  const startup::AbTestQuestsDublonExecutor executor(analytics::AbTestManager(), items, quests);
+  analytics::AbTestManager groups;
+  const auto executor = MadeOf<startup::AbTestQuestsDublonExecutor>(groups, items, quests);
 
-  const auto table =
-      executor.GetAbTestFromTableReward({{.Thing = {"Log"}, .Amount = 0}, {.Thing = {"Plank"}, .Amount = 5}});
+  const auto table = executor->GetAbTestFromTableReward(
+      {{.Thing = {"Log"}, .Amount = 0}, {.Thing = {"Plank"}, .Amount = 5}});
   ASSERT_EQ(table.size(), 1u);
   EXPECT_TRUE(table[0]->Contains("Plank"));
   EXPECT_EQ(table[0]->Quantity(), 5);
 
-  const auto small = executor.GetAbTestFromSmallTable("Fish");
+  const auto small = executor->GetAbTestFromSmallTable("Fish");
   ASSERT_EQ(small.size(), 1u);
   EXPECT_TRUE(small[0]->Contains("Dublon"));
   EXPECT_EQ(small[0]->Quantity(), 3);
-  EXPECT_TRUE(executor.GetAbTestFromSmallTable("Hook").empty());
+  EXPECT_TRUE(executor->GetAbTestFromSmallTable("Hook").empty());
 }
 
 TEST(DublonOffers, DifferForTheOldGroupAlone) {

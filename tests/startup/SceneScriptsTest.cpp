@@ -15,10 +15,11 @@
 #include "game/startup/Fx.hpp"
 #include "game/startup/Grow.hpp"
 #include "game/startup/InfoText.hpp"
-#include "game/startup/LevelUp.hpp"
 #include "game/startup/MarkerInstaller.hpp"
+#include "game/windows/LevelUp.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/WorldTimeManager.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -120,22 +121,21 @@ TEST_F(SceneScripts, PalmsGrowWithTheRecipe) {
 }
 
 TEST_F(SceneScripts, TheLevelBannerWaitsForItsTurn) {
-  game::ui::Pause pause;
   Container container;
-  container.Bind<game::ui::Pause>();
+  container.Bind<game::core::Pause>();
   container.Bind<game::ui::NavigationStack>();
-  container.Bind<game::ui::OnBack>();
-  container.Bind<game::ui::OnBackWindow>();
-  container.Bind<game::ui::OnBackFull>();
+  container.Bind<game::core::OnBack>();
+  container.Bind<game::core::OnBackWindow>();
+  container.Bind<game::core::OnBackFull>();
   container.Bind<game::core::UnloadLevel>();
-  container.Bind<game::ui::SharkAttacked>();
+  container.Bind<game::core::SharkAttacked>();
   container.Bind<game::ui::WindowsController>();
   Write(
       "resources/Animators/TestSplash.json",
       R"({"Layers": [{"States": [{"Name": "A", "Clip": "SplashReward"}]}], "Clips": [{"Name": "SplashReward", "Length": 1}]})");
   Object& splash = Place(R"({"SplashView": {}, "Animator": {"Controller": "TestSplash"}})");
   Object& banner = Place(R"({"use": "Windows/LevelUp", "active": false})");
-  auto& levelUp = *banner.Find<LevelUp>();
+  auto& levelUp = *banner.Find<game::windows::LevelUp>();
   levelUp.Inject(container.Get<game::ui::WindowsController>());
   Play(0.02);
   levelUp.Show(5);
@@ -214,7 +214,7 @@ TEST_F(SceneScripts, BoxesAreMarkedUntilTheyAreGone) {
   };
   auto *const crate = box("Crate"), *const taught = box("TutorialCrate");
 
-  const Owned<MarkerInstaller> markers(new MarkerInstaller(listenMarker, unlistenMarker, onPickup));
+  const auto markers = MadeOf<MarkerInstaller>(listenMarker, unlistenMarker, onPickup);
   markers->CreateMarkers({crate, taught}, false);
   ASSERT_EQ(screen.marks.size(), 2u);
   EXPECT_EQ(screen.marks[0]->Position, glm::vec3(1, 2.5f, 3));

@@ -8,7 +8,7 @@
 #include "game/core/Steps.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/ui/DelayCounters.hpp"
+#include "game/hud/DelayCounters.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -56,8 +56,8 @@ TEST_F(ScenesOfGame, ALifeBeginsWhereNothingThatIsStoredCanBeRead) {
 }
 
 TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {
-  Enter("Game").Get<game::shop::DublonSignals>().DublonAdd.Fire(50, "test");
-  EXPECT_GE(Enter("Game").GetAll<game::ui::IDelayCounter>()[0]->GetNewValue(), 50);
+  Enter("Game").Get<game::core::DublonSignals>().DublonAdd.Fire(50, "test");
+  EXPECT_GE(Enter("Game").GetAll<game::hud::IDelayCounter>()[0]->GetNewValue(), 50);
 }
 
 TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {

@@ -2,14 +2,18 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.hpp"
-#include "game/startup/AudioPlayer.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/startup/MusicPlayer.hpp"
+#include "game/startup/SceneSounds.hpp"
+#include "game/world/Sun.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace {
 
 using namespace engine;
-using game::startup::AudioPlayer, game::startup::MusicPlayer, game::startup::MusicType;
+using game::core::AudioPlayer, game::core::Observable, game::world::DayState;
+using game::startup::MusicPlayer, game::startup::MusicType;
 using testing::HasSubstr;
 
 struct Sounds : Authoring {
@@ -24,6 +28,9 @@ struct Sounds : Authoring {
   static AudioSource& Source(const std::string& name) {
     return *World::FindByName(name)->Find<AudioSource>();
   }
+
+  game::core::UnloadLevel unloadLevel;
+  const Owned<game::core::ObserverManager> shared = MadeOf<game::core::ObserverManager>(unloadLevel);
 };
 
 constexpr const char* kPlayer = R"({
@@ -54,6 +61,25 @@ TEST_F(Sounds, MusicFadesFromOnePieceToTheNext) {
   EXPECT_GT(Source("One").GetVolume(), 0.2f);
 }
 
+TEST_F(Sounds, NightHasMusicOfItsOwn) {
+  clock::Detach(0);
+  auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
+  auto day = std::make_shared<Observable<DayState>>("Day", false);
+  shared->RegisterObservable(day);
+  music.Inject(*shared);
+  Play(3);
+  day->SetValue(DayState::Night);
+  Play(1);
+  EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Night");
+
+  music.Play(MusicType::Enemy, true);
+  day->SetValue(DayState::Day);
+  EXPECT_EQ(NameOf(Source("Two").LastClip()), "Music/Enemy");
+  day->SetValue(DayState::Night);
+  music.Play(MusicType::Main, true);
+  EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Night");
+}
+
 TEST_F(Sounds, TheSeaSwellsNowAndThen) {
   clock::Detach(0);
   Copy(TemplateFromText(kPlayer));
@@ -68,14 +94,34 @@ TEST_F(Sounds, TheSeaSwellsNowAndThen) {
   EXPECT_NEAR(loudest(15), 0.25f, 0.03f);  // the second pause is a minute long
 }
 
+TEST_F(Sounds, BirdsAreHeardNowAndThenByDay) {
+  clock::Detach(0);
+  auto hour = std::make_shared<Observable<int>>("Hour", false);
+  shared->RegisterObservable(hour);
+  auto& birds = *Copy(TemplateFromText(R"({"AudioSource": {}, "RandomSound": {
+      "_sounds": ["seagull"], "_pause": [10, 20], "_hours": [6, 19]}})"))
+                     .Find<game::startup::RandomSound>();
+  birds.Inject(*shared);
+  const AudioSource& source = *birds.Owner().Find<AudioSource>();
+
+  hour->SetValue(3);
+  Play(60);
+  EXPECT_EQ(source.LastClip(), nullptr);
+  hour->SetValue(12);
+  Play(21);
+  EXPECT_EQ(NameOf(source.LastClip()), "seagull");
+  Play(LengthOf(source.LastClip()));
+  EXPECT_FALSE(source.IsPlaying());  // a pause is ten seconds at least
+}
+
 TEST_F(Sounds, AMissingOneIsTold) {
   auto& player = *Copy(TemplateFromText(R"({"AudioSource": {}, "AudioPlayer": {"_values": [
       {"Uid": "SharkHit", "Clip": "shark-bite"}]}})"))
                       .Find<AudioPlayer>();
-  player.Play(game::startup::SoundType::SharkHit);
+  player.Play(game::core::SoundType::SharkHit);
   EXPECT_EQ(player.ClipName(), "shark-bite");
   EXPECT_TRUE(player.IsPlay());
-  player.Play(game::startup::SoundType::Consume);
+  player.Play(game::core::SoundType::Consume);
   EXPECT_THAT(log, testing::Contains(HasSubstr("Не найден звук Consume")));
   EXPECT_EQ(player.ClipName(), "shark-bite");
 }

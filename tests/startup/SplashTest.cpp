@@ -24,7 +24,7 @@ struct Splash : GameFixture {
     files::Write(files::Saved() / "ids.json", R"({"Device": "desk"})");
     Enter("Map");
     Get<SettingsStore>().SetText("fb.id.key", "fb_ada");
-    Get<save::IDataService>().SetObject(PlayerJson::KEY, PlayerJson{.Name = "Desk"});
+    Get<core::IDataService>().SetObject(PlayerJson::KEY, PlayerJson{.Name = "Desk"});
     Get<save::SaveDataManager>().SetAwaitsCloud(false);
   }
 
@@ -45,7 +45,7 @@ struct Splash : GameFixture {
     while (!upload.IsDone()) Get<Http>().Poll(0.1);
     ASSERT_EQ(upload.Answer().Status, 200) << upload.Answer().Body;
   }
-  static void LogInAnew() { Get<save::IDataService>().SetString("new.login.id", "fb_ada"); }
+  static void LogInAnew() { Get<core::IDataService>().SetString("new.login.id", "fb_ada"); }
 
   /// The popup that the player sees, or the scene.
   static std::string Shown() {
@@ -63,7 +63,7 @@ struct Splash : GameFixture {
     Play(0.5);
   }
   static std::string Player() {
-    return Get<save::IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Name;
+    return Get<core::IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Name;
   }
 };
 
@@ -89,7 +89,7 @@ TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {
     EXPECT_EQ(Player(), "Desk") << "nothing is lost before the player has agreed";
     Press("Confirm", wants ? "Ok" : "Cancel");
     EXPECT_EQ(Player(), wants ? "boat" : "Desk");
-    EXPECT_FALSE(Get<save::IDataService>().Has("new.login.id"));
+    EXPECT_FALSE(Get<core::IDataService>().Has("new.login.id"));
     Play(3);
     EXPECT_EQ(Scenes::ActiveName(), "Map");
   }
@@ -98,7 +98,7 @@ TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {
 TEST_F(Splash, BringsALostPlayerBack) {
   const auto lose = [](const std::string& record) {
     Upload("desk", 300);
-    Get<save::IDataService>().SetString(PlayerJson::KEY, record);
+    Get<core::IDataService>().SetString(PlayerJson::KEY, record);
     Get<save::SaveDataManager>().Save("9000000000000");
     Get<save::SaveDataManager>().SetAwaitsCloud(true);
   };
@@ -161,7 +161,7 @@ TEST_F(Splash, LetsThePlayerInWhenTheNetworkGoesMeanwhile) {
 }
 
 TEST_F(Splash, CountsTheStartsBeforeThisOne) {
-  auto& data = Get<save::IDataService>();
+  auto& data = Get<core::IDataService>();
   data.SetString("save.version.game", "1.45.0");
   for (const int count : {0, 1}) {
     Begin();

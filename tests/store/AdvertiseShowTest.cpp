@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/store/AdvertiseShow.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace advertise_show_test {
@@ -21,24 +22,20 @@ struct Films : GameFixture {
   std::vector<Result> Ask(Conduct conduct, double seconds = 1) {
     std::vector<Result> results;
     outside.Set(engine::Service::Video, conduct);
-    films.ShowVideo("repair", [&](Result result) { results.push_back(result); });
+    films->ShowVideo("repair", [&](Result result) { results.push_back(result); });
     for (; seconds > 0; seconds -= 0.1) {
       Play(0.1);
-      films.Tick();
+      films->Tick();
     }
-    scene.Get<ui::OnBackFull>().Fire();
+    scene.Get<core::OnBackFull>().Fire();
     return results;
   }
 
   engine::Container& scene = Enter("Game");
   engine::Outside& outside = scene.Get<engine::Outside>();
   Network network;
-  AdvertiseShow films{scene.Get<engine::Ads>(),
-                      network,
-                      scene.Get<analytics::AnalyticsManager>(),
-                      scene.Get<analytics::AnalyticsPoldra>(),
-                      scene.Get<ui::WindowsController>(),
-                      nullptr};
+  const engine::Owned<AdvertiseShow> films =
+      MadeIn<AdvertiseShow>(scene, As<save::IInternetReachability>(network));
 };
 
 TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {

@@ -7,6 +7,7 @@
 #include "game/ui/Localization.hpp"
 #include "game/ui/LocalizedText.hpp"
 #include "game/ui/TextTree.hpp"
+#include "tests/container/MadeOf.hpp"
 
 namespace localization_test {
 
@@ -36,17 +37,23 @@ struct Localization : testing::Test {
     data.Add({"Buttons.Share", "share", {{English, "{0} of {1}"}, {Russian, "{0} из {1}"}}});
     data.Add({"Buttons.Drop", "drop", {{English, "Drop"}, {English, "Throw"}}});
     language.SetCurrentLanguage(Russian);
+    services.BindInstance(data);
+    services.BindInstance(changed);
+    services.BindInstance<LanguageDetector, ILocalizationLanguage>(language);
+    services.Bind<PlainLocalizationProvider, ILocalizationInternal>();
+    services.Bind<LocalizationManager>();
+    services.Bind<game::core::UnloadLevel>();
   }
   ~Localization() override { engine::World::Clear(true); }
 
   OnLanguageChanged changed;
   PlainLocalizationData data{{English, Russian}};
   LanguageDetector language{data.Languages(), {}, changed};
-  PlainLocalizationProvider provider{data, language, changed};
-  LocalizationManager texts{provider};
+  engine::Container services;
 };
 
 TEST_F(Localization, AnswersEveryQuestion) {
+  auto& texts = services.Get<LocalizationManager>();
   EXPECT_EQ(texts.GetText("Buttons.Take", 3), "Взять 3");
   EXPECT_EQ(texts.GetText("Buttons.Take"), "Взять {0}");
   EXPECT_EQ(texts.Get("Buttons", "Take", English), "Take {0}");
@@ -62,20 +69,16 @@ TEST_F(Localization, AnswersEveryQuestion) {
 }
 
 TEST_F(Localization, LabelsFollowTheLanguageUntilTheSceneEnds) {
-  game::core::UnloadLevel unload;
   engine::Object& object = engine::TemplateFromText(
       R"({"Label": {}, "TextLocalization": {"_key": "Buttons.Take"}, "UiTextLocalization": {"_case": "Upper"}})");
-  engine::Container container;
-  container.BindInstance<ILocalizationInternal>(provider);
-  container.BindInstance(unload);
-  engine::Object& copy = engine::Make(container, object);
+  engine::Object& copy = engine::Make(services, object);
   const engine::Label& label = *copy.Find<engine::Label>();
   EXPECT_EQ(label.GetText(), "ВЗЯТЬ {0}");
   language.SetCurrentLanguage(English);
   EXPECT_EQ(label.GetText(), "TAKE {0}");
   copy.Find<TextLocalization>()->Set("Buttons", "Share");
-  EXPECT_EQ(engine::Make(container, copy).Find<engine::Label>()->GetText(), "{0} OF {1}");
-  unload.Fire();
+  EXPECT_EQ(engine::Make(services, copy).Find<engine::Label>()->GetText(), "{0} OF {1}");
+  services.Get<game::core::UnloadLevel>().Fire();
   language.SetCurrentLanguage(Russian);
   EXPECT_EQ(label.GetText(), "{0} OF {1}");
 }
@@ -106,13 +109,13 @@ TEST(TextTree, FindsExportsAndRefusesDoubles) {
   EXPECT_THROW(tree.AddKey("Popups", "Header"), std::invalid_argument);
   EXPECT_EQ(tree.Deserialize(), "Popups.Alert.Header[" + tree.Get("Popups", "Header")->Id +
                                     "];;\nPopups.Close[" + tree.Get("Popups", "Close")->Id + "];;\n");
-  LocalizationCache cache(tree);
-  EXPECT_FALSE(cache.Find("Popups.Alert", "Text"));
-  EXPECT_FALSE(cache.Find("Hints", "Fish"));
+  const auto cache = MadeOf<LocalizationCache>(tree);
+  EXPECT_FALSE(cache->Find("Popups.Alert", "Text"));
+  EXPECT_FALSE(cache->Find("Hints", "Fish"));
   tree.AddKey("Popups.Alert", "Text");
   tree.AddKey("Hints", "Fish");
-  EXPECT_TRUE(cache.Find("Popups.Alert", "Text"));
-  EXPECT_FALSE(cache.Find("Hints", "Fish"));  // its domain was missing
+  EXPECT_TRUE(cache->Find("Popups.Alert", "Text"));
+  EXPECT_FALSE(cache->Find("Hints", "Fish"));  // its domain was missing
 }
 
 TEST(Strings, GroupNameAndPack) {

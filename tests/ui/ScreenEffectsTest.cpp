@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/ui/ScreenEffects.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace screen_effects_test {
@@ -35,18 +36,18 @@ TEST_F(ScreenEffects, AHitLightsTheSideItCameFrom) {
 TEST_F(ScreenEffects, TheScreenFlashesForAsLongAsHardlyAnyHealthIsLeft) {
   const player::StatusesSettings settings{
       .Settings = {{.Uid = "Health"}, {.Uid = "Hunger"}, {.Uid = "Thirst"}}};
-  player::PlayerStatus status(settings);
+  const auto status = MadeOf<player::PlayerStatus>(settings);
   core::Damage damage;
-  PauseSettings pause;
+  core::PauseSettings pause;
   core::UnloadLevel unload;
-  status.Health.Value = 50;
+  status->Health.Value = 50;
   auto& view = Show<DamageShowView>(R"({"use": "Windows/DamageShow"})");
   const engine::Object& flash = *view.Owner().Child("Flash");
-  DamageShowManager manager(view, damage, status, pause, unload);
+  const auto manager = MadeOf<DamageShowManager>(view, damage, *status, pause, unload);
   const auto play = [&](double seconds) {
     for (; seconds > 0; seconds -= 0.02) {
       Frame();
-      manager.Tick();
+      manager->Tick();
     }
   };
   play(0.1);
@@ -57,7 +58,7 @@ TEST_F(ScreenEffects, TheScreenFlashesForAsLongAsHardlyAnyHealthIsLeft) {
   play(1);
   EXPECT_FALSE(flash.IsActive());
 
-  status.Health.Value = 0;
+  status->Health.Value = 0;
   play(3);
   EXPECT_TRUE(flash.IsActive());
   pause.Fire(true);
@@ -66,7 +67,7 @@ TEST_F(ScreenEffects, TheScreenFlashesForAsLongAsHardlyAnyHealthIsLeft) {
   pause.Fire(false);
   play(0.1);
   EXPECT_TRUE(flash.IsActive());
-  status.Health.Value = 1;
+  status->Health.Value = 1;
   play(0.1);
   EXPECT_FALSE(flash.IsActive());
   unload.Fire();

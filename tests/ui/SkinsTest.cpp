@@ -5,6 +5,7 @@
 #include "game/ui/SkinColor.hpp"
 #include "game/ui/SkinTypeSelector.hpp"
 #include "game/ui/TutorialArrows.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace skins_test {
@@ -19,13 +20,12 @@ struct Skins : TouchedScreen {
 TEST_F(Skins, ABuildingTakesTheColourOfItsSkin) {
   engine::Object& house = engine::Object::Make("House");
   const auto& wall = engine::Object::Make("Wall", &house).Add<engine::Model>();
-  const SkinTypeSelector selector(engine::Asset<progression::SkinsData>("SkinsData"));
-  SkinTypeSelector skins = selector;
-  skins.SetSkin(&house, "Striped", false);  // no skin of any building
+  const auto skins = MadeOf<SkinTypeSelector>(engine::Asset<progression::SkinsData>("SkinsData"));
+  skins->SetSkin(&house, "Striped", false);  // no skin of any building
   EXPECT_FALSE(wall.Override());
-  skins.SetSkin(&house, "Red", false);
+  skins->SetSkin(&house, "Red", false);
   EXPECT_EQ(wall.Override(), engine::Color::FromBytes(127, 0, 0));
-  skins.SetSkin(&house, "", false);
+  skins->SetSkin(&house, "", false);
   EXPECT_FALSE(wall.Override());
 }
 

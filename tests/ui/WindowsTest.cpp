@@ -22,8 +22,7 @@ struct View : IWindowPrefab, engine::Alive {
 };
 
 template <char Name>
-struct Logic : AbstractWindowManager {
-  explicit Logic(View& view) : AbstractWindowManager(view) {}
+struct Logic : AbstractWindowManager<View> {
   static void Say(const char* what) { story.push_back(std::string(1, Name) + " " + what); }
   void Show() override {
     Say("show");
@@ -36,40 +35,31 @@ struct Logic : AbstractWindowManager {
     AbstractWindowManager::Hide(std::move(onComplete));
   }
 };
-struct Base : Logic<'B'> {
-  using Logic::Logic;
-};
-struct Chest : Logic<'C'> {
-  using Logic::Logic;
-};
+struct Base : Logic<'B'> {};
+struct Chest : Logic<'C'> {};
 struct Ask : Logic<'A'>, IPopUp, IOpen<int> {
-  using Logic::Logic;
   void Open(int value) override { Say(std::to_string(value).c_str()); }
 };
-struct Map : Logic<'M'>, IRootWindow {
-  using Logic::Logic;
-};
+struct Map : Logic<'M'>, IRootWindow {};
 struct Wreck : Logic<'W'>, IOpen<int> {
-  using Logic::Logic;
   void Open(int) override { Say("open"); }
   void Listen() override { throw std::logic_error("it has sunk"); }
 };
 struct Letter : Logic<'L'>, IPopUp {
-  using Logic::Logic;
   void Animate() override { throw std::logic_error("it is wet"); }
 };
 struct PauseListener {
-  explicit PauseListener(Pause& pause) { pause.Listen(this, &PauseListener::OnPause); }
+  PauseListener() { engine::Bound<core::Pause>().Listen(this, &PauseListener::OnPause); }
   void OnPause(bool pause) { story.push_back(pause ? "pause" : "go on"); }
 };
 
 struct Windows : testing::Test {
   Windows() {
     scene.Bind<core::UnloadLevel>();
-    scene.Bind<OnBack>();
-    scene.Bind<OnBackFull>();
-    scene.Bind<OnBackWindow>();
-    scene.Bind<Pause>();
+    scene.Bind<core::OnBack>();
+    scene.Bind<core::OnBackFull>();
+    scene.Bind<core::OnBackWindow>();
+    scene.Bind<core::Pause>();
     scene.Bind<PauseListener>().AtStart();
     scene.Bind<View>();
     scene.Bind<NavigationStack>();
@@ -89,7 +79,7 @@ struct Windows : testing::Test {
     scene.Get<WindowsController>().Window<T, Value...>().Fire(value...);
   }
   int OpenWindows() { return scene.Get<WindowsController>().OpenWindows(); }
-  void Back() { scene.Get<OnBack>().Fire(); }
+  void Back() { scene.Get<core::OnBack>().Fire(); }
 
   engine::Container scene;
 };

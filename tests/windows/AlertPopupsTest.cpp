@@ -11,8 +11,7 @@ using namespace game::windows;
 using engine::Object;
 using testing::ElementsAre;
 
-struct Base : ui::AbstractWindowManager {
-  explicit Base(ui::YesNoPopup& view) : AbstractWindowManager(view) {}
+struct Base : ui::AbstractWindowManager<ui::YesNoPopup> {
   void Show() override {}
   void Listen() override {}
 };

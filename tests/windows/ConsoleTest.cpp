@@ -17,7 +17,7 @@ struct Gains : GameFixture {
   }
 
   static void Got(const std::string& item, int count) {
-    Get<core::AddItemMessage>().Fire(items::ThingType{item}, count);
+    Get<core::AddItemMessage>().Fire(core::ThingType{item}, count);
   }
   /// What can be read, from the top.
   static std::vector<std::string> Lines() {

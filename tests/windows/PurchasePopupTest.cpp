@@ -17,11 +17,11 @@ TEST_F(GameFixture, APurchasePopupAnswersHoweverItIsClosed) {
   open.Fire(value);
   Play(0.6);
   EXPECT_EQ(closed, 0);
-  scene.Get<ui::OnBack>().Fire();
+  scene.Get<core::OnBack>().Fire();
   Play(0.6);
   EXPECT_EQ(closed, 1);
   open.Fire(value);
-  scene.Get<ui::OnBackFull>().Fire();
+  scene.Get<core::OnBackFull>().Fire();
   EXPECT_EQ(closed, 2);
 }
 

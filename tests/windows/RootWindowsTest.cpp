@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Bind.hpp"
-#include "game/core/Install.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/shop/ModernShopManager.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -31,21 +30,19 @@ struct Panel : Family {
   std::string uid;
 };
 
-struct Base : ui::AbstractWindowManager {
-  explicit Base(UIBankView& view) : AbstractWindowManager(view) {}
+struct Base : ui::AbstractWindowManager<UIBankView> {
   void Show() override {}
   void Listen() override {}
 };
 
 /// Tells of the signals that closing windows fire.
 struct Listener {
-  Listener(core::BackpackClose& backpack, stations::StationClose& station, ui::OnBackFull& back,
-           core::StatisticsInc& statistics, core::OpenWindow& window) {
-    backpack.Listen(this, &Listener::OnBackpack);
-    station.Listen(this, &Listener::OnStation);
-    back.Listen(this, &Listener::OnBack);
-    statistics.Listen(this, &Listener::OnStatistics);
-    window.Listen(this, &Listener::OnWindow);
+  Listener() {
+    engine::Bound<core::BackpackClose>().Listen(this, &Listener::OnBackpack);
+    engine::Bound<stations::StationClose>().Listen(this, &Listener::OnStation);
+    engine::Bound<core::OnBackFull>().Listen(this, &Listener::OnBack);
+    engine::Bound<core::StatisticsInc>().Listen(this, &Listener::OnStatistics);
+    engine::Bound<core::OpenWindow>().Listen(this, &Listener::OnWindow);
   }
   void OnBackpack() { story.push_back("backpack closes"); }
   void OnStation() { story.push_back("station closes"); }
@@ -69,7 +66,9 @@ struct RootWindows : TouchedScreen {
     canvas->Add<ui::UIHudInterface>();
     ui::InstallUi(scene);
     ui::InstallUiOfScene(scene);
-    core::InstallGameSignals(scene);
+    scene.Bind<core::BackpackClose>();
+    scene.Bind<core::OpenWindow>();
+    scene.Bind<core::ScreenStateChange>();
     scene.Bind<core::UnloadLevel>();
     scene.Bind<core::StatisticsInc>();
     scene.Bind<stations::StationClose>();
@@ -115,7 +114,7 @@ struct Backpack : RootWindows {
   Backpack() {
     ui::BindWindow<UIBackpackView>(scene, "Backpack", ui::WindowType::Interface);
     ui::BindManager<BackpackManager>(scene);
-    engine::BindNew<ui::UIDragItem>(scene, "Drag");
+    engine::BindNew<items::UIDragItem>(scene, "Drag");
     scene.Bind<core::ObserverManager>();
     scene.Bind<Things, IInventory>();
     scene.Bind<progression::SkillsWindowManager>();

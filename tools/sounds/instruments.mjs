@@ -1,5 +1,6 @@
 import { soundOf } from './layers.mjs';
 import { Rate } from './recording.mjs';
+import { ring } from './ringing.mjs';
 
 // Struck and plucked ones ring out. Each partial: times the pitch, loudness, seconds until it has faded to a
 // third. The higher the note, the shorter it rings. Damped ones stop with their note.
@@ -27,25 +28,13 @@ const Drums = {
   clap: { wave: 'noise', volume: '0 3@.003 .8@.03 0@.14', band: 1500 },
 };
 
-function ring({ attack, damped, partials }, hertz, seconds) {
+function strike({ attack, damped, partials }, hertz, seconds) {
   const shorter = Math.min(1.5, Math.sqrt(330 / hertz));
   const audible = 5 * shorter * partials[0][2];
-  const samples = new Float32Array(Math.round(Math.min(audible, damped ? seconds + 0.05 : audible) * Rate));
-  for (const [ratio, loudness, fading] of partials) {
-    const turn = (2 * Math.PI * hertz * ratio) / Rate;
-    if (turn > 2.8) continue;
-    // A fading sine made from its own last two values.
-    const fade = Math.exp(-1 / (fading * shorter * Rate));
-    const next = 2 * fade * Math.cos(turn);
-    let before = 0;
-    let now = loudness * fade * Math.sin(turn);
-    for (let i = 1; i < samples.length; ++i) {
-      samples[i] += now;
-      [before, now] = [now, next * now - fade * fade * before];
-    }
-  }
+  const length = Math.round(Math.min(audible, damped ? seconds + 0.05 : audible) * Rate);
+  const samples = ring(partials.map(([ratio, loudness, fading]) => [ratio, loudness, fading * shorter]), hertz, length);
   const rise = attack * Rate;
-  return samples.map((s, i) => s * Math.min(1, i / rise, (samples.length - i) / (0.05 * Rate)));
+  return samples.map((s, i) => s * Math.min(1, i / rise, (length - i) / (0.05 * Rate)));
 }
 
 function sustain({ attack, release, overtones, choir, vibrato }, hertz, seconds) {
@@ -79,7 +68,7 @@ export function note(instrument, hertz, seconds, random) {
 }
 
 function make(instrument, hertz, seconds, random) {
-  if (Ringing[instrument]) return ring(Ringing[instrument], hertz, seconds);
+  if (Ringing[instrument]) return strike(Ringing[instrument], hertz, seconds);
   if (Sustained[instrument]) return sustain(Sustained[instrument], hertz, seconds);
   if (Drums[instrument]) return soundOf(Drums[instrument], random);
   throw new Error(`there is no instrument "${instrument}"`);

@@ -1,4 +1,5 @@
 import { Rate } from './recording.mjs';
+import { ring } from './ringing.mjs';
 
 const Waves = {
   sine: (turn) => Math.sin(2 * Math.PI * turn),
@@ -20,41 +21,64 @@ function curve(text, length) {
 }
 
 /// Lets pass what is below ("low"), above ("high") or around ("band") a frequency that may move.
-function filter(samples, kind, frequencies) {
+export function filter(samples, kind, frequencies) {
+  const passed = new Float32Array(samples.length);
+  const damping = kind === 'band' ? 0.35 : 1.4;
   let a = 0;
   let b = 0;
   for (let i = 0; i < samples.length; ++i) {
     const g = Math.tan((Math.PI * Math.min(frequencies[i], 0.45 * Rate)) / Rate);
-    const damping = kind === 'band' ? 0.35 : 1.4;
     const high = (samples[i] - (damping + g) * a - b) / (1 + damping * g + g * g);
     const band = g * high + a;
     const low = g * band + b;
     a = g * high + band;
     b = g * band + low;
-    samples[i] = { low, high, band: damping * band }[kind];
+    passed[i] = kind === 'low' ? low : kind === 'high' ? high : damping * band;
   }
+  return passed;
 }
 
-/// One sound of a layer: a wave or noise whose pitch, volume and filters follow curves.
+/// What a throat or a body of wood makes of a sound: it lets pass several bands side by side.
+function resound(samples, bands, pitchFactor) {
+  const sum = new Float32Array(samples.length);
+  for (const band of bands) {
+    const frequencies = curve(band, samples.length).map((frequency) => frequency * pitchFactor);
+    filter(samples, 'band', frequencies).forEach((sample, i) => (sum[i] += sample));
+  }
+  return sum;
+}
+
+function raw(layer, length, random, pitchFactor) {
+  if (layer.wave === 'noise') return new Float32Array(length).map(() => 2 * random() - 1);
+  if (layer.wave === 'ring') {
+    const partials = layer.partials.split('|').map((partial) => partial.trim().split(' ').map(Number));
+    return ring(partials, layer.pitch * pitchFactor, length);
+  }
+  const wave = Waves[layer.wave];
+  const pitch = curve(layer.pitch, length);
+  let turn = 0;
+  return pitch.map((hertz) => {
+    const sample = wave(turn);
+    turn += (hertz * pitchFactor) / Rate;
+    turn -= Math.floor(turn);
+    return sample;
+  });
+}
+
+/// One sound of a layer: a wave, a struck thing or noise, whose pitch, volume and filters follow curves. It
+/// trembles so many times a second.
 export function soundOf(layer, random, pitchFactor = 1) {
   const seconds = Math.max(...String(layer.volume).split(' ').map((point) => Number(point.split('@')[1] ?? 0)));
   const length = Math.round(seconds * Rate);
-  const samples = new Float32Array(length);
-  if (layer.wave === 'noise') {
-    for (let i = 0; i < length; ++i) samples[i] = 2 * random() - 1;
-  } else {
-    const wave = Waves[layer.wave];
-    const pitch = curve(layer.pitch, length);
-    let turn = 0;
-    for (let i = 0; i < length; ++i) {
-      samples[i] = wave(turn);
-      turn += (pitch[i] * pitchFactor) / Rate;
-      turn -= Math.floor(turn);
-    }
+  let samples = raw(layer, length, random, pitchFactor);
+  if (layer.tremble) {
+    const tremor = raw({ wave: 'sine', pitch: layer.tremble }, length, random, pitchFactor);
+    samples = samples.map((sample, i) => sample * (0.55 + 0.45 * tremor[i]));
   }
   for (const kind of ['low', 'high', 'band']) {
-    if (layer[kind]) filter(samples, kind, curve(layer[kind], length).map((frequency) => frequency * pitchFactor));
+    if (layer[kind]) samples = filter(samples, kind, curve(layer[kind], length).map((frequency) => frequency * pitchFactor));
   }
+  if (layer.bands) samples = resound(samples, layer.bands, pitchFactor);
   const volume = curve(layer.volume, length);
   return samples.map((sample, i) => sample * volume[i]);
 }

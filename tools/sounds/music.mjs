@@ -26,11 +26,12 @@ function key(token, { root, steps, low }, { octave = 4, close }) {
 }
 
 /// A song names one chord for each bar. Each part plays its bars over and over; the tokens of a bar share its
-/// time evenly, "-" holds the last note, "." is silence, and "o" is a soft "x".
+/// time evenly, "-" holds the last note, "." is silence, and "o" is a soft "x". After the last bar it rests for so
+/// many seconds before it begins again.
 export function play(song, random) {
   const chords = song.chords.split(/[\s|]+/).map(chord);
   const bar = (60 * song.beats) / song.tempo;
-  const recording = new Recording(chords.length * bar, true);
+  const recording = new Recording(chords.length * bar + (song.rest ?? 0), true);
   for (const part of song.parts) {
     const { instrument, volume, pan = 0, from = 1, to = chords.length, bars } = part;
     const written = bars.split('|').map((text) => text.trim().split(/\s+/));

@@ -1,4 +1,6 @@
 export const Rate = 44100;
+/// The length of every recording is some of these.
+export const Block = 505;
 
 /// The same sounds at each build.
 export function randomFrom(text) {
@@ -16,7 +18,7 @@ export function randomFrom(text) {
 export class Recording {
   constructor(seconds, loop) {
     this.loop = loop;
-    this.length = Math.round(seconds * Rate);
+    this.length = Block * Math.round((seconds * Rate) / Block);
     this.channels = [new Float32Array(this.length), new Float32Array(this.length)];
   }
 
@@ -66,32 +68,5 @@ export class Recording {
     for (const channel of this.channels) {
       for (let i = 1; i <= steps; ++i) channel[this.length - i] *= (i - 1) / steps;
     }
-  }
-
-  /// A WAV file of 16 bits whose loudest moment has the given level, with one channel when both are equal.
-  toWav(decibels) {
-    const [left, right] = this.channels;
-    const channels = left.every((value, i) => value === right[i]) ? [left] : [left, right];
-    const peak = channels.reduce((most, channel) => channel.reduce((a, b) => Math.max(a, Math.abs(b)), most), 0);
-    const gain = (32767 * 10 ** (decibels / 20)) / peak;
-    const frame = 2 * channels.length;
-    const file = Buffer.alloc(44 + frame * this.length);
-    file.write('RIFF', 0);
-    file.writeUInt32LE(file.length - 8, 4);
-    file.write('WAVEfmt ', 8);
-    file.writeUInt32LE(16, 16);
-    file.writeUInt16LE(1, 20);
-    file.writeUInt16LE(channels.length, 22);
-    file.writeUInt32LE(Rate, 24);
-    file.writeUInt32LE(Rate * frame, 28);
-    file.writeUInt16LE(frame, 32);
-    file.writeUInt16LE(16, 34);
-    file.write('data', 36);
-    file.writeUInt32LE(file.length - 44, 40);
-    const samples = new Int16Array(file.buffer, file.byteOffset + 44, channels.length * this.length);
-    channels.forEach((channel, side) => {
-      for (let i = 0; i < this.length; ++i) samples[i * channels.length + side] = Math.round(gain * channel[i]);
-    });
-    return file;
   }
 }

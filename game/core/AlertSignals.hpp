@@ -1,0 +1,19 @@
+// Short notices over the play screen, each a row of the table of alerts.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Names.hpp"
+#include "engine/container/Signal.hpp"
+
+namespace game::core {
+
+enum class AlertTypes { First, Second, SecondEnemy, SecondPermanent };
+NAMES(AlertTypes, First, Second, SecondEnemy, SecondPermanent)
+
+struct AlertsShow : engine::Signal<std::string> {};          // the row
+struct AlertsHide : engine::Signal<AlertTypes> {};           // the line
+struct TutorialAlertsShow : engine::Signal<std::string> {};  // a text or its key, for the first line
+struct TutorialAlertsHide : engine::Signal<> {};
+
+}  // namespace game::core

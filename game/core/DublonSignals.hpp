@@ -1,0 +1,35 @@
+// The premium currency. Only these requests change the balance.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/container/Bound.hpp"
+#include "engine/container/Signal.hpp"
+
+namespace game::core {
+
+struct DublonSubstractData {
+  int Value = 0;
+  std::function<void()> OnEnough;     // the price is paid
+  std::function<void()> OnNotEnough;  // nothing is; an offer opens
+  std::string Placement;              // where it is spent, for the analytics
+};
+
+/// All at once.
+struct DublonSignals {
+  struct Add : engine::Signal<int, std::string> {};  // how much, from where
+  struct Subtract : engine::Signal<DublonSubstractData> {};
+  /// For a price that is due only when something else has succeeded: how much; who gets the way to pay, if
+  /// the balance covers it; what then happens, just before the price is taken; where it is spent.
+  struct DelayedSubtract : engine::Signal<int, std::function<void(std::function<void()> pay)>,
+                                          std::function<void()>, std::string> {};
+  struct DublonsRefresh : engine::Signal<int, int> {};  // the old balance and the new one
+
+  Subtract& DublonSubtract = engine::Bound();
+  DelayedSubtract& DublonDelayedSubtract = engine::Bound();
+  Add& DublonAdd = engine::Bound();
+  DublonsRefresh& Refresh = engine::Bound();
+};
+
+}  // namespace game::core

@@ -1,0 +1,11 @@
+// What a player gains experience for.
+#pragma once
+
+#include "engine/base/Names.hpp"
+
+namespace game::core {
+
+enum class ExpType { Loot, Station, Quest, Bot, Enemy, LevelUp, Building, ResFromOcean, BotBuild };
+NAMES(ExpType, Loot, Station, Quest, Bot, Enemy, LevelUp, Building, ResFromOcean, BotBuild)
+
+}  // namespace game::core

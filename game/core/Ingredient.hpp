@@ -1,0 +1,35 @@
+// Items as other records name them.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::items {
+struct Item;
+}
+
+namespace game::core {
+
+/// Which item; written as its uid alone. "None" is no item at all.
+struct ThingType {
+  std::string Uid;
+
+  bool operator==(const ThingType&) const = default;
+  bool Is(const std::string& uid) const { return Uid == uid; }
+  bool IsNone() const { return Uid.empty() || Uid == "None"; }
+};
+inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Take(thing.Uid); }
+inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(thing.Uid); }
+
+/// So many of an item. Tables write it as "Log:2", or "Axe:1:20" for a worn one.
+struct Ingredient {
+  ThingType Thing;
+  const items::Item* Item = nullptr;  // its record; whoever owns the ingredient looks it up
+  int Amount = 0;
+  int Durability = 0;  // what is left of it; 0 stands for new
+};
+void ReadValue(engine::Reader& reader, Ingredient& ingredient);
+void WriteValue(engine::Writer& writer, Ingredient& ingredient);
+
+}  // namespace game::core

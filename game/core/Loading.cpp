@@ -1,0 +1,46 @@
+#include "game/core/Loading.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::core {
+namespace {
+
+/// An answer that never came while the player was away must not lock the game.
+constexpr double kLongestAfterAway = 12;  // seconds
+
+}  // namespace
+
+COMPONENT(Loading)
+
+void Loading::Inject(LevelManager& levelManager, engine::AppPaused& onAppPause) {
+  _levelManager = &levelManager;
+  onAppPause.Leave(this, &Loading::OnAppPause);
+  onAppPause.Listen(this, &Loading::OnAppPause);
+}
+
+bool Loading::IsShown() const { return Owner().IsActive(); }
+
+void Loading::Run() { Owner().SetActive(true); }
+void Loading::Stop() { Owner().SetActive(false); }
+
+void Loading::LoadScene(const std::string& name) {
+  Run();
+  Component::Run(Load(name));
+}
+
+engine::Routine Loading::Load(std::string name) {
+  const auto change = _levelManager->LoadAsyncScene(name);
+  co_await engine::Until{[=] { return change->IsDone(); }};
+  Stop();
+}
+
+void Loading::OnAppPause(bool isPaused) {
+  if (!isPaused && IsShown()) Component::Run(StopLater());
+}
+
+engine::Routine Loading::StopLater() {
+  co_await engine::Seconds{kLongestAfterAway};
+  Stop();
+}
+
+}  // namespace game::core

@@ -1,0 +1,30 @@
+// Covers the screen while a scene loads, or while something outside is asked and everybody has to wait.
+#pragma once
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/scene/Component.hpp"
+#include "game/core/LevelManager.hpp"
+
+namespace game::core {
+
+/// There is one for the whole run. It has a canvas of its own in front of all others.
+class Loading : public engine::Component {
+ public:
+  void Inject(LevelManager& levelManager, engine::AppPaused& onAppPause);
+
+  void Run();
+  void Stop();
+  /// Then keys wait as well: what they do would happen behind it.
+  bool IsShown() const;
+  /// Covers the screen until the scene is there.
+  void LoadScene(const std::string& name);
+
+ private:
+  engine::Routine Load(std::string name);
+  engine::Routine StopLater();
+  void OnAppPause(bool isPaused);
+
+  LevelManager* _levelManager = nullptr;
+};
+
+}  // namespace game::core

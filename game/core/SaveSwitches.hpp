@@ -1,0 +1,15 @@
+// The two switches of the save manager that the whole game reads.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+
+namespace game::core {
+
+struct SaveSwitches {
+  /// The sandbox runs: a dove and an inventory of their own.
+  static inline engine::Lasting<bool> SandboxEnabled{false};
+  /// The autosave is held until this device is known to own the cloud save.
+  static inline engine::Lasting<bool> StopSave{false};
+};
+
+}  // namespace game::core

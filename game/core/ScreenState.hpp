@@ -1,0 +1,26 @@
+// What has the screen, and the buttons of the play screen that others can press.
+#pragma once
+
+#include "engine/base/Names.hpp"
+
+namespace game::core {
+
+enum class ScreenState {
+  None,  // the world is in view and nothing open
+  Backpack,
+  Crafting,
+  Pause,
+  Swimming,
+  Station,
+  Opening,
+  Map
+};
+NAMES(ScreenState, None, Backpack, Crafting, Pause, Swimming, Station, Opening, Map)
+
+enum class TypeButtons {
+  Active,  // the one that became active last
+  First,
+  Second
+};
+
+}  // namespace game::core

@@ -1,0 +1,163 @@
+#include "game/hud/ReplacePanel.hpp"
+
+#include "engine/app/Script.hpp"
+#include "engine/input/Input.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/stations/UIStationComponent.hpp"
+
+namespace game::hud {
+namespace {
+
+const engine::script::Command kMove("move", [] {
+  engine::Scenes::Services().Get<construction::InitReplace>().Fire();
+});
+
+void ShowBlinking(ui::UISimpleButton& button, bool show, bool blink = true) {
+  button.Owner().SetActive(show);
+  button.Owner().Find<engine::Animator>()->SetBool("Blink", blink);
+}
+
+}  // namespace
+
+void ReplacePanel::Listen(const Actions& actions) {
+  _cancel->Listen(actions.Cancel);
+  _rotate->Listen(actions.Rotate);
+  _remove->Listen(actions.Remove);
+  _replace->Listen(actions.Replace);
+  _getForReplace->Listen(actions.GetForReplace);
+}
+
+void ReplacePanel::Unlisten() {
+  for (ui::UISimpleButton* const button :
+       {_replace.Get(), _getForReplace.Get(), static_cast<ui::UISimpleButton*>(_cancel),
+        static_cast<ui::UISimpleButton*>(_rotate), static_cast<ui::UISimpleButton*>(_remove)})
+    button->Unlisten();
+}
+
+void ReplacePanel::ShowSelecting() {
+  Owner().SetActive(true);
+  _cancel->Show(true);
+  _rotate->Show(false);
+  _remove->Show(false);
+  ShowBlinking(*_replace, false);
+  ShowBlinking(*_getForReplace, true, false);
+}
+
+void ReplacePanel::ShowCarrying(bool canRemove) {
+  Owner().SetActive(true);
+  _cancel->Show(true);
+  _rotate->Show(true);
+  _remove->Show(canRemove);
+  ShowBlinking(*_getForReplace, false);
+  ShowBlinking(*_replace, true);
+}
+
+void ReplacePanel::ShowAim(bool isThere) {
+  _rotate->Show(false);
+  _remove->Show(false);
+  ShowBlinking(*_getForReplace, _getForReplace->Owner().IsActiveItself(), isThere);
+}
+
+void ReplacePanel::Close(ui::Action onEnd) {
+  _rotate->Show(false);
+  _remove->Show(false);
+  ShowBlinking(*_replace, false);
+  ShowBlinking(*_getForReplace, false);
+  _cancel->Show(false, [this, onEnd = std::move(onEnd)] {
+    Owner().SetActive(false);
+    ui::Do(onEnd);
+  });
+}
+
+void ReplacePanel::SetInteractable(const std::string& uid) {
+  _replace->Owner().FindOrAdd<quests::InteractableComponent>().SetComponentUid(uid);
+}
+
+void ReplacePanel::Act() {
+  for (const auto& button : {_replace, _getForReplace})
+    if (button->Owner().IsActive()) return button->Click();
+}
+
+void ReplacePanel::OnLateFrame() {
+  const std::pair<const char*, ui::UISimpleButton*> keys[] = {
+      {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}};
+  for (const auto& [key, button] : keys)
+    if (engine::Input::WentUp(key) && button->Owner().IsActive()) return button->Click();
+  if (engine::Input::WentUp("E")) Act();
+}
+
+COMPONENT(ReplacePanel)
+
+ReplacePanelManager::ReplacePanelManager()
+    : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {
+  _signals.Init.Listen(this, &ReplacePanelManager::OnInit);
+  _signals.Highlight.Listen(this, &ReplacePanelManager::OnHighLight);
+  _signals.Choose.Listen(this, &ReplacePanelManager::OnChoose);
+  _signals.Reset.Listen(this, &ReplacePanelManager::OnReset);
+  _signals.Craft.Listen(this, &ReplacePanelManager::OnCraft);
+}
+
+void ReplacePanelManager::Listen() {
+  _view->Listen({.Cancel = [this] { _view->Close([this] { Close(); }); },
+                 .Rotate = [this] { _signals.Rotate.Fire(); },
+                 .Replace = [this] { Replace(); },
+                 .Remove = [this] { Remove(); },
+                 .GetForReplace = [this] { GetForReplace(); }});
+}
+
+void ReplacePanelManager::OnInit() {
+  _selected = nullptr;
+  _isCraftNow = false;
+  _view->ShowSelecting();
+  _hideBeltBar.Fire(true);
+}
+
+void ReplacePanelManager::OnHighLight(bool selected, engine::Object* building) {
+  _selected = selected ? building : nullptr;
+  _view->ShowAim(selected);
+}
+
+void ReplacePanelManager::OnReset() {
+  _view->Close();
+  _hideBeltBar.Fire(false);
+  if (_arms) _arms->Disable();
+}
+
+void ReplacePanelManager::OnCraft() {
+  _isCraftNow = true;
+  _view->ShowCarrying(false);
+  _hideBeltBar.Fire(true);
+}
+
+void ReplacePanelManager::GetForReplace() {
+  if (!_selected) return;
+  _isIndestructible = !CanBeRemoved(*_selected);
+  _signals.Choose.Fire();
+}
+
+bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
+  const auto* const station = building.Find<stations::UIStationComponent>();
+  return _build.IsCanDestroy(building.Id()) && (!station || _items.Get(station->Station).IsDesctructable);
+}
+
+void ReplacePanelManager::Replace() {
+  if (_isCraftNow)
+    _pressButton.Fire(core::TypeButtons::First);
+  else
+    _signals.Replace.Fire();
+}
+
+void ReplacePanelManager::Remove() {
+  _ask.Fire({.Uid = "RemoveConstruction", .OnYes = [this] {
+               _signals.Remove.Fire();
+               _signals.Init.Fire();
+             }});
+}
+
+void ReplacePanelManager::Close() {
+  if (_selected) _signals.Highlight.Fire(false, nullptr);
+  _signals.Reset.Fire();
+}
+
+}  // namespace game::hud

@@ -1,0 +1,80 @@
+// The buttons of building mode and move mode.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/construction/NewBuild.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/hud/AnimatorButton.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/items/Items.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/quests/Interactable.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::hud {
+
+class ReplacePanel : public ui::AbstractPanel {
+ public:
+  struct Actions {
+    ui::Action Cancel, Rotate, Replace, Remove, GetForReplace;
+  };
+  void Listen(const Actions& actions);
+  void Unlisten() override;
+
+  void ShowSelecting();
+  void ShowCarrying(bool canRemove);
+  /// Something that can be taken is in the middle of the screen.
+  void ShowAim(bool isThere);
+  /// `onEnd` runs when the buttons are gone, unless there were none.
+  void Close(ui::Action onEnd = {});
+  /// Takes what is aimed at, or puts it there.
+  void Act();
+  /// The name by which tutorials point at the button that builds.
+  void SetInteractable(const std::string& uid);
+
+ private:
+  void OnLateFrame() override;
+
+  engine::Ref<UIAnimatorButton> _cancel, _rotate, _remove;
+  engine::Ref<ui::UISimpleButton> _replace, _getForReplace;
+  FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace)
+};
+
+class ReplacePanelManager : public IHud {
+ public:
+  ReplacePanelManager();
+
+  std::string Uid() const override { return "Replace"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override { _view->Unlisten(); }
+  void SetInteractable(const std::string& uid) { _view->SetInteractable(uid); }
+
+ private:
+  void OnInit();
+  void OnHighLight(bool selected, engine::Object* building);
+  void OnChoose() { _view->ShowCarrying(!_isIndestructible); }
+  void OnReset();
+  void OnCraft();
+
+  void GetForReplace();
+  void Replace();
+  void Remove();
+  void Close();
+  bool CanBeRemoved(engine::Object& building);
+
+  engine::Ref<ReplacePanel> _view = engine::Bound();
+  core::HideBeltBar& _hideBeltBar = engine::Bound();
+  core::PressButton& _pressButton = engine::Bound();
+  construction::ReplaceSignals& _signals = engine::Bound();
+  const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
+  engine::Ref<player::ArmsDrawer> _arms = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  construction::INewBuild& _build = engine::Bound();
+  engine::Ref<engine::Object> _selected;  // what can be taken now
+  bool _isCraftNow = false, _isIndestructible = false;
+};
+
+}  // namespace game::hud

@@ -1,0 +1,119 @@
+#include "game/hud/TutorialView.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::hud {
+namespace {
+
+constexpr double kQuestsWait = 4;
+constexpr const char *kFirstStart = "quest.first.start", *kLaunches = "player.gameLaunch";
+constexpr const char *kTitle = "control", *kLeft = "control_left", *kRight = "control_right";
+
+}  // namespace
+
+COMPONENT(UITutorialView)
+COMPONENT(TutorMoveFingerRotate)
+
+void UITutorialView::Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,
+                            core::TutorialAlertsHide& alertsHide, analytics::AnalyticsPoldra& analytics,
+                            core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
+                            quests::QuestManager& questManager) {
+  _stepDone = &stepDone;
+  _tutorialAlertsShow = &alertsShow;
+  _tutorialAlertsHide = &alertsHide;
+  _analytics = &analytics;
+  _statistics = &statistics;
+  _statisticsAdd = &statisticsAdd;
+  _questManager = &questManager;
+}
+
+bool UITutorialView::IsFirstLaunch() const {
+  return _statistics->Get(kLaunches) <= 1 && !_statistics->GetGlobalEntry(kLaunches);
+}
+
+void UITutorialView::OnStarted() {
+  if (core::SaveSwitches::SandboxEnabled) return _statistics->OnAdd(kFirstStart, 1);
+  if (IsFirstLaunch()) {
+    IsStart = true;
+    _questManager->Load();
+  } else {
+    _questsStart = engine::clock::Game() + kQuestsWait;
+  }
+  Owner().MoveToLast();
+}
+
+void UITutorialView::OnFrame() {
+  if (!_questsStart || engine::clock::Game() < *_questsStart) return;
+  _questsStart.reset();
+  _questManager->Load();
+  IsStart = false;
+  _statistics->OnAdd(kFirstStart, 1);
+}
+
+void UITutorialView::Listen() {
+  if (_currentIndex > 0 || !IsStart || std::exchange(_listen, true)) return;
+  _stepDone->Listen(this, &UITutorialView::Next);
+}
+
+void UITutorialView::StartTutorial() {
+  _analytics->StartFakeQuest(kTitle, kLeft);
+  _background->Owner().SetActive(true);
+  ShowElement();
+}
+
+void UITutorialView::ShowElement() {
+  if (_currentElement || _currentIndex >= _tutorial.size()) return;
+  _currentElement = &_tutorial[_currentIndex];
+  _currentElement->_element->SetActive(true);
+  ui::SceneObjectHelpers::Activate(_currentElement->_background);
+  _currentElement->_elementTouch->MoveToLast();
+  _tutorialAlertsShow->Fire("Tutorial." + _currentElement->_uid);
+}
+
+void UITutorialView::Next(std::string uid) {
+  if (!_currentElement || _currentElement->_uid != uid) return;
+  _currentElement->_element->SetActive(false);
+  ui::SceneObjectHelpers::Deactivate(_currentElement->_background);
+  _currentElement->_elementTouch->MoveToFirst();
+  _analytics->FinishFakeQuest(kTitle, kLeft);
+  _analytics->StartFakeQuest(kTitle, kRight);
+  _currentElement = nullptr;
+  _tutorialAlertsHide->Fire();
+  if (++_currentIndex == _tutorial.size()) return End();
+  ShowElement();
+}
+
+void UITutorialView::End() {
+  _analytics->FinishFakeQuest(kTitle, kRight);
+  IsStart = false;
+  _stepDone->Leave(this, &UITutorialView::Next);
+  _background->Owner().SetActive(false);
+  _statisticsAdd->Fire(kFirstStart, 1);
+}
+
+void TutorMoveFingerRotate::OnStarted() {
+  _localCenterFinger = Owner().LocalPosition();
+  _localCenterStick = _stick->LocalPosition();
+}
+
+void TutorMoveFingerRotate::OnEnabled() {
+  _move = true;
+  _uiStick->OnTouch.Listen(this, &TutorMoveFingerRotate::OnTouch);
+}
+
+void TutorMoveFingerRotate::OnDisabled() {
+  if (_uiStick) _uiStick->OnTouch.Leave(this, &TutorMoveFingerRotate::OnTouch);
+}
+
+void TutorMoveFingerRotate::OnFrame() {
+  if (!_move) return Owner().SetPosition(_stick->Position());
+  const glm::vec3 way(std::cos(_degree) * _radius, std::sin(_degree) * _radius, 0);
+  Owner().SetLocalPosition(_localCenterFinger + _localFigerDown + way);
+  _stick->SetLocalPosition(_localCenterStick + way);
+  _degree -= _speed * engine::clock::Frame();
+}
+
+}  // namespace game::hud

@@ -1,0 +1,81 @@
+// The first minute of the first life: one control after the other, until the player has used it.
+#pragma once
+
+#include "engine/interface/Controls.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/ui/Joypads.hpp"
+
+namespace game::hud {
+
+struct UITutorialElement {
+  std::string _uid;  // as `TutorialStepDone` tells it
+  engine::Ref<engine::Object> _element, _background;
+  engine::Ref<engine::Object> _elementTouch;  // the control, which comes before everything else meanwhile
+  FIELDS(UITutorialElement, _uid, _element, _background, _elementTouch)
+};
+
+/// Also has the quests begin: at once in the first life, later in others.
+class UITutorialView : public engine::Component {
+ public:
+  /// The controls are to be explained in this scene.
+  static inline engine::Lasting<bool> IsStart{false};
+
+  void Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,
+              core::TutorialAlertsHide& alertsHide, analytics::AnalyticsPoldra& analytics,
+              core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
+              quests::QuestManager& questManager);
+
+  void Listen();
+  void StartTutorial();
+
+ private:
+  void OnStarted() override;
+  void OnFrame() override;
+  bool IsFirstLaunch() const;
+  void ShowElement();
+  void Next(std::string uid);
+  void End();
+
+  std::vector<UITutorialElement> _tutorial;
+  engine::Ref<engine::Image> _background;
+  FIELDS(UITutorialView, _tutorial, _background)
+
+  core::TutorialStepDone* _stepDone = nullptr;
+  core::TutorialAlertsShow* _tutorialAlertsShow = nullptr;
+  core::TutorialAlertsHide* _tutorialAlertsHide = nullptr;
+  analytics::AnalyticsPoldra* _analytics = nullptr;
+  core::StatisticsManager* _statistics = nullptr;
+  core::StatisticsAdd* _statisticsAdd = nullptr;
+  quests::QuestManager* _questManager = nullptr;
+
+  const UITutorialElement* _currentElement = nullptr;
+  size_t _currentIndex = 0;
+  bool _listen = false;
+  std::optional<double> _questsStart;  // in game time, while the quests wait
+};
+
+/// A finger that shows how the stick is pushed around, until the player's own does.
+class TutorMoveFingerRotate : public engine::Component {
+ private:
+  void OnStarted() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnFrame() override;
+  void OnTouch() { _move = false; }
+
+  float _radius = 80, _speed = 2;  // radians a second
+  glm::vec3 _localFigerDown{0, -45, 0};
+  engine::Ref<ui::UIStick> _uiStick;
+  engine::Ref<engine::Object> _stick;  // its knob
+  FIELDS(TutorMoveFingerRotate, _radius, _speed, _localFigerDown, _uiStick, _stick)
+
+  float _degree = 0;
+  glm::vec3 _localCenterFinger{0}, _localCenterStick{0};
+  bool _move = true;
+};
+
+}  // namespace game::hud

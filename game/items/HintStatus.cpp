@@ -1,0 +1,284 @@
+#include "game/items/HintStatus.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/input/Input.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+#include "game/items/DragItemCell.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
+#include "game/items/ResultSlot.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::items {
+namespace {
+
+bool HasButtonAt(const engine::Object& object, const glm::vec2& point) {
+  const auto buttons = object.FindAllBelow<ui::UISimpleButton>();
+  return std::any_of(buttons.begin(), buttons.end(), [&](const ui::UISimpleButton* button) {
+    return button->Owner().Find<engine::Rect>()->Contains(point);
+  });
+}
+
+}  // namespace
+
+COMPONENT(HintStatusObject)
+COMPONENT(HintStatusObjectButton)
+COMPONENT(HintStatusView)
+COMPONENT(HintWithButtonView)
+COMPONENT(HintStatusComponent)
+
+void HintStatusObject::SetData(const HintStatusData& data) {
+  _header->SetText(data.Header);
+  _text->SetText(data.Text);
+}
+
+void HintStatusObject::Resize() {
+  Fit(_textRect->Height() - _textRect->GetPosition().y + _textRect->LowerLeftOffset().x);
+}
+
+void HintStatusObject::Fit(float height) {
+  _box->SetHeight(height);
+  _box->SetPosition(_place);
+  engine::Canvas::LayOutNow(Owner());
+  const auto& screen = *Owner().FindAbove<engine::Canvas>()->Owner().Find<engine::Rect>();
+  const auto corner = [](const engine::Rect& rect, const glm::vec2& point) {
+    return glm::vec2(rect.Owner().ToWorld({point, 0}));
+  };
+  const glm::vec2 below = corner(screen, screen.From()) - corner(*_box, _box->From());
+  const glm::vec2 beyond = corner(*_box, _box->To()) - corner(screen, screen.To());
+  const glm::vec2 aside = glm::max(below, 0.f) - glm::max(beyond, 0.f);
+  _box->Owner().SetPosition(_box->Owner().Position() + glm::vec3(aside, 0));
+}
+
+void HintStatusObjectButton::SetData(const HintStatusData& data) {
+  const bool isBuyer = *shop::PlayersAsBuyers::IsBuyer;
+  _text->SetText(data.Text);
+  _textVideoButton->SetText(data.VideoButtonText);
+  ui::SceneObjectHelpers::SetActive(_paidButton, data.IsVideoButton);
+  if (data.IsVideoButton) {
+    _paidButton->Listen(data.OnButtonClick);
+    ui::SceneObjectHelpers::ShowEither(_videoVariantButton, _dublonVariantButton, !isBuyer);
+    if (isBuyer) _iconPaid->SetSprite(data.ButtonIcon);
+  }
+  ui::SceneObjectHelpers::SetActive(_button, static_cast<bool>(data.ButtonIcon));
+  if (!data.ButtonIcon) return;
+  _button->SetData(data.ButtonIcon, 1);
+  _button->Listen(data.OnButtonClick);
+}
+
+void HintStatusObjectButton::Resize() {
+  const bool hasButton = _button->Owner().IsActiveItself() || _paidButton->Owner().IsActiveItself();
+  const float foot = hasButton ? 60 : 10;
+  _textRect->SetPosition({_textRect->GetPosition().x, foot});
+  Fit(_textRect->Height() + _textRect->LowerLeftOffset().x + foot);
+}
+
+void HintStatusView::Show(const HintStatusData& data) {
+  _data = data;
+  Owner().FindOrAdd<engine::Rect>().SetOffsets({0, 0}, {0, 0});
+  for (size_t direction = 0; direction < _hints.size(); ++direction)
+    _hints[direction]->SetActive(direction == static_cast<size_t>(data.Direction));
+  _hint = _hints.at(static_cast<size_t>(data.Direction));
+  Owner().MoveToLast();
+  StopRoutines();
+  _hint->GetAnimator().Play("Idle");
+  _hint->SetData(_data);
+  Owner().SetPosition({_data.Point, Owner().Position().z});
+  Run(Open());
+}
+
+engine::Routine HintStatusView::Open() {
+  co_await engine::EndOfFrame{};
+  _hint->Resize();
+  _hint->GetAnimator().SetBool("visible", true);
+  _isWait = true;
+  co_await engine::Seconds{WAIT_TIME};
+  co_await Close();
+}
+
+engine::Routine HintStatusView::Close() {
+  _isWait = false;
+  _hint->GetAnimator().SetBool("visible", false);
+  co_await engine::Seconds{_hint->GetAnimator().State().Length};
+  Unshow();
+}
+
+void HintStatusView::OnFrame() {
+  const engine::Finger& pointer = engine::Input::Pointer();
+  if (!_isWait || _data.IsNoCloseByPress || !(pointer.wentDown || pointer.wentUp)) return;
+  // Its own button has to stay until it is let go.
+  if (pointer.wentDown == HasButtonAt(Owner(), pointer.pressed)) return;
+  StopRoutines();
+  Run(Close());
+}
+
+void HintStatusView::Unshow() {
+  _isWait = false;
+  ui::Do(std::exchange(_data.OnClose, nullptr));
+}
+
+void HintStatusView::Realign(float x, bool instant) {
+  if (!Owner().IsActive()) return;
+  engine::StopTweens(*this);
+  auto& rect = *Owner().Find<engine::Rect>();
+  const auto moveTo = [&rect](float to) { rect.SetPosition({to, rect.GetPosition().y}); };
+  if (instant) return moveTo(x);
+  engine::Tween(*this).Value(rect.GetPosition().x, x, 0.5, moveTo).Ease(engine::Easing::Smooth);
+}
+
+IHintStatusView* HintStatusManager::Show(const glm::vec2& point, const std::string& uid,
+                                         HintDirection direction, HintType type, HintViewType viewType,
+                                         ui::Action onClose, bool noCloseByPress) {
+  IHintStatusView* const view =
+      viewType == HintViewType::CenterWithButton ? static_cast<IHintStatusView*>(_viewButton) : _view;
+  if (!Init(uid, view)) return nullptr;
+  HintStatusData data;
+  data.Uid = data.LocalKey = uid;
+  SetTexts(data, type);
+  data.Point = point;
+  data.Direction = direction;
+  data.IsNoCloseByPress = noCloseByPress;
+  data.OnClose = [onClose, object = engine::Ref(view->Object())] {
+    ui::Do(onClose);
+    ui::SceneObjectHelpers::Deactivate(object);
+  };
+  view->Show(data);
+  return view;
+}
+
+void HintStatusManager::ShowStatus(const glm::vec2& point, const std::string& uid, HintDirection direction,
+                                   bool noCloseByPress) {
+  Show(point, uid, direction, HintType::Status, HintViewType::Base, nullptr, noCloseByPress);
+}
+
+IHintStatusView* HintStatusManager::ShowHintButton(HintStatusData data) {
+  if (!Init(data.LocalKey, _viewButton)) return nullptr;
+  data.VideoButtonText = engine::Upper(_localizationManager.Get("Hint.Text", data.LocalKey + ".Video"));
+  SetTexts(data, HintType::Status);
+  data.Direction = HintDirection::Above;
+  data.OnClose = [onClose = data.OnClose, view = _viewButton] {
+    ui::Do(onClose);
+    ui::SceneObjectHelpers::Deactivate(view);
+  };
+  _viewButton->Show(data);
+  return _viewButton;
+}
+
+bool HintStatusManager::Init(const std::string& uid, IHintStatusView* view) {
+  _iView = view;
+  if (!view || (view->Object()->IsActiveItself() && _previous == uid)) return false;
+  _previous = uid;
+  view->Show();
+  return true;
+}
+
+void HintStatusManager::SetTexts(HintStatusData& data, HintType type) {
+  const std::string& uid = data.LocalKey;
+  switch (type) {
+    case HintType::Status:
+      data.Header = _localizationManager.Get("Hint.Header", uid);
+      data.Text = _localizationManager.Get("Hint.Text", uid);
+      return;
+    case HintType::Item:
+      data.Header = _localizationManager.Get(uid, "Name");
+      data.Text = _localizationManager.Get(uid, "Description");
+      return;
+  }
+  throw std::out_of_range("type");
+}
+
+void HintStatusManager::Close() {
+  if (!_iView || !_iView->Object()->IsActiveItself()) return;
+  _iView->Object()->SetActive(false);
+  _iView->Unshow();
+}
+
+void HintStatusComponent::OnCreated() { Init(); }
+
+void HintStatusComponent::Init() {
+  _cell = Owner().Find<UIDragItemCell>();
+  _slot = Owner().Find<UIUpgradableResultSlot>();
+  _button = Owner().Find<ui::UISimpleButton>();
+  if (!_button || _button->IsBlocked()) _button = Owner().Add<ui::UISimpleButton>();
+  if (_viewType != HintViewType::CenterWithButton) _button->Listen([this] { Click(); });
+}
+
+void HintStatusComponent::OnDisabled() {
+  if (_hintStatusManager) _hintStatusManager->Close();
+}
+
+void HintStatusComponent::Set(const std::string& uid, engine::Object* point, const glm::vec2& shift,
+                              HintDirection direction) {
+  _uid = uid;
+  _point = point;
+  _shift = shift;
+  _direction = direction;
+}
+
+glm::vec2 HintStatusComponent::Point() const {
+  const engine::Object& object = _point ? *_point : Owner();
+  const auto* const canvas = object.FindAbove<engine::Canvas>();
+  return glm::vec2(object.Position()) + _shift * (canvas ? canvas->Scale() : 1);
+}
+
+void HintStatusComponent::Click() {
+  if (_isCellAsItem) return Open(HintType::Item);
+  if (_cell && _cell->IsItem()) return;  // which tells of itself
+  for (auto* hint : engine::World::FindAll<HintStatusComponent>(engine::Search::InactiveToo))
+    hint->IShowNow = false;
+  Open(_slot ? HintType::Item : HintType::Status);
+}
+
+void HintStatusComponent::Open(HintType type) {
+  IShowNow = true;
+  _hint = _hintStatusManager
+              ? _hintStatusManager->Show(Point(), _uid, _direction, type, _viewType, CloseHint(), false)
+              : nullptr;
+}
+
+ui::Action HintStatusComponent::CloseHint() {
+  return [self = engine::Ref(*this)] {
+    if (self) self->IShowNow = false;
+  };
+}
+
+void HintStatusComponent::SetHintWithButton(const std::string& uid, const std::string& localKey,
+                                            ui::Action onButtonClick,
+                                            std::function<void(HintStatusDataBase&)> onHintClick) {
+  _uid = uid;
+  _viewType = HintViewType::CenterWithButton;
+  _onButtonClick = std::move(onButtonClick);
+  _data = {};
+  _data.Uid = uid;
+  _data.LocalKey = localKey;
+  _data.OnButtonClick = [this] { ui::Do(_onButtonClick); };
+  _data.OnHintClick = std::move(onHintClick);
+  _button->Unlisten();
+  _button->Listen([this] { ClickForButton(); });
+}
+
+void HintStatusComponent::ClickForButton() {
+  if (_isClickDisable) return;
+  if (_data.OnHintClick) _data.OnHintClick(_data);
+  IShowNow = true;
+  _data.Point = Point();
+  _data.OnClose = CloseHint();
+  _hint = _hintStatusManager ? _hintStatusManager->ShowHintButton(_data) : nullptr;
+}
+
+void HintStatusComponent::UnListen() {
+  if (_button) _button->Unlisten();
+}
+
+void HintStatusComponent::DisableHint() {
+  _isClickDisable = true;
+  if (_hint) _hint->Unshow();
+}
+
+void HintStatusComponent::Realign(float x, bool instant) {
+  if (auto* const view = dynamic_cast<HintStatusView*>(_hint.Get())) view->Realign(x, instant);
+}
+
+}  // namespace game::items

@@ -1,0 +1,185 @@
+// Small bubbles that explain an icon, an item or a control. Each points at its place on the screen and leaves
+// after five seconds or at the next tap. Some have buttons.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::items {
+class UIDragItemCell;
+}
+
+namespace game::items {
+
+class UIUpgradableResultSlot;
+
+enum class HintDirection { Under, Above, Left, Right };  // the side of the place that the bubble is on
+NAMES(HintDirection, Under, Above, Left, Right)
+enum class HintType { Status, Item };  // Item: with the item's own name and description
+enum class HintViewType { Base, CenterWithButton };
+NAMES(HintViewType, Base, CenterWithButton)
+
+struct HintStatusDataBase {
+  std::string Uid;
+  std::string LocalKey;  // of its texts
+  std::string Header, Text;
+  std::function<void(HintStatusDataBase&)> OnHintClick;  // fills in the buttons just before it opens
+  ui::Action OnButtonClick;
+  engine::SpriteRef ButtonIcon;  // none: no item is offered
+  std::string VideoButtonText;
+  bool IsVideoButton = false;
+};
+
+struct HintStatusData : HintStatusDataBase {
+  glm::vec2 Point{0};  // on the screen
+  HintDirection Direction = HintDirection::Under;
+  bool IsNoCloseByPress = false;
+  ui::Action OnClose;
+};
+
+/// One shape of bubble.
+class HintStatusObjectAbstract : public engine::Component {
+ public:
+  virtual void SetData(const HintStatusData& data) = 0;
+  virtual void Resize() = 0;  // after the layout, around its text
+  void SetActive(bool on) { Owner().SetActive(on); }
+  engine::Animator& GetAnimator() const { return *Owner().Find<engine::Animator>(); }
+};
+
+class HintStatusObject : public HintStatusObjectAbstract {
+ public:
+  void SetData(const HintStatusData& data) override;
+  void Resize() override;
+
+ protected:
+  void OnCreated() override { _place = _box->GetPosition(); }
+  /// The box has this height from now on, and moves aside where it would leave the screen.
+  void Fit(float height);
+
+  engine::Ref<engine::Rect> _box, _textRect;
+  engine::Ref<engine::Label> _header, _text;
+  glm::vec2 _place{0};  // of the box
+  FIELDS(HintStatusObject, _box, _textRect, _header, _text)
+};
+
+class HintStatusObjectButton : public HintStatusObject {
+ public:
+  void SetData(const HintStatusData& data) override;
+  void Resize() override;
+
+ private:
+  engine::Ref<ui::UIButtonTextIconCount> _button;
+  engine::Ref<ui::UISimpleButton> _paidButton;
+  engine::Ref<engine::Object> _videoVariantButton, _dublonVariantButton;
+  engine::Ref<engine::Label> _textVideoButton;
+  engine::Ref<engine::Image> _iconPaid;
+  FIELDS_AFTER(HintStatusObject, HintStatusObjectButton, _button, _paidButton, _videoVariantButton,
+               _dublonVariantButton, _textVideoButton, _iconPaid)
+};
+
+struct IHintStatusView {
+  virtual ~IHintStatusView() = default;
+  virtual engine::Object* Object() = 0;
+  virtual void Show(const HintStatusData& data) = 0;
+  virtual void Show() = 0;
+  virtual void Unshow() = 0;  // at once
+};
+
+class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
+ public:
+  static constexpr double WAIT_TIME = 5;  // seconds
+
+  using ui::SlidingWindowPrefab::Show;
+  engine::Object* Object() override { return &Owner(); }
+  void Show(const HintStatusData& data) override;
+  void Show() override { ui::SlidingWindowPrefab::Show(nullptr); }
+  void Unshow() override;
+  void Unlisten() override {}
+  /// What it points at moves sideways.
+  void Realign(float x, bool instant);
+
+ private:
+  void OnFrame() override;
+  engine::Routine Open();
+  engine::Routine Close();
+
+  std::vector<engine::Ref<HintStatusObjectAbstract>> _hints;  // by direction
+  HintStatusData _data;
+  engine::Ref<HintStatusObjectAbstract> _hint;  // the shape in use
+  bool _isWait = false;                         // seen, until a tap or the end of its time
+  FIELDS(HintStatusView, _hints)
+};
+
+class HintWithButtonView : public HintStatusView {};
+
+class HintStatusManager {
+ public:
+  /// The view that shows it; none when it shows already.
+  IHintStatusView* Show(const glm::vec2& point, const std::string& uid, HintDirection direction,
+                        HintType type, HintViewType viewType, ui::Action onClose, bool noCloseByPress);
+  void ShowStatus(const glm::vec2& point, const std::string& uid, HintDirection direction,
+                  bool noCloseByPress);
+  IHintStatusView* ShowHintButton(HintStatusData data);
+  void Close();
+
+ private:
+  bool Init(const std::string& uid, IHintStatusView* view);
+  void SetTexts(HintStatusData& data, HintType type);
+
+  engine::Ref<HintStatusView> _view = engine::Bound();
+  engine::Ref<HintWithButtonView> _viewButton = engine::Bound();
+  engine::Ref<IHintStatusView> _iView;  // the last one
+  ui::LocalizationManager& _localizationManager = engine::Bound();
+  std::string _previous;
+};
+
+/// Opens a hint at a tap on its object.
+class HintStatusComponent : public engine::Component {
+ public:
+  void Inject(HintStatusManager* hintStatusManager) { _hintStatusManager = hintStatusManager; }
+
+  const std::string& Uid() const { return _uid; }
+  void Set(const std::string& uid, engine::Object* point, const glm::vec2& shift, HintDirection direction);
+  void SetUid(const std::string& uid) { _uid = uid; }
+  void SetCellAsItem() { _isCellAsItem = true; }
+  void SetClickDisable(bool on) { _isClickDisable = on; }
+  void ChangeDataUid(const std::string& dataUid) { _data.Uid = dataUid; }
+  /// Turns it into a hint with buttons. `onHintClick` tells which, just before it opens.
+  void SetHintWithButton(const std::string& uid, const std::string& localKey, ui::Action onButtonClick,
+                         std::function<void(HintStatusDataBase&)> onHintClick);
+  void Init();
+  void Click();
+  void ClickForButton();
+  void UnListen();
+  void DisableHint();
+  void Realign(float x, bool instant);
+
+  bool IShowNow = false;  // of all hints, this one's is open
+
+ private:
+  void OnCreated() override;
+  void OnDisabled() override;
+  void Open(HintType type);
+  ui::Action CloseHint();  // for the view, which may live longer
+  glm::vec2 Point() const;
+
+  std::string _uid;
+  engine::Ref<engine::Object> _point;  // what the hint points at; its own object unless told otherwise
+  glm::vec2 _shift{0};                 // aside of it, in units
+  HintDirection _direction = HintDirection::Under;
+  HintViewType _viewType = HintViewType::Base;
+  FIELDS(HintStatusComponent, _uid, _point, _shift, _direction, _viewType)
+
+  bool _isCellAsItem = false, _isClickDisable = false;
+  ui::Action _onButtonClick;
+  engine::Ref<IHintStatusView> _hint;
+  engine::Ref<ui::UISimpleButton> _button;
+  engine::Ref<UIDragItemCell> _cell;
+  engine::Ref<UIUpgradableResultSlot> _slot;
+  HintStatusManager* _hintStatusManager = nullptr;
+  HintStatusData _data;
+};
+
+}  // namespace game::items

@@ -1,0 +1,58 @@
+// An inventory that can grow: its cells, and what one more costs.
+#pragma once
+
+#include "game/quests/Interactable.hpp"
+#include "game/items/DragDisplay.hpp"
+#include "game/ui/Scrolling.hpp"
+
+namespace game::items {
+
+/// Makes a panel higher than its base, as wide as the layout has made it.
+class NewInventorySizeFitter : public engine::Component {
+ public:
+  void Refresh(float delta) { Run(Fit(delta)); }
+
+ private:
+  engine::Routine Fit(float delta);
+
+  engine::Ref<engine::Rect> _baseTransform, _transform;
+  FIELDS(NewInventorySizeFitter, _baseTransform, _transform)
+};
+
+class UIInventoryPanelExtendable : public ui::AbstractPanel {
+ public:
+  using OnCell = UIDragContainerDisplay::OnCell;
+
+  void Inject(engine::Container& di) { _di = &di; }
+
+  void SetInventory(UIDragContainerDisplay::StorageRef storage);
+  virtual void Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
+                      ui::Action onBuyVideo, UIDragItem* dragItem);
+  void Unlisten() override;
+  virtual void Refresh();
+  void Refresh(UIDragContainerDisplay::StorageRef storage, int cost);
+  /// Which ways to get more cells are offered, and how much room they take.
+  void SetButtonVisible(bool buy, bool videoBuy, float extendSize);
+  void SetBlink(bool cond, int index);
+  std::vector<engine::Ref<UIDragItemCell>>& GetCells() { return _inventory->Cells; }
+
+ protected:
+  void AddFlyFingerIfHasKeyCard(const UIDragContainerDisplay& display);
+  /// Tutorials find a cell by its item, or by its place when it is empty, behind the prefix.
+  void InitializeInteractable(const UIDragContainerDisplay& display, const std::string& prefix);
+
+  engine::Ref<UIDragContainerDisplay> _inventory;
+  engine::Ref<ui::UISimpleButton> _buyCells, _buyVideo;
+  engine::Ref<engine::Label> _cost;
+  engine::Ref<ui::ScrollToObject> _scroll;
+  engine::Ref<NewInventorySizeFitter> _fitter;
+  engine::Ref<engine::Object> _line;
+  FIELDS(UIInventoryPanelExtendable, _inventory, _buyCells, _buyVideo, _cost, _scroll, _fitter, _line)
+
+ private:
+  static void RefreshInteractable(const UIDragContainerDisplay& display, const std::string& prefix);
+
+  engine::Container* _di = nullptr;
+};
+
+}  // namespace game::items

@@ -1,0 +1,30 @@
+// An item and how many of it: what a recipe takes and gives, what a shop sells, what a box holds.
+#pragma once
+
+#include "game/items/HintStatus.hpp"
+#include "game/windows/DescriptionSources.hpp"
+
+namespace game::items {
+
+class UIUpgradableResultSlot : public engine::Component {
+ public:
+  /// With `current` it tells how many of the needed ones the player has; -1 tells only the count.
+  void Set(const Item& item, int count, bool withGrayBackground, int current);
+  void Set(const std::string& icon, int quantity);
+  void Set(const std::string& text);
+  void IconsSet(const std::string& icon, const std::string& background);
+  const Item* GetItem() const { return _item; }
+  void Dummy();  // there, but not to be seen
+
+ protected:
+  engine::Ref<engine::Image> _image, _background, _back;
+  engine::Ref<engine::Label> _count;
+  FIELDS(UIUpgradableResultSlot, _image, _background, _back, _count)
+
+ private:
+  void Describe();
+
+  const Item* _item = nullptr;
+};
+
+}  // namespace game::items

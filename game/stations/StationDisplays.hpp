@@ -1,0 +1,69 @@
+// What the window of a station is made of that learns new recipes: the recipe that is chosen, and the
+// station's own level.
+#pragma once
+
+#include "game/hud/SelectorButton.hpp"
+#include "game/items/Containers.hpp"
+#include "game/player/EffectsData.hpp"
+#include "game/stations/StationRecipe.hpp"
+#include "game/items/ResultSlot.hpp"
+#include "game/windows/EffectInfoView.hpp"
+
+namespace game::stations {
+
+class UIUpgradableResultDisplay : public engine::Component {
+ public:
+  void Inject(engine::Container& di) { _di = &di; }
+
+  void Listen(ui::Action onBack, ui::Action onCook);
+  void Unlisten();
+  /// The container tells how much of everything the player has.
+  void SetRecipe(const StationRecipe& recipe, const items::StackContainer& container,
+                 const std::vector<player::WindowView>& effects);
+  void SetInput(int index, const StationRecipe& recipe, const items::StackContainer& container);
+  void SetDescription(const items::Item& item);
+  void SetEffects(const std::vector<player::WindowView>& effects);
+  void FocusButton(bool flashing) { _cook->ShowSelect(flashing); }
+  void SetTimer(const std::string& time) { _duration->SetText(time); }
+
+ private:
+  void OnCreated() override;
+
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _input;
+  engine::Ref<items::UIUpgradableResultSlot> _output;
+  engine::Ref<engine::Label> _duration;
+  engine::Ref<ui::UISimpleButton> _back;
+  engine::Ref<hud::UISelectorButton> _cook;
+  engine::Ref<engine::Object> _effectContent;
+  std::vector<engine::Ref<windows::EffectInfoView>> _effectViews;
+  FIELDS(UIUpgradableResultDisplay, _input, _output, _duration, _back, _cook, _effectContent, _effectViews)
+
+  engine::Container* _di = nullptr;
+  engine::Ref<windows::ItemObjectDescription> _descr;
+  engine::Ref<windows::ItemObjectFindDescription> _desc;
+};
+
+class UIUpgradableDisplay : public engine::Component {
+ public:
+  void Listen(ui::Action onUpgradeEnabled, ui::Action onSpeedUp);
+  void Unlisten();
+  void SetMaxLevel();
+  void SetLevel(const std::string& prev, const std::string& next);
+  void SetRemainingTime(const std::string& text) { _remainingTimeForUpgrade->SetText(text); }
+  /// Between 0 and 1 it is being upgraded.
+  void SetProgress(float normalized, bool isSpeedUp);
+  /// Lets the button hear presses; false changes nothing.
+  void EnableUpgradeButton(bool isEnable);
+
+ private:
+  engine::Ref<engine::Label> _prevLevel, _nextLevel;
+  engine::Ref<engine::Slider> _progressBar;
+  engine::Ref<ui::UISimpleButton> _upgradeEnabled, _speedUp;
+  engine::Ref<engine::Label> _remainingTimeForUpgrade, _maxLevel;
+  FIELDS(UIUpgradableDisplay, _prevLevel, _nextLevel, _progressBar, _upgradeEnabled, _speedUp,
+         _remainingTimeForUpgrade, _maxLevel)
+
+  ui::Action _onUpgrade;
+};
+
+}  // namespace game::stations

@@ -1,0 +1,96 @@
+// What a station's window is made of when it cooks one thing after the other: the places where things are
+// made, and the recipe on the fire. The window tells what they show and hears their buttons.
+#pragma once
+
+#include "game/quests/Interactable.hpp"
+#include "game/stations/StationRecipe.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/windows/DescriptionSources.hpp"
+
+namespace game::stations {
+
+/// A place where something is made.
+class UIBonfireProgressSlot : public engine::Component {
+ public:
+  enum class Condition { Locked, Empty, InProgress, Ready };
+
+  void Listen(ui::Action onBuy, ui::Action onTake, ui::Action onSpeedUp, ui::Action onFirstBuy);
+  void Unlisten();
+
+  void SetState(Condition state);
+  void SetItem(const items::Item& item, const std::string& buttonText, int count);
+  void ResetItem();
+  void SetTimer(int seconds);
+  void SetCostBuy(int buyCost, bool firstBuy);  // only of a place that can be bought
+  void SetDublonIcon(bool cond);                // hurrying up has a price
+  void SetCostSpeedup(int cost);
+  void SetBlink(bool cond);
+  void ShowHint(const std::string& text, const std::string& icon);
+
+ private:
+  engine::Ref<engine::Image> _background, _readyBackground, _colorBackground, _lock, _image;
+  engine::Ref<engine::Label> _count, _timer;
+  engine::Ref<ui::UISimpleButton> _take, _buy, _firstBuy, _speedUp;
+  engine::Ref<quests::InteractableComponent> _interactableTake, _interactableSpeedUp;
+  engine::Ref<engine::Animator> _animator, _hintAnimator;
+  engine::Ref<engine::Label> _hintText;
+  engine::Ref<engine::Image> _hintIcon;
+  engine::Ref<engine::Label> _speedUpCost, _speedUpText;
+  engine::Ref<engine::Image> _speedUpDublon;
+  engine::Ref<engine::Label> _buttonText;
+  FIELDS(UIBonfireProgressSlot, _background, _readyBackground, _colorBackground, _lock, _image, _count,
+         _timer, _take, _buy, _firstBuy, _speedUp, _interactableTake, _interactableSpeedUp, _animator,
+         _hintAnimator, _hintText, _hintIcon, _speedUpCost, _speedUpText, _speedUpDublon, _buttonText)
+};
+NAMES(UIBonfireProgressSlot::Condition, Locked, Empty, InProgress, Ready)
+
+/// All places of a station, by their index. One that isn't there is passed over.
+class UIBonfireProgressContainerDisplay : public engine::Component {
+ public:
+  using OnSlot = std::function<void(int index)>;
+
+  void Listen(const OnSlot& onBuy, const OnSlot& onTake, const OnSlot& onSpeedUp, const OnSlot& onFirstBuy);
+  void Unlisten();
+  void SetCostBuyCells(int buyCost, bool firstBuy);
+  void SetDublonIcon(bool cond);
+
+  void SetSlot(int index, UIBonfireProgressSlot::Condition condition);
+  void SetCostSpeedUp(int index, int cost);
+  void SetItem(int index, const items::Item* item, int count, const std::string& buttonText);
+  void ResetItem(int index);
+  void SetTimer(int index, int seconds);
+  void SetBlink(int index, bool cond);
+  void ShowHint(int index, const std::string& text, const std::string& icon);
+  void Activate(int index, bool cond);
+
+ private:
+  UIBonfireProgressSlot* At(int index) const;
+
+  std::vector<engine::Ref<UIBonfireProgressSlot>> _slots;
+  FIELDS(UIBonfireProgressContainerDisplay, _slots)
+};
+
+class UIBonfireResultSlot : public engine::Component {
+ public:
+  void Set(const items::Item& item, int count);
+
+ private:
+  engine::Ref<engine::Image> _image, _background;
+  engine::Ref<engine::Label> _count;
+  FIELDS(UIBonfireResultSlot, _image, _background, _count)
+};
+
+/// What goes on the fire and what comes off it.
+class UIBonfireResultDisplay : public engine::Component {
+ public:
+  void Listen(ui::Action onBack, ui::Action onCook);
+  void Unlisten();
+  void SetRecipe(const StationRecipe& recipe);
+
+ private:
+  engine::Ref<UIBonfireResultSlot> _input, _output;
+  engine::Ref<ui::UISimpleButton> _back, _cook;
+  FIELDS(UIBonfireResultDisplay, _input, _output, _back, _cook)
+};
+
+}  // namespace game::stations

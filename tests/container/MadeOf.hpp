@@ -1,0 +1,27 @@
+// A service by itself, with collaborators that a test has made. It ends before them and leaves them alone.
+//   const auto exit = MadeOf<TimeExit>(time, As<IDataService>(data));
+#pragma once
+
+#include <type_traits>
+
+#include "engine/container/Container.hpp"
+
+/// Given as this interface.
+template <class T>
+T& As(std::type_identity_t<T>& given) {
+  return given;
+}
+
+/// What isn't given comes from the scene.
+template <class T, class... Given>
+engine::Owned<T> MadeIn(engine::Container& scene, Given&... given) {
+  engine::Container container(&scene);
+  (container.BindInstance(given).Each(), ...);  // else they would be disposed here
+  return container.New<T>();
+}
+
+template <class T, class... Given>
+engine::Owned<T> MadeOf(Given&... given) {
+  engine::Container nothing;
+  return MadeIn<T>(nothing, given...);
+}

@@ -1,0 +1,34 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { addLayer } from './layers.mjs';
+import { setLoudness } from './loudness.mjs';
+import { play } from './music.mjs';
+import { randomFrom, Recording } from './recording.mjs';
+
+const isOne = (recipe) => recipe.chords || recipe.layers;
+
+/// All recipes of a folder by the names of their sounds: boar.json with {"hurt": ...} is "boar-hurt".
+export function readRecipes(folder) {
+  return readdirSync(folder, { recursive: true })
+    .filter((file) => file.endsWith('.json'))
+    .flatMap((file) => {
+      const name = file.replace('.json', '');
+      const found = JSON.parse(readFileSync(`${folder}/${file}`, 'utf8'));
+      return isOne(found) ? [[name, found]] : Object.entries(found).map(([part, recipe]) => [`${name}-${part}`, recipe]);
+    });
+}
+
+function begin(recipe, random) {
+  if (recipe.chords) return play(recipe, random);
+  const recording = new Recording(recipe.seconds, recipe.loop);
+  for (const layer of recipe.layers) addLayer(recording, layer, random);
+  return recording;
+}
+
+/// The channels of a sound. Steps and the like have several takes, so that they don't sound like a machine.
+export function record(name, recipe, take = 1) {
+  const recording = begin(recipe, randomFrom(`${name} ${take}`));
+  if (recipe.room) recording.addRoom(recipe.room);
+  if (!recording.loop) recording.fadeOut();
+  setLoudness(recording.channels, recipe.loudness ?? -20);
+  return recording.channels;
+}
