@@ -40,12 +40,23 @@ class Crowd {
     bool LooksLike(const Item& other) const;
   };
 
+  struct Standing {
+    float distance;
+    const class Block* block;
+    std::vector<Vertices::Range> seen;
+  };
+
+  static bool IsLoose(const Model& model, LayerMask layers);
   void Clear();
-  void Add(const Model& model, float distance);
+  template <class Seen>
+  void AddBlocks(const struct Frustum& frustum, LayerMask layers, Seen seen);
+  void Add(const Model& model, Detail detail, float distance);
   void Send();
+  void DrawStanding() const;
   template <class Draw>
   void EachRun(Pass pass, Draw draw) const;
 
+  std::vector<Standing> _standing;
   std::vector<Item> _items;
   std::vector<Copy> _copies;
   std::unique_ptr<Vertices> _sent;

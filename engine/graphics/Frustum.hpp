@@ -11,8 +11,10 @@ namespace engine {
 
 struct Frustum {
   glm::vec4 planes[6];  // they look inside
+  glm::vec4 eye;        // where it is seen from: a point or, with w = 0, a way
 
-  explicit Frustum(const glm::mat4& toClip) {
+  explicit Frustum(const glm::mat4& toClip) : eye(glm::inverse(toClip) * glm::vec4(0, 0, -1, 0)) {
+    if (std::abs(eye.w) > 1e-6f) eye /= eye.w;
     for (int i = 0; i < 6; ++i) {
       planes[i] = glm::row(toClip, 3) + glm::row(toClip, i / 2) * (i % 2 ? 1.f : -1.f);
       planes[i] /= glm::length(glm::vec3(planes[i]));

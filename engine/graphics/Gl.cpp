@@ -10,6 +10,8 @@
 namespace engine {
 namespace {
 
+constexpr int kSmaller = 2;  // copies of a picture, each half as large as the one before
+
 unsigned Compile(unsigned kind, const std::string& text) {
   const unsigned shader = glCreateShader(kind);
   const std::string whole = "#version 330 core\n" + text;
@@ -78,7 +80,8 @@ void Texture::Upload() const {
   if (!picture.IsEmpty()) {
     // Small copies keep icons calm at a distance. Smaller ones would mix neighbours in an atlas. Told before
     // the picture comes, so that it gets its room once.
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
+    _levels = kSmaller;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, _levels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
   }
   if (_kind == Kind::White) {
@@ -126,6 +129,7 @@ Picture Texture::Read() const {
 float Texture::AlphaAt(const glm::ivec2& pixel) const {
   unsigned frame = 0;
   std::uint8_t bytes[4] = {};
+  Use();  // with all of its copies
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
@@ -137,7 +141,21 @@ float Texture::AlphaAt(const glm::ivec2& pixel) const {
 void Texture::Use(int place) const {
   glActiveTexture(GL_TEXTURE0 + place);
   glBindTexture(GL_TEXTURE_2D, Id());  // a first use binds it too, here and not over another place
+  ReadFrom(kAnyLevel);
   if (place) glActiveTexture(GL_TEXTURE0);
+}
+
+void Texture::UseLevel(int level) const {
+  glBindTexture(GL_TEXTURE_2D, Id());
+  ReadFrom(std::min(level, _levels));
+}
+
+void Texture::ReadFrom(int level) const {
+  if (!_levels || level == std::exchange(_level, level)) return;
+  const bool any = level == kAnyLevel;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, any ? 0 : level);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, any ? _levels : level);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, any ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
 }
 
 Program::Program(const std::string& vertex, const std::string& fragment) : _id(glCreateProgram()) {
@@ -254,6 +272,19 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
     glDrawElementsInstanced(GL_TRIANGLES, _count, GL_UNSIGNED_INT, nullptr, count);
   else
     glDrawArraysInstanced(GL_TRIANGLES, 0, _count, count);
+}
+
+void Vertices::DrawRanges(const Vertices& copies, const std::vector<Range>& ranges) const {
+  glBindVertexArray(_array);
+  copies.Connect(static_cast<unsigned>(_fields.size()), 0, true);
+  std::vector<int> counts;
+  std::vector<const void*> places;
+  for (const Range& range : ranges) {
+    counts.push_back(range.count);
+    places.push_back(reinterpret_cast<void*>(std::uintptr_t{4} * range.first));
+  }
+  glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, places.data(),
+                      static_cast<int>(counts.size()));
 }
 
 Filter::Filter(const char* fragment)

@@ -31,16 +31,23 @@ class Texture {
   float AlphaAt(const glm::ivec2& pixel) const;
   /// For the sampler that reads from this place.
   void Use(int place = 0) const;
+  /// The same at place 0, but only from the copy that is half as large for each level. Choosing among copies
+  /// for each pixel takes three times as long without a graphics card.
+  void UseLevel(int level) const;
+  static constexpr int kAnyLevel = -1;
   unsigned Id() const;
 
  private:
   void Upload() const;
   void Send(const glm::ivec2& at, const Picture& part) const;
+  void ReadFrom(int level) const;  // while it is bound
 
   glm::ivec2 _size;
   Kind _kind = Kind::Color;
   mutable std::function<Picture()> _load;
   mutable unsigned _id = 0;
+  mutable int _levels = 0;  // smaller copies that it has
+  mutable int _level = kAnyLevel;
 };
 
 /// A vertex and a fragment shader. Both texts begin after the "#version" line.
@@ -90,6 +97,9 @@ class Vertices {
  public:
   enum class Field { Float, Vec2, Vec3, Vec4, Bytes4 };  // Bytes4 reach the shader as a vec4 from 0 to 1
   enum class Shape { Triangles, Strip, Points };
+  struct Range {
+    int first, count;
+  };
 
   explicit Vertices(std::initializer_list<Field> fields);
   ~Vertices();
@@ -108,6 +118,8 @@ class Vertices {
   void Draw(int first, int count, Shape shape = Shape::Triangles) const;
   /// Draws everything once for each of some records of `copies`, whose fields follow these in the shader.
   void DrawCopies(const Vertices& copies, int first, int count) const;
+  /// Draws some of the corners for the first record of `copies` alone.
+  void DrawRanges(const Vertices& copies, const std::vector<Range>& ranges) const;
   int Count() const { return _count; }  // of corners to draw
 
  private:

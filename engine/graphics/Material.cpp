@@ -43,6 +43,13 @@ Color Material::GetColor(const std::string& name) const {
   return color == Colors.end() ? Color() : color->second;
 }
 
+const Sprite* Material::Picture() const {
+  const auto picture = Pictures.find("_MainTex");
+  return picture == Pictures.end() ? nullptr : picture->second.get();
+}
+
+bool Material::IsPlain() const { return Look == Look::Lit && !Picture() && GetColor().a >= 1; }
+
 float Material::GetNumber(const std::string& name, float usual) const {
   const auto number = Numbers.find(name);
   return number == Numbers.end() ? usual : number->second;

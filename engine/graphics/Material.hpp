@@ -32,6 +32,9 @@ class Material {
   Color GetColor(const std::string& name = "_Color") const;  // white when unset
   float GetNumber(const std::string& name, float usual = 0) const;
   void SetColor(const Color& color) { Colors["_Color"] = color; }
+  const Sprite* Picture() const;  // "_MainTex", or none
+  /// Lit faces in solid colours, as nearly everything has them.
+  bool IsPlain() const;
 };
 using MaterialRef = std::shared_ptr<Material>;  // in authored files the material's name
 void ReadValue(Reader& reader, MaterialRef& material);

@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Shapes.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/scene/Describe.hpp"
@@ -10,29 +11,53 @@ namespace engine {
 
 COMPONENT(Model)
 
-MeshRef Mesh::Make(std::vector<Group> groups) {
-  const std::shared_ptr<Mesh> mesh(new Mesh);
-  mesh->_groups = std::move(groups);
+namespace {
+
+std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail) {
+  std::vector<Mesh::Group> groups;
+  for (const ModelPart& part : parts) {
+    auto group = std::find_if(groups.begin(), groups.end(),
+                              [&](const Mesh::Group& known) { return known.material == part.Material; });
+    if (group == groups.end())  // the unnamed material is the first one
+      group = groups.insert(part.Material.empty() ? groups.begin() : groups.end(), {part.Material, {}});
+    AddShape(part, detail, group->corners);
+  }
+  return groups;
+}
+
+size_t CountCorners(const std::vector<Mesh::Group>& groups) {
+  size_t count = 0;
+  for (const Mesh::Group& group : groups) count += group.corners.size();
+  return count;
+}
+
+}  // namespace
+
+Mesh::Mesh(std::vector<Group> groups, std::vector<ModelPart> parts)
+    : _groups(std::move(groups)), _parts(std::move(parts)) {
   glm::vec3 low(INFINITY), high(-INFINITY);
-  for (const Group& group : mesh->_groups)
+  for (const Group& group : _groups)
     for (const Corner& corner : group.corners) {
       low = glm::min(low, corner.position);
       high = glm::max(high, corner.position);
     }
-  if (low.x <= high.x) mesh->_bounds = {(low + high) * 0.5f, (high - low) * 0.5f};
-  return mesh;
+  if (low.x <= high.x) _bounds = {(low + high) * 0.5f, (high - low) * 0.5f};
 }
 
+MeshRef Mesh::Make(std::vector<Group> groups) { return MeshRef(new Mesh(std::move(groups), {})); }
+
 MeshRef Mesh::Make(const std::vector<ModelPart>& parts) {
-  std::vector<Group> groups;
-  for (const ModelPart& part : parts) {
-    auto group = std::find_if(groups.begin(), groups.end(),
-                              [&](const Group& known) { return known.material == part.Material; });
-    if (group == groups.end())  // the unnamed material is the first one
-      group = groups.insert(part.Material.empty() ? groups.begin() : groups.end(), {part.Material, {}});
-    AddShape(part, group->corners);
+  return MeshRef(new Mesh(Shape(parts, Detail::Fine), parts));
+}
+
+const Mesh& Mesh::Seen(Detail detail) const {
+  if (detail == Detail::Fine || _parts.empty()) return *this;
+  if (!_coarse) {
+    std::vector<Group> groups = Shape(_parts, Detail::Coarse);
+    const bool pays = CountCorners(groups) * 10 < CountCorners(_groups) * 9;
+    _coarse = pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // which it doesn't own
   }
-  return Make(std::move(groups));
+  return *_coarse;
 }
 
 void ReadValue(Reader& reader, MeshRef& mesh) {
@@ -61,7 +86,31 @@ Box Model::Bounds() const {
   return {glm::vec3(place * glm::vec4(own.center, 1)), half};
 }
 
+void Model::SetMesh(MeshRef mesh) {
+  Parts = std::move(mesh);
+  Changed();
+}
+
+void Model::SetMaterials(std::vector<MaterialRef> materials) {
+  Materials = std::move(materials);
+  Changed();
+}
+
+void Model::SetOverride(std::optional<Color> color) {
+  if (color == _override) return;
+  _override = color;
+  Changed();
+}
+
+void Model::Changed() {
+  _calm = 0;
+  if (_block) _block->Dissolve();
+}
+
 void Model::OnEnabled() { TheStage().models.push_back(this); }
-void Model::OnDisabled() { std::erase(TheStage().models, this); }
+void Model::OnDisabled() {
+  Changed();
+  std::erase(TheStage().models, this);
+}
 
 }  // namespace engine

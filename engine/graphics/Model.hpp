@@ -37,6 +37,8 @@ struct ModelPart {
 };
 NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Plane, Tube, Island)
 
+enum class Detail { Fine, Coarse };  // coarse is what can be made out from ten metres, and in shadows
+
 /// Triangles in one or more groups, each with a material of its own. Shared and never changed.
 class Mesh {
  public:
@@ -57,12 +59,16 @@ class Mesh {
   const Box& Bounds() const { return _bounds; }
   /// The graphics card's copy, made at first use.
   struct MeshBuffer& Buffer() const;
+  /// The same groups with less in them, made at first use.
+  const Mesh& Seen(Detail detail) const;
 
  private:
-  Mesh() = default;
+  Mesh(std::vector<Group> groups, std::vector<ModelPart> parts);
 
   std::vector<Group> _groups;
   Box _bounds;
+  std::vector<ModelPart> _parts;  // unless it was made of triangles
+  mutable std::shared_ptr<const Mesh> _coarse;
   mutable std::shared_ptr<MeshBuffer> _buffer;
 };
 using MeshRef = std::shared_ptr<const Mesh>;  // in authored files a list of parts
@@ -73,28 +79,37 @@ void ReadValue(Reader& reader, MeshRef& mesh);
 class Model : public Component {
  public:
   const MeshRef& GetMesh() const { return Parts; }
-  void SetMesh(MeshRef mesh) { Parts = std::move(mesh); }
+  void SetMesh(MeshRef mesh);
   /// The very materials that were set, not copies. One more than the mesh has groups draws over the whole
   /// thing.
   const std::vector<MaterialRef>& GetMaterials() const;
-  void SetMaterials(std::vector<MaterialRef> materials) { Materials = std::move(materials); }
+  void SetMaterials(std::vector<MaterialRef> materials);
 
   /// A colour for this renderer alone over the materials' own "_Color"; none takes it away again. Alpha 0
   /// makes it invisible.
-  void SetOverride(std::optional<Color> color) { _override = color; }
+  void SetOverride(std::optional<Color> color);
   const std::optional<Color>& Override() const { return _override; }
 
   Box Bounds() const;  // in the world
   bool CastsShadow() const { return Shadow; }
+  /// The one that it is drawn with while it stands still, or none.
+  const class Block* InBlock() const { return _block; }
 
  private:
+  friend class Block;
+  friend class Blocks;
+
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnMoved() override { Changed(); }
+  void Changed();
 
   MeshRef Parts;
   mutable std::vector<MaterialRef> Materials;  // filled up with the mesh's usual ones when somebody asks
   bool Shadow = true;
   std::optional<Color> _override;
+  Block* _block = nullptr;
+  int _calm = 0;  // pictures since it last changed
 
   FIELDS(Model, Parts, Materials, Shadow)
 };

@@ -15,6 +15,7 @@ namespace {
 constexpr float kCell = 0.3f;  // metres, of the smallest triangles
 constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
 constexpr int kRings = 10;
+constexpr float kShores = 40;  // metres from the middle of their map to its edge
 
 /// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
 struct Roll {
@@ -214,15 +215,17 @@ void Ocean::LayNet(const glm::ivec2& middle) {
 }
 
 /// Looks down on everything that reaches into the water. What stands out of it counts as its surface.
-glm::vec4 Ocean::MapShores(float level, const Surroundings& seen, LayerMask layers) {
-  constexpr float kRadius = 40, kDepth = 5, kPixel = 2 * kRadius / 256;
-  const glm::vec2 middle = glm::floor(glm::vec2(seen.eye.x + seen.ahead.x * kRadius * 0.7f,
-                                                seen.eye.z + seen.ahead.z * kRadius * 0.7f) /
-                                      kPixel) *
-                           kPixel;
-  const glm::mat4 down = glm::lookAtLH(glm::vec3(middle.x, level, middle.y),
-                                       glm::vec3(middle.x, level - 1, middle.y), glm::vec3(0, 0, 1));
-  const glm::mat4 view = glm::orthoLH_NO(-kRadius, kRadius, -kRadius, kRadius, -0.05f, kDepth) * down;
+void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
+  constexpr float kDepth = 5, kPixel = 2 * kShores / 256;
+  const glm::vec2 ahead =
+      glm::vec2(seen.eye.x, seen.eye.z) + glm::vec2(seen.ahead.x, seen.ahead.z) * kShores * 0.7f;
+  const glm::vec3 map(glm::floor(ahead / kPixel) * kPixel, seen.sea.w);
+  if (!isDue && _layers.bits == layers.bits && glm::distance(map, _map) < 2) return;
+  _map = map;
+  _layers = layers;
+  const glm::mat4 down =
+      glm::lookAtLH(glm::vec3(map.x, map.z, map.y), glm::vec3(map.x, map.z - 1, map.y), glm::vec3(0, 0, 1));
+  const glm::mat4 view = glm::orthoLH_NO(-kShores, kShores, -kShores, kShores, -0.05f, kDepth) * down;
   _solid.GatherDepth(view, layers);
   _depth.Use();
   glClear(GL_DEPTH_BUFFER_BIT);
@@ -232,13 +235,9 @@ glm::vec4 Ocean::MapShores(float level, const Surroundings& seen, LayerMask laye
   _shores.Use();
   _soften.Draw(_depth.Depth());
   glEnable(GL_DEPTH_TEST);
-  return {middle, 1 / (2 * kRadius), 0};
 }
 
-void Ocean::Draw(const Water& water, const Surroundings& seen, LayerMask layers,
-                 const std::function<void()>& useTarget) {
-  const glm::vec4 map = MapShores(water.Owner().Position().y, seen, layers);
-  useTarget();
+void Ocean::Draw(const Water& water, const Surroundings& seen) {
   const glm::ivec2 middle = glm::floor(glm::vec2(seen.eye.x, seen.eye.z) / (2 * kCell)) * 2.f;
   if (middle != _middle) LayNet(middle);
   _program.Use();
@@ -249,7 +248,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen, LayerMask layers,
   _program.Set("Deep", Square(water.Deep));
   _program.Set("Foam", Square(water.Foam));
   _program.Set("Shores", 0);
-  _program.Set("Map", glm::vec3(map));
+  _program.Set("Map", glm::vec3(_map.x, _map.y, 1 / (2 * kShores)));
   _shores.Color()->Use();
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

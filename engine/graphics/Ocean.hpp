@@ -11,16 +11,16 @@ class Water;
 class Ocean {
  public:
   Ocean();
-  /// Finds out where the water is shallow and what it laps at, then draws it.
-  void Draw(const Water& water, const Surroundings& seen, LayerMask layers,
-            const std::function<void()>& useTarget);
+  /// Finds out where the water is shallow and what it laps at. When that isn't due, it keeps what it knows as
+  /// long as that fits.
+  void MapShores(const Surroundings& seen, LayerMask layers, bool isDue);
+  void Draw(const Water& water, const Surroundings& seen);
 
   /// The height of the waves over the calm surface.
   static float Wave(const Water& water, const glm::vec2& at, float seconds);
 
  private:
   void LayNet(const glm::ivec2& middle);
-  glm::vec4 MapShores(float level, const Surroundings& seen, LayerMask layers);
 
   Program _program;
   Filter _soften;
@@ -29,6 +29,8 @@ class Ocean {
   Crowd _solid;
   FrameBuffer _depth, _shores;
   glm::ivec2 _middle{INT32_MAX};
+  glm::vec3 _map{0};  // the middle and the level of the shores
+  LayerMask _layers;
 };
 
 }  // namespace engine

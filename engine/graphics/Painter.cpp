@@ -14,7 +14,6 @@ struct Point {
   glm::vec3 position;
   glm::vec2 texture;
   std::array<std::uint8_t, 4> color;
-  float textured;  // 0: plain
 };
 
 struct MaskArea {
@@ -22,37 +21,46 @@ struct MaskArea {
   glm::vec2 from, to;
 };
 
-/// Points that follow each other and share a texture. Plain ones go with any.
+/// Points that follow each other and share a texture. Plain ones have none.
 struct Batch {
   const Texture* texture;
-  int first;
+  int level, first;
 };
 
+const char* const kVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 textureAt;
+layout(location = 2) in vec4 cornerColor;
+uniform mat4 view;
+out vec2 at;
+out vec4 color;
+
+void main() {
+  gl_Position = view * vec4(position, 1);
+  at = textureAt;
+  color = cornerColor;
+}
+)";
+
+const char* const kTextured = R"(
+in vec2 at;
+in vec4 color;
+uniform sampler2D Texture;
+out vec4 pixel;
+
+void main() { pixel = color * texture(Texture, at); }
+)";
+
+const char* const kPlain = R"(
+in vec4 color;
+out vec4 pixel;
+
+void main() { pixel = color; }
+)";
+
 struct Brush {
-  Program program{R"(
-    layout(location = 0) in vec3 position;
-    layout(location = 1) in vec2 textureAt;
-    layout(location = 2) in vec4 cornerColor;
-    layout(location = 3) in float cornerTextured;
-    uniform mat4 view;
-    out vec2 at;
-    out vec4 color;
-    flat out float textured;
-    void main() {
-      gl_Position = view * vec4(position, 1);
-      at = textureAt;
-      color = cornerColor;
-      textured = cornerTextured;
-    })",
-                  R"(
-    in vec2 at;
-    in vec4 color;
-    flat in float textured;
-    uniform sampler2D Texture;
-    out vec4 pixel;
-    void main() { pixel = color * mix(vec4(1), texture(Texture, at), textured); })"};
-  Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4,
-                    Vertices::Field::Float};
+  Program textured{kVertex, kTextured}, plain{kVertex, kPlain};
+  Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::vector<MaskArea> masks;
@@ -67,12 +75,19 @@ Brush& TheBrush() {
 }
 
 /// One texture at a time: a shader that chose among several would read them all on a machine without a card.
-void Choose(Brush& brush, const Texture* texture) {
+void Choose(Brush& brush, const Texture* texture, int level) {
   std::vector<Batch>& batches = brush.batches;
-  if (batches.empty() || (texture && batches.back().texture && batches.back().texture != texture))
-    batches.push_back({texture, static_cast<int>(brush.points.size())});
-  else if (texture)
-    batches.back().texture = texture;
+  if (batches.empty() || batches.back().texture != texture || batches.back().level != level)
+    batches.push_back({texture, level, static_cast<int>(brush.points.size())});
+}
+
+/// The smaller copy of the texture that fits best.
+int LevelOf(const Brush& brush, const Texture& texture) {
+  if (brush.behindThings) return Texture::kAnyLevel;
+  const Point &from = brush.shape[0], &to = brush.shape[2];
+  const float pixels = glm::distance(from.position, to.position);
+  const float texels = glm::length((to.texture - from.texture) * glm::vec2(texture.Size()));
+  return static_cast<int>(std::round(std::log2(std::max(1.f, texels / std::max(1.f, pixels)))));
 }
 
 Point Between(const Point& from, const Point& to, float part) {
@@ -115,9 +130,6 @@ void Painter::End() {
   Brush& brush = TheBrush();
   brush.masks.clear();
   if (brush.points.empty()) return;
-  brush.program.Use();
-  brush.program.Set("view", brush.view);
-  brush.program.Set("Texture", 0);
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDisable(GL_CULL_FACE);
@@ -125,9 +137,13 @@ void Painter::End() {
   (brush.behindThings ? glEnable : glDisable)(GL_DEPTH_TEST);
   brush.vertices.Fill(brush.points);
   for (size_t i = 0; i < brush.batches.size(); ++i) {
-    const auto& [texture, first] = brush.batches[i];
+    const auto& [texture, level, first] = brush.batches[i];
     const int end = i + 1 < brush.batches.size() ? brush.batches[i + 1].first : brush.vertices.Count();
-    if (texture) texture->Use();
+    const Program& program = texture ? brush.textured : brush.plain;
+    program.Use();
+    program.Set("view", brush.view);
+    program.Set("Texture", 0);
+    if (texture) texture->UseLevel(level);
     brush.vertices.Draw(first, end - first);
   }
   glDepthMask(GL_TRUE);
@@ -147,9 +163,9 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
     const Color& color = corner.color;
     shape.push_back({place * glm::vec4(corner.position, 0, 1),
                      corner.texture,
-                     {byte(color.r), byte(color.g), byte(color.b), byte(color.a)},
-                     texture ? 1.f : 0.f});
+                     {byte(color.r), byte(color.g), byte(color.b), byte(color.a)}});
   }
+  const int level = texture ? LevelOf(brush, *texture) : 0;
   for (const MaskArea& mask : brush.masks) {
     for (int axis = 0; axis < 2; ++axis) {
       Cut(brush, mask, axis, mask.from[axis], 1);
@@ -157,7 +173,7 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
     }
     if (shape.empty()) return;
   }
-  Choose(brush, texture);
+  Choose(brush, texture, level);
   for (size_t index = 2; index < shape.size(); ++index) {
     brush.points.push_back(shape[0]);
     brush.points.push_back(shape[index - 1]);

@@ -3,11 +3,13 @@
 #include <epoxy/gl.h>
 
 #include "engine/app/Window.hpp"
+#include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Crowd.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Quads.hpp"
+#include "engine/graphics/Shadows.hpp"
 #include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
@@ -23,30 +25,28 @@ Stage& TheStage() {
 
 namespace {
 
-// Where bright meets dark, mixes pixels along the edge between them.
+// Where bright meets dark, mixes pixels along the edge between them. Green alone tells well enough.
 const char* const kEdges = R"(
-in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
-float Bright(int x, int y) {
-  return dot(texelFetch(Drawn, max(ivec2(gl_FragCoord.xy) + ivec2(x, y), 0), 0).rgb, vec3(0.3, 0.6, 0.1));
-}
+vec3 At(ivec2 pixel) { return texelFetch(Drawn, pixel, 0).rgb; }
 
 void main() {
-  float falling = Bright(-1, 1) - Bright(1, -1), rising = Bright(1, 1) - Bright(-1, -1);
+  ivec2 here = clamp(ivec2(gl_FragCoord.xy), ivec2(1), textureSize(Drawn, 0) - 2);  // has neighbours
+  float falling = At(here + ivec2(-1, 1)).g - At(here + ivec2(1, -1)).g;
+  float rising = At(here + 1).g - At(here - 1).g;
   vec2 along = vec2(falling + rising, falling - rising);
-  along *= min(1.0 / (min(abs(along.x), abs(along.y)) + 0.04), 1.5 / (max(abs(along.x), abs(along.y)) + 0.001));
-  along /= vec2(textureSize(Drawn, 0));
-  color = 0.5 * (texture(Drawn, place + 0.5 * along) + texture(Drawn, place - 0.5 * along));
+  ivec2 aside = ivec2(along * min(1.6 / (max(abs(along.x), abs(along.y)) + 0.001), 12.0));
+  color = vec4(0.4 * At(here) + 0.3 * (At(here + aside) + At(here - aside)), 1.0);
 }
 )";
 
 /// What one process needs for all its pictures. It stays, as the graphics card may be gone before it.
 struct Studio {
-  Crowd crowd, casters;
-  FrameBuffer shadows{{1024, 1024}, FrameBuffer::Kind::Depth};
+  Crowd crowd;
   UniformBlock block{sizeof(Surroundings)};
+  Shadows shadows;
   Shelter shelter;
   Sky sky;
   Ocean ocean;
@@ -55,6 +55,8 @@ struct Studio {
   bool isFiltered = false;              // by `edges`, where no card smooths them
   Filter edges{kEdges};
   int triangles = 0;
+  int picture = 0;      // counts them
+  Surroundings before;  // of the camera that drew last
 };
 
 Studio& TheStudio() {
@@ -74,16 +76,6 @@ void Use(const FrameBuffer* target) {
     FrameBuffer::UseScreen();
 }
 
-void DrawShadows(Studio& studio, const Surroundings& seen, const Camera& camera) {
-  studio.casters.GatherDepth(seen.toShadow, camera.Layers);
-  studio.shadows.Use();
-  glClear(GL_DEPTH_BUFFER_BIT);
-  glEnable(GL_POLYGON_OFFSET_FILL);
-  glPolygonOffset(1.5f, 2);
-  studio.casters.DrawDepth(seen.toShadow);
-  glDisable(GL_POLYGON_OFFSET_FILL);
-}
-
 bool isSmooth = true;
 
 void ClearAll(const FrameBuffer* target) {
@@ -100,31 +92,46 @@ void Wipe(const Camera& camera, const Surroundings& seen, bool over) {
   glClear(GL_DEPTH_BUFFER_BIT | (over && !camera.Clear ? 0 : GL_COLOR_BUFFER_BIT));
 }
 
-}  // namespace
+/// Most things stand still, so the maps of their surroundings take turns, one in each picture. A picture for
+/// itself needs them all.
+void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
+  constexpr int kMaps = 3;
+  const auto isDue = [&](int map) { return isForItself || studio.picture % kMaps == map; };
+  studio.shadows.Map(seen, camera.Layers, isDue(0));
+  studio.shelter.Map(seen, camera.Layers, isDue(1));
+  if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
+    studio.ocean.MapShores(seen, camera.Layers, isDue(2));
+}
 
-void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) {
+/// What a camera shows `over` another from the same place stands in the same shadows.
+bool TakesOver(const Surroundings& before, Surroundings& seen) {
+  if (glm::distance(before.eye, seen.eye) > 0.1f) return false;
+  seen.toShadow = before.toShadow;
+  seen.above = before.above;
+  return true;
+}
+
+void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool isForItself) {
   Studio& studio = TheStudio();
   const glm::vec2 pixels = target ? target->Size() : Window::Size();
-  const Surroundings seen = Surroundings::Of(camera, camera.Projection(pixels));
-  studio.block.Fill(&seen);
-  studio.block.Use();
+  Surroundings seen = Surroundings::Of(camera, camera.Projection(pixels));
 
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   glDisable(GL_BLEND);
-  if (seen.hasShadows) DrawShadows(studio, seen, camera);
-  studio.shadows.Depth().Use(1);
-  studio.shelter.Map(seen, camera.Layers);
+  if (!over || camera.Clear || !TakesOver(studio.before, seen)) DrawMaps(studio, seen, camera, isForItself);
+  studio.before = seen;
+  studio.block.Fill(&seen);
+  studio.block.Use();
 
   Use(target);
   Wipe(camera, seen, over);
   studio.crowd.Gather(seen, camera.Layers);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
-  if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
-    studio.ocean.Draw(*seen.water, seen, camera.Layers, [&] { Use(target); });
+  if (seen.water && camera.Layers.Has(seen.water->Owner().Layer())) studio.ocean.Draw(*seen.water, seen);
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw(seen, camera.Far);
   studio.crowd.Draw(Crowd::Pass::Clear);
   studio.quads.Gather(seen, camera.Layers);
@@ -136,12 +143,20 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer* target, bool over) 
   glDisable(GL_CULL_FACE);
 }
 
+}  // namespace
+
+void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
+  DrawCamera(camera, &target, false, true);
+}
+
 void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
 
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   static const bool hasCard = HasGraphicsCard();
   Studio& studio = TheStudio();
   studio.triangles = 0;
+  ++studio.picture;
+  TheBlocks().Join();
   const bool filter = edges != Edges::Smooth && !hasCard;
   if (!isSmooth)
     studio.smooth = nullptr;
@@ -153,10 +168,10 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   bool isFirst = true;
   for (const Camera* camera : Camera::Running()) {
     if (const FrameBuffer* own = camera->Target()) {
-      Draw(*camera, own);
+      DrawCamera(*camera, own, false, true);
       own->Settle();
     } else {
-      Draw(*camera, studio.smooth.get(), !isFirst);
+      DrawCamera(*camera, studio.smooth.get(), !isFirst, false);
       isFirst = false;
     }
   }

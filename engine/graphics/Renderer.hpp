@@ -16,9 +16,8 @@ class Renderer {
   static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
   /// The player may prefer rough edges. Outlives scenes.
   static void SetSmooth(bool smooth);
-  /// Draws what one camera sees, into a frame buffer or onto the screen; `over` what is there, if the camera
-  /// doesn't clear it.
-  static void Draw(const class Camera& camera, const class FrameBuffer* target, bool over = false);
+  /// Draws what one camera sees.
+  static void Draw(const class Camera& camera, const class FrameBuffer& target);
   /// What the screen shows now.
   static Picture Screenshot();
   static int DrawnTriangles();  // in the last frame

@@ -14,15 +14,28 @@ namespace engine {
 namespace {
 
 constexpr float kTurn = glm::two_pi<float>();
+constexpr float kFinest = 0.02f;  // metres; smaller bevels can't be seen from afar
+constexpr float kOff = 0.02f;     // metres that the outline of a round thing may be off then
 constexpr Color kBark{0.62f, 0.47f, 0.33f}, kSand{0.9f, 0.8f, 0.6f}, kCliff{0.62f, 0.58f, 0.53f};
 
 using Profile = std::vector<glm::vec2>;
 
+float Widest(const Profile& profile) {
+  float widest = 0;
+  for (const glm::vec2& point : profile) widest = std::max(widest, point.x);
+  return widest;
+}
+
 /// Puts the faces of one part where its record says.
 class Sculptor {
  public:
-  Sculptor(const ModelPart& part, std::vector<Mesh::Corner>& corners)
-      : _part(part), _corners(corners), _turn(FromAngles(part.Turn)), _random(SeedOf(part)) {}
+  Sculptor(const ModelPart& part, Detail detail, std::vector<Mesh::Corner>& corners)
+      : _part(part),
+        _detail(detail),
+        _corners(corners),
+        _turn(FromAngles(part.Turn)),
+        _seed(SeedOf(part)),
+        _random(_seed) {}
 
   void Shape();
 
@@ -47,7 +60,11 @@ class Sculptor {
       corner.normal = glm::normalize(corner.normal + glm::vec3(0, 1.4f, 0));
   }
 
+  /// Faces differ a little, too; one that looks the same way keeps its shade from near and from afar.
+  Color Shade(const Color& color, const glm::vec3& normal) const;
+
   void Box();
+  void Beam(int along, float bevel);
   void Turned(Profile profile, int sides, const glm::vec2& stretch = glm::vec2(1));
   void Drum(float top);
   void Ball(bool rough);
@@ -56,11 +73,27 @@ class Sculptor {
   void Tube(const std::vector<glm::vec3>& path, float from, float to, int sides, const Color& color);
   void Island();
 
-  int Sides(int least = 3) const { return std::clamp(_part.Sides, least, 64); }
+  int Sides(float across) const {
+    const int sides = std::clamp(_part.Sides, 3, 64);
+    if (_detail == Detail::Fine || across <= 0) return sides;
+    const float enough = kTurn / 2 / std::acos(std::max(0.f, 1 - 2 * kOff / across));
+    return std::min(sides, std::max(4, static_cast<int>(std::ceil(enough))));
+  }
+  float Bevel(float most) const {
+    const float bevel = std::clamp(_part.Bevel, 0.f, most);
+    return _detail == Detail::Coarse && bevel < kFinest ? 0 : bevel;
+  }
+
+  /// Too small to be made out from afar.
+  bool IsTiny() const {
+    return _detail == Detail::Coarse && std::max({_part.Size.x, _part.Size.y, _part.Size.z}) < 2 * kFinest;
+  }
 
   const ModelPart& _part;
+  const Detail _detail;
   std::vector<Mesh::Corner>& _corners;
   const glm::quat _turn;
+  const std::uint64_t _seed;
   Random _random;
 };
 
@@ -74,8 +107,7 @@ void Sculptor::Face(std::initializer_list<glm::vec3> points, const glm::vec3& ou
   const bool turned = glm::dot(normal, outward) < 0;
   if (turned) normal = -normal;
 
-  const float light = 1 + _random.Float(-0.055f, 0.055f), warmth = _random.Float(-0.015f, 0.015f);
-  const Color shade{color.r * light + warmth, color.g * light, color.b * light - warmth, color.a};
+  const Color shade = Shade(color, normal);
   for (int i = 2; i < count; ++i)
     for (const int at : {0, turned ? i : i - 1, turned ? i - 1 : i}) {
       glm::vec2 texture(0);
@@ -84,9 +116,19 @@ void Sculptor::Face(std::initializer_list<glm::vec3> points, const glm::vec3& ou
     }
 }
 
+Color Sculptor::Shade(const Color& color, const glm::vec3& normal) const {
+  const glm::ivec3 way = glm::round(normal * 40.f);
+  Random chance(_seed + static_cast<std::uint64_t>((way.x * 101 + way.y) * 101 + way.z));
+  const float light = 1 + chance.Float(-0.055f, 0.055f), warmth = chance.Float(-0.015f, 0.015f);
+  return {color.r * light + warmth, color.g * light, color.b * light - warmth, color.a};
+}
+
 void Sculptor::Box() {
   const glm::vec3 half = _part.Size * 0.5f;
-  const float bevel = std::clamp(_part.Bevel, 0.f, std::min({half.x, half.y, half.z}));
+  const float bevel = Bevel(std::min({half.x, half.y, half.z}));
+  for (int along = 0; along < 3; ++along)
+    if (bevel && bevel < kFinest && half[along] > 4 * std::max(half[(along + 1) % 3], half[(along + 2) % 3]))
+      return Beam(along, bevel);
   // Each corner of the box is up to three points: one on the plane of each face that meets there.
   const auto point = [&](int face, glm::ivec3 side) {
     glm::vec3 at = half - bevel;
@@ -118,6 +160,28 @@ void Sculptor::Box() {
       }
     }
   }
+}
+
+/// Planks and posts have their edges cut along their length alone.
+void Sculptor::Beam(int along, float bevel) {
+  const int b = (along + 1) % 3, c = (along + 2) % 3;
+  const glm::vec3 half = _part.Size * 0.5f;
+  const glm::vec2 side(half[b], half[c]), cut = side - bevel;
+  const glm::vec2 around[] = {{cut.x, side.y},   {side.x, cut.y},   {side.x, -cut.y}, {cut.x, -side.y},
+                              {-cut.x, -side.y}, {-side.x, -cut.y}, {-side.x, cut.y}, {-cut.x, side.y}};
+  const auto point = [&](int index, float end) {
+    glm::vec3 at;
+    at[along] = end * half[along];
+    at[b] = around[index % 8].x;
+    at[c] = around[index % 8].y;
+    return at;
+  };
+  for (int i = 0; i < 8; ++i)
+    Face({point(i, -1), point(i + 1, -1), point(i + 1, 1), point(i, 1)}, point(i, 0) + point(i + 1, 0));
+  for (const float end : {-1.f, 1.f})
+    Face({point(0, end), point(1, end), point(2, end), point(3, end), point(4, end), point(5, end),
+          point(6, end), point(7, end)},
+         point(0, end) + point(4, end));
 }
 
 /// The profile runs up outside, and down again inside a hollow thing.
@@ -152,12 +216,13 @@ void Sculptor::Turned(Profile profile, int sides, const glm::vec2& stretch) {
 
 void Sculptor::Drum(float top) {
   const float half = _part.Size.y / 2;
-  const float bevel = std::clamp(_part.Bevel, 0.f, std::min({half, _part.Size.x / 2, _part.Size.z / 2}));
+  const float bevel = Bevel(std::min({half, _part.Size.x / 2, _part.Size.z / 2}));
   const float part = _part.Size.x ? 2 * bevel / _part.Size.x : 0;  // the bevel in a profile 1 wide
   Profile profile{{1, -half}, {top, half}};
   if (bevel)
     profile = {{1 - part, -half}, {1, bevel - half}, {top, half - bevel}, {std::max(0.f, top - part), half}};
-  Turned(profile, Sides(), {_part.Size.x / 2, _part.Size.z / 2});
+  Turned(profile, Sides(std::max(_part.Size.x, _part.Size.z) * std::max(1.f, top)),
+         {_part.Size.x / 2, _part.Size.z / 2});
 }
 
 struct Triangles {
@@ -203,7 +268,13 @@ Triangles RoundTriangles(int cuts) {
 }
 
 void Sculptor::Ball(bool rough) {
-  Triangles ball = RoundTriangles(_part.Sides <= 5 ? 0 : _part.Sides <= 10 ? 1 : _part.Sides <= 20 ? 2 : 3);
+  int cuts = _part.Sides <= 5 ? 0 : _part.Sides <= 10 ? 1 : _part.Sides <= 20 ? 2 : 3;
+  if (_detail == Detail::Coarse && !rough) {
+    constexpr float kFlat[] = {0.1f, 0.028f, 0.007f};  // how much of its width a face cuts off
+    const float across = std::max({_part.Size.x, _part.Size.y, _part.Size.z});
+    while (cuts > 0 && kFlat[cuts - 1] * across < kOff) --cuts;
+  }
+  Triangles ball = RoundTriangles(cuts);
   if (rough) {
     // Blows of a flat hammer from all around.
     for (int blow = 0; blow < 14; ++blow) {
@@ -299,7 +370,7 @@ void Sculptor::Palm() {
     coconut.Size = glm::vec3(height * 0.06f);
     coconut.Color = {0.45f, 0.31f, 0.2f};
     coconut.At = _part.At + _turn * (top + glm::vec3(std::sin(angle), -0.6f, std::cos(angle)) * thick * 1.3f);
-    AddShape(coconut, _corners);
+    AddShape(coconut, _detail, _corners);
   }
 }
 
@@ -351,6 +422,7 @@ void Sculptor::Island() {
 
 void Sculptor::Shape() {
   using Form = ModelPart::Form;
+  if (IsTiny() && _part.Kind != Form::Tube && _part.Kind != Form::Lathe) return;  // those two may be long
   switch (_part.Kind) {
     case Form::Box:
       return Box();
@@ -361,7 +433,7 @@ void Sculptor::Shape() {
     case Form::Ball:
       return Ball(false);
     case Form::Lathe:
-      return Turned(_part.Profile, Sides());
+      return Turned(_part.Profile, Sides(2 * Widest(_part.Profile)));
     case Form::Rock:
       return Ball(true);
     case Form::Palm:
@@ -369,7 +441,7 @@ void Sculptor::Shape() {
     case Form::Plane:
       return Plane();
     case Form::Tube:
-      return Tube(_part.Path, _part.Size.x / 2, _part.Size.x / 2, Sides(), _part.Color);
+      return Tube(_part.Path, _part.Size.x / 2, _part.Size.x / 2, Sides(_part.Size.x), _part.Color);
     case Form::Island:
       return Island();
   }
@@ -377,6 +449,8 @@ void Sculptor::Shape() {
 
 }  // namespace
 
-void AddShape(const ModelPart& part, std::vector<Mesh::Corner>& corners) { Sculptor(part, corners).Shape(); }
+void AddShape(const ModelPart& part, Detail detail, std::vector<Mesh::Corner>& corners) {
+  Sculptor(part, detail, corners).Shape();
+}
 
 }  // namespace engine

@@ -26,7 +26,15 @@ void main() {
 
 Shelter::Shelter() : _soften(kSoften), _depth({256, 256}), _roofs({256, 256}) {}
 
-void Shelter::Map(const Surroundings& seen, LayerMask layers) {
+void Shelter::Map(Surroundings& seen, LayerMask layers, bool isDue) {
+  const bool fits = _layers.bits == layers.bits && glm::distance(_above, seen.above) < 2;
+  if (!isDue && fits) {
+    seen.above = _above;
+    _roofs.Color()->Use(2);
+    return;
+  }
+  _above = seen.above;
+  _layers = layers;
   const float radius = 0.5f / seen.above.z;
   const glm::vec3 middle(seen.above.x, seen.above.w, seen.above.y);
   const glm::mat4 view = glm::orthoLH_NO(-radius, radius, -radius, radius, -Surroundings::kRoof, 0.f) *

@@ -9,13 +9,16 @@ namespace engine {
 class Shelter {
  public:
   Shelter();
-  /// Looks down on everything around the camera. Shaders find it as `Roofs`, at place 2.
-  void Map(const Surroundings& seen, LayerMask layers);
+  /// Looks down on everything around the camera. Shaders find it as `Roofs`, at place 2. When it isn't due,
+  /// it keeps what it has as long as that fits.
+  void Map(Surroundings& seen, LayerMask layers, bool isDue);
 
  private:
   Filter _soften;
   Crowd _solid;
   FrameBuffer _depth, _roofs;
+  glm::vec4 _above{0};
+  LayerMask _layers;
 };
 
 }  // namespace engine

@@ -140,7 +140,7 @@ std::vector<Puff> HeapClouds(std::vector<Piece>& each) {
       shape.Seed = cloud * 10 + ball;
       shape.Size = {across * 1.25f, across * 0.8f, across * 1.1f};
       shape.At = middle + along * part * size * 1.3f + glm::vec3(0, across * 0.2f, random.Float(-8, 8));
-      AddShape(shape, corners);
+      AddShape(shape, Detail::Fine, corners);
     }
     const glm::vec4 root(middle, (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f);
     const int first = static_cast<int>(puffs.size());

@@ -32,7 +32,8 @@ class Graphic : public Component {
 
 class Image : public Graphic {
  public:
-  enum class Form { Simple, Sliced, Filled, Round };  // Round: filled like a clock hand
+  /// Round is filled like a clock hand; a Vignette needs no sprite and gathers its colour in the corners.
+  enum class Form { Simple, Sliced, Filled, Round, Vignette };
 
   SpriteRef Sprite;  // none: a plain area
   Form Kind = Form::Simple;
@@ -52,7 +53,7 @@ class Image : public Graphic {
 
   FIELDS_AFTER(Graphic, Image, Sprite, Kind, Fill, FillFrom, Edge, Outset, KeepShape, HitAlpha)
 };
-NAMES(Image::Form, Simple, Sliced, Filled, Round)
+NAMES(Image::Form, Simple, Sliced, Filled, Round, Vignette)
 
 class Label : public Graphic {
  public:

@@ -101,6 +101,23 @@ void DrawRound(const Texture* texture, const glm::mat4& place, const Piece& whol
   }
 }
 
+/// Leaves out the middle, where there is nothing to see of it.
+void DrawVignette(const glm::mat4& place, const Piece& whole, const Color& color) {
+  constexpr int kColumns = 18, kRows = 12;
+  const auto corner = [&](int x, int y) {
+    const glm::vec2 part(static_cast<float>(x) / kColumns, static_cast<float>(y) / kRows);
+    const float out = std::max(0.f, (glm::distance(part, glm::vec2(0.5f)) - 0.32f) / 0.39f);
+    return whole.At(part, {color.r, color.g, color.b, color.a * out * (0.65f + 0.35f * out)});
+  };
+  for (int y = 0; y < kRows; ++y)
+    for (int x = 0; x < kColumns; ++x) {
+      const Painter::Corner corners[] = {corner(x, y), corner(x + 1, y), corner(x + 1, y + 1),
+                                         corner(x, y + 1)};
+      if (std::ranges::any_of(corners, [](const auto& each) { return each.color.a > 0; }))
+        Painter::Quad(nullptr, place, corners);
+    }
+}
+
 }  // namespace
 
 void Image::SetNativeSize() {
@@ -115,6 +132,7 @@ void Image::Draw(const Rect& rect, const engine::Color& tint) {
   Piece whole = WholeOf(*this, rect);
   if (Kind == Form::Sliced && Sprite) return DrawSliced(*Sprite, place, whole, Edge, color);
   const float fill = std::clamp(Fill, 0.f, 1.f);
+  if (Kind == Form::Vignette) return DrawVignette(place, whole, color);
   if (Kind == Form::Round) return DrawRound(texture, place, whole, fill, color);
   if (Kind == Form::Filled) {
     const int axis = FillFrom.y > 0 ? 1 : 0;

@@ -1,0 +1,173 @@
+#include "engine/graphics/Blocks.hpp"
+
+#include <algorithm>
+#include <array>
+#include <glm/gtc/matrix_inverse.hpp>
+
+#include "engine/graphics/MeshBuffer.hpp"
+#include "engine/graphics/Stage.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace engine {
+namespace {
+
+constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
+constexpr glm::vec3 kPatch(12);
+constexpr int kCalm = 20;           // pictures that a model has to stand still
+constexpr size_t kAtOnce = 60'000;  // corners that are joined in one picture
+
+using Cell = std::array<int, 3>;
+
+Cell CellOf(const glm::vec3& place, const glm::vec3& size) {
+  const glm::ivec3 cell = glm::floor(place / size + 0.5f);
+  return {cell.x, cell.y, cell.z};
+}
+
+bool CanJoin(const Model& model) {
+  if (!model.GetMesh() || model.Override() || !model.CastsShadow()) return false;
+  const auto& materials = model.GetMaterials();
+  return materials.size() == model.GetMesh()->Groups().size() &&
+         std::ranges::all_of(materials, [](const auto& each) { return each && each->IsPlain(); });
+}
+
+size_t CountCorners(const std::vector<Model*>& models) {
+  size_t count = 0;
+  for (const Model* model : models)
+    for (const Mesh::Group& group : model->GetMesh()->Groups()) count += group.corners.size();
+  return count;
+}
+
+}  // namespace
+
+struct Block::Triangles {
+  struct Corner {
+    glm::vec3 position, normal;
+    std::uint32_t color;
+  };
+  using Key = std::tuple<Detail, Cell, Cell>;  // place and way
+  std::map<Key, std::vector<Corner>> patches;
+
+  void Add(Detail detail, const Corner (&corners)[3]) {
+    const glm::vec3 middle = (corners[0].position + corners[1].position + corners[2].position) / 3.f;
+    const Key key(detail, CellOf(middle, kPatch), CellOf(corners[0].normal * 1.3f, glm::vec3(1)));
+    if (!_last || key != _lastKey) _last = &patches[_lastKey = key];
+    _last->insert(_last->end(), corners, corners + 3);
+  }
+
+ private:
+  Key _lastKey;
+  std::vector<Corner>* _last = nullptr;
+};
+
+Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
+  Triangles triangles;
+  for (Model* model : _models) {
+    model->_block = this;
+    _layers.bits |= 1u << model->Owner().Layer();
+    for (const MaterialRef& material : model->GetMaterials())
+      if (std::ranges::find(_materials, material, &std::pair<MaterialRef, Color>::first) == _materials.end())
+        _materials.emplace_back(material, material->GetColor());
+    for (const Detail detail : {Detail::Fine, Detail::Coarse}) Join(*model, detail, triangles);
+  }
+
+  Packing packing;
+  glm::vec3 lowest(INFINITY), highest(-INFINITY);
+  for (const auto& [key, corners] : triangles.patches) {
+    Patch patch{std::get<Detail>(key), {}, glm::vec3(0), 1, INFINITY, {packing.Count(), 0}};
+    glm::vec3 low(INFINITY), high(-INFINITY);
+    for (const auto& corner : corners) {
+      low = glm::min(low, corner.position);
+      high = glm::max(high, corner.position);
+      patch.way += corner.normal;
+      packing.Add({corner.position, corner.normal, corner.color});
+    }
+    patch.box = {(low + high) * 0.5f, (high - low) * 0.5f};
+    patch.way = glm::normalize(patch.way);
+    patch.range.count = packing.Count() - patch.range.first;
+    for (const auto& corner : corners) {
+      patch.cosine = std::min(patch.cosine, glm::dot(patch.way, corner.normal));
+      patch.deepest = std::min(patch.deepest, glm::dot(corner.normal, corner.position - patch.box.center));
+    }
+    _patches.push_back(patch);
+    lowest = glm::min(lowest, low);
+    highest = glm::max(highest, high);
+  }
+  _bounds = {(lowest + highest) * 0.5f, (highest - lowest) * 0.5f};
+  _vertices = packing.Send();
+}
+
+void Block::Join(const Model& model, Detail detail, Triangles& triangles) const {
+  const glm::mat4& place = model.Owner().Matrix();
+  const glm::mat3 turn = glm::inverseTranspose(glm::mat3(place));
+  const auto& groups = model.GetMesh()->Seen(detail).Groups();
+  for (size_t group = 0; group < groups.size(); ++group) {
+    const glm::vec4 tint = model.GetMaterials()[group]->GetColor().Vector();
+    const auto placed = [&](const Mesh::Corner& corner) {
+      return Triangles::Corner{place * glm::vec4(corner.position, 1), glm::normalize(turn * corner.normal),
+                               PackBytes(corner.color.Vector() * tint)};
+    };
+    const auto& corners = groups[group].corners;
+    for (size_t at = 0; at + 2 < corners.size(); at += 3)
+      triangles.Add(detail, {placed(corners[at]), placed(corners[at + 1]), placed(corners[at + 2])});
+  }
+}
+
+/// Whether any of its triangles can be seen from a point or, with w = 0, from a way.
+bool Block::Patch::Faces(const glm::vec4& eye) const {
+  const glm::vec3 there = glm::vec3(eye) - eye.w * box.center;
+  const float far = glm::length(there), along = glm::dot(way, there);
+  const float across = std::sqrt(std::max(0.f, far * far - along * along));
+  const float sine = std::sqrt(std::max(0.f, 1 - cosine * cosine));
+  const float most = along >= far * cosine ? far : along * cosine + across * sine;
+  return most > eye.w * deepest;
+}
+
+std::vector<Vertices::Range> Block::Seen(const glm::vec4& eye, Detail detail, const Frustum* within) const {
+  std::vector<Vertices::Range> seen;
+  for (const Patch& patch : _patches) {
+    if (patch.detail != detail || !patch.Faces(eye) || (within && !within->Sees(patch.box))) continue;
+    if (!seen.empty() && seen.back().first + seen.back().count == patch.range.first)
+      seen.back().count += patch.range.count;
+    else
+      seen.push_back(patch.range);
+  }
+  return seen;
+}
+
+void Block::Dissolve() {
+  for (Model* model : _models) model->_block = nullptr;
+  _models.clear();
+}
+
+bool Block::IsRight() const {
+  return !_models.empty() && std::ranges::all_of(_materials, [](const auto& each) {
+    return each.first->IsPlain() && each.first->GetColor() == each.second;
+  });
+}
+
+void Blocks::Join() {
+  std::erase_if(_blocks, [](const auto& block) { return !block->IsRight(); });
+  std::map<Cell, std::vector<Model*>> waiting;
+  for (Model* model : TheStage().models)
+    if (!model->_block && ++model->_calm > kCalm && CanJoin(*model))
+      waiting[CellOf(model->Bounds().center, kBlock)].push_back(model);
+
+  size_t joined = 0;
+  for (auto& [cell, models] : waiting) {
+    if (joined > kAtOnce) return;
+    std::erase_if(_blocks, [&](const auto& block) {
+      if (CellOf(block->Models()[0]->Bounds().center, kBlock) != cell) return false;
+      models.insert(models.end(), block->Models().begin(), block->Models().end());
+      return true;
+    });
+    joined += CountCorners(models);
+    _blocks.push_back(std::make_unique<Block>(std::move(models)));
+  }
+}
+
+Blocks& TheBlocks() {
+  static Blocks& blocks = *new Blocks;
+  return blocks;
+}
+
+}  // namespace engine

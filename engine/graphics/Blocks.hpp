@@ -1,0 +1,68 @@
+// Models that stand still are joined with their neighbours, so that a large house is drawn like a small one.
+#pragma once
+
+#include <map>
+
+#include "engine/graphics/Frustum.hpp"
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Layers.hpp"
+
+namespace engine {
+
+/// The models of one place as a single mesh. It comes apart as soon as one of them changes.
+class Block {
+ public:
+  explicit Block(std::vector<Model*> models);
+  ~Block() { Dissolve(); }
+  Block(const Block&) = delete;
+
+  const Box& Bounds() const { return _bounds; }
+  const std::vector<Model*>& Models() const { return _models; }
+  /// Whether these layers have all of its models. Else they are drawn one by one.
+  bool IsWithin(LayerMask layers) const { return (_layers.bits & ~layers.bits) == 0; }
+  /// What of it can be seen from a point or, with w = 0, from a way; `within` a view, or however high and
+  /// low.
+  std::vector<Vertices::Range> Seen(const glm::vec4& eye, Detail detail, const Frustum* within) const;
+  const Vertices& Corners() const { return *_vertices; }
+
+  /// Its models are on their own again.
+  void Dissolve();
+  /// A shared material may change without its models' knowing.
+  bool IsRight() const;
+
+ private:
+  /// Triangles that stand near each other and look about the same way.
+  struct Patch {
+    Detail detail;
+    Box box;
+    glm::vec3 way;
+    float cosine;   // of the widest turn from that way
+    float deepest;  // how far any triangle's plane lies behind the middle of the box
+    Vertices::Range range;
+
+    bool Faces(const glm::vec4& eye) const;
+  };
+  struct Triangles;
+
+  void Join(const Model& model, Detail detail, Triangles& triangles) const;
+
+  std::vector<Model*> _models;
+  std::vector<std::pair<MaterialRef, Color>> _materials;
+  LayerMask _layers;
+  Box _bounds;
+  std::vector<Patch> _patches;
+  std::unique_ptr<Vertices> _vertices;
+};
+
+class Blocks {
+ public:
+  /// Joins what has stood still for a while. Called once for each picture, it does a little each time.
+  void Join();
+  const std::vector<std::unique_ptr<Block>>& All() const { return _blocks; }
+
+ private:
+  std::vector<std::unique_ptr<Block>> _blocks;
+};
+Blocks& TheBlocks();
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#include "engine/graphics/MeshBuffer.hpp"
+
+#include <algorithm>
+#include <map>
+
+namespace engine {
+namespace {
+
+std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
+  Packing packing;
+  for (const Mesh::Corner& corner : group.corners)
+    packing.Add({corner.position, corner.normal, PackBytes(corner.color.Vector()), corner.texture});
+  return packing.Send();
+}
+
+/// With soft normals, so that it stays closed when it grows.
+std::unique_ptr<Vertices> MakeHull(const Mesh::Group& group) {
+  const auto less = [](const glm::vec3& a, const glm::vec3& b) {
+    return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z);
+  };
+  std::map<glm::vec3, glm::vec3, decltype(less)> soft(less);
+  for (const Mesh::Corner& corner : group.corners) soft[corner.position] += corner.normal;
+  Packing packing;
+  for (const Mesh::Corner& corner : group.corners)
+    packing.Add({corner.position, glm::normalize(soft[corner.position] + corner.normal * 0.01f), ~0u});
+  return packing.Send();
+}
+
+}  // namespace
+
+PackedCorner::PackedCorner(const glm::vec3& position, const glm::vec3& normal, std::uint32_t color,
+                           const glm::vec2& texture)
+    : position(position),
+      normal(PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0))),
+      color(color),
+      texture(texture) {}
+
+void Packing::Add(const PackedCorner& corner) {
+  constexpr size_t kFace = 8;  // a face has few corners, and its triangles follow each other
+  const auto from = _corners.end() - static_cast<std::ptrdiff_t>(std::min(kFace, _corners.size()));
+  const auto known = std::find(from, _corners.end(), corner);
+  _order.push_back(static_cast<std::uint32_t>(known - _corners.begin()));
+  if (known == _corners.end()) _corners.push_back(corner);
+}
+
+std::unique_ptr<Vertices> Packing::Send() const {
+  using Field = Vertices::Field;
+  auto vertices = std::make_unique<Vertices>(
+      std::initializer_list<Field>{Field::Vec3, Field::Bytes4, Field::Bytes4, Field::Vec2});
+  vertices->Fill(_corners);
+  vertices->SetOrder(_order);
+  return vertices;
+}
+
+MeshBuffer::MeshBuffer(const Mesh& mesh) {
+  for (const Mesh::Group& group : mesh.Groups()) groups.push_back(MakeGroup(group));
+}
+
+void MeshBuffer::Wrap(const Mesh& mesh) {
+  for (const Mesh::Group& group : mesh.Groups()) hulls.push_back(MakeHull(group));
+}
+
+MeshBuffer& Mesh::Buffer() const {
+  if (!_buffer) _buffer = std::make_shared<MeshBuffer>(*this);
+  return *_buffer;
+}
+
+}  // namespace engine

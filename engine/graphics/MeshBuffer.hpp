@@ -1,0 +1,39 @@
+// Meshes in the form that the graphics card takes.
+#pragma once
+
+#include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Model.hpp"
+
+namespace engine {
+
+struct PackedCorner {
+  glm::vec3 position;
+  std::uint32_t normal, color;
+  glm::vec2 texture;
+
+  PackedCorner(const glm::vec3& position, const glm::vec3& normal, std::uint32_t color,
+               const glm::vec2& texture = glm::vec2(0));
+  bool operator==(const PackedCorner&) const = default;
+};
+
+/// Triangles whose corners are kept once for each face.
+class Packing {
+ public:
+  void Add(const PackedCorner& corner);  // three a triangle
+  int Count() const { return static_cast<int>(_order.size()); }
+  std::unique_ptr<Vertices> Send() const;
+
+ private:
+  std::vector<PackedCorner> _corners;
+  std::vector<std::uint32_t> _order;
+};
+
+struct MeshBuffer {
+  std::vector<std::unique_ptr<Vertices>> groups, hulls;
+
+  explicit MeshBuffer(const Mesh& mesh);
+  /// Adds the hulls, which are a little larger than the groups when a shader lets them grow.
+  void Wrap(const Mesh& mesh);
+};
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/graphics/ModelPrograms.hpp"
+
+#include "engine/graphics/Surroundings.hpp"
+
+namespace engine {
+namespace {
+
+const char* const kPlaced = R"(
+layout(location = 0) in vec3 corner;
+layout(location = 1) in vec4 cornerNormal;
+layout(location = 2) in vec4 cornerColor;
+layout(location = 3) in vec2 cornerTexture;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+layout(location = 7) in vec4 tint;
+
+vec3 Place() {
+  vec4 point = vec4(corner, 1.0);
+  return vec3(dot(row0, point), dot(row1, point), dot(row2, point));
+}
+
+vec3 Normal() {
+  vec3 lengths = row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz;
+  vec3 normal = (cornerNormal.xyz * 2.0 - 1.0) / lengths;
+  return normalize(vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal)));
+}
+)";
+
+const char* const kLitVertex = R"(
+out vec3 shade, sunny, haze, shadowAt;
+out vec4 roofAt;  // w: how much of the light comes from the sky
+out float alpha;
+out vec2 texturePlace;
+
+void main() {
+  vec3 place = Place(), normal = Normal();
+  vec4 color = cornerColor * tint;
+  color.rgb *= color.rgb;
+
+  vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));
+  light += FillLight.rgb * max(dot(normal, FillWay.xyz), 0.0);
+  roofAt = vec4((place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5, place.y - Above.w, light.g);
+  for (int i = 0; i < Lamps.x; ++i) {
+    vec3 way = LampPlaces[i].xyz - place;
+    float far = length(way), near = max(1.0 - far / LampPlaces[i].w, 0.0);
+    light += LampLights[i].rgb * near * near * (0.25 + 0.75 * max(dot(normal, way) / far, 0.0));
+  }
+  roofAt.w /= light.g;
+  float fog = Fog(place), sunk = 1.0 - exp2(min(place.y - Sea.w, 0.0) * 1.1);
+  float clear = (1.0 - fog) * (1.0 - sunk);
+  shade = color.rgb * light * clear;
+  float facing = dot(normal, KeyWay.xyz);
+  sunny = color.rgb * KeyLight.rgb * max(facing * 1.06 - 0.06, 0.0) * clear;  // none where shadows are ragged
+  haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
+  alpha = color.a;
+  shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5 + 0.5;
+#ifdef TEXTURED
+  texturePlace = cornerTexture;
+#else
+  shade += haze;
+#endif
+  gl_Position = ToClip * vec4(place, 1.0);
+}
+)";
+
+const char* const kLitFragment = R"(
+in vec3 shade, sunny, haze, shadowAt;
+in vec4 roofAt;
+in float alpha;
+in vec2 texturePlace;
+uniform sampler2DShadow Shadows;
+uniform sampler2D Texture, Roofs;
+uniform vec4 Part;
+uniform vec2 Shift;
+out vec4 color;
+
+void main() {
+  float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
+  vec3 light = shade * (1.0 - 0.65 * roofAt.w * under * (2.0 - under)) + sunny * texture(Shadows, shadowAt);
+#ifdef TEXTURED
+  vec4 texel = texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
+  color = vec4(Finish(light * texel.rgb * texel.rgb + haze), alpha * texel.a);
+#else
+  color = vec4(Finish(light), alpha);
+#endif
+}
+)";
+
+const char* const kPlainVertex = R"(
+out vec4 tone;
+out vec2 texturePlace;
+
+void main() {
+  tone = cornerColor * tint;
+  texturePlace = cornerTexture;
+  gl_Position = ToClip * vec4(Place(), 1.0);
+}
+)";
+
+const char* const kPlainFragment = R"(
+in vec4 tone;
+in vec2 texturePlace;
+uniform sampler2D Texture;
+uniform vec4 Part;
+uniform vec2 Shift;
+out vec4 color;
+
+void main() {
+#ifdef TEXTURED
+  color = tone * texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
+#else
+  color = tone;
+#endif
+}
+)";
+
+const char* const kRimVertex = R"(
+uniform float Grown;
+
+// Moved back a little, it shows around the whole thing and not around each of its parts.
+void main() {
+  vec3 place = Place() + Grown * Normal();
+  gl_Position = ToClip * vec4(place + normalize(place - Eye.xyz) * 0.25, 1.0);
+}
+)";
+
+const char* const kRimFragment = R"(
+uniform vec4 Rim;
+out vec4 color;
+
+void main() { color = Rim; }
+)";
+
+const char* const kDepthVertex = R"(
+uniform mat4 View;
+
+void main() { gl_Position = View * vec4(Place(), 1.0); }
+)";
+
+Program Make(const char* vertex, const char* fragment, bool textured = false) {
+  const std::string first = std::string(textured ? "#define TEXTURED\n" : "") + kSurroundings;
+  return {first + kPlaced + vertex, first + fragment};
+}
+
+}  // namespace
+
+ModelPrograms::ModelPrograms()
+    : lit{Make(kLitVertex, kLitFragment), Make(kLitVertex, kLitFragment, true)},
+      plain{Make(kPlainVertex, kPlainFragment), Make(kPlainVertex, kPlainFragment, true)},
+      rim(Make(kRimVertex, kRimFragment)),
+      depth(std::string(kPlaced) + kDepthVertex, "void main() {}") {}
+
+const ModelPrograms& TheModelPrograms() {
+  static const ModelPrograms& programs = *new ModelPrograms;
+  return programs;
+}
+
+}  // namespace engine

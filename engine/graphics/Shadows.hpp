@@ -1,0 +1,24 @@
+// What the sun, or the moon at night, doesn't reach.
+#pragma once
+
+#include "engine/graphics/Crowd.hpp"
+
+namespace engine {
+
+class Shadows {
+ public:
+  /// Looks from the light at everything around the camera. Shaders find it as `Shadows`, at place 1. When it
+  /// isn't due, it keeps what it has as long as that fits.
+  void Map(Surroundings& seen, LayerMask layers, bool isDue);
+
+ private:
+  bool Fits(const Surroundings& seen, LayerMask layers) const;
+
+  Crowd _casters;
+  FrameBuffer _depth{{1024, 1024}, FrameBuffer::Kind::Depth};
+  glm::mat4 _view{0};
+  glm::vec4 _way{0};
+  LayerMask _layers;
+};
+
+}  // namespace engine
