@@ -14,7 +14,7 @@ namespace {
 constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
 constexpr int kCalm = 20;           // pictures that a model has to stand still
-constexpr size_t kAtOnce = 60'000;  // corners that are joined in one picture
+constexpr size_t kBlocksAtOnce = 60'000;  // corners that are joined in one picture
 
 using Cell = std::array<int, 3>;
 
@@ -154,7 +154,7 @@ void Blocks::Join() {
 
   size_t joined = 0;
   for (auto& [cell, models] : waiting) {
-    if (joined > kAtOnce) return;
+    if (joined > kBlocksAtOnce) return;
     std::erase_if(_blocks, [&](const auto& block) {
       if (CellOf(block->Models()[0]->Bounds().center, kBlock) != cell) return false;
       models.insert(models.end(), block->Models().begin(), block->Models().end());

@@ -16,7 +16,7 @@ namespace {
 using Fields = Vertices::Field;
 
 constexpr float kNear = 6;  // metres, within which bevels and nails can be made out
-constexpr int kAtOnce = 8;  // blocks, after which the card, or whoever stands in for it, begins with them
+constexpr int kCrowdAtOnce = 8;  // blocks, after which the card, or whoever stands in for it, begins with them
 
 float DistanceTo(const Box& box, const glm::vec3& eye) {
   return glm::length(glm::max(glm::abs(eye - box.center) - box.half, 0.f));
@@ -224,7 +224,7 @@ void Crowd::DrawStanding() const {
   int drawn = 0;
   for (const Standing& standing : _standing) {
     standing.block->Corners().DrawRanges(untouched, standing.seen);
-    if (++drawn % kAtOnce == 0) glFlush();
+    if (++drawn % kCrowdAtOnce == 0) glFlush();
   }
 }
 

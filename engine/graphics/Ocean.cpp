@@ -28,7 +28,7 @@ constexpr std::array<Roll, 4> kRolls{{{{0.8f, 0.6f}, 1, 0.42f, 1},
                                       {{-0.2f, -0.98f}, 0.3f, 0.12f, 2}}};
 
 // Each triangle has one colour of its own, found at its middle; air, shadows and foam lie over it smoothly.
-const char* const kVertex = R"(
+const char* const kSeaVertex = R"(
 layout(location = 0) in vec2 corner;
 layout(location = 1) in vec2 aside;  // a corner on a coarser edge lies halfway between its neighbours
 layout(location = 2) in vec2 middle;
@@ -86,7 +86,7 @@ void main() {
 }
 )";
 
-const char* const kFragment = R"(
+const char* const kSeaFragment = R"(
 flat in vec4 tone, glow;
 in vec4 haze;
 in vec3 shadowAt;
@@ -106,7 +106,7 @@ void main() {
 }
 )";
 
-const char* const kSoften = R"(
+const char* const kSeaSoften = R"(
 in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
@@ -152,8 +152,8 @@ glm::vec2 Shaken(const glm::ivec2& at) {
 }  // namespace
 
 Ocean::Ocean()
-    : _program(std::string(kSurroundings) + kVertex, std::string(kSurroundings) + kFragment),
-      _soften(kSoften),
+    : _program(std::string(kSurroundings) + kSeaVertex, std::string(kSurroundings) + kSeaFragment),
+      _soften(kSeaSoften),
       _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
       _depth({256, 256}),
       _shores({256, 256}) {}

@@ -27,7 +27,7 @@ struct Batch {
   int level, first;
 };
 
-const char* const kVertex = R"(
+const char* const kBrushVertex = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 textureAt;
 layout(location = 2) in vec4 cornerColor;
@@ -59,7 +59,7 @@ void main() { pixel = color; }
 )";
 
 struct Brush {
-  Program textured{kVertex, kTextured}, plain{kVertex, kPlain};
+  Program textured{kBrushVertex, kTextured}, plain{kBrushVertex, kPlain};
   Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-const char* const kVertex = R"(
+const char* const kQuadVertex = R"(
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec2 cornerTexture;
 layout(location = 2) in vec4 cornerColor;
@@ -28,7 +28,7 @@ void main() {
 }
 )";
 
-const char* const kFragment = R"(
+const char* const kQuadFragment = R"(
 in vec4 tone;
 in vec2 texturePlace;
 uniform sampler2D Texture;
@@ -52,7 +52,7 @@ Picture Disc(int size) {
 }  // namespace
 
 Quads::Quads()
-    : _program(std::string(kSurroundings) + kVertex, kFragment),
+    : _program(std::string(kSurroundings) + kQuadVertex, kQuadFragment),
       _vertices({Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4}),
       _white(Picture{1, 1, {255, 255, 255, 255}}),
       _disc(Disc(32)) {}
