@@ -63,6 +63,8 @@ void Measure(benchmark::State& state, Change change) {
 struct Play : PlayedGame {
   explicit Play(int pieces) {
     engine::Window::SetSize({1080, 720});
+    Enter("Map");  // a player comes from the menu, where the card gets to know most of its work
+    Look();
     Enter("Game");
     BuildPieces(pieces);
     for (int frame = 0; frame < 60; ++frame) Look();
@@ -79,11 +81,12 @@ BENCHMARK(DrawADove)->Arg(0)->Arg(100)->Arg(300)->Arg(600)->Iterations(100)->Uni
 void DrawWhileBuilding(benchmark::State& state) {
   const Play play(600);
   auto& dove = Play::Get<INewBuild>();
+  const auto idOf = [](const NewBuildFullValue& piece) { return piece.Value->InstanceId; };
   Measure(state, [&](int picture) {
     if (picture % 20 == 0)
       dove.Build({.Uid = "FlowerPot", .Position = {0.5f, 0, 6.5f}});
     else if (picture % 20 == 10)
-      dove.Destroy((*dove.GetAllBuildings().begin()).Value->InstanceId);
+      dove.Destroy(std::ranges::max(dove.GetAllBuildings(), {}, idOf).Value->InstanceId);
   });
 }
 BENCHMARK(DrawWhileBuilding)->Iterations(100)->Unit(benchmark::kMillisecond);
