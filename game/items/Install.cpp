@@ -49,18 +49,17 @@ void InstallInventoryWindow(engine::Container& scene) {
   scene.Bind<store::VideoWatchSaver>();
   scene.Bind<InventoryTabChange>();
   scene.Bind<InventoryTabSwitcherManager>();
-  ui::BindWindow<UIInventoryPanelWithPlayerBackpacks>(scene, "InventoryExtendable", WindowType::Interface);
-  ui::BindWindow<UIInventoryInfoPanelNEW>(scene, "Character", WindowType::Interface);
-  ui::BindWindow<world::UIDropContainerPanel>(scene, "DropContainer", WindowType::Interface);
-  ui::BindWindow<InventoryTabOpenWindow>(scene, "InventoryTabOpenWindow", WindowType::Interface);
-  ui::BindWindow<VideoOrDublonsBaseWindowView>(scene, "VideoOrDublonsExtendedPopup", WindowType::Interface);
-  ui::BindWindow<UINotEnoughSpacePopup>(scene, "NotEnoughSpacePopup", WindowType::Interface);
-  ui::BindWindow<NoHaveItemView>(scene, "InfoPanelNotHaveItems", WindowType::Interface);
+  ui::BindView<UIInventoryPanelWithPlayerBackpacks>(scene, "InventoryExtendable");
+  ui::BindView<UIInventoryInfoPanelNEW>(scene, "Character");
+  ui::BindView<world::UIDropContainerPanel>(scene, "DropContainer");
+  ui::BindWindow<InventoryTabOpenWindow, InventoryTabOpenManager>(scene, "InventoryTabOpenWindow");
+  ui::BindWindow<VideoOrDublonsBaseWindowView, VideoOrDublonsExtendedManager>(scene,
+                                                                              "VideoOrDublonsExtendedPopup");
+  ui::BindView<UINotEnoughSpacePopup>(scene, "NotEnoughSpacePopup");
+  ui::BindView<NoHaveItemView>(scene, "InfoPanelNotHaveItems");
   scene.Bind<DragInventoryManagerExtendable, windows::IInventory>();
   scene.Bind<InventoryInfoManagerNEW, windows::IBackpack>();
   scene.Bind<DropContainerManagerOpened, windows::IBackpack>();
-  ui::BindManager<InventoryTabOpenManager>(scene);
-  ui::BindManager<VideoOrDublonsExtendedManager>(scene);
 }
 
 }  // namespace
@@ -86,9 +85,9 @@ void InstallItems(engine::Container& run) {
 }
 
 void InstallItemsOfScene(engine::Container& scene) {
-  ui::BindWindow<UIDragItem>(scene, "Drag_Cell", ui::WindowType::Interface);
-  ui::BindWindow<HintStatusView>(scene, "HintView", ui::WindowType::Interface);
-  ui::BindWindow<HintWithButtonView>(scene, "HintButtonView", ui::WindowType::Interface);
+  ui::BindView<UIDragItem>(scene, "Drag_Cell");
+  ui::BindView<HintStatusView>(scene, "HintView");
+  ui::BindView<HintWithButtonView>(scene, "HintButtonView");
   scene.Bind<HintStatusManager>();
   scene.Bind<RemoveItemsSuccess>();
   scene.Bind<ContainersProxy>();
@@ -105,7 +104,7 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ResourcesCategory>("ResourcesCategory"));
   scene.Bind<ResourceCategoryManager>();
   scene.Bind<ItemsAnalyticManager>().AtStart();
-  ui::BindWindow<RepairPanelView>(scene, "RepairPanel", ui::WindowType::Interface);
+  ui::BindView<RepairPanelView>(scene, "RepairPanel");
   scene.Bind<RepairManager>();
   scene.Bind<RepairPanelManager, windows::IBackpack>();
   scene.Bind<CraftingQueue>();

@@ -27,7 +27,6 @@ class StatisticsWindowView : public ui::AbstractWindowPrefab {
   }
   void PlayMusic(engine::ClipRef clip) { _audio->FadeTo(std::move(clip), 1); }
   void Listen(const ui::Action& onFree, const ui::Action& onPaid);
-  void Unlisten() override;
   void HideWindow(ui::Action onHidden);
 
  private:

@@ -13,8 +13,8 @@ class BankManager;
 
 class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
  public:
-  void Listen(ui::Action onVideo, ui::Action onBuy, ui::Action onShop, const ui::Action& onClose);
-  void Unlisten() override;
+  void Listen(const ui::Action& onVideo, const ui::Action& onBuy, const ui::Action& onShop,
+              const ui::Action& onClose);
   void SetDescription(const std::string& text) { _description->SetText(text); }
   void SetCells(const std::vector<core::Ingredient>& items);
   /// Of the three buttons only the one for this price is there: "Video", what the store says, or none.
@@ -23,9 +23,8 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
  private:
   engine::Ref<engine::Label> _description, _price;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _cells;
-  engine::Ref<ui::UISimpleButton> _videoButton, _buyButton, _shopButton, _closeButton;
-  FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton,
-         _closeButton)
+  engine::Ref<ui::UISimpleButton> _videoButton, _buyButton, _shopButton;
+  FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton)
 };
 
 struct ItemsPurchaseData {

@@ -23,7 +23,7 @@ TEST_F(GameFixture, MissingThingsAreBroughtForAFilm) {
   Play(1);
   EXPECT_EQ(enough, 0);
   const engine::Object& popup = scene.Get<windows::UIItemPurchseWithVideoPopup>().Owner();
-  popup.At("Main/Panel/Offers/Video")->Find<ui::UISimpleButton>()->Click();
+  popup.At("Main/Panel/Buttons/Video")->Find<ui::UISimpleButton>()->Click();
   Play(1);
   EXPECT_EQ(enough, 1);
   EXPECT_EQ(backpack->Count("Log"), 3);
