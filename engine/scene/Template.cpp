@@ -45,9 +45,8 @@ void Merge(Json& object, const Json& changes);
 /// Changes the child of the same name, or the one that its path leads to, and adds what isn't there.
 void MergeChild(Json& children, const Json& child) {
   const std::string name = NameIn(child), first = name.substr(0, name.find('/'));
-  const auto same = std::find_if(children.begin(), children.end(), [&](const Json& other) {
-    return !first.empty() && NameIn(other) == first;
-  });
+  const auto same = std::find_if(children.begin(), children.end(),
+                                 [&](const Json& other) { return !first.empty() && NameIn(other) == first; });
   if (same == children.end()) return children.push_back(child);
   if (first == name) return Merge(*same, child);
   Json below = child;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/hud/Alerts.hpp"
+#include "game/hud/ConsoleManager.hpp"
 #include "game/hud/DaysManager.hpp"
 #include "game/hud/DelayCounters.hpp"
 #include "game/hud/HealthManager.hpp"
@@ -12,7 +13,6 @@
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/windows/ConsoleManager.hpp"
 
 namespace game::hud {
 namespace {
@@ -54,7 +54,8 @@ void InstallHudOfScene(engine::Container& scene) {
   scene.Bind<HudBeltManager, IHud>();
   scene.Bind<HealthManager, IStatusBar, IHud, core::IStepable>();
   scene.Bind<DaysManager, IHud, core::IStepable>().AtStart();
-  scene.Bind<windows::ConsoleManager, IHud, core::IStepable>().AtStart();
+  ui::BindView<UIConsoleView>(scene, "UIConsoleInfo");
+  scene.Bind<ConsoleManager, IHud, core::IStepable>().AtStart();
   scene.Bind<AlertsManager, IHud>().AtStart();
 }
 

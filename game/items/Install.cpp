@@ -14,6 +14,7 @@
 #include "game/items/InventoryPopups.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
+#include "game/items/NotEnoughSpacePopup.hpp"
 #include "game/items/PutInPlayerManager.hpp"
 #include "game/items/Repair.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
@@ -44,8 +45,8 @@ engine::Container::Binding BindStorage(engine::Container& run, Storages::value_t
 }
 
 void InstallInventoryWindow(engine::Container& scene) {
-  using ui::WindowType;
   scene.Bind<world::DropContainerManager>();
+  scene.Bind<CheckTakeFromDropContainer>();
   scene.Bind<store::VideoWatchSaver>();
   scene.Bind<InventoryTabChange>();
   scene.Bind<InventoryTabSwitcherManager>();
@@ -55,7 +56,7 @@ void InstallInventoryWindow(engine::Container& scene) {
   ui::BindWindow<InventoryTabOpenWindow, InventoryTabOpenManager>(scene, "InventoryTabOpenWindow");
   ui::BindWindow<VideoOrDublonsBaseWindowView, VideoOrDublonsExtendedManager>(scene,
                                                                               "VideoOrDublonsExtendedPopup");
-  ui::BindView<UINotEnoughSpacePopup>(scene, "NotEnoughSpacePopup");
+  ui::BindWindow<UINotEnoughSpacePopup, NotEnoughSpacePopupManager>(scene, "NotEnoughSpacePopup");
   ui::BindView<NoHaveItemView>(scene, "InfoPanelNotHaveItems");
   scene.Bind<DragInventoryManagerExtendable, windows::IInventory>();
   scene.Bind<InventoryInfoManagerNEW, windows::IBackpack>();
@@ -98,6 +99,7 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<ItemEffects>();
   scene.Bind<InventoryObserver>().AtStart();
   scene.Bind<ConsumeAnimatorSignal>();
+  scene.Bind<Consumator>();
   scene.Bind<SelectionManager>();
   scene.Bind<PutInPlayerManager>().AtStart();
   scene.Bind<AddItemAfterSetNewInterface>();

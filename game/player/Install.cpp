@@ -143,7 +143,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
 
 void InstallGameOver(engine::Container& scene) {
   scene.Bind<BlackWaterManager>();
-  scene.Bind<windows::RespawnWindowManager>();
+  scene.Bind<RespawnWindowManager>();
   ui::BindWindow<StatisticsWindowView, StatisticsWindowManager>(scene, "StatisticsWindow",
                                                                 ui::WindowType::Control);
   ui::BindManager<BlackWaterBuyManager>(scene);

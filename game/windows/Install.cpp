@@ -4,14 +4,9 @@
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
-#include "game/windows/CheckTakeFromDropContainer.hpp"
-#include "game/windows/ConsoleManager.hpp"
-#include "game/windows/Consumator.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
-#include "game/windows/ItemsPurchaseWithVideo.hpp"
 #include "game/windows/NewGameManager.hpp"
-#include "game/windows/NotEnoughSpacePopup.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
@@ -36,14 +31,8 @@ void InstallRootWindows(engine::Container& scene) {
 }  // namespace
 
 void InstallWindowsOfScene(engine::Container& scene) {
-  scene.Bind<Consumator>();
   InstallRootWindows(scene);
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
-  scene.Bind<CheckTakeFromDropContainer>();
-  ui::BindManager<NotEnoughSpacePopupManager>(scene);
-  ui::BindView<UIConsoleView>(scene, "UIConsoleInfo");
-  ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,
-                                                                             "ItemsPurchaseWithVideoPopup");
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<ui::YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
   ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");

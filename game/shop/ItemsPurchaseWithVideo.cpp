@@ -1,9 +1,9 @@
-#include "game/windows/ItemsPurchaseWithVideo.hpp"
+#include "game/shop/ItemsPurchaseWithVideo.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "game/items/Items.hpp"
 
-namespace game::windows {
+namespace game::shop {
 
 COMPONENT(UIItemPurchseWithVideoPopup)
 
@@ -49,4 +49,4 @@ void ItemsPurchaseWithVideoManager::Listen() {
       closeThen(nullptr));
 }
 
-}  // namespace game::windows
+}  // namespace game::shop

@@ -6,10 +6,9 @@
 #include "game/items/ResultSlot.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
+#include "game/windows/Panels.hpp"
 
-namespace game::windows {
-
-class BankManager;
+namespace game::shop {
 
 class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
  public:
@@ -40,15 +39,15 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPur
   using Data = ItemsPurchaseData;
 
   ItemsPurchaseWithVideoManager()
-      : _bank(engine::Bound<ui::WindowsController>().Window<BankManager, std::string>()) {}
+      : _bank(engine::Bound<ui::WindowsController>().Window<windows::BankManager, std::string>()) {}
 
   void Open(Data value) override;
   void Listen() override;
 
  private:
   ui::LocalizationManager& _localization = engine::Bound();
-  const ui::OpenSignal<BankManager, std::string> _bank;
+  const ui::OpenSignal<windows::BankManager, std::string> _bank;
   Data _data;
 };
 
-}  // namespace game::windows
+}  // namespace game::shop
