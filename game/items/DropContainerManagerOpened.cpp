@@ -324,7 +324,7 @@ void DropContainerManagerOpened::Unlisten() {
 }
 
 auto DropContainerManagerOpened::Carried() const -> Quantities {
-  return windows::CheckTakeFromDropContainer::Count(*_playerBackpacksManager.GetLargeBackpack()->Storage);
+  return CheckTakeFromDropContainer::Count(*_playerBackpacksManager.GetLargeBackpack()->Storage);
 }
 
 void DropContainerManagerOpened::CheckDifference() {

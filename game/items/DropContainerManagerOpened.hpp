@@ -5,13 +5,13 @@
 #include "engine/container/Bound.hpp"
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/items/CheckTakeFromDropContainer.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/story/DiaryManager.hpp"
-#include "game/windows/CheckTakeFromDropContainer.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainerPanel.hpp"
 
@@ -37,7 +37,7 @@ class DropContainerManagerOpened : public windows::IBackpack {
 
  private:
   using StorageRef = std::shared_ptr<IStorage>;
-  using Quantities = windows::CheckTakeFromDropContainer::Quantities;
+  using Quantities = CheckTakeFromDropContainer::Quantities;
 
   world::Container& Current() const { return *_current; }
   IStorage& Main() const { return *_current->ItemsToDrop; }
@@ -92,7 +92,7 @@ class DropContainerManagerOpened : public windows::IBackpack {
   InventoryInfoManagerNEW& _inventoryManager = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
-  windows::CheckTakeFromDropContainer& _checkTakeFromDropContainer = engine::Bound();
+  CheckTakeFromDropContainer& _checkTakeFromDropContainer = engine::Bound();
   shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -96,7 +96,6 @@ class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
   void Show(const HintStatusData& data) override;
   void Show() override { ui::SlidingWindowPrefab::Show(nullptr); }
   void Unshow() override;
-  void Unlisten() override {}
   /// What it points at moves sideways.
   void Realign(float x, bool instant);
 

@@ -5,9 +5,9 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/items/Consumator.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/progression/Skins.hpp"
-#include "game/windows/Consumator.hpp"
 
 namespace game::items {
 
@@ -114,7 +114,7 @@ class SelectionManager {
   }
 
   ContainersFactory& _factory = engine::Bound();
-  windows::Consumator& _consumator = engine::Bound();
+  Consumator& _consumator = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   progression::SkinsBuyManager& _skinBuy = engine::Bound();
   core::DublonSignals::Add& _add = engine::Bound();

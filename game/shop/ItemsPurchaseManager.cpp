@@ -5,8 +5,8 @@
 namespace game::shop {
 
 ItemsPurchaseManager::ItemsPurchaseManager()
-    : _itemPurchase(engine::Bound<ui::WindowsController>()
-                        .Window<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData>()),
+    : _itemPurchase(
+          engine::Bound<ui::WindowsController>().Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>()),
       _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
   engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
 }

@@ -58,7 +58,7 @@ void InstallUiOfScene(engine::Container& scene) {
 void InstallUiOfPlay(engine::Container& scene) {
   scene.Bind<TempBlockWindows>();
   scene.Bind<WindowsOpenSequencer>().AtStart();
-  BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
+  BindView<DamageShowView>(scene, "DamageShow", WindowType::Control);
   scene.Bind<DamageShowManager>().AtStart();
 }
 

@@ -21,7 +21,7 @@ TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
   Play(0.6);
   scene.Get<progression::SkinTakePopupView>()
       .Owner()
-      .At("Main/Panel/Go")
+      .At("Main/Panel/Buttons/Go")
       ->Find<ui::UISimpleButton>()
       ->Click();
   EXPECT_EQ(chosen.GetSelected("WoodenWall")->Color, ui::ColorType::Red);

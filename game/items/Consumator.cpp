@@ -1,30 +1,30 @@
-#include "game/windows/Consumator.hpp"
+#include "game/items/Consumator.hpp"
 
-namespace game::windows {
+namespace game::items {
 namespace {
 
-core::SoundType SoundOf(const items::Item& item) {
-  if (item.Kind == items::ThingClass::Water) return core::SoundType::Drink;
-  if (item.Kind == items::ThingClass::Consumable) return core::SoundType::Heal;
+core::SoundType SoundOf(const Item& item) {
+  if (item.Kind == ThingClass::Water) return core::SoundType::Drink;
+  if (item.Kind == ThingClass::Consumable) return core::SoundType::Heal;
   return core::SoundType::Consume;
 }
 
 }  // namespace
 
-bool Consumator::Consumable(const items::Item* item) {
-  using enum items::ThingClass;
+bool Consumator::Consumable(const Item* item) {
+  using enum ThingClass;
   return item && (item->Kind == Food || item->Kind == Consumable || item->Kind == Water);
 }
 
-bool Consumator::Apply(const items::Item* item) {
+bool Consumator::Apply(const Item* item) {
   if (!Consumable(item)) return false;
   _consume.Fire(*item);
   if (_audioPlayer) _audioPlayer->Play(SoundOf(*item));
   return true;
 }
 
-void Consumator::Consume(items::Cell& cell, const std::string& storageUid, int index) {
-  const items::Item* const item = cell.Thing();
+void Consumator::Consume(Cell& cell, const std::string& storageUid, int index) {
+  const Item* const item = cell.Thing();
   if (!Apply(item) || !item->OnConsume.Remove) return;
   _statisticsInc.Fire("item.use." + item->GetUid());
   const auto views = _effects.GetWindowView(item->GetUid());
@@ -33,4 +33,4 @@ void Consumator::Consume(items::Cell& cell, const std::string& storageUid, int i
   cell.Remove(1);
 }
 
-}  // namespace game::windows
+}  // namespace game::items

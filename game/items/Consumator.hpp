@@ -7,23 +7,23 @@
 #include "game/core/Statistics.hpp"
 #include "game/items/DragItemCell.hpp"
 
-namespace game::windows {
+namespace game::items {
 
 class Consumator {
  public:
-  static bool Consumable(const items::Item* item);
+  static bool Consumable(const Item* item);
   /// Lets the item take effect. False when it is nothing to consume.
-  bool Apply(const items::Item* item);
+  bool Apply(const Item* item);
   /// Uses up one of the cell. Whoever knows where the cell is shown tells its storage and index.
-  void Consume(items::Cell& cell, const std::string& storageUid = "", int index = 0);
+  void Consume(Cell& cell, const std::string& storageUid = "", int index = 0);
 
  private:
   core::Consume& _consume = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   engine::Ref<core::AudioPlayer> _audioPlayer = engine::Bound<core::AudioPlayer*>();
-  items::ConsumeAnimatorSignal& _animator = engine::Bound();
-  items::RemoveItemsSuccess& _removed = engine::Bound();
+  ConsumeAnimatorSignal& _animator = engine::Bound();
+  RemoveItemsSuccess& _removed = engine::Bound();
   const player::EffectsData& _effects = engine::Bound();
 };
 
-}  // namespace game::windows
+}  // namespace game::items
