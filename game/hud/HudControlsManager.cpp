@@ -93,6 +93,7 @@ void HudControlsManager::BindView() {
                  .OnReplace = call(&HudControlsManager::OnReplace),
                  .OnJump = call(&HudControlsManager::OnJump),
                  .OnChangeMode = call(&HudControlsManager::OnChangeMode),
+                 .OnBlocked = call(&HudControlsManager::OnBlocked),
                  .OnPress = [this](int index, bool pressed,
                                    engine::PointerEvent* finger) { OnPress(index, pressed, finger); }});
   _view->ActivateActionButton(_currentActiveButton);
@@ -214,7 +215,9 @@ bool HudControlsManager::IsNeedLevelForMap() const {
 }
 
 void HudControlsManager::Step() {
-  _view->ShowButtons(IsNeedLevelForMap(), IsNeedLevelForHome(), !_isPlayerOnIsland);
+  const bool map = IsNeedLevelForMap(), home = IsNeedLevelForHome();
+  _view->ShowButtons(map, home, !_isPlayerOnIsland);
+  if (std::exchange(_hasWay, map || home) != _hasWay) BlockButtons();
   _view->ShowJumpButton(!_movement.IsSwim());
   const std::vector<bool> uses = _activities.GetUses();
   for (int index = 0; index < _view->GetAmountActionButtons(); ++index) {
@@ -277,7 +280,7 @@ void HudControlsManager::OnRemoteDoveFree(bool free) {
 
 void HudControlsManager::OnBunker(bool start, const std::string&) {
   _inBunker = start;
-  _view->SetBlockForButtons(false, start, false);
+  BlockButtons();
 }
 
 void HudControlsManager::BlockButtons() {
@@ -286,11 +289,16 @@ void HudControlsManager::BlockButtons() {
     _view->SetBlockForButtons(false, true, true);
     return _view->VisiblePhotoButton(true);
   }
-  _view->SetBlockForButtons(false,
-                            (position == PositionType::Anchor && _isSwim) ||
-                                (position == PositionType::EnemyAnchor && !_isRemoteDoveFree),
-                            false);
+  const bool isHeld = position == PositionType::EnemyAnchor && !_isRemoteDoveFree;
+  _view->SetBlockForButtons(_isSwim, !_hasWay || _inBunker || isHeld, _isSwim);
   _view->VisiblePhotoButton(!core::IsOnIsland(position));
+}
+
+void HudControlsManager::OnBlocked() {
+  if (_isSwim)
+    _tells.AlertsShow.Fire("NotInWater");
+  else if (!_hasWay)
+    _tells.AlertsShow.Fire("NoRadar");
 }
 
 void HudControlsManager::SetReplace(bool on) {
