@@ -5,8 +5,8 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/hud/HudControlsManager.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/HudControlsManager.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {

@@ -2,12 +2,12 @@
 // and can be tapped. Any feature shows a row of the table by its uid: `alertsShow.Fire("InventoryFull")`.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/hud/AlertActions.hpp"
-#include "game/core/AlertSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/core/DataService.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 

@@ -1,9 +1,9 @@
 #include "game/hud/HudControlsManager.hpp"
 
 #include "game/core/D.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/save/UpdateManager.hpp"
 #include "game/startup/PauseManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -166,7 +166,8 @@ void HudControlsManager::OnChangeMode() {
 
 void HudControlsManager::OnExit() {
   if (_isReplace) return;  // the panel of that mode ends it
-  if (_screenState->Value() == core::ScreenState::None) _windows.Window<windows::ExitFromGameManager>().Fire();
+  if (_screenState->Value() == core::ScreenState::None)
+    _windows.Window<windows::ExitFromGameManager>().Fire();
 }
 
 void HudControlsManager::OnMap() {
@@ -242,8 +243,9 @@ void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* 
 }
 
 void HudControlsManager::OnPressButton(core::TypeButtons button) {
-  _view->PressActionButton(button == core::TypeButtons::Active ? _currentActiveButton
-                                                         : (button == core::TypeButtons::First ? 0 : 1));
+  _view->PressActionButton(button == core::TypeButtons::Active
+                               ? _currentActiveButton
+                               : (button == core::TypeButtons::First ? 0 : 1));
 }
 
 void HudControlsManager::OnSwitchToSlot(int index) {

@@ -8,8 +8,8 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/items/DragItemCell.hpp"
-#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/items/ResultSlot.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::items {

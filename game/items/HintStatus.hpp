@@ -84,7 +84,7 @@ struct IHintStatusView {
   virtual engine::Object* Object() = 0;
   virtual void Show(const HintStatusData& data) = 0;
   virtual void Show() = 0;
-  virtual void Unshow() = 0;  // at once
+  virtual void Unshow() = 0;                         // at once
   virtual void PointAt(const glm::vec2& point) = 0;  // which has moved on the screen
 };
 

@@ -6,9 +6,9 @@
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/player/Pickup.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::player {
 namespace {
@@ -127,8 +127,9 @@ bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
   constexpr float kHookReach = 18;
   auto* const item = object.Find<PickableComponent>();
   if (!item || _isBuild) return false;
-  const bool isForHook = !_movementController->IsOnIsland() && !_movementController->IsSwim() &&
-                         glm::distance(_movementController->GetPosition(), object.Position()) > Pickup::kReach;
+  const bool isForHook =
+      !_movementController->IsOnIsland() && !_movementController->IsSwim() &&
+      glm::distance(_movementController->GetPosition(), object.Position()) > Pickup::kReach;
   if (isForHook && distance >= kHookReach) return false;
   const glm::vec3 aim = AimAt(*item);
   if (isForHook && !IsOverDove(aim))

@@ -12,7 +12,8 @@
 namespace game::ui {
 namespace {
 
-/// Only fingers are heard on a button. A key that presses one, such as that of a jump, is answered by the game.
+/// Only fingers are heard on a button. A key that presses one, such as that of a jump, is answered by the
+/// game.
 void Tap(bool isBlocked) {
   auto* const audio = engine::World::Find<core::AudioPlayer>();
   if (audio) audio->Play(isBlocked ? core::SoundType::Refusal : core::SoundType::Click);

@@ -15,7 +15,8 @@ class Consumator {
   static bool Consumable(const items::Item* item);
   /// Lets the item take effect. False when it is nothing to consume.
   bool Apply(const items::Item* item);
-  /// Uses up one of the cell, and leaves the empty bottle. Whoever knows where the cell is shown tells its storage and index.
+  /// Uses up one of the cell, and leaves the empty bottle. Whoever knows where the cell is shown tells its
+  /// storage and index.
   void Consume(items::Cell& cell, const std::string& storageUid = "", int index = 0);
 
  private:
