@@ -2,12 +2,12 @@
 // and can be tapped. Any feature shows a row of the table by its uid: `alertsShow.Fire("InventoryFull")`.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/hud/AlertActions.hpp"
-#include "game/core/AlertSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/core/DataService.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 
@@ -51,7 +51,7 @@ class AlertsWindow : public ui::AbstractPanel {
   void HideSecond(bool isEnemy);
 
  private:
-  void OnEnabled() override { ui::Do(_onEnablePanel); }
+  void OnEnabled() override;
 
   engine::Ref<engine::Animator> _first, _second, _enemyAnimator;
   engine::Ref<engine::Label> _firstTxt, _secondTxt, _enemyTxt;
@@ -92,6 +92,7 @@ class AlertsManager : public IHud {
   void OnTutorialHide();
   void OnEndGameTimer(int id);
   void OnEnablePanel();
+  void OnLanguageChanged();
   void OnSecondAlertClick();
   void OnUnload();
 
@@ -99,6 +100,7 @@ class AlertsManager : public IHud {
   void ShowAgain(const AlertValue& value);
   void Hide(core::AlertTypes type);
   void HideFirst();
+  void ShowFirstLine();
   void LoadPermanent();
 
   core::GameTimer& _timer = engine::Bound();
@@ -109,10 +111,11 @@ class AlertsManager : public IHud {
   core::IDataService& _dataService = engine::Bound();
 
   ShowValue _firstTimerId, _secondTimerId;
+  std::optional<AlertValue> _first;                // on the first line
   std::optional<AlertValue> _lastValue;            // on the second line
   std::optional<AlertValue> _lastSecondPermanent;  // comes back whenever another one has left
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
-  std::string _currentTutorialText;
+  std::string _task;  // at hand: the name of its text, or the text itself
   ui::Action _onHide;
 };
 

@@ -64,7 +64,7 @@ void SpecialButtonForHUD::Unlisten() {
 }
 
 void SpecialButtonForHUD::Click() {
-  if (IsBlocked()) return;
+  if (IsBlocked()) return UISimpleButton::Click();
   UISelectorButton::Click();
   ui::Do(_specialCallback, SpecialButtonValue(_value));
 }

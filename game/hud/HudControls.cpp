@@ -23,6 +23,8 @@ void UIHudControlsPanel::Listen(ui::JoysPlayer& player, Handlers handlers) {
   _mapButton->Listen(_handlers.OnTestButton, _handlers.OnMap);
   _backpackButton->Listen(_handlers.OnTestButton, _handlers.OnBackpack);
   _craftingButton->Listen(_handlers.OnTestButton, _handlers.OnCrafting);
+  for (SpecialButtonForHUD* button : {&*_mapButton, &*_backpackButton, &*_craftingButton})
+    button->ListenBlocked(_handlers.OnBlocked);
   _replaceButton->Listen(_handlers.OnReplace);
   _changeModeButton->Listen(_handlers.OnChangeMode);
   _replaceButton->Owner().SetActive(quests::EventQuestStarter::TutorialDone);

@@ -17,6 +17,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   struct Handlers {
     SpecialButtonForHUD::Ask OnTestButton;
     ui::Action OnPause, OnPhoto, OnMap, OnBackpack, OnCrafting, OnReplace, OnJump, OnChangeMode;
+    ui::Action OnBlocked;                       // a press on a button that is blocked now
     ui::UISimpleButton::PressExtended OnPress;  // of an action button
   };
 

@@ -1,9 +1,9 @@
 #include "game/hud/HudControlsManager.hpp"
 
 #include "game/core/D.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/save/UpdateManager.hpp"
 #include "game/startup/PauseManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -93,6 +93,7 @@ void HudControlsManager::BindView() {
                  .OnReplace = call(&HudControlsManager::OnReplace),
                  .OnJump = call(&HudControlsManager::OnJump),
                  .OnChangeMode = call(&HudControlsManager::OnChangeMode),
+                 .OnBlocked = call(&HudControlsManager::OnBlocked),
                  .OnPress = [this](int index, bool pressed,
                                    engine::PointerEvent* finger) { OnPress(index, pressed, finger); }});
   _view->ActivateActionButton(_currentActiveButton);
@@ -165,7 +166,8 @@ void HudControlsManager::OnChangeMode() {
 
 void HudControlsManager::OnExit() {
   if (_isReplace) return;  // the panel of that mode ends it
-  if (_screenState->Value() == core::ScreenState::None) _windows.Window<windows::ExitFromGameManager>().Fire();
+  if (_screenState->Value() == core::ScreenState::None)
+    _windows.Window<windows::ExitFromGameManager>().Fire();
 }
 
 void HudControlsManager::OnMap() {
@@ -214,7 +216,9 @@ bool HudControlsManager::IsNeedLevelForMap() const {
 }
 
 void HudControlsManager::Step() {
-  _view->ShowButtons(IsNeedLevelForMap(), IsNeedLevelForHome(), !_isPlayerOnIsland);
+  const bool map = IsNeedLevelForMap(), home = IsNeedLevelForHome();
+  _view->ShowButtons(map, home, !_isPlayerOnIsland);
+  if (std::exchange(_hasWay, map || home) != _hasWay) BlockButtons();
   _view->ShowJumpButton(!_movement.IsSwim());
   const std::vector<bool> uses = _activities.GetUses();
   for (int index = 0; index < _view->GetAmountActionButtons(); ++index) {
@@ -239,8 +243,9 @@ void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* 
 }
 
 void HudControlsManager::OnPressButton(core::TypeButtons button) {
-  _view->PressActionButton(button == core::TypeButtons::Active ? _currentActiveButton
-                                                         : (button == core::TypeButtons::First ? 0 : 1));
+  _view->PressActionButton(button == core::TypeButtons::Active
+                               ? _currentActiveButton
+                               : (button == core::TypeButtons::First ? 0 : 1));
 }
 
 void HudControlsManager::OnSwitchToSlot(int index) {
@@ -277,7 +282,7 @@ void HudControlsManager::OnRemoteDoveFree(bool free) {
 
 void HudControlsManager::OnBunker(bool start, const std::string&) {
   _inBunker = start;
-  _view->SetBlockForButtons(false, start, false);
+  BlockButtons();
 }
 
 void HudControlsManager::BlockButtons() {
@@ -286,11 +291,16 @@ void HudControlsManager::BlockButtons() {
     _view->SetBlockForButtons(false, true, true);
     return _view->VisiblePhotoButton(true);
   }
-  _view->SetBlockForButtons(false,
-                            (position == PositionType::Anchor && _isSwim) ||
-                                (position == PositionType::EnemyAnchor && !_isRemoteDoveFree),
-                            false);
+  const bool isHeld = position == PositionType::EnemyAnchor && !_isRemoteDoveFree;
+  _view->SetBlockForButtons(_isSwim, !_hasWay || _inBunker || isHeld, _isSwim);
   _view->VisiblePhotoButton(!core::IsOnIsland(position));
+}
+
+void HudControlsManager::OnBlocked() {
+  if (_isSwim)
+    _tells.AlertsShow.Fire("NotInWater");
+  else if (!_hasWay)
+    _tells.AlertsShow.Fire("NoRadar");
 }
 
 void HudControlsManager::SetReplace(bool on) {

@@ -4,8 +4,8 @@
 #include "game/bundles/OpenMap.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/core/CraftSignals.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/CraftSignals.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/QuestFlashing.hpp"
 #include "game/map/MapWindows.hpp"
@@ -82,6 +82,7 @@ class HudControlsManager : public IHud, public core::IStepable {
   void OnPhoto();
   void OnReplace();
   void OnChangeMode();
+  void OnBlocked();
   void OnExit();
   void OnJump();
   void OnPress(int index, bool pressed, engine::PointerEvent* finger);
@@ -137,6 +138,7 @@ class HudControlsManager : public IHud, public core::IStepable {
 
   bool _listen = false, _isSwim = false, _isPauseInGame = false, _isSharkAttacked = false, _isReplace = false;
   bool _isPlayerOnIsland = false, _isRemoteDoveFree = false, _inBunker = false;
+  bool _hasWay = false;  // to the map or home
   core::PositionType _positionPlayerInWorld = core::PositionType::Anchor;
   int _currentActiveButton = 0;
 };

@@ -31,6 +31,14 @@ void Consumator::Consume(Cell& cell, const std::string& storageUid, int index) {
   if (!storageUid.empty() && !views.empty()) _animator.Fire({storageUid, index, views});
   _removed.Fire({item->GetUid()}, {1}, "Consume");
   cell.Remove(1);
+  if (!item->OnConsume.Replacement.empty()) Leave(item->OnConsume.Replacement, cell);
+}
+
+/// With others of its kind, in the place of what it held, or in the mailbox.
+void Consumator::Leave(const std::string& uid, items::Cell& cell) {
+  const bool hasRoom = _backpacks.GetLargeBackpack()->GetFitAmount(core::ThingType{uid}, 1) > 0;
+  if (!hasRoom && cell.IsEmpty()) return cell.Put(_items.Get(uid), 1);
+  _addItems.Fire({.Items = {{uid, 1}}, .Placement = "Consume", .IfNotEnoughPlaceThenSendToMail = true});
 }
 
 }  // namespace game::items

@@ -1,5 +1,4 @@
 // An open box beside the inventory: things are dragged or taken all at once, and can be doubled for a film.
-// Some have a second compartment that opens for a price.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -8,16 +7,11 @@
 #include "game/items/CheckTakeFromDropContainer.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/items/SecondCompartment.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
-#include "game/shop/TryRemoveItems.hpp"
-#include "game/store/AdvertiseShow.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainerPanel.hpp"
-
-namespace game::world {
-class LockpickShopWindowManager;
-}
 
 namespace game::items {
 
@@ -62,12 +56,6 @@ class DropContainerManagerOpened : public windows::IBackpack {
 
   void OnDouble();
   void Double();
-  void ShowVideo(const std::string& place, ui::Action onSuccess);
-  void ShowDoubleBottomPanel();
-  void FillDoubleBottomPanel();
-  void OnVideo();
-  void OnLockpicks();
-  void OpenDoubleBottom();
   void OnGiveAndClose();
 
   void CloseWindow();
@@ -93,11 +81,9 @@ class DropContainerManagerOpened : public windows::IBackpack {
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
   CheckTakeFromDropContainer& _checkTakeFromDropContainer = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
-  core::RemoveItem& _removeItem = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic = engine::Bound();
 
+  SecondCompartment _secondCompartment;
   std::shared_ptr<world::Container> _current;
   Quantities _startItems;  // what the player carried when it was opened
   bool _isCloseByTakeAll = false, _isListDowned = false;
