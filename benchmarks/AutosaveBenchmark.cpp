@@ -13,7 +13,7 @@ using namespace game::save;
 void Autosave(benchmark::State& state) {
   const server::LocalServer server;
   Device device("desk", server);
-  auto& data = device.Get<IDataService>();
+  auto& data = device.Get<game::core::IDataService>();
   std::vector<std::string> keys;
   for (int number = 0; number < 3000; ++number) keys.push_back("player.inventory." + std::to_string(number));
   for (const std::string& key : keys) data.SetString(key, std::string(330, '-'));
@@ -37,7 +37,7 @@ BENCHMARK(Autosave)->Unit(benchmark::kMillisecond)->UseRealTime();
 void ThreeThousandNewKeys(benchmark::State& state) {
   const server::LocalServer server;
   Device device("desk", server);
-  auto& data = device.Get<IDataService>();
+  auto& data = device.Get<game::core::IDataService>();
   for (auto _ : state) {
     for (int number = 0; number < 3000; ++number)
       data.SetInt("player.inventory." + std::to_string(number), 1);
