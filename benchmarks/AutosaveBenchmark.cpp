@@ -33,15 +33,19 @@ void Autosave(benchmark::State& state) {
 }
 BENCHMARK(Autosave)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// A player who goes on from another device's save gets all of its keys at once.
-void NewKeys(benchmark::State& state) {
+/// A new life writes them all at once.
+void ThreeThousandNewKeys(benchmark::State& state) {
   const server::LocalServer server;
   Device device("desk", server);
   auto& data = device.Get<game::core::IDataService>();
-  int last = 0;
-  for (auto _ : state)
-    for (int number = 0; number < 3000; ++number) data.SetString("player." + std::to_string(++last), "1");
+  for (auto _ : state) {
+    for (int number = 0; number < 3000; ++number)
+      data.SetInt("player.inventory." + std::to_string(number), 1);
+    state.PauseTiming();
+    data.Clear();
+    state.ResumeTiming();
+  }
 }
-BENCHMARK(NewKeys)->Iterations(5)->Unit(benchmark::kMillisecond);
+BENCHMARK(ThreeThousandNewKeys)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace
