@@ -146,7 +146,7 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
 
 TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {
   std::vector<std::string> missing;
-  for (const Item& item : engine::Asset<Items>("Items").List) {
+  for (const Item& item : engine::Asset<Items>("Items").All()) {
     const engine::Object* const look = engine::FindLook("Items/" + item.GetUid());
     if (!look || !look->FindBelow<engine::Model>()) missing.push_back(item.GetUid());
   }
