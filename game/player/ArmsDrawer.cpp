@@ -71,7 +71,8 @@ void ArmsDrawer::Draw(const std::string& uid) {
   const ToolsSettings* const tool = _current = Find(uid);
   if (_isDrawing || !_isCanSwitch) return;
   const auto show = [this, uid] { ActivateObject(uid); };
-  const items::TypeTools pose = tool ? tool->Draw : items::TypeTools::Idle;
+  using enum items::TypeTools;
+  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // things are held up
   if (uid == kHands || !_animator || !_animator->PlayIdle(pose, show, uid)) show();
   if (uid.empty()) return;
   IsAnimate = false;

@@ -11,7 +11,7 @@ bool HandsAnimator::PlayIdle(items::TypeTools tool, std::function<void()> onSwit
   EndHook();
   _animator->SetSpeed(1);
   _animator->SetInt("Tool", static_cast<int>(tool));
-  const bool isSame = tool == _last && uid == _lastUid;
+  const bool isSame = tool == _last && (uid == _lastUid || tool == items::TypeTools::Idle);
   _last = tool;
   _lastUid = uid;
   if (isSame) return false;

@@ -1,6 +1,7 @@
 #include "game/player/ThingInHand.hpp"
 
 #include <algorithm>
+#include <array>
 #include <glm/common.hpp>
 #include <limits>
 
@@ -11,9 +12,9 @@
 namespace game::player {
 namespace {
 
-constexpr float kSmallest = 0.16f, kLargest = 0.3f;  // across
+constexpr float kLong = 0.26f, kThick = 0.11f;
 constexpr glm::vec3 kPalm{-0.01f, 0.03f, 0.02f};
-constexpr glm::vec3 kTurn{0, 215, 0};  // its front faces the eyes as in its picture
+constexpr glm::vec3 kTurn{0, 255, 0};  // its front faces the eyes as in its picture
 
 engine::Box BoundsOf(const engine::Object& thing) {
   glm::vec3 least(std::numeric_limits<float>::max()), most = -least;
@@ -30,8 +31,9 @@ engine::Object* PutInHand(engine::Container& container, const std::string& uid, 
   engine::Object* const look = uid.empty() ? nullptr : engine::FindLook("Items/" + uid);
   if (!look || !look->FindBelow<engine::Model>()) return nullptr;
   const engine::Box bounds = BoundsOf(*look);
-  const float across = 2 * std::max({bounds.half.x, bounds.half.y, bounds.half.z});
-  const float scale = std::clamp(across, kSmallest, kLargest) / across;
+  std::array sides = {2 * bounds.half.x, 2 * bounds.half.y, 2 * bounds.half.z};
+  std::sort(sides.begin(), sides.end());
+  const float scale = std::min(kLong / sides[2], kThick / sides[1]);
   const auto* const portrait = look->Find<engine::Portrait>();
   const glm::quat turn =
       engine::FromAngles(kTurn) * engine::FromAngles(portrait ? portrait->Turn : glm::vec3(0));

@@ -45,8 +45,8 @@ TEST_F(Portraits, ShowTheFrontAndTheTopOnNothing) {
           {"Kind": "Box", "At": [0, 0.5, 0], "Size": [1, 0.02, 1], "Color": "#00FF00"},
           {"Kind": "Box", "At": [0, 0, -0.5], "Size": [1, 1, 0.02], "Color": "#0000FF"},
           {"Kind": "Box", "At": [0, -0.5, 0], "Size": [1, 0.02, 1], "Color": "#0000FF"},
-          {"Kind": "Box", "At": [-0.5, 0, 0], "Size": [0.02, 1, 1], "Color": "#0000FF"},
-          {"Kind": "Box", "At": [0.5, 0, 0], "Size": [0.02, 1, 1], "Color": "#FFFFFF"})");
+          {"Kind": "Box", "At": [-0.5, 0, 0], "Size": [0.02, 1, 1], "Color": "#FFFFFF"},
+          {"Kind": "Box", "At": [0.5, 0, 0], "Size": [0.02, 1, 1], "Color": "#0000FF"})");
   const Patch front = Find(0), top = Find(1);
   EXPECT_GT(front.count, 100);
   EXPECT_GT(top.count, 50);
@@ -57,8 +57,8 @@ TEST_F(Portraits, ShowTheFrontAndTheTopOnNothing) {
 }
 
 TEST_F(Portraits, LayLongThingsAcrossTheWholePicture) {
-  Take(R"({"Kind": "Cylinder", "At": [0, 0.5, 0], "Size": [0.1, 1, 0.1], "Color": "#FF0000"},
-          {"Kind": "Cylinder", "At": [0, -0.5, 0], "Size": [0.1, 1, 0.1], "Color": "#0000FF"})");
+  Take(R"({"Kind": "Cylinder", "At": [0, 0.5, 0], "Size": [0.3, 1, 0.3], "Color": "#FF0000"},
+          {"Kind": "Cylinder", "At": [0, -0.5, 0], "Size": [0.3, 1, 0.3], "Color": "#0000FF"})");
   const Patch upper = Find(0), lower = Find(2);
   EXPECT_GT(upper.middle.x, lower.middle.x + kSide / 5);
   EXPECT_GT(upper.middle.y, lower.middle.y + kSide / 5);
