@@ -188,7 +188,7 @@ glm::vec4 Lit(const Pose::Face& face, const glm::vec3& point, const std::vector<
   glm::vec3 light(face.isLit ? 0.3f : 1);
   if (face.isLit)
     for (const Beam& beam : lights) light += beam.On(point, face.normal);
-  return glm::vec4(glm::min(glm::vec3(face.color.Vector()) * light, 1.f) * face.color.a, face.color.a);
+  return glm::vec4(glm::clamp(glm::vec3(face.color.Vector()) * light, 0.f, 1.f) * face.color.a, face.color.a);
 }
 
 /// A soft light line around the thing parts it from dark ground.

@@ -4,6 +4,7 @@
 #include "engine/scene/Tween.hpp"
 #include "game/player/FishingDrawer.hpp"
 #include "game/player/HookDrawer.hpp"
+#include "game/player/ThingInHand.hpp"
 #include "game/startup/Resources.hpp"
 
 namespace game::player {
@@ -70,16 +71,18 @@ void ArmsDrawer::Draw(const std::string& uid) {
   const ToolsSettings* const tool = _current = Find(uid);
   if (_isDrawing || !_isCanSwitch) return;
   const auto show = [this, uid] { ActivateObject(uid); };
-  const items::TypeTools pose = tool ? tool->Draw : items::TypeTools::Idle;
+  using enum items::TypeTools;
+  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // things are held up
   if (uid == kHands || !_animator || !_animator->PlayIdle(pose, show, uid)) show();
-  if (!tool) return;
+  if (uid.empty()) return;
   IsAnimate = false;
   CancelAction();
   _isDrawing = true;
 }
 
-/// Shows this tool and no other.
+/// Shows this tool or thing and no other.
 void ArmsDrawer::ActivateObject(const std::string& uid) {
+  if (uid != _last) HoldThing(uid);
   _last = uid;
   _current = nullptr;
   for (const ToolsSettings& tool : _tools) {
@@ -87,6 +90,13 @@ void ArmsDrawer::ActivateObject(const std::string& uid) {
     tool.ObjectMesh->SetActive(tool.Name == uid);
     if (tool.Name == uid) _current = &tool;
   }
+}
+
+/// In place of the one before; tools are held already.
+void ArmsDrawer::HoldThing(const std::string& uid) {
+  if (_thing) _thing->Destroy();
+  _thing = uid.empty() || Find(uid) ? nullptr : PutInHand(*_container, uid, *_handRight);
+  if (_thing) SetLayer(*_thing, Owner().Layer());
 }
 
 void ArmsDrawer::CancelAction() {

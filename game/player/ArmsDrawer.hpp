@@ -25,7 +25,7 @@ class ArmsDrawer : public engine::Component {
   void Inject(engine::Container& container, const items::ArmsData& tools, core::RoutineHost& routines,
               HookDrawer* hook, FishingDrawer* fishing);
 
-  /// Takes the tool into the hand, or nothing when the hands know no such tool.
+  /// Takes the tool into the hand, or any other thing, which can't be used.
   void Draw(const std::string& uid);
   /// From now on another tool may be drawn.
   void Disable();
@@ -65,6 +65,7 @@ class ArmsDrawer : public engine::Component {
   void BuildTools();
   const ToolsSettings* Find(const std::string& uid);
   void ActivateObject(const std::string& uid);
+  void HoldThing(const std::string& uid);
   void CancelAction();
   void ShowHidden();
   void Start(Action end, Action start, float delay);
@@ -86,6 +87,7 @@ class ArmsDrawer : public engine::Component {
 
   std::vector<ToolsSettings> _tools;
   const ToolsSettings* _current = nullptr;
+  engine::Ref<engine::Object> _thing;  // what is held and no tool
   std::string _last;                   // what the hand shows
   std::optional<std::string> _hidden;  // what it puts away while it picks something up
   bool _isDrawing = false, _isCanSwitch = true, _alwaysAction = false;

@@ -5,6 +5,8 @@
 #include <set>
 #include <sstream>
 
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Template.hpp"
 #include "game/construction/NewBuildData.hpp"
 #include "game/items/ArmsData.hpp"
 #include "game/items/ExtendableBackpackSettings.hpp"
@@ -140,6 +142,15 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
           "settings/Items.json: recipe Net needs itself",
           testing::StartsWith("tables/pickables.tsv: Crate/Items/0: expected an item, its chance"),
           R"(tables/pickables.tsv: Crate/Items/1: expected an item that there is, found "Yarn:1:1:1")"));
+}
+
+TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {
+  std::vector<std::string> missing;
+  for (const Item& item : engine::Asset<Items>("Items").All()) {
+    const engine::Object* const look = engine::FindLook("Items/" + item.GetUid());
+    if (!look || !look->FindBelow<engine::Model>()) missing.push_back(item.GetUid());
+  }
+  EXPECT_THAT(missing, ElementsAre("Nothing", "LevelUp", "Experience"));  // these are no things
 }
 
 }  // namespace items_data_test

@@ -82,7 +82,7 @@ class ListsPage : public Page {
 
   void ShowGifts() const {
     std::vector<UISimpleButton*> buttons;
-    for (const char* icon : {"gift", "video", "coin", "star"}) {
+    for (const char* icon : {"gift", "video", "Items/Dublon", "star"}) {
       engine::Object& button = engine::Copy(*engine::FindTemplate("Gallery/Gift"), &Owner());
       button.Child("Icon")->Find<engine::Image>()->SetSprite(UIAtlases::GetSprite(icon));
       buttons.push_back(button.Find<UISimpleButton>());
@@ -121,7 +121,7 @@ class ProgressPage : public Page {
       });
     On("Runs empty", [this] { At<UIRoundProgressBar>("Runs empty").StartProgress(2); });
     On("Pulses", [this] { At<PulsingIcon>("Pulses").Pulse(0.5f); });
-    At<UIQuestReward>("Reward").Set("coin", 50);
+    At<UIQuestReward>("Reward").Set("Items/Dublon", 50);
     At<UIIslandRewardCell>("Found ashore").Set("planks", "12");
     auto& quest = At<UIQuestButton>("Quest");
     quest.Show("Quest1", "quest");

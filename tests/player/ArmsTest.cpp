@@ -80,8 +80,10 @@ TEST_F(Arms, ChangeToolsWhenNobodySees) {
   Hold("Bow");
   EXPECT_EQ(Held(), "Bow");
   Hold("Plank");
-  EXPECT_EQ(Held(), "");
+  EXPECT_EQ(Held(), "Plank");
   EXPECT_FALSE(arms->Use(Count()));
+  Hold("");
+  EXPECT_EQ(Held(), "");
 }
 
 TEST_F(Arms, LetABlowLandInItsTime) {
