@@ -35,7 +35,7 @@ void Consumator::Consume(Cell& cell, const std::string& storageUid, int index) {
 }
 
 /// With others of its kind, in the place of what it held, or in the mailbox.
-void Consumator::Leave(const std::string& uid, items::Cell& cell) {
+void Consumator::Leave(const std::string& uid, Cell& cell) {
   const bool hasRoom = _backpacks.GetLargeBackpack()->GetFitAmount(core::ThingType{uid}, 1) > 0;
   if (!hasRoom && cell.IsEmpty()) return cell.Put(_items.Get(uid), 1);
   _addItems.Fire({.Items = {{uid, 1}}, .Placement = "Consume", .IfNotEnoughPlaceThenSendToMail = true});

@@ -7,7 +7,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/core/Strings.hpp"
-#include "game/windows/Consumator.hpp"
+#include "game/items/Consumator.hpp"
 
 namespace game::player {
 namespace {
@@ -59,7 +59,7 @@ std::string EffectData::GetSecond() const {
 void EffectsData::AfterLoad() {
   for (const items::Item& item : engine::Asset<items::Items>("Items").All()) {
     AddFood(item);
-    if (windows::Consumator::Consumable(&item) && !Find(_effects, item.GetUid()))
+    if (items::Consumator::Consumable(&item) && !Find(_effects, item.GetUid()))
       engine::LogError("items.tsv: " + item.GetUid() + " can be consumed, and does nothing");
   }
   _copyEffects = _effects;
