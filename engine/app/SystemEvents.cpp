@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <map>
 #include <vector>
 
 #include "engine/app/AppEvents.hpp"
@@ -10,7 +11,7 @@
 #include "engine/app/Window.hpp"
 #include "engine/audio/Audio.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/input/Input.hpp"
+#include "engine/input/Keyboard.hpp"
 #include "engine/scene/Scenes.hpp"
 
 namespace engine {
@@ -61,10 +62,13 @@ void TakeFinger(const SDL_TouchFingerEvent& finger) {
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
+  static std::map<SDL_Scancode, std::string> held;  // another layout may come before a key goes up
+  const SDL_Scancode place = key.keysym.scancode;
   const bool down = key.type == SDL_KEYDOWN;
   if (key.repeat) return;
   if (down && key.keysym.sym == SDLK_F11) Window::SwitchFullScreen();
-  Input::PressKey(SDL_GetKeyName(key.keysym.sym), down);
+  if (down) held[place] = keyboard::NameAt(place, keyboard::Typed);
+  if (!held[place].empty()) Input::PressKey(held[place], down);
 }
 
 void TakeButton(const SDL_MouseButtonEvent& event) {

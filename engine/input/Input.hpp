@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A key by the name on it: "W", "Space", "Escape", "Left Shift", "1".
+/// A key by the name on it: "W", "Space", "Escape", "Left Shift", "1". Keyboard.hpp tells which one that is.
 using Key = std::string_view;
 
 struct Finger {
