@@ -18,6 +18,7 @@ namespace engine {
 namespace {
 
 bool inBackground = false;
+bool focused = true;  // until another window takes it
 
 template <class Event>
 void Tell(bool value) {
@@ -30,8 +31,15 @@ void Tell(bool value) {
 
 void SetInBackground(bool background) {
   if (std::exchange(inBackground, background) == background) return;
-  SetSilent(background);
+  SetSilent(background || !focused);
   Tell<AppPaused>(background);
+}
+
+void SetFocused(bool focus) {
+  focused = focus;
+  SetSilent(inBackground || !focused);
+  if (!focused) Input::ReleaseAll();
+  Tell<AppFocused>(focused);
 }
 
 /// From points of the window, counted from the top.
@@ -86,10 +94,9 @@ void TakeWindow(Uint8 what) {
     case SDL_WINDOWEVENT_MAXIMIZED:
       return SetInBackground(false);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-      Input::ReleaseAll();
-      return Tell<AppFocused>(false);
+      return SetFocused(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-      return Tell<AppFocused>(true);
+      return SetFocused(true);
   }
 }
 
@@ -120,6 +127,8 @@ void Take(const SDL_Event& event) {
 }
 
 }  // namespace
+
+bool HasFocus() { return focused; }
 
 void TakeSystemEvents() {
   do {
