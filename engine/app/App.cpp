@@ -27,7 +27,6 @@
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/services/Services.hpp"
-#include "engine/storage/Database.hpp"
 
 namespace engine {
 namespace {
@@ -122,7 +121,7 @@ const script::Report kSpeed("speed", [] {
 /// A folder that is gone with the program.
 class FreshFolder {
  public:
-  FreshFolder() : _path(files::NewName(std::filesystem::temp_directory_path())) {}
+  FreshFolder() : _path(files::NewName(std::filesystem::temp_directory_path())) { files::MakeFolder(_path); }
   ~FreshFolder() {
     std::error_code error;
     std::filesystem::remove_all(_path, error);
@@ -131,6 +130,33 @@ class FreshFolder {
 
  private:
   Path _path;
+};
+
+/// What the disk holds when the power goes, whatever the game still writes while it ends.
+class PowerCut {
+ public:
+  PowerCut() { CopyFiles(files::Saved(), _disk.Get()); }
+  ~PowerCut() {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(files::Saved(), error))
+      std::filesystem::remove_all(entry, error);
+    CopyFiles(_disk.Get(), files::Saved());
+  }
+  PowerCut(const PowerCut&) = delete;
+
+ private:
+  static void CopyFiles(const Path& from, const Path& to) {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(from, error)) {
+      const Path copy = to / entry.path().lexically_relative(from);
+      if (entry.is_directory(error))
+        std::filesystem::create_directories(copy, error);
+      else
+        std::filesystem::copy_file(entry, copy, error);  // another thread may just have taken it away
+    }
+  }
+
+  FreshFolder _disk;
 };
 
 class Program {
@@ -144,6 +170,8 @@ class Program {
       if (options.data.empty()) _fresh.emplace();
     }
     if (_fresh || !options.data.empty()) files::SetSaved(_fresh ? _fresh->Get() : Path(options.data));
+    if (!files::HoldSaved())
+      throw std::runtime_error("Poldra is already running, and only one can play at a time.");
     if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!options.script.empty()) _script.emplace(options.script);
     Window::Open({.Offscreen = _offscreen, .Kept = IsPlayed()});
@@ -183,12 +211,16 @@ class Program {
   }
 
   /// The game as a new process would find it some seconds later.
-  void Restart(double closed) {
-    Close();
+  void Restart(const script::Restart& restart) {
+    {
+      const std::optional<PowerCut> cut = restart.isPowerCut ? std::make_optional<PowerCut>() : std::nullopt;
+      Close();
+    }
     LastingValue::ResetAll();
     ForgetAssets();
     Input::ReleaseAll();
-    const clock::Ticks then = clock::Utc() + static_cast<clock::Ticks>(closed * clock::kTicksPerSecond);
+    const clock::Ticks then =
+        clock::Utc() + static_cast<clock::Ticks>(restart.seconds * clock::kTicksPerSecond);
     clock::Reset();
     clock::Detach(then);
     Start();
@@ -208,9 +240,9 @@ class Program {
     for (int frame = 0; frame < frames && !_script->IsOver() && !device::IsQuitting(); ++frame) {
       AwaitAnswers();
       _script->PlayFrame([] { RunFrame(kScriptFrame); });
-      const auto closed = _script->WantsRestart();
-      if (!closed) continue;
-      Restart(*closed);
+      const auto restart = _script->WantsRestart();
+      if (!restart) continue;
+      Restart(*restart);
       _script->GoOn();
     }
     Draw();
@@ -242,7 +274,7 @@ class Program {
 
 void QuitOnSignal(int signal) {
   device::Quit();
-  std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
+  if (signal == SIGINT) std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
 }
 
 /// In a window too when the game was started from no terminal.
@@ -277,6 +309,7 @@ void RunFrame(double seconds) {
 int RunApp(const std::string& firstScene, const std::vector<std::string>& arguments) {
   std::signal(SIGINT, QuitOnSignal);
   std::signal(SIGTERM, QuitOnSignal);
+  std::signal(SIGHUP, QuitOnSignal);
   bool isPlayed = false;
   try {
     const Options options(arguments);
@@ -287,8 +320,6 @@ int RunApp(const std::string& firstScene, const std::vector<std::string>& argume
   } catch (const WrongFlag& error) {
     std::fprintf(stderr, "%s\n%s", error.what(), kFlags);
     return 2;
-  } catch (const DatabaseInUse&) {
-    return Fail("Poldra is already running. Only one can use the same saved game.", isPlayed);
   } catch (const std::exception& error) {
     return Fail(error.what(), isPlayed);
   }

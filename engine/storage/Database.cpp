@@ -19,7 +19,6 @@ struct DamageError : DatabaseError {
 void Check(int result, sqlite3* connection) {
   if (result == SQLITE_OK || result == SQLITE_DONE || result == SQLITE_ROW) return;
   if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamageError(sqlite3_errmsg(connection));
-  if (result == SQLITE_BUSY) throw DatabaseInUse(sqlite3_errmsg(connection));
   throw DatabaseError(sqlite3_errmsg(connection));
 }
 
@@ -87,8 +86,6 @@ Database::Database(const Path& file)
     _connection.reset();
     PutAside(file, error.what());
     Open(file);
-  } catch (const DatabaseInUse& error) {
-    throw DatabaseInUse(file.string() + ": " + error.what());
   } catch (const DatabaseError& error) {
     throw DatabaseError(file.string() + ": " + error.what());
   }

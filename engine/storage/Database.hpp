@@ -19,11 +19,6 @@ struct DatabaseError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Another process holds the file.
-struct DatabaseInUse : DatabaseError {
-  using DatabaseError::DatabaseError;
-};
-
 /// A prepared statement; it must not outlive its database.
 class Query {
  public:

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
+#include "engine/input/Keyboard.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/hud/HudControlsManager.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/HudControlsManager.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -144,6 +146,9 @@ void AlertsManager::OnTutorialShow(const std::string& text) {
   _currentTutorialText = _localization.Get(text);
   if (_currentTutorialText == "-" || _currentTutorialText == ui::LocalizationManager::NO_TRANSLATE)
     _currentTutorialText = text;
+  using engine::LabelOf;
+  _currentTutorialText =
+      engine::Format(_currentTutorialText, LabelOf("W"), LabelOf("A"), LabelOf("S"), LabelOf("D"));
   if (_firstTimerId.TimerId == -1) _window->ShowFirst(_currentTutorialText);
 }
 

@@ -109,7 +109,7 @@ TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {
   const TempFolder folder;
   SettingsStore first(folder / "settings.db");
   first.SetText("key", "value");
-  EXPECT_THROW(SettingsStore(folder / "settings.db"), DatabaseInUse);
+  EXPECT_THROW(SettingsStore(folder / "settings.db"), DatabaseError);
   EXPECT_TRUE(first.Commit());
 }
 
