@@ -121,7 +121,7 @@ const script::Report kSpeed("speed", [] {
 /// A folder that is gone with the program.
 class FreshFolder {
  public:
-  FreshFolder() : _path(files::NewName(std::filesystem::temp_directory_path())) { files::MakeFolder(_path); }
+  FreshFolder() : _path(files::NewName(std::filesystem::temp_directory_path())) {}
   ~FreshFolder() {
     std::error_code error;
     std::filesystem::remove_all(_path, error);
@@ -130,33 +130,6 @@ class FreshFolder {
 
  private:
   Path _path;
-};
-
-/// What the disk holds when the power goes, whatever the game still writes while it ends.
-class PowerCut {
- public:
-  PowerCut() { CopyFiles(files::Saved(), _disk.Get()); }
-  ~PowerCut() {
-    std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(files::Saved(), error))
-      std::filesystem::remove_all(entry, error);
-    CopyFiles(_disk.Get(), files::Saved());
-  }
-  PowerCut(const PowerCut&) = delete;
-
- private:
-  static void CopyFiles(const Path& from, const Path& to) {
-    std::error_code error;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(from, error)) {
-      const Path copy = to / entry.path().lexically_relative(from);
-      if (entry.is_directory(error))
-        std::filesystem::create_directories(copy, error);
-      else
-        std::filesystem::copy_file(entry, copy, error);  // another thread may just have taken it away
-    }
-  }
-
-  FreshFolder _disk;
 };
 
 class Program {
@@ -211,16 +184,12 @@ class Program {
   }
 
   /// The game as a new process would find it some seconds later.
-  void Restart(const script::Restart& restart) {
-    {
-      const std::optional<PowerCut> cut = restart.isPowerCut ? std::make_optional<PowerCut>() : std::nullopt;
-      Close();
-    }
+  void Restart(double closed) {
+    Close();
     LastingValue::ResetAll();
     ForgetAssets();
     Input::ReleaseAll();
-    const clock::Ticks then =
-        clock::Utc() + static_cast<clock::Ticks>(restart.seconds * clock::kTicksPerSecond);
+    const clock::Ticks then = clock::Utc() + static_cast<clock::Ticks>(closed * clock::kTicksPerSecond);
     clock::Reset();
     clock::Detach(then);
     Start();
@@ -240,9 +209,9 @@ class Program {
     for (int frame = 0; frame < frames && !_script->IsOver() && !device::IsQuitting(); ++frame) {
       AwaitAnswers();
       _script->PlayFrame([] { RunFrame(kScriptFrame); });
-      const auto restart = _script->WantsRestart();
-      if (!restart) continue;
-      Restart(*restart);
+      const auto closed = _script->WantsRestart();
+      if (!closed) continue;
+      Restart(*closed);
       _script->GoOn();
     }
     Draw();

@@ -13,7 +13,7 @@ namespace {
 constexpr double kPatience = 5;  // seconds of script time
 
 int speed = 1;
-std::optional<Restart> restart;
+std::optional<double> restart;
 
 std::map<std::string, const Command*>& Commands() {
   static auto& commands = *new std::map<std::string, const Command*>;
@@ -131,8 +131,8 @@ Routine Player::Play() {
 
 int Player::Speed() { return speed; }
 void Player::SetSpeed(int frames) { speed = frames; }
-void Player::AskForRestart(const Restart& wanted) { restart = wanted; }
-std::optional<Restart> Player::WantsRestart() const { return restart; }
+void Player::AskForRestart(double closed) { restart = closed; }
+std::optional<double> Player::WantsRestart() const { return restart; }
 void Player::GoOn() {
   restart.reset();
   _routines.Start(nullptr, Play());

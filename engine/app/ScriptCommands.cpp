@@ -199,6 +199,10 @@ const Command kHold("hold KEY[+KEY] SECONDS", Hold);
 const Command kKey("key KEY", [](std::string key) { return Hold(key, 0); });
 const Command kLook("look RIGHT UP, or look NAME", Look);
 const Command kTap("tap X Y", [](double x, double y) { return Tap(PointAt(x, y)); });
+const Command kMouse("mouse RIGHT UP", [](float right, float up) -> Routine {
+  Input::MoveLook({right, up});
+  co_await Frames(2);
+});
 const Command kSlide("slide X Y TO_X TO_Y", [](double x, double y, double toX, double toY) {
   return Slide(PointAt(x, y), PointAt(toX, toY));
 });
@@ -221,10 +225,7 @@ const Command kSize("size WIDTH HEIGHT", [](int width, int height) -> Routine {
   co_await Frames(2);
 });
 const Command kRestart("restart [SECONDS]",
-                       [](std::optional<double> seconds) { Player::AskForRestart({seconds.value_or(0)}); });
-const Command kPowerCut("powercut [SECONDS]", [](std::optional<double> seconds) {
-  Player::AskForRestart({.seconds = seconds.value_or(0), .isPowerCut = true});
-});
+                       [](std::optional<double> closed) { Player::AskForRestart(closed.value_or(0)); });
 const Command kAway("away SECONDS", [](double seconds) {
   auto& paused = Scenes::RunServices().Get<AppPaused>();
   paused.Fire(true);

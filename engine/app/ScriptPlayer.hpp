@@ -9,11 +9,6 @@
 
 namespace engine::script {
 
-struct Restart {
-  double seconds = 0;       // until the game starts again
-  bool isPowerCut = false;  // nothing is saved any more
-};
-
 class Player {
  public:
   /// Reads the whole script first. A line that is no command raises a runtime_error that names it.
@@ -30,9 +25,10 @@ class Player {
   /// Game frames for each picture.
   static int Speed();
   static void SetSpeed(int frames);
-  /// The run ends after this line, and the next one plays when the game has started again.
-  static void AskForRestart(const Restart& restart);
-  std::optional<Restart> WantsRestart() const;
+  /// The run ends after this line, and the next one plays when the game has started again, so many seconds
+  /// later.
+  static void AskForRestart(double closed);
+  std::optional<double> WantsRestart() const;
   void GoOn();
 
  private:
