@@ -33,4 +33,19 @@ void Autosave(benchmark::State& state) {
 }
 BENCHMARK(Autosave)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+/// A new life writes them all at once.
+void ThreeThousandNewKeys(benchmark::State& state) {
+  const server::LocalServer server;
+  Device device("desk", server);
+  auto& data = device.Get<IDataService>();
+  for (auto _ : state) {
+    for (int number = 0; number < 3000; ++number)
+      data.SetInt("player.inventory." + std::to_string(number), 1);
+    state.PauseTiming();
+    data.Clear();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(ThreeThousandNewKeys)->Unit(benchmark::kMillisecond)->UseRealTime();
+
 }  // namespace

@@ -8,6 +8,7 @@ namespace {
 
 constexpr size_t kLongestId = 200;
 constexpr size_t kLongestSave = 16 << 20;
+constexpr int kMostSaves = 20;  // of as many devices
 
 struct Status {
   std::string amid;
@@ -53,6 +54,11 @@ Answer Upload(engine::Database& database, const Request& request) {
            request.Number("time", 0, std::numeric_limits<std::int64_t>::max()), ReadSave(request),
            request.Number("flags", 0, 2), version, request.Number("level"), request.Number("coins"),
            request.Text("platform", kLongestId));
+  database
+      .Prepare(
+          "DELETE FROM saves WHERE number NOT IN "
+          "(SELECT number FROM saves ORDER BY number DESC LIMIT ?)")
+      .Run(kMostSaves);
   return {"", "text/plain"};
 }
 

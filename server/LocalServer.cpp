@@ -24,6 +24,8 @@ constexpr size_t kRememberedRequests = 100, kRememberedLength = 1000;
 struct LocalServer::Data {
   explicit Data(const engine::Path& file);
 
+  bool IsOwn(const httplib::Request& request) const;
+
   void Receive(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void Serve(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void Hold(int port, double seconds);
@@ -31,6 +33,7 @@ struct LocalServer::Data {
   engine::Database database;
   Services services;
   Addresses addresses;
+  std::string port;
 
   std::mutex mutex;  // guards what follows, and the services while they work
   std::map<std::string, Trouble> troubles;
@@ -64,6 +67,15 @@ LocalServer::Data::Data(const engine::Path& file) : database(file) {
     });
     if (isWhole) Receive(request, form, response);
   });
+}
+
+/// A web page in this machine's browser finds the port as well. It gives itself away by the page's own
+/// address, which it can't change, and by the name under which it reached this machine.
+bool LocalServer::Data::IsOwn(const httplib::Request& request) const {
+  const std::string host = request.get_header_value("Host");
+  const bool isHere =
+      host == "127.0.0.1:" + port || host == "localhost:" + port || host.ends_with(".localhost:" + port);
+  return isHere && !request.has_header("Origin");
 }
 
 void LocalServer::Data::Receive(const httplib::Request& request, const std::string& form,
@@ -103,6 +115,7 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
   httplib::detail::parse_query_text(form, fields);
   asked.Fields.insert(fields.begin(), fields.end());
   try {
+    if (!IsOwn(request)) throw Refusal{403, "only the game itself is answered"};
     const auto service =
         services.find((request.method == "HEAD" ? "GET" : request.method) + " " + request.path);
     if (service == services.end()) throw Refusal{404, "nothing answers here"};
@@ -133,7 +146,7 @@ LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data
   httplib::Server& http = _data->http;
   const int number = http.bind_to_any_port("127.0.0.1");
   if (number < 0) throw std::runtime_error("the local server finds no port to listen on");
-  const std::string port = std::to_string(number);
+  const std::string port = _data->port = std::to_string(number);
   _data->thread = std::thread([&http] { http.listen_after_bind(); });
   while (!http.is_running()) std::this_thread::yield();  // it couldn't be stopped before
 

@@ -63,18 +63,11 @@ Reader::Data::Data(Json json, std::string file)
 }
 
 Reader::Reader(const std::string& text) {
-  if (text.empty()) {
-    _data = std::make_unique<Data>(Json());
-    _data->valid = false;
-    return;
-  }
-  try {
-    _data = std::make_unique<Data>(Json::parse(text));
-  } catch (const Json::parse_error& error) {
-    _data = std::make_unique<Data>(Json());
-    _data->valid = false;
-    LogWarning("unreadable JSON: " + std::string(error.what()));
-  }
+  std::optional<Json> json;
+  if (!text.empty())
+    json = ParseJson(text, [](const std::string& mistake) { LogWarning("unreadable JSON: " + mistake); });
+  _data = std::make_unique<Data>(json ? std::move(*json) : Json());
+  _data->valid = json.has_value();
 }
 
 Reader::Reader(std::unique_ptr<Data> data) : _data(std::move(data)) {}

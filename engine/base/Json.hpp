@@ -14,6 +14,11 @@ using Json = nlohmann::ordered_json;
 /// Hears of every mistake in an authored text, in one line.
 using TellMistake = std::function<void(const std::string& message)>;
 
+/// The one way from a text to its values. None when it is no JSON, or longer, deeper or with larger numbers
+/// than a program can stand; `tell` hears why.
+std::optional<Json> ParseJson(const std::string& text, const TellMistake& tell,
+                              const Json::parser_callback_t& watch = nullptr);
+
 /// "settings/Sun.json: Colors/3: expected a number, found "red"".
 std::string MistakeText(const std::string& file, const std::string& place, const std::string& expected,
                         const Json& found);

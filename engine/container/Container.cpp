@@ -260,7 +260,7 @@ void Container::Initialize() {
   std::vector<Face>& faces = _faces[&kType<IInitializable>];
   std::stable_partition(faces.begin(), faces.end(),
                         [](const Face& face) { return face.service->initializeFirst; });
-  Run(&IInitializable::Initialize, kAlways);
+  Run(&IInitializable::Initialize, _ticking);
 }
 void Container::Tick() { Run(&ITickable::Tick, _ticking); }
 void Container::LateTick() { Run(&ILateTickable::LateTick, _ticking); }

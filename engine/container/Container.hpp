@@ -151,11 +151,12 @@ class Container {
   /// Makes the services that are due at the start, in binding order, then the queued injections.
   void Start();
   /// The calls of the frame. An exception is logged and ends that one service's call.
+  /// Ends with the service that asks for another scene: the others would start half a game.
   void Initialize();
   void Tick();
   void LateTick();
   void FixedTick();
-  /// From now on nobody ticks any more, also in a tick under way.
+  /// From now on nobody is initialized or ticks any more, also in a tick under way.
   void EndTicks() { _ticking = false; }
   /// Ends the scene for its services. From then on the container makes nothing and ticks nobody.
   void Dispose();

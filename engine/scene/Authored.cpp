@@ -23,16 +23,9 @@ std::optional<Json> ParseAuthored(const std::string& text, const std::string& fi
     }
     return true;
   };
-  try {
-    Json json = Json::parse(text, watch);
-    if (twice) return std::nullopt;
-    return json;
-  } catch (const Json::parse_error& error) {
-    const std::string what = error.what();  // "[json.exception.parse_error.101] parse error at line 3, …"
-    const size_t line = what.find("line ");
-    tell(file + ": " + (line == what.npos ? what : what.substr(line)));
-    return std::nullopt;
-  }
+  auto json = ParseJson(
+      text, [&](const std::string& mistake) { tell(file + ": " + mistake); }, watch);
+  return twice ? std::nullopt : std::move(json);
 }
 
 std::optional<Json> ReadAuthored(const std::string& file, const TellMistake& tell) {

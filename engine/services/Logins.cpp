@@ -17,7 +17,10 @@ struct Ids {
 class TestLogins : public Logins, public Alive {
  public:
   explicit TestLogins(Outside& outside) : _outside(outside) {
-    Reader(files::Read(File()).value_or("")).Value(_ids);
+    const auto known = files::Read(File());
+    if (!known) return;
+    Reader(*known).Value(_ids);
+    files::WritePrivate(File(), *known);  // earlier versions let everybody read it
   }
 
   void RequestDeviceId(Ref<Alive> owner, IdAnswer done) override { Request(&Ids::Device, owner, done); }
@@ -62,7 +65,7 @@ class TestLogins : public Logins, public Alive {
     if (value.empty()) {
       // Not by the shared chance: a seeded game has to play the same way without the file.
       value = files::NewName(files::Saved()).filename();
-      files::Write(File(), ToText(_ids));
+      files::WritePrivate(File(), ToText(_ids));
     }
     return value;
   }

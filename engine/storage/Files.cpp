@@ -167,6 +167,7 @@ std::optional<std::string> Read(const Path& file) {
 }
 
 bool Write(const Path& file, std::string_view bytes) { return Replace(file, bytes, 0666); }
+bool WritePrivate(const Path& file, std::string_view bytes) { return Replace(file, bytes, 0600); }
 
 bool Append(const Path& file, std::string_view bytes) {
   if (file.has_parent_path() && !MakeFolder(file.parent_path())) return false;
@@ -215,7 +216,7 @@ Path NewName(const Path& folder) {
 
 std::optional<std::string> ReadSecret(std::string_view name) { return Read(SecretFile(name)); }
 bool WriteSecret(std::string_view name, std::string_view secret) {
-  return Replace(SecretFile(name), secret, 0600);
+  return WritePrivate(SecretFile(name), secret);
 }
 bool DeleteSecret(std::string_view name) { return Delete(SecretFile(name)); }
 

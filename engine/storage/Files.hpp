@@ -36,6 +36,8 @@ std::optional<std::string> Read(const Path& file);
 /// Puts a whole file in place of what was there, with the folders it lies in. When it fails or the game is
 /// killed meanwhile, the old file stays as it was.
 bool Write(const Path& file, std::string_view bytes);
+/// The same for what only the player's own account may read.
+bool WritePrivate(const Path& file, std::string_view bytes);
 /// Adds to the end of a file, which may be missing.
 bool Append(const Path& file, std::string_view bytes);
 /// In bytes; -1 without a file.

@@ -116,9 +116,10 @@ class MockDataService : public IDataService {
   void Load(std::function<void(LoadState)> onLoad = nullptr) override;
   void Clear() override;  // removes nothing: which keys are the game's, only the uploading service knows
 
- private:
+ protected:
   void KeepUnreadable(const std::string& key) const override;
 
+ private:
   engine::SettingsStore& _settings = engine::Bound();
 };
 

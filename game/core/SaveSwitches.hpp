@@ -8,7 +8,7 @@ namespace game::core {
 struct SaveSwitches {
   /// The sandbox runs: a dove and an inventory of their own.
   static inline engine::Lasting<bool> SandboxEnabled{false};
-  /// The autosave is held until this device is known to own the cloud save.
+  /// Uploads wait until this device is known to own the cloud save. The game is saved here all the same.
   static inline engine::Lasting<bool> StopSave{false};
 };
 

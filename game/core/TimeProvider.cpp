@@ -7,14 +7,6 @@ constexpr const char* kExitKey = "TimeExit.Data";
 
 }  // namespace
 
-std::int64_t BaseTimeProvider::GetEpochTimestampSeconds() const {
-  return GetSecond(GetTicks() - engine::clock::kUnixEpoch);
-}
-
-std::int64_t BaseTimeProvider::GetEpochTimestampMilliseconds() const {
-  return (GetTicks() - engine::clock::kUnixEpoch) / (engine::clock::kTicksPerSecond / 1000);
-}
-
 void TimeExit::Save() { _dataService.SetLong(kExitKey, _baseTimeProvider.GetTicks()); }
 
 void TimeExit::Load() {

@@ -19,9 +19,6 @@ struct ITimeProvider {
 class BaseTimeProvider : public ITimeProvider {
  public:
   std::int64_t GetSeconds() const { return GetSecond(GetTicks()); }
-  /// Since 1970, with the local time taken as universal time: ahead of the true value by the device's offset.
-  std::int64_t GetEpochTimestampSeconds() const;
-  std::int64_t GetEpochTimestampMilliseconds() const;
 
   static std::int64_t GetSecond(Ticks ticks) { return ticks / engine::clock::kTicksPerSecond; }
   static Ticks GetTicks(std::int64_t seconds) { return seconds * engine::clock::kTicksPerSecond; }

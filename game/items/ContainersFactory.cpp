@@ -9,7 +9,7 @@
 namespace game::items {
 namespace {
 
-constexpr int kBeltCells = 5, kBackpackCells = 10, kOldBackpackCells = 15;
+constexpr int kBeltCells = 5, kBackpackCells = 10, kMostBackpackCells = 15;
 constexpr int kMostInCell = 1'000'000;  // no play comes near it
 constexpr const char* kOldKey = "ListOfAllContainers";
 
@@ -172,12 +172,12 @@ void ContainersFactory::MigrateBelt() {
   belt->Cells()[0]->Selected = true;
 }
 
+/// Pockets that were paid for stay. Longer ones come from an older save.
 void ContainersFactory::MigrateBackpack() {
   const StorageRef backpack = GetSavedContainer("Backpack");
-  if (!backpack || backpack->Length() <= kBackpackCells) return;
-  if (backpack->Length() > kOldBackpackCells)
-    if (const Item* start = _database.Get(core::ThingType{"StartBackpack"}))
-      Taken.push_back({start->Uid, start, 1, 0});
+  if (!backpack || backpack->Length() <= kMostBackpackCells) return;
+  if (const Item* start = _database.Get(core::ThingType{"StartBackpack"}))
+    Taken.push_back({start->Uid, start, 1, 0});
   for (int index = kBackpackCells; index < backpack->Length(); ++index)
     if (items::Cell& cell = *backpack->Cells()[index]; cell.Thing()) Taken.push_back(TakeOut(cell));
   ResizeBackpack(kBackpackCells);

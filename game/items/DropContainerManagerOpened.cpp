@@ -161,7 +161,10 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
     if (_inventoryManager.DistributionItemOnBelt(*cell->Thing(), cell->Durability())) cell->Remove(1);
   }
   const auto hasTaken = std::make_shared<bool>(false);
-  _addItemGroup.Fire({.Items = ItemsForAdd(storage->Cells()),
+  ItemsForAdd items;
+  for (const CellRef& cell : storage->Cells())
+    if (cell->Thing()) items.Put(*cell);
+  _addItemGroup.Fire({.Items = items,
                       .OnPlaced =
                           [=, this](const ItemsForAdd& placed) {
                             *hasTaken = !placed.Items.empty();
@@ -192,20 +195,15 @@ void DropContainerManagerOpened::TakeOff(IStorage& storage, const ItemsForAdd& p
 }
 
 void DropContainerManagerOpened::OnMainTaken(bool hasSkin) {
-  Main().Clear(false);
   auto* const bottom = Bottom();
   if (!bottom || bottom->ItemToOpenCount == 0) return hasSkin ? Refresh() : CloseWindow();
   if (!bottom->IsDoubleBottomOpen) {
-    Main().Clear(true);
     _selection.Refresh();
     return Refresh();
   }
   const StorageRef storage = bottom->ItemsDoubleBottom;
   const bool stays = hasSkin || HasSkin(*storage);
-  TakeAll(storage, [=, this] {
-    storage->Clear(true);
-    stays ? Refresh() : CloseWindow();
-  });
+  TakeAll(storage, [=, this] { stays ? Refresh() : CloseWindow(); });
 }
 
 void DropContainerManagerOpened::OnDouble() {
@@ -303,7 +301,8 @@ void DropContainerManagerOpened::CloseWindow() {
 void DropContainerManagerOpened::BeforeCloseWindow() {
   _statisticsInc.Fire("interface.backpack.exit");
   _statisticsInc.Fire("player.loot." + Current().Uid);
-  if (Has(Current().Uid, "Shark") || Has(Current().Uid, "PlayerCorpse")) _containerManager.Destroy(Current());
+  const bool isGone = Has(Current().Uid, "Shark") || Has(Current().Uid, "PlayerCorpse");
+  if (isGone && !HasItems(Main())) _containerManager.Destroy(Current());
 }
 
 void DropContainerManagerOpened::Unlisten() {

@@ -127,6 +127,7 @@ void CharacteristicsManager::Load() {
   save::PlayerJson* const player = _players.GetPlayerJson();
   const bool isRespawned = player && std::exchange(player->ToCharacteristic, false);
   for (const Saved::Data& each : saved->Datas) LoadSaved(each.Uid, each.Value, isRespawned);
+  Create();  // those that the save lacks
   Begin();
 }
 

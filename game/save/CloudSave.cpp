@@ -1,5 +1,6 @@
 #include "game/save/CloudSave.hpp"
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "game/core/Strings.hpp"
@@ -62,6 +63,10 @@ std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
 }
 
 }  // namespace
+
+std::int64_t MillisecondsOfUpload() {
+  return (engine::clock::Server() - engine::clock::kUnixEpoch) / (engine::clock::kTicksPerSecond / 1000);
+}
 
 void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
                                     std::function<void(bool)> onSave) {

@@ -27,6 +27,9 @@ struct SaveToServerSettings {
   FIELDS(SaveToServerSettings, Prod, Dev)
 };
 
+/// The stamp of an upload: milliseconds since 1970 by the server's clock, the same in every time zone.
+std::int64_t MillisecondsOfUpload();
+
 enum class Compression { None, Zip, Bytes };  // nothing compresses yet
 
 /// An upload. `amid` is the device, `fbid` and `plid` are the player's accounts, empty when logged out.

@@ -4,6 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/DataService.hpp"
+#include "game/save/Committed.hpp"
 #include "game/save/FileDatabase.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -12,6 +13,7 @@
 #include "game/save/PlayerLife.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/save/SaveHistory.hpp"
 #include "game/save/SaveToServerProxy.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/save/ServerDataService.hpp"
@@ -36,7 +38,9 @@ void InstallSave(engine::Container& run) {
   });
   run.BindOnly<ServerDataService, core::IDataService>();
   run.BindOnly<DictionaryGameData, IGameData>();
+  run.Bind<Committed>();
   run.Bind<SaveDataManager>();
+  run.Bind<SaveHistory>();
   run.Bind<ApplicationInternetReachability, IInternetReachability>();
   run.Bind<SaveToServerProxy, ISaveToServer, IGetFromServer>();
   run.BindOnly<DeviceLoginManager, ILoginManager>().Id("device");

@@ -3,64 +3,39 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/base/Log.hpp"
 #include "game/core/D.hpp"
 #include "game/core/DataService.hpp"
-#include "game/save/ReadWhole.hpp"
+#include "game/save/SaveHistory.hpp"
 
 namespace game::save {
 namespace {
 
 using core::D;
 
-struct KeyList {
-  std::vector<std::string> Keys;
-  FIELDS(KeyList, Keys)
-};
-
 /// What else lies in the settings: it belongs to this device.
 constexpr auto kOfTheDevice = std::to_array<std::string_view>(
-    {SaveDataManager::KEYS_SAVE_KEY, SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY,
-     "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key", "conversions", "tutorial.done.event.send"});
+    {SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY, SaveHistory::SEEN_KEY,
+     SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key", "conversions",
+     "tutorial.done.event.send", "keys.save.key"});  // where earlier versions listed the player's
 
-std::vector<std::string> KeysOfTheGame(const engine::SettingsStore& settings) {
-  std::vector<std::string> keys = settings.Keys();
+bool IsTorn(const std::string& text) {
+  return (text.starts_with('{') || text.starts_with('[')) && !engine::Reader(text).IsValid();
+}
+
+}  // namespace
+
+std::vector<std::string> SaveDataManager::GetKeys() const {
+  std::vector<std::string> keys = _settings.Keys();
   std::erase_if(keys, [](const std::string& key) {
     return key.ends_with(core::kUnreadable) || std::ranges::find(kOfTheDevice, key) != kOfTheDevice.end();
   });
   return keys;
 }
 
-}  // namespace
-
-SaveDataManager::SaveDataManager() { Load(); }
-
-void SaveDataManager::AddKey(const std::string& key) {
-  if (!_known.insert(key).second) return;
-  _keys.push_back(key);
-  WriteKeys();
-}
-
-void SaveDataManager::Save(const std::string& time) {
-  if (!_isWritten) WriteKeys();
-  _settings.SetText(TIME_SAVE_KEY, time);
-}
-
-void SaveDataManager::Load() {
-  D::Log("[Poldra] SaveDataManager Load");
-  if (!_settings.Has(KEYS_SAVE_KEY)) return;
-  D::Log("[Poldra] SaveDataManager Has key");
-  const auto written = ReadWhole<KeyList>(_settings.GetText(KEYS_SAVE_KEY));
-  if (!written) engine::LogError("the list of the player's keys can't be read and is made anew");
-  const std::vector<std::string> stored = written ? written->Keys : KeysOfTheGame(_settings),
-                                 ofThisRun = std::exchange(_keys, {});
-  _known.clear();
-  for (const auto* keys : {&stored, &ofThisRun})
-    for (const std::string& key : *keys)
-      // A deleted one may still be written down.
-      if (_settings.Has(key) && _known.insert(key).second) _keys.push_back(key);
-  _isWritten = written && _keys == written->Keys;
-  for (const std::string& key : _keys) D::Log("[Poldra] SaveDataManager Load key =", key);
+std::vector<std::string> SaveDataManager::GetDamagedKeys() const {
+  std::vector<std::string> keys = GetKeys();
+  std::erase_if(keys, [this](const std::string& key) { return !IsTorn(_settings.GetText(key)); });
+  return keys;
 }
 
 std::string SaveDataManager::GetTime() const {
@@ -75,23 +50,9 @@ void SaveDataManager::SetAwaitsCloud(bool awaits) {
 
 void SaveDataManager::Clear() {
   D::Log("[Poldra] SaveDataManager Clear");
-  for (const std::string& key : _keys) _settings.Delete(key);
-  _keys.clear();
-  _known.clear();
-  _settings.Delete(KEYS_SAVE_KEY);
+  for (const std::string& key : GetKeys()) _settings.Delete(key);
   _settings.Delete(TIME_SAVE_KEY);
-}
-
-void SaveDataManager::Delete(const std::string& uid) {
-  D::Log("[Poldra] SaveDataManager Delete uid =", uid);
-  if (_known.erase(uid)) std::erase(_keys, uid);
-  _isWritten = false;
-  _settings.Commit();
-}
-
-void SaveDataManager::WriteKeys() {
-  _settings.SetText(KEYS_SAVE_KEY, engine::ToText(KeyList{_keys}));
-  _isWritten = true;
+  _settings.Delete(SaveHistory::TAKEN_KEY);
 }
 
 }  // namespace game::save

@@ -3,6 +3,7 @@
 #include "engine/app/Device.hpp"
 #include "game/core/D.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/save/Committed.hpp"
 
 namespace game::save {
 namespace {
@@ -15,6 +16,10 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   engine::AppQuitting* const onQuitting = engine::Bound();
   _onPause.Listen(this, &SaveGameManager::OnPause);
   if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
+  engine::AppPaused* const onAppPaused = engine::Bound();
+  if (onAppPaused) onAppPaused->Listen(this, &SaveGameManager::OnAppPaused);
+  Committed* const committed = engine::Bound();
+  if (committed) committed->Listen(this, &SaveGameManager::OnCommitted);
 }
 
 bool SaveGameManager::Load() {
@@ -38,36 +43,52 @@ bool SaveGameManager::Load() {
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
-/// On this device only, so also while nobody knows who owns the game in the cloud.
+/// A game in the background may end without a word.
+void SaveGameManager::OnAppPaused(bool isPause) {
+  if (isPause) Write(false);
+}
+
 void SaveGameManager::OnQuitting() { Save(false, "quit"); }
 
 void SaveGameManager::Tick() {
-  if (core::SaveSwitches::StopSave || engine::clock::Real() <= _nextSave) return;
+  if (engine::clock::Real() <= _nextSave) return;
   _statisticsAdd.Fire("player.gameTime", kSaveInterval);
   Save(true, "tick");
+}
+
+void SaveGameManager::LateTick() {
+  if (_isBehind) Write(false);
 }
 
 void SaveGameManager::Save(bool sendToServer, const std::string& place) {
   core::D::LogFormat("[Poldra] SaveGameManager Save sendToServer = {0} place = {1}", sendToServer, place);
   _nextSave = engine::clock::Real() + kSaveInterval;
+  Write(sendToServer);
+}
+
+void SaveGameManager::Write(bool sendToServer) {
   PlayerJson* const player = GetPlayer();
   if (!player) return;
   _place.SavePlayerPosition();
-  if (core::SaveSwitches::SandboxEnabled) {
-    _players.Save();
-    _sandboxInventory.Save();
-    _worldTime.SaveSandbox();
-    if (sendToServer) _dataService.Save(true);
-    return;
-  }
-  _statuses.Save(*player);
-  _worldTime.SaveTime(*player);
+  core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
+  _dataService.Save(sendToServer);
+  _isBehind = false;
+}
+
+void SaveGameManager::WriteSandbox() {
+  _players.Save();
+  _sandboxInventory.Save();
+  _worldTime.SaveSandbox();
+}
+
+void SaveGameManager::WriteGame(PlayerJson& player) {
+  _statuses.Save(player);
+  _worldTime.SaveTime(player);
   _players.Save();
   _characteristics.Save();
   _timeExit.Save();
   _statistics.SaveLocal();
   _dataService.SetString("Save.Version", engine::device::Version());
-  _dataService.Save(sendToServer);
 }
 
 }  // namespace game::save

@@ -1,5 +1,6 @@
-// Brings the saved game into the game scene and keeps it saved there: once a minute, after each pause and at
-// the end of the game.
+// Brings the saved game into the game scene and keeps it saved there: once a minute, around each pause, at
+// the end of the game, and whenever something else of it was written down. Else a killed game would have lost
+// either the wall or the planks that the player got for it.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
@@ -10,7 +11,7 @@
 
 namespace game::save {
 
-class SaveGameManager : public engine::ITickable {
+class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
  public:
   SaveGameManager();
 
@@ -19,13 +20,19 @@ class SaveGameManager : public engine::ITickable {
   /// `place` tells the log who saves.
   void Save(bool sendToServer, const std::string& place);
   void Tick() override;
+  void LateTick() override;
 
   PlayerJson* GetPlayer() { return _players.GetPlayerJson(); }
   void SetPlayerOnFreePosition() { _place.SetPlayerOnFreePosition(); }
 
  private:
   void OnPause(bool);
+  void OnAppPaused(bool isPause);
   void OnQuitting();
+  void OnCommitted() { _isBehind = true; }
+  void Write(bool sendToServer);
+  void WriteSandbox();
+  void WriteGame(PlayerJson& player);
 
   core::IDataService& _dataService = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
@@ -40,7 +47,8 @@ class SaveGameManager : public engine::ITickable {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::LevelManager& _levels = engine::Bound();
   core::Pause& _onPause = engine::Bound();
-  double _nextSave;  // on the real clock
+  double _nextSave;        // on the real clock
+  bool _isBehind = false;  // others have saved since
 };
 
 }  // namespace game::save

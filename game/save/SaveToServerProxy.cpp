@@ -14,7 +14,8 @@ SaveToServerProxy::SaveToServerProxy() {
 }
 
 void SaveToServerProxy::StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) {
-  _saveToServer.StartSave(std::move(data), std::move(onSave));
+  // After a failure nobody else would ask again.
+  core::SaveSwitches::StopSave ? AskWhoOwns() : _saveToServer.StartSave(std::move(data), std::move(onSave));
 }
 void SaveToServerProxy::StartGetStatus(const GetStatusInputData& data,
                                        std::function<void(const GetStatusOutputData&)> onGetStatus) {
@@ -32,6 +33,10 @@ void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
 void SaveToServerProxy::OnPause(bool isPause) {
   if (isPause || engine::Scenes::ActiveName() == "Splash") return;  // that scene asks by itself
   core::SaveSwitches::StopSave = true;
+  AskWhoOwns();
+}
+
+void SaveToServerProxy::AskWhoOwns() {
   StartGetStatus({.platform = _phone.GetFacts().Platform,
                   .amid = _loginManager.DeviceManager.GetId(),
                   .fbid = _loginManager.FbManager.GetId(),

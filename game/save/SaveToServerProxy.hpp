@@ -31,8 +31,9 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
                     std::function<void(const GetSaveOutputData&)> onGetSave) override;
 
  private:
-  /// Holds the autosave until the server has answered who owns the save.
+  /// Holds uploads until the server has answered who owns the save.
   void OnPause(bool isPause);
+  void AskWhoOwns();
   void OnGetState(const GetStatusOutputData& data);
 
   SaveToServerManager _saveToServer;

@@ -1,9 +1,9 @@
 #include "game/save/ServerDataService.hpp"
 
 #include "engine/app/Device.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/D.hpp"
-#include "game/core/TimeProvider.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
@@ -15,26 +15,32 @@ using core::D;
 ServerDataService::ServerDataService() {
   Load();  // an upload before the game has asked for it would be half a save
   if (!GetObject<PlayerJson>(PlayerJson::KEY)) _saveDataManager.SetAwaitsCloud(true);
+  for (const std::string& key : _saveDataManager.GetDamagedKeys()) KeepUnreadable(key);
 }
 
 void ServerDataService::SetString(const std::string& key, const std::string& value) {
   core::MockDataService::SetString(key, value);
   _data.Add(key, value);
-  _saveDataManager.AddKey(key);
 }
 
 void ServerDataService::Delete(const std::string& key) {
   core::MockDataService::Delete(key);
   _data.Delete(key);
-  _saveDataManager.Delete(key);
+}
+
+/// The next upload would replace a copy that may be whole. The player decides about each damage once.
+void ServerDataService::KeepUnreadable(const std::string& key) const {
+  if (GetString(key + core::kUnreadable) != GetString(key)) _saveDataManager.SetAwaitsCloud(true);
+  core::MockDataService::KeepUnreadable(key);
 }
 
 void ServerDataService::Save(bool upload) {
+  _committed.Fire();
   // Without a player there is nothing yet that anybody could go on with.
   if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud())
     return core::MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
-  const std::string time = std::to_string(_timeProvider.GetEpochTimestampMilliseconds());
+  const std::string time = std::to_string(MillisecondsOfUpload());
   // In one commit with the state: what is in the cloud must never look newer than what it was made of.
   _saveDataManager.Save(time);
   core::MockDataService::Save(true);
@@ -62,7 +68,6 @@ std::function<SaveToServerData()> ServerDataService::GetData(const std::string& 
 
 void ServerDataService::Load(std::function<void(core::LoadState)> onLoad) {
   D::Log("[Poldra] ServerDataService Load");
-  _saveDataManager.Load();
   for (const std::string& key : _saveDataManager.GetKeys()) _data.Add(key, GetString(key));
   if (onLoad) onLoad(core::LoadState::SUCCESS);
 }

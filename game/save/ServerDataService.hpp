@@ -5,14 +5,11 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
 #include "game/save/CloudSave.hpp"
+#include "game/save/Committed.hpp"
 
 namespace engine {
 class Phone;
 }
-namespace game::core {
-class BaseTimeProvider;
-}
-
 namespace game::save {
 
 class SaveDataManager;
@@ -31,8 +28,10 @@ class ServerDataService : public core::MockDataService {
   std::function<SaveToServerData()> GetData(const std::string& time, Compression flags) const;
 
  private:
+  void KeepUnreadable(const std::string& key) const override;
+
+  Committed& _committed = engine::Bound();
   IGameData& _data = engine::Bound();
-  core::BaseTimeProvider& _timeProvider = engine::Bound();
   SaveDataManager& _saveDataManager = engine::Bound();
   LoginProxy& _loginManager = engine::Bound();
   ISaveToServer& _saveToServerManager = engine::Bound();

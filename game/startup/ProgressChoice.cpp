@@ -6,6 +6,7 @@
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveHistory.hpp"
 
 namespace game::startup {
 namespace {
@@ -25,13 +26,13 @@ COMPONENT(ProgressChoice)
 
 void ProgressChoice::Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
                             save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
-                            core::BaseTimeProvider& timeProvider, ui::LocalizationManager& localization,
+                            save::SaveHistory& history, ui::LocalizationManager& localization,
                             const Links& links) {
   _dataService = &dataService;
   _loginManager = &loginManager;
   _getFromServer = &getFromServer;
   _saveDataManager = &saveDataManager;
-  _timeProvider = &timeProvider;
+  _history = &history;
   _localization = &localization;
   _links = &links;
 }
@@ -41,38 +42,74 @@ void ProgressChoice::CheckTimeError(const save::GetDataOutputDataList& result, u
   _onStart = std::move(onStart);
   _onPlaying = std::move(onPlaying);
   if (result.IsError()) return _onStart();
-  const std::vector<Save>& list = *result.list;
-  if (list.empty()) return Start();
-  list.size() == 1 ? CheckLocalAndServerTime(list.front()) : ChooseSaveData(list);
+  _list = *result.list;
+  std::erase_if(_list, [](const Save& save) { return save.time.empty(); });
+  if (_list.empty()) return Start();
+  CanMend() ? Mend() : ChooseSaveData();
 }
 
-void ProgressChoice::ChooseSaveData(const std::vector<Save>& list) {
+bool ProgressChoice::CanMend() const {
+  const bool isUploaded = std::ranges::count(_list, _loginManager->GetId(), &Save::amid) > 0;
+  return isUploaded && HasPlayer() && !_saveDataManager->GetDamagedKeys().empty();
+}
+
+/// Only the records that can't be read come from this device's last upload.
+void ProgressChoice::Mend() {
+  Download(_loginManager->GetId(), [this](const save::SaveDataList& content) {
+    const std::vector<std::string> damaged = _saveDataManager->GetDamagedKeys();
+    for (const auto& [key, value] : content.List)
+      if (std::ranges::count(damaged, key)) _dataService->SetString(key, value);
+    _saveDataManager->SetAwaitsCloud(false);
+    ChooseSaveData();
+  });
+}
+
+void ProgressChoice::ChooseSaveData() {
   const std::string login = _dataService->GetString(LOGIN_UID_TO_CHECK);
-  login.empty() || _saveDataManager->AwaitsCloud() ? CheckLocalAndServerTime(Newest(list))
-                                                   : ChooseAmIdToCheckSaveData(list, login);
+  const bool isSettled = login.empty() || _saveDataManager->AwaitsCloud() || _list.size() == 1;
+  isSettled ? CheckLocalAndServerTime(Newest(_list)) : ChooseAmIdToCheckSaveData(login);
 }
 
 void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
-  const bool awaits = _saveDataManager->AwaitsCloud();
-  if ((awaits ? 0 : ToTime(_saveDataManager->GetTime())) >= ToTime(save.time)) return Start();
+  if (!_saveDataManager->AwaitsCloud()) return CompareWithOthers();
   // Without a network a life could begin that nobody has compared with this one.
-  const bool isAnother = awaits && _dataService->GetObject<save::PlayerJson>(save::PlayerJson::KEY);
-  isAnother ? ShowWindowSelectSave(save.amid) : TakeServerSave(save.amid, false);
+  if (HasPlayer()) return ShowWindowSelectSave(save);
+  Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
-void ProgressChoice::ChooseAmIdToCheckSaveData(std::vector<Save> list, const std::string& uidToCheck) {
-  std::erase_if(list, [&](const Save& save) {
+/// What this device has uploaded itself is never newer than what it holds.
+void ProgressChoice::CompareWithOthers() {
+  std::vector<Save> others = _list;
+  std::erase_if(others, [this](const Save& save) {
+    return save.amid == _loginManager->GetId() || _history->HasSeen(save);
+  });
+  if (others.empty()) return Start();
+  const Save save = Newest(others);
+  Download(save.amid, [=, this](const save::SaveDataList& content) {
+    if (_history->IsContinuedBy(save, content)) return OverWriteLocalData(save, content);
+    const bool isOlder = ToTime(_saveDataManager->GetTime()) >= ToTime(save.time);
+    isOlder ? Start() : ShowWindowSelectSave(save);
+  });
+}
+
+void ProgressChoice::ChooseAmIdToCheckSaveData(const std::string& uidToCheck) {
+  std::vector<Save> others = _list;
+  std::erase_if(others, [&](const Save& save) {
     return (save.fbid != uidToCheck && save.plid != uidToCheck) || save.amid == _loginManager->GetId();
   });
-  if (list.empty()) return _onStart();
-  const Save& save = Newest(list);
+  if (others.empty()) return _onStart();
+  const Save& save = Newest(others);
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
-  IsPlaying(save) ? _onPlaying() : ShowWindowSelectSave(save.amid);
+  IsPlaying(save) ? _onPlaying() : ShowWindowSelectSave(save);
 }
 
-bool ProgressChoice::IsPlaying(const Save& save) const {
-  return _timeProvider->GetEpochTimestampMilliseconds() < ToTime(save.time) + kStillPlaying;
+bool ProgressChoice::IsPlaying(const Save& save) {
+  return std::abs(save::MillisecondsOfUpload() - ToTime(save.time)) < kStillPlaying;
+}
+
+bool ProgressChoice::HasPlayer() const {
+  return _dataService->GetObject<save::PlayerJson>(save::PlayerJson::KEY).has_value();
 }
 
 int ProgressChoice::GetVersion(const std::string& version) {
@@ -96,15 +133,15 @@ void ProgressChoice::ShowWindowVersionError() {
   _loginVersionErrorPopup->Animate();
 }
 
-void ProgressChoice::ShowWindowSelectSave(const std::string& amid) {
+void ProgressChoice::ShowWindowSelectSave(const Save& save) {
   _selectProgressWindow->Show([=, this] {
     _selectProgressWindow->Listen([this] { OnCancelGetServerSave(); },
-                                  [=, this] { OpenConfirmWindow(amid); });
+                                  [=, this] { OpenConfirmWindow(save); });
   });
   _selectProgressWindow->Animate();
 }
 
-void ProgressChoice::OpenConfirmWindow(const std::string& amid) {
+void ProgressChoice::OpenConfirmWindow(const Save& save) {
   _selectProgressWindow->Unlisten();
   _selectProgressWindow->HideWithAnimation([=, this] {
     _selectProgressWindow->Hide(nullptr);
@@ -113,7 +150,7 @@ void ProgressChoice::OpenConfirmWindow(const std::string& amid) {
       _selectProgressConfirmWindow->SetText(
           _localization->GetText("Popups.SelectProgress.Description2", player.Name, "\n"));
       _selectProgressConfirmWindow->Listen([this] { OnCancelGetServerSave(); },
-                                           [=, this] { OnConfirmGetServerSave(amid); });
+                                           [=, this] { OnConfirmGetServerSave(save); });
     });
     _selectProgressConfirmWindow->Animate();
   });
@@ -126,30 +163,31 @@ void ProgressChoice::OnCancelGetServerSave() {
   Start();
 }
 
-void ProgressChoice::OnConfirmGetServerSave(const std::string& amid) {
+void ProgressChoice::OnConfirmGetServerSave(const Save& save) {
   _selectProgressConfirmWindow->Unlisten();
-  TakeServerSave(amid, true);
+  _dataService->Delete(LOGIN_UID_TO_CHECK);
+  Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
-void ProgressChoice::TakeServerSave(const std::string& amid, bool isChosen) {
+void ProgressChoice::Download(const std::string& amid,
+                              std::function<void(const save::SaveDataList&)> onSave) {
   _getFromServer->StartGetSave(
       {amid}, [=, this, watch = engine::Ref<ProgressChoice>(this)](const save::GetSaveOutputData& save) {
-        if (!watch) return;
-        if (isChosen) _dataService->Delete(LOGIN_UID_TO_CHECK);
-        if (save.IsError()) return _onStart();
-        OverWriteLocalData(save.DataFromJson());
-        Start();
+        if (watch) save.IsError() ? _onStart() : onSave(save.DataFromJson());
       });
 }
 
-void ProgressChoice::OverWriteLocalData(const save::SaveDataList& list) {
+void ProgressChoice::OverWriteLocalData(const Save& save, const save::SaveDataList& content) {
   _dataService->Clear();
-  for (const auto& [key, value] : list.List) _dataService->SetString(key, value);
-  _dataService->Save(false);
+  for (const auto& [key, value] : content.List) _dataService->SetString(key, value);
+  _history->Take(save);
+  Start();
 }
 
 void ProgressChoice::Start() {
+  _history->See(_list);
   _saveDataManager->SetAwaitsCloud(false);
+  _dataService->Save(false);
   _onStart();
 }
 

@@ -1,8 +1,8 @@
-// Whether the player goes on with the game on this device or with a newer one from the cloud. Only after a
-// new login is the player asked; otherwise the newest game is taken silently.
+// Whether the player goes on with the game on this device or with one from the cloud. What continues this
+// device's game is taken silently. The player is asked before any other game replaces it.
 #pragma once
 
-#include "game/core/TimeProvider.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/CloudSave.hpp"
 #include "game/startup/Links.hpp"
 #include "game/ui/Localization.hpp"
@@ -10,7 +10,8 @@
 
 namespace game::save {
 class SaveDataManager;
-}
+class SaveHistory;
+}  // namespace game::save
 
 namespace game::startup {
 
@@ -20,14 +21,14 @@ class ProgressChoice : public engine::Component {
 
   void Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
               save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
-              core::BaseTimeProvider& timeProvider, ui::LocalizationManager& localization,
-              const Links& links);
+              save::SaveHistory& history, ui::LocalizationManager& localization, const Links& links);
 
   /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere.
   /// Neither comes when the save needs a newer game than this one.
   void CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart, ui::Action onPlaying);
-  /// Whoever uploaded this did so less than a minute ago.
-  bool IsPlaying(const save::GetDataOutputData& save) const;
+  /// Whoever uploaded this did so less than a minute ago. A stamp from the future tells of a wrong clock
+  /// only.
+  static bool IsPlaying(const save::GetDataOutputData& save);
 
   /// The second part of a version; -1 when it has none.
   static int GetVersion(const std::string& version);
@@ -35,18 +36,23 @@ class ProgressChoice : public engine::Component {
  private:
   using Save = save::GetDataOutputData;
 
-  void ChooseSaveData(const std::vector<Save>& list);
-  void ChooseAmIdToCheckSaveData(std::vector<Save> list, const std::string& uidToCheck);
+  bool CanMend() const;
+  void Mend();
+  void ChooseSaveData();
+  void CompareWithOthers();
+  bool HasPlayer() const;
+  void ChooseAmIdToCheckSaveData(const std::string& uidToCheck);
   void CheckLocalAndServerTime(const Save& save);
   static bool CheckSaveVersionError(const std::string& saveVersion);
 
   void ShowWindowVersionError();
-  void ShowWindowSelectSave(const std::string& amid);
-  void OpenConfirmWindow(const std::string& amid);
+  void ShowWindowSelectSave(const Save& save);
+  void OpenConfirmWindow(const Save& save);
   void OnCancelGetServerSave();
-  void OnConfirmGetServerSave(const std::string& amid);
-  void TakeServerSave(const std::string& amid, bool isChosen);  // by the player
-  void OverWriteLocalData(const save::SaveDataList& list);
+  void OnConfirmGetServerSave(const Save& save);
+  /// A failure leads on with the game of this device.
+  void Download(const std::string& amid, std::function<void(const save::SaveDataList&)> onSave);
+  void OverWriteLocalData(const Save& save, const save::SaveDataList& content);
   void Start();  // it is settled which game goes on
 
   engine::Ref<windows::SelectProgressLiteWindow> _selectProgressWindow;
@@ -57,10 +63,11 @@ class ProgressChoice : public engine::Component {
   save::LoginProxy* _loginManager = nullptr;
   save::IGetFromServer* _getFromServer = nullptr;
   save::SaveDataManager* _saveDataManager = nullptr;
-  core::BaseTimeProvider* _timeProvider = nullptr;
+  save::SaveHistory* _history = nullptr;
   ui::LocalizationManager* _localization = nullptr;
   const Links* _links = nullptr;
   ui::Action _onStart, _onPlaying;
+  std::vector<Save> _list;
 
   FIELDS(ProgressChoice, _selectProgressWindow, _selectProgressConfirmWindow, _loginVersionErrorPopup)
 };

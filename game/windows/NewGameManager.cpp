@@ -3,13 +3,21 @@
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
+#include "game/startup/MyVideoPlayer.hpp"
 
 namespace game::windows {
 namespace {
 
-/// The sandbox's days and clock, which outlive a life of the ordinary game.
+/// The sandbox's days and clock.
 std::vector<std::string> SandboxKeys() {
   return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
+}
+
+/// What outlives a life of the ordinary game. Whoever has seen the film has a game to go on with.
+std::vector<std::string> LastingKeys() {
+  std::vector<std::string> keys = SandboxKeys();
+  keys.push_back(startup::MyVideoPlayer::SAVE_KEY);
+  return keys;
 }
 
 }  // namespace
@@ -34,7 +42,7 @@ void NewGameManager::ClearSandbox() {
 
 void NewGameManager::ClearGame() {
   std::vector<std::pair<std::string, std::string>> kept;
-  for (const std::string& key : SandboxKeys())
+  for (const std::string& key : LastingKeys())
     if (_data.Has(key)) kept.emplace_back(key, _data.GetString(key));
   _gameData.Clear();
   EndLife();

@@ -71,6 +71,17 @@ TEST(Fields, KeepTheirDefaultWhereTheTextIsWrong) {
   EXPECT_FALSE(FromText<Chest>("{\"Uid\":"));
 }
 
+TEST(Fields, RefuseWhatAProgramCannotStand) {
+  const auto nested = [](size_t depth) { return std::string(depth, '[') + std::string(depth, ']'); };
+  const std::pair<std::string, bool> cases[] = {{nested(200), true},
+                                                {nested(1'000'000), false},
+                                                {"\"" + std::string(1000, '[') + "\\\"[\"", true},
+                                                {R"({"Amount":1e999})", false},
+                                                {std::string(100 << 20, ' ') + "1", false}};
+  for (const auto& [text, isRead] : cases)
+    EXPECT_EQ(Reader(text).IsValid(), isRead) << text.substr(0, 20) << " " << text.size();
+}
+
 TEST(Text, ChangesCaseAndFillsPlaceholders) {
   EXPECT_EQ(Upper("Дрова, ελιά, straße"), "ДРОВА, ΕΛΙΆ, STRASSE");
   EXPECT_EQ(Lower("ÄÖ Ш"), "äö ш");

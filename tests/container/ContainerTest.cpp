@@ -117,6 +117,20 @@ TEST(Container, WhatIsMadeForOneAskerEndsWithTheAskersContainer) {
   EXPECT_EQ(living, 1);
 }
 
+TEST(Container, StartsNobodyOnceTheSceneIsLeft) {
+  struct Leaver : IInitializable {
+    void Initialize() override { container.EndTicks(); }
+    Container& container = Bound();
+  };
+  Story().clear();
+  Container container;
+  container.Bind<First>();
+  container.Bind<Leaver>().InitializeFirst();
+  container.Start();
+  container.Initialize();
+  EXPECT_EQ(Story(), (std::vector<std::string>{"make First"}));
+}
+
 TEST(Container, TicksNobodyOnceTheSceneIsLeft) {
   struct Leaver : ITickable {
     void Tick() override { container.EndTicks(); }

@@ -115,7 +115,6 @@ TEST_F(Clocks, TheTimeAwayIsCountedFromTheLastSave) {
   data->SetString("TimeExit.Data", "yesterday");
   exit->Load();
   EXPECT_EQ(exit->GetSecondAfterExit(), 0);
-  EXPECT_EQ(provider.GetEpochTimestampMilliseconds(), 1'000'090'000);
 }
 
 TEST_F(Clocks, AnotherTimeZoneMovesWhatRunsByTheLocalTime) {

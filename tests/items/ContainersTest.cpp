@@ -121,6 +121,17 @@ TEST_F(Containers, HoldNothingForTheNextPlayer) {
   EXPECT_EQ(factory->Entry("Furnace.1", {"Level", 1})->Value, 1);
 }
 
+TEST_F(Containers, PocketsKeepWhatWasPaidFor) {
+  factory->ResizeBackpack(11);
+  backpack->Storage->Cells()[10]->Put(items.Get("Plank"), 2);
+  save::PlayerJson saved;
+  factory->Save(saved);
+  const auto later = MadeIn<ContainersFactory>(*services, items);
+  later->Load(saved);
+  EXPECT_EQ(later->Backpack()->Length(), 11);
+  EXPECT_EQ(later->Backpack()->Cells()[10]->Quantity(), 2);
+}
+
 TEST_F(Containers, OldInventoriesHandOverWhatNoLongerFits) {
   factory->ResizeStorage("Backpack", 20);
   for (const CellRef& cell : backpack->Storage->Cells()) cell->Put(items.Get("Plank"), 2);

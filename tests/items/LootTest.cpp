@@ -111,6 +111,27 @@ TEST_F(Loot, StaysWhereItFindsNoRoom) {
   EXPECT_EQ(pockets->Cells()[0]->Quantity(), 5);
 }
 
+TEST_F(Loot, TheHookIsNeverLostWithABox) {
+  for (const char* uid : {"Crate", "PlayerCorpse"}) {
+    SCOPED_TRACE(uid);
+    for (const auto& storage : {belt, pockets}) storage->Clear(true);
+    for (const int hand : {0, 1}) Put(*belt, hand, "Axe", 1);
+    for (int cell = 0; cell < 7; ++cell) Put(*pockets, cell, "StartBackpack", 1);
+    Find(uid, 20);
+    Put(*box->ItemsToDrop, 3, "Hook", 1);
+    box->AddDrop = {
+        .ItemsDoubleBottom = Make(box->Uid + ".Bottom", 5), .ItemToOpen = "Rope", .ItemToOpenCount = 2};
+    Open();
+    Press("Buttons/Take");
+    EXPECT_EQ(Text(box->ItemsToDrop), "Hook1 ");
+    pockets->Cells()[0]->Reset();
+    Press("Buttons/Take");
+    EXPECT_TRUE(pockets->Find("Hook"));
+    EXPECT_EQ(Text(box->ItemsToDrop), "");
+    Close();
+  }
+}
+
 TEST_F(Loot, IsDoubledButNotWhatThePlayerPutsIn) {
   Open();
   Press("Buttons/Double");

@@ -211,7 +211,7 @@ TEST_F(CloudSave, PassesFromDeviceToDevice) {
   }
 }
 
-TEST_F(CloudSave, HoldsTheAutosaveUntilAnAnswerIsGood) {
+TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
   Device desk("desk", server);
   struct Case {
     server::Trouble trouble;
@@ -233,6 +233,16 @@ TEST_F(CloudSave, HoldsTheAutosaveUntilAnAnswerIsGood) {
     EXPECT_EQ(*core::SaveSwitches::StopSave, each.holds);
     EXPECT_EQ(Scenes::IsLeaving(), each.leaves);
   }
+
+  server.SetTrouble({.Status = 500});
+  ComeBack(desk);
+  desk.Wait();
+  Play(desk, 1);
+  server.SetTrouble({});
+  Play(desk, 2);  // asks anew
+  Play(desk, 3);
+  const std::vector<std::string> requests = server.GetRequests();
+  EXPECT_EQ(std::ranges::count_if(requests, [](const auto& each) { return each.starts_with("POST"); }), 1);
 }
 
 TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {

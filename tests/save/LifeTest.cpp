@@ -153,9 +153,7 @@ TEST_F(Life, IsSavedEachMinuteAndAfterPauses) {
     EXPECT_EQ(savesAfter(5), 0);
   }
   SaveSwitches::StopSave = true;
-  EXPECT_EQ(savesAfter(100), 0);
-  SaveSwitches::StopSave = false;
-  EXPECT_EQ(savesAfter(0.1), 1);
+  EXPECT_EQ(savesAfter(60), 1) << "only what goes into the cloud waits";
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("player.gameTime").Total, 4 * 60);
 }
 

@@ -100,34 +100,16 @@ TEST_F(Data, KeepsACopyOfWhatItCannotReadWhole) {
 
 TEST_F(Data, KnowsWhichKeysAreThePlayers) {
   settings->SetText("fb.id.key", "login");
-  const auto keys = services->New<SaveDataManager>();
-  for (const char* key : {"b", "a", "b", "c"}) {
-    settings->SetText(key, "1");
-    keys->AddKey(key);
-  }
-  keys->Save("1700000000000");
+  for (const char* key : {"b", "a", "b", "c", "b.unreadable"}) settings->SetText(key, R"({"List":[1]})");
   settings->Delete("a");
-  keys->Delete("a");
-  settings->SetText("d", "1");
-  keys->AddKey("d");  // and the game ends before anything is uploaded
-
-  Restart();
-  const auto later = services->New<SaveDataManager>();
-  later->Load();
-  EXPECT_THAT(later->GetKeys(), ElementsAre("b", "c", "d"));
-  EXPECT_EQ(later->GetTime(), "1700000000000");
-
-  settings->SetText(SaveDataManager::KEYS_SAVE_KEY, R"({"Keys":["b","c)");
-  settings->SetText("b.unreadable", "{");
-  const auto anew = services->New<SaveDataManager>();
-  EXPECT_THAT(anew->GetKeys(), ElementsAre("b", "c", "d"));
-  anew->Save("1700000000001");
-  later->Load();
-  EXPECT_THAT(later->GetKeys(), ElementsAre("b", "c", "d"));
-  settings->Delete("b.unreadable");
-  later->Clear();
-  EXPECT_THAT(settings->Keys(), ElementsAre("fb.id.key"));
-  EXPECT_THAT(later->GetKeys(), IsEmpty());
+  settings->SetText("b", R"({"List":[1)");
+  const auto keys = services->New<SaveDataManager>();
+  keys->Save("1700000000000");
+  EXPECT_EQ(keys->GetTime(), "1700000000000");
+  EXPECT_THAT(keys->GetKeys(), ElementsAre("b", "c"));
+  EXPECT_THAT(keys->GetDamagedKeys(), ElementsAre("b"));
+  keys->Clear();
+  EXPECT_THAT(settings->Keys(), ElementsAre("fb.id.key", "b.unreadable"));
 }
 
 TEST(GameData, BecomesTheTextOfAnUpload) {

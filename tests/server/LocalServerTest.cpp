@@ -73,6 +73,35 @@ TEST(LocalServer, RefusesFieldsThatCantBeRight) {
   EXPECT_EQ(Ask({.Url = server.GetAddresses().GetDataUrl + "/../../etc"}).Status, 404);
 }
 
+TEST(LocalServer, AnswersNoWebPage) {
+  const server::LocalServer server;
+  const server::Addresses& at = server.GetAddresses();
+  const struct {
+    const char *header, *value;
+    int status;
+  } cases[] = {{"Origin", "https://evil.example", 403},
+               {"Origin", "null", 403},
+               {"Host", "evil.example", 403},
+               {"Accept", "*/*", 200}};
+  for (const auto& each : cases) {
+    EXPECT_EQ(Ask({.Url = at.GetDataUrl, .Headers = {{each.header, each.value}}}).Status, each.status)
+        << each.header << " " << each.value;
+  }
+}
+
+TEST(LocalServer, KeepsTheSavesOfTheLastDevices) {
+  const server::LocalServer server;
+  const server::Addresses& at = server.GetAddresses();
+  for (int device = 0; device < 25; ++device)
+    Ask({.Url = at.SaveUrl,
+         .Method = HttpMethod::Post,
+         .Form = Save("device " + std::to_string(device), "fb_1", R"({"List":[]})")});
+  const std::string list = Ask({.Url = at.GetDataUrl + "?fbid=fb_1"}).Body;
+  EXPECT_THAT(list, testing::Not(HasSubstr("device 4\"")));
+  EXPECT_THAT(list, HasSubstr("device 5\""));
+  EXPECT_THAT(list, HasSubstr("device 24\""));
+}
+
 TEST(LocalServer, AnswersTheTimeAndAuthoredFiles) {
   const server::LocalServer server;
   const server::Addresses& at = server.GetAddresses();

@@ -148,6 +148,22 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
   EXPECT_EQ(Get<startup::GameSettings>().Sensitivity(), 6);
 }
 
+TEST_F(Menu, GoesOnWithANewLife) {
+  Enter("Map");
+  Play(0.1);
+  Press("MainScreen2/Cards/Play");
+  World::FindByName("Skip")->Find<ui::UISimpleButton>()->Click();
+  Play(0.5);
+  Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+  Play(0.5);
+  Press("YesNoPopup/Main/Panel/Buttons/Yes");
+  Play(1);
+  Enter("Map");
+  Play(0.1);
+  const Label& play = *World::FindByName("MainScreen2(Clone)")->At("Cards/Play/Button/Label")->Find<Label>();
+  EXPECT_EQ(play.GetText(), "GO ON");
+}
+
 TEST_F(Menu, OptionsApplyAtOnceAndAreKept) {
   Enter("Map");
   auto& options = Get<startup::GameSettings>();

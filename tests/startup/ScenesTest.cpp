@@ -4,11 +4,12 @@
 #include <sstream>
 
 #include "engine/storage/SettingsStore.hpp"
+#include "game/core/SettingsPrefs.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
+#include "game/hud/DelayCounters.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/hud/DelayCounters.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -53,6 +54,26 @@ TEST_F(ScenesOfGame, ALifeBeginsWhereNothingThatIsStoredCanBeRead) {
   auto& settings = Get<engine::SettingsStore>();
   for (const std::string& key : settings.Keys()) settings.SetText(key, "x");
   EXPECT_TRUE(Enter("Game").Get<game::items::ContainersFactory>().Belt()->Find("Hook"));
+}
+
+TEST_F(ScenesOfGame, TheDeadChooseAWayBackAlsoAfterARestart) {
+  auto& game = Enter("Game").Get<game::save::SaveGameManager>();
+  game.GetPlayer()->IsDie = true;
+  game.Save(false, "test");
+  log.clear();
+  Enter("Game");
+  Play(0.1);
+  EXPECT_EQ(engine::Scenes::ActiveName(), "GameOver");
+  EXPECT_THAT(log, testing::Not(testing::Contains(testing::HasSubstr("characteristic"))));
+}
+
+TEST_F(ScenesOfGame, LivesWithoutAStoredHealth) {
+  Enter("Game").Get<game::save::SaveGameManager>().Save(false, "test");
+  Get<game::core::IDataService>().SetString(game::core::SettingsPrefs::GetKey("CharacteristicSaveLoad"),
+                                            R"({"Datas":[{"Uid":"Hunger","Value":50}]})");
+  EXPECT_GT(Enter("Game").Get<game::player::ICharacteristicManager>().GetCharacteristic("Health")->Value(),
+            0);
+  EXPECT_EQ(Get<game::player::ICharacteristicManager>().GetCharacteristic("Hunger")->Value(), 50);
 }
 
 TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {

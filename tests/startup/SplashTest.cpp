@@ -5,6 +5,7 @@
 #include "engine/storage/SettingsStore.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveHistory.hpp"
 #include "game/startup/Online.hpp"
 #include "game/startup/ProgressChoice.hpp"
 #include "game/startup/SplashScreenView.hpp"
@@ -19,6 +20,10 @@ using save::PlayerJson;
 constexpr const char* kPopups[] = {"Alert", "LoginError", "SelectProgress", "Confirm", "VersionError"};
 
 struct Splash : GameFixture {
+  using Content = std::vector<save::SaveData>;
+  /// What a game has that went on from this device's.
+  static Content Continued() { return {{save::SaveHistory::KEY, R"({"_keys":["desk"],"_values":["5"]})"}}; }
+
   /// Somebody whose account is known everywhere, with a game on this device.
   Splash() {
     files::Write(files::Saved() / "ids.json", R"({"Device": "desk"})");
@@ -26,18 +31,20 @@ struct Splash : GameFixture {
     Get<SettingsStore>().SetText("fb.id.key", "fb_ada");
     Get<core::IDataService>().SetObject(PlayerJson::KEY, PlayerJson{.Name = "Desk"});
     Get<save::SaveDataManager>().SetAwaitsCloud(false);
+    Get<save::SaveDataManager>().Save("5");
   }
 
-  static void Upload(const std::string& device, double secondsAgo, const std::string& version = "1.58.0") {
+  static void Upload(const std::string& device, double secondsAgo, Content content = Continued(),
+                     const std::string& version = "1.58.0") {
     const auto now = (clock::Utc() - clock::kUnixEpoch) / (clock::kTicksPerSecond / 1000);
-    const save::SaveDataList game{{{PlayerJson::KEY, ToText(PlayerJson{.Name = device})}}};
+    content.push_back({PlayerJson::KEY, ToText(PlayerJson{.Name = device})});
     const HttpCall upload = Get<Http>().Send(
         {.Url = Get<startup::OnlineSettings>().CloudSave.Prod.SaveUrl,
          .Method = HttpMethod::Post,
          .Form = {{"amid", device},
                   {"fbid", "fb_ada"},
                   {"time", std::to_string(now - static_cast<std::int64_t>(secondsAgo * 1000))},
-                  {"data", ToText(game)},
+                  {"data", ToText(save::SaveDataList{content})},
                   {"flags", "0"},
                   {"version", version},
                   {"level", "1"},
@@ -115,6 +122,44 @@ TEST_F(Splash, BringsALostPlayerBack) {
   EXPECT_FALSE(Get<save::SaveDataManager>().AwaitsCloud());
 }
 
+TEST_F(Splash, AsksBeforeADifferentGameReplacesThisOne) {
+  Upload("boat", 300, {});
+  EXPECT_EQ(Begin(), "SelectProgress");
+  Press("SelectProgress", "Cancel");
+  EXPECT_EQ(Begin(), "Splash") << "once is enough";
+  EXPECT_EQ(Player(), "Desk");
+
+  Upload("boat", 200, {});
+  EXPECT_EQ(Begin(), "SelectProgress");
+  Press("SelectProgress", "Ok");
+  Press("Confirm", "Ok");
+  EXPECT_EQ(Player(), "boat");
+  Upload("boat", 100, {});
+  EXPECT_EQ(Begin(), "Splash") << "the boat goes on with its own game";
+}
+
+TEST_F(Splash, TrustsNoClock) {
+  Upload("desk", -3600, {});  // before this device's clock was set back
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "Desk");
+  Upload("boat", -3600);
+  EXPECT_EQ(Begin(), "Splash") << "nobody plays in the future";
+  EXPECT_EQ(Player(), "boat");
+}
+
+TEST_F(Splash, MendsADamagedRecordFromItsLastUpload) {
+  auto& data = Get<core::IDataService>();
+  Upload("desk", 300, {{"dove", R"({"Floors":9})"}, {"boxes", "1"}});
+  data.SetString("dove", R"({"Floors":)");
+  data.SetString("boxes", "2");
+  Get<save::SaveDataManager>().SetAwaitsCloud(true);
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(data.GetString("dove"), R"({"Floors":9})");
+  EXPECT_EQ(data.GetString("boxes"), "2");
+  EXPECT_EQ(Player(), "Desk");
+  EXPECT_FALSE(Get<save::SaveDataManager>().AwaitsCloud());
+}
+
 TEST_F(Splash, WaitsForAGameThatStillRunsElsewhere) {
   Upload("boat", 5);
   EXPECT_EQ(Begin(), "LoginError");
@@ -129,7 +174,7 @@ TEST_F(Splash, WaitsForAGameThatStillRunsElsewhere) {
 }
 
 TEST_F(Splash, RefusesTheGameOfANewerVersion) {
-  Upload("boat", 300, "1.999.0");
+  Upload("boat", 300, {}, "1.999.0");
   EXPECT_EQ(Begin(), "VersionError");
   Press("VersionError", "Cancel");
   EXPECT_EQ(device::Clipboard(), "desk");

@@ -1,0 +1,46 @@
+#include "engine/base/Json.hpp"
+
+namespace engine {
+namespace {
+
+constexpr size_t kLongest = 64 << 20;  // bytes; the largest save has a quarter of that
+constexpr int kDeepest = 256;          // whoever goes through the values calls itself so often
+
+bool IsTooDeep(const std::string& text) {
+  int depth = 0;
+  bool isQuoted = false;
+  for (size_t place = 0; place < text.size(); ++place) {
+    const char letter = text[place];
+    if (letter == '"')
+      isQuoted = !isQuoted;
+    else if (isQuoted)
+      place += letter == '\\';
+    else if (letter == '{' || letter == '[')
+      ++depth;
+    else if (letter == '}' || letter == ']')
+      --depth;
+    if (depth > kDeepest) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+std::optional<Json> ParseJson(const std::string& text, const TellMistake& tell,
+                              const Json::parser_callback_t& watch) {
+  if (text.size() > kLongest)
+    tell("longer than " + std::to_string(kLongest) + " bytes");
+  else if (IsTooDeep(text))
+    tell("nested more than " + std::to_string(kDeepest) + " levels deep");
+  else
+    try {
+      return Json::parse(text, watch);
+    } catch (const Json::exception& error) {
+      const std::string what = error.what();  // "[json.exception.parse_error.101] parse error at line 3, …"
+      const size_t line = what.find("line "), reason = what.find("] ");
+      tell(line != what.npos ? what.substr(line) : reason != what.npos ? what.substr(reason + 2) : what);
+    }
+  return std::nullopt;
+}
+
+}  // namespace engine

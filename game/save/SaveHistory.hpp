@@ -1,0 +1,35 @@
+// Whether the game of another device continues the one of this device. Clocks can't tell that: they differ,
+// and are set back. So a game carries the uploads of other devices that it came from, by device and time.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/core/Storage.hpp"
+#include "game/save/CloudSave.hpp"
+
+namespace game::save {
+
+class SaveDataManager;
+
+class SaveHistory {
+ public:
+  static constexpr const char* KEY = "save.history";      // part of the game
+  static constexpr const char* SEEN_KEY = "seen.saves";   // the uploads that this device has decided about
+  static constexpr const char* TAKEN_KEY = "taken.save";  // the one that this device goes on with
+
+  bool HasSeen(const GetDataOutputData& save) const;
+  void See(const std::vector<GetDataOutputData>& saves);
+  /// Nothing that was played here is missing in it.
+  bool IsContinuedBy(const GetDataOutputData& save, const SaveDataList& content) const;
+  /// The game of this device is now the one of this upload.
+  void Take(const GetDataOutputData& save);
+
+ private:
+  using Uploads = core::SerializableDictionary<std::string>;  // times by device
+
+  core::IDataService& _data = engine::Bound();
+  engine::SettingsStore& _settings = engine::Bound();
+  SaveDataManager& _saves = engine::Bound();
+  LoginProxy& _logins = engine::Bound();
+};
+
+}  // namespace game::save
