@@ -1,4 +1,4 @@
-// Draws every sprite of the interface into two sheets: node tools/atlas.mjs FOLDER
+// Draws every sprite of the interface into two sheets, and the window's icon: node tools/atlas.mjs FOLDER
 // Sprites are the drawings of data/sprites/ and the icons of data/icons.json, some of which stand on a drawing.
 // Those that are only white share a sheet, of which the game keeps a quarter. The list beside the sheets tells
 // each one's name, its sheet, its place from the upper left and its size in pixels, and the border (left, bottom,
@@ -111,4 +111,5 @@ if (twice) throw new Error(`two sprites are called "${twice.name}"`);
 const folder = process.argv[2];
 mkdirSync(folder, { recursive: true });
 for (const [name, bytes] of Object.entries(sheets)) writeFileSync(`${folder}/${name}.png`, bytes);
+writeFileSync(`${folder}/icon.png`, new Resvg(readFileSync('data/icon.svg', 'utf8')).render().asPng());
 writeFileSync(`${folder}/atlas.json`, `[\n${list.map((sprite) => JSON.stringify(sprite)).join(',\n')}\n]\n`);

@@ -151,9 +151,11 @@ class Program {
       if (options.data.empty()) _fresh.emplace();
     }
     if (_fresh || !options.data.empty()) files::SetSaved(_fresh ? _fresh->Get() : Path(options.data));
+    if (!files::HoldSaved())
+      throw std::runtime_error("Poldra is already running, and only one can play at a time.");
     if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!options.script.empty()) _script.emplace(options.script);
-    Window::Open({.Offscreen = _offscreen});
+    Window::Open({.Offscreen = _offscreen, .Kept = IsPlayed()});
     Start();
   }
   ~Program() { Scenes::Close(); }
@@ -165,6 +167,7 @@ class Program {
       _script ? PlayScript() : PlayOn();
     }
     Close();
+    if (IsPlayed()) Window::Keep();
     return _script ? _script->Error() : "";
   }
 
@@ -179,6 +182,9 @@ class Program {
     Scenes::Load(_scene);
     Scenes::ChangeIfAsked();
   }
+
+  /// By somebody who looks at a window.
+  bool IsPlayed() const { return !_offscreen && !_script; }
 
   static void Close() {
     Guard("quitting", [] { Scenes::RunServices().Get<AppQuitting>().Fire(); });
@@ -199,7 +205,8 @@ class Program {
 
   void PlayOn() {
     const double now = clock::Measured();
-    RunFrame(now - std::exchange(_last, now));
+    const double frame = now - std::exchange(_last, now);
+    HasFocus() ? RunFrame(frame) : Canvas::LayOutAll();  // nobody grows thirsty behind another window
     Draw();
     Rest();
   }
@@ -244,7 +251,14 @@ class Program {
 
 void QuitOnSignal(int signal) {
   device::Quit();
-  std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
+  if (signal == SIGINT) std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
+}
+
+/// In a window too when the game was started from no terminal.
+int Fail(const std::string& why, bool inWindow) {
+  std::fprintf(stderr, "%s\n", why.c_str());
+  if (inWindow) device::ShowError(why);
+  return 1;
 }
 
 }  // namespace
@@ -272,19 +286,19 @@ void RunFrame(double seconds) {
 int RunApp(const std::string& firstScene, const std::vector<std::string>& arguments) {
   std::signal(SIGINT, QuitOnSignal);
   std::signal(SIGTERM, QuitOnSignal);
+  std::signal(SIGHUP, QuitOnSignal);
+  bool isPlayed = false;
   try {
     const Options options(arguments);
+    isPlayed = options.script.empty() && !options.offscreen;
     if (options.help) return std::printf("Poldra %s\n%s", device::Version().c_str(), kFlags), 0;
     const std::string error = Program(firstScene, options).Play();
-    if (error.empty()) return 0;
-    std::fprintf(stderr, "%s\n", error.c_str());
-    return 1;
+    return error.empty() ? 0 : Fail(error, false);
   } catch (const WrongFlag& error) {
     std::fprintf(stderr, "%s\n%s", error.what(), kFlags);
     return 2;
   } catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return 1;
+    return Fail(error.what(), isPlayed);
   }
 }
 

@@ -10,7 +10,7 @@ namespace engine {
 /// back.
 struct AppPaused : Signal<bool> {};
 
-/// The keyboard came or went. Losing it alone is no background: the game stays in sight and goes on.
+/// The keyboard came or went. Losing it alone is no background: the game stays in sight, but stands still.
 struct AppFocused : Signal<bool> {};
 
 /// The program ends after this; the scene's services still work.

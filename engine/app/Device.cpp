@@ -37,6 +37,10 @@ bool OpenAddress(const std::string& address) {
   return now.detached || SDL_OpenURL(address.c_str()) == 0;
 }
 
+void ShowError(const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Poldra", text.c_str(), nullptr);
+}
+
 void Vibrate() {}
 
 void SetFrameRate(int pictures) { now.frameRate = pictures; }

@@ -12,6 +12,9 @@ void SetClipboard(const std::string& text);
 /// Shows a page in the system's browser. Only http and https addresses open; false for others.
 bool OpenAddress(const std::string& address);
 
+/// Waits until the player has read it. For what ends the program.
+void ShowError(const std::string& text);
+
 /// For machines that can: a desktop has nothing to shake.
 void Vibrate();
 

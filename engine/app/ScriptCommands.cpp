@@ -94,10 +94,10 @@ Routine Shot(std::string name) {
     throw Failure("a picture in " + file.string(), "none");
 }
 
-Routine Drag(std::string from, std::string to, std::optional<std::string> picture) {
-  glm::vec2 start, end;
-  co_await Reach(from, &start);
-  co_await Reach(to, &end);
+/// On a screen of 1080 x 720, from the upper left.
+glm::vec2 PointAt(double x, double y) { return glm::vec2(x / 1080, 1 - y / 720) * glm::vec2(Window::Size()); }
+
+Routine Slide(glm::vec2 start, glm::vec2 end, std::optional<std::string> picture = {}) {
   Input::MovePointer(start);
   Input::PressFinger(0, start, true);
   for (int frame = 1; frame <= kDragFrames; ++frame) {
@@ -108,6 +108,13 @@ Routine Drag(std::string from, std::string to, std::optional<std::string> pictur
   if (picture) co_await Shot(*picture);
   Input::PressFinger(0, end, false);
   co_await Frames(2);
+}
+
+Routine Drag(std::string from, std::string to, std::optional<std::string> picture) {
+  glm::vec2 start, end;
+  co_await Reach(from, &start);
+  co_await Reach(to, &end);
+  co_await Slide(start, end, picture);
 }
 
 glm::vec2 Heading() {
@@ -191,8 +198,13 @@ const Command kPress("press NAME", Press);
 const Command kHold("hold KEY[+KEY] SECONDS", Hold);
 const Command kKey("key KEY", [](std::string key) { return Hold(key, 0); });
 const Command kLook("look RIGHT UP, or look NAME", Look);
-const Command kTap("tap X Y", [](double x, double y) {
-  return Tap(glm::vec2(x / 1080, 1 - y / 720) * glm::vec2(Window::Size()));
+const Command kTap("tap X Y", [](double x, double y) { return Tap(PointAt(x, y)); });
+const Command kMouse("mouse RIGHT UP", [](float right, float up) -> Routine {
+  Input::MoveLook({right, up});
+  co_await Frames(2);
+});
+const Command kSlide("slide X Y TO_X TO_Y", [](double x, double y, double toX, double toY) {
+  return Slide(PointAt(x, y), PointAt(toX, toY));
 });
 const Command kPoint("point NAME", Point);
 const Command kDrag("drag FROM TO [PICTURE.png]", Drag);

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <map>
 #include <vector>
 
 #include "engine/app/AppEvents.hpp"
@@ -10,13 +11,14 @@
 #include "engine/app/Window.hpp"
 #include "engine/audio/Audio.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/input/Input.hpp"
+#include "engine/input/Keyboard.hpp"
 #include "engine/scene/Scenes.hpp"
 
 namespace engine {
 namespace {
 
 bool inBackground = false;
+bool focused = true;  // until another window takes it
 
 template <class Event>
 void Tell(bool value) {
@@ -29,8 +31,15 @@ void Tell(bool value) {
 
 void SetInBackground(bool background) {
   if (std::exchange(inBackground, background) == background) return;
-  SetSilent(background);
+  SetSilent(background || !focused);
   Tell<AppPaused>(background);
+}
+
+void SetFocused(bool focus) {
+  focused = focus;
+  SetSilent(inBackground || !focused);
+  if (!focused) Input::ReleaseAll();
+  Tell<AppFocused>(focused);
 }
 
 /// From points of the window, counted from the top.
@@ -61,10 +70,13 @@ void TakeFinger(const SDL_TouchFingerEvent& finger) {
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
+  static std::map<SDL_Scancode, std::string> held;  // another layout may come before a key goes up
+  const SDL_Scancode place = key.keysym.scancode;
   const bool down = key.type == SDL_KEYDOWN;
   if (key.repeat) return;
   if (down && key.keysym.sym == SDLK_F11) Window::SwitchFullScreen();
-  Input::PressKey(SDL_GetKeyName(key.keysym.sym), down);
+  if (down) held[place] = keyboard::NameAt(place, keyboard::Typed);
+  if (!held[place].empty()) Input::PressKey(held[place], down);
 }
 
 void TakeButton(const SDL_MouseButtonEvent& event) {
@@ -82,10 +94,9 @@ void TakeWindow(Uint8 what) {
     case SDL_WINDOWEVENT_MAXIMIZED:
       return SetInBackground(false);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-      Input::ReleaseAll();
-      return Tell<AppFocused>(false);
+      return SetFocused(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-      return Tell<AppFocused>(true);
+      return SetFocused(true);
   }
 }
 
@@ -116,6 +127,8 @@ void Take(const SDL_Event& event) {
 }
 
 }  // namespace
+
+bool HasFocus() { return focused; }
 
 void TakeSystemEvents() {
   do {

@@ -7,4 +7,7 @@ namespace engine {
 /// until it comes back or ends.
 void TakeSystemEvents();
 
+/// Whether the player's keys come here, and not to another window.
+bool HasFocus();
+
 }  // namespace engine

@@ -3,10 +3,14 @@
 #include <SDL.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
+#include "engine/app/WindowPlace.hpp"
+#include "engine/graphics/Picture.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/storage/Files.hpp"
 
 namespace engine {
 namespace {
@@ -14,6 +18,7 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false, pointerHeld = false;
+WindowPlace place;  // size: before it filled the screen
 
 [[noreturn]] void Fail(const char* what) {
   throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
@@ -31,6 +36,33 @@ SDL_Window* Create(const std::string& title, const glm::ivec2& size, Uint32 flag
                                          size.x, size.y, SDL_WINDOW_OPENGL | flags);
   if (created == nullptr) Fail("No window can be opened");
   return created;
+}
+
+glm::ivec2 ScreenSize() {
+  SDL_Rect screen{0, 0, 1080, 720};
+  SDL_GetDisplayUsableBounds(0, &screen);
+  return {screen.w, screen.h};
+}
+
+void SetIcon() {
+  Picture icon = Picture::Decode(files::Read(files::Made("icon.png")).value_or(""));
+  if (icon.IsEmpty()) return;
+  SDL_Surface* const surface =
+      SDL_CreateRGBSurfaceWithFormat(0, icon.width, icon.height, 32, SDL_PIXELFORMAT_RGBA32);
+  if (surface == nullptr) return;
+  for (int y = 0; y < icon.height; ++y)
+    std::copy_n(icon.At(0, icon.height - 1 - y), 4 * icon.width,
+                static_cast<std::uint8_t*>(surface->pixels) + y * surface->pitch);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
+
+/// Its size, unless it fills the screen now.
+void NoteSize() {
+  const Uint32 flags = SDL_GetWindowFlags(window);
+  place.FullScreen = flags & SDL_WINDOW_FULLSCREEN;
+  place.Maximized = flags & SDL_WINDOW_MAXIMIZED;
+  if (!place.FullScreen && !place.Maximized) SDL_GetWindowSize(window, &place.Width, &place.Height);
 }
 
 }  // namespace
@@ -53,8 +85,17 @@ void Window::Open(const WindowSettings& settings) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   Uint32 flags = offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  if (settings.FullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  window = Create(settings.Title, settings.Size, flags);
+  if (settings.Kept) {
+    place = WindowPlace::Kept().FittedTo(ScreenSize());
+    if (place.FullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    if (place.Maximized) flags |= SDL_WINDOW_MAXIMIZED;
+  }
+  window =
+      Create(settings.Title, settings.Kept ? glm::ivec2(place.Width, place.Height) : settings.Size, flags);
+  if (!offscreen) {
+    SDL_SetWindowMinimumSize(window, WindowPlace::kLeast.x, WindowPlace::kLeast.y);
+    SetIcon();
+  }
   context = SDL_GL_CreateContext(window);
   if (context == nullptr) Fail("OpenGL 3.3 is missing");
   SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
@@ -82,15 +123,25 @@ void Window::SetSize(const glm::ivec2& size) {
 }
 
 void Window::SwitchFullScreen() {
-  const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
-  SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  NoteSize();
+  SDL_SetWindowFullscreen(window, place.FullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void Window::Keep() {
+  NoteSize();
+  place.Keep();
 }
 
 void Window::Show() { SDL_GL_SwapWindow(window); }
 
 void Window::SetPointerHeld(bool held) {
-  if (!offscreen) SDL_SetRelativeMouseMode(held ? SDL_TRUE : SDL_FALSE);
-  if (std::exchange(pointerHeld, held) != held) Input::MovePointer(glm::vec2(Size()) / 2.f);
+  if (std::exchange(pointerHeld, held) == held) return;
+  Input::MovePointer(glm::vec2(Size()) / 2.f);
+  if (offscreen) return;
+  SDL_SetRelativeMouseMode(held ? SDL_TRUE : SDL_FALSE);
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  if (!held) SDL_WarpMouseInWindow(window, width / 2, height / 2);
 }
 
 bool Window::IsPointerHeld() { return pointerHeld; }

@@ -11,7 +11,7 @@ struct WindowSettings {
   std::string Title = "Poldra";
   glm::ivec2 Size{1080, 720};
   bool Offscreen = false;
-  bool FullScreen = false;
+  bool Kept = false;  // opens as the player left it, or as it suits the screen
 };
 
 class Window {
@@ -22,8 +22,10 @@ class Window {
   static glm::ivec2 Size();  // in pixels
   static void SetSize(const glm::ivec2& size);
   static void SwitchFullScreen();
-  static void Show();                     // what has been drawn
-  static void SetPointerHeld(bool held);  // the mouse looks around and can't leave; a press is in the middle
+  static void Keep();  // how it is now, for the next start
+  static void Show();  // what has been drawn
+  static void SetPointerHeld(
+      bool held);  // the mouse looks around and can't leave; it is in the middle then, and afterwards
   static bool IsPointerHeld();
   static void* Handle();  // the window library's
 };

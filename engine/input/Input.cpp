@@ -22,6 +22,7 @@ using Names = std::set<std::string, std::less<>>;
 struct State {
   std::vector<Event> waiting;
   Names down, wentDown, wentUp;  // keys and buttons
+  std::string last, struck, tapped;
   std::string typed;
   std::vector<Finger> fingers;
   Finger pointer;
@@ -34,8 +35,10 @@ std::string ButtonName(int button) { return "button " + std::to_string(button); 
 std::string FingerName(int id) { return "finger " + std::to_string(id); }
 
 void Switch(const std::string& name, bool down) {
-  if (down ? now.down.insert(name).second : now.down.erase(name) > 0)
-    (down ? now.wentDown : now.wentUp).insert(name);
+  if (!(down ? now.down.insert(name).second : now.down.erase(name) > 0)) return;
+  (down ? now.wentDown : now.wentUp).insert(name);
+  if (down) now.last = now.struck = name;
+  if (!down && now.last == name) now.tapped = name;
 }
 
 Finger* FindFinger(int id) {
@@ -84,6 +87,8 @@ void Input::BeginFrame() {
   now.wentDown.clear();
   now.wentUp.clear();
   now.typed.clear();
+  now.struck.clear();
+  now.tapped.clear();
   now.look = {0, 0};
   now.wheel = 0;
   std::erase_if(now.fingers, [](const Finger& finger) { return !finger.down; });
@@ -109,6 +114,8 @@ void Input::BeginFrame() {
 bool Input::IsDown(Key key) { return now.down.contains(key); }
 bool Input::WentDown(Key key) { return now.wentDown.contains(key); }
 bool Input::WentUp(Key key) { return now.wentUp.contains(key); }
+bool Input::WasTapped(Key key) { return now.tapped == key; }
+const std::string& Input::Struck() { return now.struck; }
 const std::string& Input::Typed() { return now.typed; }
 
 const std::vector<Finger>& Input::Fingers() { return now.fingers; }
@@ -165,6 +172,7 @@ void Input::MoveFinger(int id, const glm::vec2& position) {
 void Input::ReleaseAll() {
   now.waiting.clear();
   Wait("", [] {
+    now.last.clear();  // Alt+Tab is no tap of Alt
     for (const std::string& name : Names(now.down)) Switch(name, false);
     for (const Finger& finger : std::vector(now.fingers)) Release(finger.id, finger.position);
   });

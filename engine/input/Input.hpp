@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A key by the name on it: "W", "Space", "Escape", "Left Shift", "1".
+/// A key by the name on it: "W", "Space", "Escape", "Left Shift", "1". Keyboard.hpp tells which one that is.
 using Key = std::string_view;
 
 struct Finger {
@@ -23,7 +23,9 @@ class Input {
   static bool IsDown(Key key);
   static bool WentDown(Key key);  // in this frame
   static bool WentUp(Key key);
-  static const std::string& Typed();  // text entered in this frame
+  static bool WasTapped(Key key);      // went up, and nothing else was pressed since it went down
+  static const std::string& Struck();  // the key that went down in this frame, the last one of several
+  static const std::string& Typed();   // text entered in this frame
 
   static const std::vector<Finger>& Fingers();  // those that are down or went up in this frame
   static const Finger& Pointer();               // the mouse or the first finger, also while up

@@ -2,12 +2,14 @@
 
 #include <fcntl.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
+#include <memory>
 #include <set>
 #include <utility>
 #include <vector>
@@ -108,6 +110,14 @@ const Path& Saved() {
 void SetSaved(const Path& folder) {
   if (!folder.empty()) MakeFolder(folder);
   SavedFolder() = folder;
+}
+
+bool HoldSaved() {
+  static std::unique_ptr<OpenFile> held;
+  auto lock = std::make_unique<OpenFile>(Saved() / "lock", O_RDWR | O_CREAT);
+  if (*lock && flock(lock->Number(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) return false;
+  held = std::move(lock);
+  return true;
 }
 
 Path Authored(const Path& name) {

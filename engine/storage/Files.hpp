@@ -20,6 +20,8 @@ const Path& Saved();
 /// Another folder instead of the player's usual one, or that one again when empty. Comes before anything is
 /// read or written.
 void SetSaved(const Path& folder);
+/// Until the program ends no other one can hold the same folder. False when another one does.
+bool HoldSaved();
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
 Path Authored(const Path& name);
 /// The names of all files in a folder of those, in alphabetical order.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
+#include "engine/input/Keyboard.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -149,7 +151,9 @@ void AlertsManager::ShowFirstLine() {
   } else if (!_task.empty()) {
     const std::string text = _localization.Get(_task);
     const bool isName = text != "-" && text != ui::LocalizationManager::NO_TRANSLATE;
-    _window->ShowFirst(isName ? text : _task);
+    using engine::LabelOf;  // as the player's own keyboard has them
+    _window->ShowFirst(
+        engine::Format(isName ? text : _task, LabelOf("W"), LabelOf("A"), LabelOf("S"), LabelOf("D")));
   }
 }
 

@@ -71,7 +71,7 @@ void UIHudControlsPanel::OnFrame() {
   for (int index = 0; index < GetAmountActionButtons(); ++index)
     if (engine::Input::WentDown(std::to_string(index + 1))) PressActionButton(index);
   // The mouse looks around until Alt frees it for the buttons.
-  if (engine::Input::WentDown("Left Alt")) engine::Window::SetPointerHeld(!engine::Window::IsPointerHeld());
+  if (engine::Input::WasTapped("Left Alt")) engine::Window::SetPointerHeld(!engine::Window::IsPointerHeld());
 }
 
 void UIHudControlsPanel::SetAction(int index, const std::string& icon, bool use, float durability) {

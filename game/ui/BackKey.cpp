@@ -1,21 +1,59 @@
 #include "game/ui/BackKey.hpp"
 
+#include <algorithm>
+
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::ui {
+namespace {
+
+/// From the front; views that can't be closed, such as the flash of a hit, may lie over the top window.
+std::vector<AbstractWindowPrefab*> Views() {
+  std::vector<AbstractWindowPrefab*> views = engine::World::FindAll<AbstractWindowPrefab>();
+  std::reverse(views.begin(), views.end());
+  return views;
+}
+
+UISimpleButton* ButtonOf(const AbstractWindowPrefab& view, std::string_view name) {
+  for (UISimpleButton* button : view.Owner().FindAllBelow<UISimpleButton>())
+    if (button->Owner().Name() == name) return button;
+  return nullptr;
+}
+
+}  // namespace
 
 void BackKey::Tick() {
-  if (!engine::Input::WentDown("Escape") || (_loading && _loading->IsShown())) return;
-  if (_windows.OpenWindows() <= 1) return Do(_onBare);
-  const std::vector<AbstractWindowPrefab*> open = engine::World::FindAll<AbstractWindowPrefab>();
-  // From the front; views that can't be closed, such as the flash of a hit, may lie over the top window.
-  for (auto view = open.rbegin(); view != open.rend(); ++view) {
-    const engine::Object& window = (*view)->Owner();
-    for (UISimpleButton* button : window.FindAllBelow<UISimpleButton>())
-      if (button->Owner().Name() == "Close") return button->Click();
-    if (const auto* back = window.FindBelow<BackForClose>()) return back->Press();
+  using engine::Input;
+  const bool isClosedByOpener = IsClosedByOpener();
+  if (_loading && _loading->IsShown()) return;
+  const bool isBare = _windows.OpenWindows() <= 1;
+  if (isBare && Input::WentDown("Escape")) return Do(_onBare);
+  if (isBare) return;
+  if (Input::WentDown("Escape") || isClosedByOpener) return GoBack();
+  if (Input::WentDown("Return") || Input::WentDown("Keypad Enter")) Agree();
+}
+
+bool BackKey::IsClosedByOpener() {
+  const size_t open = _windows.OpenWindows(), before = _openers.size();
+  _openers.resize(open, engine::Input::Struck());
+  return open > 0 && open == before && engine::Input::WentDown(_openers.back()) &&
+         !engine::InputField::IsTyping();
+}
+
+void BackKey::GoBack() {
+  for (AbstractWindowPrefab* view : Views()) {
+    if (UISimpleButton* const close = ButtonOf(*view, "Close")) return close->Click();
+    if (const auto* back = view->Owner().FindBelow<BackForClose>()) return back->Press();
+  }
+}
+
+void BackKey::Agree() {
+  for (const AbstractWindowPrefab* view : Views()) {
+    for (const char* const name : {"Ok", "Yes"})
+      if (UISimpleButton* const button = ButtonOf(*view, name)) return button->Click();
+    if (ButtonOf(*view, "Close") || view->Owner().FindBelow<BackForClose>()) return;
   }
 }
 

@@ -1,4 +1,5 @@
-// Escape goes back: it does what the close button of the top window does, or a press beside a popup.
+// Escape goes back: it does what the close button of the top window does, or a press beside a popup. So does
+// the key that opened the window. Enter agrees to what a window asks.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -17,9 +18,14 @@ class BackKey : public engine::ITickable {
   void Tick() override;
 
  private:
+  bool IsClosedByOpener();
+  void GoBack();
+  void Agree();
+
   WindowsController& _windows = engine::Bound();
   const core::Loading* _loading = engine::Bound();
   Action _onBare;
+  std::vector<std::string> _openers;  // the key that opened each window, or none
 };
 
 }  // namespace game::ui

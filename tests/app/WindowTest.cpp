@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/app/Window.hpp"
+#include "engine/app/WindowPlace.hpp"
 
 namespace engine {
 namespace {
@@ -36,6 +37,21 @@ TEST(WindowTest, DrawsToItsCornersInEverySize) {
   glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_DEPTH, GL_FRAMEBUFFER_ATTACHMENT_DEPTH_SIZE,
                                         &depth);
   EXPECT_GE(depth, 24);
+}
+
+TEST(WindowTest, FitsTheScreen) {
+  const struct {
+    WindowPlace kept;
+    glm::ivec2 screen, size;
+  } kCases[] = {{{}, {3840, 2160}, {2592, 1728}},
+                {{}, {1024, 600}, {720, 480}},
+                {{.Width = 900, .Height = 700}, {1920, 1080}, {900, 700}},
+                {{.Width = 2592, .Height = 1728}, {1024, 600}, {1024, 600}},
+                {{.Width = 3, .Height = 2}, {1024, 600}, {480, 320}}};
+  for (const auto& [kept, screen, size] : kCases) {
+    const WindowPlace place = kept.FittedTo(screen);
+    EXPECT_EQ(glm::ivec2(place.Width, place.Height), size);
+  }
 }
 
 }  // namespace

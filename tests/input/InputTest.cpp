@@ -30,7 +30,7 @@ TEST_F(InputTest, QuickTapsReachTwoFrames) {
 
   Input::BeginFrame();
   EXPECT_FALSE(Input::IsDown("E"));
-  EXPECT_TRUE(Input::WentUp("E"));
+  EXPECT_TRUE(Input::WentUp("E") && Input::WasTapped("E"));
   ASSERT_EQ(Input::Fingers().size(), 1u);
   EXPECT_TRUE(Input::Fingers()[0].wentUp);
   EXPECT_EQ(Input::Fingers()[0].pressed, glm::vec2(10, 20));
@@ -70,6 +70,7 @@ TEST_F(InputTest, NothingStaysDownWithoutFocus) {
   Input::ReleaseAll();
   Input::BeginFrame();
   EXPECT_TRUE(Input::WentUp("W"));
+  EXPECT_FALSE(Input::WasTapped("W"));
   EXPECT_FALSE(Input::IsDown("W") || Input::IsDown("S") || Input::IsButtonDown(0) || Input::IsButtonDown(1));
 }
 

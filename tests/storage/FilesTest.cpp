@@ -1,4 +1,7 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include "engine/storage/Files.hpp"
 #include "tests/TempFolder.hpp"
@@ -44,6 +47,17 @@ TEST(Files, KeepSecretsFromOtherAccounts) {
       EXPECT_EQ(entry.status().permissions(), fs::perms::owner_read | fs::perms::owner_write);
   EXPECT_TRUE(files::DeleteSecret("leaderboard"));
   EXPECT_EQ(files::ReadSecret("leaderboard"), std::nullopt);
+  files::SetSaved({});
+}
+
+TEST(Files, BelongToOneProgramAtATime) {
+  const TempFolder folder;
+  const int other = open((folder / "lock").c_str(), O_RDWR | O_CREAT, 0600);
+  ASSERT_EQ(flock(other, LOCK_EX), 0);
+  files::SetSaved(folder.Get());
+  EXPECT_FALSE(files::HoldSaved());
+  close(other);
+  EXPECT_TRUE(files::HoldSaved());
   files::SetSaved({});
 }
 

@@ -1,0 +1,50 @@
+// Lets scripts make sure that nothing is lost: `count` what the player owns, and later it is still the
+// `same`.
+#include "engine/app/Script.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/items/ContainersFactory.hpp"
+
+namespace belongings_scripts {
+
+using namespace game;
+using Amounts = std::map<std::string, int>;
+
+Amounts Belongings() {
+  Amounts amounts;
+  auto& services = engine::Scenes::Services();
+  for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
+    for (const items::CellRef& cell : storage->Cells())
+      if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
+  for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())
+    ++amounts["built " + building.Value->Uid];
+  return amounts;
+}
+
+std::string Text(const Amounts& amounts) {
+  std::string text;
+  for (const auto& [uid, amount] : amounts)
+    text += (text.empty() ? "" : ", ") + uid + " " + std::to_string(amount);
+  return text;
+}
+
+/// What there are more of than in the other.
+Amounts More(Amounts amounts, const Amounts& other) {
+  for (const auto& [uid, amount] : other) amounts[uid] -= amount;
+  std::erase_if(amounts, [](const auto& each) { return each.second <= 0; });
+  return amounts;
+}
+
+Amounts counted;  // outlives a restart
+
+const engine::script::Report kBelongings("belongings", [] { return Text(Belongings()); });
+const engine::script::Command kCount("count", [] { counted = Belongings(); });
+const engine::script::Command kSame("same", [] {
+  const Amounts now = Belongings();
+  if (now == counted) return;
+  throw engine::script::Failure(
+      "the same things as before",
+      "\"" + Text(More(counted, now)) + "\" missing and \"" + Text(More(now, counted)) + "\" too many");
+});
+
+}  // namespace belongings_scripts
