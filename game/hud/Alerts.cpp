@@ -5,17 +5,11 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/hud/HudControlsManager.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
 namespace {
-
-bool IsSeenHere(const AlertValue& value) {
-  return value.Visible == AlertVisibleType::Everywhere ||
-         HudControlsManager::PlayerPosition == core::PositionType::Anchor;
-}
 
 bool IsInPlay() { return engine::Scenes::ActiveName() == "Game"; }
 
@@ -87,6 +81,10 @@ void AlertsManager::OnSignalShow(const std::string& uid) {
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
   if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
   return value.Type == core::AlertTypes::SecondPermanent || value.Priority > _secondTimerId.Priority;
+}
+
+bool AlertsManager::IsSeenHere(const AlertValue& value) const {
+  return value.Visible == AlertVisibleType::Everywhere || _situation.Place() == core::PositionType::Anchor;
 }
 
 void AlertsManager::Show(const AlertValue& value) {

@@ -2,12 +2,13 @@
 // and can be tapped. Any feature shows a row of the table by its uid: `alertsShow.Fire("InventoryFull")`.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/hud/AlertActions.hpp"
-#include "game/core/AlertSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/core/DataService.hpp"
+#include "game/hud/Situation.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 
@@ -87,6 +88,7 @@ class AlertsManager : public IHud {
 
   void OnSignalShow(const std::string& uid);
   bool IsUrgent(const AlertValue& value) const;
+  bool IsSeenHere(const AlertValue& value) const;
   void OnSignalHide(core::AlertTypes type);
   void OnTutorialShow(const std::string& text);
   void OnTutorialHide();
@@ -102,6 +104,7 @@ class AlertsManager : public IHud {
   void LoadPermanent();
 
   core::GameTimer& _timer = engine::Bound();
+  Situation& _situation = engine::Bound();
   const AlertData& _data = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   engine::Ref<AlertsWindow> _window = engine::Bound();

@@ -17,10 +17,7 @@ double PickableSpawner::Settings::Next() const {
   return engine::clock::Game() + engine::Chance().Float(Min, Max);
 }
 
-PickableSpawner::PickableSpawner()
-    : _playerPosition(
-          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")),
-      _next(_settings.Next()) {
+PickableSpawner::PickableSpawner() : _playerPosition(core::kPlayerPosition.Read()), _next(_settings.Next()) {
   _pool.MaxSpawnObjects = _settings.MaxSpawnObjects;
   _generator.Initialize();
   engine::Bound<core::Pause>().Listen(this, &PickableSpawner::OnPause);

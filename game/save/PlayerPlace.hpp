@@ -5,8 +5,8 @@
 #include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -14,8 +14,7 @@ namespace game::save {
 
 class PlayerPlace {
  public:
-  PlayerPlace()
-      : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
+  PlayerPlace() : _position(core::kPlayerPosition.Read()) {}
 
   void SavePlayerPosition();
   /// Puts the body where it was saved, or on a free floor when it can no longer stand there.

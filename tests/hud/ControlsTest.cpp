@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/construction/NewBuildProxyBuilder.hpp"
-#include "game/hud/HudControlsManager.hpp"
+#include "game/hud/MapButton.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -15,7 +15,7 @@ struct MapButton : GameFixture {
   MapButton() {
     Enter("Game");
     Play(0.2);
-    Get<core::ObserverManager>().RegisterObservable(position);
+    position = core::kPlayerPosition.Own(Get<core::ObserverManager>());
     Get<story::GoHomeDove>().Listen(this, &MapButton::OnHome);
     Get<bundles::OpenMap>().Listen(this, &MapButton::OnMap);
   }
@@ -25,12 +25,11 @@ struct MapButton : GameFixture {
 
   std::string Press() {
     way = "nowhere";
-    Get<hud::HudControlsManager>().OnMap();
+    Get<hud::MapButton>().Press();
     return way;
   }
 
-  core::ObservableRef<PositionType> position =
-      std::make_shared<core::Observable<PositionType>>("PlayerPosition", true);
+  core::ObservableRef<PositionType> position;
   std::string way;
 };
 
