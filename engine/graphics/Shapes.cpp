@@ -355,7 +355,8 @@ void Sculptor::Palm() {
     for (int piece = 0; piece < pieces; ++piece) {
       const float from = static_cast<float>(piece) / pieces, to = static_cast<float>(piece + 1) / pieces;
       const auto edge = [&](float part, float side) {
-        const float wide = width * std::sqrt(std::sin(glm::pi<float>() * std::min(0.1f + part * 0.9f, 1.f)));
+        const float round = std::sin(glm::pi<float>() * std::min(0.1f + part * 0.9f, 1.f));
+        const float wide = width * std::sqrt(std::max(round, 0.f));
         return rib(part) + across * side * wide - glm::vec3(0, wide * 0.55f, 0);
       };
       for (const float side : {-1.f, 1.f})
