@@ -115,14 +115,13 @@ bool UIGameWorldRaycast::TapStation(engine::Object& object) {
 }
 
 bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
-  constexpr float kHookReach = 18;
   auto* const item = object.Find<PickableComponent>();
   if (!item) return false;
   if (_movementController->IsOnIsland()) {
     _signals->DoPickup.Fire(*item);
     return true;
   }
-  if (distance >= kHookReach) return false;
+  if (distance >= HookDrawer::kReach) return false;
   HookPickable(*item);
   return true;
 }

@@ -37,6 +37,7 @@ void PlayerLife::Create() {
   _dove.Load();
   _items.ClearAfterRespawn(RespawnType::NewGame);
   _items.CreateStartItems(savedItems);
+  _place.SetPlayerOnFreePosition();
 }
 
 /// The player of the sandbox is a new one each time, with a dove and a clock that are kept.

@@ -6,6 +6,7 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/PlayerSignals.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -28,6 +29,7 @@ class PlayerPlace {
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
   construction::NewBuildProxyHelper& _dove = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
 };
 
