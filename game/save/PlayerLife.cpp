@@ -1,5 +1,6 @@
 #include "game/save/PlayerLife.hpp"
 
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 
 namespace game::save {

@@ -18,7 +18,7 @@ class UIPauseView : public AnimationWindowPrefab {
               const Action& onSaveProgress, const Action& onMainMenu);
   void Unlisten() override;
 
-  void SetId(const std::string& id) { _userId->SetText(id); }
+  void SetId(const std::string& id);             // in two lines, or it would be too small to read
   void SetVisibleVkontakteButton(bool visible);  // instead of the other network
   void SetVibration(bool vibrate);
   void SetGraphics(bool cellShader);
