@@ -13,7 +13,7 @@ using namespace game::save;
 void Autosave(benchmark::State& state) {
   const server::LocalServer server;
   Device device("desk", server);
-  auto& data = device.Get<IDataService>();
+  auto& data = device.Get<game::core::IDataService>();
   std::vector<std::string> keys;
   for (int number = 0; number < 3000; ++number) keys.push_back("player.inventory." + std::to_string(number));
   for (const std::string& key : keys) data.SetString(key, std::string(330, '-'));
@@ -32,5 +32,16 @@ void Autosave(benchmark::State& state) {
   }
 }
 BENCHMARK(Autosave)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// A player who goes on from another device's save gets all of its keys at once.
+void NewKeys(benchmark::State& state) {
+  const server::LocalServer server;
+  Device device("desk", server);
+  auto& data = device.Get<game::core::IDataService>();
+  int last = 0;
+  for (auto _ : state)
+    for (int number = 0; number < 3000; ++number) data.SetString("player." + std::to_string(++last), "1");
+}
+BENCHMARK(NewKeys)->Iterations(5)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The game scene with 25 things afloat and more on their way: everything but the picture.
+// The game scene with 25 or 400 things afloat and more on their way: everything but the picture.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -19,7 +19,9 @@ void FrameWithDebris(benchmark::State& state) {
   game.Play(1);
   auto& spawner = game.Get<player::PickableSpawner>();
   const auto& kinds = game.Get<items::ItemGenerator>();
-  for (int piece = 0; piece < 25; ++piece) spawner.InstantiateItem(*kinds.Get(), true);
+  for (int piece = 0; piece < state.range(0); ++piece)
+    if (engine::Object* const made = spawner.InstantiateItem(*kinds.Get(), true))
+      made->SetPosition({piece % 20 * 4 - 40, made->Position().y, piece / 20 * 4 + 10});
 
   // On a busy machine the slowest frame tells of its other work; the processor's time doesn't.
   std::vector<double> frames;
@@ -36,6 +38,6 @@ void FrameWithDebris(benchmark::State& state) {
   state.counters["slowest_ms"] = frames.back();
   state.counters["busiest_ms"] = busiest;
 }
-BENCHMARK(FrameWithDebris)->Iterations(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(FrameWithDebris)->Arg(25)->Arg(400)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
 }  // namespace

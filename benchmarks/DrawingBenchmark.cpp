@@ -8,6 +8,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/interface/Rect.hpp"
+#include "engine/scene/Template.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -40,11 +41,14 @@ void Look() {
   engine::Window::Show();
 }
 
-void Measure(benchmark::State& state) {
+/// `change` is told how many pictures came before.
+template <class Change>
+void Measure(benchmark::State& state, Change change) {
   std::vector<double> pictures, busy;
   for (auto _ : state) {
     const double start = engine::clock::Measured();
     const std::clock_t work = std::clock();
+    change(static_cast<int>(pictures.size()));
     Look();
     busy.push_back((std::clock() - work) * 1000. / CLOCKS_PER_SEC);
     pictures.push_back((engine::clock::Measured() - start) * 1000);
@@ -56,14 +60,50 @@ void Measure(benchmark::State& state) {
   state.counters["triangles"] = engine::Renderer::DrawnTriangles();
 }
 
+struct Play : PlayedGame {
+  explicit Play(int pieces) {
+    engine::Window::SetSize({1080, 720});
+    Enter("Map");  // a player comes from the menu, where the card gets to know most of its work
+    Look();
+    Enter("Game");
+    BuildPieces(pieces);
+    for (int frame = 0; frame < 60; ++frame) Look();
+  }
+};
+
 void DrawADove(benchmark::State& state) {
-  const PlayedGame game;
-  engine::Window::SetSize({1080, 720});
-  PlayedGame::Enter("Game");
-  BuildPieces(static_cast<int>(state.range(0)));
-  for (int frame = 0; frame < 60; ++frame) Look();
-  Measure(state);
+  const Play play(static_cast<int>(state.range(0)));
+  Measure(state, [](int) {});
 }
 BENCHMARK(DrawADove)->Arg(0)->Arg(100)->Arg(300)->Arg(600)->Iterations(100)->Unit(benchmark::kMillisecond);
+
+/// Every tenth picture a piece comes or goes among 600.
+void DrawWhileBuilding(benchmark::State& state) {
+  const Play play(600);
+  auto& dove = Play::Get<INewBuild>();
+  const auto idOf = [](const NewBuildFullValue& piece) { return piece.Value->InstanceId; };
+  Measure(state, [&](int picture) {
+    if (picture % 20 == 0)
+      dove.Build({.Uid = "FlowerPot", .Position = {0.5f, 0, 6.5f}});
+    else if (picture % 20 == 10)
+      dove.Destroy(std::ranges::max(dove.GetAllBuildings(), {}, idOf).Value->InstanceId);
+  });
+}
+BENCHMARK(DrawWhileBuilding)->Iterations(100)->Unit(benchmark::kMillisecond);
+
+/// Fifty castaways on the sea who turn and bow in each picture.
+void DrawFigures(benchmark::State& state) {
+  const Play play(0);
+  std::vector<engine::Object*> figures;
+  for (int index = 0; index < state.range(0); ++index) {
+    figures.push_back(&engine::Copy(*engine::FindTemplate("Startup/Castaway")));
+    figures.back()->SetPosition({index % 10 * 1.2f - 5, 0, index / 10 * 1.5f + 6});
+  }
+  Measure(state, [&](int picture) {
+    for (engine::Object* figure : figures)
+      figure->SetAngles({10 * std::sin(picture * 0.1f), picture * 2.f, 0});
+  });
+}
+BENCHMARK(DrawFigures)->Arg(0)->Arg(50)->Iterations(100)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -107,15 +107,23 @@ void Draw() {
 
 const script::Report kSpeed("speed", [] {
   constexpr int kFrames = 60;
+  double playing = 0, slowest = 0;
   const double start = clock::Measured();
+  double last = start;
   for (int frame = 0; frame < kFrames; ++frame) {
     RunFrame(kScriptFrame);
+    playing += clock::Measured() - last;
     Draw();
+    if (frame == kFrames - 1) Renderer::Screenshot();  // waits for the picture
+    slowest = std::max(slowest, clock::Measured() - last);
+    last = clock::Measured();
   }
-  Renderer::Screenshot();  // waits for the last picture
-  const double each = (clock::Measured() - start) / kFrames;
-  return Format("{0} pictures a second with {1} triangles; the first one after {2} ms", int(1 / each),
-                Renderer::DrawnTriangles(), int(1000 * (firstPicture - programStart)));
+  const double all = clock::Measured() - start;
+  return Format(
+      "{0} pictures a second with {1} triangles, the slowest in {2} ms; the game itself takes {3} µs "
+      "for each; the first one after {4} ms",
+      int(kFrames / all), Renderer::DrawnTriangles(), int(1000 * slowest), int(1e6 * playing / kFrames),
+      int(1000 * (firstPicture - programStart)));
 });
 
 /// A folder that is gone with the program.

@@ -1,6 +1,7 @@
 #include "engine/app/Window.hpp"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <stdexcept>
 #include <utility>
@@ -18,6 +19,13 @@ bool offscreen = false, pointerHeld = false;
   throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
 }
 
+/// Without a graphics card each picture takes many megabytes and gives them back. They stay with the program:
+/// fetching them anew can take longer than the picture.
+void KeepMemory() {
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 512 << 20);
+}
+
 SDL_Window* Create(const std::string& title, const glm::ivec2& size, Uint32 flags) {
   SDL_Window* created = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                          size.x, size.y, SDL_WINDOW_OPENGL | flags);
@@ -32,6 +40,7 @@ void Window::Open(const WindowSettings& settings) {
     SetSize(settings.Size);
     return;
   }
+  KeepMemory();
   offscreen = settings.Offscreen;
   if (offscreen) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");

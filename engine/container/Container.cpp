@@ -173,7 +173,8 @@ void* Container::Find(const Type& type, const char* id, const Asker& asker, bool
 }
 
 void* Container::FindAs(const Type& type, const Type& contract) {
-  void* const wanted = Find(type, "", {}, true);
+  void* const wanted = Find(type, "", {}, false);
+  if (!wanted) return nullptr;
   for (Container* container = this; container; container = container->_outer)
     for (const Face& own : container->_faces[&type]) {
       if (!own.service->made || own.cast(own.service->made.object) != wanted) continue;

@@ -121,6 +121,7 @@ class Container {
     return static_cast<T*>(Find(kType<std::remove_const_t<T>>, id, asker, false));
   }
   /// The service bound under `type`, which may be only declared here, as another contract it is bound under.
+  /// None when nothing is bound.
   template <class Contract>
   Contract* GetAs(const Type& type) {
     return static_cast<Contract*>(FindAs(type, kType<Contract>));

@@ -131,6 +131,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
   studio.crowd.Gather(seen, camera.Layers);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
+  glFlush();  // while the sea is prepared, these are drawn
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer())) studio.ocean.Draw(*seen.water, seen);
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw(seen, camera.Far);
   studio.crowd.Draw(Crowd::Pass::Clear);

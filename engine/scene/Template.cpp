@@ -40,23 +40,28 @@ std::string Below(const std::string& place, const std::string& name) {
 
 const Json* Whole(const std::string& path);
 
+void Merge(Json& object, const Json& changes);
+
+/// Changes the child of the same name, or the one that its path leads to, and adds what isn't there.
+void MergeChild(Json& children, const Json& child) {
+  const std::string name = NameIn(child), first = name.substr(0, name.find('/'));
+  const auto same = std::find_if(children.begin(), children.end(),
+                                 [&](const Json& other) { return !first.empty() && NameIn(other) == first; });
+  if (same == children.end()) return children.push_back(child);
+  if (first == name) return Merge(*same, child);
+  Json below = child;
+  below["name"] = name.substr(first.size() + 1);
+  Merge(*same, Json{{"children", Json::array({std::move(below)})}});
+}
+
 void Merge(Json& object, const Json& changes) {
   for (const auto& [key, change] : changes.items()) {
-    if (key != "children" || !object.contains(key)) {
-      object[key].merge_patch(change);
-      if (object[key].is_null()) object.erase(key);
+    if (key == "children" && object.contains(key)) {
+      for (const Json& child : change) MergeChild(object[key], child);
       continue;
     }
-    for (const Json& child : change) {
-      Json& children = object[key];
-      const auto same = std::find_if(children.begin(), children.end(), [&](const Json& other) {
-        return !NameIn(child).empty() && NameIn(other) == NameIn(child);
-      });
-      if (same == children.end())
-        children.push_back(child);
-      else
-        Merge(*same, child);
-    }
+    object[key].merge_patch(change);
+    if (object[key].is_null()) object.erase(key);
   }
 }
 
@@ -71,8 +76,11 @@ bool Complete(Json& object, const std::string& file, const std::string& place, c
     for (size_t index = 0; index < children->size(); ++index) {
       Json& child = (*children)[index];
       const std::string name = child.is_object() ? NameIn(child) : "";
-      if (Complete(child, file, Below(place, name.empty() ? std::to_string(index) : name), tell))
+      if (!Complete(child, file, Below(place, name.empty() ? std::to_string(index) : name), tell)) continue;
+      if (name.find('/') == name.npos)
         right.push_back(std::move(child));
+      else
+        MergeChild(right, child);
     }
     *children = std::move(right);
   }
@@ -115,6 +123,15 @@ bool Holds(const Json& json, const std::vector<std::string>& way, size_t from) {
   return json.is_array() && index && *index < json.size() && Holds(json[*index], way, from + 1);
 }
 
+/// How many steps of the way a name or path takes; 0 when it leads elsewhere.
+size_t StepsOf(const std::string& path, const std::vector<std::string>& way, size_t from) {
+  size_t steps = 0;
+  std::istringstream parts(path);
+  for (std::string part; std::getline(parts, part, '/'); ++steps)
+    if (from + steps == way.size() || way[from + steps] != part) return 0;
+  return steps;
+}
+
 /// Finds the file that says what stands at the end of the way: this one, or one that it uses.
 std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::string& file,
                                                const std::vector<std::string>& way, size_t from = 0,
@@ -126,8 +143,8 @@ std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::st
   };
   if (const auto children = object.find("children"); from < way.size() && children != object.end())
     for (const Json& child : *children)
-      if (child.is_object() && name(child) == way[from])
-        if (auto author = FindAuthor(child, file, way, from + 1, start)) return author;
+      if (const size_t steps = child.is_object() ? StepsOf(name(child), way, from) : 0)
+        if (auto author = FindAuthor(child, file, way, from + steps, start)) return author;
   if (Holds(object, way, from)) {
     std::string place;
     for (size_t step = start; step < way.size(); ++step) place = Below(place, way[step]);
@@ -156,6 +173,14 @@ void LeaveLooks(Json& object) {
 struct Unread {};
 void ReadValue(Reader&, Unread&) {}
 
+struct ChildName {
+  std::string text = "Object";
+};
+void ReadValue(Reader& reader, ChildName& name) {
+  reader.Take(name.text);
+  if (name.text.find('/') != name.text.npos) reader.Complain("a path below a child that is there");
+}
+
 struct LayerByName {
   int number = 0;
 };
@@ -168,7 +193,8 @@ void ReadValue(Reader& reader, LayerByName& layer) {
 
 /// The keys of an object that are no components.
 struct Own {
-  std::string name = "Object", tag;
+  ChildName name;
+  std::string tag;
   LayerByName layer;
   bool active = true;
   glm::vec3 position{0}, angles{0}, scale{1};
@@ -230,7 +256,7 @@ void TemplateLoader::Build(const Json& json, const std::string& place, Object* p
   const std::vector<std::string> keys = std::move(_data->at.back().asked);
   _data->at.pop_back();
 
-  Object& object = Object::Born(own.name, parent, _birth);
+  Object& object = Object::Born(own.name.text, parent, _birth);
   if (!parent) _roots.push_back(&object);
   object.SetTag(own.tag);
   object.SetLayer(own.layer.number);

@@ -6,8 +6,8 @@
 // Small letters are the object's own: name, use, tag, layer, active, position, angles, scale, children.
 // Capitals are components and their fields; a list holds several of one kind. "use" starts from another
 // template and changes only what it names: children of the same name are changed, others added, and what is
-// set to null goes. A component that says "enabled": false starts switched off. A template is named like its
-// file.
+// set to null goes. A child further below is named by its path: "Panel/Buttons/Ok". A component that says
+// "enabled": false starts switched off. A template is named like its file.
 #pragma once
 
 #include <stdexcept>

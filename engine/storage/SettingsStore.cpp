@@ -115,6 +115,7 @@ std::vector<std::string> SettingsStore::Keys() const {
 }
 
 bool SettingsStore::Commit() {
+  Committing.Fire();
   Data& data = *_data;
   if (data.changed.empty()) return true;
   try {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/container/Signal.hpp"
 #include "engine/storage/Files.hpp"
 
 namespace engine {
@@ -36,6 +37,8 @@ class SettingsStore {
 
   /// False when the disk refused; the changes then wait for the next commit.
   bool Commit();
+  /// Fires before each commit, so that what follows from many changes is written once.
+  Signal<> Committing;
 
  private:
   struct Data;

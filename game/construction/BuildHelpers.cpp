@@ -1,7 +1,6 @@
 #include "game/construction/BuildHelpers.hpp"
 
 #include <algorithm>
-#include <array>
 #include <glm/gtx/norm.hpp>
 
 #include "engine/base/Numbers.hpp"
@@ -60,20 +59,38 @@ bool AbstractBuildHelper::IsCollideWithLayer(const glm::vec3& position, const gl
   return !engine::physics::OverlapBox(below, engine::LayerMask{layer}).empty();
 }
 
+std::array<glm::vec3, 4> AbstractBuildHelper::Corners(const glm::vec3& position, const glm::vec3& size) {
+  const glm::vec3 x(size.x * 0.5f - 0.05f, 0, 0), z(0, 0, size.z * 0.5f - 0.05f);
+  return {position + x + z, position - x + z, position + x - z, position - x - z};
+}
+
 bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::vec3& size) const {
-  const float x = size.x * 0.5f - 0.05f, z = size.z * 0.5f - 0.05f;
-  const glm::vec3 corners[] = {{x, 0, z}, {-x, 0, z}, {x, 0, -z}, {-x, 0, -z}};
-  return std::all_of(std::begin(corners), std::end(corners), [&](const glm::vec3& corner) {
-    return _data.IsDataRayCast(position + corner, _settings.FloorGroup);
+  const auto corners = Corners(position, size);
+  return std::all_of(corners.begin(), corners.end(), [this](const glm::vec3& corner) {
+    return _data.IsDataRayCast(corner, _settings.FloorGroup);
   });
 }
 
 bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  const glm::vec3 below = position - glm::vec3(0, _settings.Height, 0);
-  if (_data.Check(position, {Floor, FloorHalf, InWater}) || _data.IsDataCollide(size, below, {BigLadder}))
-    return false;
+  if (_data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size)) return false;
   if (_settings.IsGroundFloor(position)) return CheckOnGroundFloor(position, size);
   return !_data.IsDataCollide(size, position, _settings.OrdinaryGroup) && CheckOnHighFloor(position, size);
+}
+
+/// It would cover what is still open over a ladder.
+bool NewBuildHelperForFloor::ClosesLadder(const glm::vec3& position, const glm::vec3& size) const {
+  const auto isUnderIt = [&](const glm::vec3& corner) {
+    return glm::all(glm::lessThan(glm::abs(corner - position), size * 0.5f));
+  };
+  const NewBuildRecords ladders = _data.GetAllType({BigLadder});
+  return std::any_of(ladders.begin(), ladders.end(), [&](const NewBuildRecord& ladder) {
+    const glm::vec3 top = ladder->Position + glm::vec3(0, _settings.Height, 0);
+    const auto corners = Corners(top, TurnedSize(_data.GetSize(ladder->Uid), ladder->Angle.y));
+    return std::any_of(corners.begin(), corners.end(), isUnderIt) &&
+           std::all_of(corners.begin(), corners.end(), [&](const glm::vec3& corner) {
+             return isUnderIt(corner) || _data.IsDataRayCast(corner, _settings.FloorGroup);
+           });
+  });
 }
 
 bool NewBuildHelperForFloor::CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size) {
@@ -121,6 +138,12 @@ bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, c
       for (const float angle : possible) add(angle);
   }
   return !Angles.empty();
+}
+
+/// Its top leans on the edge of the floor that it leads to.
+void NewBuildHelperForBigLadder::Init(PreviewTrigger& trigger) {
+  AbstractBuildHelper::Init(trigger);
+  trigger.AddExpectLayers({_settings.LayerForFloor});
 }
 
 glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {

@@ -1,6 +1,8 @@
 // Where each type of construction snaps to, and what it needs to stand there.
 #pragma once
 
+#include <array>
+
 #include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildSettings.hpp"
 #include "game/construction/PreviewTrigger.hpp"
@@ -30,6 +32,7 @@ class AbstractBuildHelper : public INewBuildHelper {
   }
   /// Something of the layer is just below.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
+  static std::array<glm::vec3, 4> Corners(const glm::vec3& position, const glm::vec3& size);
   /// All four corners stand on floors.
   bool HasFoundation(const glm::vec3& position, const glm::vec3& size) const;
 
@@ -47,6 +50,9 @@ class NewBuildHelperForFloor : public AbstractBuildHelper {
  protected:
   virtual bool CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size);
   virtual bool CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size);
+
+ private:
+  bool ClosesLadder(const glm::vec3& position, const glm::vec3& size) const;
 };
 
 class NewBuildHelperInWater : public NewBuildHelperForFloor {
@@ -79,6 +85,7 @@ class NewBuildHelperForOrdinary : public AbstractBuildHelper {
 class NewBuildHelperForBigLadder : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;
+  void Init(PreviewTrigger& trigger) override;
   glm::vec3 ToGrid(const glm::vec3& hit) override;
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
 };

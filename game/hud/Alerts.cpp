@@ -6,6 +6,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/HudControlsManager.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -28,6 +29,11 @@ const AlertValue* AlertData::Get(const std::string& uid) const {
 void AlertsWindow::Listen(ui::Action onSecondClick) {
   _normalSecondButton->Listen(onSecondClick);
   _enemySecondButton->Listen(std::move(onSecondClick));
+}
+
+/// Its lines are there a moment later.
+void AlertsWindow::OnEnabled() {
+  engine::Later(*this, 0, [this] { ui::Do(_onEnablePanel); }).RealTime();
 }
 
 void AlertsWindow::ShowFirst(const std::string& text) {
@@ -58,6 +64,7 @@ AlertsManager::AlertsManager() {
   engine::Bound<core::TutorialAlertsHide>().Listen(this, &AlertsManager::OnTutorialHide);
   engine::Bound<core::EndGameTimer>().Listen(this, &AlertsManager::OnEndGameTimer);
   engine::Bound<core::UnloadLevel>().Listen(this, &AlertsManager::OnUnload);
+  engine::Bound<ui::OnLanguageChanged>().Listen(this, &AlertsManager::OnLanguageChanged);
 }
 
 void AlertsManager::Attach(engine::Object* parent) {
@@ -90,9 +97,9 @@ bool AlertsManager::IsSeenHere(const AlertValue& value) const {
 void AlertsManager::Show(const AlertValue& value) {
   const ShowValue shown{value.Time == 0 ? -1 : _timer.Start(value.Time, false, false), value.Priority};
   if (value.Type == core::AlertTypes::First) {
-    if (IsSeenHere(value)) _window->ShowFirst(_localization.Get(value.Txt));
     _firstTimerId = shown;
-    return;
+    _first = value;
+    return ShowFirstLine();
   }
   _lastValue = value;
   if (IsSeenHere(value)) ShowAgain(value);
@@ -128,9 +135,21 @@ void AlertsManager::Hide(core::AlertTypes type) {
 }
 
 void AlertsManager::HideFirst() {
-  if (_firstTimerId.Priority != -1) _window->HideFirst();
+  if (_first) _window->HideFirst();
   _firstTimerId = {};
-  if (!_currentTutorialText.empty()) _window->ShowFirst(_currentTutorialText);
+  _first.reset();
+  ShowFirstLine();
+}
+
+/// The notice, or the task at hand without one.
+void AlertsManager::ShowFirstLine() {
+  if (_first) {
+    if (IsSeenHere(*_first)) _window->ShowFirst(_localization.Get(_first->Txt));
+  } else if (!_task.empty()) {
+    const std::string text = _localization.Get(_task);
+    const bool isName = text != "-" && text != ui::LocalizationManager::NO_TRANSLATE;
+    _window->ShowFirst(isName ? text : _task);
+  }
 }
 
 void AlertsManager::OnEndGameTimer(int id) {
@@ -139,18 +158,21 @@ void AlertsManager::OnEndGameTimer(int id) {
 }
 
 void AlertsManager::OnTutorialShow(const std::string& text) {
-  _currentTutorialText = _localization.Get(text);
-  if (_currentTutorialText == "-" || _currentTutorialText == ui::LocalizationManager::NO_TRANSLATE)
-    _currentTutorialText = text;
-  if (_firstTimerId.TimerId == -1) _window->ShowFirst(_currentTutorialText);
+  _task = text;
+  if (!_first) ShowFirstLine();
 }
 
 void AlertsManager::OnTutorialHide() {
-  _currentTutorialText.clear();
-  if (_firstTimerId.TimerId == -1) _window->HideFirst();
+  _task.clear();
+  if (!_first) _window->HideFirst();
+}
+
+void AlertsManager::OnLanguageChanged() {
+  if (IsActive()) OnEnablePanel();
 }
 
 void AlertsManager::OnEnablePanel() {
+  ShowFirstLine();
   const auto isLast = [&](core::AlertTypes type) { return _lastValue && _lastValue->Type == type; };
   if ((_isNowShowSecondEnemy && isLast(core::AlertTypes::SecondEnemy)) ||
       (_isNowShowSecond && isLast(core::AlertTypes::Second)))

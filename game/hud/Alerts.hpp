@@ -52,7 +52,7 @@ class AlertsWindow : public ui::AbstractPanel {
   void HideSecond(bool isEnemy);
 
  private:
-  void OnEnabled() override { ui::Do(_onEnablePanel); }
+  void OnEnabled() override;
 
   engine::Ref<engine::Animator> _first, _second, _enemyAnimator;
   engine::Ref<engine::Label> _firstTxt, _secondTxt, _enemyTxt;
@@ -94,6 +94,7 @@ class AlertsManager : public IHud {
   void OnTutorialHide();
   void OnEndGameTimer(int id);
   void OnEnablePanel();
+  void OnLanguageChanged();
   void OnSecondAlertClick();
   void OnUnload();
 
@@ -101,6 +102,7 @@ class AlertsManager : public IHud {
   void ShowAgain(const AlertValue& value);
   void Hide(core::AlertTypes type);
   void HideFirst();
+  void ShowFirstLine();
   void LoadPermanent();
 
   core::GameTimer& _timer = engine::Bound();
@@ -112,10 +114,11 @@ class AlertsManager : public IHud {
   core::IDataService& _dataService = engine::Bound();
 
   ShowValue _firstTimerId, _secondTimerId;
+  std::optional<AlertValue> _first;                // on the first line
   std::optional<AlertValue> _lastValue;            // on the second line
   std::optional<AlertValue> _lastSecondPermanent;  // comes back whenever another one has left
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
-  std::string _currentTutorialText;
+  std::string _task;  // at hand: the name of its text, or the text itself
   ui::Action _onHide;
 };
 

@@ -31,7 +31,8 @@ void HudButtonView::OnFrame() {
 }
 
 void HudButtonView::Click() {
-  if (!IsBlocked()) UIAnimatorButton::Click();
+  if (IsBlocked()) return UISimpleButton::Click();
+  UIAnimatorButton::Click();
 }
 
 void HudButtonView::Block(bool on) {
@@ -51,11 +52,16 @@ void HudButton::Attach(engine::Object& parent) {
 
 void HudButton::Listen() {
   Refresh();
+  _view->ListenBlocked([this] { Refuse(); });
   _view->Listen([this] {
     const ui::Action press = [this] { Press(); };
     if (_view->Lesson().empty()) return press();
     _lessons.CheckAndExecute(_view->Lesson(), press);
   });
+}
+
+void HudButton::Refuse() {
+  if (_situation.IsSwimming()) _alertsShow.Fire("NotInWater");
 }
 
 void HudButton::Unlisten() {

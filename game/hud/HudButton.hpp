@@ -4,6 +4,7 @@
 // - and `scene.Bind<BellButton, hud::HudButton>()` where its feature is installed.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/Loading.hpp"
 #include "game/hud/AnimatorButton.hpp"
 #include "game/hud/Situation.hpp"
@@ -51,8 +52,11 @@ class HudButton {
 
  protected:
   explicit HudButton(const std::string& name);  // of its template
+  /// Says why a press does nothing while it is blocked.
+  virtual void Refuse();
 
   Situation& _situation = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   engine::Ref<HudButtonView> _view;
 
  private:

@@ -42,7 +42,6 @@ class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScree
  public:
   /// Told once, when the play screen has been laid out for the first time.
   void Listen(ui::Action onInitialized) { _onInitialized = std::move(onInitialized); }
-  void Unlisten() override {}
   void Attach(ui::IPanel& panel) override { panel.Attach(&Owner()); }
   void Detach(ui::IPanel& panel) override { panel.Detach(); }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/hud/Alerts.hpp"
+#include "game/hud/ConsoleManager.hpp"
 #include "game/hud/DaysManager.hpp"
 #include "game/hud/DelayCounters.hpp"
 #include "game/hud/HealthManager.hpp"
@@ -12,7 +13,6 @@
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/windows/ConsoleManager.hpp"
 
 namespace game::hud {
 namespace {
@@ -24,7 +24,7 @@ void InstallAlerts(engine::Container& scene) {
   scene.Bind<core::TutorialAlertsHide>();
   scene.BindInstance(engine::Asset<AlertData>("AlertData"));
   scene.Bind<AlertActions>();
-  ui::BindWindow<AlertsWindow>(scene, "AlertsWindow", ui::WindowType::Interface);
+  ui::BindView<AlertsWindow>(scene, "AlertsWindow");
 }
 
 void InstallControls(engine::Container& scene) {
@@ -40,7 +40,7 @@ void InstallControls(engine::Container& scene) {
   scene.Bind<QuestFlashing>();
   scene.Bind<UIHudMarkerView>();
   ui::BindManager<PhotoModeManager>(scene);
-  ui::BindWindow<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
+  ui::BindView<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
 }
 
 }  // namespace
@@ -51,20 +51,20 @@ void InstallHudOfScene(engine::Container& scene) {
   scene.Bind<ListenMarker>();
   scene.Bind<UnlistenMarker>();
   scene.Bind<StationProgressManager>();
-  ui::BindWindow<HudPanelView>(scene, "PlayerScreen", ui::WindowType::Control);
-  ui::BindManager<HudPanelManager>(scene);
-  ui::BindWindow<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
-  ui::BindWindow<UIHudStatusBar>(scene, "StatusBar", ui::WindowType::Interface);
-  ui::BindWindow<DaysView>(scene, "DayView", ui::WindowType::Interface);
+  ui::BindWindow<HudPanelView, HudPanelManager>(scene, "PlayerScreen", ui::WindowType::Control);
+  ui::BindView<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
+  ui::BindView<UIHudStatusBar>(scene, "StatusBar");
+  ui::BindView<DaysView>(scene, "DayView");
   scene.Bind<DublonCounterManager, IDelayCounter>().AtStart();
   scene.Bind<ChestCounterManager, IDelayCounter>().AtStart();
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
-  ui::BindWindow<ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
+  ui::BindView<ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
   scene.Bind<ReplacePanelManager, IHud>();
   scene.Bind<HudBeltManager, IHud>();
   scene.Bind<HealthManager, IStatusBar, IHud, core::IStepable>();
   scene.Bind<DaysManager, IHud, core::IStepable>().AtStart();
-  scene.Bind<windows::ConsoleManager, IHud, core::IStepable>().AtStart();
+  ui::BindView<UIConsoleView>(scene, "UIConsoleInfo");
+  scene.Bind<ConsoleManager, IHud, core::IStepable>().AtStart();
   scene.Bind<AlertsManager, IHud>().AtStart();
 }
 

@@ -18,12 +18,16 @@ MapButton::MapButton() : HudButton("Map") {
 }
 
 void MapButton::Refresh() {
-  const PositionType place = _situation.Place();
+  const bool isHome = IsWayHome(), isMap = IsMapThere();
+  const bool isHeld = _situation.Place() == PositionType::EnemyAnchor && !_isRemoteDoveFree;
   _view->Owner().SetActive(!_situation.IsBuilding());
-  _view->Block(core::SaveSwitches::SandboxEnabled || _inBunker ||
-               (place == PositionType::Anchor && _situation.IsSwimming()) ||
-               (place == PositionType::EnemyAnchor && !_isRemoteDoveFree));
-  _view->SetLook(IsWayHome() ? 1 : IsMapThere() ? 0 : 2);
+  _view->Block(core::SaveSwitches::SandboxEnabled || _inBunker || isHeld || !(isHome || isMap));
+  _view->SetLook(isHome ? 1 : isMap ? 0 : 2);
+}
+
+void MapButton::Refuse() {
+  if (_situation.IsSwimming() || IsWayHome() || IsMapThere()) return HudButton::Refuse();
+  _alertsShow.Fire("NoRadar");
 }
 
 void MapButton::Press() {

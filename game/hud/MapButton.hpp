@@ -29,6 +29,7 @@ class MapButton : public HudButton {
   void Press() override;
 
  private:
+  void Refuse() override;
   void OnOpenStation(stations::UIStationComponent& station);
   void OnRemoteDoveFree(bool free) { _isRemoteDoveFree = free; }
   void OnBunker(bool start, const std::string&) { _inBunker = start; }

@@ -26,7 +26,7 @@ void PhotoButton::Press() {
 
 void BackpackButton::Refresh() {
   _view->Owner().SetActive(!_situation.IsBuilding());
-  _view->Block(core::SaveSwitches::SandboxEnabled);
+  _view->Block(core::SaveSwitches::SandboxEnabled || _situation.IsSwimming());
 }
 
 void BackpackButton::Press() {
@@ -35,6 +35,11 @@ void BackpackButton::Press() {
   _situation.Open(core::ScreenState::Backpack);
   _disableFishing.Fire();
   _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+}
+
+void CraftingButton::Refresh() {
+  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->Block(!core::SaveSwitches::SandboxEnabled && _situation.IsSwimming());
 }
 
 void CraftingButton::Press() {

@@ -50,7 +50,7 @@ class BackpackButton : public HudButton {
 class CraftingButton : public HudButton {
  public:
   CraftingButton() : HudButton("Crafting") {}
-  void Refresh() override { _view->Owner().SetActive(!_situation.IsBuilding()); }
+  void Refresh() override;
   void Press() override;
   /// Beckons to this recipe, and opens with it.
   void Suggest(const std::string& recipe);
@@ -95,7 +95,6 @@ class MagnetButton : public HudButton {
 
  private:
   construction::ChangeModeBuilder& _mode = engine::Bound();
-  core::AlertsShow& _alertsShow = engine::Bound();
   core::AlertsHide& _alertsHide = engine::Bound();
 };
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/items/NotEnoughSpacePopup.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/windows/NotEnoughSpacePopup.hpp"
 
 namespace game::items {
 namespace {
@@ -62,7 +62,7 @@ bool AddInventoryOffer::OfferBackpack(const std::string& place, const ui::Action
 }
 
 void AddInventoryOffer::OpenPopup(ui::Action onClose) {
-  _windows.Window<windows::NotEnoughSpacePopupManager, ui::Action>().Fire(std::move(onClose));
+  _windows.Window<NotEnoughSpacePopupManager, ui::Action>().Fire(std::move(onClose));
 }
 
 bool AddInventoryOffer::CheckBackpackQuest() const {

@@ -39,7 +39,7 @@ UIDragItemCell* UIDragContainerDisplay::Create() {
     return nullptr;
   }
   engine::Object& made = engine::Make(*_di, *prefab, _place ? &*_place : &Owner());
-  made.FindOrAdd<windows::CraftObjectDescription>();
+  made.FindOrAdd<CraftObjectDescription>();
   return made.Find<UIDragItemCell>();
 }
 
@@ -47,7 +47,7 @@ void UIDragContainerDisplay::AddCell(UIDragItemCell& existingCell) {
   auto cell = std::find_if(Cells.begin(), Cells.end(),
                            [](const auto& each) { return each && !each->Owner().IsActiveItself(); });
   if (cell == Cells.end()) {
-    existingCell.Owner().FindOrAdd<windows::CraftObjectDescription>();
+    existingCell.Owner().FindOrAdd<CraftObjectDescription>();
     engine::Inject(*_di, existingCell.Owner());
     cell = Cells.emplace(Cells.end(), existingCell);
   }

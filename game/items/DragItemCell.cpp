@@ -185,7 +185,7 @@ void UIDragItemCell::RefreshHealth(float fraction) {
 }
 
 void UIDragItemCell::SetObjectDescription() {
-  if (auto* const description = Owner().Find<windows::CraftObjectDescription>()) description->SetItem(_item);
+  if (auto* const description = Owner().Find<CraftObjectDescription>()) description->SetItem(_item);
 }
 
 void UIDragItemCell::BeginDrag(int index) { ui::Do(_onClick, index, _storage); }

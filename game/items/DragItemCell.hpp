@@ -1,15 +1,15 @@
 // A cell of an inventory on the screen. What lies in it follows a finger, and goes where it is let go.
 #pragma once
 
+#include "game/items/DescriptionSources.hpp"
+#include "game/items/DragItem.hpp"
+#include "game/items/EffectInfoView.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/WearWatch.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/player/WeaponModels.hpp"
-#include "game/items/DragItem.hpp"
-#include "game/items/HintStatus.hpp"
 #include "game/ui/Sprites.hpp"
-#include "game/windows/DescriptionSources.hpp"
-#include "game/windows/EffectInfoView.hpp"
 
 namespace game::items {
 
@@ -100,7 +100,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   engine::Gradient _damageColor;
   engine::Ref<engine::Animator> _anim;
   engine::Ref<engine::Object> _weaponIcons, _backNormal, _backBlocked;
-  std::vector<engine::Ref<windows::EffectInfoView>> _effectInfoViews;
+  std::vector<engine::Ref<EffectInfoView>> _effectInfoViews;
   engine::Ref<ui::SkinCell> _skinCell;
   FIELDS(UIDragItemCell, _select, _icon, _iconBacground, _plate, _bar, _label, _labelBackground, _health,
          _damageColor, _anim, _weaponIcons, _backNormal, _backBlocked, _effectInfoViews, _skinCell)

@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "game/quests/TutorialScene.hpp"
-#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/store/MarketProxy.hpp"
 
 namespace game::items {
 namespace {
 
-constexpr int kDoublePrice = 5, kVideosForBottom = 3;
+constexpr int kDoublePrice = 5;
 
 bool Has(const std::string& text, const char* part) { return text.find(part) != std::string::npos; }
 
@@ -65,7 +64,7 @@ void DropContainerManagerOpened::Listen() {
   WithdrawDoubleIfEmpty();
   _view->SetParameters(Header());
   ListenView();
-  ShowDoubleBottomPanel();
+  _secondCompartment.Show(_current, [this] { ListenView(); });
   _selection.Deselect();
   _statisticsAdd.Fire("window.openContainer." + Current().Uid + ".open", 1);
   _checkTakeFromDropContainer.SaveBeginState(Current());
@@ -209,17 +208,14 @@ void DropContainerManagerOpened::OnMainTaken(bool hasSkin) {
 }
 
 void DropContainerManagerOpened::OnDouble() {
-  if (store::MarketProxy::IS_ONE_BUY)
+  if (store::MarketProxy::IS_ONE_BUY) {
     _dublonSignals.DublonSubtract.Fire(
         {.Value = kDoublePrice, .OnEnough = [this] { Double(); }, .Placement = "paid_doubledrop"});
-  else
-    ShowVideo("container", [this] { Double(); });
-}
-
-/// The reward is for this box; another one may be open by then.
-void DropContainerManagerOpened::ShowVideo(const std::string& place, ui::Action onSuccess) {
-  _advertise.ShowVideo(place, [=, this, box = _current](store::AdvertiseShow::Result result) {
-    if (result == store::AdvertiseShow::Result::Success && box == _current) ui::Do(onSuccess);
+    return;
+  }
+  // The reward is for this box; another one may be open by then.
+  _advertise.ShowVideo("container", [this, box = _current](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success && box == _current) Double();
   });
 }
 
@@ -230,58 +226,6 @@ void DropContainerManagerOpened::Double() {
     if (const Item* const item = cell->Thing()) cell->Put(*item, cell->Quantity());
   Current().IsDoubled = false;
   Refresh();
-}
-
-void DropContainerManagerOpened::ShowDoubleBottomPanel() {
-  const bool hasBottom = Bottom() && Bottom()->ItemToOpenCount != 0;
-  _view->ShowDoubleBottomPanel(hasBottom);
-  if (!hasBottom) return;
-  _view->ListenDoubleBottom([this] { OnLockpicks(); }, [this] { OnVideo(); });
-  FillDoubleBottomPanel();
-}
-
-void DropContainerManagerOpened::FillDoubleBottomPanel() {
-  const auto& bottom = *Bottom();
-  const bool isClosed = !bottom.IsDoubleBottomOpen;
-  _view->SetDoubleBottomPanel(isClosed && !shop::PlayersAsBuyers::IsBuyer, isClosed,
-                              _items.Get(bottom.ItemToOpen).Icon, bottom.ItemToOpenCount,
-                              bottom.DoubleBottomVideoShown);
-}
-
-void DropContainerManagerOpened::OnVideo() {
-  ShowVideo("container.double.bottom", [this] {
-    if (++Bottom()->DoubleBottomVideoShown >= kVideosForBottom)
-      OpenDoubleBottom();
-    else
-      FillDoubleBottomPanel();
-  });
-}
-
-void DropContainerManagerOpened::OnLockpicks() {
-  constexpr const char* kPlacement = "buy.container.double.bottom";
-  const std::string item = Bottom()->ItemToOpen;
-  const int count = Bottom()->ItemToOpenCount;
-  if (item == "Dublon") {
-    _dublonSignals.DublonSubtract.Fire(
-        {.Value = count, .OnEnough = [this] { OpenDoubleBottom(); }, .Placement = kPlacement});
-    return;
-  }
-  if (item == "Lockpick" && !_playerBackpacksManager.GetLargeBackpack()->Contains(item, count))
-    return _windows.Window<world::LockpickShopWindowManager>().Fire();
-  const auto pay = [=, this] {
-    _removeItem.Fire(item, count, "DropContainer.DoubleBottom." + item);
-    OpenDoubleBottom();
-  };
-  _tryRemoveItems.Fire({.Ingredients = {{.Thing = {item}, .Item = &_items.Get(item), .Amount = count}},
-                        .OnEnough = pay,
-                        .Placement = kPlacement});
-}
-
-void DropContainerManagerOpened::OpenDoubleBottom() {
-  Bottom()->IsDoubleBottomOpen = true;
-  _selection.Register({Bottom()->ItemsDoubleBottom});
-  ListenView();
-  FillDoubleBottomPanel();
 }
 
 void DropContainerManagerOpened::OnGiveAndClose() {
@@ -324,7 +268,7 @@ void DropContainerManagerOpened::Unlisten() {
 }
 
 auto DropContainerManagerOpened::Carried() const -> Quantities {
-  return windows::CheckTakeFromDropContainer::Count(*_playerBackpacksManager.GetLargeBackpack()->Storage);
+  return CheckTakeFromDropContainer::Count(*_playerBackpacksManager.GetLargeBackpack()->Storage);
 }
 
 void DropContainerManagerOpened::CheckDifference() {

@@ -1,23 +1,17 @@
 // An open box beside the inventory: things are dragged or taken all at once, and can be doubled for a film.
-// Some have a second compartment that opens for a price.
 #pragma once
 
 #include "engine/container/Bound.hpp"
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/items/CheckTakeFromDropContainer.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/items/SecondCompartment.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
-#include "game/shop/TryRemoveItems.hpp"
-#include "game/store/AdvertiseShow.hpp"
 #include "game/story/DiaryManager.hpp"
-#include "game/windows/CheckTakeFromDropContainer.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainerPanel.hpp"
-
-namespace game::world {
-class LockpickShopWindowManager;
-}
 
 namespace game::items {
 
@@ -37,7 +31,7 @@ class DropContainerManagerOpened : public windows::IBackpack {
 
  private:
   using StorageRef = std::shared_ptr<IStorage>;
-  using Quantities = windows::CheckTakeFromDropContainer::Quantities;
+  using Quantities = CheckTakeFromDropContainer::Quantities;
 
   world::Container& Current() const { return *_current; }
   IStorage& Main() const { return *_current->ItemsToDrop; }
@@ -62,12 +56,6 @@ class DropContainerManagerOpened : public windows::IBackpack {
 
   void OnDouble();
   void Double();
-  void ShowVideo(const std::string& place, ui::Action onSuccess);
-  void ShowDoubleBottomPanel();
-  void FillDoubleBottomPanel();
-  void OnVideo();
-  void OnLockpicks();
-  void OpenDoubleBottom();
   void OnGiveAndClose();
 
   void CloseWindow();
@@ -92,12 +80,10 @@ class DropContainerManagerOpened : public windows::IBackpack {
   InventoryInfoManagerNEW& _inventoryManager = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
-  windows::CheckTakeFromDropContainer& _checkTakeFromDropContainer = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
-  core::RemoveItem& _removeItem = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
+  CheckTakeFromDropContainer& _checkTakeFromDropContainer = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic& _itemsAnalytic = engine::Bound();
 
+  SecondCompartment _secondCompartment;
   std::shared_ptr<world::Container> _current;
   Quantities _startItems;  // what the player carried when it was opened
   bool _isCloseByTakeAll = false, _isListDowned = false;

@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/app/Window.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/items/DragItemCell.hpp"
-#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/items/ResultSlot.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::items {
@@ -119,13 +120,20 @@ void HintStatusView::Unshow() {
   ui::Do(std::exchange(_data.OnClose, nullptr));
 }
 
-void HintStatusView::Realign(float x, bool instant) {
-  if (!Owner().IsActive()) return;
-  engine::StopTweens(*this);
-  auto& rect = *Owner().Find<engine::Rect>();
-  const auto moveTo = [&rect](float to) { rect.SetPosition({to, rect.GetPosition().y}); };
-  if (instant) return moveTo(x);
-  engine::Tween(*this).Value(rect.GetPosition().x, x, 0.5, moveTo).Ease(engine::Easing::Smooth);
+void HintStatusView::PointAt(const glm::vec2& point) {
+  if (!_hint || point == _data.Point) return;
+  _data.Point = point;
+  Owner().SetPosition({point, Owner().Position().z});
+  _hint->Resize();
+}
+
+HintStatusManager::HintStatusManager() {
+  engine::Bound<core::NotThereYet>().Listen(this, &HintStatusManager::OnNotThereYet);
+}
+
+void HintStatusManager::OnNotThereYet(glm::vec2 place) {
+  const bool isOnTheRight = place.x * 2 > static_cast<float>(engine::Window::Size().x);
+  ShowStatus(place, "NotYet", isOnTheRight ? HintDirection::Left : HintDirection::Right, false);
 }
 
 IHintStatusView* HintStatusManager::Show(const glm::vec2& point, const std::string& uid,
@@ -226,13 +234,16 @@ glm::vec2 HintStatusComponent::Point() const {
 void HintStatusComponent::Click() {
   if (_isCellAsItem) return Open(HintType::Item);
   if (_cell && _cell->IsItem()) return;  // which tells of itself
-  for (auto* hint : engine::World::FindAll<HintStatusComponent>(engine::Search::InactiveToo))
-    hint->IShowNow = false;
   Open(_slot ? HintType::Item : HintType::Status);
 }
 
+void HintStatusComponent::ShowAlone() {
+  for (auto* hint : engine::World::FindAll<HintStatusComponent>(engine::Search::InactiveToo))
+    hint->IShowNow = hint == this;
+}
+
 void HintStatusComponent::Open(HintType type) {
-  IShowNow = true;
+  ShowAlone();
   _hint = _hintStatusManager
               ? _hintStatusManager->Show(Point(), _uid, _direction, type, _viewType, CloseHint(), false)
               : nullptr;
@@ -262,7 +273,7 @@ void HintStatusComponent::SetHintWithButton(const std::string& uid, const std::s
 void HintStatusComponent::ClickForButton() {
   if (_isClickDisable) return;
   if (_data.OnHintClick) _data.OnHintClick(_data);
-  IShowNow = true;
+  ShowAlone();
   _data.Point = Point();
   _data.OnClose = CloseHint();
   _hint = _hintStatusManager ? _hintStatusManager->ShowHintButton(_data) : nullptr;
@@ -277,8 +288,8 @@ void HintStatusComponent::DisableHint() {
   if (_hint) _hint->Unshow();
 }
 
-void HintStatusComponent::Realign(float x, bool instant) {
-  if (auto* const view = dynamic_cast<HintStatusView*>(_hint.Get())) view->Realign(x, instant);
+void HintStatusComponent::OnLateFrame() {
+  if (IShowNow && _hint) _hint->PointAt(Point());
 }
 
 }  // namespace game::items

@@ -84,7 +84,8 @@ struct IHintStatusView {
   virtual engine::Object* Object() = 0;
   virtual void Show(const HintStatusData& data) = 0;
   virtual void Show() = 0;
-  virtual void Unshow() = 0;  // at once
+  virtual void Unshow() = 0;                         // at once
+  virtual void PointAt(const glm::vec2& point) = 0;  // which has moved on the screen
 };
 
 class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
@@ -96,9 +97,7 @@ class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
   void Show(const HintStatusData& data) override;
   void Show() override { ui::SlidingWindowPrefab::Show(nullptr); }
   void Unshow() override;
-  void Unlisten() override {}
-  /// What it points at moves sideways.
-  void Realign(float x, bool instant);
+  void PointAt(const glm::vec2& point) override;
 
  private:
   void OnFrame() override;
@@ -116,6 +115,8 @@ class HintWithButtonView : public HintStatusView {};
 
 class HintStatusManager {
  public:
+  HintStatusManager();
+
   /// The view that shows it; none when it shows already.
   IHintStatusView* Show(const glm::vec2& point, const std::string& uid, HintDirection direction,
                         HintType type, HintViewType viewType, ui::Action onClose, bool noCloseByPress);
@@ -125,6 +126,7 @@ class HintStatusManager {
   void Close();
 
  private:
+  void OnNotThereYet(glm::vec2 place);
   bool Init(const std::string& uid, IHintStatusView* view);
   void SetTexts(HintStatusData& data, HintType type);
 
@@ -154,13 +156,14 @@ class HintStatusComponent : public engine::Component {
   void ClickForButton();
   void UnListen();
   void DisableHint();
-  void Realign(float x, bool instant);
 
   bool IShowNow = false;  // of all hints, this one's is open
 
  private:
   void OnCreated() override;
   void OnDisabled() override;
+  void OnLateFrame() override;
+  void ShowAlone();
   void Open(HintType type);
   ui::Action CloseHint();  // for the view, which may live longer
   glm::vec2 Point() const;

@@ -14,6 +14,7 @@
 #include "game/items/InventoryPopups.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
+#include "game/items/NotEnoughSpacePopup.hpp"
 #include "game/items/PutInPlayerManager.hpp"
 #include "game/items/Repair.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
@@ -44,23 +45,22 @@ engine::Container::Binding BindStorage(engine::Container& run, Storages::value_t
 }
 
 void InstallInventoryWindow(engine::Container& scene) {
-  using ui::WindowType;
   scene.Bind<world::DropContainerManager>();
+  scene.Bind<CheckTakeFromDropContainer>();
   scene.Bind<store::VideoWatchSaver>();
   scene.Bind<InventoryTabChange>();
   scene.Bind<InventoryTabSwitcherManager>();
-  ui::BindWindow<UIInventoryPanelWithPlayerBackpacks>(scene, "InventoryExtendable", WindowType::Interface);
-  ui::BindWindow<UIInventoryInfoPanelNEW>(scene, "Character", WindowType::Interface);
-  ui::BindWindow<world::UIDropContainerPanel>(scene, "DropContainer", WindowType::Interface);
-  ui::BindWindow<InventoryTabOpenWindow>(scene, "InventoryTabOpenWindow", WindowType::Interface);
-  ui::BindWindow<VideoOrDublonsBaseWindowView>(scene, "VideoOrDublonsExtendedPopup", WindowType::Interface);
-  ui::BindWindow<UINotEnoughSpacePopup>(scene, "NotEnoughSpacePopup", WindowType::Interface);
-  ui::BindWindow<NoHaveItemView>(scene, "InfoPanelNotHaveItems", WindowType::Interface);
+  ui::BindView<UIInventoryPanelWithPlayerBackpacks>(scene, "InventoryExtendable");
+  ui::BindView<UIInventoryInfoPanelNEW>(scene, "Character");
+  ui::BindView<world::UIDropContainerPanel>(scene, "DropContainer");
+  ui::BindWindow<InventoryTabOpenWindow, InventoryTabOpenManager>(scene, "InventoryTabOpenWindow");
+  ui::BindWindow<VideoOrDublonsBaseWindowView, VideoOrDublonsExtendedManager>(scene,
+                                                                              "VideoOrDublonsExtendedPopup");
+  ui::BindWindow<UINotEnoughSpacePopup, NotEnoughSpacePopupManager>(scene, "NotEnoughSpacePopup");
+  ui::BindView<NoHaveItemView>(scene, "InfoPanelNotHaveItems");
   scene.Bind<DragInventoryManagerExtendable, windows::IInventory>();
   scene.Bind<InventoryInfoManagerNEW, windows::IBackpack>();
   scene.Bind<DropContainerManagerOpened, windows::IBackpack>();
-  ui::BindManager<InventoryTabOpenManager>(scene);
-  ui::BindManager<VideoOrDublonsExtendedManager>(scene);
 }
 
 }  // namespace
@@ -86,9 +86,9 @@ void InstallItems(engine::Container& run) {
 }
 
 void InstallItemsOfScene(engine::Container& scene) {
-  ui::BindWindow<UIDragItem>(scene, "Drag_Cell", ui::WindowType::Interface);
-  ui::BindWindow<HintStatusView>(scene, "HintView", ui::WindowType::Interface);
-  ui::BindWindow<HintWithButtonView>(scene, "HintButtonView", ui::WindowType::Interface);
+  ui::BindView<UIDragItem>(scene, "Drag_Cell");
+  ui::BindView<HintStatusView>(scene, "HintView");
+  ui::BindView<HintWithButtonView>(scene, "HintButtonView");
   scene.Bind<HintStatusManager>();
   scene.Bind<RemoveItemsSuccess>();
   scene.Bind<ContainersProxy>();
@@ -99,13 +99,14 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<ItemEffects>();
   scene.Bind<InventoryObserver>().AtStart();
   scene.Bind<ConsumeAnimatorSignal>();
+  scene.Bind<Consumator>();
   scene.Bind<SelectionManager>();
   scene.Bind<PutInPlayerManager>().AtStart();
   scene.Bind<AddItemAfterSetNewInterface>();
   scene.BindInstance(engine::Asset<ResourcesCategory>("ResourcesCategory"));
   scene.Bind<ResourceCategoryManager>();
   scene.Bind<ItemsAnalyticManager>().AtStart();
-  ui::BindWindow<RepairPanelView>(scene, "RepairPanel", ui::WindowType::Interface);
+  ui::BindView<RepairPanelView>(scene, "RepairPanel");
   scene.Bind<RepairManager>();
   scene.Bind<RepairPanelManager, windows::IBackpack>();
   scene.Bind<CraftingQueue>();

@@ -16,14 +16,9 @@ COMPONENT(UINotEnoughSpacePopup)
 COMPONENT(NoHaveItemView)
 COMPONENT(WeirdButton)
 
-void InventoryTabOpenWindow::Listen(ui::Action onBuy, const ui::Action& onClose) {
-  _buyButton->Listen(std::move(onBuy));
-  _closeButton->Listen(onClose);
-  ListenClose(onClose);
-}
-void InventoryTabOpenWindow::Unlisten() {
-  _buyButton->Unlisten();
-  _closeButton->Unlisten();
+void InventoryTabOpenWindow::Listen(const ui::Action& onBuy, const ui::Action& onClose) {
+  HearClose(onClose);
+  Hear(_buyButton, onBuy);
 }
 
 void InventoryTabOpenManager::Open(InventoryTabOpenValue value) {
@@ -34,13 +29,9 @@ void InventoryTabOpenManager::Listen() {
   _view->Listen([this] { ui::Do(_value.OnBuy); }, OnBack());
 }
 
-void VideoOrDublonsExtendedBlockView::Listen(ui::Action buy, ui::Action video, ui::Action close) {
-  _buyButton->Listen(std::move(buy));
-  _videoButton->Listen(std::move(video));
-  _closeButton->Listen(std::move(close));
-}
-void VideoOrDublonsExtendedBlockView::Unlisten() {
-  for (const auto& button : {_buyButton, _videoButton, _closeButton}) button->Unlisten();
+void VideoOrDublonsExtendedBlockView::Listen(const ui::Action& buy, const ui::Action& video) {
+  Hear(_buyButton, buy);
+  Hear(_videoButton, video);
 }
 
 void VideoOrDublonsBaseWindowView::SetBlock(VideoOrDublonsTypeWindow type) {
@@ -64,11 +55,8 @@ void VideoOrDublonsBaseWindowView::EnableVideoButton(bool isEnable) {
 }
 void VideoOrDublonsBaseWindowView::Listen(const ui::Action& buy, const ui::Action& video,
                                           const ui::Action& close) {
-  if (_currentBlock) _currentBlock->Listen(buy, video, close);
-  ListenClose(close);
-}
-void VideoOrDublonsBaseWindowView::Unlisten() {
-  if (_currentBlock) _currentBlock->Unlisten();
+  HearClose(close);
+  if (_currentBlock) Hear(_currentBlock, buy, video);
 }
 
 void VideoOrDublonsExtendedManager::Open(VideoOrDublonsExtendedValue value) {
@@ -109,14 +97,9 @@ void VideoOrDublonsExtendedManager::OnSuccessfullyBuy() {
   ui::Do(onBuy);
 }
 
-void UINotEnoughSpacePopup::Listen(ui::Action onCreate, const ui::Action& onClose) {
-  _createButton->Listen(std::move(onCreate));
-  _closeButton->Listen(onClose);
-  ListenClose(onClose);
-}
-void UINotEnoughSpacePopup::Unlisten() {
-  _createButton->Unlisten();
-  _closeButton->Unlisten();
+void UINotEnoughSpacePopup::Listen(const ui::Action& onCreate, const ui::Action& onClose) {
+  HearClose(onClose);
+  Hear(_createButton, onCreate);
 }
 
 void NoHaveItemView::SetItems(const std::vector<const Item*>& items, const std::vector<int>& quantity) {
@@ -130,11 +113,8 @@ void NoHaveItemView::SetItems(const std::vector<const Item*>& items, const std::
   }
 }
 void NoHaveItemView::Listen(const ui::Action& onClose) {
-  for (const auto& button : _onCloseButtons) button->Listen(onClose);
-  ListenClose(onClose);
-}
-void NoHaveItemView::Unlisten() {
-  for (const auto& button : _onCloseButtons) button->Unlisten();
+  HearClose(onClose);
+  Hear(_ok, onClose);
 }
 
 }  // namespace game::items

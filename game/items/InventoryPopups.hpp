@@ -22,14 +22,13 @@ struct InventoryTabOpenValue {
 
 class InventoryTabOpenWindow : public ui::SlidingWindowPrefab {
  public:
-  void Listen(ui::Action onBuy, const ui::Action& onClose);
-  void Unlisten() override;
+  void Listen(const ui::Action& onBuy, const ui::Action& onClose);
   void SetCost(int cost) { _cost->SetText(std::to_string(cost)); }
 
  private:
   engine::Ref<engine::Label> _cost;
-  engine::Ref<ui::UISimpleButton> _buyButton, _closeButton;
-  FIELDS(InventoryTabOpenWindow, _cost, _buyButton, _closeButton)
+  engine::Ref<ui::UISimpleButton> _buyButton;
+  FIELDS(InventoryTabOpenWindow, _cost, _buyButton)
 };
 
 class InventoryTabOpenManager : public ui::AbstractWindowManager<InventoryTabOpenWindow>,
@@ -56,10 +55,9 @@ struct VideoOrDublonsExtendedValue {
 };
 
 /// The texts and buttons for one kind of cells.
-class VideoOrDublonsExtendedBlockView : public engine::Component {
+class VideoOrDublonsExtendedBlockView : public ui::AbstractView {
  public:
-  void Listen(ui::Action buy, ui::Action video, ui::Action close);
-  void Unlisten();
+  void Listen(const ui::Action& buy, const ui::Action& video);
   void SetCost(int cost) { _costText->SetText(std::to_string(cost)); }
   void SetVideoWatch(const std::string& text) { _videoWatchText->SetText(text); }
   void EnableVideoButton(bool isEnable) { _videoButton->Owner().SetActive(isEnable); }
@@ -67,10 +65,9 @@ class VideoOrDublonsExtendedBlockView : public engine::Component {
   VideoOrDublonsTypeWindow TypeWindow = VideoOrDublonsTypeWindow::OpenInventoryCell;
 
  private:
-  engine::Ref<ui::UISimpleButton> _buyButton, _videoButton, _closeButton;
+  engine::Ref<ui::UISimpleButton> _buyButton, _videoButton;
   engine::Ref<engine::Label> _costText, _videoWatchText;
-  FIELDS(VideoOrDublonsExtendedBlockView, TypeWindow, _buyButton, _videoButton, _closeButton, _costText,
-         _videoWatchText)
+  FIELDS(VideoOrDublonsExtendedBlockView, TypeWindow, _buyButton, _videoButton, _costText, _videoWatchText)
 };
 
 class VideoOrDublonsBaseWindowView : public ui::SlidingWindowPrefab {
@@ -82,7 +79,6 @@ class VideoOrDublonsBaseWindowView : public ui::SlidingWindowPrefab {
   void Set(int cost, int countVideo, int maxVideo);
   void EnableVideoButton(bool isEnable);
   void Listen(const ui::Action& buy, const ui::Action& video, const ui::Action& close);
-  void Unlisten() override;
 
  private:
   std::vector<engine::Ref<VideoOrDublonsExtendedBlockView>> _blocks;
@@ -113,12 +109,11 @@ class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager<VideoOrDu
 /// No room: a backpack would help.
 class UINotEnoughSpacePopup : public ui::SlidingWindowPrefab {
  public:
-  void Listen(ui::Action onCreate, const ui::Action& onClose);
-  void Unlisten() override;
+  void Listen(const ui::Action& onCreate, const ui::Action& onClose);
 
  private:
-  engine::Ref<ui::UISimpleButton> _closeButton, _createButton;
-  FIELDS(UINotEnoughSpacePopup, _closeButton, _createButton)
+  engine::Ref<ui::UISimpleButton> _createButton;
+  FIELDS(UINotEnoughSpacePopup, _createButton)
 };
 
 /// What somebody or something on an island still wants.
@@ -128,14 +123,13 @@ class NoHaveItemView : public ui::SlidingWindowPrefab {
 
   void SetItems(const std::vector<const Item*>& items, const std::vector<int>& quantity);
   void Listen(const ui::Action& onClose);
-  void Unlisten() override;
 
  private:
   std::vector<engine::Ref<UIUpgradableResultSlot>> _slots;
   std::vector<engine::Ref<engine::Label>> _slotForNames;  // one a slot
-  std::vector<engine::Ref<ui::UISimpleButton>> _onCloseButtons;
+  engine::Ref<ui::UISimpleButton> _ok;
   ui::LocalizationManager* _localization = nullptr;
-  FIELDS(NoHaveItemView, _slots, _slotForNames, _onCloseButtons)
+  FIELDS(NoHaveItemView, _slots, _slotForNames, _ok)
 };
 
 /// Takes no touch where its picture is nearly transparent.

@@ -3,9 +3,9 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/DescriptionSources.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
-#include "game/windows/DescriptionSources.hpp"
 
 namespace game::items {
 
@@ -33,7 +33,7 @@ void UIRecipeUpgradableSlot::Set(const std::string& header, const std::string& i
   _alpha->Alpha = isPremiumRecipe || isAvailable ? 1 : 0.5f;
   ui::SceneObjectHelpers::SetActive(_star, isPremiumRecipe && !isPremiumEnable);
   ui::SceneObjectHelpers::SetActive(_premium, isPremiumRecipe);
-  auto* const description = Owner().Find<windows::ItemObjectDescription>();
+  auto* const description = Owner().Find<ItemObjectDescription>();
   if (description && item) description->SetItem(item);
 }
 

@@ -29,8 +29,8 @@ void UIUpgradableResultSlot::Set(const Item& item, int count, bool withGrayBackg
 }
 
 void UIUpgradableResultSlot::Describe() {
-  if (auto* const find = Owner().Find<windows::ItemObjectFindDescription>()) find->SetItem(_item);
-  if (auto* const item = Owner().Find<windows::ItemObjectDescription>()) item->SetItem(_item);
+  if (auto* const find = Owner().Find<ItemObjectFindDescription>()) find->SetItem(_item);
+  if (auto* const item = Owner().Find<ItemObjectDescription>()) item->SetItem(_item);
   if (auto* const hint = Owner().Find<HintStatusComponent>())
     hint->Set(_item->GetUid(), &Owner(), {0, 50}, HintDirection::Above);
 }
@@ -46,7 +46,7 @@ void UIUpgradableResultSlot::Set(const std::string& text) {
 
 void UIUpgradableResultSlot::IconsSet(const std::string& icon, const std::string& background) {
   ui::UISupport::SetSprite(_image, icon);
-  if (auto* const find = Owner().Find<windows::ItemObjectFindDescription>())
+  if (auto* const find = Owner().Find<ItemObjectFindDescription>())
     find->SetEnabled(icon != "unknown_cell_02");
   if (!background.empty()) ui::UISupport::SetSprite(_background, background);
   Set("");

@@ -1,8 +1,8 @@
 // An item and how many of it: what a recipe takes and gives, what a shop sells, what a box holds.
 #pragma once
 
+#include "game/items/DescriptionSources.hpp"
 #include "game/items/HintStatus.hpp"
-#include "game/windows/DescriptionSources.hpp"
 
 namespace game::items {
 

@@ -54,10 +54,7 @@ bool SelectionManager::Mark(int index, const ContainerRef& container) {
 bool SelectionManager::OnClick(int index, const IStorage& storage) {
   const ContainerRef container = Get(storage);
   if (!container || IsLocked) return false;
-  const bool isAllowed = Allows(index, *container);
-  const bool wasSelected = Selected != nullptr;
-  if (wasSelected) Deselect();
-  if (wasSelected && !isAllowed) return false;
+  if (Selected) Deselect();
   Mark(index, container);
   _redraw.Fire();
   return true;

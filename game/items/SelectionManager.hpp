@@ -5,9 +5,9 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/items/Consumator.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/progression/Skins.hpp"
-#include "game/windows/Consumator.hpp"
 
 namespace game::items {
 
@@ -54,7 +54,7 @@ class SelectionManager {
   bool IsRegistered(const std::string& storageUid) const { return Find(storageUid) != nullptr; }
   ContainerRef Get(const IStorage& storage) const { return Find(storage.Uid()); }
 
-  /// Asked before a slot is selected or dropped on: the cell that is selected now, if any, and the slot.
+  /// Asked before the selected cell is split or dropped on a slot.
   template <class T>
   void Filter(T* owner, bool (T::*filter)(const Cell* selected, int index, CellContainer& container)) {
     _filters.Add(owner, filter);
@@ -75,10 +75,10 @@ class SelectionManager {
     _redraw.Leave(listener, redraw);
   }
 
-  // A tap on a slot. Both answer false when the storage isn't shown or a filter refuses.
+  /// A pressed slot is the selected one. False when its storage isn't shown.
   bool OnClick(int index, const IStorage& storage);
-  /// Drops the selected cell there: it moves, merges or swaps. Currency goes to the balance wherever it
-  /// falls.
+  /// Drops the selected cell there, if the filters agree: it moves, merges or swaps. Currency goes to the
+  /// balance wherever it falls.
   bool OnDrag(int index, const IStorage& storage);
   void Select(int index, const IStorage& storage) { OnClick(index, storage); }
   void Deselect();
@@ -114,7 +114,7 @@ class SelectionManager {
   }
 
   ContainersFactory& _factory = engine::Bound();
-  windows::Consumator& _consumator = engine::Bound();
+  Consumator& _consumator = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   progression::SkinsBuyManager& _skinBuy = engine::Bound();
   core::DublonSignals::Add& _add = engine::Bound();

@@ -12,7 +12,7 @@ namespace game::map {
 
 void DoveLocationController::Listen() {
   LocationController::Listen();
-  if (auto* const text = _view->Owner().FindBelow<ui::TextLocalization>())
+  if (auto* const text = _view->Owner().FindBelow<ui::Translation>())
     text->Set("Interface", "StartNewGame");
 }
 

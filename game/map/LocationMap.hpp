@@ -12,7 +12,7 @@
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
-#include "game/ui/LocalizedText.hpp"
+#include "game/ui/Translation.hpp"
 #include "game/ui/Window.hpp"
 
 namespace game::map {

@@ -149,15 +149,9 @@ void EventPanelManager::Step() {
   _view->SetDublon(player ? player->Dublon : 0);
 }
 
-void UIRewardView::Listen(ui::Action onTake, ui::Action onDouble) {
-  _take->Listen(std::move(onTake));
-  _double->Listen(std::move(onDouble));
-}
-
-void UIRewardView::Unlisten() {
-  SlidingWindowPrefab::Unlisten();
-  _take->Unlisten();
-  _double->Unlisten();
+void UIRewardView::Listen(const ui::Action& onTake, const ui::Action& onDouble) {
+  Hear(_take, onTake);
+  Hear(_double, onDouble);
 }
 
 void UIRewardView::SetReward(size_t slot, const items::Item& item, int amount) {

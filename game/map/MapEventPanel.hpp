@@ -121,8 +121,7 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
 
 class UIRewardView : public ui::SlidingWindowPrefab {
  public:
-  void Listen(ui::Action onTake, ui::Action onDouble);
-  void Unlisten() override;
+  void Listen(const ui::Action& onTake, const ui::Action& onDouble);
   void SetReward(size_t slot, const items::Item& item, int amount);
   void ShowDouble(bool show) { _double->Owner().SetActive(show); }
   void SetDublon(int dublon) { _dublonView->SetDublon(dublon); }

@@ -20,7 +20,7 @@ void EffectsInCraftView::Inject(const EffectsData& effectsData, const WeaponMode
 }
 
 void EffectsInCraftView::OnCreated() {
-  for (auto* line : Owner().FindAllBelow<windows::EffectInfoView>(engine::Search::InactiveToo))
+  for (auto* line : Owner().FindAllBelow<items::EffectInfoView>(engine::Search::InactiveToo))
     _effects.emplace_back(line);
   DisableAllEffects();
 }

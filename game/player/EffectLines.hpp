@@ -1,10 +1,10 @@
 // What items do, as lines of an icon and a number: of one item, or of all that the player wears and holds.
 #pragma once
 
+#include "game/items/EffectInfoView.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/player/WeaponModels.hpp"
-#include "game/windows/EffectInfoView.hpp"
 
 namespace game::player {
 
@@ -25,7 +25,7 @@ class EffectsInCraftView : public engine::Component {
   const EffectsData* _effectsData = nullptr;
   const WeaponModels* _weaponsData = nullptr;
   const items::Items* _itemsData = nullptr;
-  std::vector<engine::Ref<windows::EffectInfoView>> _effects;  // below it, in order
+  std::vector<engine::Ref<items::EffectInfoView>> _effects;  // below it, in order
 };
 
 /// The best weapon, and the sums of what protects: always the same four lines.

@@ -49,7 +49,6 @@ void UiEffect::Realign(float x, bool instant) {
                  rect->SetPosition({at, 0});
                })
         .Ease(engine::Easing::Smooth);
-  _hint->Realign(x, instant);
 }
 
 auto UiEffectPanel::Find(const EffectData& effect) -> std::vector<engine::Ref<UiEffect>>::iterator {

@@ -31,7 +31,7 @@ class EffectViewManager : public hud::IHud {
 
   engine::Ref<UiEffectPanel> _view = engine::Bound();
   ItemsForConsume& _items = engine::Bound();
-  windows::Consumator& _consumator = engine::Bound();
+  items::Consumator& _consumator = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   core::StatisticsAdd& _statistics = engine::Bound();

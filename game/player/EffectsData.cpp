@@ -5,7 +5,9 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/scene/Asset.hpp"
 #include "game/core/Strings.hpp"
+#include "game/items/Consumator.hpp"
 
 namespace game::player {
 namespace {
@@ -52,6 +54,38 @@ ChangesData EffectActionData::Change(std::string source) const {
 std::string EffectData::GetSecond() const {
   const size_t from = Uid.find('.') + 1;
   return from ? Uid.substr(from, Uid.find('.', from) - from) : "";
+}
+
+void EffectsData::AfterLoad() {
+  for (const items::Item& item : engine::Asset<items::Items>("Items").All()) {
+    AddFood(item);
+    if (items::Consumator::Consumable(&item) && !Find(_effects, item.GetUid()))
+      engine::LogError("items.tsv: " + item.GetUid() + " can be consumed, and does nothing");
+  }
+  _copyEffects = _effects;
+}
+
+void EffectsData::AddFood(const items::Item& item) {
+  const struct {
+    const char *characteristic, *icon;
+    int value;
+  } gifts[] = {{"Hunger", "meal", item.OnConsume.Hunger},
+               {"Thirst", "water-drop", item.OnConsume.Thirst},
+               {"Health", "health-normal", item.OnConsume.Health}};
+  std::vector<EffectActionData> actions;
+  for (const auto& [characteristic, icon, value] : gifts)
+    if (value != 0)
+      actions.push_back({.Characteristic = characteristic,
+                         .Value = value,
+                         .Localization = std::string("Effect.") + characteristic,
+                         .Icon = icon});
+  if (actions.empty()) return;
+  EffectData* effect = Find(_effects, item.GetUid());
+  if (!effect) {
+    effect = &_effects.emplace_back();
+    effect->Uid = item.GetUid();
+  }
+  effect->Actions.insert(effect->Actions.begin(), actions.begin(), actions.end());
 }
 
 const EffectData* EffectsData::GetOnStart(const std::string& text) const {

@@ -4,6 +4,10 @@
 
 #include "game/player/Characteristics.hpp"
 
+namespace game::items {
+struct Item;
+}
+
 namespace game::player {
 
 /// Tables write it as "Hunger:increment:0:0:-1:12:0:0:Effect.Hunger:meal", field by field.
@@ -65,9 +69,11 @@ class EffectsData {
   /// A skill makes a piece of clothing better. Always reckoned from the table, so it can be told again.
   void ChangeEffectOnCoef(const std::string& uid, float coef);
 
-  void AfterLoad() { _copyEffects = _effects; }
+  /// What food and drinks give stands in the table of items; the one of effects adds what else they do.
+  void AfterLoad();
 
  private:
+  void AddFood(const items::Item& item);
   template <class Test>
   std::vector<const EffectData*> FindWithAction(Test test) const;
 

@@ -110,7 +110,7 @@ void InstallDeath(engine::Container& scene) {
   scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();
   scene.Bind<DropFromPlayerManager>();
-  ui::BindWindow<ui::Shading>(scene, "DeathShading", ui::WindowType::Interface).For<DeathController>();
+  ui::BindView<ui::Shading>(scene, "DeathShading").For<DeathController>();
   scene.Bind<DeathController>().AtStart();
 }
 
@@ -136,16 +136,16 @@ void InstallPlayerOfScene(engine::Container& scene) {
   InstallActivities(scene);
   InstallDebris(scene);
   InstallDeath(scene);
-  ui::BindWindow<UiEffectPanel>(scene, "EffectPanel", ui::WindowType::Interface);
+  ui::BindView<UiEffectPanel>(scene, "EffectPanel");
   scene.Bind<EffectViewManager, hud::IHud>();
   scene.Bind<GameStarter>().AtStart().InitializeFirst();
 }
 
 void InstallGameOver(engine::Container& scene) {
   scene.Bind<BlackWaterManager>();
-  scene.Bind<windows::RespawnWindowManager>();
-  ui::BindWindow<StatisticsWindowView>(scene, "StatisticsWindow", ui::WindowType::Control);
-  ui::BindManager<StatisticsWindowManager>(scene);
+  scene.Bind<RespawnWindowManager>();
+  ui::BindWindow<StatisticsWindowView, StatisticsWindowManager>(scene, "StatisticsWindow",
+                                                                ui::WindowType::Control);
   ui::BindManager<BlackWaterBuyManager>(scene);
   ui::EnterTo<StatisticsWindowManager>(scene);
 }

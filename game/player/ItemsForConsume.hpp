@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/items/Consumator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/EffectsData.hpp"
-#include "game/windows/Consumator.hpp"
 
 namespace game::player {
 
@@ -29,7 +29,7 @@ class ItemsForConsume {
 
   const EffectsData& _effects = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  windows::Consumator& _consumator = engine::Bound();
+  items::Consumator& _consumator = engine::Bound();
   ICharacteristicManager& _characteristics = engine::Bound();
   const items::Items& _items = engine::Bound();
 };

@@ -45,7 +45,6 @@ void LowStatusManager::Fed(const Status& status, int amount) {
   const float reached = status.Normalized() + (status.Maximum > 0 ? 1.f * amount / status.Maximum : 0);
   for (Param& param : _params)
     if (param.EventParam.Status == status.Uid() && param.EventParam.Value < reached) param.IsHappen = false;
-  _alertsShow.Fire(status.Uid() + "0");
   _isAlert0 = false;
 }
 

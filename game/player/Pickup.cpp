@@ -30,7 +30,7 @@ bool Pickup::CanTake(const PickableComponent& pickable) const {
 void Pickup::Act(const items::Item*) { Take(_current); }
 
 void Pickup::ActPickup(PickableComponent& pickable) {
-  constexpr float kReach = 2, kStop = 1.2f, kTurn = 0.2f;
+  constexpr float kStop = kReach - 0.1f, kTurn = 0.2f;
   const engine::Ref<PickableComponent> tapped = pickable;
   const glm::vec3& place = pickable.Owner().Position();
   if (glm::distance(_movement.Position(), place) > kReach)

@@ -16,13 +16,8 @@ void StatisticsWindowView::Refresh(const std::string& heading, const std::string
 }
 
 void StatisticsWindowView::Listen(const ui::Action& onFree, const ui::Action& onPaid) {
-  _freeButton->Listen(onFree);
-  _paidButton->Listen(onPaid);
-}
-
-void StatisticsWindowView::Unlisten() {
-  _freeButton->Unlisten();
-  _paidButton->Unlisten();
+  Hear(_freeButton, onFree);
+  Hear(_paidButton, onPaid);
 }
 
 void StatisticsWindowView::HideWindow(ui::Action onHidden) {

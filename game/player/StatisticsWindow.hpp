@@ -6,9 +6,9 @@
 #include "game/core/Statistics.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/player/RespawnWindowManager.hpp"
 #include "game/quests/GameOverInteractableGroup.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/windows/RespawnWindowManager.hpp"
 #include "game/windows/UnbuiltPopup.hpp"
 
 namespace game::player {
@@ -27,7 +27,6 @@ class StatisticsWindowView : public ui::AbstractWindowPrefab {
   }
   void PlayMusic(engine::ClipRef clip) { _audio->FadeTo(std::move(clip), 1); }
   void Listen(const ui::Action& onFree, const ui::Action& onPaid);
-  void Unlisten() override;
   void HideWindow(ui::Action onHidden);
 
  private:
@@ -59,7 +58,7 @@ class StatisticsWindowManager : public ui::AbstractWindowManager<StatisticsWindo
   ui::LocalizationManager& _localization = engine::Bound();
   core::StatisticsManager& _statistics = engine::Bound();
   PlayerManager& _players = engine::Bound();
-  windows::RespawnWindowManager& _respawn = engine::Bound();
+  RespawnWindowManager& _respawn = engine::Bound();
   BlackWaterManager& _blackWater = engine::Bound();
   ui::OpenSignal<BlackWaterBuyManager, std::string> _openBuy;
   core::IDataService& _data = engine::Bound();

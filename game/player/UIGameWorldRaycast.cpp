@@ -6,10 +6,19 @@
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/player/Pickup.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::player {
+namespace {
+
+/// The first lessons are about things that stay where they are.
+bool IsMoored(const PickableComponent& item) {
+  return item.Uid() == "TutorialBox" || item.Uid() == "TutorialThatch";
+}
+
+}  // namespace
 
 COMPONENT(UIGameWorldRaycast)
 
@@ -116,13 +125,16 @@ bool UIGameWorldRaycast::TapStation(engine::Object& object) {
 
 bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
   auto* const item = object.Find<PickableComponent>();
-  if (!item) return false;
-  if (_movementController->IsOnIsland()) {
+  if (!item || _isBuild) return false;
+  const bool isForHook =
+      !_movementController->IsOnIsland() && !_movementController->IsSwim() &&
+      glm::distance(_movementController->GetPosition(), object.Position()) > Pickup::kReach;
+  if (isForHook && distance >= HookDrawer::kReach) return false;
+  const glm::vec3 aim = AimAt(*item);
+  if (isForHook && !IsOverDove(aim))
+    HookPickable(*item, aim);
+  else
     _signals->DoPickup.Fire(*item);
-    return true;
-  }
-  if (distance >= HookDrawer::kReach) return false;
-  HookPickable(*item);
   return true;
 }
 
@@ -171,15 +183,23 @@ engine::Routine UIGameWorldRaycast::DoHit() {
   _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
-/// Aims at where it will have drifted when the hook gets there.
-void UIGameWorldRaycast::HookPickable(const PickableComponent& item) {
+/// Where it will have drifted when the hook gets there.
+glm::vec3 UIGameWorldRaycast::AimAt(const PickableComponent& item) const {
+  const glm::vec3 drift = IsMoored(item) ? glm::vec3(0) : _settings->Speed * 1.6f;
+  return item.Owner().Position() - drift;
+}
+
+/// A hook would only hit the planks there.
+bool UIGameWorldRaycast::IsOverDove(const glm::vec3& place) {
+  constexpr float kAround = 0.5f, kAbove = 3;
+  const engine::physics::Ray down{place + glm::vec3(0, kAbove, 0), {0, -1, 0}};
+  return engine::physics::SweepSphere(kAround, down, kAbove, engine::LayerMask{"Foundation"}).has_value();
+}
+
+void UIGameWorldRaycast::HookPickable(const PickableComponent& item, const glm::vec3& aim) {
   const int index = _belt->GetHookIndex();
-  if (_isBuild || index < 0) return;
-  glm::vec3 aim = item.Owner().Position();
-  if (item.Uid() != "TutorialBox" && item.Uid() != "TutorialThatch") {
-    _hook->DropSpeed = 1.7f;
-    aim -= _settings->Speed * 1.6f;
-  }
+  if (index < 0) return;
+  if (!IsMoored(item)) _hook->DropSpeed = 1.7f;
   _signals->SwitchToSlot.Fire(index);
   Run(DoAction(aim, 0.8f));
 }

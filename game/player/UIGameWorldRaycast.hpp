@@ -56,7 +56,9 @@ class UIGameWorldRaycast : public engine::Component {
   bool TapContainer(engine::Object& object);
   bool TapEnemy(engine::Object& object);
   bool TapPreview(engine::Object& object);
-  void HookPickable(const PickableComponent& item);
+  glm::vec3 AimAt(const PickableComponent& item) const;
+  static bool IsOverDove(const glm::vec3& place);
+  void HookPickable(const PickableComponent& item, const glm::vec3& aim);
   engine::Routine DoHit();
   engine::Routine DoAction(glm::vec3 point, float pauseTime);
 

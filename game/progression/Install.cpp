@@ -21,10 +21,8 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.Bind<SkillEffectChange>();
   scene.Bind<LevelUpWindowStarter>();
   scene.Bind<ExpirienceManager>().AtStart();
-  ui::BindWindow<SkinTakePopupView>(scene, "SkinTakePopup", ui::WindowType::Interface);
-  ui::BindManager<SkinTakePopupManager>(scene);
-  ui::BindWindow<LevelUpWindowView>(scene, "LevelUpPopup", ui::WindowType::Interface);
-  ui::BindManager<LevelUpWindowManager>(scene);
+  ui::BindWindow<SkinTakePopupView, SkinTakePopupManager>(scene, "SkinTakePopup");
+  ui::BindWindow<LevelUpWindowView, LevelUpWindowManager>(scene, "LevelUpPopup");
 }
 
 }  // namespace game::progression

@@ -4,7 +4,6 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/ui/Sprites.hpp"
 #include "game/windows/CraftingWindows.hpp"
 
 namespace game::progression {
@@ -38,36 +37,22 @@ void LevelUpWindowStarter::Open() {
   _windows.Window<LevelUpWindowManager, int>().Fire(_showLevel);
 }
 
-void LevelUpRecipe::Set(const std::string& iconSprite) { ui::UISupport::SetSprite(&*_icon, iconSprite); }
-
 void LevelUpWindowView::SetLevel(int level) {
   _levelText->SetText(engine::Upper(_localization->GetText("LevelUp.Level", level)));
 }
 
-void LevelUpWindowView::SetRecipes(const std::vector<const items::Recipe*>& recipes, int totalAmount,
-                                   const std::function<void(std::string)>& onClick) {
+void LevelUpWindowView::SetRecipes(const std::vector<const items::Recipe*>& recipes, int totalAmount) {
   _moreRecipes->SetActive(totalAmount > static_cast<int>(kPreviewed));
   _moreRecipesText->SetText(
       _localization->GetText("LevelUp.More", totalAmount - static_cast<int>(recipes.size())));
-  for (size_t i = 0; i < _recipes.size(); ++i) {
-    LevelUpRecipe& slot = *_recipes[i];
-    slot.Owner().SetActive(i < recipes.size());
-    if (i >= recipes.size()) continue;
-    slot.Set(recipes[i]->Icon);
-    slot.Listen(onClick, recipes[i]->Uid);
-  }
+  _recipes->Show(recipes);
 }
 
-void LevelUpWindowView::Listen(const ui::Action& onClose, ui::Action onShowRecipes) {
-  _closeButton->Listen(onClose);
-  _showRecipesButton->Listen(std::move(onShowRecipes));
-  ListenClose(onClose);
-}
-
-void LevelUpWindowView::Unlisten() {
-  _closeButton->Unlisten();
-  _showRecipesButton->Unlisten();
-  UnlistenBackClose();
+void LevelUpWindowView::Listen(const ui::Action& onClose, const ui::Action& onShowRecipes,
+                               const std::function<void(int)>& onRecipe) {
+  HearClose(onClose);
+  Hear(_showRecipesButton, onShowRecipes);
+  Hear(_recipes, onRecipe);
 }
 
 /// Each tab gives its first recipe, "Production" its first two. Places that are left go to the others. A
@@ -106,21 +91,20 @@ void LevelUpWindowManager::Show() {
     Close();
     return _levelUp->Show(_level);
   }
-  const auto preview = PreviewOfLevel(recipes, _itemsDb.GetAllTabs());
-  _firstRecipe = preview.front()->Uid;
-  _view->SetRecipes(preview, static_cast<int>(recipes.size()),
-                    [this](const std::string& recipe) { ShowRecipeWindow(recipe); });
+  _preview = PreviewOfLevel(recipes, _itemsDb.GetAllTabs());
+  _view->SetRecipes(_preview, static_cast<int>(recipes.size()));
 }
 
 void LevelUpWindowManager::Listen() {
-  _view->Listen(OnBack(), [this] { ShowRecipeWindow(_firstRecipe); });
+  _view->Listen(
+      OnBack(), [this] { ShowRecipeWindow(_preview.front()); },
+      [this](int place) { ShowRecipeWindow(_preview[place]); });
 }
 
 /// Away from the dove only decorations can be made.
-void LevelUpWindowManager::ShowRecipeWindow(const std::string& uid) {
+void LevelUpWindowManager::ShowRecipeWindow(const items::Recipe* recipe) {
   constexpr const char* kDecorative = "Decorative";
-  const items::Recipe* recipe = _itemsDb.GetRecipe(uid);
-  if (!_playerPositionManager.IsPlayerOnDove() && (!recipe || recipe->Type != kDecorative)) {
+  if (!_playerPositionManager.IsPlayerOnDove() && recipe->Type != kDecorative) {
     const auto decorations = _itemsDb.GetRecipesByTab(kDecorative);
     recipe = decorations.empty() ? nullptr : decorations.front();
   }
@@ -128,7 +112,6 @@ void LevelUpWindowManager::ShowRecipeWindow(const std::string& uid) {
     _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = recipe->Uid});
 }
 
-COMPONENT(LevelUpRecipe)
 COMPONENT(LevelUpWindowView)
 
 }  // namespace game::progression

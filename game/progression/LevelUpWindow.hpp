@@ -7,6 +7,7 @@
 #include "game/items/Items.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/List.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/windows/LevelUp.hpp"
@@ -32,15 +33,6 @@ class LevelUpWindowStarter : public engine::ITickable {
   int _pause = 0;  // frames waited, until there were enough
 };
 
-class LevelUpRecipe : public ui::UISimpleButton {
- public:
-  void Set(const std::string& iconSprite);
-
- private:
-  engine::Ref<engine::Image> _icon;
-  FIELDS(LevelUpRecipe, _icon)
-};
-
 /// The recipes of a level that the window shows: a few of each tab, at most four.
 std::vector<const items::Recipe*> PreviewOfLevel(const std::vector<const items::Recipe*>& recipes,
                                                  const std::vector<std::string>& tabs);
@@ -50,20 +42,18 @@ class LevelUpWindowView : public ui::SlidingWindowPrefab {
   void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
 
   void SetLevel(int level);
-  void SetRecipes(const std::vector<const items::Recipe*>& recipes, int totalAmount,
-                  const std::function<void(std::string)>& onClick);
-  void Listen(const ui::Action& onClose, ui::Action onShowRecipes);
-  void Unlisten() override;
+  void SetRecipes(const std::vector<const items::Recipe*>& recipes, int totalAmount);
+  void Listen(const ui::Action& onClose, const ui::Action& onShowRecipes,
+              const std::function<void(int)>& onRecipe);
 
  private:
-  engine::Ref<ui::UISimpleButton> _closeButton, _showRecipesButton;
+  engine::Ref<ui::UISimpleButton> _showRecipesButton;
   engine::Ref<engine::Label> _levelText;
-  std::vector<engine::Ref<LevelUpRecipe>> _recipes;
+  engine::Ref<ui::List> _recipes;
   engine::Ref<engine::Object> _moreRecipes;
   engine::Ref<engine::Label> _moreRecipesText;
   ui::LocalizationManager* _localization = nullptr;
-  FIELDS(LevelUpWindowView, _closeButton, _showRecipesButton, _levelText, _recipes, _moreRecipes,
-         _moreRecipesText)
+  FIELDS(LevelUpWindowView, _showRecipesButton, _levelText, _recipes, _moreRecipes, _moreRecipesText)
 };
 
 class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>,
@@ -77,13 +67,13 @@ class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:
-  void ShowRecipeWindow(const std::string& recipe);
+  void ShowRecipeWindow(const items::Recipe* recipe);
 
   const items::Items& _itemsDb = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   engine::Ref<windows::LevelUp> _levelUp = engine::Bound();
   map::PlayerPositionManager& _playerPositionManager = engine::Bound();
-  std::string _firstRecipe;
+  std::vector<const items::Recipe*> _preview;
   int _level = 0;
 };
 

@@ -10,15 +10,9 @@ namespace game::progression {
 
 COMPONENT(SkinTakePopupView)
 
-void SkinTakePopupView::Listen(ui::Action onGo, const ui::Action& onClose) {
-  _goButton->Listen(std::move(onGo));
-  _closeButton->Listen(onClose);
-  ListenClose(onClose);
-}
-
-void SkinTakePopupView::Unlisten() {
-  _goButton->Unlisten();
-  _closeButton->Unlisten();
+void SkinTakePopupView::Listen(const ui::Action& onGo, const ui::Action& onClose) {
+  HearClose(onClose);
+  Hear(_goButton, onGo);
 }
 
 void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {

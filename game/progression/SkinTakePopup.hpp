@@ -18,16 +18,15 @@ struct SkinTakePopupValue {
 
 class SkinTakePopupView : public ui::SlidingWindowPrefab {
  public:
-  void Listen(ui::Action onGo, const ui::Action& onClose);
-  void Unlisten() override;
+  void Listen(const ui::Action& onGo, const ui::Action& onClose);
   void SetDescription(const std::string& text) { _description->SetText(text); }
   void SetIcon(const std::string& icon, ui::ColorType color);
 
  private:
   engine::Ref<engine::Label> _description;
-  engine::Ref<ui::UISimpleButton> _goButton, _closeButton;
+  engine::Ref<ui::UISimpleButton> _goButton;
   engine::Ref<ui::SkinCell> _skinCell;
-  FIELDS(SkinTakePopupView, _description, _goButton, _closeButton, _skinCell)
+  FIELDS(SkinTakePopupView, _description, _goButton, _skinCell)
 };
 
 class SkinTakePopupManager : public ui::AbstractWindowManager<SkinTakePopupView>,

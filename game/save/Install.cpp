@@ -57,8 +57,7 @@ void InstallSaveOfScene(engine::Container& scene) {
   scene.Bind<PlayerPlace>();
   scene.Bind<PlayerLife>();
   scene.Bind<SaveGameManager>();
-  ui::BindWindow<SelectLoginServicePopup>(scene, "SelectLoginServicePopup", ui::WindowType::Interface);
-  ui::BindManager<SelectLoginServiceManager>(scene);
+  ui::BindWindow<SelectLoginServicePopup, SelectLoginServiceManager>(scene, "SelectLoginServicePopup");
 }
 
 }  // namespace game::save

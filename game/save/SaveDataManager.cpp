@@ -33,12 +33,15 @@ std::vector<std::string> KeysOfTheGame(const engine::SettingsStore& settings) {
 
 }  // namespace
 
-SaveDataManager::SaveDataManager() { Load(); }
+SaveDataManager::SaveDataManager() {
+  _settings.Committing.Listen(this, &SaveDataManager::WriteNewKeys);
+  Load();
+}
 
 void SaveDataManager::AddKey(const std::string& key) {
   if (!_known.insert(key).second) return;
   _keys.push_back(key);
-  WriteKeys();
+  _hasNew = true;
 }
 
 void SaveDataManager::Save(const std::string& time) {
@@ -78,6 +81,7 @@ void SaveDataManager::Clear() {
   for (const std::string& key : _keys) _settings.Delete(key);
   _keys.clear();
   _known.clear();
+  _hasNew = false;
   _settings.Delete(KEYS_SAVE_KEY);
   _settings.Delete(TIME_SAVE_KEY);
 }
@@ -92,6 +96,11 @@ void SaveDataManager::Delete(const std::string& uid) {
 void SaveDataManager::WriteKeys() {
   _settings.SetText(KEYS_SAVE_KEY, engine::ToText(KeyList{_keys}));
   _isWritten = true;
+  _hasNew = false;
+}
+
+void SaveDataManager::WriteNewKeys() {
+  if (_hasNew) WriteKeys();
 }
 
 }  // namespace game::save

@@ -18,8 +18,10 @@ class SaveDataManager {
   static constexpr const char* AWAIT_SAVE_KEY = "await.save.key";
 
   SaveDataManager();
+  ~SaveDataManager() { WriteNewKeys(); }
 
-  /// A new key is written down at once: one that was set shortly before the game ended still counts later.
+  /// The list is written down with the next commit, whoever makes it: a key that was set shortly before the
+  /// game ended still counts later.
   void AddKey(const std::string& key);
   void Save(const std::string& time);
   /// Takes up the keys that were written down, besides those of this run.
@@ -36,11 +38,13 @@ class SaveDataManager {
 
  private:
   void WriteKeys();
+  void WriteNewKeys();
 
   engine::SettingsStore& _settings = engine::Bound();
   std::vector<std::string> _keys;  // in the order of their first write
   std::unordered_set<std::string> _known;
   bool _isWritten = false;  // all of them, and no other
+  bool _hasNew = false;     // that aren't written
 };
 
 }  // namespace game::save

@@ -49,15 +49,9 @@ void LoginButton::OnPress() {
   });
 }
 
-void SelectLoginServicePopup::Listen(const ui::Action& onClose) {
-  _close->Listen(onClose);
-  ListenClose(onClose);
-}
-
 void SelectLoginServicePopup::Unlisten() {
+  SlidingWindowPrefab::Unlisten();
   for (ui::UISimpleButton* button : {&GcButton(), &PgsButton(), &FbButton()}) button->Unlisten();
-  _close->Unlisten();
-  UnlistenBackClose();
 }
 
 void SelectLoginServiceManager::Show() {

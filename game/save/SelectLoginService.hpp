@@ -44,7 +44,7 @@ class LoginButton : public ui::UISimpleButton {
 
 class SelectLoginServicePopup : public ui::SlidingWindowPrefab {
  public:
-  void Listen(const ui::Action& onClose);
+  void Listen(const ui::Action& onClose) { HearClose(onClose); }
   void Unlisten() override;
 
   LoginButton& GcButton() const { return *_gcButton; }
@@ -53,8 +53,7 @@ class SelectLoginServicePopup : public ui::SlidingWindowPrefab {
 
  private:
   engine::Ref<LoginButton> _gcButton, _pgsButton, _fbButton;
-  engine::Ref<ui::UISimpleButton> _close;
-  FIELDS(SelectLoginServicePopup, _gcButton, _pgsButton, _fbButton, _close)
+  FIELDS(SelectLoginServicePopup, _gcButton, _pgsButton, _fbButton)
 };
 
 class SelectLoginServiceManager : public ui::AbstractWindowManager<SelectLoginServicePopup>,

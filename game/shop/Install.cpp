@@ -28,6 +28,8 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<store::AdvertiseShow>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
+  ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,
+                                                                             "ItemsPurchaseWithVideoPopup");
   scene.Bind<MailManager>();
   scene.Bind<ModernShopManager, windows::IBank>();
   scene.Bind<LootboxBuyManager>();

@@ -5,8 +5,8 @@
 namespace game::shop {
 
 ItemsPurchaseManager::ItemsPurchaseManager()
-    : _itemPurchase(engine::Bound<ui::WindowsController>()
-                        .Window<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData>()),
+    : _itemPurchase(
+          engine::Bound<ui::WindowsController>().Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>()),
       _position(core::kPlayerPosition.Read()) {
   engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
 }

@@ -6,9 +6,9 @@
 #include "game/core/SharedValues.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
+#include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/windows/ItemsPurchaseWithVideo.hpp"
 
 namespace game::shop {
 
@@ -29,7 +29,7 @@ class ItemsPurchaseManager {
   const items::Items& _items = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  const ui::OpenSignal<windows::ItemsPurchaseWithVideoManager, windows::ItemsPurchaseData> _itemPurchase;
+  const ui::OpenSignal<ItemsPurchaseWithVideoManager, ItemsPurchaseData> _itemPurchase;
   const std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 };
 

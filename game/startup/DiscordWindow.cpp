@@ -7,15 +7,9 @@ namespace game::startup {
 
 COMPONENT(DiscordWindow)
 
-void DiscordWindow::Listen(ui::Action onSocial, const ui::Action& onClose) {
-  _social->Listen(std::move(onSocial));
-  _close->Listen(onClose);
-  ListenClose(onClose);
-}
-
-void DiscordWindow::Unlisten() {
-  _social->Unlisten();
-  _close->Unlisten();
+void DiscordWindow::Listen(const ui::Action& onSocial, const ui::Action& onClose) {
+  HearClose(onClose);
+  Hear(_social, onSocial);
 }
 
 void DiscordWindowManager::Listen() {

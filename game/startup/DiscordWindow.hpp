@@ -11,12 +11,11 @@ namespace game::startup {
 
 class DiscordWindow : public ui::AbstractWindowPrefab {
  public:
-  void Listen(ui::Action onSocial, const ui::Action& onClose);
-  void Unlisten() override;
+  void Listen(const ui::Action& onSocial, const ui::Action& onClose);
 
  private:
-  engine::Ref<ui::UISimpleButton> _social, _close;
-  FIELDS(DiscordWindow, _social, _close)
+  engine::Ref<ui::UISimpleButton> _social;
+  FIELDS(DiscordWindow, _social)
 };
 
 class DiscordWindowManager : public ui::AbstractWindowManager<DiscordWindow>, public ui::IPopUp {

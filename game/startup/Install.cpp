@@ -58,14 +58,12 @@ void InstallStartupOfScene(engine::Container& scene) {
   scene.Bind<FxSpawner>().AtStart();
   scene.Bind<AbTestQuestsDublonExecutor>();
   scene.Bind<MarkerInstaller>();
-  ui::BindWindow<windows::LevelUp>(scene, "LevelUp", ui::WindowType::Interface);
+  ui::BindView<windows::LevelUp>(scene, "LevelUp");
   engine::BindFound<core::AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);
   engine::BindCopy<Opening>(scene, {"Startup/Opening"});
-  ui::BindWindow<ui::UIPauseView>(scene, "Pause", ui::WindowType::Interface);
-  ui::BindManager<PauseManager>(scene);
-  ui::BindWindow<PermissionPopup>(scene, "PermissionPopup", ui::WindowType::Interface);
-  ui::BindManager<PermissionPopupManager>(scene);
+  ui::BindWindow<ui::UIPauseView, PauseManager>(scene, "Pause");
+  ui::BindWindow<PermissionPopup, PermissionPopupManager>(scene, "PermissionPopup");
 }
 
 }  // namespace game::startup

@@ -23,14 +23,9 @@ engine::SpriteRef Picture(const char* name) {
 COMPONENT(MainScreenWindow)
 COMPONENT(MainScreenWindow2)
 
-void MainScreenWindow::Listen(ui::Action onPlay, ui::Action onSandbox) {
-  _playButton->Listen(std::move(onPlay));
-  _sandboxButton->Listen(std::move(onSandbox));
-}
-
-void MainScreenWindow::Unlisten() {
-  _playButton->Unlisten();
-  _sandboxButton->Unlisten();
+void MainScreenWindow::Listen(const ui::Action& onPlay, const ui::Action& onSandbox) {
+  Hear(_playButton, onPlay);
+  Hear(_sandboxButton, onSandbox);
 }
 
 void MainScreenWindowManager::Show() {

@@ -9,15 +9,14 @@
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
 #include "game/ui/BackKey.hpp"
-#include "game/ui/LocalizedText.hpp"
+#include "game/ui/Translation.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
 
 class MainScreenWindow : public ui::AbstractWindowPrefab {
  public:
-  void Listen(ui::Action onPlay, ui::Action onSandbox);
-  void Unlisten() override;
+  void Listen(const ui::Action& onPlay, const ui::Action& onSandbox);
 
  private:
   engine::Ref<ui::UISimpleButton> _playButton, _sandboxButton;
@@ -49,7 +48,7 @@ class MainScreenWindow2 : public MainScreenWindow {
   void SetPlayButtonName(const std::string& key);
 
  private:
-  engine::Ref<ui::TextLocalization> _playButtonName;
+  engine::Ref<ui::Translation> _playButtonName;
   engine::Ref<engine::Image> _playPanelIcon, _sandboxPanelIcon;
   FIELDS_AFTER(MainScreenWindow, MainScreenWindow2, _playButtonName, _playPanelIcon, _sandboxPanelIcon)
 };

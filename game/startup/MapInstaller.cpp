@@ -27,18 +27,15 @@ class MapInstaller : public engine::Installer {
     scene.Bind<core::StepableManager>().AtStart();
     scene.Bind<core::TestAdvSwitch>();
 
-    ui::BindWindow<DiscordWindow>(scene, "DiscordWindow", ui::WindowType::Interface);
-    ui::BindManager<DiscordWindowManager>(scene);
-    ui::BindWindow<ui::UIPrivacyUpdateView>(scene, "PrivacyUpdateWindow", ui::WindowType::Interface);
-    ui::BindManager<PrivacyUpdateManager>(scene);
+    ui::BindWindow<DiscordWindow, DiscordWindowManager>(scene, "DiscordWindow");
+    ui::BindWindow<ui::UIPrivacyUpdateView, PrivacyUpdateManager>(scene, "PrivacyUpdateWindow");
 
-    ui::BindWindow<ui::UIExitFromGameView>(scene, "ExitFromGame", ui::WindowType::Interface);
-    ui::BindManager<windows::ExitFromGameManagerForMap>(scene);
+    ui::BindWindow<ui::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);
-    ui::BindWindow<SidePanel>(scene, "SidePanel", ui::WindowType::Interface);
+    ui::BindView<SidePanel>(scene, "SidePanel");
     scene.Bind<SidePanelManager>();
-    ui::BindWindow<MainScreenWindow2, MainScreenWindow>(scene, "MainScreen2", ui::WindowType::Interface);
+    ui::BindView<MainScreenWindow2, MainScreenWindow>(scene, "MainScreen2");
     ui::BindManager<MainScreenWindowManager2>(scene);
     ui::EnterTo<MainScreenWindowManager2>(scene);
   }

@@ -6,14 +6,9 @@ namespace game::startup {
 
 COMPONENT(PermissionPopup)
 
-void PermissionPopup::Listen(ui::Action onYes, ui::Action onClose) {
-  _yesButton->Listen(std::move(onYes));
-  _closeButton->Listen(std::move(onClose));
-}
-
-void PermissionPopup::Unlisten() {
-  _yesButton->Unlisten();
-  _closeButton->Unlisten();
+void PermissionPopup::Listen(const ui::Action& onYes, const ui::Action& onClose) {
+  Hear(_yesButton, onYes);
+  Hear(_closeButton, onClose);
 }
 
 void PermissionPopupManager::Listen() {

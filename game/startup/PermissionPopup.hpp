@@ -11,8 +11,7 @@ namespace game::startup {
 
 class PermissionPopup : public ui::SlidingWindowPrefab {
  public:
-  void Listen(ui::Action onYes, ui::Action onClose);
-  void Unlisten() override;
+  void Listen(const ui::Action& onYes, const ui::Action& onClose);
 
  private:
   engine::Ref<ui::UISimpleButton> _yesButton, _closeButton;

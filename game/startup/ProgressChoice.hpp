@@ -5,8 +5,8 @@
 #include "game/core/TimeProvider.hpp"
 #include "game/save/CloudSave.hpp"
 #include "game/startup/Links.hpp"
+#include "game/startup/ProgressPopups.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/windows/ProgressPopups.hpp"
 
 namespace game::save {
 class SaveDataManager;
@@ -49,9 +49,9 @@ class ProgressChoice : public engine::Component {
   void OverWriteLocalData(const save::SaveDataList& list);
   void Start();  // it is settled which game goes on
 
-  engine::Ref<windows::SelectProgressLiteWindow> _selectProgressWindow;
-  engine::Ref<windows::SelectProgressConfirmWindow> _selectProgressConfirmWindow;
-  engine::Ref<windows::LoginVersionErrorPopup> _loginVersionErrorPopup;
+  engine::Ref<SelectProgressLiteWindow> _selectProgressWindow;
+  engine::Ref<SelectProgressConfirmWindow> _selectProgressConfirmWindow;
+  engine::Ref<LoginVersionErrorPopup> _loginVersionErrorPopup;
 
   core::IDataService* _dataService = nullptr;
   save::LoginProxy* _loginManager = nullptr;

@@ -26,11 +26,7 @@ void SidePanel::Construct(const std::vector<SocialButton::Settings>& list) {
 }
 
 void SidePanel::Listen(const SocialButton::Callback& onSocial) {
-  for (const auto& button : _socials) button->Listen(onSocial);
-}
-
-void SidePanel::Unlisten() {
-  for (const auto& button : _socials) button->Unlisten();
+  for (const auto& button : _socials) Hear(button, onSocial);
 }
 
 SidePanelManager::SidePanelManager() : _view(&engine::Bound<SidePanel>()) {

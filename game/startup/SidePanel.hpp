@@ -32,7 +32,6 @@ class SidePanel : public ui::AbstractPanel {
  public:
   void Construct(const std::vector<SocialButton::Settings>& list);
   void Listen(const SocialButton::Callback& onSocial);
-  void Unlisten() override;
 
  private:
   engine::TemplateRef _prefab;

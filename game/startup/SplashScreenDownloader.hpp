@@ -61,7 +61,7 @@ class SplashScreenDownloader : public engine::Component {
   engine::Ref<engine::Slider> _progressBar;
   engine::Ref<engine::Label> _progressText;
   engine::Ref<ui::UIPopupWindow1Button> _alert;
-  engine::Ref<windows::LoginErrorPopup> _loginErrorWindow;
+  engine::Ref<LoginErrorPopup> _loginErrorWindow;
   engine::Ref<ProgressChoice> _choice;
   float _loadingPause = 4;  // seconds that the bar takes
 

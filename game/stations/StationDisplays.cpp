@@ -19,8 +19,8 @@ COMPONENT(UIUpgradableDisplay)
 
 void UIUpgradableResultDisplay::OnCreated() {
   engine::Object& output = _output->Owner();
-  _descr = output.FindOrAdd<windows::ItemObjectDescription>();
-  _desc = output.FindOrAdd<windows::ItemObjectFindDescription>();
+  _descr = output.FindOrAdd<items::ItemObjectDescription>();
+  _desc = output.FindOrAdd<items::ItemObjectFindDescription>();
   if (_di) engine::Inject(*_di, output);
 }
 
@@ -33,8 +33,7 @@ void UIUpgradableResultDisplay::Unlisten() {
   _cook->Unlisten();
 }
 
-void UIUpgradableResultDisplay::SetRecipe(const StationRecipe& recipe,
-                                          const items::StackContainer& container,
+void UIUpgradableResultDisplay::SetRecipe(const StationRecipe& recipe, const items::StackContainer& container,
                                           const std::vector<player::WindowView>& effects) {
   for (int index = 0; index < static_cast<int>(_input.size()); ++index) SetInput(index, recipe, container);
   if (!recipe.Result.empty() && recipe.Result.front().Item) {

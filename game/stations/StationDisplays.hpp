@@ -4,10 +4,10 @@
 
 #include "game/hud/SelectorButton.hpp"
 #include "game/items/Containers.hpp"
+#include "game/items/EffectInfoView.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/stations/StationRecipe.hpp"
-#include "game/items/ResultSlot.hpp"
-#include "game/windows/EffectInfoView.hpp"
 
 namespace game::stations {
 
@@ -35,12 +35,12 @@ class UIUpgradableResultDisplay : public engine::Component {
   engine::Ref<ui::UISimpleButton> _back;
   engine::Ref<hud::UISelectorButton> _cook;
   engine::Ref<engine::Object> _effectContent;
-  std::vector<engine::Ref<windows::EffectInfoView>> _effectViews;
+  std::vector<engine::Ref<items::EffectInfoView>> _effectViews;
   FIELDS(UIUpgradableResultDisplay, _input, _output, _duration, _back, _cook, _effectContent, _effectViews)
 
   engine::Container* _di = nullptr;
-  engine::Ref<windows::ItemObjectDescription> _descr;
-  engine::Ref<windows::ItemObjectFindDescription> _desc;
+  engine::Ref<items::ItemObjectDescription> _descr;
+  engine::Ref<items::ItemObjectFindDescription> _desc;
 };
 
 class UIUpgradableDisplay : public engine::Component {

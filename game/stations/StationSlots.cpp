@@ -13,7 +13,8 @@ COMPONENT(UIBonfireProgressContainerDisplay)
 COMPONENT(UIBonfireResultSlot)
 COMPONENT(UIBonfireResultDisplay)
 
-void UIBonfireProgressSlot::Listen(ui::Action onBuy, ui::Action onTake, ui::Action onSpeedUp, ui::Action onFirstBuy) {
+void UIBonfireProgressSlot::Listen(ui::Action onBuy, ui::Action onTake, ui::Action onSpeedUp,
+                                   ui::Action onFirstBuy) {
   _buy->Listen(std::move(onBuy));
   _take->Listen(std::move(onTake));
   _speedUp->Listen(std::move(onSpeedUp));
@@ -85,13 +86,12 @@ void UIBonfireProgressSlot::ShowHint(const std::string& text, const std::string&
   if (_hintAnimator) _hintAnimator->SetTrigger("Show");
 }
 
-
 UIBonfireProgressSlot* UIBonfireProgressContainerDisplay::At(int index) const {
   return index >= 0 && index < static_cast<int>(_slots.size()) ? _slots[index].Get() : nullptr;
 }
 
-void UIBonfireProgressContainerDisplay::Listen(const OnSlot& onBuy, const OnSlot& onTake, const OnSlot& onSpeedUp,
-                     const OnSlot& onFirstBuy) {
+void UIBonfireProgressContainerDisplay::Listen(const OnSlot& onBuy, const OnSlot& onTake,
+                                               const OnSlot& onSpeedUp, const OnSlot& onFirstBuy) {
   for (int index = 0; index < static_cast<int>(_slots.size()); ++index) {
     const auto with = [=](const OnSlot& handler) { return [=] { ui::Do(handler, index); }; };
     _slots[index]->Listen(with(onBuy), with(onTake), with(onSpeedUp), with(onFirstBuy));
@@ -113,7 +113,8 @@ void UIBonfireProgressContainerDisplay::SetSlot(int index, UIBonfireProgressSlot
 void UIBonfireProgressContainerDisplay::SetCostSpeedUp(int index, int cost) {
   if (auto* const slot = At(index)) slot->SetCostSpeedup(cost);
 }
-void UIBonfireProgressContainerDisplay::SetItem(int index, const items::Item* item, int count, const std::string& buttonText) {
+void UIBonfireProgressContainerDisplay::SetItem(int index, const items::Item* item, int count,
+                                                const std::string& buttonText) {
   auto* const slot = At(index);
   if (slot && item) slot->SetItem(*item, buttonText, count);
 }
@@ -126,17 +127,19 @@ void UIBonfireProgressContainerDisplay::SetTimer(int index, int seconds) {
 void UIBonfireProgressContainerDisplay::SetBlink(int index, bool cond) {
   if (auto* const slot = At(index)) slot->SetBlink(cond);
 }
-void UIBonfireProgressContainerDisplay::ShowHint(int index, const std::string& text, const std::string& icon) {
+void UIBonfireProgressContainerDisplay::ShowHint(int index, const std::string& text,
+                                                 const std::string& icon) {
   if (auto* const slot = At(index)) slot->ShowHint(text, icon);
 }
-void UIBonfireProgressContainerDisplay::Activate(int index, bool cond) { ui::SceneObjectHelpers::SetActive(At(index), cond); }
+void UIBonfireProgressContainerDisplay::Activate(int index, bool cond) {
+  ui::SceneObjectHelpers::SetActive(At(index), cond);
+}
 
 void UIBonfireResultSlot::Set(const items::Item& item, int count) {
   ui::UISupport::SetSprite(_image, item.Icon);
   ui::UISupport::SetSprite(_background, item.BackgroundIcon);
   _count->SetText(std::to_string(count));
-  if (auto* const description = Owner().Find<windows::ItemObjectFindDescription>())
-    description->SetItem(&item);
+  if (auto* const description = Owner().Find<items::ItemObjectFindDescription>()) description->SetItem(&item);
 }
 
 void UIBonfireResultDisplay::Listen(ui::Action onBack, ui::Action onCook) {

@@ -2,10 +2,10 @@
 // made, and the recipe on the fire. The window tells what they show and hears their buttons.
 #pragma once
 
+#include "game/items/DescriptionSources.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/stations/StationRecipe.hpp"
 #include "game/ui/Buttons.hpp"
-#include "game/windows/DescriptionSources.hpp"
 
 namespace game::stations {
 

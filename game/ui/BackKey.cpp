@@ -15,7 +15,7 @@ void BackKey::Tick() {
     const engine::Object& window = (*view)->Owner();
     for (UISimpleButton* button : window.FindAllBelow<UISimpleButton>())
       if (button->Owner().Name() == "Close") return button->Click();
-    if (window.FindBelow<BackForClose>()) return (*view)->OnClickBack();
+    if (const auto* back = window.FindBelow<BackForClose>()) return back->Press();
   }
 }
 

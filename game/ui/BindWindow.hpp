@@ -33,10 +33,10 @@ enum class WindowType { Interface, Control };
 /// Copies a view's template below the root that its kind belongs to.
 engine::Object& MakeView(engine::Container& container, engine::Object& prefab, WindowType type);
 
-/// `BindWindow<UIPauseView>(scene, "Pause", WindowType::Interface)`. An unknown template is an error at once.
+/// The view of a panel, or of a window whose logic is bound apart. An unknown template is an error at once.
 template <class T, class... Contracts>
-engine::Container::Binding BindWindow(engine::Container& container, const std::string& name,
-                                      WindowType type) {
+engine::Container::Binding BindView(engine::Container& container, const std::string& name,
+                                    WindowType type = WindowType::Interface) {
   engine::Object* const prefab = startup::ResourceManager::GetPrefab(startup::ResourceFolders::Windows, name);
   if (!prefab || !prefab->Find<T>())
     throw engine::BindingError("there is no window template " + name + " with a " + engine::kType<T>.Name());
@@ -45,10 +45,19 @@ engine::Container::Binding BindWindow(engine::Container& container, const std::s
   });
 }
 
-/// A window's logic; the controller opens it by its class.
+/// Window logic without a view of its own. The controller opens it by its class.
 template <class T, class... Contracts>
 engine::Container::Binding BindManager(engine::Container& container) {
   return container.Bind<T, IWindowManager, Contracts...>();
+}
+
+/// A whole window: `BindWindow<UIPauseView, PauseManager>(scene, "Pause")`. Several kinds of logic may share
+/// a view, as long as one of them is open at a time.
+template <class View, class... Managers>
+requires(sizeof...(Managers) > 0) void BindWindow(engine::Container& container, const std::string& name,
+                                                  WindowType type = WindowType::Interface) {
+  BindView<View>(container, name, type);
+  (BindManager<Managers>(container), ...);
 }
 
 /// Opens the scene's first window when the container starts.

@@ -12,7 +12,8 @@
 namespace game::ui {
 namespace {
 
-/// Only fingers are heard on a button. A key that presses one, such as that of a jump, is answered by the game.
+/// Only fingers are heard on a button. A key that presses one, such as that of a jump, is answered by the
+/// game.
 void Tap(bool isBlocked) {
   auto* const audio = engine::World::Find<core::AudioPlayer>();
   if (audio) audio->Play(isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
@@ -61,8 +62,18 @@ void UISimpleButton::Unlisten() {
   _pressExtended = nullptr;
 }
 
+void UISimpleButton::ListenBlocked(Action say) {
+  if (!_isBlockedForGood) _onBlocked = std::move(say);
+}
+
+void UISimpleButton::BlockForGood(Action say) {
+  _onBlocked = std::move(say);
+  _isBlockedForGood = true;
+  SetBlockedWithChangeTransparency(true);
+}
+
 void UISimpleButton::Click() {
-  if (_isBlocked) return;
+  if (IsBlocked()) return Do(_onBlocked);
   Do(_callback);
   Do(_callbackWithUid, _uid);
   Do(_callbackWithId, _id);
@@ -74,7 +85,7 @@ void UISimpleButton::SetBlockedWithChangeTransparency(bool state) {
     for (engine::Image* image : Owner().FindAllBelow<engine::Image>(engine::Search::InactiveToo))
       _images.emplace_back(image);
   for (const auto& image : _images)
-    if (image && image->Sprite) image->Color.a = state ? 0.4f : 1;
+    if (image && image->Sprite) image->Color.a = IsBlocked() ? 0.4f : 1;
 }
 
 void UISimpleButton::OnStarted() {
@@ -84,13 +95,13 @@ void UISimpleButton::OnStarted() {
 }
 
 void UISimpleButton::OnPointerDown(engine::PointerEvent& event) {
-  if (_isBlocked) return;
+  _mousePosition = event.position;
+  if (IsBlocked()) return;
   Report(true, &event);
   if (_isMarker) return;
   ScaleTo(PRESS_SCALE);
   _isHeld = true;
   IsPressed = true;
-  _mousePosition = event.position;
 }
 
 void UISimpleButton::OnPointerUp(engine::PointerEvent& event) {
@@ -100,13 +111,13 @@ void UISimpleButton::OnPointerUp(engine::PointerEvent& event) {
   _isHeld = false;
   IsPressed = false;
   if (_isNotUpClick || event.dragging || !ItsOk(event)) return;
-  Tap(_isBlocked);
+  Tap(IsBlocked());
   Click();
 }
 
 void UISimpleButton::OnClick(engine::PointerEvent&) {
   if (!_isMarker && !_isNotUpClick) return;
-  if (!_isMarker) Tap(_isBlocked);
+  if (!_isMarker) Tap(IsBlocked());
   Click();
 }
 

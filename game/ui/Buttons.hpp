@@ -43,11 +43,15 @@ class UISimpleButton : public engine::Component {
   virtual void Listen(int index, PressExtended pressExtended);  // instead of the plain click
   virtual void Unlisten();
 
-  virtual void Click();  // unless it is blocked
+  virtual void Click();  // only says why while it is blocked
   /// True: clicks only when let go where it was pressed, as is right in a list that scrolls.
   void SetUpClick(bool on) { _isNotUpClick = on; }
 
-  bool IsBlocked() const { return _isBlocked; }
+  /// What a press says while it is blocked.
+  void ListenBlocked(Action say);
+  /// What it leads to isn't there yet: it stays blocked, whatever else it is told.
+  void BlockForGood(Action say);
+  bool IsBlocked() const { return _isBlocked || _isBlockedForGood; }
   void SetBlocked(bool state) { _isBlocked = state; }
   void SetBlockedWithChangeTransparency(bool state);
   void DisableScaleOnPress() { PRESS_SCALE = 1; }
@@ -69,14 +73,14 @@ class UISimpleButton : public engine::Component {
   void Report(bool pressed, engine::PointerEvent* finger);
   void ScaleTo(float scale);
 
-  Action _callback;
+  Action _callback, _onBlocked;
   std::function<void(std::string)> _callbackWithUid;
   std::function<void(int)> _callbackWithId;
   Press _press;
   PressExtended _pressExtended;
   std::string _uid;
   int _id = 0, _index = 0;
-  bool _isBlocked = false, _isMarker = false, _isNotUpClick = false;
+  bool _isBlocked = false, _isBlockedForGood = false, _isMarker = false, _isNotUpClick = false;
   bool _isHeld = false;
   std::vector<engine::Ref<engine::Image>> _images;  // gathered when first needed
   glm::vec2 _mousePosition{0};

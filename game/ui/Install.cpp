@@ -21,6 +21,7 @@
 namespace game::ui {
 
 void InstallUi(engine::Container& run) {
+  run.Bind<core::NotThereYet>();
   run.Bind<core::Pause>();
   run.Bind<core::PauseSettings>();
   run.Bind<core::SharkAttacked>();
@@ -58,7 +59,7 @@ void InstallUiOfScene(engine::Container& scene) {
 void InstallUiOfPlay(engine::Container& scene) {
   scene.Bind<TempBlockWindows>();
   scene.Bind<WindowsOpenSequencer>().AtStart();
-  BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
+  BindView<DamageShowView>(scene, "DamageShow", WindowType::Control);
   scene.Bind<DamageShowManager>().AtStart();
 }
 

@@ -14,38 +14,31 @@ void UIPauseView::Listen(const Action& onClose, const Change& onVolume1, const C
                          const Action& onRestore, const Action& onNewGame,
                          const std::function<void(std::string)>& onSocial, const Action& onRateUs,
                          const Action& onCopy, const Action& onSaveProgress, const Action& onMainMenu) {
-  _close->Listen(onClose);
-  ListenClose(onClose);
-  _volume1->Changed.Add(onVolume1);
-  _volume2->Changed.Add(onVolume2);
-  _sensivity->Changed.Add(onSensivity);
+  HearClose(onClose);
+  Hear(_volume1, onVolume1);
+  Hear(_volume2, onVolume2);
+  Hear(_sensivity, onSensivity);
   _onSensivity = onSensivity;
-  _languageFwd->Listen(onLanguage, 1);
-  _languageBack->Listen(onLanguage, -1);
-  _vibrationOn->Listen(onVibrate);
-  _vibrationOff->Listen(onVibrate);
-  _graphicsOn->Listen(onGraphics);
-  _graphicsOff->Listen(onGraphics);
-  _fps30->Listen(onFps);
-  _fps60->Listen(onFps);
-  _restorePurchases->Listen(onRestore);
-  _vkButton->Listen(onSocial, "Vk");
-  _facebookButton->Listen(onSocial, "Facebook");
-  _instagramButton->Listen(onSocial, "Instagram");
-  _discordButton->Listen(onSocial, "Discord");
-  _rateUsButton->Listen(onRateUs);
-  _mainMenuButton->Listen(onMainMenu);
-  _saveProgressButton->Listen(onSaveProgress);
-  _copy->Listen(onCopy);
+  Hear(_languageFwd, onLanguage, 1);
+  Hear(_languageBack, onLanguage, -1);
+  Hear(_vibrationOn, onVibrate);
+  Hear(_vibrationOff, onVibrate);
+  Hear(_graphicsOn, onGraphics);
+  Hear(_graphicsOff, onGraphics);
+  Hear(_fps30, onFps);
+  Hear(_fps60, onFps);
+  Hear(_restorePurchases, onRestore);
+  Hear(_vkButton, onSocial, "Vk");
+  Hear(_facebookButton, onSocial, "Facebook");
+  Hear(_instagramButton, onSocial, "Instagram");
+  Hear(_discordButton, onSocial, "Discord");
+  Hear(_rateUsButton, onRateUs);
+  Hear(_mainMenuButton, onMainMenu);
+  Hear(_saveProgressButton, onSaveProgress);
+  Hear(_copy, onCopy);
   const bool isInGame = engine::Scenes::ActiveName() == "Game";
-  if (isInGame) _newGame->Listen(onNewGame);
+  if (isInGame) Hear(_newGame, onNewGame);
   _newGame->Owner().SetActive(isInGame);
-}
-
-void UIPauseView::Unlisten() {
-  for (engine::Slider* slider : {&*_volume1, &*_volume2, &*_sensivity}) slider->Changed.RemoveAll();
-  for (UISimpleButton* button : Owner().FindAllBelow<UISimpleButton>(engine::Search::InactiveToo))
-    button->Unlisten();
 }
 
 void UIPauseView::SetVisibleVkontakteButton(bool visible) {

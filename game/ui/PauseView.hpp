@@ -16,7 +16,6 @@ class UIPauseView : public AnimationWindowPrefab {
               const Action& onGraphics, const Action& onFps, const Action& onRestore, const Action& onNewGame,
               const std::function<void(std::string)>& onSocial, const Action& onRateUs, const Action& onCopy,
               const Action& onSaveProgress, const Action& onMainMenu);
-  void Unlisten() override;
 
   void SetId(const std::string& id);             // in two lines, or it would be too small to read
   void SetVisibleVkontakteButton(bool visible);  // instead of the other network
@@ -38,7 +37,7 @@ class UIPauseView : public AnimationWindowPrefab {
   void SetSensivityRange(float least, float most);
   void SetAlpha(float alpha);
 
-  engine::Ref<UISimpleButton> _newGame, _close;
+  engine::Ref<UISimpleButton> _newGame;
   engine::Ref<engine::Slider> _volume1, _volume2, _sensivity;
   engine::Ref<UISimpleButton> _languageFwd, _languageBack;
   engine::Ref<UIButton> _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30, _fps60;
@@ -47,9 +46,9 @@ class UIPauseView : public AnimationWindowPrefab {
   engine::Ref<engine::Label> _userId;
   engine::Ref<UISimpleButton> _copy;
   Change _onSensivity;
-  FIELDS_AFTER(AnimationWindowPrefab, UIPauseView, _newGame, _close, _volume1, _volume2, _sensivity,
-               _languageFwd, _languageBack, _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30,
-               _fps60, _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton, _vkButton,
+  FIELDS_AFTER(AnimationWindowPrefab, UIPauseView, _newGame, _volume1, _volume2, _sensivity, _languageFwd,
+               _languageBack, _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30, _fps60,
+               _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton, _vkButton,
                _instagramButton, _discordButton, _rateUsButton, _userId, _copy)
 };
 

@@ -22,17 +22,9 @@ void UIPopupWindow1Button::Show() {
   if (auto* animator = Owner().Find<engine::Animator>()) animator->SetTrigger("Show");
 }
 
-void UIPopupWindow1Button::Listen(Action onClose, Action onOk) {
-  if (_close) {
-    _close->Listen(onClose);
-    ListenClose(std::move(onClose));
-  }
-  if (_ok) _ok->Listen(std::move(onOk));
-}
-
-void UIPopupWindow1Button::Unlisten() {
-  if (_close) _close->Unlisten();
-  if (_ok) _ok->Unlisten();
+void UIPopupWindow1Button::Listen(const Action& onClose, const Action& onOk) {
+  if (_close) HearClose(onClose);
+  if (_ok) Hear(_ok, onOk);
 }
 
 void UIPopupWindow1Button::ShowButtons(bool ok, bool close) {
@@ -40,37 +32,23 @@ void UIPopupWindow1Button::ShowButtons(bool ok, bool close) {
   SceneObjectHelpers::SetActive(_close, close);
 }
 
-void UIPopupWindow2Buttons::Listen(Action onClose, Action onCancel, Action onOk) {
-  _close->Listen(onClose);
-  ListenClose(std::move(onClose));
-  _cancel->Listen(std::move(onCancel));
-  _ok->Listen(std::move(onOk));
+void UIPopupWindow2Buttons::Listen(const Action& onClose, const Action& onCancel, const Action& onOk) {
+  HearClose(onClose);
+  Hear(_cancel, onCancel);
+  Hear(_ok, onOk);
 }
 
-void UIPopupWindow2Buttons::Unlisten() {
-  _close->Unlisten();
-  _cancel->Unlisten();
-  _ok->Unlisten();
-}
-
-void UIExitFromGameView::Listen(Action onClose, Action onCancel, Action onOk) {
-  UIPopupWindow2Buttons::Listen(std::move(onClose), std::move(onCancel), std::move(onOk));
+void UIExitFromGameView::Listen(const Action& onClose, const Action& onCancel, const Action& onOk) {
+  UIPopupWindow2Buttons::Listen(onClose, onCancel, onOk);
   Owner().MoveToLast();
 }
 
 void UIExitFromGameView::QuitGame() { engine::device::Quit(); }
 
 void YesNoPopup::Listen(const Action& onYes, const Action& onNo) {
-  _closeButton->Listen(onNo);
-  _noButton->Listen(onNo);
-  ListenClose(onNo);
-  _yesButton->Listen(onYes);
-}
-
-void YesNoPopup::Unlisten() {
-  _closeButton->Unlisten();
-  _noButton->Unlisten();
-  _yesButton->Unlisten();
+  HearClose(onNo);
+  Hear(_noButton, onNo);
+  Hear(_yesButton, onYes);
 }
 
 void YesNoPopup::Refresh(const std::string& description, const std::string& header) {
@@ -82,26 +60,14 @@ void YesNoPopup::SetGreen(const UISimpleButton& button, bool isGreen) {
   UISupport::SetSprite(button.Owner().Find<engine::Image>(), isGreen ? "GreenButton" : "GrayInactive2");
 }
 
-void UIInfoWindowNoAdv::Listen(Action onOk, const Action& onClose) {
-  _okButton->Listen(std::move(onOk));
-  _closeButton->Listen(onClose);
-  ListenClose(onClose);
+void UIInfoWindowNoAdv::Listen(const Action& onOk, const Action& onClose) {
+  HearClose(onClose);
+  Hear(_okButton, onOk);
 }
 
-void UIInfoWindowNoAdv::Unlisten() {
-  _okButton->Unlisten();
-  _closeButton->Unlisten();
-}
-
-void UIGoToStatusStoragePopup::Listen(Action onOk, const Action& onClose) {
-  _okButton->Listen(std::move(onOk));
-  _closeButton->Listen(onClose);
-  ListenClose(onClose);
-}
-
-void UIGoToStatusStoragePopup::Unlisten() {
-  _okButton->Unlisten();
-  _closeButton->Unlisten();
+void UIGoToStatusStoragePopup::Listen(const Action& onOk, const Action& onClose) {
+  HearClose(onClose);
+  Hear(_okButton, onOk);
 }
 
 void UIGoToStatusStoragePopup::Refresh(const std::string& header, const std::string& description,
@@ -111,14 +77,9 @@ void UIGoToStatusStoragePopup::Refresh(const std::string& header, const std::str
   _buttonText->SetText(button);
 }
 
-void UIPrivacyUpdateView::Listen(Action onAccept, Action onMore) {
-  _accept->Listen(std::move(onAccept));
-  _more->Listen(std::move(onMore));
-}
-
-void UIPrivacyUpdateView::Unlisten() {
-  _accept->Unlisten();
-  _more->Unlisten();
+void UIPrivacyUpdateView::Listen(const Action& onAccept, const Action& onMore) {
+  Hear(_accept, onAccept);
+  Hear(_more, onMore);
 }
 
 }  // namespace game::ui

@@ -12,8 +12,7 @@ class UIPopupWindow1Button : public AbstractWindowPrefab {
  public:
   using AbstractWindowPrefab::Show;
   void Show();  // by itself, where no window is open
-  void Listen(Action onClose, Action onOk);
-  void Unlisten() override;
+  void Listen(const Action& onClose, const Action& onOk);
   void SetText(const std::string& text) { _description->SetText(text); }
   void ShowButtons(bool ok, bool close);
 
@@ -29,24 +28,22 @@ class UIPopupWindow1Button : public AbstractWindowPrefab {
 
 class UIPopupWindow2Buttons : public SlidingWindowPrefab {
  public:
-  virtual void Listen(Action onClose, Action onCancel, Action onOk);
-  void Unlisten() override;
+  virtual void Listen(const Action& onClose, const Action& onCancel, const Action& onOk);
 
  private:
-  engine::Ref<UISimpleButton> _close, _cancel, _ok;
-  FIELDS(UIPopupWindow2Buttons, _close, _cancel, _ok)
+  engine::Ref<UISimpleButton> _cancel, _ok;
+  FIELDS(UIPopupWindow2Buttons, _cancel, _ok)
 };
 
 class UIExitFromGameView : public UIPopupWindow2Buttons {
  public:
-  void Listen(Action onClose, Action onCancel, Action onOk) override;
+  void Listen(const Action& onClose, const Action& onCancel, const Action& onOk) override;
   void QuitGame();
 };
 
 class YesNoPopup : public SlidingWindowPrefab {
  public:
   void Listen(const Action& onYes, const Action& onNo);
-  void Unlisten() override;
   void Refresh(const std::string& description, const std::string& header);
   void SetGrayButtons(bool isGrayIcons) { SetGreen(*_yesButton, !isGrayIcons); }
   void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
@@ -55,40 +52,37 @@ class YesNoPopup : public SlidingWindowPrefab {
   static void SetGreen(const UISimpleButton& button, bool isGreen);
 
   engine::Ref<engine::Label> _description, _header;
-  engine::Ref<UISimpleButton> _yesButton, _closeButton, _noButton;
-  FIELDS(YesNoPopup, _description, _header, _yesButton, _closeButton, _noButton)
+  engine::Ref<UISimpleButton> _yesButton, _noButton;
+  FIELDS(YesNoPopup, _description, _header, _yesButton, _noButton)
 };
 
 /// No film is there to be watched.
 class UIInfoWindowNoAdv : public SlidingWindowPrefab {
  public:
-  void Listen(Action onOk, const Action& onClose);
-  void Unlisten() override;
+  void Listen(const Action& onOk, const Action& onClose);
 
  private:
-  engine::Ref<UISimpleButton> _okButton, _closeButton;
-  FIELDS(UIInfoWindowNoAdv, _okButton, _closeButton)
+  engine::Ref<UISimpleButton> _okButton;
+  FIELDS(UIInfoWindowNoAdv, _okButton)
 };
 
 /// Leads to a storage, or to building one.
 class UIGoToStatusStoragePopup : public SlidingWindowPrefab {
  public:
-  void Listen(Action onOk, const Action& onClose);
-  void Unlisten() override;
+  void Listen(const Action& onOk, const Action& onClose);
   void Refresh(const std::string& header, const std::string& description, const std::string& button);
 
  private:
   engine::Ref<engine::Label> _header, _description;
-  engine::Ref<UISimpleButton> _okButton, _closeButton;
+  engine::Ref<UISimpleButton> _okButton;
   engine::Ref<engine::Label> _buttonText;
-  FIELDS(UIGoToStatusStoragePopup, _header, _description, _okButton, _closeButton, _buttonText)
+  FIELDS(UIGoToStatusStoragePopup, _header, _description, _okButton, _buttonText)
 };
 
 /// Can't be passed without an answer.
 class UIPrivacyUpdateView : public AbstractWindowPrefab {
  public:
-  void Listen(Action onAccept, Action onMore);
-  void Unlisten() override;
+  void Listen(const Action& onAccept, const Action& onMore);
 
  private:
   engine::Ref<UISimpleButton> _accept, _more;

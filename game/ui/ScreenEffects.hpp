@@ -29,7 +29,6 @@ class DamageShowView : public AbstractWindowPrefab {
   /// One flash, twice as fast for a hit than for what only goes on.
   void OnDamage(bool isActiveDamage, bool isHalfBright, Action onEnd);
   void Stop();
-  void Unlisten() override {}
 
  private:
   void OnEndShow() { Do(_onEndShow); }  // the clip calls it

@@ -4,6 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/ui/Buttons.hpp"
 
 namespace game::ui {
 namespace {
@@ -40,7 +41,17 @@ void WindowLogic::Unlisten() {
   if (IWindowPrefab* const view = View()) view->Unlisten();
 }
 
-void BackForClose::OnPointerDown(engine::PointerEvent&) { Do(_close); }
+void AbstractView::Unlisten() {
+  for (const Action& letGo : std::exchange(_heard, {})) letGo();
+}
+
+void AbstractView::Hear(const engine::Ref<engine::Slider>& slider,
+                        const std::function<void(float)>& onChange) {
+  slider->Changed.Add(onChange);
+  _heard.push_back([slider] {
+    if (slider) slider->Changed.RemoveAll();
+  });
+}
 
 void AbstractWindowPrefab::Show(Action listen) {
   TakePresses(true);
@@ -52,13 +63,9 @@ void AbstractWindowPrefab::Animate() {
   CreateAnimator();
   _animatorPop->SetTrigger("Show");
   _waitCloseActivate = engine::clock::Game() + WAIT_CLOSE_ACTIVATE_TIME;
-  CreateBackForClose();
 }
 
-void AbstractWindowPrefab::Hide(Action onComplete) {
-  _onCloseThisWindow = nullptr;
-  SetActiveThen(Owner(), false, onComplete);
-}
+void AbstractWindowPrefab::Hide(Action onComplete) { SetActiveThen(Owner(), false, onComplete); }
 
 void AbstractWindowPrefab::HideWithAnimation(Action onComplete) {
   if (!_animatorPop) return Do(onComplete);
@@ -72,18 +79,14 @@ void AbstractWindowPrefab::EndAnimation() {
   if (std::exchange(_isEndAnimationNow, false)) Do(std::exchange(_onEndHideAnimation, nullptr));
 }
 
-void AbstractWindowPrefab::ListenClose(Action onClose) {
-  _onCloseThisWindow = std::move(onClose);
-  if (!_backForClose) CreateBackForClose();
-  if (_backForClose) _backForClose->Listen([this] { OnClickBack(); });
-}
-
-void AbstractWindowPrefab::UnlistenBackClose() {
-  if (_backForClose) _backForClose->Unlisten();
-}
-
-void AbstractWindowPrefab::OnClickBack() {
-  if (_waitCloseActivate == 0) Do(_onCloseThisWindow);
+void AbstractWindowPrefab::HearClose(const Action& onClose) {
+  constexpr auto kAll = engine::Search::InactiveToo;
+  for (UISimpleButton* button : Owner().FindAllBelow<UISimpleButton>(kAll))
+    if (button->Owner().Name() == "Close") Hear(engine::Ref(button), onClose);
+  if (auto* const back = Owner().FindBelow<BackForClose>(kAll))
+    Hear(engine::Ref(back), [this, onClose] {
+      if (_waitCloseActivate == 0) onClose();
+    });
 }
 
 void AbstractWindowPrefab::OnLateFrame() {
@@ -105,8 +108,6 @@ void AbstractWindowPrefab::CreateAnimator() {
   _animatorPop = Owner().Add<engine::Animator>();
   _animatorPop->SetController("Popup");
 }
-
-void AbstractWindowPrefab::CreateBackForClose() { _backForClose = Owner().FindBelow<BackForClose>(); }
 
 void AbstractWindowPrefab::TakePresses(bool take) {
   if (!take || Owner().Find<engine::Group>()) Owner().FindOrAdd<engine::Group>().TakesPointer = take;

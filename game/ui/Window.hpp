@@ -3,6 +3,8 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/container/Bound.hpp"
 #include "engine/interface/Controls.hpp"
@@ -102,20 +104,43 @@ class AbstractWindowManager : public WindowLogic {
   IWindowPrefab* View() const final { return _view; }
 };
 
+/// The base of what the player sees of a window or a panel.
+class AbstractView : public engine::Component {
+ public:
+  /// Lets go of every button that it hears.
+  virtual void Unlisten();
+
+ protected:
+  /// The button does this until `Unlisten`. `what` is anything that its own `Listen` takes.
+  template <class Button, class... What>
+  requires requires(Button& button) { button.Unlisten(); }
+  void Hear(const engine::Ref<Button>& button, What&&... what) {
+    button->Listen(std::forward<What>(what)...);
+    _heard.push_back([button] {
+      if (button) button->Unlisten();
+    });
+  }
+  void Hear(const engine::Ref<engine::Slider>& slider, const std::function<void(float)>& onChange);
+
+ private:
+  std::vector<Action> _heard;  // how to let go of each
+};
+
 /// A popup's full-screen backdrop: a press on it closes the popup.
 class BackForClose : public engine::Component {
  public:
   void Listen(Action close) { _close = std::move(close); }
   void Unlisten() { _close = nullptr; }
+  void Press() const { Do(_close); }
 
  private:
-  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerDown(engine::PointerEvent&) override { Press(); }
 
   Action _close;
 };
 
 /// The base of window views. The content of a popup hangs under a direct child named "Main", which fades in.
-class AbstractWindowPrefab : public engine::Component, public IWindowPrefab {
+class AbstractWindowPrefab : public AbstractView, public IWindowPrefab {
  public:
   /// Seconds in which a fresh popup ignores its backdrop.
   static constexpr double WAIT_CLOSE_ACTIVATE_TIME = 0.3;
@@ -127,25 +152,21 @@ class AbstractWindowPrefab : public engine::Component, public IWindowPrefab {
   /// animated is done at once.
   void HideWithAnimation(Action onComplete) override;
 
-  /// What a press on the backdrop does; has to be told again at every show.
-  void ListenClose(Action onClose);
-  void UnlistenBackClose();
-  void OnClickBack();
+  void Unlisten() override { AbstractView::Unlisten(); }
   void EndAnimation();  // the clip of the hiding calls it
 
  protected:
+  /// The cross, which is the button called "Close", and a press beside the window.
+  void HearClose(const Action& onClose);
   void OnLateFrame() override;
 
  private:
   void CreateCanvasGroup();
   void CreateAnimator();
-  void CreateBackForClose();
   void TakePresses(bool take);
 
-  Action _onCloseThisWindow;
   engine::Ref<engine::Animator> _animatorPop;
   engine::Ref<engine::Group> _canvasGroup;
-  engine::Ref<BackForClose> _backForClose;
   bool _isEndAnimationNow = false;
   Action _onEndHideAnimation;
   double _waitCloseActivate = 0;
@@ -154,21 +175,21 @@ class AbstractWindowPrefab : public engine::Component, public IWindowPrefab {
 };
 
 /// The base of panel views.
-class AbstractPanel : public engine::Component {
+class AbstractPanel : public AbstractView {
  public:
   virtual void Attach(engine::Object* parent);  // at its own placement under the parent
   virtual void Attach();
   virtual void Detach();
-  virtual void Unlisten() {}
 };
 
 /// A window view made of panels; it neither fades nor waits.
-class AbstractPanelWindowPrefab : public engine::Component, public IPanelContainer {
+class AbstractPanelWindowPrefab : public AbstractView, public IPanelContainer {
  public:
   void Show(Action listen) override;
   void Hide(Action onComplete) override;
   void Animate() final {}
   void HideWithAnimation(Action onComplete) final { Hide(std::move(onComplete)); }
+  void Unlisten() override { AbstractView::Unlisten(); }
 };
 
 }  // namespace game::ui

@@ -1,7 +1,5 @@
 #include "game/ui/WindowBases.hpp"
 
-#include <stdexcept>
-
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -28,8 +26,6 @@ void SlidingWindowPrefab::SetCurrentCanvas() {
 void SlidingWindowPrefab::CorrectPlaces() {
   Owner().FindOrAdd<engine::Rect>().SetOffsets({-100, -50}, {100, 50});
 }
-
-void SlidingWindowPrefab::Unlisten() { throw std::logic_error("Method Unlisten is not overriden!"); }
 
 void AnimationWindowPrefab::Show(Action listen) {
   AbstractWindowPrefab::Show([&] {

@@ -18,7 +18,6 @@ struct IMapScreen {
 class SlidingWindowPrefab : public AbstractWindowPrefab {
  public:
   void Show(Action listen) override;
-  void Unlisten() override;  // an error: each view lets go of its own buttons
 
  protected:
   void SetCurrentCanvas();

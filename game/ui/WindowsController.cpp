@@ -1,5 +1,9 @@
 #include "game/ui/WindowsController.hpp"
 
+#include "engine/base/Log.hpp"
+#include "engine/input/Input.hpp"
+#include "game/ui/Unbuilt.hpp"
+
 namespace game::ui {
 
 void NavigationStack::ShowOpened(IWindowManager& controller) {
@@ -45,6 +49,10 @@ void NavigationStack::Pop() {
   Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
 }
 
+void NavigationStack::PopPopUp() {
+  if (dynamic_cast<IPopUp*>(Top())) Pop();
+}
+
 void NavigationStack::EndHideWithAnimation() {
   if (_isAnimation) DoPop();  // otherwise a push has finished it already
 }
@@ -82,7 +90,12 @@ WindowsController::WindowsController() {
 }
 
 IWindowManager* WindowsController::Manager(const engine::Type& type) {
-  return _container.GetAs<IWindowManager>(type);
+  IWindowManager* const manager = _container.GetAs<IWindowManager>(type);
+  if (manager && !IsUnbuilt(*manager)) return manager;
+  engine::NotBuilt("the window of " + type.Name());
+  if (dynamic_cast<IRootWindow*>(manager)) _stack.PopPopUp();  // the player is done with it
+  _container.Get<core::NotThereYet>().Fire(engine::Input::Pointer().position);
+  return nullptr;
 }
 
 void WindowsController::NextWindowNow() {

@@ -24,14 +24,8 @@ COMPONENT(UIAlertPopup)
 COMPONENT(UIAlertAttentionPopup)
 
 void UIAlertPopup::Listen(const ui::Action& onClose) {
-  _closeButton->Listen(onClose);
-  ListenClose(onClose);
-  _okButton->Listen(onClose);
-}
-
-void UIAlertPopup::Unlisten() {
-  _closeButton->Unlisten();
-  _okButton->Unlisten();
+  HearClose(onClose);
+  Hear(_okButton, onClose);
 }
 
 void UIAlertPopup::Refresh(const std::string& header, const std::string& description) {

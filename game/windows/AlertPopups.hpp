@@ -12,13 +12,12 @@ namespace game::windows {
 class UIAlertPopup : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose);
-  void Unlisten() override;
   void Refresh(const std::string& header, const std::string& description);
 
  private:
   engine::Ref<engine::Label> _header, _description;
-  engine::Ref<ui::UISimpleButton> _okButton, _closeButton;
-  FIELDS(UIAlertPopup, _header, _description, _okButton, _closeButton)
+  engine::Ref<ui::UISimpleButton> _okButton;
+  FIELDS(UIAlertPopup, _header, _description, _okButton)
 };
 
 /// Has another line that asks for attention.

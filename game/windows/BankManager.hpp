@@ -5,6 +5,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/shop/LootboxManager.hpp"
+#include "game/ui/Unbuilt.hpp"
 #include "game/windows/RootViews.hpp"
 
 namespace game::windows {
@@ -12,8 +13,10 @@ namespace game::windows {
 /// Opened with the shelf to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
 class BankManager : public ui::AbstractWindowManager<UIBankView>,
                     public ui::IRootWindow,
-                    public ui::IOpen<std::string> {
+                    public ui::IOpen<std::string>,
+                    public ui::IUnbuilt {
  public:
+  bool IsUnbuilt() const override { return ui::IsUnbuilt(Shelves()); }
   bool IsOpen() const { return _isOpen; }
 
   void Open(std::string rubric) override;

@@ -9,11 +9,6 @@ COMPONENT(UIBankView)
 COMPONENT(UICraftingView)
 COMPONENT(UICraftUpgradableView)
 
-void RootView::Listen(const ui::Action& onClose) {
-  _close->Listen(onClose);
-  ListenClose(onClose);
-}
-
 void RootView::AttachTop(hud::IStatusBar& healthManager) {
   healthManager.Attach(_top);
   _topImage->SetEnabled(true);

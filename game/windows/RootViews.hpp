@@ -9,8 +9,7 @@ namespace game::windows {
 
 class RootView : public ui::AbstractWindowPrefab {
  public:
-  void Listen(const ui::Action& onClose);
-  void Unlisten() override { _close->Unlisten(); }
+  void Listen(const ui::Action& onClose) { HearClose(onClose); }
 
   void AttachMain(ui::IPanel& panel) { panel.Attach(_main); }
   void AttachSecondary(ui::IPanel& panel) { panel.Attach(_secondary); }
@@ -18,10 +17,9 @@ class RootView : public ui::AbstractWindowPrefab {
   void AttachTop(hud::IStatusBar& healthManager);
 
  private:
-  engine::Ref<ui::UISimpleButton> _close;
   engine::Ref<engine::Object> _main, _secondary, _top;
   engine::Ref<engine::Image> _topImage;
-  FIELDS(RootView, _close, _main, _secondary, _top, _topImage)
+  FIELDS(RootView, _main, _secondary, _top, _topImage)
 };
 
 class UIBackpackView : public RootView {};

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "engine/base/Log.hpp"
+#include "game/ui/Unbuilt.hpp"
 #include "game/windows/Panels.hpp"
 
 namespace game::windows {
 
 template <class Family>
-class UnbuiltPanel : public Family {
+class UnbuiltPanel : public Family, public ui::IUnbuilt {
  public:
   void Attach(engine::Object*) override { engine::NotBuilt("the panel " + this->Uid()); }
   void Detach() override {}

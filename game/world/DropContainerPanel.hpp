@@ -3,7 +3,7 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "game/items/DragDisplay.hpp"
-#include "game/ui/LocalizedText.hpp"
+#include "game/ui/Translation.hpp"
 
 namespace game::world {
 
@@ -57,7 +57,7 @@ class UIDropContainerPanel : public ui::AbstractPanel {
   void OnPaused(bool paused);
 
   engine::Ref<engine::Label> _header;
-  engine::Ref<ui::TextLocalization> _button, _description;
+  engine::Ref<ui::Translation> _button, _description;
   engine::Ref<items::UIDragContainerDisplay> _inventory;
   engine::Ref<DoubleBottomPanel> _doubleBottomPanel;
   engine::Ref<ui::UISimpleButton> _onTakeAll, _downButton, _upButton, _onDouble, _onGiveAndClose;

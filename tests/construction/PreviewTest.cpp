@@ -134,6 +134,31 @@ TEST_F(PreviewTest, BuildsAHouse) {
   EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 2, 3));
 }
 
+TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
+  Builder().Load(false);
+  Build("WoodenWall", {0, 0, 3.65f}, 90);
+  const int floor = Build("WoodenFoundation", {0, 2, 3});
+  Aim({0, 0, 1.6f});
+  Preview("WoodenLadder");
+  Get<INewBuildPreview>().Rotate();
+  Preview("WoodenLadder");
+  EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 0, 2.25f));
+  EXPECT_TRUE(Builder().IsPreviewRight());
+
+  // Or the ladder comes first.
+  Get<NewBuildData>().RemoveAndSave(floor);
+  Builder().BuildFromPreview(nullptr);
+  Build("Pillar", {0.65f, 0, 0.85f});
+  camera.SetPosition({0, 1.2f, 1});
+  camera.LookAt({0, 2, 3});
+  Preview("WoodenFoundation");
+  EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 2, 3));
+  EXPECT_TRUE(Builder().IsPreviewRight());
+  EXPECT_TRUE(Fits("WoodenFoundation", {0, 2, 1.5f}));
+  Build("WoodenFoundation", {0, 2, 3});
+  EXPECT_FALSE(Fits("WoodenFoundation", {0, 2, 1.5f}));  // nobody could climb up any more
+}
+
 TEST_F(PreviewTest, FindsAPlaceForEveryType) {
   Builder().Load(true);
   Aim({1.5f, 0, 1.5f});

@@ -69,6 +69,28 @@ TEST_F(Notices, OfTheFirstLineCoverTheTaskForAWhile) {
   EXPECT_EQ(First(), "");
 }
 
+TEST_F(Notices, AreStillThereWhenAWindowHasClosed) {
+  engine::Object& panel = Get<hud::AlertsWindow>().Owner();
+  const auto comeBack = [&] {
+    panel.SetActive(false);
+    Play(0.1);
+    panel.SetActive(true);
+    Play(0.5);
+  };
+  Get<core::TutorialAlertsShow>().Fire("Tutorial.Move");
+  Show("Full");
+  comeBack();
+  EXPECT_EQ(Second(), "Full");
+  const std::string english = First();
+  EXPECT_NE(english, "");
+  Get<ui::ILocalizationLanguage>().SetCurrentLanguage(ui::Language::Russian);
+  Play(0.5);
+  EXPECT_NE(First(), english);
+  Show("Hint");
+  comeBack();
+  EXPECT_EQ(First(), "Hint");
+}
+
 TEST_F(Notices, OfTheDoveHoldTheirLineUnseenAshore) {
   core::kPlayerPosition.Own(Get<core::ObserverManager>())->SetValue(core::PositionType::Island);
   Show("Home");

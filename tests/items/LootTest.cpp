@@ -199,7 +199,7 @@ TEST_F(Loot, IsOnlyLookedAtBehindALock) {
   box->TypeDropContainer = world::TypeDropContainers::Close;
   Put(*pockets, 0, "Lockpick", 2);
   engine::Container closed(&scene);
-  ui::BindWindow<world::UIDropContainerClosedPanel>(closed, "DropContainerClosed", ui::WindowType::Interface);
+  ui::BindView<world::UIDropContainerClosedPanel>(closed, "DropContainerClosed");
   closed.Bind<DropContainerManagerClosed>();
   auto& panel = closed.Get<DropContainerManagerClosed>();
   const auto press = [&](const char* button) {

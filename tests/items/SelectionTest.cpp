@@ -51,17 +51,15 @@ class Selection : public ItemsFixture {
   }
 };
 
-TEST_F(Selection, FollowsTapsAsFiltersAllow) {
+TEST_F(Selection, FollowsTaps) {
   belt->Cells()[0]->Selected = true;  // what the player holds
   selection.Register({belt});
-  closed = 2;
-  EXPECT_TRUE(selection.OnClick(2, *chest));  // with nothing selected every slot can be
-  EXPECT_EQ(selection.Selected, chest->Cells()[2]);
-  EXPECT_TRUE(selection.OnClick(1, *chest));
-  EXPECT_EQ(selection.GetIndex(), 1);
-  EXPECT_EQ(chest->Selected(), chest->Cells()[1].get());
-  EXPECT_FALSE(selection.OnClick(2, *chest));
-  EXPECT_FALSE(selection.Selected);
+  closed = 2;  // nothing can be dropped there, but what lies there can be taken
+  for (const int slot : {2, 1, 2}) {
+    EXPECT_TRUE(selection.OnClick(slot, *chest));
+    EXPECT_EQ(selection.GetIndex(), slot);
+    EXPECT_EQ(chest->Selected(), chest->Cells()[slot].get());
+  }
   EXPECT_FALSE(selection.OnClick(0, *equipment));  // not shown
   EXPECT_GT(redraws, 2);
 }
@@ -123,6 +121,14 @@ TEST_F(Selection, IsSplitUsedAndDestroyed) {
   selection.Select(1, *backpack);
   selection.OnConsume();
   EXPECT_EQ(Text(backpack), "1Coconut1 ");
+
+  Put(backpack, 3, "Bottle", 2);
+  for (const char* left : {"0EmptyBottle1 1Coconut1 3Bottle1 ", "0EmptyBottle2 1Coconut1 "}) {
+    selection.Select(3, *backpack);
+    selection.OnConsume();
+    EXPECT_EQ(Text(backpack), left);
+  }
+  backpack->Cells()[0]->Reset();
 
   for (const char* left : {"1Coconut1 ", "1Coconut1 2Boat.White1 "}) {  // the second one is owned already
     Put(backpack, 2, "Boat.White", 1);

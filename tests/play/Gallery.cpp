@@ -29,8 +29,8 @@ class GalleryScene : public engine::Installer {
     InstallUiOfScene(scene);
     engine::BindFound<core::AudioPlayer>(scene);
     engine::BindFound<GalleryView>(scene);
-    BindWindow<DamageShowView>(scene, "DamageShow", WindowType::Control);
-    BindWindow<Shading>(scene, "Shading", WindowType::Interface);
+    BindView<DamageShowView>(scene, "DamageShow", WindowType::Control);
+    BindView<Shading>(scene, "Shading");
     scene.BindInstance(engine::Asset<player::StatusesSettings>("StatusesSettings"));
     scene.Bind<player::PlayerStatus>();
     scene.Bind<DamageShowManager>().AtStart();

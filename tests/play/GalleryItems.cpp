@@ -32,10 +32,10 @@ class GalleryItems : public engine::Installer {
     scene.Bind<world::DropContainersOnDoveManager>();
     scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>().AtStart();
     scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>().AtStart();
-    BindWindow<items::HintStatusView>(scene, "HintView", WindowType::Interface);
-    BindWindow<items::HintWithButtonView>(scene, "HintButtonView", WindowType::Interface);
+    BindView<items::HintStatusView>(scene, "HintView");
+    BindView<items::HintWithButtonView>(scene, "HintButtonView");
     scene.Bind<items::HintStatusManager>();
-    BindWindow<items::UIDragItem>(scene, "Drag_Cell", WindowType::Interface);
+    BindView<items::UIDragItem>(scene, "Drag_Cell");
     scene.Bind<items::ConsumeAnimatorSignal>();
   }
 };

@@ -76,25 +76,21 @@ class Settings : public AbstractWindowManager<UIPauseView> {
 
 template <class View>
 void BindPopup(engine::Container& scene, const std::string& name) {
-  BindWindow<View>(scene, name, WindowType::Interface);
-  BindManager<Popup<View>>(scene);
+  BindWindow<View, Popup<View>>(scene, name);
 }
 
 class GalleryWindows : public engine::Installer {
   void Install(engine::Container& scene) override {
-    BindWindow<YesNoPopup>(scene, "YesNoPopup", WindowType::Interface);
-    BindWindow<windows::UIAlertPopup>(scene, "AlertPopup", WindowType::Interface);
-    BindWindow<windows::UIAlertAttentionPopup>(scene, "AlertAttentionPopup", WindowType::Interface);
-    BindManager<windows::YesNoPopupManager>(scene);
-    BindManager<windows::AlertPopupManager>(scene);
-    BindManager<windows::AlertAttentionPopupManager>(scene);
+    BindWindow<YesNoPopup, windows::YesNoPopupManager>(scene, "YesNoPopup");
+    BindWindow<windows::UIAlertPopup, windows::AlertPopupManager>(scene, "AlertPopup");
+    BindWindow<windows::UIAlertAttentionPopup, windows::AlertAttentionPopupManager>(scene,
+                                                                                    "AlertAttentionPopup");
     BindPopup<UIPopupWindow1Button>(scene, "AlertSplashScreen");
     BindPopup<UIExitFromGameView>(scene, "ExitFromGame");
     BindPopup<UIInfoWindowNoAdv>(scene, "InfoPanelNoAdv");
     BindPopup<UIGoToStatusStoragePopup>(scene, "GoToStatusStorage");
     BindPopup<UIPrivacyUpdateView>(scene, "PrivacyUpdateWindow");
-    BindWindow<UIPauseView>(scene, "Pause", WindowType::Interface);
-    BindManager<Settings>(scene);
+    BindWindow<UIPauseView, Settings>(scene, "Pause");
   }
 };
 COMPONENT(GalleryWindows)

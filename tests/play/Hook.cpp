@@ -33,6 +33,11 @@ const engine::script::Command kSight("sight [KIND]", [](std::optional<std::strin
   co_await engine::Seconds{0.5};
 });
 
+/// Beside the dove or far away, whatever the current brings.
+const engine::script::Command kAfloat("afloat KIND X Z", [](std::string kind, double x, double z) {
+  Get<core::SpawnSpecialPickable>().Fire(kind, {x, 0, z});
+});
+
 const engine::script::Report kHaul("haul", [] {
   return Get<core::StatisticsManager>().GetLocalEntry("container.collected.any").Total > 0 ? "something"
                                                                                            : "nothing";

@@ -61,7 +61,7 @@ TEST_F(LowStatus, AMealMakesItWarnAgainOfWhatItLiftsThePlayerAbove) {
   After(5);
   EXPECT_THAT(Take(0, 0), IsEmpty());
   EXPECT_THAT(After(5), IsEmpty());
-  EXPECT_THAT(Take(30, 0), ElementsAre("Hunger0"));
+  EXPECT_THAT(Take(30, 0), IsEmpty());
   EXPECT_THAT(After(5), ElementsAre("HungerLow", "HungerVeryLow"));
 }
 

@@ -2,7 +2,6 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/Skins.hpp"
-#include "game/windows/RootViews.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace skins_test {
@@ -21,12 +20,11 @@ TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
   Play(0.6);
   scene.Get<progression::SkinTakePopupView>()
       .Owner()
-      .At("Main/Panel/Go")
+      .At("Main/Panel/Buttons/Go")
       ->Find<ui::UISimpleButton>()
       ->Click();
   EXPECT_EQ(chosen.GetSelected("WoodenWall")->Color, ui::ColorType::Red);
   Play(0.6);
-  EXPECT_TRUE(scene.Get<windows::UICraftingView>().Owner().IsActive());
   EXPECT_FALSE(scene.Get<progression::SkinTakePopupView>().Owner().IsActive());
 
   chosen.Select("WoodenWall", 9);  // a skin that is gone

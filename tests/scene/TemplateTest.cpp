@@ -76,7 +76,10 @@ TEST_F(Template, ChangesOnlyWhatItNamesOfWhatItUses) {
   Write("resources/Controls/Wide.json", R"({
     "use": "Controls/Button", "Panel": null,
     "children": [{"name": "Label", "tag": "Wide"}, {"name": "Frame"}]})");
-  Write("resources/Windows/Ask.json", R"({"children": [{"use": "Controls/Wide", "Knob": {"Size": 9}}]})");
+  Write("resources/Windows/Ask.json", R"({"children": [
+    {"use": "Controls/Wide", "name": "Wide", "Knob": {"Size": 9}},
+    {"name": "Wide/Label/Mark", "Knob": {"Size": 1}}, {"name": "Wide/Label/Mark", "tag": "New"},
+    {"name": "Wide/Lable/Mark"}]})");
   const Object& button = *FindTemplate("Windows/Ask")->At("Wide");
   EXPECT_EQ(button.Tag(), "Button");
   EXPECT_EQ(button.Find<Knob>()->Size, 9);
@@ -84,6 +87,9 @@ TEST_F(Template, ChangesOnlyWhatItNamesOfWhatItUses) {
   EXPECT_EQ(button.Children().size(), 3u);
   EXPECT_EQ(button.At("Label")->Find<Knob>()->Size, 6);
   EXPECT_EQ(button.At("Label")->Tag(), "Wide");
+  EXPECT_EQ(button.At("Label/Mark")->Find<Knob>()->Size, 1);
+  EXPECT_EQ(button.At("Label/Mark")->Tag(), "New");
+  EXPECT_THAT(log, ElementsAre(HasSubstr("Lable/Mark/name: expected a path below a child that is there")));
 }
 
 TEST_F(Template, ReferencesHoldWhereverATemplateIsUsed) {

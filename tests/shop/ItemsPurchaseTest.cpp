@@ -1,7 +1,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/TryRemoveItems.hpp"
-#include "game/windows/ItemsPurchaseWithVideo.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace items_purchase_test {
@@ -22,8 +22,8 @@ TEST_F(GameFixture, MissingThingsAreBroughtForAFilm) {
        .Placement = "craft"});
   Play(1);
   EXPECT_EQ(enough, 0);
-  const engine::Object& popup = scene.Get<windows::UIItemPurchseWithVideoPopup>().Owner();
-  popup.At("Main/Panel/Offers/Video")->Find<ui::UISimpleButton>()->Click();
+  const engine::Object& popup = scene.Get<shop::UIItemPurchseWithVideoPopup>().Owner();
+  popup.At("Main/Panel/Buttons/Video")->Find<ui::UISimpleButton>()->Click();
   Play(1);
   EXPECT_EQ(enough, 1);
   EXPECT_EQ(backpack->Count("Log"), 3);

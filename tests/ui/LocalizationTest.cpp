@@ -5,7 +5,7 @@
 #include "game/core/ColorUtils.hpp"
 #include "game/core/Strings.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/LocalizedText.hpp"
+#include "game/ui/Translation.hpp"
 #include "game/ui/TextTree.hpp"
 #include "tests/container/MadeOf.hpp"
 
@@ -70,13 +70,13 @@ TEST_F(Localization, AnswersEveryQuestion) {
 
 TEST_F(Localization, LabelsFollowTheLanguageUntilTheSceneEnds) {
   engine::Object& object = engine::TemplateFromText(
-      R"({"Label": {}, "TextLocalization": {"_key": "Buttons.Take"}, "UiTextLocalization": {"_case": "Upper"}})");
+      R"({"Label": {}, "Translation": {"Key": "Buttons.Take", "Case": "Upper"}})");
   engine::Object& copy = engine::Make(services, object);
   const engine::Label& label = *copy.Find<engine::Label>();
   EXPECT_EQ(label.GetText(), "ВЗЯТЬ {0}");
   language.SetCurrentLanguage(English);
   EXPECT_EQ(label.GetText(), "TAKE {0}");
-  copy.Find<TextLocalization>()->Set("Buttons", "Share");
+  copy.Find<Translation>()->Set("Buttons", "Share");
   EXPECT_EQ(engine::Make(services, copy).Find<engine::Label>()->GetText(), "{0} OF {1}");
   services.Get<game::core::UnloadLevel>().Fire();
   language.SetCurrentLanguage(Russian);

@@ -22,14 +22,10 @@ struct AlertPopups : TouchedScreen {
     ui::InstallUi(scene);
     ui::InstallUiOfScene(scene);
     scene.Bind<core::UnloadLevel>();
-    ui::BindWindow<ui::YesNoPopup>(scene, "YesNoPopup", ui::WindowType::Interface);
-    ui::BindWindow<UIAlertPopup>(scene, "AlertPopup", ui::WindowType::Interface);
-    ui::BindWindow<UIAlertAttentionPopup>(scene, "AlertAttentionPopup", ui::WindowType::Interface);
+    ui::BindWindow<ui::YesNoPopup, YesNoPopupManager>(scene, "YesNoPopup");
+    ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
+    ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
     ui::BindManager<Base>(scene);
-    ui::BindManager<YesNoPopupManager>(scene);
-    ui::BindManager<AlertPopupManager>(scene);
-    ui::BindManager<AlertAttentionPopupManager>(scene);
-    ui::BindManager<SimpleAlertManager>(scene);
     scene.Start();
     scene.Get<ui::WindowsController>().Window<Base>().Fire();
   }

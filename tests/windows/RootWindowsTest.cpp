@@ -74,7 +74,7 @@ struct RootWindows : TouchedScreen {
     scene.Bind<stations::StationClose>();
     scene.Bind<Bar, hud::IStatusBar>();
     scene.Bind<Listener>().AtStart();
-    ui::BindWindow<UIBankView>(scene, "Bank", ui::WindowType::Interface);
+    ui::BindView<UIBankView>(scene, "Bank");
     ui::BindManager<Base>(scene);
   }
 
@@ -112,8 +112,7 @@ struct Things : IInventory {
 
 struct Backpack : RootWindows {
   Backpack() {
-    ui::BindWindow<UIBackpackView>(scene, "Backpack", ui::WindowType::Interface);
-    ui::BindManager<BackpackManager>(scene);
+    ui::BindWindow<UIBackpackView, BackpackManager>(scene, "Backpack");
     engine::BindNew<items::UIDragItem>(scene, "Drag");
     scene.Bind<core::ObserverManager>();
     scene.Bind<Things, IInventory>();

@@ -1,11 +1,11 @@
-#include "game/windows/ConsoleManager.hpp"
+#include "game/hud/ConsoleManager.hpp"
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/ui/Sprites.hpp"
 
-namespace game::windows {
+namespace game::hud {
 
 COMPONENT(UIConsoleElementComponent)
 COMPONENT(UIConsoleView)
@@ -114,4 +114,4 @@ void ConsoleManager::ShowNow(const core::ThingType& uid, int count) {
   if (name != ui::LocalizationManager::EXEPTION) _view->Show(item->Icon, name, count, item->BackgroundIcon);
 }
 
-}  // namespace game::windows
+}  // namespace game::hud

@@ -1,23 +1,18 @@
-#include "game/windows/ItemsPurchaseWithVideo.hpp"
+#include "game/shop/ItemsPurchaseWithVideo.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "game/items/Items.hpp"
 
-namespace game::windows {
+namespace game::shop {
 
 COMPONENT(UIItemPurchseWithVideoPopup)
 
-void UIItemPurchseWithVideoPopup::Listen(ui::Action onVideo, ui::Action onBuy, ui::Action onShop,
-                                         const ui::Action& onClose) {
-  _videoButton->Listen(std::move(onVideo));
-  _buyButton->Listen(std::move(onBuy));
-  _shopButton->Listen(std::move(onShop));
-  _closeButton->Listen(onClose);
-  ListenClose(onClose);
-}
-
-void UIItemPurchseWithVideoPopup::Unlisten() {
-  for (const auto& button : {_videoButton, _buyButton, _shopButton, _closeButton}) button->Unlisten();
+void UIItemPurchseWithVideoPopup::Listen(const ui::Action& onVideo, const ui::Action& onBuy,
+                                         const ui::Action& onShop, const ui::Action& onClose) {
+  HearClose(onClose);
+  Hear(_videoButton, onVideo);
+  Hear(_buyButton, onBuy);
+  Hear(_shopButton, onShop);
 }
 
 void UIItemPurchseWithVideoPopup::SetCells(const std::vector<core::Ingredient>& items) {
@@ -54,4 +49,4 @@ void ItemsPurchaseWithVideoManager::Listen() {
       closeThen(nullptr));
 }
 
-}  // namespace game::windows
+}  // namespace game::shop

@@ -3,7 +3,7 @@
 
 #include "engine/interface/Controls.hpp"
 
-namespace game::windows {
+namespace game::items {
 
 class EffectInfoView : public engine::Component {
  public:
@@ -17,4 +17,4 @@ class EffectInfoView : public engine::Component {
   FIELDS(EffectInfoView, _descrText, _valueText, _icon, _rect)
 };
 
-}  // namespace game::windows
+}  // namespace game::items

@@ -6,15 +6,14 @@
 #include "game/items/ResultSlot.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
+#include "game/windows/Panels.hpp"
 
-namespace game::windows {
-
-class BankManager;
+namespace game::shop {
 
 class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
  public:
-  void Listen(ui::Action onVideo, ui::Action onBuy, ui::Action onShop, const ui::Action& onClose);
-  void Unlisten() override;
+  void Listen(const ui::Action& onVideo, const ui::Action& onBuy, const ui::Action& onShop,
+              const ui::Action& onClose);
   void SetDescription(const std::string& text) { _description->SetText(text); }
   void SetCells(const std::vector<core::Ingredient>& items);
   /// Of the three buttons only the one for this price is there: "Video", what the store says, or none.
@@ -23,9 +22,8 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
  private:
   engine::Ref<engine::Label> _description, _price;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _cells;
-  engine::Ref<ui::UISimpleButton> _videoButton, _buyButton, _shopButton, _closeButton;
-  FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton,
-         _closeButton)
+  engine::Ref<ui::UISimpleButton> _videoButton, _buyButton, _shopButton;
+  FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton)
 };
 
 struct ItemsPurchaseData {
@@ -41,15 +39,15 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPur
   using Data = ItemsPurchaseData;
 
   ItemsPurchaseWithVideoManager()
-      : _bank(engine::Bound<ui::WindowsController>().Window<BankManager, std::string>()) {}
+      : _bank(engine::Bound<ui::WindowsController>().Window<windows::BankManager, std::string>()) {}
 
   void Open(Data value) override;
   void Listen() override;
 
  private:
   ui::LocalizationManager& _localization = engine::Bound();
-  const ui::OpenSignal<BankManager, std::string> _bank;
+  const ui::OpenSignal<windows::BankManager, std::string> _bank;
   Data _data;
 };
 
-}  // namespace game::windows
+}  // namespace game::shop

@@ -6,7 +6,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/world/DropContainerManager.hpp"
 
-namespace game::windows {
+namespace game::items {
 
 class CheckTakeFromDropContainer {
  public:
@@ -20,10 +20,9 @@ class CheckTakeFromDropContainer {
         _statisticsAdd.Fire("drop.change." + uid, change);
   }
 
-  static Quantities Count(const items::IStorage& storage) {
+  static Quantities Count(const IStorage& storage) {
     Quantities quantities;
-    for (const items::ItemForAdd& item : items::ItemsForAdd(storage.Cells()).Items)
-      quantities[item.Uid] += item.Quantity;
+    for (const ItemForAdd& item : ItemsForAdd(storage.Cells()).Items) quantities[item.Uid] += item.Quantity;
     return quantities;
   }
 
@@ -32,4 +31,4 @@ class CheckTakeFromDropContainer {
   Quantities _items;  // when it was opened
 };
 
-}  // namespace game::windows
+}  // namespace game::items

@@ -1,12 +1,12 @@
-#include "game/windows/ProgressPopups.hpp"
+#include "game/startup/ProgressPopups.hpp"
 
 #include "engine/scene/Describe.hpp"
 
-namespace game::windows {
+namespace game::startup {
 
 COMPONENT(LoginErrorPopup)
 COMPONENT(LoginVersionErrorPopup)
 COMPONENT(SelectProgressLiteWindow)
 COMPONENT(SelectProgressConfirmWindow)
 
-}  // namespace game::windows
+}  // namespace game::startup

@@ -8,7 +8,7 @@
 #include "game/items/Items.hpp"
 #include "game/ui/Localization.hpp"
 
-namespace game::windows {
+namespace game::hud {
 
 /// A line: it fades in, glides to its place, stays for a second and fades out.
 class UIConsoleElementComponent : public engine::Component {
@@ -61,7 +61,7 @@ class UIConsoleView : public ui::AbstractPanel {
   std::vector<Point> _pointsList;
 };
 
-class ConsoleManager : public hud::IHud, public core::IStepable {
+class ConsoleManager : public IHud, public core::IStepable {
  public:
   ConsoleManager();
 
@@ -84,4 +84,4 @@ class ConsoleManager : public hud::IHud, public core::IStepable {
   std::vector<std::pair<core::ThingType, int>> _shows;  // got while another window covered the play screen
 };
 
-}  // namespace game::windows
+}  // namespace game::hud

@@ -4,18 +4,18 @@
 #include "engine/container/Bound.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/windows/CraftOpenValue.hpp"
+#include "game/windows/Panels.hpp"
 
-namespace game::windows {
-
-class CraftingStudiedManager;
+namespace game::items {
 
 /// Opened with what has to happen when it closes, whatever the answer.
-class NotEnoughSpacePopupManager : public ui::AbstractWindowManager<items::UINotEnoughSpacePopup>,
+class NotEnoughSpacePopupManager : public ui::AbstractWindowManager<UINotEnoughSpacePopup>,
                                    public ui::IPopUp,
                                    public ui::IOpen<ui::Action> {
  public:
   NotEnoughSpacePopupManager()
-      : _crafting(engine::Bound<ui::WindowsController>().Window<CraftingStudiedManager, CraftOpenValue>()) {}
+      : _crafting(engine::Bound<ui::WindowsController>()
+                      .Window<windows::CraftingStudiedManager, windows::CraftOpenValue>()) {}
 
   void Open(ui::Action onNotExtend) override { _onNotExtend = std::move(onNotExtend); }
   void Listen() override {
@@ -36,8 +36,8 @@ class NotEnoughSpacePopupManager : public ui::AbstractWindowManager<items::UINot
     ui::Do(onNotExtend);
   }
 
-  const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;
+  const ui::OpenSignal<windows::CraftingStudiedManager, windows::CraftOpenValue> _crafting;
   ui::Action _onNotExtend;
 };
 
-}  // namespace game::windows
+}  // namespace game::items

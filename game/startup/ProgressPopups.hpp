@@ -3,7 +3,7 @@
 
 #include "game/ui/PopupViews.hpp"
 
-namespace game::windows {
+namespace game::startup {
 
 /// The player's game runs on another device, or nobody knows.
 class LoginErrorPopup : public ui::UIPopupWindow1Button {};
@@ -37,4 +37,4 @@ class SelectProgressConfirmWindow : public ui::UIPopupWindow2Buttons {
   FIELDS_AFTER(UIPopupWindow2Buttons, SelectProgressConfirmWindow, _description)
 };
 
-}  // namespace game::windows
+}  // namespace game::startup

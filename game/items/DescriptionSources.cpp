@@ -1,11 +1,11 @@
-#include "game/windows/DescriptionSources.hpp"
+#include "game/items/DescriptionSources.hpp"
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
 
-namespace game::windows {
+namespace game::items {
 
 COMPONENT(ItemObjectDescription)
 COMPONENT(CraftObjectDescription)
@@ -28,7 +28,7 @@ void CraftObjectDescription::OnFrame() {
   _needClick = nullptr;
 }
 
-void ItemObjectFindDescription::SetItem(const items::Item* item) {
+void ItemObjectFindDescription::SetItem(const Item* item) {
   item ? SetItem(item->GetUid(), item->Icon) : SetItem("", "");
 }
 
@@ -41,4 +41,4 @@ void ItemObjectFindDescription::OnClick(engine::PointerEvent&) {
   if (!_name.empty()) engine::NotBuilt("descriptions of things to find");
 }
 
-}  // namespace game::windows
+}  // namespace game::items

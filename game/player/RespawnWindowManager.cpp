@@ -1,8 +1,8 @@
-#include "game/windows/RespawnWindowManager.hpp"
+#include "game/player/RespawnWindowManager.hpp"
 
 #include "game/quests/EventQuestStarter.hpp"
 
-namespace game::windows {
+namespace game::player {
 
 void RespawnWindowManager::OnNewGame() {
   constexpr int kAfterTutorial = 13;
@@ -23,4 +23,4 @@ void RespawnWindowManager::Return(save::RespawnType type, const std::string& nam
   _levels.LoadScene("Game");
 }
 
-}  // namespace game::windows
+}  // namespace game::player

@@ -7,7 +7,7 @@
 #include "game/core/LevelManager.hpp"
 #include "game/player/PlayerManager.hpp"
 
-namespace game::windows {
+namespace game::player {
 
 class RespawnWindowManager {
  public:
@@ -17,10 +17,10 @@ class RespawnWindowManager {
  private:
   void Return(save::RespawnType type, const std::string& name);
 
-  player::PlayerManager& _players = engine::Bound();
+  PlayerManager& _players = engine::Bound();
   core::LevelManager& _levels = engine::Bound();
   core::IDataService& _data = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
 };
 
-}  // namespace game::windows
+}  // namespace game::player

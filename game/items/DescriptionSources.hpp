@@ -4,19 +4,19 @@
 #include "engine/scene/Component.hpp"
 #include "game/items/Items.hpp"
 
-namespace game::windows {
+namespace game::items {
 
 /// Describes its item at a tap.
 class ItemObjectDescription : public engine::Component {
  public:
-  void SetItem(const items::Item* item) { _item = item; }
-  const items::Item* GetItem() const { return _item; }
+  void SetItem(const Item* item) { _item = item; }
+  const Item* GetItem() const { return _item; }
   void Click();
 
  private:
   void OnClick(engine::PointerEvent&) override { Click(); }
 
-  const items::Item* _item = nullptr;
+  const Item* _item = nullptr;
 };
 
 /// Describes it while the finger rests on it, so that a tap and a drag can mean something else.
@@ -36,7 +36,7 @@ class CraftObjectDescription : public ItemObjectDescription {
 /// Describes something that the player may have to find first.
 class ItemObjectFindDescription : public engine::Component {
  public:
-  void SetItem(const items::Item* item);
+  void SetItem(const Item* item);
   void SetItem(const std::string& name, const std::string& icon);
   const std::string& Name() const { return _name; }
   const std::string& Icon() const { return _icon; }
@@ -47,4 +47,4 @@ class ItemObjectFindDescription : public engine::Component {
   std::string _name, _icon;
 };
 
-}  // namespace game::windows
+}  // namespace game::items

@@ -1,9 +1,9 @@
-#include "game/windows/EffectInfoView.hpp"
+#include "game/items/EffectInfoView.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
-namespace game::windows {
+namespace game::items {
 
 COMPONENT(EffectInfoView)
 
@@ -18,4 +18,4 @@ void EffectInfoView::Set(const std::string& value, const std::string& image) {
   engine::Canvas::LayOutNow(_rect ? _rect->Owner() : *_valueText->Owner().Parent());
 }
 
-}  // namespace game::windows
+}  // namespace game::items

@@ -1,7 +1,7 @@
 // The lines that tell what the player has got, on the play screen.
 #include <gmock/gmock.h>
 
-#include "game/windows/ConsoleManager.hpp"
+#include "game/hud/ConsoleManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -22,7 +22,7 @@ struct Gains : GameFixture {
   /// What can be read, from the top.
   static std::vector<std::string> Lines() {
     std::vector<std::pair<float, std::string>> lines;
-    for (auto* const line : View().FindAllBelow<windows::UIConsoleElementComponent>())
+    for (auto* const line : View().FindAllBelow<hud::UIConsoleElementComponent>())
       lines.emplace_back(-line->Owner().LocalPosition().y,
                          line->Owner().FindBelow<engine::Label>()->GetText());
     std::sort(lines.begin(), lines.end());
@@ -30,7 +30,7 @@ struct Gains : GameFixture {
     for (const auto& line : lines) texts.push_back(line.second);
     return texts;
   }
-  static engine::Object& View() { return Get<windows::UIConsoleView>().Owner(); }
+  static engine::Object& View() { return Get<hud::UIConsoleView>().Owner(); }
 };
 
 TEST_F(Gains, StandBelowEachOtherAndLeaveInTurn) {

@@ -1,0 +1,36 @@
+// The one place where the player eats, drinks or uses something up.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/core/AudioPlayer.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/items/DragItemCell.hpp"
+#include "game/items/ItemsForAdd.hpp"
+
+namespace game::items {
+
+class Consumator {
+ public:
+  static bool Consumable(const Item* item);
+  /// Lets the item take effect. False when it is nothing to consume.
+  bool Apply(const Item* item);
+  /// Uses up one of the cell, and leaves the empty bottle. Whoever knows where the cell is shown tells its
+  /// storage and index.
+  void Consume(Cell& cell, const std::string& storageUid = "", int index = 0);
+
+ private:
+  void Leave(const std::string& uid, Cell& cell);
+
+  core::Consume& _consume = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  engine::Ref<core::AudioPlayer> _audioPlayer = engine::Bound<core::AudioPlayer*>();
+  ConsumeAnimatorSignal& _animator = engine::Bound();
+  RemoveItemsSuccess& _removed = engine::Bound();
+  const player::EffectsData& _effects = engine::Bound();
+  const Items& _items = engine::Bound();
+  PlayerBackpacksManager& _backpacks = engine::Bound();
+  core::AddItemGroup& _addItems = engine::Bound();
+};
+
+}  // namespace game::items

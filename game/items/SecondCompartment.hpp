@@ -1,0 +1,43 @@
+// Below the things of some boxes there is more, for three films or for an item such as a lockpick.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/items/SelectionManager.hpp"
+#include "game/shop/TryRemoveItems.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "game/world/DropContainerPanel.hpp"
+
+namespace game::world {
+class LockpickShopWindowManager;
+}
+
+namespace game::items {
+
+class SecondCompartment {
+ public:
+  /// That of the box which is open now, if it has one. `onOpen` runs when it was paid.
+  void Show(std::shared_ptr<world::Container> box, ui::Action onOpen);
+
+ private:
+  world::Container::DoubleBottom& Bottom() const { return *_box->AddDrop; }
+  void Fill();
+  void OnFilm();
+  void OnItem();
+  void Open();
+
+  engine::Ref<world::UIDropContainerPanel> _view = engine::Bound();
+  SelectionManager& _selection = engine::Bound();
+  const Items& _items = engine::Bound();
+  PlayerBackpacksManager& _backpacks = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  core::RemoveItem& _removeItem = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+
+  std::shared_ptr<world::Container> _box;
+  ui::Action _onOpen;
+};
+
+}  // namespace game::items
