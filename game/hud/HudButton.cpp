@@ -1,6 +1,7 @@
 #include "game/hud/HudButton.hpp"
 
 #include "engine/input/Input.hpp"
+#include "engine/input/Keyboard.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -22,7 +23,7 @@ COMPONENT(HudButtonView)
 
 void HudButtonView::OnStarted() {
   UIAnimatorButton::OnStarted();
-  _label->SetText(_key);
+  _label->SetText(engine::LabelOf(_key));
 }
 
 void HudButtonView::OnFrame() {
