@@ -35,16 +35,17 @@ Amounts More(Amounts amounts, const Amounts& other) {
   return amounts;
 }
 
-Amounts counted;  // outlives a restart
+std::optional<Amounts> counted;  // outlives a restart
 
 const engine::script::Report kBelongings("belongings", [] { return Text(Belongings()); });
 const engine::script::Command kCount("count", [] { counted = Belongings(); });
 const engine::script::Command kSame("same", [] {
+  if (!counted) throw engine::script::Failure("a count before", "none");
   const Amounts now = Belongings();
-  if (now == counted) return;
+  if (now == *counted) return;
   throw engine::script::Failure(
       "the same things as before",
-      "\"" + Text(More(counted, now)) + "\" missing and \"" + Text(More(now, counted)) + "\" too many");
+      "\"" + Text(More(*counted, now)) + "\" missing and \"" + Text(More(now, *counted)) + "\" too many");
 });
 
 }  // namespace belongings_scripts
