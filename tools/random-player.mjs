@@ -81,6 +81,15 @@ function write(seed) {
       'key Escape',
       'same',
     ],
+    () => [
+      `box ${seed}${number(0, 99)}`,
+      ...times(number(1, 5), (_, cell) => `put Loot ${cell} ${one(['Plank', 'Rope', 'Coconut', 'Fur'])} ${number(1, 9)}`),
+      'inventory DropContainer',
+      'wait 0.5',
+      'count',
+      ...times(number(2, 12), () => `slide ${one(Cells).join(' ')} ${one(Cells).join(' ')}`),
+      'same',
+    ],
     () => ['count', `restart ${one([0, 5, 100])}\nscene Game`, 'same'],
     () => ['away 1\ncount', 'kill\nscene Game', 'same'],
   ];
