@@ -4,18 +4,25 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/items/ContainersFactory.hpp"
+#include "game/items/DropContainerManagerOpened.hpp"
 
 namespace belongings_scripts {
 
 using namespace game;
 using Amounts = std::map<std::string, int>;
 
+void Add(Amounts& amounts, const items::IStorage& storage) {
+  for (const items::CellRef& cell : storage.Cells())
+    if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
+}
+
+/// All that the player owns, with what lies in an open box.
 Amounts Belongings() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
-    for (const items::CellRef& cell : storage->Cells())
-      if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
+    Add(amounts, *storage);
+  if (const auto box = services.Get<world::DropContainerManager>().Current) Add(amounts, *box->ItemsToDrop);
   for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())
     ++amounts["built " + building.Value->Uid];
   return amounts;
@@ -35,16 +42,17 @@ Amounts More(Amounts amounts, const Amounts& other) {
   return amounts;
 }
 
-Amounts counted;  // outlives a restart
+std::optional<Amounts> counted;  // outlives a restart
 
 const engine::script::Report kBelongings("belongings", [] { return Text(Belongings()); });
 const engine::script::Command kCount("count", [] { counted = Belongings(); });
 const engine::script::Command kSame("same", [] {
+  if (!counted) throw engine::script::Failure("a count before", "none");
   const Amounts now = Belongings();
-  if (now == counted) return;
+  if (now == *counted) return;
   throw engine::script::Failure(
       "the same things as before",
-      "\"" + Text(More(counted, now)) + "\" missing and \"" + Text(More(now, counted)) + "\" too many");
+      "\"" + Text(More(*counted, now)) + "\" missing and \"" + Text(More(now, *counted)) + "\" too many");
 });
 
 }  // namespace belongings_scripts

@@ -1,0 +1,152 @@
+// Plays at random and looks for what goes wrong: an exception, a crash, a thing that is lost.
+//   node tools/random-player.mjs --game build/play/poldra --minutes 60 --folder /tmp/found
+//   node tools/random-player.mjs --game build/play/poldra 17 18
+// Every seed is a play script, and the same one each time. One that fails is shortened as far as it still fails
+// in the same way; --folder keeps what is left, for anybody to run with `./play --script`.
+import { spawnSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+
+const { values: flags, positionals } = parseArgs({
+  allowPositionals: true,
+  options: { game: { type: 'string' }, minutes: { type: 'string' }, folder: { type: 'string' } },
+});
+
+/// The same numbers for the same seed, 0 to 1.
+function dice(seed) {
+  let state = seed * 2654435761;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+const Keys = ['W', 'A', 'S', 'D', 'Space', 'W+Space', 'S+D', 'W+A'];
+const Buttons = ['B', 'C', 'M', 'P', 'F', 'R', 'V', 'E', 'X', '1', '2', 'Escape', 'Return', 'Left Alt', 'Backspace'];
+const Things = readFileSync('data/tables/items.tsv', 'utf8').split('\n').slice(1).map((row) => row.split('\t')[0]).filter((uid) => uid && uid !== 'Nothing' && uid !== 'Dublon');
+const Furniture = ['Campfire', 'Bed', 'Lantern', 'Torchlight'];
+
+/// Belt, pockets, clothes and the figure of the open backpack, on a screen of 1080 x 720.
+const Cells = [
+  ...[230, 324].flatMap((y) => [113, 197, 286, 373, 459].map((x) => [x, y])),
+  ...[230, 333, 435, 535].flatMap((y) => [599, 986].map((x) => [x, y])),
+  [791, 400],
+];
+
+function write(seed) {
+  const roll = dice(seed);
+  const number = (from, to) => from + Math.floor(roll() * (to - from + 1));
+  const part = (from, to) => (from + roll() * (to - from)).toFixed(1);
+  const one = (list) => list[number(0, list.length - 1)];
+  const times = (count, make) => Array.from({ length: count }, make).flat();
+  const point = () => `${number(0, 1079)} ${number(0, 719)}`;
+
+  const anything = () =>
+    one([
+      () => `hold ${one(Keys)} ${part(0.1, 2)}`,
+      () => `hold ${one(Keys)} ${part(0.1, 2)}`,
+      () => `mouse ${number(-900, 900)} ${number(-300, 300)}`,
+      () => `key "${one(Buttons)}"`,
+      () => `key "${one(Buttons)}"`,
+      () => `tap ${point()}`,
+      () => `tap ${point()}`,
+      () => `tap ${one(Cells).join(' ')}`,
+      () => `slide ${point()} ${point()}`,
+      () => `slide ${one(Cells).join(' ')} ${point()}`,
+      () => `size ${number(480, 1600)} ${number(320, 1000)}`,
+      () => `wait ${part(0, 3)}`,
+      () => `network ${one(['On', 'Off'])}`,
+      () => `away ${number(1, 4000)}`,
+    ])();
+
+  // What each part of a life begins with: only here it is sure that the play screen is there.
+  const give = () => `give ${one(Things)} ${number(1, 12)}`;
+  const free = ['0 1.5', '0 3', '1.5 0', '1.5 1.5', '1.5 3', '3 0', '3 1.5'];  // of the first dove
+  const build = () => (free.length ? [`build ${one(Furniture)} ${free.splice(number(0, free.length - 1), 1)}`] : []);
+  const sail = (how = 'restart') => [`${how}\nscene Game\nwait 1`, ...times(number(0, 4), give), ...times(number(0, 2), build)];
+
+  const parts = [
+    () => times(number(5, 25), anything),
+    // Whoever only moves things about loses none.
+    () => [
+      'inventory InventoryInfoNEW',
+      'wait 0.5',
+      'count',
+      ...times(number(2, 12), () => `slide ${one(Cells).join(' ')} ${one(Cells).join(' ')}`),
+      'same',
+      'key Escape',
+      'same',
+    ],
+    () => [
+      `box ${seed}${number(0, 99)}`,
+      ...times(number(1, 5), (_, cell) => `put Loot ${cell} ${one(['Plank', 'Rope', 'Coconut', 'Fur'])} ${number(1, 9)}`),
+      'inventory DropContainer',
+      'wait 0.5',
+      'count',
+      ...times(number(2, 12), () => `slide ${one(Cells).join(' ')} ${one(Cells).join(' ')}`),
+      'same',
+    ],
+    () => ['count', `restart ${one([0, 5, 100])}\nscene Game`, 'same'],
+    () => ['away 1\ncount', 'kill\nscene Game', 'same'],
+  ];
+  const lines = times(number(2, 4), () => [...sail(), ...one(parts)()]);
+  return [`time 20x`, `size ${one(['1080 720', '1920 1080', '800 600'])}`, ...lines];
+}
+
+const folder = flags.folder ?? mkdtempSync(join(tmpdir(), 'random-player-'));
+mkdirSync(folder, { recursive: true });
+
+// Lines that belong together are one entry: a scene that is left in another way saves nothing.
+
+/// What went wrong, without what differs between two ways to the same fault; nothing when all went well.
+function fault(lines, file) {
+  writeFileSync(file, `${lines.join('\n')}\n`);
+  const run = spawnSync(flags.game, ['--offscreen', '--script', file], { encoding: 'utf8', timeout: 300_000 });
+  if (run.status === 0) return null;
+  const told = run.stderr.trim().split('\n').filter((line) => !line.startsWith('not built yet'));
+  const why = told.findLast((line) => line.includes(`${file}:`)) ?? told.find((line) => /ERROR|error/.test(line));
+  return (why ?? `${run.error?.code ?? run.signal ?? run.status}`).replace(/^.*\.play:(\d+:)? /, '');
+}
+
+const kind = (fault) => fault?.replace(/"[^"]*" (missing|too many)/g, '$1').replace(/\d+/g, '0');
+
+/// Leaves out ever smaller parts as long as it fails in the same way.
+function shorten(lines, first, file) {
+  for (let size = Math.ceil(lines.length / 2); size >= 1; size = size === 1 ? 0 : Math.ceil(size / 2)) {
+    for (let at = 0; at < lines.length; ) {
+      const shorter = lines.toSpliced(at, size);
+      if (kind(fault(shorter, file)) === kind(first)) lines = shorter;
+      else at += size;
+    }
+  }
+  return lines;
+}
+
+const until = Date.now() + 60_000 * Number(flags.minutes ?? 0);
+const known = new Set();
+let failed = 0;
+
+function play(seed) {
+  const file = join(folder, `${seed}.play`);
+  const lines = write(seed);
+  const first = fault(lines, file);
+  if (first && !known.has(kind(first))) {
+    known.add(kind(first));
+    const short = shorten(lines, first, join(folder, 'shorter.play'));
+    writeFileSync(file, `# Seed ${seed}: ${first}\n${short.join('\n')}\n`);
+    console.log(`seed ${seed}: ${first}\n${short.map((line) => `  ${line}`).join('\n')}`);
+  } else {
+    rmSync(file);
+  }
+  rmSync(join(folder, 'shorter.play'), { force: true });
+  failed += first !== null;
+}
+
+for (const seed of positionals) play(Number(seed));
+for (let seed = Date.now() % 1e9; Date.now() < until; ++seed) play(seed);
+if (!flags.folder) rmSync(folder, { recursive: true });
+process.exit(failed ? 1 : 0);
