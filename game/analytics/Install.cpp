@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "game/analytics/AbTestManager.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 
 namespace game::analytics {
 
@@ -14,5 +15,7 @@ void InstallAnalytics(engine::Container& run) {
   run.Bind<AttributionController>();
   run.Bind<AnalyticsPoldra>().AtStart();
 }
+
+void InstallAnalyticsOfScene(engine::Container& scene) { scene.Bind<CheckInventoryForGetItemsAnalytic>(); }
 
 }  // namespace game::analytics

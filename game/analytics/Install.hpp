@@ -8,5 +8,6 @@ namespace game::analytics {
 
 /// What lives for the whole run.
 void InstallAnalytics(engine::Container& run);
+void InstallAnalyticsOfScene(engine::Container& scene);
 
 }  // namespace game::analytics

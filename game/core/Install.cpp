@@ -2,8 +2,10 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSaver.hpp"
 #include "game/core/CraftSignals.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/ItemSignals.hpp"
@@ -50,6 +52,15 @@ void InstallCore(engine::Container& run) {
 }
 
 void InstallCoreOfScene(engine::Container& scene) {
+  scene.Bind<DublonSignals::Subtract>();
+  scene.Bind<DublonSignals::Add>();
+  scene.Bind<DublonSignals::DublonsRefresh>();
+  scene.Bind<DublonSignals::DelayedSubtract>();
+  scene.Bind<DublonSignals>();
+  scene.Bind<AlertsShow>();
+  scene.Bind<AlertsHide>();
+  scene.Bind<TutorialAlertsShow>();
+  scene.Bind<TutorialAlertsHide>();
   scene.Bind<GameTimeManager>();
   scene.Bind<StepableManager>().AtStart();
   scene.Bind<CraftSaver>();

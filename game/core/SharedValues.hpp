@@ -1,6 +1,8 @@
 // The shared values of the game scene. One of a feature's own type stands beside that type.
 #pragma once
 
+#include <glm/vec3.hpp>
+
 #include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/ScreenState.hpp"
@@ -13,6 +15,7 @@ inline constexpr SharedValue<ScreenState> kScreenState{"ScreenState"};
 inline constexpr SharedValue<bool> kUseActivity{"UseActivity"};  // the hands are busy
 inline constexpr SharedValue<std::string> kStartedQuest{"QuestStartUid"};
 inline constexpr SharedValue<float> kWorldTime{"WorldTime"}, kTotalPlayerTime{"TotalPlayerTime"};  // seconds
+inline constexpr SharedValue<glm::vec3> kPlayerVelosity{"PlayerVelosity"};  // metres a second
 inline constexpr SharedValue<int> kHour{"Hour"}, kMinute{"Minute"};
 
 }  // namespace game::core

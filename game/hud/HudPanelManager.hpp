@@ -12,7 +12,7 @@ class NewBuildProxyHelper;
 
 namespace game::hud {
 
-/// A panel of the play screen. They are attached in the order of their bindings, later ones in front.
+/// A panel of the play screen. They are attached in their turns, later ones in front.
 struct IHud : ui::IPanel {};
 /// Level and vitals, which the big windows borrow from the play screen.
 struct IStatusBar : IHud {};

@@ -18,10 +18,6 @@ namespace game::hud {
 namespace {
 
 void InstallAlerts(engine::Container& scene) {
-  scene.Bind<core::AlertsShow>();
-  scene.Bind<core::AlertsHide>();
-  scene.Bind<core::TutorialAlertsShow>();
-  scene.Bind<core::TutorialAlertsHide>();
   scene.BindInstance(engine::Asset<AlertData>("AlertData"));
   scene.Bind<AlertActions>();
   ui::BindView<AlertsWindow>(scene, "AlertsWindow");

@@ -45,14 +45,11 @@ engine::Container::Binding BindStorage(engine::Container& run, Storages::value_t
 }
 
 void InstallInventoryWindow(engine::Container& scene) {
-  scene.Bind<world::DropContainerManager>();
   scene.Bind<CheckTakeFromDropContainer>();
-  scene.Bind<store::VideoWatchSaver>();
   scene.Bind<InventoryTabChange>();
   scene.Bind<InventoryTabSwitcherManager>();
   ui::BindView<UIInventoryPanelWithPlayerBackpacks>(scene, "InventoryExtendable");
   ui::BindView<UIInventoryInfoPanelNEW>(scene, "Character");
-  ui::BindView<world::UIDropContainerPanel>(scene, "DropContainer");
   ui::BindWindow<InventoryTabOpenWindow, InventoryTabOpenManager>(scene, "InventoryTabOpenWindow");
   ui::BindWindow<VideoOrDublonsBaseWindowView, VideoOrDublonsExtendedManager>(scene,
                                                                               "VideoOrDublonsExtendedPopup");

@@ -21,7 +21,7 @@ constexpr float kSteers = 0.1f;             // what ends a walk that the player 
 
 MovementController::MovementController()
     : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()),
-      _playerVelosity(core::SharedValue<glm::vec3>{"PlayerVelosity"}.Own()),
+      _playerVelosity(core::kPlayerVelosity.Own()),
       _playerPosition(core::kPlayerPosition.Read()),
       _playerPositionMapPoint(core::kPlayerMapPoint.Read()) {
   engine::Bound<core::ScreenStateChange>().Listen(this, &MovementController::OnScreenStateChange);

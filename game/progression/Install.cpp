@@ -5,6 +5,7 @@
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/LevelUpWindow.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
+#include "game/progression/SkillsWindowManager.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/progression/UnfoldButtonForRewardsManager.hpp"
@@ -13,6 +14,7 @@
 namespace game::progression {
 
 void InstallProgressionOfScene(engine::Container& scene) {
+  scene.Bind<SkillsWindowManager>();
   scene.BindInstance(engine::Asset<ExpData>("ExpData"));
   scene.BindInstance(engine::Asset<SkinsData>("SkinsData"));
   scene.Bind<SkinsSelectManager, ISkinsSelector>();

@@ -5,6 +5,7 @@
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
+#include "game/shop/LootboxManager.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopManager.hpp"
@@ -17,15 +18,10 @@
 namespace game::shop {
 
 void InstallShopOfScene(engine::Container& scene) {
-  scene.Bind<core::DublonSignals::Subtract>();
-  scene.Bind<core::DublonSignals::Add>();
-  scene.Bind<core::DublonSignals::DublonsRefresh>();
-  scene.Bind<core::DublonSignals::DelayedSubtract>();
-  scene.Bind<core::DublonSignals>();
+  scene.Bind<LootboxManager>();
   scene.Bind<DublonsManager>().AtStart();
   scene.Bind<InappRestoreManager>();
   scene.Bind<MarketProxy>();
-  scene.Bind<store::AdvertiseShow>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
   ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,

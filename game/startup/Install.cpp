@@ -58,7 +58,6 @@ void InstallStartupOfScene(engine::Container& scene) {
   scene.Bind<FxSpawner>().AtStart();
   scene.Bind<AbTestQuestsDublonExecutor>();
   scene.Bind<MarkerInstaller>();
-  ui::BindView<windows::LevelUp>(scene, "LevelUp");
   engine::BindFound<core::AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);
   engine::BindCopy<Opening>(scene, {"Startup/Opening"});

@@ -1,5 +1,4 @@
-// The services of the game scene. Each feature binds its own; the order of whoever lives by itself stands
-// here.
+// The services of the game scene. Each feature binds its own; the order in which they work stands here.
 #include <set>
 
 #include "engine/base/Log.hpp"
@@ -7,6 +6,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
+#include "game/analytics/Install.hpp"
 #include "game/bundles/Install.hpp"
 #include "game/construction/Install.hpp"
 #include "game/core/Install.hpp"
@@ -24,6 +24,7 @@
 #include "game/startup/Install.hpp"
 #include "game/startup/Resources.hpp"
 #include "game/stations/Install.hpp"
+#include "game/store/Install.hpp"
 #include "game/story/Install.hpp"
 #include "game/ui/Install.hpp"
 #include "game/windows/Install.hpp"
@@ -182,7 +183,9 @@ void InstallGame(engine::Container& scene) {
   items::InstallItemsOfScene(scene);
   stations::InstallStationsOfScene(scene);
   leaderboards::InstallLeaderboardsOfScene(scene);
+  store::InstallStoreOfScene(scene);
   shop::InstallShopOfScene(scene);
+  analytics::InstallAnalyticsOfScene(scene);
   windows::InstallWindowsOfScene(scene);
   bundles::InstallBundlesOfScene(scene);
   map::InstallMapOfScene(scene);

@@ -1,12 +1,18 @@
 #include "game/stations/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/RecipesUpgradableManager.hpp"
+#include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
 
 namespace game::stations {
 
 void InstallStationsOfScene(engine::Container& scene) {
+  scene.Bind<StationClose>();
+  scene.Bind<CraftRecipesStudiedManager>();
+  scene.Bind<RecipesUpgradableManager>();
   scene.Bind<StationManager>();
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
 }

@@ -1,14 +1,23 @@
 #include "game/store/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "game/store/AdvertiseShow.hpp"
 #include "game/store/Identifiers.hpp"
+#include "game/store/InterstitialController.hpp"
 #include "game/store/MarketController.hpp"
+#include "game/store/VideoWatchSaver.hpp"
 
 namespace game::store {
 
 void InstallStore(engine::Container& run) {
   run.Bind<Identifiers>();
   run.Bind<MarketController>();
+}
+
+void InstallStoreOfScene(engine::Container& scene) {
+  scene.Bind<InterstitialController>();
+  scene.Bind<AdvertiseShow>();
+  scene.Bind<VideoWatchSaver>();
 }
 
 }  // namespace game::store

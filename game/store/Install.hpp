@@ -8,5 +8,6 @@ namespace game::store {
 
 /// What lives for the whole run.
 void InstallStore(engine::Container& run);
+void InstallStoreOfScene(engine::Container& scene);
 
 }  // namespace game::store

@@ -26,7 +26,6 @@ void InstallUi(engine::Container& run) {
   run.Bind<core::PauseSettings>();
   run.Bind<core::SharkAttacked>();
   run.Bind<core::SharkDoveAttack>();
-
   run.Bind<OnLanguageChanged>();
   run.BindInstance(engine::Asset<LanguageGroups>("LanguageGroups"));
   run.BindMethod<PlainLocalizationData>([](engine::Container& container, const engine::Asker&) {

@@ -6,6 +6,7 @@
 #include "game/windows/BankManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
+#include "game/windows/LevelUp.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -14,14 +15,6 @@ namespace game::windows {
 namespace {
 
 void InstallRootWindows(engine::Container& scene) {
-  scene.Bind<progression::SkillsWindowManager>();
-  scene.Bind<analytics::CheckInventoryForGetItemsAnalytic>();
-  scene.Bind<store::InterstitialController>();
-  scene.Bind<stations::StationClose>();
-  scene.Bind<stations::CraftRecipesStudiedManager>();
-  scene.Bind<stations::RecipesUpgradableManager>();
-  scene.Bind<shop::LootboxManager>();
-
   ui::BindWindow<UIBackpackView, BackpackManager>(scene, "Backpack");
   ui::BindWindow<UIBankView, BankManager>(scene, "Bank");
   ui::BindWindow<UICraftingView, CraftingStudiedManager>(scene, "Craft");
@@ -31,6 +24,7 @@ void InstallRootWindows(engine::Container& scene) {
 }  // namespace
 
 void InstallWindowsOfScene(engine::Container& scene) {
+  ui::BindView<LevelUp>(scene, "LevelUp");
   InstallRootWindows(scene);
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
