@@ -83,8 +83,11 @@ void StatisticsWindowManager::OnFree() {
 
 void StatisticsWindowManager::OnPaid() {
   if (!_blackWater.IsWaterEnough()) return _openBuy.Fire("");
-  _blackWater.GetWaterForResurrection();
-  _view->HideWindow([this] { _respawn.OnPaid(); });
+  _view->HideWindow([this] {
+    // Together: whoever stops the game meanwhile has neither paid nor woken up.
+    _blackWater.GetWaterForResurrection();
+    _respawn.OnPaid();
+  });
 }
 
 }  // namespace game::player

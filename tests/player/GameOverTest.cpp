@@ -46,6 +46,7 @@ TEST_F(GameOver, TellsOfTheLife) {
 TEST_F(GameOver, SellsTheWayBackOnce) {
   Get<BlackWaterManager>().Add(1 - Water());
   View().At("Content/Buttons/Paid")->Find<ui::UISimpleButton>()->Click();
+  EXPECT_EQ(Water(), 1);  // whoever ends the game now still lies there
   Press("Paid");
   EXPECT_EQ(Water(), 0);
   EXPECT_EQ(Player().RespawnType, save::RespawnType::BlackWater);
