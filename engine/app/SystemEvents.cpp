@@ -61,6 +61,7 @@ int FingerNumber(SDL_FingerID id, bool isLast) {
 }
 
 void TakeFinger(const SDL_TouchFingerEvent& finger) {
+  Input::SetByTouch(true);
   const int number = FingerNumber(finger.fingerId, finger.type == SDL_FINGERUP);
   const glm::vec2 point = glm::vec2(finger.x, 1 - finger.y) * glm::vec2(Window::Size());
   if (finger.type == SDL_FINGERMOTION)
@@ -112,6 +113,7 @@ void Take(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       return Input::Type(event.text.text);
     case SDL_MOUSEMOTION:
+      Input::SetByTouch(false);
       if (Window::IsPointerHeld()) return Input::MoveLook({event.motion.xrel, -event.motion.yrel});
       return Input::MovePointer(ToPixels(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:

@@ -28,6 +28,7 @@ struct State {
   Finger pointer;
   glm::vec2 look{0};
   float wheel = 0;
+  bool isByTouch = false;
 };
 State now;
 
@@ -168,6 +169,9 @@ void Input::MoveFinger(int id, const glm::vec2& position) {
     if (id == 0) MoveTo(now.pointer, position);
   });
 }
+
+bool Input::IsByTouch() { return now.isByTouch; }
+void Input::SetByTouch(bool on) { now.isByTouch = on; }
 
 void Input::ReleaseAll() {
   now.waiting.clear();

@@ -31,6 +31,7 @@ class Input {
   static const Finger& Pointer();               // the mouse or the first finger, also while up
   static glm::vec2 Look();                      // how far the held mouse moved, in pixels
   static float Wheel();                         // notches, away from the player is up
+  static bool IsByTouch();                      // whether fingers came last, and not a mouse
   static bool IsButtonDown(int button);         // 0 left, 1 right, 2 middle
   static bool ButtonWentDown(int button);
 
@@ -43,6 +44,7 @@ class Input {
   static void MoveWheel(float notches);
   static void PressFinger(int id, const glm::vec2& position, bool down);
   static void MoveFinger(int id, const glm::vec2& position);
+  static void SetByTouch(bool on);
   static void ReleaseAll();  // the window lost its focus
 
   static void BeginFrame();

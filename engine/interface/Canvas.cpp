@@ -15,7 +15,7 @@ COMPONENT(Canvas)
 
 namespace {
 
-constexpr float kShine = 1.1f;  // of what the mouse rests on
+constexpr float kShine = 1.2f;  // of what the mouse rests on
 
 std::vector<Canvas*> canvases;
 

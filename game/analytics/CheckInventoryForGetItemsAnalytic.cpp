@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/analytics/AnalyticsPoldra.hpp"
+
 namespace game::analytics {
 
 std::vector<items::CellRef> CheckInventoryForGetItemsAnalytic::GetAllPlayerCells() {

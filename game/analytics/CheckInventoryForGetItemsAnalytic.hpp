@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/stations/StationManager.hpp"

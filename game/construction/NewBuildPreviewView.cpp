@@ -1,5 +1,7 @@
 #include "game/construction/NewBuildPreviewView.hpp"
 
+#include "engine/graphics/Effects.hpp"
+#include "engine/graphics/Environment.hpp"
 #include "engine/physics/Body.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -20,6 +22,11 @@ void NewBuildPreviewView::Create(engine::Object& original) {
   for (engine::Collider* const collider : _obj->FindAllBelow<engine::Collider>(engine::Search::InactiveToo))
     collider->SetEnabled(false);
   for (auto* const part : _obj->FindAllBelow<IDisabledComponentInBuildPreview>()) part->Disable();
+  // Nothing burns or shines before it stands.
+  for (auto* const fire : _obj->FindAllBelow<engine::Particles>(engine::Search::InactiveToo))
+    fire->Owner().SetActive(false);
+  for (auto* const lamp : _obj->FindAllBelow<engine::Light>(engine::Search::InactiveToo))
+    lamp->Owner().SetActive(false);
   _meshRenderers.clear();
   for (engine::Model* const model : _obj->FindAllBelow<engine::Model>(engine::Search::InactiveToo))
     _meshRenderers.push_back({model, model->GetMaterials()});

@@ -5,7 +5,7 @@
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
 #include "engine/scene/Object.hpp"
-#include "game/core/Observable.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/WindowSignals.hpp"
 
@@ -47,14 +47,10 @@ class ReplaceSignals {
 
 enum class ReplaceCondition { None, Init, Choose };
 
-/// Owns the shared value "ReplaceCondition".
-class ReplaceManager {
- public:
-  ReplaceManager() { engine::Bound<core::ObserverManager>().RegisterObservable(_condition); }
+inline constexpr core::SharedValue<ReplaceCondition> kReplaceCondition{"ReplaceCondition"};
 
- private:
-  core::ObservableRef<ReplaceCondition> _condition =
-      std::make_shared<core::Observable<ReplaceCondition>>("ReplaceCondition", true);
+class ReplaceManager {
+  core::ObservableRef<ReplaceCondition> _condition = kReplaceCondition.Own();
 };
 
 class CancelSharkAttackWhenReplaceOrBuild {

@@ -112,4 +112,20 @@ class ObserverManager {
   std::map<std::type_index, std::map<std::string, std::shared_ptr<void>>> _typesObservable;
 };
 
+/// The name and type of a value, which owner and readers share: `core::kWorldTime.Read()`.
+template <class T>
+struct SharedValue {
+  const char* Uid;
+
+  std::shared_ptr<IObserverLite<T>> Read(ObserverManager& all = engine::Bound<ObserverManager>()) const {
+    return all.GetObserver<T>(Uid);
+  }
+  /// Ends with its scene.
+  ObservableRef<T> Own(ObserverManager& all = engine::Bound<ObserverManager>()) const {
+    auto value = std::make_shared<Observable<T>>(Uid, true);
+    all.RegisterObservable(value);
+    return value;
+  }
+};
+
 }  // namespace game::core

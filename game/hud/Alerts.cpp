@@ -14,11 +14,6 @@
 namespace game::hud {
 namespace {
 
-bool IsSeenHere(const AlertValue& value) {
-  return value.Visible == AlertVisibleType::Everywhere ||
-         HudControlsManager::PlayerPosition == core::PositionType::Anchor;
-}
-
 bool IsInPlay() { return engine::Scenes::ActiveName() == "Game"; }
 
 }  // namespace
@@ -95,6 +90,10 @@ void AlertsManager::OnSignalShow(const std::string& uid) {
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
   if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
   return value.Type == core::AlertTypes::SecondPermanent || value.Priority > _secondTimerId.Priority;
+}
+
+bool AlertsManager::IsSeenHere(const AlertValue& value) const {
+  return value.Visible == AlertVisibleType::Everywhere || _situation.Place() == core::PositionType::Anchor;
 }
 
 void AlertsManager::Show(const AlertValue& value) {

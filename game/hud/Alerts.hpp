@@ -8,6 +8,7 @@
 #include "game/core/LevelManager.hpp"
 #include "game/hud/AlertActions.hpp"
 #include "game/hud/HudPanelManager.hpp"
+#include "game/hud/Situation.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 
@@ -87,6 +88,7 @@ class AlertsManager : public IHud {
 
   void OnSignalShow(const std::string& uid);
   bool IsUrgent(const AlertValue& value) const;
+  bool IsSeenHere(const AlertValue& value) const;
   void OnSignalHide(core::AlertTypes type);
   void OnTutorialShow(const std::string& text);
   void OnTutorialHide();
@@ -104,6 +106,7 @@ class AlertsManager : public IHud {
   void LoadPermanent();
 
   core::GameTimer& _timer = engine::Bound();
+  Situation& _situation = engine::Bound();
   const AlertData& _data = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   engine::Ref<AlertsWindow> _window = engine::Bound();

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/base/Clock.hpp"
-#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/ui/Sprites.hpp"
@@ -12,8 +11,6 @@ namespace game::hud {
 
 COMPONENT(UIActionButton)
 COMPONENT(UIControlButton)
-COMPONENT(SpecialButtonForHUD)
-COMPONENT(UIButtonKey)
 
 void UIActionButton::OnPointerDown(engine::PointerEvent& event) {
   AwaitReload();
@@ -51,31 +48,6 @@ void UIControlButton::SetAmmo(int amount) {
 void UIControlButton::OnFrame() {
   const float pulse = _isBlinking ? 0.06f * std::sin(static_cast<float>(engine::clock::Real()) * 7) : 0;
   _image->Owner().SetLocalScale(glm::vec3(1 + pulse));
-}
-
-void SpecialButtonForHUD::Listen(Ask testAction, ui::Action click) {
-  _specialCallback = std::move(testAction);
-  _value = {std::move(click), _buttonName};
-}
-
-void SpecialButtonForHUD::Unlisten() {
-  UISimpleButton::Unlisten();
-  _specialCallback = nullptr;
-}
-
-void SpecialButtonForHUD::Click() {
-  if (IsBlocked()) return UISimpleButton::Click();
-  UISelectorButton::Click();
-  ui::Do(_specialCallback, SpecialButtonValue(_value));
-}
-
-void UIButtonKey::OnStarted() {
-  if (_label) _label->SetText(_key);
-}
-
-void UIButtonKey::OnFrame() {
-  if (_loading && _loading->IsShown()) return;
-  if (engine::Input::WentDown(_key)) Owner().Find<ui::UISimpleButton>()->Click();
 }
 
 }  // namespace game::hud

@@ -1,8 +1,7 @@
-// The buttons of the play screen.
+// The buttons that use what the hands hold.
 #pragma once
 
 #include "game/hud/AnimatorButton.hpp"
-#include "game/core/Loading.hpp"
 #include "game/ui/Progress.hpp"
 
 namespace game::hud {
@@ -42,43 +41,6 @@ class UIControlButton : public UIActionButton {
 
   FIELDS_AFTER(UIActionButton, UIControlButton, _image, _border, _durabilityImage, _ammoPanel,
                _amountAmmoText, _damageColor, _activeColor, _nonActiveColor, _useColor)
-};
-
-struct SpecialButtonValue {
-  ui::Action ButtonAction;
-  std::string ButtonName;
-};
-
-/// Asks before it acts, for a lesson may allow only some buttons.
-class SpecialButtonForHUD : public UIAnimatorButton {
- public:
-  using Ask = std::function<void(const SpecialButtonValue&)>;
-
-  using UISimpleButton::Listen;
-  void Listen(Ask testAction, ui::Action click);
-  void Unlisten() override;
-  void Click() override;
-
- private:
-  std::string _buttonName;  // as the lessons call it
-  Ask _specialCallback;
-  SpecialButtonValue _value;
-  FIELDS_AFTER(UISelectorButton, SpecialButtonForHUD, _buttonName)
-};
-
-/// A key that does the same as its button, and stands on it.
-class UIButtonKey : public engine::Component {
- public:
-  void Inject(const core::Loading* loading) { _loading = loading; }
-
- private:
-  void OnStarted() override;
-  void OnFrame() override;
-
-  const core::Loading* _loading = nullptr;
-  std::string _key;
-  engine::Ref<engine::Label> _label;
-  FIELDS(UIButtonKey, _key, _label)
 };
 
 }  // namespace game::hud

@@ -1,9 +1,9 @@
 // Counts the days that the player has lived through; a new one begins with the sunrise.
 #pragma once
 
+#include "game/core/DataService.hpp"
 #include "game/core/Steps.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/core/DataService.hpp"
 #include "game/world/Sun.hpp"
 
 namespace game::hud {

@@ -9,7 +9,8 @@ HealthManager::HealthManager() {
 }
 
 void HealthManager::Step() {
-  const bool isPlayerScreen = _screenState == core::ScreenState::None || _screenState == core::ScreenState::Map;
+  const bool isPlayerScreen =
+      _screenState == core::ScreenState::None || _screenState == core::ScreenState::Map;
   const int shopMark = core::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked();
   _view->Refresh(_playerStatus, shopMark, isPlayerScreen);
 }

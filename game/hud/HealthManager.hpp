@@ -3,8 +3,8 @@
 
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/ReplaceSignals.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/Steps.hpp"
 #include "game/hud/StatusBar.hpp"
 #include "game/player/Characteristics.hpp"
@@ -39,8 +39,7 @@ class HealthManager : public IStatusBar, public core::IStepable {
 
   engine::Ref<UIHudStatusBar> _view = engine::Bound();
   player::PlayerStatus& _playerStatus = engine::Bound();
-  std::shared_ptr<core::IObserverLite<bool>> _observableIsUseActivity =
-      engine::Bound<core::ObserverManager>().GetObserver<bool>("UseActivity");
+  std::shared_ptr<core::IObserverLite<bool>> _observableIsUseActivity = core::kUseActivity.Read();
   ui::WindowsController& _windows = engine::Bound();
   construction::ReplaceSignals& _replace = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();

@@ -4,8 +4,8 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/items/SelectionManager.hpp"
 #include "game/items/ItemCell.hpp"
+#include "game/items/SelectionManager.hpp"
 
 namespace game::hud {
 

@@ -28,6 +28,15 @@ void InstallAlerts(engine::Container& scene) {
 }
 
 void InstallControls(engine::Container& scene) {
+  scene.Bind<Situation>();
+  scene.Bind<PauseButton, HudButton>();
+  scene.Bind<PhotoButton, HudButton>();
+  scene.Bind<BackpackButton, HudButton>();
+  scene.Bind<CraftingButton, HudButton>();
+  scene.Bind<MapButton, HudButton>();
+  scene.Bind<MoveButton, HudButton>();
+  scene.Bind<MagnetButton, HudButton>();
+  scene.Bind<JumpButton, HudButton>();
   scene.Bind<QuestFlashing>();
   scene.Bind<UIHudMarkerView>();
   ui::BindManager<PhotoModeManager>(scene);

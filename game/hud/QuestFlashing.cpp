@@ -7,6 +7,7 @@ using Kind = quests::QuestType::Kind;
 QuestFlashing::QuestFlashing() {
   engine::Bound<quests::QuestStepStart>().Listen(this, &QuestFlashing::OnQuestStep);
   engine::Bound<quests::QuestDone>().Listen(this, &QuestFlashing::OnQuestDone);
+  engine::Bound<core::PlayerOnIsland>().Listen(this, &QuestFlashing::OnIsland);
 }
 
 void QuestFlashing::OnQuestStep(const std::string& quest, int step) {
@@ -19,10 +20,10 @@ void QuestFlashing::OnQuestStep(const std::string& quest, int step) {
     return Start(true);
   }
   const quests::QuestType& kind = *CurrentStep();
-  if (!_isPlayerOnIsland || (kind.Type == Kind::Island && kind.Parameter == _currentIslandIndex.GetUid()))
+  if (!_situation.IsAshore() || (kind.Type == Kind::Island && kind.Parameter == _currentIslandIndex.GetUid()))
     Start(true);
   else
-    _view->SelectMapButton(true);
+    _map.Beckon(true);
 }
 
 void QuestFlashing::OnQuestDone() {
@@ -37,25 +38,23 @@ const quests::QuestType* QuestFlashing::CurrentStep() const {
 }
 
 void QuestFlashing::Start(bool all) {
-  if (!_isPlayerOnIsland) _view->SelectMapButton(false);
+  if (!_situation.IsAshore()) _map.Beckon(false);
   const quests::QuestType* const step = CurrentStep();
   if (!step || _stopTraining.IsStop()) return Stop();
   if (all) {
     MarkerSelect(step->Parameter, step->Type == Kind::BuildInStation);
-    _view->SelectMapButton(step->Type == Kind::Island || step->Type == Kind::Anchor);
+    _map.Beckon(step->Type == Kind::Island || step->Type == Kind::Anchor);
   } else if (_currentQuest->Uid != "Quest14") {
     return;
   }
-  const bool isBuild = step->Type == Kind::Build && !_isPlayerOnIsland;
-  _view->SelectCraftButton(isBuild);
-  _selectorItem = isBuild ? step->Parameter : "";
+  const bool isBuild = step->Type == Kind::Build && !_situation.IsAshore();
+  _crafting.Suggest(isBuild ? step->Parameter : "");
 }
 
 void QuestFlashing::Stop() {
-  _selectorItem.clear();
   MarkerSelect("", false);
-  _view->SelectCraftButton(false);
-  _view->SelectMapButton(false);
+  _crafting.Suggest("");
+  _map.Beckon(false);
 }
 
 void QuestFlashing::MarkerSelect(const std::string& marker, bool show) {

@@ -1,12 +1,13 @@
 // Makes the button or the marker flash that the present step of a quest leads to.
 #pragma once
 
-#include "game/hud/HudControls.hpp"
+#include "game/core/Index.hpp"
+#include "game/hud/MapButton.hpp"
+#include "game/hud/PlayButtons.hpp"
 #include "game/hud/UIHudMarkerView.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/StopTrainingManager.hpp"
-#include "game/core/Index.hpp"
 
 namespace game::hud {
 
@@ -17,28 +18,25 @@ class QuestFlashing {
   /// Only the crafting button is looked at again, unless `all` is set.
   void Start(bool all);
   void StartStopTraining() { _stopTraining.Start(_currentQuest); }
-  /// The recipe that crafting opens at, or "".
-  const std::string& SelectorItem() const { return _selectorItem; }
-
-  void SetPlayerOnIsland(bool onIsland) { _isPlayerOnIsland = onIsland; }
-  void SetIsland(const core::Index& index) { _currentIslandIndex = index; }
 
  private:
   void OnQuestStep(const std::string& quest, int step);
   void OnQuestDone();
+  void OnIsland(bool /*isAshore*/, core::Index index) { _currentIslandIndex = index; }
   const quests::QuestType* CurrentStep() const;
   void Stop();
   void MarkerSelect(const std::string& marker, bool show);
 
-  engine::Ref<UIHudControlsPanel> _view = engine::Bound();
+  Situation& _situation = engine::Bound();
+  MapButton& _map = engine::Bound();
+  CraftingButton& _crafting = engine::Bound();
   UIHudMarkerView& _markers = engine::Bound();
   quests::QuestsDatabase& _quests = engine::Bound();
   quests::StopTrainingManager& _stopTraining = engine::Bound();
 
   const quests::Quest* _currentQuest = nullptr;
   int _currentQuestStep = -1;
-  std::string _selectorItem, _markerName;
-  bool _isPlayerOnIsland = false;
+  std::string _markerName;
   core::Index _currentIslandIndex;
 };
 

@@ -39,9 +39,11 @@ void UIStatus::SetValue(int value, int max, bool isPlayerScreen) {
   _poloska->SetActive(isWhole);
   _maxAmount->Owner().SetActive(isWhole);
   _maxAmount->SetText(std::to_string(max));
-  _currentAmount->Owner().SetActive(isWhole || part < 0.5f);
+  const bool isLow = !isWhole && part < 0.5f;
+  _currentAmount->Owner().SetActive(isWhole || isLow);
   _currentAmount->SetText(std::to_string(value));
   _icon->SetEnabled(!isWhole);
+  _icon->Color.a = isLow ? 0.25f : 1;  // behind the number
 }
 
 void UIStatus::ShowAnimation() {

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "game/hud/HudPanelManager.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/player/PlayerStatus.hpp"
 #include "game/shop/RedMarkerShop.hpp"
 #include "game/ui/Buttons.hpp"
-#include "game/items/HintStatus.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/Progress.hpp"
 

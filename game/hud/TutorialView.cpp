@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "engine/interface/Controls.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/AlertSignals.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/ui/Joypads.hpp"
 

@@ -25,8 +25,7 @@ void CraftCounter::OnDisabled() {
   if (_manager) _manager->RemoveCounter(*this);
 }
 
-CraftCounterManager::CraftCounterManager()
-    : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+CraftCounterManager::CraftCounterManager() : _position(core::kPlayerPosition.Read()) {
   const std::vector<std::string> seen = _dataService.GetObject(kSaveKey, SaveValue()).Data;
   _seen.insert(seen.begin(), seen.end());
   engine::Bound<core::ItemsRefresh>().Listen(this, &CraftCounterManager::OnItemsRefresh);

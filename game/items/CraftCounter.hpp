@@ -8,8 +8,8 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
 

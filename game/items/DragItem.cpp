@@ -11,7 +11,7 @@ COMPONENT(UIDragItem)
 void UIDragItem::OnStarted() {
   Owner().MoveToLast();
   Hide();
-  _screenObserver = _observerManager->GetObserver<core::ScreenState>("ScreenState");
+  _screenObserver = core::kScreenState.Read(*_observerManager);
   _screenObserver->Update.Listen(this, &UIDragItem::OnScreenState);
 }
 

@@ -1,8 +1,8 @@
 // The picture of the item that follows a finger. All cells of a screen share one.
 #pragma once
 
-#include "game/core/Observable.hpp"
 #include "game/core/ScreenState.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/ui/SkinCell.hpp"
 #include "game/ui/Window.hpp"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/ItemEffects.hpp"

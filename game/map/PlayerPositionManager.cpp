@@ -6,10 +6,7 @@
 namespace game::map {
 
 PlayerPositionManager::PlayerPositionManager()
-    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")),
-      _state(std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true)) {
-  engine::Bound<core::ObserverManager>().RegisterObservable(_state);
-}
+    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")), _state(core::kPlayerPosition.Own()) {}
 
 const core::PlayerPosition& PlayerPositionManager::PlayerPosition() {
   if (!_position) Load();

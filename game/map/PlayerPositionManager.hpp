@@ -5,8 +5,8 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
 
 namespace game::map {
 

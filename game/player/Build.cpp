@@ -3,9 +3,10 @@
 #include "engine/app/Script.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/BeautifulBuildManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::player {
 namespace {

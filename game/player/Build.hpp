@@ -2,11 +2,11 @@
 // button builds it there.
 #pragma once
 
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
-#include "game/core/CraftSignals.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/CraftSignals.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/AudioActivity.hpp"

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Animator.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/quests/QuestManager.hpp"
 
 namespace game::player {

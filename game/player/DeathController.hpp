@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/MovementController.hpp"

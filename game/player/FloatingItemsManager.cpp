@@ -4,9 +4,7 @@
 
 namespace game::player {
 
-FloatingItemsManager::FloatingItemsManager()
-    : _playerPosition(
-          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+FloatingItemsManager::FloatingItemsManager() : _playerPosition(core::kPlayerPosition.Read()) {
   engine::Bound<PickableSpawner>().Listen([this](PickableComponent& pickable) { OnSpawn(pickable); });
   engine::Bound<core::Pause>().Listen(this, &FloatingItemsManager::OnPause);
 }

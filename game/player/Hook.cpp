@@ -2,11 +2,9 @@
 
 namespace game::player {
 
-Hook::Hook() : _activityObserver(std::make_shared<core::Observable<bool>>("UseActivity", true)) {
-  auto& observerManager = engine::Bound<core::ObserverManager>();
-  _conditionObserver = observerManager.GetObserver<construction::ReplaceCondition>("ReplaceCondition");
-  _playerPosition = observerManager.GetObserver<core::PositionType>("PlayerPosition");
-  observerManager.RegisterObservable(_activityObserver);
+Hook::Hook() : _activityObserver(core::kUseActivity.Own()) {
+  _conditionObserver = construction::kReplaceCondition.Read();
+  _playerPosition = core::kPlayerPosition.Read();
   _hook.Listen([this](float distance) { OnCollide(distance); }, [this] { HookDefault(); });
   engine::Bound<core::Swimming>().Listen(this, &Hook::OnSwimming);
   engine::Bound<core::SharkAttacked>().Listen(this, &Hook::OnDefence);

@@ -3,13 +3,13 @@
 #pragma once
 
 #include "game/construction/ReplaceSignals.hpp"
-#include "game/core/Observable.hpp"
-#include "game/core/PlayerSignals.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/player/PickablesManager.hpp"
 #include "game/player/Weapon.hpp"
-#include "game/core/WindowSignals.hpp"
 
 namespace game::player {
 

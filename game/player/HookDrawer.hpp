@@ -15,6 +15,8 @@ class MovementController;
 
 class HookDrawer : public engine::Component {
  public:
+  static constexpr float kReach = 18;  // of an aimed throw
+
   void Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& alerts, MovementController& movement,
               core::StatisticsHappened& statistics);
 

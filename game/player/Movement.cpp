@@ -60,7 +60,7 @@ void Movement::Inject(core::Damage* damage, core::TutorialStepDone* stepDone, co
   listen(replace ? &replace->Choose : nullptr, &Movement::OnChooseReplace);
   listen(focused, &Movement::OnFocused);
   if (!observers) return;
-  _place = observers->GetObserver<core::PositionType>("PlayerPosition");
+  _place = core::kPlayerPosition.Read(*observers);
   listen(&_place->Update, &Movement::ChangePlayerPosition);
 }
 

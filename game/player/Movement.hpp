@@ -9,10 +9,10 @@
 #include "engine/physics/Body.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/construction/ReplaceSignals.hpp"
-#include "game/core/Observable.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
-#include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
 
 namespace game::player {
 

@@ -21,12 +21,9 @@ constexpr float kSteers = 0.1f;             // what ends a walk that the player 
 
 MovementController::MovementController()
     : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()),
-      _playerVelosity(std::make_shared<core::Observable<glm::vec3>>("PlayerVelosity", true)),
-      _playerPosition(
-          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")),
-      _playerPositionMapPoint(
-          engine::Bound<core::ObserverManager>().GetObserver<core::MapPoint>("PlayerPositionMapPoint")) {
-  engine::Bound<core::ObserverManager>().RegisterObservable(_playerVelosity);
+      _playerVelosity(core::SharedValue<glm::vec3>{"PlayerVelosity"}.Own()),
+      _playerPosition(core::kPlayerPosition.Read()),
+      _playerPositionMapPoint(core::kPlayerMapPoint.Read()) {
   engine::Bound<core::ScreenStateChange>().Listen(this, &MovementController::OnScreenStateChange);
   engine::Bound<core::AutoMove>().Listen(this, &MovementController::OnAutoMove);
 }

@@ -109,8 +109,7 @@ class MovementController : public core::ILateStepable {
 class BlockWhenMoveOnDove {
  public:
   BlockWhenMoveOnDove()
-      : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()),
-        _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
+      : _player(engine::Bound<ui::JoysPlayerSettings>().Joys()), _position(core::kPlayerPosition.Read()) {}
 
   bool IsBlock() const;
 

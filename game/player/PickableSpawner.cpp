@@ -17,10 +17,7 @@ double PickableSpawner::Settings::Next() const {
   return engine::clock::Game() + engine::Chance().Float(Min, Max);
 }
 
-PickableSpawner::PickableSpawner()
-    : _playerPosition(
-          engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")),
-      _next(_settings.Next()) {
+PickableSpawner::PickableSpawner() : _playerPosition(core::kPlayerPosition.Read()), _next(_settings.Next()) {
   _pool.MaxSpawnObjects = _settings.MaxSpawnObjects;
   _generator.Initialize();
   engine::Bound<core::Pause>().Listen(this, &PickableSpawner::OnPause);
@@ -38,7 +35,9 @@ void PickableSpawner::OnPause(bool isPaused) {
 }
 
 void PickableSpawner::LateStep() {
-  if (!IsGameScene() || !IsAtAnchor() || engine::clock::Game() <= _next) return;
+  if (!IsGameScene() || !IsAtAnchor()) return;
+  if (!std::exchange(_hasBegun, true)) SpawnNear();
+  if (engine::clock::Game() <= _next) return;
   SpawnItem(true);
   if (++_pauseForNotMining > 2) {
     _pauseForNotMining = 0;
@@ -47,14 +46,25 @@ void PickableSpawner::LateStep() {
   _next = _settings.Next();
 }
 
-void PickableSpawner::SpawnItem(bool forMining) {
+/// The first is about to pass, the others follow.
+void PickableSpawner::SpawnNear() {
+  constexpr float kFirst = 11, kApart = 8, kAside = 3.5f;
+  for (int item = 0; item < _settings.AtOnce; ++item) {
+    engine::Object* const made = SpawnItem(true);
+    const float side = item % 2 ? -kAside : kAside;
+    if (made) made->SetPosition({1.5f + side, made->Position().y, kFirst + kApart * item});
+  }
+}
+
+engine::Object* PickableSpawner::SpawnItem(bool forMining) {
   const auto* const kind = !forMining                               ? _generator.GetForNotMining()
                            : quests::QuestManager::TutorialLogQuest ? _generator.GetForTutorialLog()
                                                                     : _generator.Get();
-  if (!kind) return;
-  InstantiateItem(*kind, forMining);
-  if (!forMining || !IsAtAnchor()) return;
+  if (!kind) return nullptr;
+  engine::Object* const made = InstantiateItem(*kind, forMining);
+  if (!forMining || !IsAtAnchor()) return made;
   if (const auto* const unique = _generator.GetUnique()) InstantiateItem(*unique, true);
+  return made;
 }
 
 void PickableSpawner::TestSpawn(std::string uid) {

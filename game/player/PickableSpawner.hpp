@@ -5,8 +5,8 @@
 #include "engine/container/Bound.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/Steps.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/items/ItemGenerator.hpp"
@@ -22,7 +22,8 @@ class PickableSpawner : public core::ILateStepable {
     float Width = 100;
     int MaxSpawnObjects = 25;  // ever, until the count is renewed
     float Min = 4, Max = 10;   // seconds between two
-    FIELDS(Settings, Curve, Width, MaxSpawnObjects, Min, Max)
+    int AtOnce = 0;            // drift near when the player comes
+    FIELDS(Settings, Curve, Width, MaxSpawnObjects, Min, Max, AtOnce)
 
     double Next() const;
   };
@@ -39,12 +40,13 @@ class PickableSpawner : public core::ILateStepable {
   /// None when the pool refuses.
   engine::Object* InstantiateItem(const items::IPickable& kind, bool forMining,
                                   std::function<void()> destroyed = nullptr);
-  void SpawnItem(bool forMining);
+  engine::Object* SpawnItem(bool forMining);
   /// At this place, or anywhere for (0, 0, 0). A place that the pool refuses waits for the next special item.
   void SpawnSpecialItem(std::string uid, glm::vec3 position);
 
  private:
   void OnPause(bool isPaused);
+  void SpawnNear();
   void TestSpawn(std::string uid);
   bool IsAtAnchor() const { return _playerPosition->Value() == core::PositionType::Anchor; }
 
@@ -60,7 +62,7 @@ class PickableSpawner : public core::ILateStepable {
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
   OnSpawn _onSpawn;
 
-  bool _isPause = false;
+  bool _isPause = false, _hasBegun = false;
   double _next, _timeDifference = 0;  // the latter is left of the wait while the game pauses
   int _pauseForNotMining = 0;
   std::optional<glm::vec3> _lastNeedPosition;  // waits for the next special item

@@ -4,8 +4,8 @@
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/Armor.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -39,8 +39,7 @@ class PlayerStatusManager : public engine::ITickable {
 /// Gives a point of health back now and then, at home on the dove.
 class HealthRegeneratorManager : public engine::ITickable {
  public:
-  HealthRegeneratorManager()
-      : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
+  HealthRegeneratorManager() : _position(core::kPlayerPosition.Read()) {}
 
   void Tick() override;
 

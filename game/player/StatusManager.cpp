@@ -2,8 +2,7 @@
 
 namespace game::player {
 
-StatusManager::StatusManager()
-    : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+StatusManager::StatusManager() : _position(core::kPlayerPosition.Read()) {
   _position->Update.Listen(this, &StatusManager::ChangePlayerPosition);
   engine::Bound<core::OpenWindow>().Listen(this, &StatusManager::ShowButtons);
   engine::Bound<core::TutorialDone>().Listen(this, &StatusManager::OnTutorDone);

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/hud/StatusBar.hpp"
 
 namespace game::player {

@@ -124,13 +124,12 @@ bool UIGameWorldRaycast::TapStation(engine::Object& object) {
 }
 
 bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
-  constexpr float kHookReach = 18;
   auto* const item = object.Find<PickableComponent>();
   if (!item || _isBuild) return false;
   const bool isForHook =
       !_movementController->IsOnIsland() && !_movementController->IsSwim() &&
       glm::distance(_movementController->GetPosition(), object.Position()) > Pickup::kReach;
-  if (isForHook && distance >= kHookReach) return false;
+  if (isForHook && distance >= HookDrawer::kReach) return false;
   const glm::vec3 aim = AimAt(*item);
   if (isForHook && !IsOverDove(aim))
     HookPickable(*item, aim);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"

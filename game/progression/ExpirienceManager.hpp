@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/hud/StatusBar.hpp"
 #include "game/player/LevelUpManager.hpp"
 #include "game/player/PlayerManager.hpp"

@@ -1,16 +1,18 @@
 // Lets a press act unless a lesson is about other buttons.
 #pragma once
 
+#include <string>
+
 #include "engine/base/Log.hpp"
-#include "game/hud/ControlButtons.hpp"
+#include "game/ui/Action.hpp"
 
 namespace game::quests {
 
 class EnabledButtonsInTutorialManager {
  public:
-  void CheckAndExecute(const hud::SpecialButtonValue& value) {
+  void CheckAndExecute(const std::string& /*button*/, const ui::Action& press) {
     engine::NotBuilt("lessons that allow only some buttons");
-    ui::Do(value.ButtonAction);
+    ui::Do(press);
   }
 };
 

@@ -1,5 +1,6 @@
 #include "game/save/PlayerLife.hpp"
 
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 
 namespace game::save {
@@ -37,6 +38,7 @@ void PlayerLife::Create() {
   _dove.Load();
   _items.ClearAfterRespawn(RespawnType::NewGame);
   _items.CreateStartItems(savedItems);
+  _place.SetPlayerOnFreePosition();
 }
 
 /// The player of the sandbox is a new one each time, with a dove and a clock that are kept.

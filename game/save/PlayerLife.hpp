@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"

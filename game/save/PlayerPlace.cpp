@@ -13,6 +13,8 @@ using construction::NewBuildFullValue;
 using enum construction::NewConstructionTypes;
 
 constexpr glm::vec3 kUp(0, 1, 0), kBody(0.15f, 1.6f, 0.15f), kMiddleOfTheDove(1.5f, 1, 0);
+/// The whole deck lies ahead, and the sea behind it.
+constexpr glm::vec3 kFirstSteps(1.5f, 1, -0.25f), kFirstSight(2.9f, 0.35f, 6);
 
 bool IsFloorBelow(const glm::vec3& point) {
   const auto hits = engine::physics::CastAll({point, -kUp}, 5, engine::LayerMask::All());
@@ -49,6 +51,7 @@ void PlayerPlace::SetPlayerOnFreePosition() {
     if (saved.y < 0) saved.y = 1;
     player->Position = FreePosition(saved);
     _movement->SetPosition(player->Position);
+    if (player->Position == kFirstSteps) _lookAt.Fire(kFirstSight, 0);
   }
   _changePosition.Fire();
 }
@@ -65,6 +68,7 @@ glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
     const glm::vec3 apart = glm::abs(saved - floor.Value->Position);
     return apart.x < 0.75f && apart.z < 0.75f;
   };
+  if (saved.x == 0 && saved.z == 0 && IsFree(kFirstSteps)) return kFirstSteps;
   glm::vec3 free = saved;
   if (!IsFree(saved)) {
     auto floors = _dove.GetFreeWaterConstructions();

@@ -5,8 +5,9 @@
 #include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -14,8 +15,7 @@ namespace game::save {
 
 class PlayerPlace {
  public:
-  PlayerPlace()
-      : _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {}
+  PlayerPlace() : _position(core::kPlayerPosition.Read()) {}
 
   void SavePlayerPosition();
   /// Puts the body where it was saved, or on a free floor when it can no longer stand there.
@@ -29,6 +29,7 @@ class PlayerPlace {
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
   construction::NewBuildProxyHelper& _dove = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
 };
 

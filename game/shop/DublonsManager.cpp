@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 
 namespace game::shop {
 

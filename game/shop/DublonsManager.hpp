@@ -2,7 +2,8 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "engine/container/Life.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/player/PlayerManager.hpp"
 

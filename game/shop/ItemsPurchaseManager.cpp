@@ -7,7 +7,7 @@ namespace game::shop {
 ItemsPurchaseManager::ItemsPurchaseManager()
     : _itemPurchase(
           engine::Bound<ui::WindowsController>().Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>()),
-      _position(engine::Bound<core::ObserverManager>().GetObserver<core::PositionType>("PlayerPosition")) {
+      _position(core::kPlayerPosition.Read()) {
   engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
 }
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/core/Observable.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"

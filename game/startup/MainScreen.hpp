@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/startup/Geo.hpp"

@@ -12,7 +12,7 @@ namespace game::startup {
 COMPONENT(MusicPlayer)
 
 void MusicPlayer::Inject(core::ObserverManager& observerManager) {
-  _day = observerManager.GetObserver<world::DayState>("Day");
+  _day = world::kDay.Read(observerManager);
   _day->Update.Leave(this, &MusicPlayer::OnDayOrNight);
   _day->Update.Listen(this, &MusicPlayer::OnDayOrNight);
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/audio/Audio.hpp"
-#include "game/core/Observable.hpp"
+#include "game/core/SharedValues.hpp"
 
 namespace game::world {
 enum class DayState;

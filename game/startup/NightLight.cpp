@@ -6,7 +6,7 @@ namespace game::startup {
 
 void NightLight::OnStarted() {
   if (!_observerManager) return;
-  _isDay = _observerManager->GetObserver<world::DayState>("Day");
+  _isDay = world::kDay.Read(*_observerManager);
   _isDay->Update.Listen(this, &NightLight::IsDayOnUpdate);
   IsDayOnUpdate(_isDay->Value());
 }

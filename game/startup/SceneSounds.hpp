@@ -4,7 +4,7 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/interface/Controls.hpp"
-#include "game/core/Observable.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/WindowSignals.hpp"
 
 namespace game::startup {
@@ -12,7 +12,7 @@ namespace game::startup {
 /// One clip after the other, drawn at random: birds by day, thunder in a shower.
 class RandomSound : public engine::Component {
  public:
-  void Inject(core::ObserverManager& observerManager) { _hour = observerManager.GetObserver<int>("Hour"); }
+  void Inject(core::ObserverManager& observerManager) { _hour = core::kHour.Read(observerManager); }
 
  private:
   void OnCreated() override;

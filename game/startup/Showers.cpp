@@ -14,7 +14,7 @@ const engine::script::Command kRain("rain", [] { engine::World::Find<Showers>()-
 
 void Showers::Inject(core::ObserverManager& observerManager, const world::WorldTime& worldTime) {
   _worldTime = &worldTime;
-  _time = observerManager.GetObserver<float>("WorldTime");
+  _time = core::kWorldTime.Read(observerManager);
 }
 
 void Showers::Plan(int day) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/Observable.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/startup/Clouds.hpp"
 #include "game/world/WorldTimeManager.hpp"
 

@@ -2,6 +2,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/shop/StartOffersManager.hpp"
 
 namespace game::startup {

@@ -1,7 +1,7 @@
 // The title. Counts the starts of the game and sets everything going.
 #pragma once
 
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/startup/SplashScreenDownloader.hpp"

@@ -1,6 +1,7 @@
 #include "game/store/AdvertiseShow.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::store {

@@ -4,7 +4,7 @@
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/services/Ads.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/core/Loading.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/ui/WindowsController.hpp"

@@ -76,4 +76,10 @@ void UIPauseView::Hide(Action onComplete) {
   AnimationWindowPrefab::Hide(std::move(onComplete));
 }
 
+void UIPauseView::SetId(const std::string& id) {
+  const size_t middle = id.find('-', id.size() / 2);
+  _userId->SetText(middle == std::string::npos ? id
+                                               : id.substr(0, middle + 1) + "\n" + id.substr(middle + 1));
+}
+
 }  // namespace game::ui

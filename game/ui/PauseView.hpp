@@ -17,7 +17,7 @@ class UIPauseView : public AnimationWindowPrefab {
               const std::function<void(std::string)>& onSocial, const Action& onRateUs, const Action& onCopy,
               const Action& onSaveProgress, const Action& onMainMenu);
 
-  void SetId(const std::string& id) { _userId->SetText(id); }
+  void SetId(const std::string& id);             // in two lines, or it would be too small to read
   void SetVisibleVkontakteButton(bool visible);  // instead of the other network
   void SetVibration(bool vibrate);
   void SetGraphics(bool cellShader);

@@ -73,7 +73,7 @@ void UIQuestButton::OnDisabled() {
 
 void AnimatorShow::Inject(core::ObserverManager& observerManager) {
   if (_state) _state->Update.Leave(this, &AnimatorShow::OnQuest);
-  _state = observerManager.GetObserver<std::string>("QuestStartUid");
+  _state = core::kStartedQuest.Read(observerManager);
   _state->Update.Listen(this, &AnimatorShow::OnQuest);
 }
 

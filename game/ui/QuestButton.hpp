@@ -1,7 +1,7 @@
 // The quests on the play screen, and what moves when one starts.
 #pragma once
 
-#include "game/core/Observable.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::ui {

@@ -1,5 +1,6 @@
 #include "game/windows/NewGameManager.hpp"
 
+#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"

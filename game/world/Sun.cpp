@@ -24,14 +24,10 @@ void Sun::Inject(core::ObserverManager& observerManager, WorldTime& worldTime) {
 void Sun::Init() {
   if (std::exchange(_isInitialize, true)) return;
   _sun = Owner().Find<engine::Light>();
-  const auto share = [this]<class T>(core::ObservableRef<T>& value, const char* name) {
-    value = std::make_shared<core::Observable<T>>(name, true);
-    _observerManager->RegisterObservable(value);
-  };
-  share(_observableDay, "Day");
-  share(_observableHourDay, "Hour");
-  share(_observableMinutesDay, "Minute");
-  _currentTime = _observerManager->GetObserver<float>("WorldTime");
+  _observableDay = kDay.Own(*_observerManager);
+  _observableHourDay = core::kHour.Own(*_observerManager);
+  _observableMinutesDay = core::kMinute.Own(*_observerManager);
+  _currentTime = core::kWorldTime.Read(*_observerManager);
   _sunrise = (static_cast<float>(_sunriseMinutes) / 60 + static_cast<float>(_sunriseHour)) / 24;
   _angles = Owner().LocalAngles();
   _clouds = engine::World::Find<startup::Clouds>(engine::Search::InactiveToo);

@@ -9,9 +9,10 @@
 namespace game::world {
 
 enum class DayState { None, Day, Night };
+inline constexpr core::SharedValue<DayState> kDay{"Day"};
 
-/// Curves and gradients run over the whole day, from midnight to midnight. "Day", "Hour" and "Minute" are
-/// shared values.
+/// Curves and gradients run over the whole day, from midnight to midnight. It owns
+/// the shared values of day, hour and minute.
 class Sun : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager, WorldTime& worldTime);

@@ -14,7 +14,7 @@ namespace {
 /// Hurries on until the clock shows this hour.
 const engine::script::Command kHour("hour NUMBER", [](double hour) -> engine::Routine {
   engine::Container& scene = engine::Scenes::Services();
-  const auto time = scene.Get<core::ObserverManager>().GetObserver<float>("WorldTime");
+  const auto time = core::kWorldTime.Read(scene.Get<core::ObserverManager>());
   const float day = static_cast<float>(scene.Get<WorldTime>().SecondsInDay);
   const float way = static_cast<float>(hour) / 24 - time->Value() / day;
   const float end = time->Value() + (way - std::floor(way)) * day;
@@ -35,13 +35,10 @@ struct TimeData {
 
 WorldTimeManager::WorldTimeManager()
     : _saveKeySandbox(core::SettingsPrefs::GetKey("WorldTimeManager")),
-      _currentTime(std::make_shared<core::Observable<float>>("WorldTime", true)),
-      _totalPlayerTime(std::make_shared<core::Observable<float>>("TotalPlayerTime", true)) {
-  auto& observerManager = engine::Bound<core::ObserverManager>();
+      _currentTime(core::kWorldTime.Own()),
+      _totalPlayerTime(core::kTotalPlayerTime.Own()) {
   _worldTime.TimeSpeed = 1;
   engine::Bound<core::PauseSettings>().Listen(this, &WorldTimeManager::OnPause);
-  observerManager.RegisterObservable(_currentTime);
-  observerManager.RegisterObservable(_totalPlayerTime);
   _currentTime->SetValue(_worldTime.SecondsInDay / 24.f * _worldTime.StartHour);
 }
 

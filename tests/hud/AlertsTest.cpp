@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "game/hud/Alerts.hpp"
-#include "game/hud/HudControlsManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -93,7 +92,7 @@ TEST_F(Notices, AreStillThereWhenAWindowHasClosed) {
 }
 
 TEST_F(Notices, OfTheDoveHoldTheirLineUnseenAshore) {
-  hud::HudControlsManager::PlayerPosition = core::PositionType::Island;
+  core::kPlayerPosition.Own(Get<core::ObserverManager>())->SetValue(core::PositionType::Island);
   Show("Home");
   Show("Hint");
   EXPECT_EQ(First(), "");

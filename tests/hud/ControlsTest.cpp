@@ -1,8 +1,10 @@
 // Where the map button leads.
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
-#include "game/hud/HudControlsManager.hpp"
+#include "game/hud/HudControls.hpp"
+#include "game/hud/MapButton.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -15,7 +17,7 @@ struct MapButton : GameFixture {
   MapButton() {
     Enter("Game");
     Play(0.2);
-    Get<core::ObserverManager>().RegisterObservable(position);
+    position = core::kPlayerPosition.Own(Get<core::ObserverManager>());
     Get<story::GoHomeDove>().Listen(this, &MapButton::OnHome);
     Get<bundles::OpenMap>().Listen(this, &MapButton::OnMap);
   }
@@ -25,12 +27,11 @@ struct MapButton : GameFixture {
 
   std::string Press() {
     way = "nowhere";
-    Get<hud::HudControlsManager>().OnMap();
+    Get<hud::MapButton>().Press();
     return way;
   }
 
-  core::ObservableRef<PositionType> position =
-      std::make_shared<core::Observable<PositionType>>("PlayerPosition", true);
+  core::ObservableRef<PositionType> position;
   std::string way;
 };
 
@@ -59,6 +60,30 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   EXPECT_EQ(Press(), "map");
   Get<map::RemoteDoveFree>().Fire(true);
   EXPECT_EQ(Press(), "nowhere");  // a question whether to leave
+}
+
+struct PlayScreen : GameFixture {
+  ~PlayScreen() override { engine::Input::SetByTouch(false); }
+  static bool CanBeTouched(const char* control) {
+    const engine::Object& object = *Get<hud::UIHudControlsPanel>().Owner().At(control);
+    return object.Find<engine::Group>()->TakesPointer;
+  }
+};
+
+TEST_F(PlayScreen, HasRoomForThumbsOnlyWhileTheyAreUsed) {
+  Enter("Game");
+  Play(0.2);
+  const engine::Object& screen = Get<hud::HudPanelView>().Owner();
+  const float small = screen.LocalScale().x;
+  EXPECT_LT(small, 1);
+  EXPECT_FALSE(CanBeTouched("Action1"));
+  engine::Input::SetByTouch(true);
+  Play(0.1);
+  EXPECT_EQ(screen.LocalScale().x, 1);
+  EXPECT_TRUE(CanBeTouched("Action1"));
+  engine::Input::SetByTouch(false);
+  Play(0.1);
+  EXPECT_EQ(screen.LocalScale().x, small);
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "engine/scene/World.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/Install.hpp"
-#include "game/core/Observable.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
 #include "game/ui/ScreenEffects.hpp"

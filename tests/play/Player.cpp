@@ -57,6 +57,14 @@ const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
 const engine::script::Command kTaught("taught IS",
                                       [](bool is) { game::quests::EventQuestStarter::TutorialDone = is; });
 
+/// Looking straight along z.
+const engine::script::Command kStand("stand X Z", [](double x, double z) {
+  auto& movement = engine::Scenes::Services().Get<game::player::Movement>();
+  movement.SetPosition({x, 0.81f, z});
+  engine::Scenes::Services().Get<game::core::PlayerLookAt>().Fire(
+      movement.CameraPosition() + glm::vec3(0, 0, 10), 0);
+});
+
 const engine::script::Report kPlayer("player", [] {
   auto& movement = engine::Scenes::Services().Get<game::player::Movement>();
   const std::string does = movement.IsSwimming() ? "swims" : movement.Grounded() ? "stands" : "is in the air";

@@ -43,7 +43,7 @@ struct Throwing : GameFixture {
 
   player::IActivity& Hook() { return Get<player::Hook>(); }
   player::HookDrawer& Rope() { return Get<player::HookDrawer>(); }
-  bool IsInUse() { return Get<core::ObserverManager>().GetObserver<bool>("UseActivity")->Value(); }
+  bool IsInUse() { return core::kUseActivity.Read(Get<core::ObserverManager>())->Value(); }
   /// Something of this kind so far ahead of the eyes.
   void Put(const std::string& kind, float ahead) {
     auto& object =

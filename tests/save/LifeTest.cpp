@@ -181,7 +181,7 @@ TEST_F(Life, GoesOnWhereTheProgramEnded) {
   EXPECT_EQ(loaded.Thirst.TimerAdv, 12);
   EXPECT_EQ(loaded.Thirst.CurrentAlertStep, 1);
   EXPECT_EQ(loaded.Hunger.Value, 100);
-  EXPECT_NEAR(Get<core::ObserverManager>().GetObserver<float>("WorldTime")->Value(), 140 + 480, 3);
+  EXPECT_NEAR(core::kWorldTime.Read(Get<core::ObserverManager>())->Value(), 140 + 480, 3);
   EXPECT_EQ(Stored().GetString("Save.Version"), "1.200.0");
 }
 

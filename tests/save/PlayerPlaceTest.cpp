@@ -62,6 +62,11 @@ TEST_F(Place, IsLookedForAroundTheMiddleOfADoveWithoutFreeFloors) {
   EXPECT_EQ(After({5, 1, 5}), glm::vec3(3, 1.5f, 0));
 }
 
+TEST_F(Place, OfANewPlayerHasTheDeckAhead) {
+  for (const float z : {0.f, 1.5f, 3.f}) Build("ThatchFoundation", {1.5f, 0, z});
+  EXPECT_EQ(After({}), glm::vec3(1.5f, 1, -0.25f));
+}
+
 TEST_F(Place, IsSavedOnTheHomeDoveOnly) {
   body->SetPosition({3, 1, 4});
   Game().Save(false, "test");

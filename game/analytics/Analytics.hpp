@@ -1,0 +1,9 @@
+// For whoever only keeps a reference to them.
+#pragma once
+
+namespace game::analytics {
+
+class AnalyticsManager;
+class AnalyticsPoldra;
+
+}  // namespace game::analytics

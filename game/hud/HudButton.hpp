@@ -1,0 +1,66 @@
+// A button of the play screen with its key, a panel of its own. A new one takes
+// - a class derived from HudButton that tells what a press does,
+// - a template in data/resources/HudButtons that tells its place, picture and key,
+// - and `scene.Bind<BellButton, hud::HudButton>()` where its feature is installed.
+#pragma once
+
+#include "game/core/AlertSignals.hpp"
+#include "game/core/Loading.hpp"
+#include "game/hud/AnimatorButton.hpp"
+#include "game/hud/Situation.hpp"
+
+namespace game::quests {
+class EnabledButtonsInTutorialManager;
+}
+
+namespace game::hud {
+
+class HudButtonView : public UIAnimatorButton {
+ public:
+  void Inject(const core::Loading* loading) { _loading = loading; }
+
+  void Click() override;
+  void Block(bool on);
+  /// Which of its pictures is seen.
+  void SetLook(size_t index);
+  /// As lessons call it that allow only some buttons; "" is always allowed.
+  const std::string& Lesson() const { return _lesson; }
+
+ private:
+  void OnStarted() override;
+  void OnFrame() override;
+
+  const core::Loading* _loading = nullptr;
+  std::string _key, _lesson;
+  engine::Ref<engine::Label> _label;  // of the key
+  std::vector<engine::Ref<engine::Object>> _looks;
+  FIELDS_AFTER(UISelectorButton, HudButtonView, _key, _lesson, _label, _looks)
+};
+
+class HudButton {
+ public:
+  virtual ~HudButton() = default;
+
+  void Attach(engine::Object& parent);
+  void Listen();
+  void Unlisten();
+  /// In every frame of play: whether it is there, what it shows and whether it can be pressed.
+  virtual void Refresh() {}
+  virtual void Press() = 0;
+  /// Draws the eye to it until it is pressed.
+  void Beckon(bool on) { _view->ShowSelect(on); }
+
+ protected:
+  explicit HudButton(const std::string& name);  // of its template
+  /// Says why a press does nothing while it is blocked.
+  virtual void Refuse();
+
+  Situation& _situation = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  engine::Ref<HudButtonView> _view;
+
+ private:
+  quests::EnabledButtonsInTutorialManager& _lessons = engine::Bound();
+};
+
+}  // namespace game::hud

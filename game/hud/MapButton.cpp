@@ -1,0 +1,80 @@
+#include "game/hud/MapButton.hpp"
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/stations/UIStationComponent.hpp"
+
+namespace game::hud {
+
+using core::PositionType;
+
+MapButton::MapButton() : HudButton("Map") {
+  engine::Bound<core::OpenStation>().Listen(this, &MapButton::OnOpenStation);
+  engine::Bound<map::RemoteDoveFree>().Listen(this, &MapButton::OnRemoteDoveFree);
+  engine::Bound<story::BunkerStart>().Listen(this, &MapButton::OnBunker);
+}
+
+void MapButton::Refresh() {
+  const bool isHome = IsWayHome(), isMap = IsMapThere();
+  const bool isHeld = _situation.Place() == PositionType::EnemyAnchor && !_isRemoteDoveFree;
+  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->Block(core::SaveSwitches::SandboxEnabled || _inBunker || isHeld || !(isHome || isMap));
+  _view->SetLook(isHome ? 1 : isMap ? 0 : 2);
+}
+
+void MapButton::Refuse() {
+  if (_situation.IsSwimming() || IsWayHome() || IsMapThere()) return HudButton::Refuse();
+  _alertsShow.Fire("NoRadar");
+}
+
+void MapButton::Press() {
+  if (_situation.IsAttacked() || IsTooEarly()) return;
+  if (IsWayHome()) return GoHome();
+  if (_situation.Place() == PositionType::EnemyAnchor && _isRemoteDoveFree) {
+    _windows.Window<map::BackToMapPopupManager, ui::Action>().Fire([this] { _remoteDove.ReturnFromDove(); });
+    return Beckon(false);
+  }
+  if (IsMapThere()) OpenMap();
+}
+
+void MapButton::GoHome() {
+  if (_inBunker) return;
+  _goHome.Fire();
+  Beckon(false);
+}
+
+void MapButton::OpenMap() {
+  _disableFishing.Fire();
+  _alertsHide.Fire(core::AlertTypes::First);
+  _openMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
+  const glm::vec3 place = _movement.GetPosition();
+  if (place.y <= 0) _movement.SetPosition(place + glm::vec3(0, 1, 0));
+}
+
+bool MapButton::IsTooEarly() const {
+  if (quests::EventQuestStarter::TutorialDone) return false;
+  for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
+    if (_quests.IsActive(quest)) return false;
+  return true;
+}
+
+bool MapButton::IsWayHome() const {
+  if (!_movement.IsOnIsland() || _situation.IsPaused() || _situation.Place() == PositionType::EnemyAnchor)
+    return false;
+  return !_quests.IsActive("IslandDrop") || _position.PlayerPosition().Kelvar.Point.Id != 1;
+}
+
+bool MapButton::IsMapThere() const {
+  return _situation.Place() == PositionType::EnemyAnchor ||
+         (!_movement.IsSwimOrJumpFromSwim() && !_movement.IsOnIsland() &&
+          !core::SaveSwitches::SandboxEnabled && _dove.IsItemAlreadyBuild("Radar"));
+}
+
+void MapButton::OnOpenStation(stations::UIStationComponent& station) {
+  if (!_situation.IsBuilding() && !_situation.IsSwimming() && station.Station == "Radar") Press();
+}
+
+}  // namespace game::hud

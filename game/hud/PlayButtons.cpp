@@ -1,0 +1,95 @@
+#include "game/hud/PlayButtons.hpp"
+
+#include "game/construction/NewBuildFindConstructionPlace.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/hud/PhotoMode.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/startup/PauseManager.hpp"
+#include "game/windows/BackpackManager.hpp"
+#include "game/windows/CraftingWindows.hpp"
+
+namespace game::hud {
+
+void PauseButton::Press() {
+  if (_situation.AreHandsBusy() || player::ArmsDrawer::IsPickUpAction) return;
+  _situation.Open(core::ScreenState::Pause);
+  _windows.Window<startup::PauseManager>().Fire();
+}
+
+void PhotoButton::Press() {
+  if (_situation.IsBuilding() || _situation.AreHandsBusy()) return;
+  _disableFishing.Fire();
+  _windows.Window<PhotoModeManager>().Fire();
+}
+
+void BackpackButton::Refresh() {
+  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->Block(core::SaveSwitches::SandboxEnabled || _situation.IsSwimming());
+}
+
+void BackpackButton::Press() {
+  if (_situation.AreHandsBusy() || _situation.IsSwimming() || _situation.IsPaused()) return;
+  if (_situation.IsBuilding()) _replace.Reset.Fire();
+  _situation.Open(core::ScreenState::Backpack);
+  _disableFishing.Fire();
+  _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+}
+
+void CraftingButton::Refresh() {
+  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->Block(!core::SaveSwitches::SandboxEnabled && _situation.IsSwimming());
+}
+
+void CraftingButton::Press() {
+  if (_situation.IsAttacked()) return;
+  _disableFishing.Fire();
+  if (_situation.AreHandsBusy() || _situation.IsSwimming() || _situation.IsPaused()) return;
+  if (_situation.IsBuilding()) _replace.Reset.Fire();
+  _situation.Open(core::ScreenState::Crafting);
+  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = _recipe});
+}
+
+void CraftingButton::Suggest(const std::string& recipe) {
+  _recipe = recipe;
+  Beckon(!recipe.empty());
+}
+
+void JumpButton::Refresh() {
+  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->SetLook(_movement.IsSwim() ? 1 : 0);
+}
+
+void JumpButton::Press() {
+  if (!_movement.IsSwim()) _movement.Jump();
+}
+
+void MoveButton::Refresh() {
+  _view->Owner().SetActive(!_situation.IsBuilding() && !_situation.IsAshore() &&
+                           quests::EventQuestStarter::TutorialDone);
+}
+
+void MoveButton::Press() {
+  if (_situation.IsAttacked() || _situation.IsSwimming() || _situation.AreHandsBusy() ||
+      player::ArmsDrawer::IsPickUpAction || _condition->Value() != construction::ReplaceCondition::None)
+    return;
+  _disableFishing.Fire();
+  _replace.Init.Fire();
+}
+
+void MagnetButton::Refresh() {
+  _view->Owner().SetActive(_situation.IsBuilding());
+  _view->SetLook(_mode.IsAutoModeEnable() ? 0 : 1);
+}
+
+void MagnetButton::Press() {
+  const bool on = !_mode.IsAutoModeEnable();
+  _mode.SetAutoModeEnable(on);
+  if (on)
+    _alertsHide.Fire(core::AlertTypes::Second);
+  else
+    _alertsShow.Fire("AutobuildDisable");
+}
+
+}  // namespace game::hud

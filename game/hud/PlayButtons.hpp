@@ -1,0 +1,101 @@
+// The buttons of the play screen that open what belongs to no single feature.
+#pragma once
+
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/hud/HudButton.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::construction {
+class ChangeModeBuilder;
+}
+namespace game::player {
+class MovementController;
+}
+
+namespace game::hud {
+
+class PauseButton : public HudButton {
+ public:
+  PauseButton() : HudButton("Settings") {}
+  void Press() override;
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+class PhotoButton : public HudButton {
+ public:
+  PhotoButton() : HudButton("Photo") {}
+  void Refresh() override { _view->Owner().SetActive(!_situation.IsAshore()); }
+  void Press() override;
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
+  core::DisableFishing& _disableFishing = engine::Bound();
+};
+
+class BackpackButton : public HudButton {
+ public:
+  BackpackButton() : HudButton("Backpack") {}
+  void Refresh() override;
+  void Press() override;
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
+  core::DisableFishing& _disableFishing = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+};
+
+class CraftingButton : public HudButton {
+ public:
+  CraftingButton() : HudButton("Crafting") {}
+  void Refresh() override;
+  void Press() override;
+  /// Beckons to this recipe, and opens with it.
+  void Suggest(const std::string& recipe);
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
+  core::DisableFishing& _disableFishing = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  std::string _recipe;
+};
+
+class JumpButton : public HudButton {
+ public:
+  JumpButton() : HudButton("Jump") {}
+  void Refresh() override;
+  void Press() override;
+
+ private:
+  player::MovementController& _movement = engine::Bound();
+};
+
+/// Begins to move what stands on the dove.
+class MoveButton : public HudButton {
+ public:
+  MoveButton() : HudButton("Replace") {}
+  void Refresh() override;
+  void Press() override;
+
+ private:
+  core::DisableFishing& _disableFishing = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  std::shared_ptr<core::IObserverLite<construction::ReplaceCondition>> _condition =
+      construction::kReplaceCondition.Read();
+};
+
+/// Whether a building finds its place by itself.
+class MagnetButton : public HudButton {
+ public:
+  MagnetButton() : HudButton("ChangeMode") {}
+  void Refresh() override;
+  void Press() override;
+
+ private:
+  construction::ChangeModeBuilder& _mode = engine::Bound();
+  core::AlertsHide& _alertsHide = engine::Bound();
+};
+
+}  // namespace game::hud

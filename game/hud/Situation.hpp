@@ -1,0 +1,41 @@
+// What the player is in the midst of, for all that the play screen offers or refuses.
+#pragma once
+
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/core/WindowSignals.hpp"
+
+namespace game::hud {
+
+class Situation {
+ public:
+  Situation();
+
+  /// Tells everybody what has the screen now.
+  void Open(core::ScreenState state);
+  core::ScreenState Screen() const { return _screen->Value(); }
+
+  /// The sandbox is always at anchor.
+  core::PositionType Place() const;
+  bool IsAshore() const { return core::IsOnIsland(Place()); }
+
+  bool IsPaused() const { return _isPaused; }
+  bool IsSwimming() const { return _isSwimming; }
+  bool IsAttacked() const { return _isAttacked; }  // by a shark
+  bool IsBuilding() const;                         // or moving what stands
+  bool AreHandsBusy() const { return _useActivity->Value(); }
+
+ private:
+  void OnPause(bool paused) { _isPaused = paused; }
+  void OnSwimming(bool swims) { _isSwimming = swims; }
+  void OnSharkAttacked(bool attacks) { _isAttacked = attacks; }
+
+  core::ScreenStateChange& _screenChange = engine::Bound();
+  core::ObservableRef<core::ScreenState> _screen = core::kScreenState.Own();
+  std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
+  bool _isPaused = false, _isSwimming = false, _isAttacked = false;
+};
+
+}  // namespace game::hud
