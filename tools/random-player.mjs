@@ -72,8 +72,11 @@ function write(seed) {
   const build = () => (free.length ? [`build ${one(Furniture)} ${free.splice(number(0, free.length - 1), 1)}`] : []);
   const sail = (how = 'restart') => [`${how}\nscene Game\nwait 1`, ...times(number(0, 4), give), ...times(number(0, 2), build)];
 
+  const freely = () => times(number(10, 40), anything);
   const parts = [
-    () => times(number(5, 25), anything),
+    freely,
+    freely,
+    freely,
     // Whoever only moves things about loses none.
     () => [
       'inventory InventoryInfoNEW',
