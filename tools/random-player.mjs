@@ -112,7 +112,8 @@ mkdirSync(folder, { recursive: true });
 function fault(lines, file) {
   writeFileSync(file, `${lines.join('\n')}\n`);
   const run = spawnSync(flags.game, ['--offscreen', '--script', file], { encoding: 'utf8', timeout: 300_000 });
-  if (run.status === 0) return null;
+  const hasQuit = run.stderr?.includes('expected the game to go on, found it over');  // as a player may
+  if (run.status === 0 || hasQuit) return null;
   const told = run.stderr.trim().split('\n').filter((line) => !line.startsWith('not built yet'));
   const why = told.findLast((line) => line.includes(`${file}:`)) ?? told.find((line) => /ERROR|error/.test(line));
   return (why ?? `${run.error?.code ?? run.signal ?? run.status}`).replace(/^.*\.play:(\d+:)? /, '');
