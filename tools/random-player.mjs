@@ -30,12 +30,15 @@ const Buttons = ['B', 'C', 'M', 'P', 'F', 'R', 'V', 'E', 'X', '1', '2', 'Escape'
 const Things = readFileSync('data/tables/items.tsv', 'utf8').split('\n').slice(1).map((row) => row.split('\t')[0]).filter((uid) => uid && uid !== 'Nothing' && uid !== 'Dublon');
 const Furniture = ['Campfire', 'Bed', 'Lantern', 'Torchlight'];
 
-/// Belt, pockets, clothes and the figure of the open backpack, on a screen of 1080 x 720.
+// What is open, on a screen of 1080 x 720: the pockets; belt, clothes and the figure beside them; or a box.
+const rows = (columns, rows) => rows.flatMap((y) => columns.map((x) => [x, y]));
+const Pockets = rows([113, 197, 286, 373, 459], [230, 324]);
 const Cells = [
-  ...[230, 324].flatMap((y) => [113, 197, 286, 373, 459].map((x) => [x, y])),
-  ...[230, 333, 435, 535].flatMap((y) => [599, 986].map((x) => [x, y])),
+  ...Pockets,
+  ...rows([599, 986], [230, 333, 435, 535]),
   [791, 400],
 ];
+const CellsWithBox = [...Pockets, ...rows([623, 708, 791, 876, 960], [248, 332])];
 
 function write(seed) {
   const roll = dice(seed);
@@ -69,8 +72,11 @@ function write(seed) {
   const build = () => (free.length ? [`build ${one(Furniture)} ${free.splice(number(0, free.length - 1), 1)}`] : []);
   const sail = (how = 'restart') => [`${how}\nscene Game\nwait 1`, ...times(number(0, 4), give), ...times(number(0, 2), build)];
 
+  const freely = () => times(number(10, 40), anything);
   const parts = [
-    () => times(number(5, 25), anything),
+    freely,
+    freely,
+    freely,
     // Whoever only moves things about loses none.
     () => [
       'inventory InventoryInfoNEW',
@@ -87,7 +93,7 @@ function write(seed) {
       'inventory DropContainer',
       'wait 0.5',
       'count',
-      ...times(number(2, 12), () => `slide ${one(Cells).join(' ')} ${one(Cells).join(' ')}`),
+      ...times(number(2, 12), () => `slide ${one(CellsWithBox).join(' ')} ${one(CellsWithBox).join(' ')}`),
       'same',
     ],
     () => ['count', `restart ${one([0, 5, 100])}\nscene Game`, 'same'],
@@ -106,20 +112,32 @@ mkdirSync(folder, { recursive: true });
 function fault(lines, file) {
   writeFileSync(file, `${lines.join('\n')}\n`);
   const run = spawnSync(flags.game, ['--offscreen', '--script', file], { encoding: 'utf8', timeout: 300_000 });
-  if (run.status === 0) return null;
+  const hasQuit = run.stderr?.includes('expected the game to go on, found it over');  // as a player may
+  if (run.status === 0 || hasQuit) return null;
   const told = run.stderr.trim().split('\n').filter((line) => !line.startsWith('not built yet'));
   const why = told.findLast((line) => line.includes(`${file}:`)) ?? told.find((line) => /ERROR|error/.test(line));
   return (why ?? `${run.error?.code ?? run.signal ?? run.status}`).replace(/^.*\.play:(\d+:)? /, '');
 }
 
-const kind = (fault) => fault?.replace(/"[^"]*" (missing|too many)/g, '$1').replace(/\d+/g, '0');
+const kind = (fault) => fault?.replace(/"[^"]+" (missing|too many)/g, '"…" $1').replace(/\d+/g, '0');
+
+/// Whether nothing between a count and the next `same` gives or takes by itself.
+function isFair(lines) {
+  let counted = false;
+  for (const line of lines.join('\n').split('\n')) {
+    if (line === 'same' && !counted) return false;
+    if (/^(give|put|build|box|tap|hold|mouse|key (?!Escape)|away|network)/.test(line)) counted = false;
+    if (line === 'count') counted = true;
+  }
+  return true;
+}
 
 /// Leaves out ever smaller parts as long as it fails in the same way.
 function shorten(lines, first, file) {
   for (let size = Math.ceil(lines.length / 2); size >= 1; size = size === 1 ? 0 : Math.ceil(size / 2)) {
     for (let at = 0; at < lines.length; ) {
       const shorter = lines.toSpliced(at, size);
-      if (kind(fault(shorter, file)) === kind(first)) lines = shorter;
+      if (isFair(shorter) && kind(fault(shorter, file)) === kind(first)) lines = shorter;
       else at += size;
     }
   }
