@@ -48,7 +48,7 @@ void HudBeltManager::Listen() {
 void HudBeltManager::Unlisten() {
   if (!std::exchange(_listen, false)) return;
   Storage().Unlisten(this, &HudBeltManager::Refresh);
-  if (_view) _view->Unlisten();
+  AbstractPanelManager::Unlisten();
 }
 
 void HudBeltManager::OnBelt(const items::Item& item) {

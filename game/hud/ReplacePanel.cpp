@@ -21,18 +21,11 @@ void ShowBlinking(ui::UISimpleButton& button, bool show, bool blink = true) {
 }  // namespace
 
 void ReplacePanel::Listen(const Actions& actions) {
-  _cancel->Listen(actions.Cancel);
-  _rotate->Listen(actions.Rotate);
-  _remove->Listen(actions.Remove);
-  _replace->Listen(actions.Replace);
-  _getForReplace->Listen(actions.GetForReplace);
-}
-
-void ReplacePanel::Unlisten() {
-  for (ui::UISimpleButton* const button :
-       {_replace.Get(), _getForReplace.Get(), static_cast<ui::UISimpleButton*>(_cancel),
-        static_cast<ui::UISimpleButton*>(_rotate), static_cast<ui::UISimpleButton*>(_remove)})
-    button->Unlisten();
+  Hear(_cancel, actions.Cancel);
+  Hear(_rotate, actions.Rotate);
+  Hear(_remove, actions.Remove);
+  Hear(_replace, actions.Replace);
+  Hear(_getForReplace, actions.GetForReplace);
 }
 
 void ReplacePanel::ShowSelecting() {

@@ -20,7 +20,6 @@ class ReplacePanel : public ui::AbstractPanel {
     ui::Action Cancel, Rotate, Replace, Remove, GetForReplace;
   };
   void Listen(const Actions& actions);
-  void Unlisten() override;
 
   void ShowSelecting();
   void ShowCarrying(bool canRemove);
@@ -41,15 +40,12 @@ class ReplacePanel : public ui::AbstractPanel {
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace)
 };
 
-class ReplacePanelManager : public IHud {
+class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> {
  public:
   ReplacePanelManager();
 
   std::string Uid() const override { return "Replace"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
   void SetInteractable(const std::string& uid) { _view->SetInteractable(uid); }
 
  private:
@@ -65,7 +61,6 @@ class ReplacePanelManager : public IHud {
   void Close();
   bool CanBeRemoved(engine::Object& building);
 
-  engine::Ref<ReplacePanel> _view = engine::Bound();
   core::HideBeltBar& _hideBeltBar = engine::Bound();
   core::PressButton& _pressButton = engine::Bound();
   construction::ReplaceSignals& _signals = engine::Bound();

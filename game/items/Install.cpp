@@ -57,6 +57,7 @@ void InstallInventoryWindow(engine::Container& scene) {
   ui::BindView<NoHaveItemView>(scene, "InfoPanelNotHaveItems");
   scene.Bind<DragInventoryManagerExtendable, windows::IInventory>();
   scene.Bind<InventoryInfoManagerNEW, windows::IBackpack>();
+  ui::BindView<UIDropContainerPanel>(scene, "DropContainer");
   scene.Bind<DropContainerManagerOpened, windows::IBackpack>();
 }
 

@@ -84,8 +84,8 @@ struct Item {
   int Durability = 0;  // of a new one; 0 never wears
   items::OnConsume OnConsume;
   items::OnBuild OnBuild;
-  int Cost = 0;                                  // of one, in the premium currency
-  bool IsSpecial = false;                        // stays even when the inventory goes
+  int Cost = 0;                                        // of one, in the premium currency
+  bool IsSpecial = false;                              // stays even when the inventory goes
   std::vector<core::Ingredient> IngredientsForRepair;  // of a full one
   ThingGroup Group = ThingGroup::Ordinary;
   ui::ColorType SkinColor = ui::ColorType::Blue;

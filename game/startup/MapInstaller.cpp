@@ -28,9 +28,9 @@ class MapInstaller : public engine::Installer {
     scene.Bind<core::TestAdvSwitch>();
 
     ui::BindWindow<DiscordWindow, DiscordWindowManager>(scene, "DiscordWindow");
-    ui::BindWindow<ui::UIPrivacyUpdateView, PrivacyUpdateManager>(scene, "PrivacyUpdateWindow");
+    ui::BindWindow<UIPrivacyUpdateView, PrivacyUpdateManager>(scene, "PrivacyUpdateWindow");
 
-    ui::BindWindow<ui::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
+    ui::BindWindow<windows::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);
     ui::BindView<SidePanel>(scene, "SidePanel");

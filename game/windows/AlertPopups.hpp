@@ -3,8 +3,9 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/PopupViews.hpp"
+#include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::windows {
@@ -37,7 +38,22 @@ struct YesNoData {
   bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
 };
 
-class YesNoPopupManager : public ui::AbstractWindowManager<ui::YesNoPopup>,
+class YesNoPopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onYes, const ui::Action& onNo);
+  void Refresh(const std::string& description, const std::string& header);
+  void SetGrayButtons(bool isGrayIcons) { SetGreen(*_yesButton, !isGrayIcons); }
+  void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
+
+ private:
+  static void SetGreen(const ui::UISimpleButton& button, bool isGreen);
+
+  engine::Ref<engine::Label> _description, _header;
+  engine::Ref<ui::UISimpleButton> _yesButton, _noButton;
+  FIELDS(YesNoPopup, _description, _header, _yesButton, _noButton)
+};
+
+class YesNoPopupManager : public ui::AbstractWindowManager<YesNoPopup>,
                           public ui::IPopUp,
                           public ui::IOpen<YesNoData> {
  public:

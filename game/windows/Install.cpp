@@ -6,7 +6,6 @@
 #include "game/windows/BankManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
-#include "game/windows/LevelUp.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -24,14 +23,13 @@ void InstallRootWindows(engine::Container& scene) {
 }  // namespace
 
 void InstallWindowsOfScene(engine::Container& scene) {
-  ui::BindView<LevelUp>(scene, "LevelUp");
   InstallRootWindows(scene);
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
-  ui::BindWindow<ui::YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
+  ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
   ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
   ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
-  ui::BindWindow<ui::UIExitFromGameView, ExitFromGameManager>(scene, "ExitFromGame");
+  ui::BindWindow<UIExitFromGameView, ExitFromGameManager>(scene, "ExitFromGame");
 }
 
 }  // namespace game::windows

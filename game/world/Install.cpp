@@ -4,7 +4,6 @@
 #include "engine/scene/Bind.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/world/DropContainerManager.hpp"
-#include "game/world/DropContainerPanel.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
@@ -15,7 +14,6 @@ namespace game::world {
 
 void InstallWorldOfScene(engine::Container& scene) {
   scene.Bind<DropContainerManager>();
-  ui::BindView<UIDropContainerPanel>(scene, "DropContainer");
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
   scene.Bind<WorldTimeManager, core::IStepable>();
