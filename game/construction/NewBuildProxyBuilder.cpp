@@ -4,7 +4,13 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/construction/ConverterToNewBuild.hpp"
+#include "game/construction/NewBuildPreview.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/player/CollectorNet.hpp"
+#include "game/progression/SkinsSelector.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/world/DropContainersOnDove.hpp"
 
 namespace game::construction {
 namespace {
@@ -48,6 +54,10 @@ void NewBuildProxyBuilder::PreviewShow(const std::string& uid, bool alwaysWrong)
   _buildPreview.Show(uid, alwaysWrong);
   SetSkin(uid);
 }
+
+void NewBuildProxyBuilder::PreviewHide() { _buildPreview.Hide(); }
+bool NewBuildProxyBuilder::IsPreviewRight() { return _buildPreview.IsPreviewRight(); }
+void NewBuildProxyBuilder::Rotate() { _buildPreview.Rotate(); }
 
 void NewBuildProxyBuilder::SetSkin(const std::string& buildingUid) {
   const auto skin = _skinsSelector.GetSelected(buildingUid);

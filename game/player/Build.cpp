@@ -143,7 +143,7 @@ void BuildSpecial::ReleaseEnd() {
   if (_selected) _replaceSignals.Reset.Fire();
 }
 
-/// Whoever asked for it takes this for the end, after it was built too.
+/// Runs after building as well as after giving up.
 void BuildSpecial::OnReset() {
   _isUse = false;
   ui::Do(_onCancel);

@@ -1,4 +1,4 @@
-// Tells the quests what happens at stations.
+// Counts what players do at stations, for the quests that ask for it.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -35,9 +35,8 @@ class MapInstaller : public engine::Installer {
     engine::BindFound<MyVideoPlayer>(scene);
     ui::BindView<SidePanel>(scene, "SidePanel");
     scene.Bind<SidePanelManager>();
-    ui::BindView<MainScreenWindow2, MainScreenWindow>(scene, "MainScreen2");
-    ui::BindManager<MainScreenWindowManager2>(scene);
-    ui::EnterTo<MainScreenWindowManager2>(scene);
+    ui::BindWindow<MainScreenWindow, MainScreenWindowManager>(scene, "MainScreen2");
+    ui::EnterTo<MainScreenWindowManager>(scene);
   }
 };
 COMPONENT(MapInstaller)
