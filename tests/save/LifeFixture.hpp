@@ -28,6 +28,7 @@
 #include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Install.hpp"
+#include "game/stations/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
