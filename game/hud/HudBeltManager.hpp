@@ -3,6 +3,7 @@
 
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/ItemCell.hpp"
 #include "game/items/SelectionManager.hpp"
@@ -16,6 +17,7 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Initialize(std::shared_ptr<items::IStorage> storage);
   void Listen(const std::function<void(int)>& onBelt) { Hear(_belt, onBelt); }
   void Refresh() { _belt->Refresh(); }
+  void OnHideBeltBar(bool hide) { Owner().SetActive(!hide); }
   /// The weapon in the selected cell; none for bows, firearms and tools.
   const player::WeaponModel* PressCellWeapon() const;
 

@@ -51,6 +51,7 @@ void BackKey::GoBack() {
 
 void BackKey::Agree() {
   for (const AbstractWindowPrefab* view : Views()) {
+    if (const auto* question = dynamic_cast<const IQuestion*>(view)) return question->Advised().Click();
     for (const char* const name : {"Ok", "Yes"})
       if (UISimpleButton* const button = ButtonOf(*view, name)) return button->Click();
     if (ButtonOf(*view, "Close") || view->Owner().FindBelow<BackForClose>()) return;
