@@ -1,4 +1,6 @@
 // Lets scripts find something afloat, and tells what the player carries.
+#include <sstream>
+
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -37,11 +39,25 @@ engine::Routine Sight(std::optional<std::string> kind) {
 }
 const engine::script::Command kSight("sight [KIND]", Sight);
 
-/// Throws the hook at what floats by until the player carries so many.
-engine::Routine Hook(std::string item, int number) {
+/// What is still missing of "Log 2 Trash 4" and floats before the player, or "".
+std::string Wanted(const std::string& all, bool isSeen) {
+  std::istringstream words(all);
+  std::string item;
+  for (int number = 0; words >> item >> number;)
+    if (Get<items::PlayerBackpacksManager>().Count({item}) < number && (!isSeen || NearestAfloat(item))) return item;
+  return "";
+}
+
+/// Throws the hook at what floats by until the player carries so many of each.
+engine::Routine Hook(std::string all) {
   auto& hook = Get<player::HookDrawer>();
-  while (Get<items::PlayerBackpacksManager>().Count({item}) < number) {
-    co_await Sight(item);
+  while (!Wanted(all, false).empty()) {
+    const std::string next = Wanted(all, true);
+    if (next.empty()) {
+      co_await engine::NextFrame{};
+      continue;
+    }
+    co_await Sight(next);
     const glm::vec2 middle = engine::Window::Size() / 2;
     engine::Input::PressFinger(0, middle, true);
     for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame{};
@@ -51,7 +67,7 @@ engine::Routine Hook(std::string item, int number) {
     co_await engine::Seconds{1};
   }
 }
-const engine::script::Command kHook("hook ITEM NUMBER", Hook);
+const engine::script::Command kHook("hook ITEMS", Hook);
 
 /// Beside the dove or far away, whatever the current brings.
 const engine::script::Command kAfloat("afloat KIND X Z", [](std::string kind, double x, double z) {
