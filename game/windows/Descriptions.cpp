@@ -180,7 +180,8 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
   const bool isAfloat = IsAfloat(uid);
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
-  std::string station = byHand ? "" : _stations.GetStationWithResult(uid);  // hands are nearer
+  const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
+  std::string station = made ? made->Station : "";  // hands are nearer
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
   if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // and so is the sea
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
