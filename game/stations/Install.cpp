@@ -8,6 +8,8 @@
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
+#include "game/stations/Stations.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::stations {
 
@@ -19,6 +21,9 @@ void InstallStations(engine::Container& run) {
 
 void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
+  scene.Bind<RecipeRules>();
+  ui::BindView<UICraftRecipesStudiedPanel>(scene, "CraftStudiedRecipes");
+  ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
   scene.Bind<CraftRecipesStudiedManager>();
   scene.Bind<RecipesUpgradableManager>();
   scene.Bind<StationManager>();

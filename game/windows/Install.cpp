@@ -5,10 +5,12 @@
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
+#include "game/windows/Descriptions.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
+#include "game/windows/UnblockSandboxRecipesManager.hpp"
 
 namespace game::windows {
 namespace {
@@ -24,6 +26,9 @@ void InstallRootWindows(engine::Container& scene) {
 
 void InstallWindowsOfScene(engine::Container& scene) {
   InstallRootWindows(scene);
+  scene.Bind<UnblockSandboxRecipesManager>();
+  ui::BindView<ItemDescriptionView>(scene, "ItemDescriptionVIew");
+  scene.Bind<DescriptionManager>().AtStart();
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
