@@ -2,12 +2,25 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/construction/LiveBuildings.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
 
 namespace game::construction {
+namespace {
+
+void InstallStrangersDoves(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<Constructions>("Constructions"));
+  scene.BindInstance(engine::Asset<LiveBgData>("LiveBgData"));
+  scene.Bind<ConstructionDestroy>();
+  scene.Bind<OnLiveBgDamage>();
+  scene.Bind<Builder>();
+  scene.Bind<LiveBgManager>();
+}
+
+}  // namespace
 
 void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<InitReplace>();
@@ -46,6 +59,7 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuildProxyBuilder>();
   scene.Bind<NewBuildProxyReplacer>();
   scene.Bind<NewBuildProxyHelper>();
+  InstallStrangersDoves(scene);
 }
 
 }  // namespace game::construction
