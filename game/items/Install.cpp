@@ -87,6 +87,8 @@ void InstallItemsOfScene(engine::Container& scene) {
   ui::BindView<HintStatusView>(scene, "HintView");
   ui::BindView<HintWithButtonView>(scene, "HintButtonView");
   scene.Bind<HintStatusManager>();
+  scene.Bind<DescriptionClick>();
+  scene.Bind<DescriptionHide>();
   scene.Bind<RemoveItemsSuccess>();
   scene.Bind<ContainersProxy>();
   scene.Bind<AddInventory>();

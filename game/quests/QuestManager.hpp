@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,12 @@ class QuestManager {
   static inline engine::Lasting<bool> TutorialLogQuest{false};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
+  /// What the player is to build for nothing, and how many of it; "" while nothing is.
+  static inline engine::Lasting<std::string> TutorialStation{};
+  static inline engine::Lasting<int> TutorialStationCount{1};
+  static inline engine::Lasting<bool> FreeBackpack{false};
+  /// Lists that stand still, so that what is pointed at stays in view.
+  static inline engine::Lasting<std::set<std::string>> BlockedElements{};
 
   /// Begins those that are due.
   void Load() { engine::NotBuilt("quests"); }

@@ -1,16 +1,23 @@
 #include "game/stations/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
+#include "game/stations/Stations.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::stations {
 
 void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
+  scene.BindInstance(engine::Asset<Stations>("Stations"));
+  scene.Bind<RecipeRules>();
+  ui::BindView<UICraftRecipesStudiedPanel>(scene, "CraftStudiedRecipes");
+  ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
   scene.Bind<CraftRecipesStudiedManager>();
   scene.Bind<RecipesUpgradableManager>();
   scene.Bind<StationManager>();

@@ -26,6 +26,8 @@ class StationManager {
     engine::NotBuilt("stations");
     return {};
   }
+  /// Opens the window of the first one of that type, with a recipe chosen.
+  void Open(const std::string& /*station*/, const std::string& /*recipe*/) { engine::NotBuilt("stations"); }
   /// Brings a station to life that was just built or loaded.
   void InitializeStation(UIStationComponent&) { engine::NotBuilt("stations"); }
 };

@@ -5,11 +5,13 @@
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
+#include "game/windows/Descriptions.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/LevelUp.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
+#include "game/windows/UnblockSandboxRecipesManager.hpp"
 
 namespace game::windows {
 namespace {
@@ -26,6 +28,9 @@ void InstallRootWindows(engine::Container& scene) {
 void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindView<LevelUp>(scene, "LevelUp");
   InstallRootWindows(scene);
+  scene.Bind<UnblockSandboxRecipesManager>();
+  ui::BindView<ItemDescriptionView>(scene, "ItemDescriptionVIew");
+  scene.Bind<DescriptionManager>().AtStart();
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<ui::YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
