@@ -2,11 +2,13 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::construction {
 namespace {
@@ -59,6 +61,8 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuildProxyBuilder>();
   scene.Bind<NewBuildProxyReplacer>();
   scene.Bind<NewBuildProxyHelper>();
+  ui::BindView<BeautifulBuildView>(scene, "BeautifulBuildView", ui::WindowType::Control);
+  scene.Bind<BeautifulBuildManager, hud::IHud>();
   InstallStrangersDoves(scene);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.hpp"
 #include "game/construction/Builder.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/Statistics.hpp"
 
 namespace game::construction {
 

@@ -50,6 +50,7 @@ class HudBeltManager : public IHud {
 
  private:
   void OnSwimming(bool isSwim) { _isSwim = isSwim; }
+  void OnHideBeltBar(bool hide);
   void Refresh() { _view->Refresh(); }
   void OnBelt(int index);
   void Select();

@@ -88,6 +88,13 @@ void ReplacePanel::OnLateFrame() {
 }
 
 COMPONENT(ReplacePanel)
+COMPONENT(WhyNotHint)
+
+void WhyNotHint::OnFrame() {
+  const std::string whyNot = _preview->WhyNot();
+  if (std::exchange(_whyNot, whyNot) == whyNot) return;
+  Owner().Find<engine::Label>()->SetText(whyNot.empty() ? "" : _localization->Get("Build.WhyNot", whyNot));
+}
 
 ReplacePanelManager::ReplacePanelManager()
     : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {

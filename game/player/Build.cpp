@@ -18,6 +18,8 @@ const engine::script::Command kPlace("place UID [NUMBER]", [](std::string uid, s
   items::Cell cell;
   cell.Set(&scene.Get<items::Items>().Get(uid), number.value_or(1));
   scene.Get<construction::CraftBuilding>().Fire();
+  construction::BeautifulBuildManager::IsEnoughResForBuild = true;
+  construction::BeautifulBuildManager::IsConditionsMet = true;
   scene.Get<core::CraftBuilding>().Fire(&cell, {}, {}, true);
 });
 
