@@ -154,16 +154,10 @@ void BeautifulBuildManager::Build() {
 /// A colour that the player doesn't have can be looked at, but not built.
 void BeautifulBuildManager::ShowSkins() {
   const std::string& building = Recipe()->Result.Thing.Uid;
-  std::vector<ui::SpriteColor> icons;
-  std::vector<bool> bought;
   const int selected = _skinsSelector.GetSelectedIndex(building);
-  if (const auto* const skins = _skins.GetSkinsForBuilding(building)) {
-    icons.push_back({ui::UISupport::GetSprite(Recipe()->Icon), {1, 1, 1, 1}});
-    for (const progression::SkinValue& skin : *skins) {
-      bought.push_back(IsSkinBuy(static_cast<int>(icons.size())));
-      icons.push_back({ui::UISupport::GetSprite(skin.Icon), ui::ToColor(skin.Color)});
-    }
-  }
+  const std::vector<ui::SpriteColor> icons = _skins.GetSkinsIconUI(building, Recipe()->Icon);
+  std::vector<bool> bought;
+  for (int index = 1; index < static_cast<int>(icons.size()); ++index) bought.push_back(IsSkinBuy(index));
   _view->ShowSkins(icons, bought, selected);
   const auto skin = _skinsSelector.GetSelected(building);
   const bool isToBuy = skin && !IsSkinBuy(selected);

@@ -9,13 +9,14 @@
 namespace game::construction {
 namespace {
 
-const engine::script::Command kBuild("build UID X Z [ANGLE] [HEIGHT]",
+const engine::script::Command kBuild("build UID X Z [ANGLE] [HEIGHT] [SKIN]",
                                      [](std::string uid, float x, float z, std::optional<float> angle,
-                                        std::optional<float> height) {
+                                        std::optional<float> height, std::optional<std::string> skin) {
                                        NewBuildValue value;
                                        value.Uid = uid;
                                        value.Position = {x, height.value_or(0), z};
                                        value.Angle.y = angle.value_or(0);
+                                       value.Skin = skin.value_or("");
                                        engine::Scenes::Services().Get<NewBuildProxyBuilder>().Build(value);
                                      });
 

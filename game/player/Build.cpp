@@ -78,7 +78,11 @@ void Build::ShowHummer() {
 
 void Build::HitHummer() {
   // Also when the hands get ready for what the belt holds meanwhile.
-  _arms.UseWithAlwaysAction(kHammer, [this] { _replaceSignals.Reset.Fire(); });
+  _arms.UseWithAlwaysAction(kHammer, [this] {
+    UpdateAudioData(kHammer);
+    PlayRandomActionAudio();
+    _replaceSignals.Reset.Fire();
+  });
 }
 
 void Build::Step() {
@@ -104,7 +108,8 @@ void Build::NotResources() {
 void Build::ReleaseEnd() {
   TellBuilt();
   if (!_selected) return;
-  const engine::Object& built = *_newBuildView->BuildView->Owner().Children().back();
+  engine::Object& built = *_newBuildView->BuildView->Owner().Children().back();
+  construction::Settle(built);
   const bool isStation = built.Find<stations::UIStationComponent>();
   if (isStation) _statisticsAdd.Fire("build.station", 1);
   if (isStation && !core::SaveSwitches::SandboxEnabled) {
