@@ -40,17 +40,15 @@ void BeautifulBuildManager::Show() {
   const items::Recipe* const recipe = _card.Recipe();
   const auto tab = recipe ? std::find(_tabs.begin(), _tabs.end(), recipe->Type) : _tabs.end();
   if (tab == _tabs.end()) return;  // what is placed was found or given
-  const bool wasShown = std::exchange(_isShow, true);
+  _isShow = true;
   _currentTab = static_cast<int>(tab - _tabs.begin());
   const Recipes recipes = RecipesOf(_currentTab);
   const auto position = std::find(recipes.begin(), recipes.end(), recipe);
   _positionsInTabs[_currentTab] = position == recipes.end() ? 0 : static_cast<int>(position - recipes.begin());
-  if (!wasShown) {
-    std::vector<std::string> names;
-    for (const std::string& name : _tabs) names.push_back(_localization.Get("Craft.TabSwitch", name));
-    _view->SetTabs(names);
-    _view->Show(true);
-  }
+  std::vector<std::string> names;
+  for (const std::string& name : _tabs) names.push_back(_localization.Get("Craft.TabSwitch", name));
+  _view->SetTabs(names);
+  _view->Show(true);
   ShowTab();
   _findConstructionPlace.Fire(recipe->Result.Thing.Uid);
 }

@@ -26,7 +26,7 @@ const engine::script::Report kDove("dove", [] {
   for (const NewBuildFullValue& each : engine::Scenes::Services().Get<INewBuild>().GetAllBuildings()) {
     all += each.Value->Uid;
     for (int axis = 0; axis < 3; ++axis) all += " " + engine::NumberText(each.Value->Position[axis], 3);
-    all += "\n";
+    all += (each.Value->Skin.empty() ? "" : " " + each.Value->Skin) + "\n";
   }
   return all;
 });

@@ -91,7 +91,8 @@ COMPONENT(ReplacePanel)
 COMPONENT(WhyNotHint)
 
 void WhyNotHint::OnFrame() {
-  const std::string whyNot = _preview->WhyNot();
+  const bool hasToStay = _replacer->Selected() && !_replacer->IsSelected();
+  const std::string whyNot = hasToStay ? "Carries" : _preview->WhyNot();
   if (std::exchange(_whyNot, whyNot) == whyNot) return;
   Owner().Find<engine::Label>()->SetText(whyNot.empty() ? "" : _localization->Get("Build.WhyNot", whyNot));
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/construction/NewBuildPreview.hpp"
+#include "game/construction/NewBuildReplacer.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/hud/AnimatorButton.hpp"
@@ -41,11 +41,13 @@ class ReplacePanel : public ui::AbstractPanel {
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace)
 };
 
-/// Says below the middle of the screen why what is carried can't stand there.
+/// Says below the middle of the screen why what is carried can't stand there, or can't be taken at all.
 class WhyNotHint : public engine::Component {
  public:
-  void Inject(construction::INewBuildPreview& preview, ui::LocalizationManager& localization) {
+  void Inject(construction::INewBuildPreview& preview, construction::INewBuildReplacer& replacer,
+              ui::LocalizationManager& localization) {
     _preview = &preview;
+    _replacer = &replacer;
     _localization = &localization;
   }
 
@@ -53,6 +55,7 @@ class WhyNotHint : public engine::Component {
   void OnFrame() override;
 
   construction::INewBuildPreview* _preview = nullptr;
+  construction::INewBuildReplacer* _replacer = nullptr;
   ui::LocalizationManager* _localization = nullptr;
   std::string _whyNot;
   FIELDS(WhyNotHint)

@@ -42,7 +42,7 @@ TEST_F(MoveTest, CarriesAConstruction) {
   signals.Replace.Fire();
   EXPECT_EQ(Dove().GetAll().size(), 11u);
   EXPECT_EQ(Dove().Get(floor)->Value->Position, glm::vec3(-1.5f, 0, 0));
-  EXPECT_EQ(Dove().Get(floor)->Object->Position(), glm::vec3(-1.5f, 0, 0));
+  EXPECT_EQ(Dove().Get(floor)->Object->Position().x, -1.5f);  // it is still coming down
   EXPECT_EQ(Dove().Get(floor)->Value->Unique, unique);
   signals.Reset.Fire();
 }

@@ -1,6 +1,7 @@
-// What scripts about the dove do.
+// What scripts about the dove do and see.
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/construction/NewBuildPreview.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -13,6 +14,11 @@ const engine::script::Command kRich("rich LEVEL DUBLONS", [](int level, int dubl
   auto& player = *engine::Scenes::Services().Get<game::player::PlayerManager>().GetPlayerJson();
   player.Level = level - 1;
   player.Dublon = dublons;
+});
+/// What is about to be built, and why it can't stand there.
+const engine::script::Report kPreview("preview", [] {
+  auto& preview = engine::Scenes::Services().Get<game::construction::INewBuildPreview>();
+  return preview.GetPreview().Uid + " " + (preview.IsPreviewRight() ? "fits" : preview.WhyNot());
 });
 
 }  // namespace
