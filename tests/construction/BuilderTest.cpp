@@ -1,7 +1,8 @@
 // Doves of strangers, on the older grid.
-#include "game/construction/LiveBuildings.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/physics/Body.hpp"
 #include "engine/physics/Physics.hpp"
+#include "game/construction/LiveBuildings.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
 namespace builder_test {
@@ -39,7 +40,7 @@ struct BuilderTest : DoveFixture {
   }
   std::string UidOf(const Location& place, Air air) { return builder.Sections().Find({place, air})->Uid; }
 
-  Builder& builder = Get<Builder>();
+  game::construction::Builder& builder = Get<game::construction::Builder>();
 };
 
 TEST_F(BuilderTest, TakesAlongWhatAPieceHasHeldUp) {
