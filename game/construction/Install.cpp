@@ -3,6 +3,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/construction/BeautifulBuildManager.hpp"
+#include "game/construction/BuilderHelper.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
@@ -61,6 +62,7 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuildProxyBuilder>();
   scene.Bind<NewBuildProxyReplacer>();
   scene.Bind<NewBuildProxyHelper>();
+  scene.Bind<BuilderHelper>();
   ui::BindView<BeautifulBuildView>(scene, "BeautifulBuildView", ui::WindowType::Control);
   scene.Bind<BeautifulBuildManager, hud::IHud>();
   InstallStrangersDoves(scene);

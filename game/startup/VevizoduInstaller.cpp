@@ -90,8 +90,7 @@ const std::vector<std::string> kTurns = {
     "construction::BeautifulBuildManager", "hud::ReplacePanelManager", "hud::AlertsManager", "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {"construction::BuilderHelper",
-                                       "enemies::BotEquipmentManager",
+const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
                                        "enemies::BrutalSharkEnemyMusicExecutor",
                                        "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
                                        "enemies::BrutalSharkStartAttackDoveTrigger",
