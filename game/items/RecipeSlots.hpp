@@ -4,7 +4,7 @@
 #include "game/items/Containers.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/quests/Interactable.hpp"
-#include "game/stations/StationRecipe.hpp"
+#include "game/stations/Stations.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 

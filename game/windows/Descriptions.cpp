@@ -179,7 +179,8 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
 
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
-  const std::string station = byHand ? "" : _stations.GetStationWithResult(uid);  // hands are nearer
+  const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
+  const std::string station = made ? made->Station : "";  // hands are nearer
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
               : byHand         ? _localization.Get("Origin.Hands")
