@@ -12,6 +12,7 @@ CraftRecipesStudiedManager::CraftRecipesStudiedManager() {
   for (auto& [type, recipes] : _recipes)
     std::stable_sort(recipes.begin(), recipes.end(),
                      [](const auto* one, const auto* other) { return one->Order < other->Order; });
+  engine::Bound<core::ItemsRefresh>().Listen(this, &CraftRecipesStudiedManager::OnItemsRefresh);
   engine::Bound<core::RecipeReset>().Listen(this, &CraftRecipesStudiedManager::DeselectRecipe);
 }
 

@@ -25,6 +25,8 @@ class CraftRecipesStudiedManager : public windows::ICrafting, public core::IStep
   /// Shows a tab, or a recipe with its tab.
   void FocusOnRecipie(const windows::CraftOpenValue& value);
   void DeselectRecipe() { _view->Deselect(); }
+  /// What is ready now may be other things than before.
+  void Regroup() { _view->Regroup(); }
 
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   /// The marks follow the backpack, at most a second late.
@@ -36,6 +38,7 @@ class CraftRecipesStudiedManager : public windows::ICrafting, public core::IStep
   void ShowTabs();
   void OnSwitch(const std::string& type);
   void OnSlot(int index);
+  void OnItemsRefresh() { _nextTimeRefresh = 0; }
   void ShowType();
   void TellTab() { _statisticsHappened.Fire("craft.tab." + _type, 1); }
 

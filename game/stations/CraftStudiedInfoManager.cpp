@@ -216,7 +216,9 @@ void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe) {
   _statisticsAdd.Fire("achi.craft." + recipe.Uid, amount);
   _statisticsAdd.Fire("item.collect." + result, amount);
   SetRecipe(recipe);
+  _list.Regroup();
   _timeBlockCraft = engine::clock::Game() + kPause;
+  _view->Recipe().Rest(kPause);
   _statisticsInc.Fire("craft.item." + recipe.Uid);
 }
 

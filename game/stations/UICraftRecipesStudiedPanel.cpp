@@ -49,9 +49,13 @@ UICraftRecipesStudiedPanel::Group UICraftRecipesStudiedPanel::GroupOf(const item
 
 void UICraftRecipesStudiedPanel::SetRecipes(const Recipes& recipes) {
   _recipes = recipes;
+  Regroup();
+}
+
+void UICraftRecipesStudiedPanel::Regroup() {
   std::vector<int> groups[3];
-  for (size_t index = 0; index < recipes.size(); ++index)
-    groups[static_cast<int>(GroupOf(*recipes[index]))].push_back(static_cast<int>(index));
+  for (size_t index = 0; index < _recipes.size(); ++index)
+    groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
   _places.clear();
   std::vector<int> kinds;
   for (const Group group : {Group::Ready, Group::Lacking, Group::Later}) {
@@ -64,6 +68,12 @@ void UICraftRecipesStudiedPanel::SetRecipes(const Recipes& recipes) {
   }
   _rows->Show(std::move(kinds),
               [this](int place, engine::Object& object) { Fill(_places[place], object); });
+  ShowSelected();
+}
+
+void UICraftRecipesStudiedPanel::ShowSelected() {
+  for (size_t place = 0; place < _places.size(); ++place)
+    if (_selected >= 0 && _places[place].Recipe == _selected) _rows->ScrollTo(static_cast<int>(place));
 }
 
 void UICraftRecipesStudiedPanel::Fill(const Row& row, engine::Object& object) {
@@ -102,8 +112,7 @@ std::string UICraftRecipesStudiedPanel::WhyLater(const items::Recipe& recipe) co
 void UICraftRecipesStudiedPanel::Select(int index) {
   _selected = index;
   _rows->Refresh();
-  for (size_t place = 0; place < _places.size(); ++place)
-    if (_places[place].Recipe == index) _rows->ScrollTo(static_cast<int>(place));
+  ShowSelected();
 }
 
 void UICraftRecipesStudiedPanel::Deselect() {

@@ -25,8 +25,9 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   void HideSwitchGroup() { _switchGroup->HideSwitches(); }
   void SetSwitchVisible(const std::string& type, bool active) { _switchGroup->SetSwitchVisible(type, active); }
 
-  /// The groups stay as they are until the next call, so that nothing moves under the finger.
+  /// The groups stay as they are until they are told to change, so that nothing moves under the finger.
   void SetRecipes(const Recipes& recipes);
+  void Regroup();
   void Refresh() { _rows->Refresh(); }  // the marks
   void Select(int index);
   void Deselect();
@@ -42,6 +43,7 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   Group GroupOf(const items::Recipe& recipe) const;
   void Fill(const Row& row, engine::Object& object);
   void SetRecipe(int index, items::UICraftRecipeStudiedSlot& slot);
+  void ShowSelected();
   std::string WhyLater(const items::Recipe& recipe) const;
 
   engine::Ref<ui::LongList> _rows;

@@ -51,6 +51,12 @@ void CraftStudiedCraftSubPanel::CraftButtonEnable(bool isEnable) {
   SceneObjectHelpers::SetActive(_buttonCraftEnabled, isEnable && _canCraft);
 }
 
+void CraftStudiedCraftSubPanel::Rest(double seconds) {
+  auto& group = *_buttonCraftEnabled->Owner().Find<engine::Group>();
+  group.Alpha = 0.3f;
+  ui::UISupport::DoAlpha(group, 1, seconds).Ease(engine::Easing::InExpo);
+}
+
 void CraftStudiedUnblockSubPanel::SetCost(int dublons) {
   SceneObjectHelpers::ShowEither(_paidView, _freeView, dublons > 0);
   _cost->SetText(std::to_string(dublons));

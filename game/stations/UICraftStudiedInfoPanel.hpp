@@ -23,6 +23,8 @@ class CraftStudiedCraftSubPanel : public engine::Component {
   void ShowHint(int count, const std::string& icon, const std::string& name) {
     _result->Show(count, icon, name);
   }
+  /// The hands have to rest for so many seconds.
+  void Rest(double seconds);
   const engine::Ref<ui::UISwitchButton2>& Button() const { return _buttonCraftEnabled; }
 
  private:
@@ -84,6 +86,7 @@ class UICraftShowRecipePanel : public ui::AbstractView {
   void ShowHint(int count, const std::string& icon, const std::string& name) {
     _craft->ShowHint(count, icon, name);
   }
+  void Rest(double seconds) { _craft->Rest(seconds); }
   void SetFakeDescription(const std::string& text);
 
   SkinViewInCraft& Skins() const { return *_skinView; }

@@ -79,7 +79,7 @@ void LongList::ScrollTo(int place) {
 }
 
 void LongList::Lock(bool cond) {
-  if (cond) _area->SetPosition({0, 1});
+  if (cond) ScrollTo(0);
   _area->SetEnabled(!cond);
 }
 

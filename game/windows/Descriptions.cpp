@@ -178,19 +178,21 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
 }
 
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
+  const bool isAfloat = IsAfloat(uid);
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
   const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
-  const std::string station = made ? made->Station : "";  // hands are nearer
+  std::string station = made ? made->Station : "";  // hands are nearer
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
+  if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // and so is the sea
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
               : byHand         ? _localization.Get("Origin.Hands")
-              : IsAfloat(uid)  ? ""
+              : isAfloat       ? ""
                                : _localization.Get("Origin.Ashore");
-  if (IsAfloat(uid)) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
+  if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
   if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return;
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     data.Make = [=, this] { _stationManager.Open(station, uid); };
-  else if (recipe)
+  else if (recipe && (byHand || !station.empty()))
     data.Make = [this, recipe] { _crafting.Fire({.Recipe = recipe->Uid}); };
 }
 

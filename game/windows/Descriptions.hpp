@@ -8,6 +8,7 @@
 #include "game/items/Repair.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/EffectsData.hpp"
+#include "game/stations/RecipeRules.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/story/DiaryManager.hpp"
@@ -72,6 +73,7 @@ class DescriptionManager {
   const items::Items& _items = engine::Bound();
   const items::ItemGenerator& _generator = engine::Bound();
   const stations::Stations& _stations = engine::Bound();
+  stations::RecipeRules& _rules = engine::Bound();
   stations::StationManager& _stationManager = engine::Bound();
   construction::NewBuildProxyHelper& _builder = engine::Bound();
   items::SelectionManager& _selectionManager = engine::Bound();
