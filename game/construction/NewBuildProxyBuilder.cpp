@@ -15,13 +15,14 @@
 namespace game::construction {
 namespace {
 
-const engine::script::Command kBuild("build UID X Z [ANGLE] [HEIGHT]",
+const engine::script::Command kBuild("build UID X Z [ANGLE] [HEIGHT] [SKIN]",
                                      [](std::string uid, float x, float z, std::optional<float> angle,
-                                        std::optional<float> height) {
+                                        std::optional<float> height, std::optional<std::string> skin) {
                                        NewBuildValue value;
                                        value.Uid = uid;
                                        value.Position = {x, height.value_or(0), z};
                                        value.Angle.y = angle.value_or(0);
+                                       value.Skin = skin.value_or("");
                                        engine::Scenes::Services().Get<NewBuildProxyBuilder>().Build(value);
                                      });
 
@@ -31,7 +32,7 @@ const engine::script::Report kDove("dove", [] {
   for (const NewBuildFullValue& each : engine::Scenes::Services().Get<INewBuild>().GetAllBuildings()) {
     all += each.Value->Uid;
     for (int axis = 0; axis < 3; ++axis) all += " " + engine::NumberText(each.Value->Position[axis], 3);
-    all += "\n";
+    all += (each.Value->Skin.empty() ? "" : " " + each.Value->Skin) + "\n";
   }
   return all;
 });

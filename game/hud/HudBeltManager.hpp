@@ -49,6 +49,7 @@ class HudBeltManager : public ui::AbstractPanelManager<UIHudBeltPanel, IHud> {
 
  private:
   void OnSwimming(bool isSwim) { _isSwim = isSwim; }
+  void OnHideBeltBar(bool hide);
   void Refresh() { _view->Refresh(); }
   void OnBelt(int index);
   void Select();

@@ -81,6 +81,14 @@ void ReplacePanel::OnLateFrame() {
 }
 
 COMPONENT(ReplacePanel)
+COMPONENT(WhyNotHint)
+
+void WhyNotHint::OnFrame() {
+  const bool hasToStay = _replacer->Selected() && !_replacer->IsSelected();
+  const std::string whyNot = hasToStay ? "Carries" : _preview->WhyNot();
+  if (std::exchange(_whyNot, whyNot) == whyNot) return;
+  Owner().Find<engine::Label>()->SetText(whyNot.empty() ? "" : _localization->Get("Build.WhyNot", whyNot));
+}
 
 ReplacePanelManager::ReplacePanelManager()
     : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/construction/NewBuild.hpp"
+#include "game/construction/NewBuildReplacer.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/hud/AnimatorButton.hpp"
@@ -38,6 +38,26 @@ class ReplacePanel : public ui::AbstractPanel {
   engine::Ref<UIAnimatorButton> _cancel, _rotate, _remove;
   engine::Ref<ui::UISimpleButton> _replace, _getForReplace;
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace)
+};
+
+/// Says below the middle of the screen why what is carried can't stand there, or can't be taken at all.
+class WhyNotHint : public engine::Component {
+ public:
+  void Inject(construction::INewBuildPreview& preview, construction::INewBuildReplacer& replacer,
+              ui::LocalizationManager& localization) {
+    _preview = &preview;
+    _replacer = &replacer;
+    _localization = &localization;
+  }
+
+ private:
+  void OnFrame() override;
+
+  construction::INewBuildPreview* _preview = nullptr;
+  construction::INewBuildReplacer* _replacer = nullptr;
+  ui::LocalizationManager* _localization = nullptr;
+  std::string _whyNot;
+  FIELDS(WhyNotHint)
 };
 
 class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> {

@@ -87,11 +87,10 @@ const std::vector<std::string> kTurns = {
     "world::IslandsViewManager", "world::IslandsGenerator", "startup::MarkerInstaller",
     "world::AnalyticsForIslandDrop", "player::GameStarter",
     // The panels in front of the others.
-    "hud::ReplacePanelManager", "hud::AlertsManager", "player::EffectViewManager"};
+    "construction::BeautifulBuildManager", "hud::ReplacePanelManager", "hud::AlertsManager", "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {"construction::BuilderHelper",
-                                       "enemies::BotEquipmentManager",
+const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
                                        "enemies::BrutalSharkEnemyMusicExecutor",
                                        "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
                                        "enemies::BrutalSharkStartAttackDoveTrigger",

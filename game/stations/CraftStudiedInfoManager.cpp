@@ -232,12 +232,7 @@ void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
 }
 
 void CraftStudiedInfoManager::SetSkins() {
-  std::vector<ui::SpriteColor> icons;
-  const auto* const skins = _skins.GetSkinsForBuilding(Result());
-  if (skins) icons.push_back({ui::UISupport::GetSprite(_recipe->Icon), {1, 1, 1, 1}});
-  for (const progression::SkinValue& skin : skins ? *skins : std::vector<progression::SkinValue>())
-    icons.push_back({ui::UISupport::GetSprite(skin.Icon), ui::ToColor(skin.Color)});
-  _view->Recipe().Skins().SetSkins(icons, [this](int index) { OnSkinClick(index); });
+  _view->Recipe().Skins().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon), [this](int index) { OnSkinClick(index); });
   const progression::SkinValue* const selected = GetSelectedSkin();
   if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // it was only looked at
   EnableSkinBuyButton();

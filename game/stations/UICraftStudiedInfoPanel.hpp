@@ -1,6 +1,7 @@
 // What a recipe makes, what it takes and what the player can do about it. The card's logic decides what is shown.
 #pragma once
 
+#include "game/items/Containers.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/player/EffectLines.hpp"
 #include "game/ui/Rewards.hpp"

@@ -43,6 +43,10 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::core::LockInput>();
     scene->Bind<game::core::AlertsShow>();
     scene->Bind<game::core::AlertsHide>();
+    scene->Bind<game::core::Damage>();
+    scene->Bind<game::core::DamageWithPosition>();
+    scene->Bind<game::core::StatisticsAdd>();
+    scene->Bind<game::core::AddExpirience>();
     scene->Bind<game::progression::SkinsData>();
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();
