@@ -118,7 +118,8 @@ bool AbstractListenMarker::PostLookAt(const glm::vec3& direction, float sqrMagni
   if (isVisible != _show) Show(isVisible);
   if (!isVisible) return false;
   _stick->Owner().SetRotation(engine::FromAngles({0, glm::degrees(std::atan2(direction.x, direction.z)), 0}));
-  Turn(uvCoord);
+  _seen = Turn(uvCoord);
+  FadeStick();
   return true;
 }
 
@@ -144,7 +145,11 @@ void AbstractListenMarker::Open(float seconds) {
   const float length = _length * engine::Ease(engine::Easing::OutBack, grown);
   _stick->Owner().SetLocalScale({kWidth, length, 1});
   _stick->Owner().SetLocalPosition({0, length / 2, 0});
-  _stick->Color.a = _stickAlpha * grown;
+  FadeStick();
+}
+
+void AbstractListenMarker::FadeStick() {
+  _stick->Color.a = _stickAlpha * _seen * Part(_opened, 0, _timeStick);
 }
 
 void AbstractListenMarker::AddListen(std::function<void()> onClick) {

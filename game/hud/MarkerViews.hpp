@@ -104,12 +104,14 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   void Show(bool on) override;
   /// How much there is to see of its two parts, one after the other.
   virtual void Fade(float first, float second) = 0;
-  virtual void Turn(const glm::vec3& /*uvCoord*/) {}  // while it is shown
+  /// Each frame while it is shown. How much there is to see of it at this place of the screen.
+  virtual float Turn(const glm::vec3& /*uvCoord*/) { return 1; }
 
   engine::Ref<engine::Object> _headTransform;
 
  private:
   void Open(float seconds);
+  void FadeStick();
 
   engine::Ref<engine::WorldSprite> _stick;
   engine::Ref<engine::Collider> _collider;
@@ -123,6 +125,7 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   float _length = 0;
   bool _hasStick = true;
   float _opened = 0;  // seconds that it has been opening
+  float _seen = 1;
   engine::RunningTween _opening;
 };
 

@@ -1,6 +1,7 @@
 #include "game/hud/StationMarker.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -31,24 +32,22 @@ void StationMarker::SetIcon(const std::string& iconName) {
 }
 
 void StationMarker::Fade(float canvas, float icons) {
-  _alphaCanvas = canvas;
-  _alphaIcon = icons;
-  Mix();
+  _content->Alpha = canvas;
+  _gear->Alpha = icons * _iconsAlpha;
 }
 
-void StationMarker::Turn(const glm::vec3& uvCoord) {
-  if (const engine::Camera* const camera = engine::Camera::Main())
-    _canvas->Owner().SetRotation(camera->Owner().Rotation());
+float StationMarker::Turn(const glm::vec3& uvCoord) {
+  constexpr float kUnit = 0.006f, kUsual = 2.5f;  // metres, and how far away it is as large as that
+  engine::Object& face = _canvas->Owner();
+  if (const engine::Camera* const camera = engine::Camera::Main()) {
+    const engine::Object& eyes = camera->Owner();
+    const float distance = glm::distance(eyes.Position(), face.Position());
+    face.SetRotation(eyes.Rotation());
+    face.SetLocalScale(glm::vec3(kUnit * std::sqrt(distance / kUsual)));  // large enough from afar, too
+  }
   const glm::vec2 at(uvCoord), least(_insideRect.x, _insideRect.y), most(_insideRect.z, _insideRect.w);
   const float outside = glm::distance(at, glm::clamp(at, least, most));
-  _alpha = std::max(0.f, 1 - outside / _radiusRect);
-  Mix();
-}
-
-void StationMarker::Mix() {
-  _canvas->Alpha = _alpha;
-  _content->Alpha = _alphaCanvas;
-  _gear->Alpha = _alphaIcon * _iconsAlpha;
+  return _canvas->Alpha = std::max(0.f, 1 - outside / _radiusRect);
 }
 
 void StationMarker::ChangeGear(bool on) {

@@ -37,8 +37,7 @@ class StationMarker : public AbstractListenMarker {
 
  private:
   void Fade(float canvas, float icons) override;
-  void Turn(const glm::vec3& uvCoord) override;
-  void Mix();
+  float Turn(const glm::vec3& uvCoord) override;
   void ChangeGear(bool on);
   FieldMarker& Field(size_t place);
   void ShowFields(size_t count);
@@ -51,7 +50,7 @@ class StationMarker : public AbstractListenMarker {
   std::vector<engine::Ref<FieldMarker>> _fields;  // more are made when a station has more places
   engine::Ref<engine::Label> _time;
   bool _keepsOrder = false;
-  float _iconsAlpha = 0.8f;
+  float _iconsAlpha = 0.9f;
   glm::vec4 _insideRect{0.2f, 0.25f, 0.75f, 0.85f};  // the part of the screen in which it is fully there
   float _radiusRect = 0.1f;                          // how far beyond that it is gone
   FIELDS_AFTER(AbstractListenMarker, StationMarker, _canvas, _gear, _content, _icon, _fields, _time,
@@ -59,7 +58,6 @@ class StationMarker : public AbstractListenMarker {
 
   std::string _iconName;
   bool _isGear = true;
-  float _alpha = 1, _alphaCanvas = 0, _alphaIcon = 0;
   std::optional<float> _startSqrDistance;
 };
 

@@ -17,39 +17,41 @@ engine::Object& Named(const std::string& name) {
   return found ? *found : throw engine::script::Failure(name, "nothing of that name");
 }
 
-/// Marks the next station of a type that has no mark. It makes a thing in so many seconds, and another one
-/// that is ready or takes twice as long.
+/// The station of a type that was built last makes a thing in so many seconds, and has another one ready.
 void Work(std::string type, std::optional<int> seconds, std::optional<std::string> thing,
-          std::optional<std::string> second) {
+          std::optional<std::string> ready) {
   auto& scene = engine::Scenes::Services();
-  const stations::Station* const row = scene.Get<stations::Stations>().Find(type);
-  for (auto* const station : engine::World::FindAll<stations::UIStationComponent>()) {
-    if (station->Station != type || Marks().Get(station->Owner())) continue;
-    Marks().AddStation({.Root = station->Owner(),
-                        .LayerPoint = station->Owner().Position(),
-                        .Icon = row->Icon,
-                        .Distance = 4,
-                        .StationKind = row->Kind},
-                       true, 1);
-    hud::StationProgressManager::Entries entries;
-    std::vector<items::CellRef> cells;
-    const auto add = [&](int state, std::int64_t length, const std::optional<std::string>& made) {
-      const std::string place = std::to_string(cells.size());
-      const auto entry = [&](const char* key, std::int64_t value) {
-        entries.push_back(std::make_shared<save::LongEntry>(save::LongEntry{key + place, value}));
-      };
-      entry("Cell", state);
-      entry("Timestamp", engine::clock::Local() - length * engine::clock::kTicksPerSecond / 3);
-      entry("Duration", length * engine::clock::kTicksPerSecond);
-      cells.push_back(std::make_shared<items::Cell>());
-      if (made) cells.back()->Put(scene.Get<items::Items>().Get(*made), 1);
+  auto& progress = scene.Get<hud::StationProgressManager>();
+  const stations::Station& row = *scene.Get<stations::Stations>().Find(type);
+  auto all = engine::World::FindAll<stations::UIStationComponent>();
+  std::erase_if(all, [&](const auto* station) { return station->Station != type; });
+  if (all.empty()) throw engine::script::Failure("a " + type, "none");
+  engine::Object& station = all.back()->Owner();
+  Marks().AddStation({.Root = station,
+                      .LayerPoint = station.Position(),
+                      .Icon = row.Icon,
+                      .Distance = 4,
+                      .StationKind = row.Kind},
+                     true, 1);
+
+  hud::StationProgressManager::Entries entries;
+  std::vector<items::CellRef> cells;
+  const auto add = [&](const std::optional<std::string>& made, std::int64_t length) {
+    constexpr int kEmpty = 1, kProducing = 2, kReady = 3;
+    const std::string place = std::to_string(cells.size());
+    const auto entry = [&](const char* key, std::int64_t value) {
+      entries.push_back(std::make_shared<save::LongEntry>(save::LongEntry{key + place, value}));
     };
-    add(seconds ? 2 : 1, seconds.value_or(0), thing);
-    add(second ? 3 : 1, 0, second);
-    scene.Get<hud::StationProgressManager>().AddStation(station->Owner(), entries, cells);
-    return;
-  }
-  throw engine::script::Failure("a " + type + " without a mark", "none");
+    entry("Cell", !made ? kEmpty : length > 0 ? kProducing : kReady);
+    entry("Timestamp", engine::clock::Local() - length * engine::clock::kTicksPerSecond / 3);
+    entry("Duration", length * engine::clock::kTicksPerSecond);
+    cells.push_back(std::make_shared<items::Cell>());
+    if (made) cells.back()->Put(scene.Get<items::Items>().Get(*made), 1);
+  };
+  add(thing, seconds.value_or(0));
+  add(ready, 0);
+  progress.Delete(station);
+  progress.AddStation(station, entries, cells);
 }
 
 void Mark(std::string name, std::string tool) {
