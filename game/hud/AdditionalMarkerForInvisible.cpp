@@ -13,7 +13,7 @@ void AdditionalMarkerForInvisible::ShowAdditionalMarkerForInvisible(const UiPoin
                                                                     const glm::vec3& position,
                                                                     const std::string& icon) {
   constexpr float kAside = 0.5f;  // the cosine of 60 degrees
-  constexpr float kMargin = 60;   // units, to the edge of the screen
+  constexpr float kMargin = 120;  // units, to the edge of the screen and past its buttons
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return;
   const engine::Object& eyes = camera->Owner();

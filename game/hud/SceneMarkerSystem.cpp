@@ -102,7 +102,9 @@ MarkData* SceneMarkerSystem::Register(const MarkerSettings& settings,
 
 MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool stickOn, float height) {
   if (!settings.Root || Get(*settings.Root)) return nullptr;
+  constexpr float kFar = 5;  // one sees farther than one's hand reaches
   WinkMakerData data = PlaceOf(settings, stickOn, height);
+  data.DistanceDotIcon = std::max(data.DistanceDotIcon, kFar);
   if (!settings.Root->Find<WinkMarkerComponent>()) {  // on top of the station
     constexpr float kAbove = 0.25f;
     const float top = TopOf(*settings.Root);

@@ -57,12 +57,12 @@ StoryMarkerView& StoryMarkerController::Create(const std::string& key, ui::Actio
 }
 
 void StoryMarkerController::Show(StoryMarkerView& view) const {
-  constexpr float kNear = 1.3f;  // metres
+  constexpr float kNear = 1.3f;  // metres, however high it stands
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera || !view.Anchor) return view.Show(false);
   const glm::vec3& place = view.Anchor->Position();
-  const glm::vec3 point = _uiPointer.WorldToScreenPoint(place);
-  view.Show(point.z > 0 && glm::distance(camera->Owner().Position(), place) < kNear);
+  const glm::vec3 point = _uiPointer.WorldToScreenPoint(place), way = place - camera->Owner().Position();
+  view.Show(point.z > 0 && glm::length(glm::vec2(way.x, way.z)) < kNear);
   if (point.z > 0) view.Place(point);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
@@ -27,12 +28,9 @@ void Work(std::string type, std::optional<int> seconds, std::optional<std::strin
   std::erase_if(all, [&](const auto* station) { return station->Station != type; });
   if (all.empty()) throw engine::script::Failure("a " + type, "none");
   engine::Object& station = all.back()->Owner();
-  Marks().AddStation({.Root = station,
-                      .LayerPoint = station.Position(),
-                      .Icon = row.Icon,
-                      .Distance = 4,
-                      .StationKind = row.Kind},
-                     true, 1);
+  Marks().AddStation(
+      {.Root = station, .LayerPoint = station.Position(), .Icon = row.Icon, .StationKind = row.Kind}, true,
+      1);
 
   hud::StationProgressManager::Entries entries;
   std::vector<items::CellRef> cells;
@@ -60,7 +58,20 @@ void Mark(std::string name, std::string tool) {
   Marks().Add(settings, true, 0.7f);
 }
 
+void Tell(std::string name, std::string key) {
+  engine::Object& root = Named(name);
+  Marks().AddStory(
+      root, [] {}, root, key);
+}
+
+/// An arrow leads to it while it is out of sight.
+void Want(std::string station) {
+  quests::QuestManager::TutorialStationNeedOpen = std::vector<std::string>{station};
+}
+
 const engine::script::Command kWork("work STATION [SECONDS] [THING] [READY]", Work);
 const engine::script::Command kMark("mark NAME TOOL", Mark);
+const engine::script::Command kTell("tell NAME STORY", Tell);
+const engine::script::Command kWant("want STATION", Want);
 
 }  // namespace
