@@ -22,6 +22,8 @@ class QuestManager {
   }
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
+  /// Stations that a lesson wants opened.
+  static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
   /// What the player is to build for nothing, and how many of it; "" while nothing is.
