@@ -26,6 +26,8 @@ class QuestManager {
 
   /// Begins those that are due.
   void Load() { engine::NotBuilt("quests"); }
+  /// A quest lets the player hurry something up there.
+  bool IsFreeSpeedUp(const std::string& /*station*/) const { return false; }
   /// Whether it has begun and isn't done.
   bool IsActive(const std::string& /*quest*/) const {
     engine::NotBuilt("quests");

@@ -8,6 +8,11 @@
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
+#include "game/stations/StationUpgradableManager.hpp"
+#include "game/stations/StationUpgradeSuccessfully.hpp"
+#include "game/stations/StatusStorageManager.hpp"
+#include "game/stations/UpgradeStationManager.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::stations {
 
@@ -20,8 +25,17 @@ void InstallStations(engine::Container& run) {
 void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
   scene.Bind<CraftRecipesStudiedManager>();
-  scene.Bind<RecipesUpgradableManager>();
   scene.Bind<StationManager>();
+  scene.Bind<FreeUpgrade>();
+  ui::BindView<UIRecipesUpgradablePanel>(scene, "StationUpgradableRecipes");
+  scene.Bind<RecipesUpgradableManager, windows::ICrafting>();
+  ui::BindView<UIStationUpgradablePanel>(scene, "StationUpgradable");
+  scene.Bind<StationUpgradableManager, windows::ICrafting, core::IStepable>();
+  scene.Bind<SequenceStationPanelManager, windows::ICrafting, core::IStepable>();
+  scene.Bind<StationUpgradeSuccessfully>().AtStart();
+  ui::BindWindow<UIUpgradeStationPanel, UpgradeStationManager>(scene, "UpgradeStation");
+  ui::BindView<UIStatusStoragePanel>(scene, "StatusStorage");
+  scene.Bind<StatusStorageManager, windows::IBackpack>();
   scene.Bind<ProcessesManager>();
   scene.Bind<ProcessesWindowsStarter>();
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();

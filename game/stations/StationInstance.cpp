@@ -17,6 +17,23 @@ std::vector<StationInstance::Entry> StationInstance::FindAll(const std::string& 
   return found;
 }
 
+int StationInstance::GetLevel() const {
+  const Entry level = Find("Level");
+  return level ? static_cast<int>(level->Value) : 0;
+}
+
+int StationInstance::GetBonus(const StationRecipe& recipe, int level) const {
+  // The last level that says something of it holds.
+  for (int step = std::min<int>(level, Type->Upgrades.size()) - 1; step >= 0; --step)
+    for (const UpgradeRecipe& upgrade : Type->Upgrades[step].Recipes)
+      if (upgrade.Recipe == recipe.Uid) return upgrade.TimeCoef();
+  return 0;
+}
+
+float StationInstance::GetDuration(const StationRecipe& recipe) const {
+  return static_cast<float>(recipe.Duration()) * (1 - static_cast<float>(GetBonus(recipe)) / 100);
+}
+
 std::int64_t StationInstance::GetRemainingTimeInSeconds(int place) const {
   const std::vector<Entry> starts = FindAll("Timestamp"), lengths = FindAll("Duration");
   const size_t index = static_cast<size_t>(place);

@@ -2,6 +2,7 @@
 // it can be taken apart and made again at any time.
 #pragma once
 
+#include "engine/base/Ref.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/stations/Manufacture.hpp"
 
@@ -9,15 +10,14 @@ namespace game::stations {
 
 enum class StoragesState { None, Empty, FilledOut };
 
-/// What a place of a station does; stored as a number.
-enum class CellState { Disabled = -1, Locked, Empty, Producing, Ready };
+/// What a place of a station does; most stations store it as this number.
+enum class CellState { Disabled = -1, Locked, Empty, Producing, Ready, Queued };
+NAMES(CellState, Disabled, Locked, Empty, Producing, Ready, Queued)
 
-class StationInstance {
+class StationInstance : public engine::Alive {
  public:
   using Entry = std::shared_ptr<save::LongEntry>;
   using TextEntry = std::shared_ptr<save::StringEntry>;
-
-  virtual ~StationInstance() = default;
 
   std::string Uid;  // there is one of it on the dove
   const Station* Type = nullptr;
@@ -33,6 +33,12 @@ class StationInstance {
   Entry Find(const std::string& key) const;
   /// All whose keys have this in them, in their order: "Timestamp" finds "Timestamp0" and so on.
   std::vector<Entry> FindAll(const std::string& part) const;
+
+  /// How much shorter its level makes a recipe, in percent.
+  int GetBonus(const StationRecipe& recipe) const { return GetBonus(recipe, GetLevel()); }
+  int GetBonus(const StationRecipe& recipe, int level) const;
+  float GetDuration(const StationRecipe& recipe) const;  // seconds of a run at its level
+  int GetLevel() const;                                  // from 0; players see one more
 
   /// Seconds left of the production in this place, 0 or less when it is over; -1 in what has no times.
   std::int64_t GetRemainingTimeInSeconds(int place) const;

@@ -9,6 +9,7 @@
 #include "game/windows/LevelUp.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
+#include "game/windows/SpeedUpPopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::windows {
@@ -26,6 +27,7 @@ void InstallRootWindows(engine::Container& scene) {
 void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindView<LevelUp>(scene, "LevelUp");
   InstallRootWindows(scene);
+  ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<ui::YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
