@@ -4,10 +4,12 @@
 #include "engine/scene/Asset.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::stations {
 
@@ -21,9 +23,13 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
   scene.Bind<CraftRecipesStudiedManager>();
   scene.Bind<RecipesUpgradableManager>();
-  scene.Bind<StationManager>();
+  scene.Bind<StationManager, IStationStarter>();
+  scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
+  scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();
   scene.Bind<ProcessesWindowsStarter>();
+  ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
+                                                                              "ProcessesExtendedWindow");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
 }
 
