@@ -11,6 +11,7 @@
 #include "game/hud/Marker.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -46,7 +47,8 @@ void InstallHudOfScene(engine::Container& scene) {
   InstallControls(scene);
   scene.Bind<ListenMarker>();
   scene.Bind<UnlistenMarker>();
-  scene.Bind<StationProgressManager>();
+  scene.Bind<StationProgressManager>().AtStart();
+  scene.Bind<SceneMarkerSystem>().AtStart();
   ui::BindWindow<HudPanelView, HudPanelManager>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindView<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
   ui::BindView<UIHudStatusBar>(scene, "StatusBar");

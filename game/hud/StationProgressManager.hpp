@@ -1,18 +1,64 @@
-// How far the stations on the dove are with their work.
+// Turns what stations and timed chests keep of their work into what their marks in the scene show.
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/Timestamp.hpp"
+#include "game/hud/StationProgress.hpp"
+#include "game/save/PlayerJson.hpp"
+#include "game/stations/StationClose.hpp"
 
 namespace game::hud {
 
+class AbstaractStationMarker;
+
+/// Numbers that belong to a station, as they are now.
+struct DataFromLongEntry {
+  std::shared_ptr<save::LongEntry> Timestamp, Duration, Recipe;
+};
+
 class StationProgressManager {
  public:
-  /// Of what a station grows: from 0 to 1.
-  float GetGrowProgress(const engine::Object* /*station*/) {
-    engine::NotBuilt("the progress of stations");
-    return 0;
+  using Entries = std::vector<std::shared_ptr<save::LongEntry>>;
+
+  StationProgressManager() {
+    engine::Bound<stations::StationClose>().Listen(this, &StationProgressManager::UpdateProgress);
   }
+
+  /// The station keeps its entries and its output cells and goes on changing them. The first call for an
+  /// object counts, until `Delete`.
+  void AddStation(engine::Object& root, const Entries& entries, const std::vector<items::CellRef>& cells);
+  /// Its progress comes from the source instead.
+  void AddUpdateDataStation(engine::Object& go, IDataSourceForStationProgress& source);
+  void AddDrop(engine::Object& root, const std::string& uid);
+  void Delete(const engine::Object& root) { Delete(root.Id()); }
+  void Delete(int rootId) { _known.erase(rootId); }
+  void Clear() { _known.clear(); }
+
+  /// True when the station has something to show.
+  bool SetDataToMarker(engine::Object& root, AbstaractStationMarker* marker);
+  /// None for a station that isn't known.
+  const StationProgress* GetProgress(const engine::Object& root);
+  /// Of what a station grows: from 0 to 1.
+  float GetGrowProgress(const engine::Object* station) const;
+
+ private:
+  struct Known {
+    engine::Ref<engine::Object> root;
+    std::string kind;
+    Entries entries;
+    std::vector<items::CellRef> cells;
+    std::optional<StationProgress> progress;
+    std::optional<DataFromLongEntry> longEntry;
+    std::string drop;
+    IDataSourceForStationProgress* source = nullptr;
+  };
+
+  Known& At(engine::Object& root);
+  void Build(Known& known) const;
+  void UpdateProgress();
+
+  const core::ITimestamp& _timestamp = engine::Bound();
+  std::map<int, Known> _known;  // by the id of the object that carries the mark
 };
 
 }  // namespace game::hud

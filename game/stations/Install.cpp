@@ -4,6 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
@@ -25,7 +26,7 @@ void InstallStations(engine::Container& run) {
 void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
   scene.Bind<CraftRecipesStudiedManager>();
-  scene.Bind<StationManager>();
+  scene.Bind<StationManager, IStationStarter>();
   scene.Bind<FreeUpgrade>();
   ui::BindView<UIRecipesUpgradablePanel>(scene, "StationUpgradableRecipes");
   scene.Bind<RecipesUpgradableManager, windows::ICrafting>();
@@ -36,8 +37,12 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindWindow<UIUpgradeStationPanel, UpgradeStationManager>(scene, "UpgradeStation");
   ui::BindView<UIStatusStoragePanel>(scene, "StatusStorage");
   scene.Bind<StatusStorageManager, windows::IBackpack>();
+  scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
+  scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();
   scene.Bind<ProcessesWindowsStarter>();
+  ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
+                                                                              "ProcessesExtendedWindow");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
 }
 

@@ -1,0 +1,115 @@
+#include "game/hud/StationProgressManager.hpp"
+
+#include "game/stations/UIStationComponent.hpp"
+
+namespace game::hud {
+namespace {
+
+std::shared_ptr<save::LongEntry> FirstOf(const StationProgressManager::Entries& entries,
+                                         std::string_view key) {
+  const auto found =
+      std::ranges::find_if(entries, [&](const auto& entry) { return entry->Key.starts_with(key); });
+  return found == entries.end() ? nullptr : *found;
+}
+
+/// Beginning and length of what is made in one place, as the entries tell.
+struct PreProgress {
+  std::int64_t Cell = 0;
+  core::Ticks Start = 0, Duration = 0;
+
+  void Read(const save::LongEntry& entry) {
+    if (entry.Key.starts_with("Cell")) Cell = entry.Value;
+    if (entry.Key.starts_with("Timestamp")) Start = entry.Value;
+    if (entry.Key.starts_with("Duration")) Duration = entry.Value;
+  }
+};
+
+StationProgress ReadProgress(const StationProgressManager::Entries& entries,
+                             const std::vector<items::CellRef>& cells) {
+  constexpr int kFirstFilled = 2;  // below that a place is locked or empty
+  PreProgress main;
+  std::vector<PreProgress> places;
+  for (const auto& entry : entries) {
+    const char last = entry->Key.empty() ? ' ' : entry->Key.back();
+    if (last < '0' || last > '9') {
+      main.Read(*entry);
+      continue;
+    }
+    const size_t place = last - '0';
+    if (places.size() <= place) places.resize(place + 1);
+    places[place].Read(*entry);
+  }
+
+  StationProgress progress;
+  progress.Main.Init(main.Start, main.Duration);
+  for (size_t i = 0; i < places.size(); ++i) {
+    CellProgress& cell = progress.Cells.emplace_back();
+    if (i < cells.size()) cell.Cell = cells[i];
+    if (places[i].Cell < kFirstFilled) continue;
+    cell.IsEmpty = progress.IsEmpty = false;
+    cell.Init(places[i].Start, places[i].Duration);
+  }
+  return progress;
+}
+
+}  // namespace
+
+StationProgressManager::Known& StationProgressManager::At(engine::Object& root) {
+  Known& known = _known[root.Id()];
+  known.root = root;
+  return known;
+}
+
+void StationProgressManager::AddStation(engine::Object& root, const Entries& entries,
+                                        const std::vector<items::CellRef>& cells) {
+  Known& known = At(root);
+  if (known.progress || known.longEntry) return;
+  known.entries = entries;
+  known.cells = cells;
+  Build(known);
+}
+
+void StationProgressManager::AddUpdateDataStation(engine::Object& go, IDataSourceForStationProgress& source) {
+  Known& known = At(go);
+  if (!known.source) known.source = &source;
+}
+
+void StationProgressManager::AddDrop(engine::Object& root, const std::string& uid) {
+  Known& known = At(root);
+  if (known.drop.empty()) known.drop = uid;
+}
+
+void StationProgressManager::Build(Known& known) const {
+  known.progress.reset();
+  known.longEntry.reset();
+  if (known.entries.empty()) return;
+  known.progress = ReadProgress(known.entries, known.cells);
+}
+
+void StationProgressManager::UpdateProgress() {
+  for (auto& [id, known] : _known) Build(known);
+}
+
+const StationProgress* StationProgressManager::GetProgress(const engine::Object& root) {
+  const auto found = _known.find(root.Id());
+  if (found == _known.end() || !found->second.progress) return nullptr;
+  found->second.progress->Actualize(_timestamp.Timestamp());
+  return &*found->second.progress;
+}
+
+bool StationProgressManager::SetDataToMarker(engine::Object&, AbstaractStationMarker*) { return false; }
+
+float StationProgressManager::GetGrowProgress(const engine::Object* station) const {
+  const auto found = station ? _known.find(station->Id()) : _known.end();
+  if (found == _known.end()) return 0;
+  const Entries& entries = found->second.entries;
+  const auto start = FirstOf(entries, "Timestamp"), duration = FirstOf(entries, "Duration"),
+             recipe = FirstOf(entries, "Recipie");
+  if (!start || !duration || !recipe || recipe->Value < 0) return 0;
+  BaseCellProgress progress;
+  progress.Init(start->Value, duration->Value);
+  progress.Actualize(_timestamp.Timestamp());
+  return progress.Progress;
+}
+
+}  // namespace game::hud
