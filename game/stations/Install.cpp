@@ -2,6 +2,8 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/stations/BedroomPanel.hpp"
+#include "game/stations/ChestPanel.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
@@ -37,6 +39,10 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindWindow<UIUpgradeStationPanel, UpgradeStationManager>(scene, "UpgradeStation");
   ui::BindView<UIStatusStoragePanel>(scene, "StatusStorage");
   scene.Bind<StatusStorageManager, windows::IBackpack>();
+  ui::BindView<UIChestPanelExtendable>(scene, "ChestExtendable");
+  scene.Bind<ChestManagerExtendable, windows::IBackpack>();
+  ui::BindView<BedroomPanel>(scene, "Bedroom");
+  scene.Bind<BedroomManager, windows::IBackpack>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();
