@@ -26,7 +26,7 @@ namespace game::stations {
 namespace {
 
 template <class Test>
-std::vector<StationInstance*> Filter(const std::vector<std::unique_ptr<StationInstance>>& stations,
+std::vector<StationInstance*> Filter(const std::vector<engine::Owned<StationInstance>>& stations,
                                      Test test) {
   std::vector<StationInstance*> found;
   for (const auto& station : stations)
@@ -68,7 +68,7 @@ StationInstance* StationManager::FindStatusStorage(const std::string& type) cons
 void StationManager::InitializeStation(UIStationComponent& component) {
   const Station* const type = _types.Find(component.Station);
   if (!type) return engine::LogError("there is no station called " + component.Station + "; it only stands");
-  StationInstance& station = *_stations.emplace_back(_container.New<StationInstance>().release());
+  StationInstance& station = *_stations.emplace_back(_container.New<StationInstance>());
   station.Uid = component.Uid;
   station.Type = type;
   Load(station);

@@ -55,7 +55,7 @@ class StationManager : public IStationStarter {
   std::vector<StationInstance*> FindInstancesByKind(const std::string& kind) const;
   StationInstance* FindInstance(const std::string& uid) const;  // none when it doesn't stand
   StationInstance* FindStatusStorage(const std::string& type) const;
-  const std::vector<std::unique_ptr<StationInstance>>& GetAllStations() const { return _stations; }
+  const std::vector<engine::Owned<StationInstance>>& GetAllStations() const { return _stations; }
   static bool IsStationGrowerFull(StationInstance& station);
 
   void InitializeStation(UIStationComponent& component) override;
@@ -112,7 +112,7 @@ class StationManager : public IStationStarter {
   std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
   const float _distance;  // at which marks show
 
-  std::vector<std::unique_ptr<StationInstance>> _stations;  // in the order in which they came
+  std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they came
   std::string _previousChest;
   core::Ticks _attackStart = 0;  // 0: no shark attacks
   bool _isSwimming = false, _isWindowOpen = false;
