@@ -42,6 +42,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindView<UIChestPanelExtendable>(scene, "ChestExtendable");
   scene.Bind<ChestManagerExtendable, windows::IBackpack>();
   ui::BindView<BedroomPanel>(scene, "Bedroom");
+  ui::BindView<ui::Shading>(scene, "Shading").For<BedroomManager>();
   scene.Bind<BedroomManager, windows::IBackpack>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();
