@@ -21,6 +21,8 @@ class QuestManager {
   }
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
+  /// The type of the net whose catch a lesson waits for.
+  static inline engine::Lasting<std::string> TutorialStation{};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
 

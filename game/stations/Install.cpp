@@ -2,6 +2,8 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/stations/CatcherManager.hpp"
+#include "game/stations/CollectorManager.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
@@ -27,6 +29,8 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();
+  scene.Bind<CollectorManager>();
+  scene.Bind<CatcherManager>();
   scene.Bind<ProcessesWindowsStarter>();
   ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
                                                                               "ProcessesExtendedWindow");
