@@ -1,6 +1,7 @@
+#include "game/stations/Stations.hpp"
+
 #include <gmock/gmock.h>
 
-#include "game/stations/Stations.hpp"
 #include "tests/scene/Authoring.hpp"
 
 using game::stations::Stations;
