@@ -52,7 +52,7 @@ class NewBuildProxyBuilder {
   INewBuild& _build = engine::Bound();
   INewBuildPreview& _buildPreview = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
-  stations::StationManager& _stationManager = engine::Bound();
+  stations::IStationStarter& _stationManager = engine::Bound();
   ConverterToNewBuild& _converter = engine::Bound();
   engine::Container& _container = engine::Bound();
   world::DropContainersOnDoveManager& _dropContainersOnDove = engine::Bound();

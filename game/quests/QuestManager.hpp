@@ -22,6 +22,8 @@ class QuestManager {
   }
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
+  /// The type of the net whose catch a lesson waits for.
+  static inline engine::Lasting<std::string> TutorialStation{};
   /// Stations that a lesson wants opened.
   static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.
@@ -35,6 +37,8 @@ class QuestManager {
 
   /// Begins those that are due.
   void Load() { engine::NotBuilt("quests"); }
+  /// A quest lets the player hurry something up there.
+  bool IsFreeSpeedUp(const std::string& /*station*/) const { return false; }
   /// Whether it has begun and isn't done.
   bool IsActive(const std::string& /*quest*/) const {
     engine::NotBuilt("quests");

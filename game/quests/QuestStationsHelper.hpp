@@ -1,17 +1,49 @@
-// Counts what players do at stations, for the quests that ask for it.
+// Tells the quests what happens at stations, and knows what they give away there.
 #pragma once
+
+#include <optional>
+#include <set>
 
 #include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/stations/Stations.hpp"
 
 namespace game::quests {
 
 class QuestStationsHelper {
  public:
+  void OpenStation(const std::string& station) { _statisticsInc.Fire("station." + station + ".open"); }
   void CloseStation() { _statisticsInc.Fire("interface.station.exit"); }
+  void OpenRecipe(const std::string& recipe) {
+    ResetRecipe();
+    _statisticsHappened.Fire("station.recipe." + recipe, 1);
+  }
+  void ResetRecipe() { _statisticsHappened.Fire("Station.ResetRecipe", 1); }
+  void Cook(const std::string& station, const std::string& what) {
+    _statisticsInc.Fire(station + ".Cook." + what);
+  }
+  void TakeReady(const std::string& station, const std::string& item) {
+    _statisticsInc.Fire(station + ".Take." + item);
+  }
+  void RecipeProgress(const std::string& item, bool isDone) {
+    _statisticsHappened.Fire("station." + item + (isDone ? ".done" : ".inProgress"), 1);
+  }
+
+  /// Once at each station that a quest names, until the scene ends.
+  bool IsFreeSpeedUp(const std::string& station) const {
+    return _questManager.IsFreeSpeedUp(station) && !_sped.contains(station);
+  }
+  void FreeSpeedUpDone(const std::string& station) { _sped.insert(station); }
+  /// The player's first meal costs nothing; none when that isn't it.
+  std::optional<stations::StationRecipe> GetFreeRecipe(const std::string& station,
+                                                       const stations::StationRecipe& recipe) const;
 
  private:
   core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  QuestManager& _questManager = engine::Bound();
+  std::set<std::string> _sped;
 };
 
 }  // namespace game::quests

@@ -2,13 +2,21 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/stations/BedroomPanel.hpp"
+#include "game/stations/CatcherManager.hpp"
+#include "game/stations/ChestPanel.hpp"
+#include "game/stations/CollectorWindow.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
-#include "game/stations/Stations.hpp"
+#include "game/stations/StationUpgradableManager.hpp"
+#include "game/stations/StationUpgradeSuccessfully.hpp"
+#include "game/stations/StatusStorageManager.hpp"
+#include "game/stations/UpgradeStationManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::stations {
@@ -19,17 +27,47 @@ void InstallStations(engine::Container& run) {
   run.BindInstance(stations);
 }
 
+namespace {
+
+void InstallPanels(engine::Container& scene) {
+  scene.Bind<FreeUpgrade>();
+  ui::BindView<UIRecipesUpgradablePanel>(scene, "StationUpgradableRecipes");
+  scene.Bind<RecipesUpgradableManager, windows::ICrafting>();
+  ui::BindView<UIStationUpgradablePanel>(scene, "StationUpgradable");
+  scene.Bind<StationUpgradableManager, windows::ICrafting, core::IStepable>();
+  scene.Bind<SequenceStationPanelManager, windows::ICrafting, core::IStepable>();
+  ui::BindWindow<UIUpgradeStationPanel, UpgradeStationManager>(scene, "UpgradeStation");
+  ui::BindView<UIStatusStoragePanel>(scene, "StatusStorage");
+  scene.Bind<StatusStorageManager, windows::IBackpack>();
+  ui::BindView<UIChestPanelExtendable>(scene, "ChestExtendable");
+  scene.Bind<ChestManagerExtendable, windows::IBackpack>();
+  ui::BindView<UICollectorPanel>(scene, "Collector");
+  scene.Bind<CollectorWindowManager, windows::IBackpack, core::IStepable>();
+  ui::BindView<BedroomPanel>(scene, "Bedroom");
+  ui::BindView<ui::Shading>(scene, "Shading").For<BedroomManager>();
+  scene.Bind<BedroomManager, windows::IBackpack>();
+}
+
+}  // namespace
+
 void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
   scene.Bind<RecipeRules>();
   ui::BindView<UICraftRecipesStudiedPanel>(scene, "CraftStudiedRecipes");
   ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
   scene.Bind<CraftRecipesStudiedManager>();
-  scene.Bind<RecipesUpgradableManager>();
-  scene.Bind<StationManager>();
+  scene.Bind<StationManager, IStationStarter>();
+  scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
+  scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();
+  scene.Bind<StationUpgradeSuccessfully>().AtStart();
+  scene.Bind<CollectorManager>();
+  scene.Bind<CatcherManager>();
   scene.Bind<ProcessesWindowsStarter>();
+  ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
+                                                                              "ProcessesExtendedWindow");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
+  InstallPanels(scene);
 }
 
 }  // namespace game::stations

@@ -2,7 +2,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
+#include "game/analytics/Analytics.hpp"
 #include "game/stations/Stations.hpp"
 
 namespace game::stations {
@@ -13,8 +15,8 @@ class IManufacture {
 
   virtual ~IManufacture() = default;
 
-  const StationRecipe* Recipe = nullptr;  // being made
-  Cells Input, Output;                    // the station's own
+  const StationRecipe* Recipe = nullptr;      // being made
+  Cells Input, Output;                        // the station's own
   std::shared_ptr<save::LongEntry> Progress;  // seconds gathered for the next run
 
   virtual std::int64_t Estimated() const = 0;  // seconds that this run still takes
@@ -25,6 +27,52 @@ class IManufacture {
   virtual void Reset() = 0;
   virtual bool RecipeIsActual() const = 0;  // it could run now
   virtual int CalculateSteps() const = 0;   // runs that can be finished now; -1 for none
+};
+
+/// Takes its ingredients out of the input.
+class Manufacture : public IManufacture {
+ public:
+  using OnCraft = std::function<void(const std::string& item, int amount)>;
+
+  /// `name` is the station's, for the analytics.
+  Manufacture(std::string name, analytics::AnalyticsManager* analytics, OnCraft onCraft);
+
+  std::int64_t Estimated() const override { return Duration() - Gathered(); }
+  float Percentage() const override;
+  int Duration() const override;
+  void Execute(int seconds) override;
+  void Reset() override;
+  bool RecipeIsActual() const override;
+  int CalculateSteps() const override;
+
+ protected:
+  /// Runs for which every result finds room; 0 for none.
+  int GetStepsByRoom() const;
+  virtual void Produce(int runs);
+  void SetOutput(int runs);
+
+ private:
+  std::int64_t Gathered() const { return Progress ? Progress->Value : 0; }
+  /// The first input cell that holds enough of each ingredient; none when one is missing.
+  items::Cell* GetInput(const core::Ingredient& needed) const;
+
+  const std::string _name;
+  analytics::AnalyticsManager* const _analytics;
+  const OnCraft _onCraft;
+};
+
+/// Needs nothing but time. Being away yields only a little.
+class Fabric : public Manufacture {
+ public:
+  Fabric(std::string name, analytics::AnalyticsManager* analytics)
+      : Manufacture(std::move(name), analytics, nullptr) {}
+
+  int Duration() const override { return Recipe ? Recipe->Duration() : 0; }
+  bool RecipeIsActual() const override { return Recipe; }
+  int CalculateSteps() const override;
+
+ private:
+  void Produce(int runs) override { SetOutput(runs); }
 };
 
 }  // namespace game::stations

@@ -1,29 +1,129 @@
 // Only so many stations work at the same time. Each that does holds a place until its work is done.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "engine/container/Life.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/hud/StatusBar.hpp"
 #include "game/stations/StationInstance.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+}
+namespace game::construction {
+class NewBuildProxyHelper;
+}
 
 namespace game::stations {
 
-class ProcessesManager {
- public:
-  /// A station holds one place, however much it makes at once.
-  void AddProcess(StationInstance&) { engine::NotBuilt("the limit of processes"); }
-  void RemoveProcess(StationInstance&) { engine::NotBuilt("the limit of processes"); }
-  bool IsLimit() const { return false; }
-  int GetCurrent() const { return 0; }
-  int GetMax() const { return 0; }
+/// Another place for some hours.
+struct ProcessTimer {
+  int Time = 0;  // seconds
+  int Cost = 0;  // dublons; 0: a film
+  FIELDS(ProcessTimer, Time, Cost)
 };
 
-/// Offers more places when there are none left.
+struct ProcessesSettings {
+  int StartLimit = 6;
+  int MaxFinish = 8;  // from here on no more can be had for a time
+  std::vector<ProcessTimer> Timers;
+  FIELDS(ProcessesSettings, StartLimit, MaxFinish, Timers)
+};
+
+/// Places that were paid for singly. Each is gone with the work it was for.
+class ProcessesExtendedManager {
+ public:
+  void Load() { _purchased = _dataService.GetInt(kKey); }
+  int ProcessesPurchased() const { return _purchased; }
+  void PurchaseExtendedProcess() { Set(_purchased + 1); }
+  void CorrectExtendedProcesses(int number) { Set(number); }
+
+ private:
+  static constexpr const char* kKey = "processes.extended.purchased";
+  void Set(int number);
+
+  core::IDataService& _dataService = engine::Bound();
+  int _purchased = 0;
+};
+
+class ProcessesManager : public engine::IInitializable, public engine::ITickable {
+ public:
+  /// A place for some time, as it is stored.
+  struct PurchasedProcesses {
+    int Id = 0;  // which of the settings' timers
+    int TimerId = 0;
+    FIELDS(PurchasedProcesses, Id, TimerId)
+  };
+
+  ProcessesManager();
+
+  void Initialize() override;
+  void Tick() override;  // looks every two seconds who has finished
+
+  /// A station holds one place, however much it makes at once.
+  void AddProcess(StationInstance& station);
+  void RemoveProcess(StationInstance& station);
+  void Correct();
+
+  bool IsLimit() const { return GetCurrent() >= GetMax() + _extended.ProcessesPurchased(); }
+  int GetCurrent() const { return static_cast<int>(_working.size()); }
+  int GetMax() const { return _data.Max; }
+  int GetMaxFinish() const { return _settings.MaxFinish; }
+
+  const std::vector<ProcessTimer>& GetTimers() const { return _settings.Timers; }
+  const std::vector<PurchasedProcesses>& GetPurchasedProcesses() const { return _data.PurchasedIds; }
+  void BuyProcess(int timer);
+
+ private:
+  struct Data {
+    int Max = 0;
+    std::vector<PurchasedProcesses> PurchasedIds;
+    std::vector<int> ProcessesIds;  // read by older versions of the game
+    FIELDS(Data, Max, PurchasedIds, ProcessesIds)
+  };
+
+  void Load();
+  void Save();
+  void SetMax();
+  void RefreshProcesses();
+  void ShowProcesses();
+  void OnEndTimer(int timer);
+  void OnBought(int timer);
+
+  const ProcessesSettings& _settings = engine::Bound();
+  ProcessesExtendedManager& _extended = engine::Bound();
+  construction::NewBuildProxyHelper& _dove = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  core::GameTimer& _timers = engine::Bound();
+  core::DublonSignals& _dublons = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  engine::Ref<hud::UIHudStatusBar> _statusBar = engine::Bound();
+
+  std::vector<engine::Ref<StationInstance>> _working;
+  Data _data;
+  bool _isLoaded = false;
+  double _nextUpdate = 0;  // on the real clock
+};
+
+/// Offers one more place when there are none left.
 class ProcessesWindowsStarter {
  public:
-  bool IsLimitProcesses() const { return false; }
-  /// The window tells of this item, and runs the action again once there is a place.
-  void ShowWithRepeat(std::function<void()> /*repeat*/, const std::string& /*item*/) {
-    engine::NotBuilt("the limit of processes");
-  }
+  bool IsLimitProcesses() const { return _processes.IsLimit(); }
+  /// The window tells of this item, or of none.
+  void Show(const std::string& item = "") { ShowWithRepeat(nullptr, item); }
+  /// Runs the action again once there is a place.
+  void ShowWithRepeat(std::function<void()> repeat, const std::string& item);
+
+ private:
+  void OnBuyExtendedProcess();
+
+  ui::WindowsController& _windows = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  ProcessesExtendedManager& _extended = engine::Bound();
+  ProcessesManager& _processes = engine::Bound();
+  std::function<void()> _repeat;
 };
 
 }  // namespace game::stations

@@ -1,16 +1,77 @@
-// The recipes of a workshop.
+// The recipes of the workshop whose window is open.
 #pragma once
 
-#include "game/windows/UnbuiltPanel.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/items/RecipeSlots.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/PriceButtons.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/windows/Panels.hpp"
 
 namespace game::stations {
 
-class RecipesUpgradableManager : public windows::UnbuiltPanel<windows::ICrafting> {
+class UIRecipesUpgradablePanel : public ui::AbstractPanel {
+ public:
+  struct Row {
+    std::string Name;
+    const items::Item* Item = nullptr;
+    bool IsAvailable = false;
+  };
+
+  void Inject(engine::Container& scene) { _scene = &scene; }
+
+  void Listen(std::function<void(int)> onSelect) { _onSelect = std::move(onSelect); }
+  void Unlisten() override;
+  void SetRecipes(const std::vector<Row>& rows);
+  /// -1 selects none and goes to the top.
+  void Select(int index);
+  void Flash(int index);             // a quest means this one
+  void ShowText(int index) const;    // why it can't be chosen
+  void ListenBank(int dublons, const ui::Action& onBank);
+
+ private:
+  engine::Ref<engine::ScrollArea> _scroll;
+  engine::Ref<items::UIRecipeUpgradableSlot> _row;  // the first of them
+  engine::Ref<ui::UIDublonView> _dublons;
+  FIELDS(UIRecipesUpgradablePanel, _scroll, _row, _dublons)
+
+  engine::Container* _scene = nullptr;
+  std::vector<engine::Ref<items::UIRecipeUpgradableSlot>> _slots;
+  std::function<void(int)> _onSelect;
+};
+
+class RecipesUpgradableManager : public windows::ICrafting {
  public:
   std::string Uid() const override { return "RecipesUpgradable"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+
   /// Takes over those of the station that was opened; a quest may ask for one of them.
-  void SetStation(const std::string&) { engine::NotBuilt("the recipes of workshops"); }
-  void SelectRecept(const std::string&) { engine::NotBuilt("the recipes of workshops"); }
+  void SetStation(const std::string& asked);
+  /// Chooses the one that makes this item, if there is one.
+  void SelectRecept(const std::string& item);
+  /// Shows them anew, for instance when the station has learned something.
+  void SetRecipes();
+
+ private:
+  const items::Item* Shown(const StationRecipe& recipe) const;
+  int Level() const;
+  void OnSlot(int index);
+  void OnReset() { _view->Select(-1); }
+
+  engine::Ref<UIRecipesUpgradablePanel> _view = engine::Bound();
+  core::StationRecipeSelect& _onSelect = engine::Bound();
+  core::StationRecipeReset& _recipeReset = engine::Bound();
+  StationManager& _stationManager = engine::Bound();
+  player::PlayerManager& _player = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  engine::Ref<StationInstance> _station;
+  std::string _asked;
 };
 
 }  // namespace game::stations

@@ -2,11 +2,58 @@
 
 #include <algorithm>
 
+#include "game/stations/ProcessesManager.hpp"
+
 namespace game::stations {
+namespace {
+
+using core::BaseTimeProvider;
+using items::CellRef;
+
+constexpr core::Ticks kPrizePeriod = 180 * engine::clock::kTicksPerSecond;  // of the lucky box
+
+bool IsOneOf(const std::string& kind, std::initializer_list<std::string_view> kinds) {
+  return std::ranges::find(kinds, kind) != kinds.end();
+}
+
+void Add(items::ItemsForAdd& contents, const std::vector<core::Ingredient>& ingredients) {
+  for (const core::Ingredient& each : ingredients)
+    contents.Items.push_back({each.Thing.Uid, std::max(1, each.Amount), each.Durability});
+}
+
+}  // namespace
+
+void StationInstance::Begin() {
+  const auto storage = [this](size_t index) { return index < Storages.size() ? Storages[index] : nullptr; };
+  if (IsOneOf(Kind(), {"Chest", "ChestExtendable"})) StorageInput = storage(0);
+  if (IsOneOf(Kind(), {"Collector", "Catcher", "Fabric"})) StorageOutput = storage(0);
+  if (IsOneOf(Kind(), {"Sequence", "Manufacture", "Christmas"}) || HasCells()) {
+    StorageInput = storage(0);
+    StorageOutput = storage(1);
+    Manufacture = std::make_unique<stations::Manufacture>(
+        Name(), _analytics, [this](const std::string& item, int amount) { OnCraft(item, amount); });
+  }
+  if (Kind() == "Fabric") Manufacture = std::make_unique<Fabric>(Name(), _analytics);
+  if (const Entry duration = Kind() == "LotteryBox" ? Find("Duration") : nullptr)
+    duration->Value = kPrizePeriod;
+  if (!Manufacture) return;
+
+  if (StorageInput) Manufacture->Input = StorageInput->Cells();
+  if (StorageOutput) Manufacture->Output = StorageOutput->Cells();
+  Manufacture->Progress = Find("Progress");
+  if ((HasCells() || Kind() == "Sequence") && StorageInput && StorageInput->Length() > 0)
+    StorageInput->Cells().front()->SetStackSize(1);
+  if (StorageInput)
+    StorageInput->Listen(this,
+                         Kind() == "Manufacture" ? &StationInstance::OnPutItem : &StationInstance::CheckFill);
+  if (StorageOutput) StorageOutput->Listen(this, &StationInstance::CheckFill);
+  if (!IsOneOf(Kind(), {"Manufacture", "Christmas", "Fabric"})) return;
+  CheckFill();
+  RestoreRecipe();
+}
 
 StationInstance::Entry StationInstance::Find(const std::string& key) const {
-  const auto entry =
-      std::find_if(Data.begin(), Data.end(), [&](const Entry& each) { return each->Key == key; });
+  const auto entry = std::ranges::find_if(Data, [&](const Entry& each) { return each->Key == key; });
   return entry == Data.end() ? nullptr : *entry;
 }
 
@@ -17,12 +64,28 @@ std::vector<StationInstance::Entry> StationInstance::FindAll(const std::string& 
   return found;
 }
 
+int StationInstance::GetLevel() const {
+  const Entry level = Find("Level");
+  return level ? static_cast<int>(level->Value) : 0;
+}
+
+int StationInstance::GetBonus(const StationRecipe& recipe, int level) const {
+  // The last level that says something of it holds.
+  for (int step = std::min<int>(level, Type->Upgrades.size()) - 1; step >= 0; --step)
+    for (const UpgradeRecipe& upgrade : Type->Upgrades[step].Recipes)
+      if (upgrade.Recipe == recipe.Uid) return upgrade.TimeCoef();
+  return 0;
+}
+
+float StationInstance::GetDuration(const StationRecipe& recipe) const {
+  return static_cast<float>(recipe.Duration()) * (1 - static_cast<float>(GetBonus(recipe)) / 100);
+}
+
 std::int64_t StationInstance::GetRemainingTimeInSeconds(int place) const {
   const std::vector<Entry> starts = FindAll("Timestamp"), lengths = FindAll("Duration");
   const size_t index = static_cast<size_t>(place);
   if (index >= starts.size() || index >= lengths.size()) return -1;
-  return core::BaseTimeProvider::GetSecond(starts[index]->Value + lengths[index]->Value -
-                                           engine::clock::Local());
+  return BaseTimeProvider::GetSecond(starts[index]->Value + lengths[index]->Value - engine::clock::Local());
 }
 
 std::string StationInstance::GetItemInOutput(int cell) const {
@@ -35,8 +98,142 @@ void StationInstance::AddTime(core::Ticks span) {
   const bool countsSeconds = Kind() == "Manufacture" || Kind() == "Fabric";
   for (const Entry& entry : FindAll("Timestamp")) {
     if (entry->Value == 0) continue;  // nothing has begun
-    entry->Value += countsSeconds && entry->Key == "Timestamp" ? core::BaseTimeProvider::GetSecond(span) : span;
+    entry->Value += countsSeconds && entry->Key == "Timestamp" ? BaseTimeProvider::GetSecond(span) : span;
   }
+}
+
+float StationInstance::GetCoef(const StationRecipe& recipe) const {
+  const Entry level = Find("Level");
+  if (!level || level->Value < 1 || level->Value > static_cast<std::int64_t>(Type->Upgrades.size())) return 1;
+  for (const UpgradeRecipe& better : Type->Upgrades[level->Value - 1].Recipes)
+    if (better.Recipe == recipe.Uid) return static_cast<float>(100 - std::min(better.TimeCoef(), 99)) / 100;
+  return 1;
+}
+
+const StationRecipe* StationInstance::GetRecipeOf(const items::Cell& product) const {
+  const auto recipe = std::ranges::find_if(
+      Type->Recipes, [&](const StationRecipe& each) { return product.Contains(each.Product()->Thing); });
+  return recipe == Type->Recipes.end() ? nullptr : &*recipe;
+}
+
+bool StationInstance::HasCells() const {
+  return IsOneOf(Kind(), {"StationBonfire", "StationUpgradable", "Grower"});
+}
+
+void StationInstance::FinishCells() {
+  if (!HasCells()) return;
+  const std::vector<Entry> cells = FindAll("Cell"), lengths = FindAll("Duration");
+  for (size_t place = 0; place < cells.size() && place < lengths.size(); ++place) {
+    if (cells[place]->Value != static_cast<int>(CellState::Producing)) continue;
+    if (GetRemainingTimeInSeconds(static_cast<int>(place)) > 0) continue;
+    cells[place]->Value = static_cast<int>(CellState::Ready);
+    lengths[place]->Value = 0;
+  }
+}
+
+items::ItemsForAdd StationInstance::GetContents() const {
+  items::ItemsForAdd contents;
+  const std::vector<Entry> cells = HasCells() ? FindAll("Cell") : std::vector<Entry>();
+  for (const auto& storage : Storages) {
+    for (int place = 0; place < storage->Length(); ++place) {
+      const items::Cell& cell = *storage->Cells()[place];
+      if (!cell.Thing()) continue;
+      const bool isProduct = storage == StorageOutput;
+      const bool isUnderWay = isProduct && GetRemainingTimeInSeconds(place) > 0;
+      if (Kind() == "Catcher" && isUnderWay) continue;  // it isn't caught yet
+      const bool isMade = isProduct && static_cast<size_t>(place) < cells.size() && isUnderWay &&
+                          cells[place]->Value == static_cast<int>(CellState::Producing);
+      const StationRecipe* const recipe = isMade ? GetRecipeOf(cell) : nullptr;
+      if (recipe)
+        Add(contents, recipe->Consume);
+      else
+        contents.Put(cell);
+    }
+  }
+  if (Kind() == "Sequence") AddSequence(contents);
+  return contents;
+}
+
+/// It makes one thing after the other, and keeps only their recipes.
+void StationInstance::AddSequence(items::ItemsForAdd& contents) const {
+  const std::vector<Entry> states = FindAll("Status");
+  const Entry start = Find("Timestamp");
+  core::Ticks end = start ? start->Value : 0;
+  for (size_t place = 0; place < states.size() && place < StringData.size(); ++place) {
+    const auto state = static_cast<CellState>(states[place]->Value);
+    const auto recipe = std::ranges::find(Type->Recipes, StringData[place]->Value, &StationRecipe::Uid);
+    if (recipe == Type->Recipes.end()) continue;
+    if (state == CellState::Producing)
+      end += BaseTimeProvider::GetTicks(static_cast<double>(recipe->Duration() * GetCoef(*recipe)));
+    if (state == CellState::Ready || (state == CellState::Producing && end <= engine::clock::Local()))
+      Add(contents, recipe->Result);
+    else if (state == CellState::Producing)
+      Add(contents, recipe->Consume);
+  }
+}
+
+void StationInstance::CheckFill() {
+  if (!IsOneOf(Kind(), {"Manufacture", "Christmas", "Fabric", "Collector"})) return;
+  const auto isFilled = [](const std::shared_ptr<items::IStorage>& storage) {
+    return storage &&
+           std::ranges::any_of(storage->Cells(), [](const CellRef& cell) { return !cell->IsEmpty(); });
+  };
+  const StoragesState state =
+      isFilled(StorageInput) || isFilled(StorageOutput) ? StoragesState::FilledOut : StoragesState::Empty;
+  if (std::exchange(_state, state) != state) OnStoragesState.Fire(state);
+}
+
+void StationInstance::SetRecipe(int index) {
+  if (const Entry recipe = Find("Recipie")) recipe->Value = index;
+  if (Manufacture && index >= 0 && index < static_cast<int>(Type->Recipes.size()))
+    Manufacture->Recipe = &Type->Recipes[index];
+}
+
+/// An empty station waits for the player to choose anew.
+void StationInstance::RestoreRecipe() {
+  const Entry recipe = Find("Recipie");
+  if (!recipe)
+    SetRecipe(0);
+  else if (_state == StoragesState::FilledOut)
+    SetRecipe(static_cast<int>(recipe->Value));
+}
+
+void StationInstance::OnPutItem() {
+  if (!_processes || !_processes->IsLimitProcesses()) return CheckFill();
+  ReturnItemsToBackPack();
+  _processes->Show();
+}
+
+void StationInstance::ReturnItemsToBackPack() {
+  for (const CellRef& cell : StorageInput->Cells()) {
+    if (!cell->Thing()) continue;
+    const items::ItemsForAdd returned(*cell);
+    cell->Reset();
+    if (_addItem) _addItem->Fire({.Items = returned, .IfNotEnoughPlaceThenSendToMail = true});
+  }
+}
+
+void StationInstance::OnCraft(const std::string& item, int amount) {
+  if (_statisticsAdd) _statisticsAdd->Fire("craft.item." + item, amount);
+}
+
+void StationInstance::Refresh(std::int64_t now) {
+  const Entry last = Find("Timestamp");
+  if (!last || !Manufacture) return;
+  if (last->Value == 0) last->Value = now;
+  if (Manufacture->RecipeIsActual()) {
+    if (!std::exchange(_hasStarted, true) && _statisticsAdd)
+      _statisticsAdd->Fire(Name() + ".Start." + Manufacture->Recipe->Product()->Thing.Uid, 1);
+  } else if (Manufacture->Recipe) {
+    _hasStarted = false;
+    Manufacture->Reset();
+  }
+  Execute(static_cast<int>(std::clamp<std::int64_t>(now - last->Value, 0, INT32_MAX)));
+  last->Value = now;
+}
+
+void StationInstance::Execute(int seconds) {
+  if (Manufacture && Manufacture->RecipeIsActual()) Manufacture->Execute(seconds);
 }
 
 }  // namespace game::stations

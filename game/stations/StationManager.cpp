@@ -1,25 +1,291 @@
 #include "game/stations/StationManager.hpp"
 
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/input/Input.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/hud/StationProgressManager.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/Interactions.hpp"
+#include "game/stations/CatcherManager.hpp"
+#include "game/stations/CollectorManager.hpp"
+#include "game/stations/ProcessesManager.hpp"
+#include "game/stations/StationMending.hpp"
+#include "game/windows/BackpackManager.hpp"
+#include "game/windows/CraftingWindows.hpp"
+
+namespace game::windows {
+class LotteryBoxWindowManager;
+}
+namespace game::leaderboards {
+class LeadersBoardWindowStarter;
+}
+
 namespace game::stations {
+namespace {
+
+template <class Test>
+std::vector<StationInstance*> Filter(const std::vector<engine::Owned<StationInstance>>& stations, Test test) {
+  std::vector<StationInstance*> found;
+  for (const auto& station : stations)
+    if (test(*station)) found.push_back(station.get());
+  return found;
+}
+
+StationInstance* FirstOf(const std::vector<StationInstance*>& stations) {
+  return stations.empty() ? nullptr : stations.front();
+}
+
+}  // namespace
+
+StationManager::StationManager() : _distance(engine::Bound<const player::Station::Settings>().Distance) {
+  _openStation.Listen(this, &StationManager::OnOpen);
+  engine::Bound<core::Swimming>().Listen(this, &StationManager::OnSwimming);
+  engine::Bound<core::SharkAttacked>().Listen(this, &StationManager::OnSharkAttacked);
+  engine::Bound<core::Pause>().Listen(this, &StationManager::OnPause);
+}
 
 std::vector<StationInstance*> StationManager::FindStations(const std::string& type) const {
-  std::vector<StationInstance*> found;
-  for (const auto& station : _stations)
-    if (station->Name() == type) found.push_back(station.get());
-  return found;
+  return Filter(_stations, [&](const StationInstance& each) { return each.Name() == type; });
 }
 
 std::vector<StationInstance*> StationManager::FindInstancesByKind(const std::string& kind) const {
-  std::vector<StationInstance*> found;
-  for (const auto& station : _stations)
-    if (station->Kind() == kind) found.push_back(station.get());
-  return found;
+  return Filter(_stations, [&](const StationInstance& each) { return each.Kind() == kind; });
 }
 
 StationInstance* StationManager::FindInstance(const std::string& uid) const {
-  for (const auto& station : _stations)
-    if (station->Uid == uid) return station.get();
-  return nullptr;
+  return FirstOf(Filter(_stations, [&](const StationInstance& each) { return each.Uid == uid; }));
+}
+
+StationInstance* StationManager::FindStatusStorage(const std::string& type) const {
+  return FirstOf(Filter(_stations, [&](const StationInstance& each) {
+    return each.Name() == type && each.Kind() == "StatusStorage";
+  }));
+}
+
+void StationManager::InitializeStation(UIStationComponent& component) {
+  const Station* const type = _types.Find(component.Station);
+  if (!type) return engine::LogError("there is no station called " + component.Station + "; it only stands");
+  StationInstance& station = *_stations.emplace_back(_container.New<StationInstance>());
+  station.Uid = component.Uid;
+  station.Type = type;
+  Load(station);
+  if (station.Kind() == "Collector") _collectors.Create(station);
+  if (station.Kind() == "Catcher") _catchers.Create(station, component.Owner());
+  component.Disposed.Listen(this, &StationManager::OnRemoved);
+  AddToStatus(station, 1);
+  if (core::SaveSwitches::SandboxEnabled) return;
+  Mark(component, station);
+  AddProcess(station);
+}
+
+void StationManager::Load(StationInstance& station) {
+  for (items::Storage::Settings settings : station.Type->Containers) {
+    settings.Uid += station.Uid;
+    station.Storages.push_back(_factory.Container(settings));
+    FitSize(*station.Storages.back(), settings);
+  }
+  for (const save::LongEntry& entry : station.Type->Entries)
+    station.Data.push_back(_factory.Entry(entry.Key + station.Uid, entry));
+  for (const save::StringEntry& entry : station.Type->StringEntries)
+    station.StringData.push_back(_factory.StringEntry(entry.Key + station.Uid, entry));
+  station.Begin();
+  for (const core::Ingredient& left : Mend(station)) _mail.PutMessage({left.Thing.Uid, left.Amount});
+}
+
+/// A saved one may come from a version in which it was smaller or larger.
+void StationManager::FitSize(items::IStorage& storage, const items::Storage::Settings& settings) {
+  for (int place = settings.Size; place < storage.Length() && !settings.Resizable; ++place)
+    if (const items::Cell& cell = *storage.Cells()[place]; cell.Thing())
+      _mail.PutMessage({cell.Thing()->GetUid(), cell.Quantity()});
+  if (storage.Length() < settings.Size || !settings.Resizable) storage.Resize(settings.Size);
+}
+
+void StationManager::Mark(UIStationComponent& component, StationInstance& station) {
+  engine::Object& object = component.Owner();
+  const bool isForBeginners = station.Name() == "LotteryBox" || station.Name() == "LeadersBoard";
+  const hud::MarkData* const mark =
+      _markers.AddStation({.Root = object,
+                           .OnClick = [this, tapped = engine::Ref(component)] { Tap(*tapped); },
+                           .Icon = station.Type->Icon,
+                           .Distance = _distance,
+                           .StationKind = station.Kind(),
+                           .IsShowBeforeRadarQuestEnd = isForBeginners},
+                          true, 1);
+  if (!mark) return;
+  const auto source = std::ranges::find_if(
+      _progressSources, [&](const auto* each) { return each->StationKind() == station.Kind(); });
+  if (source != _progressSources.end()) {
+    (*source)->AddStation(object, station);
+    _progress.AddUpdateDataStation(object, **source);
+  } else {
+    _progress.AddStation(
+        object, station.Data,
+        station.StorageOutput ? station.StorageOutput->Cells() : std::vector<items::CellRef>());
+  }
+  _markers.InitStation(object);
+}
+
+void StationManager::Tap(UIStationComponent& component) {
+  const auto open = [this, tapped = engine::Ref(component)] {
+    if (tapped) _openStation.Fire(*tapped);
+  };
+  if (component.Station == "CropPlot" || _useActivity->Value())
+    open();
+  else
+    _arms->ShowPickUpAction(open);
+}
+
+void StationManager::AddProcess(StationInstance& station) {
+  const auto main = station.Find("MainStatus");
+  const bool isWorking = station.Kind() == "Sequence"
+                             ? main && main->Value == static_cast<int>(CellState::Producing)
+                             : station.HasCells();
+  if (isWorking) _processes.AddProcess(station);  // which lets go at once of one that rests
+}
+
+void StationManager::AddToStatus(const StationInstance& station, int sign) {
+  const char* const status = station.Name() == "FoodStorage"    ? "Hunger"
+                             : station.Name() == "WaterStorage" ? "Thirst"
+                                                                : nullptr;
+  const auto level = station.Find("Level");
+  if (!status || !level || station.Kind() != "StatusStorage") return;
+  int bonus = 0;
+  for (size_t step = 0; step < station.Type->Upgrades.size() && static_cast<int>(step) < level->Value; ++step)
+    if (const auto& recipes = station.Type->Upgrades[step].Recipes; !recipes.empty())
+      bonus += recipes.front().TimeCoef();
+  if (bonus != 0)
+    _characteristics.Change(status, {.Type = player::EffectType::maxLimit, .Goal = sign * bonus});
+}
+
+void StationManager::OnRemoved(UIStationComponent& component) {
+  StationInstance* const station = FindInstance(component.Uid);
+  if (!station) return;
+  _processes.RemoveProcess(*station);
+  if (station->Kind() == "Collector") _collectors.Remove(*station);
+  if (station->Kind() == "Catcher") _catchers.Remove(*station);
+  _markers.Delete(component.Owner());
+  _progress.Delete(component.Owner());
+  AddToStatus(*station, -1);
+  const items::ItemsForAdd contents = station->GetContents();
+  for (const auto& storage : station->Storages) {
+    storage->Clear(true);
+    _factory.RemoveContainer(storage->Uid());
+  }
+  if (Current == station) Current = nullptr;
+  const std::string placement = "Station." + station->Name();
+  std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
+  if (!contents.Items.empty())
+    _addItem.Fire({.Items = contents, .Placement = placement, .IfNotEnoughPlaceThenSendToMail = true});
+}
+
+bool StationManager::IsStationGrowerFull(StationInstance& station) {
+  station.FinishCells();  // nobody has looked since
+  const std::vector<StationInstance::Entry> cells = station.FindAll("Cell");
+  return !cells.empty() && cells.front()->Value == static_cast<int>(CellState::Ready);
+}
+
+void StationManager::OnOpen(UIStationComponent& component) {
+  if (_isSwimming || _attackStart != 0 || construction::ReplaceSignals::IsReplace) return;
+  _lessons.CheckAndExecute(component.Station, [this, uid = component.Uid] { OpenUid(uid); });
+}
+
+void StationManager::Open(const std::string& type, const std::string& recipe) {
+  if (StationInstance* const station = FirstOf(FindStations(type))) OpenInstance(*station, recipe);
+}
+
+void StationManager::OpenUid(const std::string& uid) {
+  StationInstance* const station = FindInstance(uid);
+  if (!station) return;
+  OpenInstance(*station, "");
+  if (_arms) _arms->Disable();
+}
+
+void StationManager::OpenInstance(StationInstance& station, const std::string& recipe) {
+  _statisticsInc.Fire("open.station." + station.Kind());
+  if (station.Kind() == "Radar") return;
+  if (station.Kind() == "ChestExtendable") _previousChest = station.Uid;
+  Current = &station;
+  if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return _harvest.Fire(station);
+  if (station.Kind() == "Catcher") return _catchers.ClickMarker(station.Uid);
+  OpenWindow(station, recipe);
+  _isWindowOpen = _windows.OpenWindows() > 1;
+  if (_isWindowOpen) _screenState.Fire(core::ScreenState::Station);
+}
+
+/// Asked when it is to be shown, since panels know this service.
+template <class Family>
+bool StationManager::HasPanel(const std::string& uid) {
+  for (Family* const panel : _container.GetAll<Family>())
+    if (panel->Uid() == uid) return true;
+  engine::NotBuilt("the panel " + uid);
+  _container.Get<core::NotThereYet>().Fire(engine::Input::Pointer().position);
+  return false;
+}
+
+void StationManager::OpenWindow(const StationInstance& station, const std::string& recipe) {
+  const std::string& kind = station.Kind();
+  if (kind == "Grower") return ShowUpgradable(recipe);
+  if (kind == "LotteryBox") return _windows.Window<windows::LotteryBoxWindowManager>().Fire();
+  if (kind == "LeadersBoard") return _windows.Window<leaderboards::LeadersBoardWindowStarter>().Fire();
+  if (kind == "StationUpgradable" || kind == "Sequence") {
+    if (HasPanel<windows::ICrafting>(kind))
+      _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({kind, recipe});
+  } else if (HasPanel<windows::IBackpack>(kind)) {
+    _windows.Window<windows::BackpackManager, std::string>().Fire(kind);
+  }
+}
+
+void StationManager::ShowUpgradable(const std::string& recipe) {
+  if (HasPanel<windows::ICrafting>("StationUpgradable"))
+    _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire(
+        {"StationUpgradable", recipe});
+}
+
+void StationManager::SetStatusStorage(const std::string& type) {
+  if (StationInstance* const station = FindStatusStorage(type)) Current = station;
+}
+
+void StationManager::OpenPrevChest() {
+  if (StationInstance* const chest = FindInstance(_previousChest)) Current = chest;
+}
+
+/// All productions wait for the shark to leave.
+void StationManager::OnSharkAttacked(bool isAttacked) {
+  const core::Ticks now = engine::clock::Local(), start = std::exchange(_attackStart, isAttacked ? now : 0);
+  if (isAttacked || start == 0) return;
+  for (const auto& station : _stations) station->AddTime(now - start);
+}
+
+void StationManager::OnPause(bool isPause) {
+  if (!isPause && std::exchange(_isWindowOpen, false)) _screenState.Fire(core::ScreenState::None);
+}
+
+std::vector<StationWithTime> StationManager::GetStationTimes() const {
+  std::vector<StationWithTime> times;
+  for (const auto& station : _stations) {
+    if (station->Kind() == "Catcher") continue;
+    for (int place = 0; place < station->GetAmountCells(); ++place) {
+      const auto seconds = static_cast<int>(station->GetRemainingTimeInSeconds(place));
+      if (seconds < 1) continue;
+      times.push_back({station->Name(), seconds, station->GetItemInOutput(place)});
+      break;
+    }
+  }
+  return times;
+}
+
+std::vector<StationWithTime> StationManager::GetStationUpgradeTimes() const {
+  std::vector<StationWithTime> times;
+  for (const auto& station : _stations) {
+    const auto timer = station->Find("ProcessCount");
+    const int seconds = timer ? _timers.GetRemainingTimeInInteger(static_cast<int>(timer->Value)) : 0;
+    if (seconds > 0) times.push_back({station->Name(), seconds});
+  }
+  return times;
 }
 
 }  // namespace game::stations

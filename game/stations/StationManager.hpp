@@ -1,15 +1,48 @@
-// The stations that stand on the dove.
+// The stations that stand on the dove. They come to life when their construction is built or loaded; one that
+// is removed gives back all that lay in it.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/hud/StationProgress.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/quests/EnabledButtonsInTutorialManager.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationInstance.hpp"
+#include "game/stations/StationWithTime.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::hud {
+class SceneMarkerSystem;
+class StationProgressManager;
+}  // namespace game::hud
+namespace game::player {
+class ArmsDrawer;
+}
 
 namespace game::stations {
 
-class StationManager {
+class CatcherManager;
+class CollectorManager;
+class ProcessesManager;
+
+/// What whoever builds the dove knows of stations.
+struct IStationStarter {
+  virtual ~IStationStarter() = default;
+  /// Brings a station to life that was just built or loaded.
+  virtual void InitializeStation(UIStationComponent& component) = 0;
+};
+
+class StationManager : public IStationStarter {
  public:
+  StationManager();
+
   StationInstance* Current = nullptr;  // the one whose window is open, or was opened last
 
   /// Every one of that type, such as "SmallChest".
@@ -17,17 +50,71 @@ class StationManager {
   /// Every one of that kind, such as "ChestExtendable".
   std::vector<StationInstance*> FindInstancesByKind(const std::string& kind) const;
   StationInstance* FindInstance(const std::string& uid) const;  // none when it doesn't stand
-  const std::vector<std::unique_ptr<StationInstance>>& GetAllStations() const { return _stations; }
+  StationInstance* FindStatusStorage(const std::string& type) const;
+  const std::vector<engine::Owned<StationInstance>>& GetAllStations() const { return _stations; }
+  static bool IsStationGrowerFull(StationInstance& station);
 
-  /// Brings a station to life that was just built or loaded.
-  void InitializeStation(UIStationComponent&) { engine::NotBuilt("stations"); }
+  void InitializeStation(UIStationComponent& component) override;
 
   /// Opens the first of that type, with a recipe chosen.
-  void Open(const std::string& /*type*/, const std::string& /*recipe*/) { engine::NotBuilt("stations"); }
-  void OpenInstance(StationInstance&, const std::string& /*recipe*/) { engine::NotBuilt("stations"); }
+  void Open(const std::string& type, const std::string& recipe);
+  void OpenUid(const std::string& uid);
+  void OpenInstance(StationInstance& station, const std::string& recipe);
+  void ShowUpgradable(const std::string& recipe);
+  /// Makes it the current one, if it stands.
+  void SetStatusStorage(const std::string& type);
+  void OpenPrevChest();
+
+  // For notices while the player is away: the next thing that each station makes, and its next level.
+  std::vector<StationWithTime> GetStationTimes() const;
+  std::vector<StationWithTime> GetStationUpgradeTimes() const;
 
  private:
-  std::vector<std::unique_ptr<StationInstance>> _stations;  // in the order in which they came
+  void Load(StationInstance& station);
+  void FitSize(items::IStorage& storage, const items::Storage::Settings& settings);
+  void Mark(UIStationComponent& component, StationInstance& station);
+  void Tap(UIStationComponent& component);
+  void AddProcess(StationInstance& station);
+  /// Adds what a storage of food or water gives to the player's maximum, or takes it off again.
+  void AddToStatus(const StationInstance& station, int sign);
+
+  void OnRemoved(UIStationComponent& component);
+  void OnOpen(UIStationComponent& component);
+  void OpenWindow(const StationInstance& station, const std::string& recipe);
+  template <class Family>
+  bool HasPanel(const std::string& uid);
+
+  void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }
+  void OnSharkAttacked(bool isAttacked);
+  void OnPause(bool isPause);
+
+  engine::Container& _container = engine::Bound();
+  const Stations& _types = engine::Bound();
+  items::ContainersFactory& _factory = engine::Bound();
+  ProcessesManager& _processes = engine::Bound();
+  CollectorManager& _collectors = engine::Bound();
+  CatcherManager& _catchers = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
+  hud::SceneMarkerSystem& _markers = engine::Bound();
+  hud::StationProgressManager& _progress = engine::Bound();
+  engine::All<hud::IDataSourceForStationProgress> _progressSources = engine::Bound();
+  engine::Ref<player::ArmsDrawer> _arms = engine::Bound();
+  player::ICharacteristicManager& _characteristics = engine::Bound();
+  core::GameTimer& _timers = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  quests::EnabledButtonsInTutorialManager& _lessons = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  core::OpenStation& _openStation = engine::Bound();
+  core::GrowerDropMarkerClick& _harvest = engine::Bound();
+  core::ScreenStateChange& _screenState = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
+  const float _distance;  // at which marks show
+
+  std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they came
+  std::string _previousChest;
+  core::Ticks _attackStart = 0;  // 0: no shark attacks
+  bool _isSwimming = false, _isWindowOpen = false;
 };
 
 }  // namespace game::stations

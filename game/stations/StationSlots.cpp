@@ -25,16 +25,17 @@ void UIBonfireProgressSlot::Unlisten() {
   for (const auto& button : {_take, _buy, _speedUp, _firstBuy}) button->Unlisten();
 }
 
-void UIBonfireProgressSlot::SetState(Condition state) {
-  const bool isReady = state == Condition::Ready, isLocked = state == Condition::Locked,
-             isInProgress = state == Condition::InProgress;
+void UIBonfireProgressSlot::SetState(CellState state) {
+  const bool isReady = state == CellState::Ready, isLocked = state == CellState::Locked,
+             isInProgress = state == CellState::Producing, isQueued = state == CellState::Queued;
   ui::SceneObjectHelpers::ShowEither(&_readyBackground->Owner(), &_background->Owner(), isReady);
   ui::SceneObjectHelpers::SetActive(_colorBackground, isInProgress);
   ui::SceneObjectHelpers::SetActive(_lock, isLocked);
   ui::SceneObjectHelpers::SetActive(_timer, isInProgress);
   ui::SceneObjectHelpers::Deactivate(_firstBuy);
   ui::SceneObjectHelpers::SetActive(_buy, isLocked);
-  ui::SceneObjectHelpers::SetActive(_take, isReady);
+  ui::SceneObjectHelpers::SetActive(_take, isReady || isQueued);
+  _image->Color.a = isQueued ? 0.5f : 1;
   ui::SceneObjectHelpers::SetActive(_speedUp, isInProgress);
   _image->TakesPointer = isReady;
 }
@@ -107,8 +108,8 @@ void UIBonfireProgressContainerDisplay::SetDublonIcon(bool cond) {
   for (const auto& slot : _slots) slot->SetDublonIcon(cond);
 }
 
-void UIBonfireProgressContainerDisplay::SetSlot(int index, UIBonfireProgressSlot::Condition condition) {
-  if (auto* const slot = At(index)) slot->SetState(condition);
+void UIBonfireProgressContainerDisplay::SetSlot(int index, CellState state) {
+  if (auto* const slot = At(index)) slot->SetState(state);
 }
 void UIBonfireProgressContainerDisplay::SetCostSpeedUp(int index, int cost) {
   if (auto* const slot = At(index)) slot->SetCostSpeedup(cost);

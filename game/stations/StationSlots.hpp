@@ -4,7 +4,7 @@
 
 #include "game/items/DescriptionSources.hpp"
 #include "game/quests/Interactable.hpp"
-#include "game/stations/Stations.hpp"
+#include "game/stations/StationInstance.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::stations {
@@ -12,12 +12,10 @@ namespace game::stations {
 /// A place where something is made.
 class UIBonfireProgressSlot : public engine::Component {
  public:
-  enum class Condition { Locked, Empty, InProgress, Ready };
-
   void Listen(ui::Action onBuy, ui::Action onTake, ui::Action onSpeedUp, ui::Action onFirstBuy);
   void Unlisten();
 
-  void SetState(Condition state);
+  void SetState(CellState state);
   void SetItem(const items::Item& item, const std::string& buttonText, int count);
   void ResetItem();
   void SetTimer(int seconds);
@@ -42,7 +40,6 @@ class UIBonfireProgressSlot : public engine::Component {
          _timer, _take, _buy, _firstBuy, _speedUp, _interactableTake, _interactableSpeedUp, _animator,
          _hintAnimator, _hintText, _hintIcon, _speedUpCost, _speedUpText, _speedUpDublon, _buttonText)
 };
-NAMES(UIBonfireProgressSlot::Condition, Locked, Empty, InProgress, Ready)
 
 /// All places of a station, by their index. One that isn't there is passed over.
 class UIBonfireProgressContainerDisplay : public engine::Component {
@@ -54,7 +51,7 @@ class UIBonfireProgressContainerDisplay : public engine::Component {
   void SetCostBuyCells(int buyCost, bool firstBuy);
   void SetDublonIcon(bool cond);
 
-  void SetSlot(int index, UIBonfireProgressSlot::Condition condition);
+  void SetSlot(int index, CellState state);
   void SetCostSpeedUp(int index, int cost);
   void SetItem(int index, const items::Item* item, int count, const std::string& buttonText);
   void ResetItem(int index);

@@ -11,8 +11,8 @@ class UIStationComponent : public engine::Component, public construction::IDestr
   std::string Station;  // its type, such as "Campfire"
   std::string Uid;      // which one of them, once it stands
 
-  engine::Signal<> Disposed;  // the construction is being removed
-  void OnRemoved() override { Disposed.Fire(); }
+  engine::Signal<UIStationComponent&> Disposed;  // the construction is being removed
+  void OnRemoved() override { Disposed.Fire(*this); }
 
  private:
   FIELDS(UIStationComponent, Station, Uid)

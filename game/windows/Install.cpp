@@ -7,8 +7,10 @@
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/ExitFromGame.hpp"
+#include "game/windows/LotteryBox.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
+#include "game/windows/SpeedUpPopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
 #include "game/windows/UnblockSandboxRecipesManager.hpp"
 
@@ -29,6 +31,9 @@ void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<UnblockSandboxRecipesManager>();
   ui::BindView<ItemDescriptionView>(scene, "ItemDescriptionVIew");
   scene.Bind<DescriptionManager>().AtStart();
+  ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
+  ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
+  ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");

@@ -4,6 +4,7 @@
 #include "engine/scene/Bind.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/world/DropContainerManager.hpp"
+#include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
@@ -14,6 +15,7 @@ namespace game::world {
 
 void InstallWorldOfScene(engine::Container& scene) {
   scene.Bind<DropContainerManager>();
+  scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
   scene.Bind<WorldTimeManager, core::IStepable>();

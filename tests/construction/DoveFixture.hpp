@@ -23,6 +23,10 @@
 #include "game/world/DropContainersOnDove.hpp"
 #include "tests/save/SaveFixture.hpp"
 
+struct NoStations : game::stations::IStationStarter {
+  void InitializeStation(game::stations::UIStationComponent&) override {}
+};
+
 struct DoveFixture : SaveFixture {
   DoveFixture() { EnterScene(); }
   ~DoveFixture() override {
@@ -50,7 +54,7 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::progression::SkinsData>();
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();
-    scene->Bind<game::stations::StationManager>();
+    scene->BindOnly<NoStations, game::stations::IStationStarter>();
     scene->Bind<game::world::DropContainersOnDoveManager>();
     scene->Bind<game::world::DublonChestWindowStarter>();
     game::construction::InstallConstructionOfScene(*scene);

@@ -92,7 +92,7 @@ TEST_F(DoveTest, BreaksAtTheThirdHit) {
 }
 
 struct Ear {
-  void Hear() { ++heard; }
+  void Hear(game::stations::UIStationComponent&) { ++heard; }
   int heard = 0;
 };
 

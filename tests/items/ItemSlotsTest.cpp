@@ -51,15 +51,14 @@ TEST_F(ItemSlots, ASlotTellsWhatIsMissing) {
 }
 
 TEST_F(ItemSlots, APlaceOfAStationShowsHowFarItIs) {
-  using Condition = stations::UIBonfireProgressSlot::Condition;
   auto& slot = Show<stations::UIBonfireProgressSlot>(R"({"use": "Widgets/ProgressSlot"})");
   const struct {
-    Condition state;
+    stations::CellState state;
     std::vector<std::string> seen;
-  } cases[] = {{Condition::Locked, {"Background", "Lock", "Buy"}},
-               {Condition::Empty, {"Background"}},
-               {Condition::InProgress, {"Background", "Plate", "Timer", "SpeedUp"}},
-               {Condition::Ready, {"Ready", "Take"}}};
+  } cases[] = {{stations::CellState::Locked, {"Background", "Lock", "Buy"}},
+               {stations::CellState::Empty, {"Background"}},
+               {stations::CellState::Producing, {"Background", "Plate", "Timer", "SpeedUp"}},
+               {stations::CellState::Ready, {"Ready", "Take"}}};
   for (const auto& [state, seen] : cases) {
     slot.SetState(state);
     for (const char* part :
@@ -73,7 +72,7 @@ TEST_F(ItemSlots, APlaceOfAStationShowsHowFarItIs) {
   EXPECT_EQ(Text(slot, "Timer"), "61:01");
   slot.SetCostBuy(25, true);  // nothing to buy here
   EXPECT_FALSE(IsSeen(slot, "FirstBuy"));
-  slot.SetState(Condition::Locked);
+  slot.SetState(stations::CellState::Locked);
   slot.SetCostBuy(25, false);
   EXPECT_EQ(Text(slot, "Buy/Label"), "25");
   slot.SetCostBuy(25, true);

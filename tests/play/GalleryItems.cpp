@@ -14,7 +14,6 @@
 
 namespace gallery {
 
-using Condition = stations::UIBonfireProgressSlot::Condition;
 using StorageRef = std::shared_ptr<items::IStorage>;
 
 class GalleryItems : public engine::Installer {
@@ -161,24 +160,24 @@ COMPONENT(StationsPage)
 
 void StationsPage::OnEnabled() {
   auto& places = At<stations::UIBonfireProgressContainerDisplay>("Work");
-  const auto finish = [&places](int index) { places.SetSlot(index, Condition::Ready); };
-  places.SetSlot(0, Condition::Ready);
+  const auto finish = [&places](int index) { places.SetSlot(index, stations::CellState::Ready); };
+  places.SetSlot(0, stations::CellState::Ready);
   places.SetItem(0, &Item("FishFried"), 2, _texts->Get("Buttons.Take"));
-  places.SetSlot(1, Condition::InProgress);
+  places.SetSlot(1, stations::CellState::Producing);
   places.SetItem(1, &Item("Rope"), 4, _texts->Get("Buttons.Take"));
   places.SetTimer(1, 3725);
   places.SetCostSpeedUp(1, 8);
   places.SetDublonIcon(true);
-  places.SetSlot(2, Condition::Empty);
+  places.SetSlot(2, stations::CellState::Empty);
   places.ResetItem(2);
-  places.SetSlot(3, Condition::Locked);
+  places.SetSlot(3, stations::CellState::Locked);
   places.ResetItem(3);
   places.SetCostBuyCells(25, false);
-  places.Listen([&places](int index) { places.SetSlot(index, Condition::Empty); },
+  places.Listen([&places](int index) { places.SetSlot(index, stations::CellState::Empty); },
                 [&places](int index) {
                   places.ShowHint(index, "+2", "fried-fish");
                   places.ResetItem(index);
-                  places.SetSlot(index, Condition::Empty);
+                  places.SetSlot(index, stations::CellState::Empty);
                 },
                 finish, finish);
 

@@ -1,0 +1,15 @@
+#include "game/quests/QuestStationsHelper.hpp"
+
+namespace game::quests {
+
+std::optional<stations::StationRecipe> QuestStationsHelper::GetFreeRecipe(
+    const std::string& station, const stations::StationRecipe& recipe) const {
+  const bool isFree = station == "Campfire" && recipe.Uid == "FishFried1" &&
+                      _questManager.IsActive("EventQuest.Campfire") && !_sped.contains(station);
+  if (!isFree) return std::nullopt;
+  stations::StationRecipe free = recipe.Clone();
+  for (core::Ingredient& ingredient : free.Consume) ingredient.Amount = 0;
+  return free;
+}
+
+}  // namespace game::quests

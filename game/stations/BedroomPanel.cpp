@@ -1,0 +1,28 @@
+#include "game/stations/BedroomPanel.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::stations {
+
+COMPONENT(BedroomPanel)
+
+void BedroomPanel::Show(const std::string& name, const std::string& description, const std::string& icon) {
+  _nameLabel->SetText(name);
+  _descLabel->SetText(description);
+  ui::UISupport::SetSprite(_iconImage, icon);
+}
+
+void BedroomManager::Listen() {
+  const std::string& name = _stationManager.Current->Name();
+  _view->Show(_localization.Get(name, "Name"), _localization.Get(name, "Description"), _items.Get(name).Icon);
+  _view->Listen([this] { OnSleep(); });
+}
+
+void BedroomManager::OnSleep() {
+  _view->Unlisten();
+  _worldTime.AddNight();
+  _shading->ShowShading([this] { _onBack.Fire(); }, false);
+}
+
+}  // namespace game::stations

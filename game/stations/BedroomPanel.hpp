@@ -1,0 +1,46 @@
+// A bed: who lies down wakes up in the morning.
+#pragma once
+
+#include "game/stations/StationManager.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/ScreenEffects.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/windows/Panels.hpp"
+#include "game/world/WorldTimeManager.hpp"
+
+namespace game::stations {
+
+class BedroomPanel : public ui::AbstractPanel {
+ public:
+  void Show(const std::string& name, const std::string& description, const std::string& icon);
+  void Listen(const ui::Action& onSleep) { Hear(_sleepButton, onSleep); }
+
+ private:
+  engine::Ref<engine::Label> _nameLabel, _descLabel;
+  engine::Ref<engine::Image> _iconImage;
+  engine::Ref<ui::UISimpleButton> _sleepButton;
+  FIELDS(BedroomPanel, _nameLabel, _descLabel, _iconImage, _sleepButton)
+};
+
+class BedroomManager : public windows::IBackpack {
+ public:
+  std::string Uid() const override { return "Bedroom"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override { _view->Unlisten(); }
+
+ private:
+  void OnSleep();
+
+  engine::Ref<BedroomPanel> _view = engine::Bound();
+  StationManager& _stationManager = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  world::WorldTimeManager& _worldTime = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+};
+
+}  // namespace game::stations

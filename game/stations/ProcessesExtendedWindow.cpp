@@ -1,0 +1,57 @@
+#include "game/stations/ProcessesExtendedWindow.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::stations {
+namespace {
+
+constexpr const char* kPlace = "extended_processes";
+
+}  // namespace
+
+COMPONENT(ProcessesExtendedWindowView)
+
+void ProcessesExtendedWindowView::Set(const ProcessesExtendedWindowValue& value, int cost) {
+  ui::SceneObjectHelpers::SetActive(_recipe, value.Item);
+  if (value.Item) {
+    _recipe->Set(*value.Item, 1, false, -1);
+    _recipe->Set("");  // without a number
+  }
+  _cost->SetText(std::to_string(cost));
+  ui::SceneObjectHelpers::ShowEither(&_dublons->Owner(), &_video->Owner(), value.IsForDublons);
+}
+
+void ProcessesExtendedWindowView::Listen(const ui::Action& onDublons, const ui::Action& onVideo,
+                                         const ui::Action& onClose) {
+  Hear(_dublons, onDublons);
+  Hear(_video, onVideo);
+  HearClose(onClose);
+}
+
+void ProcessesExtendedWindowManager::Open(ProcessesExtendedWindowValue value) {
+  _value = std::move(value);
+  _view->Set(_value, _settings.CostExtendedProcesses);
+}
+
+void ProcessesExtendedWindowManager::Listen() {
+  _view->Listen([this] { OnDublons(); }, [this] { OnVideo(); }, OnBack());
+}
+
+void ProcessesExtendedWindowManager::OnDublons() {
+  _dublons.DublonSubtract.Fire(
+      {.Value = _settings.CostExtendedProcesses, .OnEnough = [this] { OnSuccess(); }, .Placement = kPlace});
+}
+
+void ProcessesExtendedWindowManager::OnVideo() {
+  _films.ShowVideo(kPlace, [this](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) OnSuccess();
+  });
+}
+
+void ProcessesExtendedWindowManager::OnSuccess() {
+  Close();
+  if (const ui::Action bought = std::exchange(_value.OnBuy, nullptr)) bought();
+}
+
+}  // namespace game::stations

@@ -1,0 +1,247 @@
+#include "game/stations/Production.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/base/Log.hpp"
+
+namespace game::stations {
+namespace {
+
+using Entry = StationInstance::Entry;
+
+core::Ticks LengthAt(const StationInstance& station, const StationRecipe& recipe) {
+  return core::BaseTimeProvider::GetTicks(double{station.GetDuration(recipe)});
+}
+
+/// A clock that was set back mustn't make anybody wait longer than from the start.
+void BeginByNow(save::LongEntry& start) { start.Value = std::min(start.Value, engine::clock::Local()); }
+
+/// Each place works by itself; what it makes lies in the output cell of the same number.
+class SideBySide : public Production {
+ public:
+  explicit SideBySide(StationInstance& station)
+      : _station(station),
+        _states(station.FindAll("Cell")),
+        _starts(station.FindAll("Timestamp")),
+        _lengths(station.FindAll("Duration")),
+        _next(station.Find("Recipie")) {
+    const bool isWhole = _states.size() == kPlaces && _starts.size() == kPlaces &&
+                         _lengths.size() == kPlaces && _next && station.StorageOutput &&
+                         station.StorageOutput->Length() >= kPlaces;
+    if (!isWhole) throw std::logic_error("stations.tsv: " + station.Name() + " needs four places");
+  }
+
+  CellState State(int place) const override { return static_cast<CellState>(_states[place]->Value); }
+  core::Ingredient Product(int place) const override {
+    const items::Cell& cell = Output(place);
+    if (!cell.Thing()) return {};
+    return {{cell.Thing()->GetUid()}, cell.Thing(), cell.Quantity(), cell.Durability()};
+  }
+  core::Ticks StartTime(int place) const override { return _starts[place]->Value; }
+  core::Ticks Remaining(int place) const override {
+    return _starts[place]->Value + _lengths[place]->Value - engine::clock::Local();
+  }
+
+  void Open(int place) override { Set(place, CellState::Empty); }
+
+  void Start(const StationRecipe& recipe) override {
+    const int place = Find(CellState::Empty);
+    if (place < 0) throw std::logic_error("no place is free");
+    Output(place).Set(recipe.Product()->Item, recipe.Product()->Amount);
+    _starts[place]->Value = engine::clock::Local();
+    _lengths[place]->Value = LengthAt(*_station, recipe);
+    Set(place, CellState::Producing);
+  }
+
+  void Hurry(int place, core::Ticks by) override {
+    _lengths[place]->Value -= by;
+    Advance();
+  }
+
+  void Clear(int place) override {
+    Output(place).Reset();
+    _lengths[place]->Value = 0;
+    Set(place, CellState::Empty);
+  }
+
+  bool Advance() override {
+    bool isChanged = false;
+    for (int place = 0; place < kPlaces; ++place) {
+      BeginByNow(*_starts[place]);
+      if (State(place) < CellState::Disabled || State(place) > CellState::Ready) Set(place, CellState::Ready);
+      const bool isUsed = State(place) == CellState::Producing || State(place) == CellState::Ready;
+      if (isUsed && Output(place).IsEmpty()) {
+        Clear(place);
+      } else if (State(place) == CellState::Producing && Remaining(place) <= 0) {
+        _lengths[place]->Value = 0;
+        Set(place, CellState::Ready);
+      } else {
+        continue;
+      }
+      isChanged = true;
+    }
+    return isChanged;
+  }
+
+ private:
+  items::Cell& Output(int place) const { return *_station->StorageOutput->Cells()[place]; }
+
+  void Set(int place, CellState state) {
+    _states[place]->Value = static_cast<int>(state);
+    // Markers show what is ready, or will be next.
+    int next = Find(CellState::Ready);
+    for (int each = 0; each < kPlaces && Find(CellState::Ready) < 0; ++each)
+      if (State(each) == CellState::Producing && (next < 0 || Remaining(each) < Remaining(next))) next = each;
+    _next->Value = next;
+  }
+
+  engine::Ref<StationInstance> _station;
+  std::vector<Entry> _states, _starts, _lengths;
+  Entry _next;
+};
+
+/// Makes one thing at a time in its first place. The others hold what waits for its turn, then what is done.
+class OneByOne : public Production {
+ public:
+  explicit OneByOne(StationInstance& station)
+      : _station(station), _states(station.FindAll("Status")), _start(station.Find("Timestamp")) {
+    for (const StationInstance::TextEntry& entry : station.StringData)
+      if (entry->Key.find("Recipe") != std::string::npos) _recipes.push_back(entry);
+    if (_states.size() != kPlaces || _recipes.size() < kPlaces || !_start)
+      throw std::logic_error("stations.tsv: " + station.Name() + " needs four places");
+    if (Stored(0) == Saved::Locked) Set(0, Saved::Empty);
+  }
+
+  CellState State(int place) const override {
+    switch (Stored(place)) {
+      case Saved::Locked: return CellState::Locked;
+      case Saved::Waiting: return place == 0 ? CellState::Producing : CellState::Queued;
+      case Saved::Ready: return CellState::Ready;
+      default: return CellState::Empty;
+    }
+  }
+  core::Ingredient Product(int place) const override {
+    const StationRecipe* const recipe = Stored(place) >= Saved::Waiting ? Recipe(place) : nullptr;
+    return recipe ? *recipe->Product() : core::Ingredient{};
+  }
+  core::Ticks StartTime(int) const override { return _start->Value; }
+  core::Ticks Remaining(int place) const override {
+    const StationRecipe* const recipe = Recipe(place);
+    if (!recipe) return 0;
+    const core::Ticks length = LengthAt(*_station, *recipe);
+    return place == 0 ? _start->Value + length - engine::clock::Local() : length;
+  }
+
+  void Open(int place) override {
+    Set(place, Saved::Empty);
+    MoveOn();
+  }
+
+  void Start(const StationRecipe& recipe) override {
+    const int place = Find(CellState::Empty);
+    if (place < 0) throw std::logic_error("no place is free");
+    _recipes[place]->Value = recipe.Uid;
+    Set(place, Saved::Waiting);
+    if (place == 0) _start->Value = engine::clock::Local();
+    Sort();
+  }
+
+  void Hurry(int, core::Ticks by) override {
+    // What comes next begins now, not in the past.
+    _start->Value = Remaining(0) <= by ? engine::clock::Local() - LengthAt(*_station, *Recipe(0)) : _start->Value - by;
+    Advance();
+  }
+
+  void Clear(int place) override {
+    Set(place, Saved::Empty);
+    _recipes[place]->Value.clear();
+    MoveOn();
+  }
+
+  bool Advance() override {
+    bool isChanged = false;
+    BeginByNow(*_start);
+    for (int place = 0; place < kPlaces; ++place) {
+      if (Stored(place) < Saved::Locked || Stored(place) > Saved::Ready) Set(place, Saved::Ready);
+      if (Stored(place) < Saved::Waiting || Recipe(place)) continue;
+      engine::LogError(_station->Name() + " no longer makes " + _recipes[place]->Value);
+      Clear(place);
+      isChanged = true;
+    }
+    while (Stored(0) == Saved::Waiting && Remaining(0) <= 0) {
+      _start->Value += LengthAt(*_station, *Recipe(0));  // when the next one could begin
+      Set(0, Saved::Ready);
+      MoveOn();
+      isChanged = true;
+    }
+    return isChanged;
+  }
+
+ private:
+  enum class Saved { Locked, Empty, Waiting, Ready };
+
+  Saved Stored(int place) const { return static_cast<Saved>(_states[place]->Value); }
+  void Set(int place, Saved state) { _states[place]->Value = static_cast<int>(state); }
+  const StationRecipe* Recipe(int place) const {
+    for (const StationRecipe& recipe : _station->Type->Recipes)
+      if (recipe.Uid == _recipes[place]->Value) return &recipe;
+    return nullptr;
+  }
+
+  /// The first place is for what is being made: what is done moves aside, if there is room, and the next one
+  /// begins.
+  void MoveOn() {
+    if (Stored(0) != Saved::Waiting) {
+      const int queued = Find(CellState::Queued);
+      int free = -1;
+      for (int place = 1; place < kPlaces && free < 0; ++place)
+        if (Stored(place) == Saved::Empty) free = place;
+      const int other = queued >= 0 ? queued : Stored(0) == Saved::Ready ? free : -1;
+      if (other >= 0) Swap(0, other);
+    }
+    Sort();
+  }
+
+  /// What waits comes first, then what is ready, then what is free; locked places stay at the end.
+  void Sort() {
+    const auto rank = [this](int place) {
+      return Stored(place) == Saved::Waiting ? 0 : Stored(place) == Saved::Ready ? 1 : 2;
+    };
+    for (int place = 2; place < kPlaces; ++place)
+      for (int at = place; at > 1 && Stored(at) != Saved::Locked && rank(at) < rank(at - 1); --at)
+        Swap(at, at - 1);
+  }
+  void Swap(int one, int other) {
+    std::swap(_states[one]->Value, _states[other]->Value);
+    std::swap(_recipes[one]->Value, _recipes[other]->Value);
+  }
+
+  engine::Ref<StationInstance> _station;
+  std::vector<Entry> _states;
+  std::vector<StationInstance::TextEntry> _recipes;
+  Entry _start;
+};
+
+}  // namespace
+
+int Production::Find(CellState state) const {
+  for (int place = 0; place < kPlaces; ++place)
+    if (State(place) == state) return place;
+  return -1;
+}
+
+int Production::Count(CellState state) const {
+  int count = 0;
+  for (int place = 0; place < kPlaces; ++place) count += State(place) == state;
+  return count;
+}
+
+std::unique_ptr<Production> ProductionOf(StationInstance& station) {
+  if (station.Kind() == "StationUpgradable" || station.Kind() == "Grower" || station.Kind() == "StationBonfire")
+    return std::make_unique<SideBySide>(station);
+  if (station.Kind() == "Sequence") return std::make_unique<OneByOne>(station);
+  return nullptr;
+}
+
+}  // namespace game::stations

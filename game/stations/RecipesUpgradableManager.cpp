@@ -1,0 +1,112 @@
+#include "game/stations/RecipesUpgradableManager.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+#include "game/windows/BankManager.hpp"
+
+namespace game::stations {
+
+COMPONENT(UIRecipesUpgradablePanel)
+
+void UIRecipesUpgradablePanel::Unlisten() {
+  AbstractPanel::Unlisten();
+  _onSelect = nullptr;
+}
+
+void UIRecipesUpgradablePanel::SetRecipes(const std::vector<Row>& rows) {
+  if (_slots.empty()) _slots.push_back(_row);
+  while (_slots.size() < rows.size())
+    _slots.emplace_back(engine::Make(*_scene, _row->Owner(), _row->Owner().Parent())
+                            .Find<items::UIRecipeUpgradableSlot>());
+  for (size_t index = 0; index < _slots.size(); ++index) {
+    items::UIRecipeUpgradableSlot& slot = *_slots[index];
+    ui::SceneObjectHelpers::SetActive(&slot, index < rows.size());
+    slot.Flash(false);
+    if (index >= rows.size()) continue;
+    const Row& row = rows[index];
+    slot.Set(row.Name, row.Item->Icon, row.IsAvailable, false, false, row.Item);
+    slot.Listen(static_cast<int>(index), _onSelect);
+    if (auto* const named = slot.Owner().Find<quests::InteractableComponent>())
+      named->SetComponentUid("CraftUpgradable." + row.Item->GetUid() + ".Recipe");
+  }
+}
+
+void UIRecipesUpgradablePanel::Select(int index) {
+  for (int slot = 0; slot < static_cast<int>(_slots.size()); ++slot)
+    slot == index ? _slots[slot]->Select() : _slots[slot]->Deselect();
+  if (index < 0) _scroll->SetPosition({0, 1});
+}
+
+void UIRecipesUpgradablePanel::Flash(int index) { _slots.at(index)->Flash(true); }
+void UIRecipesUpgradablePanel::ShowText(int index) const { _slots.at(index)->ShowText("Show"); }
+
+void UIRecipesUpgradablePanel::ListenBank(int dublons, const ui::Action& onBank) {
+  _dublons->SetDublon(dublons);
+  Hear(_dublons, onBank);
+}
+
+void RecipesUpgradableManager::SetStation(const std::string& asked) {
+  _station = _stationManager.Current;
+  _asked = asked;
+}
+
+void RecipesUpgradableManager::Listen() {
+  _view->Listen([this](int index) { OnSlot(index); });
+  _view->ListenBank(_player.GetPlayerJson()->Dublon,
+                    [this] { _windows.Window<windows::BankManager, std::string>().Fire("Money"); });
+  _recipeReset.Leave(this, &RecipesUpgradableManager::OnReset);
+  _recipeReset.Listen(this, &RecipesUpgradableManager::OnReset);
+  SetRecipes();
+  _view->Select(-1);
+}
+
+void RecipesUpgradableManager::Unlisten() {
+  _recipeReset.Leave(this, &RecipesUpgradableManager::OnReset);
+  _view->Unlisten();
+}
+
+/// The rain catcher makes water of whatever is filled.
+const items::Item* RecipesUpgradableManager::Shown(const StationRecipe& recipe) const {
+  return _station->Name() == "RainCatcher" && !recipe.Consume.empty() ? recipe.Consume.front().Item
+                                                                     : recipe.Product()->Item;
+}
+
+int RecipesUpgradableManager::Level() const {
+  const auto level = _station->Find("Level");
+  return level ? static_cast<int>(level->Value) + 1 : 1;
+}
+
+void RecipesUpgradableManager::SetRecipes() {
+  if (!_station) return;
+  std::vector<UIRecipesUpgradablePanel::Row> rows;
+  int asked = -1;
+  for (const StationRecipe& recipe : _station->Type->Recipes) {
+    const items::Item* const item = Shown(recipe);
+    const bool isAvailable = Level() >= recipe.Level;
+    if (item->GetUid() == _asked) asked = static_cast<int>(rows.size());
+    rows.push_back({isAvailable ? _localization.Get(item->GetUid(), "Name")
+                                : _localization.Get("Recipe.RequiredLevel") + " " + std::to_string(recipe.Level),
+                    item, isAvailable});
+  }
+  _view->SetRecipes(rows);
+  if (asked >= 0) _view->Flash(asked);
+}
+
+void RecipesUpgradableManager::OnSlot(int index) {
+  const StationRecipe& recipe = _station->Type->Recipes.at(index);
+  if (Level() < recipe.Level) return _view->ShowText(index);
+  _view->Select(index);
+  _onSelect.Fire(recipe);
+}
+
+void RecipesUpgradableManager::SelectRecept(const std::string& item) {
+  const std::vector<StationRecipe>& recipes = _station->Type->Recipes;
+  const auto found = std::find_if(recipes.begin(), recipes.end(), [&](const StationRecipe& recipe) {
+    return recipe.Product()->Thing.Is(item);
+  });
+  if (found != recipes.end()) OnSlot(static_cast<int>(found - recipes.begin()));
+}
+
+}  // namespace game::stations

@@ -1,0 +1,128 @@
+#include "game/stations/StationMending.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+
+namespace game::stations {
+namespace {
+
+using core::BaseTimeProvider;
+
+constexpr auto kDisabled = static_cast<std::int64_t>(CellState::Disabled),
+               kLocked = static_cast<std::int64_t>(CellState::Locked),
+               kEmpty = static_cast<std::int64_t>(CellState::Empty),
+               kProducing = static_cast<std::int64_t>(CellState::Producing),
+               kReady = static_cast<std::int64_t>(CellState::Ready);
+
+/// Some places may have come with a newer version of the game, and others gone.
+void OpenPlaces(const Station& type, const std::vector<StationInstance::Entry>& data) {
+  for (size_t index = 0; index < data.size() && index < type.Entries.size(); ++index) {
+    const save::LongEntry& usual = type.Entries[index];
+    if (usual.Key.starts_with("Cell") && data[index]->Value == kDisabled) data[index]->Value = usual.Value;
+  }
+}
+
+class PlaceMender {
+ public:
+  explicit PlaceMender(StationInstance& station)
+      : _station(station),
+        _cells(station.FindAll("Cell")),
+        _starts(station.FindAll("Timestamp")),
+        _lengths(station.FindAll("Duration")) {}
+
+  std::vector<core::Ingredient> MendAll() {
+    const size_t places = std::min({_cells.size(), _starts.size(), _lengths.size()});
+    if (places > 0 && _cells.front()->Value == kLocked) {  // never used; the first place is always open
+      _cells.front()->Value = kEmpty;
+      if (const auto next = _station.Find("Recipie")) next->Value = -1;
+    }
+    for (size_t place = 0; place < places; ++place) MendPlace(place);
+    return std::move(_left);
+  }
+
+ private:
+  void MendPlace(size_t place) {
+    std::int64_t& state = _cells[place]->Value;
+    const bool exists = place < static_cast<size_t>(_station.Type->Slots);
+    items::Cell* const cell = CellOf(place);
+    const bool isFilled = cell && cell->Thing();
+    const StationRecipe* const recipe = isFilled ? _station.GetRecipeOf(*cell) : nullptr;
+    if (isFilled && (!recipe || !exists)) {
+      _left.push_back({cell->Thing()->Uid, cell->Thing(), cell->Quantity(), cell->Durability()});
+      cell->Reset();
+    }
+    if (!exists) return Set(place, kDisabled);
+    if (!recipe) return Set(place, state == kLocked || state == kDisabled ? state : kEmpty);
+    if (state != kProducing) return Set(place, kReady);
+    const core::Ticks longest =
+        BaseTimeProvider::GetTicks(std::int64_t(std::max(recipe->BaseDuration, recipe->Duration())));
+    _starts[place]->Value = std::min(_starts[place]->Value, engine::clock::Local());
+    _lengths[place]->Value = std::clamp<core::Ticks>(_lengths[place]->Value, 0, longest);
+  }
+
+  /// Nothing is under way there.
+  void Set(size_t place, std::int64_t state) {
+    _cells[place]->Value = state;
+    _starts[place]->Value = _lengths[place]->Value = 0;
+  }
+
+  items::Cell* CellOf(size_t place) const {
+    const auto& output = _station.StorageOutput;
+    return output && place < output->Cells().size() ? output->Cells()[place].get() : nullptr;
+  }
+
+  StationInstance& _station;
+  const std::vector<StationInstance::Entry> _cells, _starts, _lengths;
+  std::vector<core::Ingredient> _left;
+};
+
+void MendSequence(StationInstance& station) {
+  const std::vector<StationInstance::Entry> states = station.FindAll("Status");
+  for (size_t place = 0; place < states.size() && place < station.StringData.size(); ++place) {
+    std::int64_t& state = states[place]->Value;
+    std::string& recipe = station.StringData[place]->Value;
+    if (state == kLocked || state == kEmpty) continue;
+    const bool isKnown = std::ranges::any_of(station.Type->Recipes,
+                                             [&](const StationRecipe& each) { return each.Uid == recipe; });
+    if (isKnown && (state == kProducing || state == kReady)) continue;
+    engine::LogWarning("the saved " + station.Name() + " makes an unknown \"" + recipe + "\": left out");
+    state = kEmpty;
+    recipe.clear();
+  }
+}
+
+/// Nothing is caught later than the catches before it take.
+void MendCatcher(StationInstance& station) {
+  const std::vector<StationInstance::Entry> starts = station.FindAll("Timestamp"),
+                                            lengths = station.FindAll("Duration");
+  int longest = 0;
+  for (const StationRecipe& recipe : station.Type->Recipes) longest = std::max(longest, recipe.BaseDuration);
+  for (const StationInstance::Entry& length : lengths)
+    length->Value =
+        std::clamp<core::Ticks>(length->Value, 0, BaseTimeProvider::GetTicks(std::int64_t(longest)));
+  const core::Ticks ahead = starts.empty() ? 0 : starts.front()->Value - engine::clock::Local();
+  for (const StationInstance::Entry& start : starts) start->Value -= std::max<core::Ticks>(ahead, 0);
+}
+
+/// A clock that runs since before time, or from some day on, begins now.
+void MendStart(StationInstance& station, core::Ticks earliest) {
+  const auto start = station.Find("Timestamp");
+  const core::Ticks now = engine::clock::Local();
+  if (start && (start->Value < earliest || start->Value > now)) start->Value = now;
+}
+
+}  // namespace
+
+std::vector<core::Ingredient> Mend(StationInstance& station) {
+  OpenPlaces(*station.Type, station.Data);
+  if (station.Kind() == "Catcher") MendCatcher(station);
+  if (station.Kind() == "LotteryBox") MendStart(station, 1);
+  if (station.Kind() == "Sequence") {
+    MendStart(station, 0);
+    MendSequence(station);
+  }
+  return station.HasCells() ? PlaceMender(station).MendAll() : std::vector<core::Ingredient>();
+}
+
+}  // namespace game::stations

@@ -1,0 +1,306 @@
+#include "game/stations/StationUpgradableManager.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+#include "game/windows/AlertPopups.hpp"
+#include "game/windows/CraftingWindows.hpp"
+#include "game/windows/SpeedUpPopup.hpp"
+
+namespace game::stations {
+
+COMPONENT(UIStationUpgradablePanel)
+
+void UIStationUpgradablePanel::Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen,
+                                      const OnSlot& onSpeedUp, const ui::Action& onBack,
+                                      const ui::Action& onCook) {
+  UIStationAbstractPanel::Listen(title);
+  Hear(_resultDisplay, onBack, onCook);
+  Hear(_progressDisplay, onOpen, onCollect, onSpeedUp, onOpen);
+  _progressDisplay->SetDublonIcon(false);
+}
+
+void UIStationUpgradablePanel::SetRecipe(const StationRecipe& recipe, int seconds,
+                                         const items::StackContainer& backpack,
+                                         const std::vector<player::WindowView>& effects) {
+  ui::SceneObjectHelpers::ShowEither(&_resultDisplay->Owner(), _choiseRecipe, true);
+  _resultDisplay->SetTimer(core::TimeUtil::GetHMS(seconds));
+  _resultDisplay->SetRecipe(recipe, backpack, effects);
+}
+
+void UIStationUpgradablePanel::ResetRecipe() {
+  ui::SceneObjectHelpers::ShowEither(&_resultDisplay->Owner(), _choiseRecipe, false);
+}
+
+void UIStationUpgradablePanel::ShowInventoryFull() {
+  ui::SceneObjectHelpers::Activate(_inventoryFull);
+  _inventoryFull->SetTrigger("Show");
+}
+
+StationUpgradableManager::StationUpgradableManager() {
+  engine::Bound<quests::QuestStepStart>().Listen(this, &StationUpgradableManager::OnQuestStart);
+}
+
+void StationUpgradableManager::OnQuestStart(const std::string& quest, int step) {
+  const quests::Quest* const asking =
+      _quests && !_stopTrainingManager.IsStop() ? _quests->Get(quest) : nullptr;
+  _flashing = asking && !windows::AskedRecipe(*asking, step).empty();
+}
+
+void StationUpgradableManager::Attach(engine::Object* parent) {
+  _view->Attach(parent);
+  _instance = _stationManager.Current;
+  _production = ProductionOf(*_instance);
+}
+
+void StationUpgradableManager::Detach() {
+  _production = nullptr;
+  _view->Detach();
+}
+
+void StationUpgradableManager::Listen() {
+  _questStationsHelper.OpenStation(_instance->Name());
+  ListenUpgrade(*_instance);
+  _recipeSelect.Leave(this, &StationUpgradableManager::SetRecipe);
+  _recipeSelect.Listen(this, &StationUpgradableManager::SetRecipe);
+  _view->Listen(
+      _localization.Get("Station.Manufacture", _instance->Name()), [this](int place) { OnTake(place); },
+      [this](int place) { OpenPlace(place, false); }, [this](int place) { OnSpeedUp(place); },
+      [this] { DropRecipe(); }, [this] { OnCook(); });
+  _view->FocusButton(_flashing);
+  _production->Advance();
+  RefreshPanel();
+  RefreshSlots();
+}
+
+void StationUpgradableManager::Unlisten() {
+  _recipeSelect.Leave(this, &StationUpgradableManager::SetRecipe);
+  _view->Unlisten();
+}
+
+bool StationUpgradableManager::IsBusy() const {
+  return _production->Find(CellState::Producing) >= 0 || _production->Find(CellState::Ready) >= 0;
+}
+
+int StationUpgradableManager::GetCost() const {
+  const int open = Production::kPlaces - _production->Count(CellState::Locked) -
+                   _production->Count(CellState::Disabled);
+  const std::vector<int>& costs = _instance->Type->SlotCosts;
+  return open > 0 && open <= static_cast<int>(costs.size()) ? costs[open - 1] : 0;
+}
+
+std::string StationUpgradableManager::Counted(const std::string& item) const {
+  if (_instance->Name() != "RainCatcher") return item;
+  for (const StationRecipe& recipe : _instance->Type->Recipes)
+    if (recipe.Product()->Thing.Is(item) && !recipe.Consume.empty()) return recipe.Consume.front().Thing.Uid;
+  return item;
+}
+
+void StationUpgradableManager::SetRecipe(const StationRecipe& recipe) {
+  _instance->Manufacture->Recipe = &recipe;
+  RefreshPanel();
+}
+
+void StationUpgradableManager::RefreshPanel() {
+  _shownLevel = _instance->GetLevel();
+  const StationRecipe* const recipe = Chosen();
+  if (!recipe) return _view->ResetRecipe();
+  _view->SetRecipe(_questStationsHelper.GetFreeRecipe(_instance->Name(), *recipe).value_or(*recipe),
+                   static_cast<int>(_instance->GetDuration(*recipe)),
+                   *_playerBackpacksManager.GetLargeBackpack(),
+                   _effectData.GetWindowView(recipe->Product()->Thing.Uid));
+  if (IsBusy()) return;
+  if (_instance->Name() == "Campfire" && recipe->Uid != "FishFried1")
+    _questStationsHelper.ResetRecipe();
+  else
+    _questStationsHelper.OpenRecipe(recipe->Uid);
+}
+
+void StationUpgradableManager::RefreshSlots() {
+  for (int place = 0; place < Production::kPlaces; ++place) RefreshSlot(place);
+}
+
+void StationUpgradableManager::RefreshSlot(int place) {
+  const CellState state = _production->State(place);
+  UIBonfireProgressContainerDisplay& places = _view->Places();
+  places.Activate(place, state != CellState::Disabled);
+  if (state == CellState::Disabled) return;
+  places.SetSlot(place, state);
+  if (state == CellState::Locked) places.SetCostBuyCells(GetCost(), true);
+  const core::Ingredient product = _production->Product(place);
+  if (!product.Item) return places.ResetItem(place);
+  places.SetItem(place, product.Item, product.Amount,
+                 _localization.Get(state == CellState::Queued ? "Buttons.Cancel" : "Buttons.Take"));
+  if (state != CellState::Queued)
+    _questStationsHelper.RecipeProgress(product.Thing.Uid, state == CellState::Ready);
+}
+
+void StationUpgradableManager::Step() {
+  BaseStationUpgradableManager::Step();
+  if (_shownLevel != _instance->GetLevel()) RefreshPanel();
+  if (_production->Advance()) RefreshSlots();
+  for (int place = 0; place < Production::kPlaces; ++place) {
+    if (_production->State(place) == CellState::Producing)
+      _view->Places().SetTimer(
+          place, static_cast<int>(core::BaseTimeProvider::GetSecond(_production->Remaining(place))));
+    _view->Places().SetBlink(place, _production->State(place) == CellState::Ready);
+  }
+  // What has grown is harvested with the axe.
+  if (_instance->Kind() == "Grower" && _production->Find(CellState::Ready) >= 0) {
+    _stationClose.Fire();
+    _onBack.Fire();
+  }
+}
+
+void StationUpgradableManager::OnCook() {
+  const StationRecipe* const recipe = Chosen();
+  if (!recipe) return;
+  if (_production->Find(CellState::Empty) < 0) {
+    const int locked = _production->Find(CellState::Locked);
+    return locked < 0 ? ShowPopup("ItemInProgress") : OpenPlace(locked, true);
+  }
+  const auto free = _questStationsHelper.GetFreeRecipe(_instance->Name(), *recipe);
+  _tryRemoveItems.Fire({.Ingredients = free.value_or(*recipe).Consume,
+                        .OnEnough = [=, this] { OnEnoughIngredients(*recipe); },
+                        .Placement = "res_recipe_" + recipe->Uid,
+                        .RecipeUid = recipe->Uid});
+}
+
+void StationUpgradableManager::OnEnoughIngredients(const StationRecipe& recipe) {
+  // The window may have been closed, or the place taken, while the player was shopping.
+  if (!_production || _production->Find(CellState::Empty) < 0) return;
+  const std::string& product = recipe.Product()->Thing.Uid;
+  if (_production->Find(CellState::Producing) < 0 && _processes.IsLimitProcesses())
+    return _processes.ShowWithRepeat([&recipe, this] { OnEnoughIngredients(recipe); }, product);
+
+  _containersProxy.RemoveItems(recipe.Consume, *_playerBackpacksManager.GetLargeBackpack(),
+                               _instance->Name() + "." + recipe.Uid);
+  _production->Start(recipe);
+  _questStationsHelper.Cook(_instance->Name(), Counted(product));
+  _processesManager.AddProcess(*_instance);
+  RefreshPanel();
+  RefreshSlots();
+}
+
+void StationUpgradableManager::OpenPlace(int place, bool thenCook) {
+  OfferCell(place, GetCost(), [=, this] {
+    if (!_production || _production->State(place) != CellState::Locked) return;
+    _production->Open(place);
+    RefreshSlots();
+    if (thenCook) OnCook();
+  });
+}
+
+void StationUpgradableManager::OnTake(int place) {
+  if (_production->State(place) == CellState::Queued) return OnCancel(place);
+  if (_production->State(place) != CellState::Ready) return;
+  const core::Ingredient product = _production->Product(place);
+  const std::string& item = product.Thing.Uid;
+  bool isTaken = false;
+  _addItem.Fire({.Items = {{item, product.Amount, product.Durability}},
+                 .OnSpaceEnough = [&](bool isEnough) { isTaken = isEnough; },
+                 .Placement = "Station." + _instance->Name()});
+  if (!isTaken) return _view->ShowInventoryFull();
+
+  _production->Clear(place);
+  _instance->StorageOutput->Fire();
+  _playerManager.Save();
+  _analytics.OnCraftResources(item);
+  if (_instance->Name() == "RainCatcher") _questStationsHelper.TakeReady(_instance->Name(), "Bottle");
+  _view->Places().ShowHint(place, "+" + std::to_string(product.Amount), product.Item->Icon);
+  RefreshSlots();
+  RefreshPanel();
+  _questStationsHelper.TakeReady(_instance->Name(), Counted(item));
+}
+
+void StationUpgradableManager::OnCancel(int place) {
+  const std::string product = _production->Product(place).Thing.Uid;
+  const auto cancel = [=, this] {
+    // It may have had its turn while the question was open.
+    if (!_production || _production->State(place) != CellState::Queued) return;
+    if (!_production->Product(place).Thing.Is(product)) return;
+    items::ItemsForAdd parts;
+    for (const StationRecipe& recipe : _instance->Type->Recipes)
+      if (recipe.Product()->Thing.Is(product))
+        for (const core::Ingredient& part : recipe.Consume)
+          parts.Items.push_back({part.Thing.Uid, part.Amount, part.Durability});
+    _production->Clear(place);
+    _addItem.Fire({.Items = parts,
+                   .Placement = "StationReturn." + _instance->Name(),
+                   .IfNotEnoughPlaceThenSendToMail = true,
+                   .NoMessageOnScreen = true});
+    RefreshSlots();
+    RefreshPanel();
+  };
+  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+      {.Uid = "CancelProduction", .OnYes = cancel, .OnNo = nullptr});
+}
+
+void StationUpgradableManager::OnSpeedUp(int place) {
+  const core::Ticks started = _production->StartTime(place), remaining = _production->Remaining(place);
+  const int seconds = static_cast<int>(core::BaseTimeProvider::GetSecond(remaining));
+  const std::string item = _production->Product(place).Thing.Uid, station = _instance->Name();
+  const bool isFree = _questStationsHelper.IsFreeSpeedUp(station);
+  const int price = isFree ? 0 : core::Cost::GetInt(static_cast<float>(seconds));
+  int saved = 0;  // seconds, by a film
+  for (const StationRecipe& recipe : _instance->Type->Recipes)
+    if (saved == 0 && recipe.Product()->Thing.Is(item)) saved = recipe.SpeedUpTime;
+
+  const auto pay = [=, this] {
+    if (!IsMaking(place, started)) return _onBack.Fire();
+    _dublonSignals.DublonSubtract.Fire({.Value = price,
+                                        .OnEnough = [=, this] { Hurry(place, started, remaining); },
+                                        .Placement = station + "-speedup_craft_cell"});
+    if (isFree) _questStationsHelper.FreeSpeedUpDone(station);
+  };
+  const auto watch = [=, this] {
+    _advertise.ShowVideo(
+        "speedup.station.craft",
+        [=, this](store::AdvertiseShow::Result result) {
+          if (result == store::AdvertiseShow::Result::Success)
+            Hurry(place, started, core::BaseTimeProvider::GetTicks(std::int64_t{saved}));
+        },
+        item);
+  };
+  const bool isWithoutFilm = price == 0 || _instance->Kind() != "StationUpgradable";
+  _windows.Window<windows::SpeedUpPopupManager, windows::SpeedUpData>().Fire(
+      {.OnVideo = watch,
+       .OnDublons = pay,
+       .DublonsCost = price,
+       .VideoSpeedUp = "- " + core::TimeUtil::GetHMS(std::min(saved, seconds)),
+       .RemainingTime = seconds,
+       .Description = "",
+       .WindowType = isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo
+                                   : windows::SpeedUpData::Type::CookSpeedUp,
+       .StationName = station,
+       .Recipe = item});
+}
+
+/// It may have been done, and even taken, while the offer to hurry it up was open.
+bool StationUpgradableManager::IsMaking(int place, core::Ticks started) const {
+  return _production && _production->State(place) == CellState::Producing &&
+         _production->StartTime(place) == started;
+}
+
+void StationUpgradableManager::Hurry(int place, core::Ticks started, core::Ticks by) {
+  _onBack.Fire();
+  if (!IsMaking(place, started)) return;
+  const std::string item = _production->Product(place).Thing.Uid;
+  _production->Hurry(place, by);
+  _statisticsInc.Fire(_instance->Name() + ".SpeedUp." + Counted(item));
+  RefreshSlots();
+}
+
+void StationUpgradableManager::DropRecipe() {
+  _recipeReset.Fire();
+  if (!IsBusy()) _statisticsInc.Fire("Station.ResetRecipe");
+  _instance->Manufacture->Recipe = nullptr;
+  RefreshPanel();
+}
+
+}  // namespace game::stations

@@ -1,0 +1,109 @@
+// The panel of a workshop: the chosen recipe, and up to four places that make something, side by side or one
+// after the other.
+#pragma once
+
+#include "game/core/CraftSignals.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/quests/QuestStationsHelper.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/quests/StopTrainingManager.hpp"
+#include "game/shop/TryRemoveItems.hpp"
+#include "game/stations/BaseStationUpgradableManager.hpp"
+#include "game/stations/ProcessesManager.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/StationClose.hpp"
+#include "game/stations/StationSlots.hpp"
+#include "game/windows/Panels.hpp"
+
+namespace game::stations {
+
+class UIStationUpgradablePanel : public UIStationAbstractPanel {
+ public:
+  using OnSlot = UIBonfireProgressContainerDisplay::OnSlot;
+
+  void Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen, const OnSlot& onSpeedUp,
+              const ui::Action& onBack, const ui::Action& onCook);
+  void SetRecipe(const StationRecipe& recipe, int seconds, const items::StackContainer& backpack,
+                 const std::vector<player::WindowView>& effects);
+  void ResetRecipe();
+  void FocusButton(bool flashing) { _resultDisplay->FocusButton(flashing); }
+  void ShowInventoryFull();
+  UIBonfireProgressContainerDisplay& Places() { return *_progressDisplay; }
+
+ private:
+  engine::Ref<UIUpgradableResultDisplay> _resultDisplay;
+  engine::Ref<UIBonfireProgressContainerDisplay> _progressDisplay;
+  engine::Ref<engine::Object> _choiseRecipe;  // asks for one
+  engine::Ref<engine::Animator> _inventoryFull;
+  FIELDS_AFTER(UIStationAbstractPanel, UIStationUpgradablePanel, _resultDisplay, _progressDisplay,
+               _choiseRecipe, _inventoryFull)
+};
+
+/// Workshops, and pots in which something grows.
+class StationUpgradableManager : public BaseStationUpgradableManager, public windows::ICrafting {
+ public:
+  StationUpgradableManager();
+
+  std::string Uid() const override { return "StationUpgradable"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override;
+  void Listen() override;
+  void Unlisten() override;
+  bool IsPaused() const override { return !_production || BaseStationUpgradableManager::IsPaused(); }
+  void Step() override;
+
+ private:
+  UIStationAbstractPanel& View() const override { return *_view; }
+  const StationRecipe* ShownRecipe() const override { return Chosen(); }
+
+  const StationRecipe* Chosen() const { return _instance ? _instance->Manufacture->Recipe : nullptr; }
+  bool IsBusy() const;
+  int GetCost() const;  // of one more place
+  /// What quests count it as: what comes out of the rain catcher by what was filled.
+  std::string Counted(const std::string& item) const;
+
+  void SetRecipe(const StationRecipe& recipe);
+  void RefreshPanel();
+  void RefreshSlots();
+  void RefreshSlot(int place);
+  void OnCook();
+  void OnEnoughIngredients(const StationRecipe& recipe);
+  void OpenPlace(int place, bool thenCook);
+  void OnTake(int place);
+  void OnCancel(int place);
+  void OnSpeedUp(int place);
+  bool IsMaking(int place, core::Ticks started) const;
+  void Hurry(int place, core::Ticks started, core::Ticks by);
+  void DropRecipe();
+  void OnQuestStart(const std::string& quest, int step);
+
+  engine::Ref<UIStationUpgradablePanel> _view = engine::Bound();
+  StationManager& _stationManager = engine::Bound();
+  ProcessesManager& _processesManager = engine::Bound();
+  ProcessesWindowsStarter& _processes = engine::Bound();
+  core::StationRecipeSelect& _recipeSelect = engine::Bound();
+  core::StationRecipeReset& _recipeReset = engine::Bound();
+  StationClose& _stationClose = engine::Bound();
+  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::ContainersProxy& _containersProxy = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  quests::QuestStationsHelper& _questStationsHelper = engine::Bound();
+  quests::QuestsDatabase* _quests = engine::Bound();
+  quests::StopTrainingManager& _stopTrainingManager = engine::Bound();
+  const player::EffectsData& _effectData = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
+  items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  std::unique_ptr<Production> _production;  // while the panel is the one that is shown
+  int _shownLevel = 0;
+  bool _flashing = false;  // a quest wants something made here
+};
+
+/// Workshops that make one thing after the other. They share the panel.
+class SequenceStationPanelManager : public StationUpgradableManager {
+ public:
+  std::string Uid() const override { return "Sequence"; }
+};
+
+}  // namespace game::stations

@@ -1,0 +1,30 @@
+// Raises a station's level when the wait for it is over.
+#pragma once
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/stations/StationManager.hpp"
+
+namespace game::stations {
+
+class RecipesUpgradableManager;
+
+class StationUpgradeSuccessfully : public engine::IInitializable {
+ public:
+  StationUpgradeSuccessfully();
+
+  /// An update of the game drops what was under way: its steps may be others now.
+  void Initialize() override;
+
+ private:
+  void OnEndGameTimer(int timer);
+  void LevelUp(StationInstance& station);
+
+  StationManager& _stationManager = engine::Bound();
+  RecipesUpgradableManager& _recipes = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+};
+
+}  // namespace game::stations

@@ -1,0 +1,130 @@
+#include "game/stations/StatusStorageManager.hpp"
+
+#include <climits>
+#include <map>
+
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/stations/UpgradeStationManager.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::stations {
+
+COMPONENT(UIStatusStoragePanel)
+
+void UIStatusStoragePanel::Listen(const ui::Action& onUpgrade, const ui::Action& onVideoHealth) {
+  Hear(_upgrade, onUpgrade);
+  Hear(_statusVideo, onVideoHealth);
+}
+
+void UIStatusStoragePanel::Show(const std::string& name, const std::string& level,
+                                const std::string& description, const std::string& icon) {
+  _name->SetText(name);
+  _level->SetText(level);
+  _description->SetText(description);
+  ui::UISupport::SetSprite(_icon, icon);
+}
+
+void UIStatusStoragePanel::SetStatusInfo(const std::string& value, const std::string& icon,
+                                         const std::string& label, bool withVideo) {
+  _statusValue->SetText(value);
+  _statusText->SetText(label);
+  ui::UISupport::SetSprite(_statusImage, icon);
+  ui::SceneObjectHelpers::SetActive(_statusVideo, withVideo);
+}
+
+void UIStatusStoragePanel::ShowPowerUps(const std::string& label, int before, int after,
+                                        const std::vector<core::Ingredient>& price,
+                                        const items::StackContainer& backpack) {
+  ui::SceneObjectHelpers::ShowEither(_upgradePanel, _maxLevel, true);
+  _powerText->SetText(label);
+  _before->SetText(std::to_string(before));
+  _after->SetText(std::to_string(after));
+  ShowPrice(_slots, price, backpack);
+}
+
+void UIStatusStoragePanel::ShowMaxLevel() {
+  ui::SceneObjectHelpers::ShowEither(_upgradePanel, _maxLevel, false);
+}
+
+void StatusStorageManager::Listen() {
+  _instance = _stationManager.Current;
+  _view->Listen([this] { OnUpgrade(); }, [this] { OnVideoHealth(); });
+  Show();
+}
+
+auto StatusStorageManager::ServedVital() const -> const Vital& {
+  static const std::map<std::string, Vital> kVitals = {{"FoodStorage", {"Hunger", "canned"}},
+                                                       {"WaterStorage", {"Thirst", "bottle_02"}},
+                                                       {"Canopy", {"Health", "heart_icon_01"}}};
+  return kVitals.at(_instance->Name());
+}
+
+const StationUpgrade* StatusStorageManager::Next() const {
+  const std::vector<StationUpgrade>& steps = _instance->Type->Upgrades;
+  return Level() < static_cast<int>(steps.size()) ? &steps[Level()] : nullptr;
+}
+
+void StatusStorageManager::Show() {
+  if (!_view) return;
+  const std::string& name = _instance->Name();
+  _view->Show(_localization.Get(name, "Name"), _localization.GetText("Crafting.Level", Level() + 1),
+              _localization.Get(name, "Description"), _items.Get(name).Icon);
+  const Vital& vital = ServedVital();
+  const player::Status& status = *_playerStatus.GetStatus(vital.Uid);
+  const bool isHurt = status.Normalized() < 0.75f;
+  _view->SetStatusInfo(engine::Format("{0}/{1}", status.Value, status.Maximum), vital.Icon,
+                       _localization.Get("StatusStorage", vital.Uid),
+                       IsCanopy() && isHurt && status.Regenerate > 0);
+
+  const StationUpgrade* const next = Next();
+  if (!next) return _view->ShowMaxLevel();
+  const int before = IsCanopy() ? _regeneration.GetAmountRegeneration(Level()) : status.Maximum;
+  const int after = IsCanopy() ? _regeneration.GetAmountRegeneration(Level() + 1)
+                               : status.Maximum + next->Recipes.at(0).TimeCoef();
+  _view->ShowPowerUps(_localization.Get(IsCanopy() ? "Time.For" : "Status.Max"), before, after,
+                      next->Ingredients, *_backpacksManager.GetLargeBackpack());
+}
+
+void StatusStorageManager::OnUpgrade() {
+  if (!Next()) return;
+  _tryRemoveItems.Fire({.Ingredients = Next()->Ingredients,
+                        .OnEnough = [this] { OnEnough(); },
+                        .Placement = "buy.ingridients.upgrade",
+                        .RecipeUid = _instance->Name()});
+}
+
+void StatusStorageManager::OnEnough() {
+  const StationUpgrade* const step = Next();
+  if (!step) return;
+  _containersProxy.RemoveItems(step->Ingredients, *_backpacksManager.GetLargeBackpack(),
+                               "Upgrade." + _instance->Name());
+  ++_instance->Find("Level")->Value;
+  if (IsCanopy())
+    _playerStatus.Health.Regenerate = _regeneration.GetAmountRegeneration(Level());
+  else
+    _characteristicsManager.Change(
+        ServedVital().Uid, {.Type = player::EffectType::maxLimit, .Goal = step->Recipes.at(0).TimeCoef()});
+  Show();
+}
+
+void StatusStorageManager::OnVideoHealth() {
+  _advertise.ShowVideo(
+      "restoring",
+      [this](store::AdvertiseShow::Result result) {
+        if (result == store::AdvertiseShow::Result::Success) Cure();
+      },
+      "health");
+}
+
+void StatusStorageManager::Cure() {
+  _characteristicsManager.Change("Health", {.Type = player::EffectType::up,
+                                            .Value = _playerStatus.Health.Regenerate,
+                                            .Goal = INT_MAX});
+  _analytics.Event("player.status.restore", {{"restoretype", "Health"}});
+  _statisticsAdd.Fire("Canopy.Cure", 1);
+  Show();
+}
+
+}  // namespace game::stations

@@ -1,0 +1,84 @@
+// The panel of what raises a vital for good: the larder, the water tank and the canopy. What is improved here
+// holds at once.
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/ResultSlot.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/player/HealthRegenerationSettings.hpp"
+#include "game/player/PlayerStatus.hpp"
+#include "game/shop/TryRemoveItems.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/windows/Panels.hpp"
+
+namespace game::stations {
+
+class UIStatusStoragePanel : public ui::AbstractPanel {
+ public:
+  void Listen(const ui::Action& onUpgrade, const ui::Action& onVideoHealth);
+  void Show(const std::string& name, const std::string& level, const std::string& description,
+            const std::string& icon);
+  void SetStatusInfo(const std::string& value, const std::string& icon, const std::string& label,
+                     bool withVideo);
+  /// What the next level brings and costs.
+  void ShowPowerUps(const std::string& label, int before, int after,
+                    const std::vector<core::Ingredient>& price, const items::StackContainer& backpack);
+  void ShowMaxLevel();
+
+ private:
+  engine::Ref<engine::Label> _name, _level, _description;
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Label> _statusText, _statusValue;
+  engine::Ref<engine::Image> _statusImage;
+  engine::Ref<ui::UISimpleButton> _statusVideo, _upgrade;
+  engine::Ref<engine::Object> _upgradePanel, _maxLevel;
+  engine::Ref<engine::Label> _powerText, _before, _after;
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;
+  FIELDS(UIStatusStoragePanel, _name, _level, _description, _icon, _statusText, _statusValue, _statusImage,
+         _statusVideo, _upgrade, _upgradePanel, _maxLevel, _powerText, _before, _after, _slots)
+};
+
+class StatusStorageManager : public windows::IBackpack {
+ public:
+  std::string Uid() const override { return "StatusStorage"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override { _view->Unlisten(); }
+
+ private:
+  struct Vital {
+    std::string Uid, Icon;
+  };
+
+  const Vital& ServedVital() const;
+  bool IsCanopy() const { return _instance->Name() == "Canopy"; }
+  int Level() const { return static_cast<int>(_instance->Find("Level")->Value); }
+  /// None at the highest level.
+  const StationUpgrade* Next() const;
+  void Show();
+  void OnUpgrade();
+  void OnEnough();
+  void OnVideoHealth();
+  void Cure();
+
+  engine::Ref<UIStatusStoragePanel> _view = engine::Bound();
+  StationManager& _stationManager = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  player::PlayerStatus& _playerStatus = engine::Bound();
+  player::ICharacteristicManager& _characteristicsManager = engine::Bound();
+  const player::HealthRegenerationSettings& _regeneration = engine::Bound();
+  items::PlayerBackpacksManager& _backpacksManager = engine::Bound();
+  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::ContainersProxy& _containersProxy = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  engine::Ref<StationInstance> _instance;
+};
+
+}  // namespace game::stations

@@ -1,0 +1,114 @@
+#include "game/stations/UpgradeStationManager.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::stations {
+
+COMPONENT(UIUpgradeStationPanel)
+
+void ShowPrice(const std::vector<engine::Ref<items::UIUpgradableResultSlot>>& slots,
+               const std::vector<core::Ingredient>& price, const items::StackContainer& backpack) {
+  for (size_t index = 0; index < slots.size(); ++index) {
+    const bool isShown = index < price.size() && price[index].Item;
+    ui::SceneObjectHelpers::SetActive(slots[index], isShown);
+    if (isShown)
+      slots[index]->Set(*price[index].Item, price[index].Amount, false, backpack.Count(price[index].Thing));
+  }
+}
+
+void UIUpgradeStationPanel::Listen(const ui::Action& onBack, const ui::Action& onUpgrade) {
+  HearClose(onBack);
+  Hear(_upgrade, onUpgrade);
+}
+void UIUpgradeStationPanel::SetStation(const std::string& name, const std::string& level,
+                                       const std::string& icon) {
+  _name->SetText(name);
+  _level->SetText(level);
+  ui::UISupport::SetSprite(_icon, icon);
+}
+void UIUpgradeStationPanel::SetIngredients(const std::vector<core::Ingredient>& price,
+                                           const items::StackContainer& backpack) {
+  ShowPrice(_slots, price, backpack);
+}
+
+void UpgradeStationManager::Listen() {
+  _instance = _stationManager.Current;
+  _level = _instance->Find("Level");
+  _timer = _instance->Find("ProcessCount");
+  const auto back = [this] {
+    Close();
+    _statisticsInc.Fire("upgrade.window.close");
+  };
+  _view->Listen(back, [this] { OnUpgrade(); });
+  _statisticsInc.Fire("window.upgrade." + _instance->Name() + ".open");
+  ShowWindow();
+}
+
+const StationUpgrade& UpgradeStationManager::Next() const {
+  const std::vector<StationUpgrade>& steps = _instance->Type->Upgrades;
+  return steps.at(std::clamp<std::int64_t>(_level->Value, 0, steps.size() - 1));
+}
+
+std::vector<core::Ingredient> UpgradeStationManager::Price() const {
+  return _freeUpgrade.IsFree(*_instance) ? std::vector<core::Ingredient>() : Next().Ingredients;
+}
+
+void UpgradeStationManager::ShowWindow() {
+  const std::string& name = _instance->Name();
+  _view->SetStation(_localization.Get(name, "Name"), _localization.GetText("Crafting.Level", Next().Level),
+                    _items.Get(name).Icon);
+  _view->SetIngredients(Price(), *_playerBackpacksManager.GetLargeBackpack());
+  _view->SetRecipes(Changes());
+}
+
+std::vector<UpgradeStationValue> UpgradeStationManager::Changes() const {
+  const auto change = [&](const std::string& item, float seconds, int now, int next) {
+    const auto with = [=](int bonus) {
+      return core::TimeUtil::GetHMS(
+          static_cast<int>(std::nearbyint(seconds * (1 - static_cast<float>(bonus) / 100))));
+    };
+    return UpgradeStationValue{_localization.Get(item, "Name"), _items.Get(item).Icon, with(now), with(next)};
+  };
+  const int level = static_cast<int>(_level->Value);
+  std::vector<UpgradeStationValue> changes;
+  if (_instance->Kind() == "Collector") {
+    const auto& steps = _instance->Type->Upgrades;
+    const int now = level > 0 ? steps.at(level - 1).Recipes.at(0).TimeCoef() : 0;
+    changes.push_back(change(_instance->Name(), _extraSettings.CollectorMinutesReadyResource * 60, now,
+                             Next().Recipes.at(0).TimeCoef()));
+    return changes;
+  }
+  for (const UpgradeRecipe& upgrade : Next().Recipes)
+    for (const StationRecipe& recipe : _instance->Type->Recipes)
+      if (recipe.Uid == upgrade.Recipe)
+        changes.push_back(change(recipe.Product()->Thing.Uid, static_cast<float>(recipe.Duration()),
+                                 _instance->GetBonus(recipe), upgrade.TimeCoef()));
+  return changes;
+}
+
+void UpgradeStationManager::OnUpgrade() {
+  if (_freeUpgrade.IsFree(*_instance)) {
+    _freeUpgrade.EnableFreeForCampfire();  // hurrying it up is free as well
+    return OnEnoughIngredients();
+  }
+  _tryRemoveItems.Fire({.Ingredients = Next().Ingredients,
+                        .OnEnough = [this] { OnEnoughIngredients(); },
+                        .Placement = "buy.ingridients.upgrade",
+                        .RecipeUid = "buy.ingridients.upgrade." + _instance->Name()});
+}
+
+void UpgradeStationManager::OnEnoughIngredients() {
+  if (_timer->Value != 0) return Close();  // it has begun already
+  _containersProxy.RemoveItems(Next().Ingredients, *_playerBackpacksManager.GetLargeBackpack(),
+                               "Upgrade." + _instance->Name());
+  _timer->Value = _gameTimer.Start(static_cast<float>(Next().Time), false, false);
+  Close();
+}
+
+}  // namespace game::stations

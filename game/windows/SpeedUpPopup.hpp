@@ -1,0 +1,55 @@
+// Offers to shorten a wait, for dublons or for a film.
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/PriceButtons.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::windows {
+
+class SpeedUpPopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onVideo, const ui::Action& onDublons, const ui::Action& onClose);
+  void Set(int cost, const std::string& description);
+  void SetVideo(const std::string& text) { _videoSpeedUp->SetText(text); }
+  void ShowVideoButton(bool show) { _video->Owner().SetActive(show); }
+
+ private:
+  engine::Ref<ui::ButtonWithCost> _dublons;
+  engine::Ref<ui::UISimpleButton> _video;
+  engine::Ref<engine::Label> _description, _videoSpeedUp;
+  FIELDS(SpeedUpPopup, _dublons, _video, _description, _videoSpeedUp)
+};
+
+struct SpeedUpData {
+  enum class Type { CookSpeedUp, UpgradeSpeedUp, WithoutVideo };
+
+  ui::Action OnVideo, OnDublons;  // close the popup themselves when they are done
+  int DublonsCost = 0;            // 0 is free
+  std::string VideoSpeedUp;       // what the film saves, such as "- 00:30"
+  int RemainingTime = 0;          // seconds
+  std::string Description;        // the key of another text than the usual one
+  Type WindowType = Type::CookSpeedUp;
+  std::string StationName, Recipe;
+};
+
+class SpeedUpPopupManager : public ui::AbstractWindowManager<SpeedUpPopup>,
+                            public ui::IPopUp,
+                            public ui::IOpen<SpeedUpData> {
+ public:
+  using Data = SpeedUpData;
+  static constexpr int MIN_SECONDS_FOR_VIDEO_BUTTON = 20;
+
+  void Open(Data data) override;
+  void Listen() override;
+
+ private:
+  std::string DescriptionKey() const;
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  Data _data;
+};
+
+}  // namespace game::windows

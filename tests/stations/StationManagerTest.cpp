@@ -1,0 +1,133 @@
+// What stations hold outlives everything but is never there twice.
+#include "tests/stations/Homestead.hpp"
+
+namespace {
+
+using namespace game;
+using engine::clock::kTicksPerSecond;
+using stations::CellState;
+using stations::StationInstance;
+
+TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
+  StationInstance& chest = Build("SmallChest");
+  for (int cell = 0; cell < 14; ++cell) Put(*chest.StorageInput, cell, "Stone", 5);
+  Put(*chest.StorageInput, 14, "Hook", 1);
+  StationInstance& fire = Build("Campfire", 0);
+  works::Begin(fire, 0, "FishFried1");
+  Play(21);
+  works::Begin(fire, 1, "FishFried1");
+  auto expected = Owned();
+  expected["Stone"] += 70;
+  expected["Hook"] += 1;
+  for (const char* each : {"FishFried", "Fish", "Log"}) ++expected[each];
+  Remove("SmallChest");
+  Remove("Campfire");
+  EXPECT_EQ(Owned(), expected);
+  EXPECT_EQ(Stations().FindInstance(chest.Uid), nullptr);
+  SaveAndBegin();
+  EXPECT_EQ(Owned(), expected);
+}
+
+TEST_F(Homestead, AllStationsOutliveARestart) {
+  const auto& types = engine::Asset<stations::Stations>("Stations").List;
+  for (const stations::Station& type : types) {
+    if (Stations().FindStations(type.Uid).empty()) Build(type.Uid);
+    for (const auto& storage : Station(type.Uid).Storages) Put(*storage, 0, "Log", 2);
+    if (Station(type.Uid).HasCells()) works::Begin(Station(type.Uid), 0, type.Recipes.front().Uid);
+  }
+  const auto describe = [&] {
+    std::map<std::string, std::string> all;
+    for (const stations::Station& type : types)
+      for (const StationInstance* each : Stations().FindStations(type.Uid))
+        for (const auto& item : each->GetContents().Items)
+          all[type.Uid] += item.Uid + " " + std::to_string(item.Quantity) + ", ";
+    return all;
+  };
+  const auto before = describe();
+  EXPECT_EQ(Stations().GetAllStations().size(), types.size());
+  SaveAndBegin();
+  EXPECT_EQ(Stations().GetAllStations().size(), types.size());
+  EXPECT_EQ(describe(), before);
+}
+
+TEST_F(Homestead, ADamagedSaveKeepsTheThings) {
+  StationInstance& mill = Build("Sawmill");
+  works::Begin(mill, 0, "Plank1");
+  mill.Find("Timestamp0")->Value += 1000 * 86400 * kTicksPerSecond;  // some day
+  mill.Find("Duration0")->Value = INT64_MAX / 4;
+  Put(*mill.StorageOutput, 1, "Plank", 3);  // in an empty place
+  mill.Find("Cell2")->Value = 77;
+  Put(*mill.StorageOutput, 2, "Gear", 4);  // which no sawmill makes
+  mill.Find("Cell3")->Value = 3;
+  Put(*mill.StorageOutput, 3, "Beam", 1);  // where it has no place
+  StationInstance& stove = Build("Stove", 0);
+  stove.Find("MainStatus")->Value = 2;
+  stove.StringData[0]->Value = "Soup of Yesterday";
+  auto expected = Owned();
+  expected["Gear"] += 4;
+  expected["Beam"] += 1;
+  SaveAndBegin();
+  const StationInstance& loaded = Station("Sawmill");
+  EXPECT_EQ(Owned(), expected);
+  EXPECT_NEAR(static_cast<double>(loaded.GetRemainingTimeInSeconds(0)), 40, 1);
+  EXPECT_EQ(Value(loaded, "Cell1"), static_cast<int>(CellState::Ready));
+  EXPECT_EQ(Value(loaded, "Cell2"), static_cast<int>(CellState::Empty));
+  EXPECT_EQ(Value(loaded, "Cell3"), static_cast<int>(CellState::Disabled));
+  EXPECT_EQ(Value(Station("Stove"), "MainStatus"), static_cast<int>(CellState::Empty));
+}
+
+TEST_F(Homestead, WorkWaitsForASharkToLeave) {
+  StationInstance& fire = Build("Campfire");
+  works::Begin(fire, 0, "FishFried1");
+  auto& attacked = Get<core::SharkAttacked>();
+  attacked.Fire(false);  // nobody attacked
+  attacked.Fire(true);
+  Play(15);
+  attacked.Fire(false);
+  EXPECT_EQ(fire.GetRemainingTimeInSeconds(0), 20);
+  EXPECT_EQ(fire.Find("Timestamp1")->Value, 0);
+}
+
+TEST_F(Homestead, AStorageOfFoodRaisesHungerOnce) {
+  const auto most = [] { return Get<player::ICharacteristicManager>().GetCharacteristic("Hunger")->Max(); };
+  const int before = most();
+  StationInstance& larder = Build("FoodStorage");
+  larder.Find("Level")->Value = 2;
+  SaveAndBegin();
+  const int more = most() - before;
+  EXPECT_GT(more, 0);
+  SaveAndBegin();
+  EXPECT_EQ(most(), before + more);
+  Remove("FoodStorage");
+  EXPECT_EQ(most(), before);
+}
+
+TEST_F(Homestead, OnlySoManyStationsWork) {
+  auto& processes = Get<stations::ProcessesManager>();
+  const auto work = [&](const char* type, const char* recipe, int place = 0) {
+    StationInstance& station = Build(type, 0.5f * static_cast<float>(place));
+    works::Begin(station, 0, recipe);
+    works::Begin(station, 1, recipe);
+    processes.AddProcess(station);
+  };
+  work("Campfire", "FishFried1");
+  for (int mill = 0; mill < 5; ++mill) work("Sawmill", "Resin1", mill);
+  EXPECT_EQ(processes.GetCurrent(), 6);
+  EXPECT_TRUE(processes.IsLimit());
+  SaveAndBegin();
+  auto& later = Get<stations::ProcessesManager>();
+  EXPECT_TRUE(later.IsLimit());
+  Get<stations::ProcessesExtendedManager>().PurchaseExtendedProcess();
+  EXPECT_FALSE(later.IsLimit());
+  Play(2.5);
+  EXPECT_TRUE(later.IsLimit());  // nobody made use of it
+  Build("Generator");
+  Get<construction::ResetReplace>().Fire();
+  EXPECT_EQ(later.GetMax(), 7);
+  Play(20);  // the fish is done
+  EXPECT_EQ(later.GetCurrent(), 5);
+  Remove("Sawmill");
+  EXPECT_EQ(later.GetCurrent(), 4);
+}
+
+}  // namespace
