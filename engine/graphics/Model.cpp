@@ -44,7 +44,7 @@ struct Solid {
 
 /// Takes away the triangles that lie inside another part, where nobody sees them.
 void DropInner(std::vector<Mesh::Corner>& corners, const std::vector<Solid>& solids) {
-  constexpr float kGap = 0.003f;  // metres; nobody looks into a narrower one
+  constexpr float kGap = 0.0005f;  // metres; nobody looks into a narrower one
   size_t kept = 0;
   for (size_t at = 0; at < corners.size(); at += 3) {
     const std::span triangle(&corners[at], 3);
