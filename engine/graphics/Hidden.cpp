@@ -57,7 +57,7 @@ void Hidden::Mark(const glm::vec3& eye) {
 void Hidden::Ask(const Surroundings& seen) {
   const Frustum frustum(seen.toClip);
   std::vector<glm::vec4> places;  // four each, as the shader takes copies
-  std::vector<const Question*> questions;
+  std::vector<const GlimpseQuery*> questions;
   int number = ++_picture;  // they take turns
   for (const auto& block : TheBlocks().All()) {
     auto& [isHidden, question] = block->sight;
@@ -66,7 +66,7 @@ void Hidden::Ask(const Surroundings& seen) {
     const bool isWhole = frustum.Holds(room), isUrgent = isHidden && _moved > 0.01f;
     isHidden = isHidden && isWhole;
     if (question || !isWhole || (!isUrgent && ++number % kRounds)) continue;
-    question = std::make_unique<Question>();
+    question = std::make_unique<GlimpseQuery>();
     questions.push_back(question.get());
     const glm::vec3 &half = room.half, &at = room.center;
     places.insert(places.end(),

@@ -8,7 +8,7 @@ namespace game::progression {
 class ISkinsSelector;
 }
 namespace game::stations {
-class StationManager;
+struct IStationStarter;
 class UIStationComponent;
 }  // namespace game::stations
 namespace game::world {

@@ -44,14 +44,11 @@ struct CraftUpgradableData {
 
 class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradableView>,
                                public ui::IRootWindow,
-                               public ui::IOpen<CraftUpgradableData>,
-                               public ui::IUnbuilt {
+                               public ui::IOpen<CraftUpgradableData> {
  public:
   using Data = CraftUpgradableData;
 
   CraftUpgradableManager();
-
-  bool IsUnbuilt() const override { return ui::IsUnbuilt(_recipes); }
 
   void Open(Data data) override;
   void Listen() override;

@@ -75,6 +75,7 @@ struct LifeFixture : SaveFixture {
     engine::Object& windows = engine::Object::Make("Windows");
     windows.Add<engine::Canvas>();
     windows.Add<game::ui::UIHudInterface>();
+    windows.Add<game::ui::UIHudController>();
     scene.emplace(&*run);
     game::startup::InstallGame(*scene);
     // Whoever keeps the player's things in order; nobody else of the scene is made unasked.
