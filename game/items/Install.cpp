@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/AddItemAfterSetNewInterface.hpp"
+#include "game/items/Consumator.hpp"
 #include "game/items/CraftCounter.hpp"
 #include "game/items/CraftingQueue.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
