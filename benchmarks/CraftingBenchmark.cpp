@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "game/stations/UICraftRecipesStudiedPanel.hpp"
+#include "game/ui/WindowsController.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "tests/startup/PlayedGame.hpp"
 

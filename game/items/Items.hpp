@@ -143,10 +143,10 @@ class Items {
 
   /// False, and a line in the log that begins with the place, for an item that nobody knows. None is known.
   bool Expect(const std::string& uid, const std::string& place) const;
-  bool Find(core::Ingredient& ingredient, const std::string& place) const;  // the same, with its record
 
  private:
   const Item* Single(const std::string& uid) const;
+  bool Find(core::Ingredient& ingredient, const std::string& place) const;
   bool FindItems(Recipe& recipe) const;
   bool NeedsItself(const std::string& uid) const;
 
