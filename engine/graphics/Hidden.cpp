@@ -26,18 +26,15 @@ bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
 }
 
 /// From -1 to 1.
-const Vertices& Cube() {
-  static const Mesh& cube =
-      *[] {
-        ModelPart box;
-        box.Size = glm::vec3(2);
-        return new MeshRef(Mesh::Make({box}));
-      }()
-           ->get();
-  return *cube.Buffer().groups[0];
+MeshRef Cube() {
+  ModelPart box;
+  box.Size = glm::vec3(2);
+  return Mesh::Make({box});
 }
 
 }  // namespace
+
+Hidden::Hidden() : _cube(Cube()) {}
 
 void Hidden::Mark(const glm::vec3& eye) {
   _moved = glm::distance(eye, std::exchange(_eye, eye));
@@ -81,7 +78,7 @@ void Hidden::Ask(const Surroundings& seen) {
   glDepthMask(GL_FALSE);
   for (size_t i = 0; i < questions.size(); ++i) {
     questions[i]->Begin();
-    Cube().DrawCopies(_places, static_cast<int>(i), 1);
+    _cube->Buffer().groups[0]->DrawCopies(_places, static_cast<int>(i), 1);
     questions[i]->End();
   }
   glDepthMask(GL_TRUE);

@@ -9,6 +9,7 @@ namespace engine {
 
 class Hidden {
  public:
+  Hidden();
   /// Marks the blocks that aren't seen from here.
   void Mark(const glm::vec3& eye);
   /// Asks about them anew, when nothing else is in the picture yet.
@@ -18,6 +19,7 @@ class Hidden {
   glm::vec3 _eye{0};
   float _moved = 0;  // by how much since the picture before
   int _picture = 0;
+  MeshRef _cube;
   Vertices _places{Vertices::Field::Vec4, Vertices::Field::Vec4, Vertices::Field::Vec4,
                    Vertices::Field::Vec4};
 };

@@ -20,10 +20,11 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   expected["Stone"] += 70;
   expected["Hook"] += 1;
   for (const char* each : {"FishFried", "Fish", "Log"}) ++expected[each];
+  const auto removed = chest.Uid;
   Remove("SmallChest");
   Remove("Campfire");
   EXPECT_EQ(Owned(), expected);
-  EXPECT_EQ(Stations().FindInstance(chest.Uid), nullptr);
+  EXPECT_EQ(Stations().FindInstance(removed), nullptr);
   SaveAndBegin();
   EXPECT_EQ(Owned(), expected);
 }
