@@ -71,6 +71,7 @@ function write(seed) {
   const give = () => `give ${one(Things)} ${number(1, 12)}`;
   const free = ['0 1.5', '0 3', '1.5 0', '1.5 1.5', '1.5 3', '3 0', '3 1.5'];  // of the first dove
   const build = () => (free.length ? [`build ${one(Furniture)} ${free.splice(number(0, free.length - 1), 1)}`] : []);
+  // One entry, so that no part of it is left out alone: a scene that is left in another way saves nothing.
   const sail = (how = 'restart') => [`${how}\nscene Game\nwait 1`, ...times(number(0, 4), give), ...times(number(0, 2), build)];
 
   const freely = () => times(number(10, 40), anything);
@@ -106,8 +107,6 @@ function write(seed) {
 
 const folder = flags.folder ?? mkdtempSync(join(tmpdir(), 'random-player-'));
 mkdirSync(folder, { recursive: true });
-
-// Lines that belong together are one entry: a scene that is left in another way saves nothing.
 
 /// What went wrong, without what differs between two ways to the same fault; nothing when all went well.
 function fault(lines, file) {

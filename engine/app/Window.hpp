@@ -24,8 +24,8 @@ class Window {
   static void SwitchFullScreen();
   static void Keep();  // how it is now, for the next start
   static void Show();  // what has been drawn
-  static void SetPointerHeld(
-      bool held);  // the mouse looks around and can't leave; it is in the middle then, and afterwards
+  /// The mouse looks around and can't leave; it is in the middle then, and afterwards.
+  static void SetPointerHeld(bool held);
   static bool IsPointerHeld();
   static void* Handle();  // the window library's
 };

@@ -169,13 +169,23 @@ class Reader {
       value = static_cast<T>(number);
     } else if constexpr (requires { ReadValue(*this, value); }) {
       ReadValue(*this, value);
-    } else if (IsRecord()) {
-      EachField(*this, value);
-    } else if (IsText() && TakesSingle()) {
+    } else if (IsText() && !TakesSingle()) {
+      Complain("a record with fields");
+    } else {
+      Fields(value);
+    }
+  }
+  /// Every field of a record, or its first ones from a text such as "Log:2". For a `ReadValue` that checks
+  /// them afterwards.
+  template <class T>
+  void Fields(T& record) {
+    if (IsRecord()) {
+      EachField(*this, record);
+    } else if (IsText()) {
       Spreading fields;
-      EachField(fields, value);
+      EachField(fields, record);
       Spread(fields.names);
-      EachField(*this, value);
+      EachField(*this, record);
       Leave();
     } else if (!IsNone()) {
       Complain("a record with fields");
@@ -227,7 +237,6 @@ class Reader {
   void Numbers(std::initializer_list<Number> numbers);
   void RefuseUnknown();
 
-  /// In an authored file "Log:2" stands for a record, its first fields in their order.
   struct Spreading {
     std::vector<const char*> names;
     template <class T>

@@ -22,14 +22,14 @@ struct ThingType {
 inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Take(thing.Uid); }
 inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(thing.Uid); }
 
-/// So many of an item. Tables write it as "Log:2", or "Axe:1:20" for a worn one.
+/// So many of an item. Tables write it as "Log", "Log:2", or "Axe:1:20" for a worn one.
 struct Ingredient {
   ThingType Thing;
   const items::Item* Item = nullptr;  // its record; whoever owns the ingredient looks it up
   int Amount = 0;
   int Durability = 0;  // what is left of it; 0 stands for new
+  FIELDS(Ingredient, Thing, Amount, Durability)
 };
 void ReadValue(engine::Reader& reader, Ingredient& ingredient);
-void WriteValue(engine::Writer& writer, Ingredient& ingredient);
 
 }  // namespace game::core

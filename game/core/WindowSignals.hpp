@@ -12,8 +12,8 @@ struct OnBack : engine::Signal<> {};  // close the top window
 /// The same, with the name of the one that closes itself.
 struct OnBackWindow : engine::Signal<std::string> {};
 struct OnBackFull : engine::Signal<> {};  // close everything above the scene's base window
-struct NotThereYet : engine::Signal<glm::vec2> {
-};                                               // the player asked for what isn't built; where on the screen
+/// The player asked for what isn't built; where on the screen.
+struct NotThereYet : engine::Signal<glm::vec2> {};
 struct Pause : engine::Signal<bool> {};          // more than the base window is open
 struct PauseSettings : engine::Signal<bool> {};  // world time, vitals and effects stand still
 struct SharkAttacked : engine::Signal<bool> {};  // a shark attacks the dove

@@ -1,7 +1,6 @@
 #include "game/items/ItemGenerator.hpp"
 
 #include <algorithm>
-#include <sstream>
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
@@ -31,17 +30,9 @@ int Draw(const std::vector<float>& shares) {
 }  // namespace
 
 void ReadValue(engine::Reader& reader, ItemEntry& entry) {
-  std::string text;
-  reader.Take(text);
-  std::istringstream parts(text);
   ItemEntry read;
-  char colons[2] = {};
-  std::getline(parts, read.Name, ':');
-  parts >> read.Chance >> colons[0] >> read.Min >> colons[1] >> read.Max;
-  // A special one has ":true" behind.
-  if (parts.good() && parts.peek() == ':') parts.ignore() >> std::boolalpha >> read.IsSpecial;
-  const bool isWhole = parts && parts.eof() && colons[0] == ':' && colons[1] == ':';
-  if (!isWhole || read.Chance < 0 || read.Min < 0 || read.Max < read.Min)
+  reader.Fields(read);
+  if (read.Chance < 0 || read.Min < 0 || read.Max < std::max(read.Min, 1))
     reader.Complain("an item, its chance, the least and the most, such as \"Nails:28:3:6\"");
   else if (!engine::Asset<Items>("Items").Contains(read.Name))
     reader.Complain("an item that there is");

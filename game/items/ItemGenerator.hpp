@@ -18,6 +18,7 @@ struct ItemEntry {
   float Chance = 1;
   int Min = 0, Max = 0;
   bool IsSpecial = false;  // starts something instead of going into the inventory
+  FIELDS(ItemEntry, Name, Chance, Min, Max, IsSpecial)
 
   int Count() const;  // drawn anew each time
 };

@@ -6,7 +6,6 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Asset.hpp"
-#include "game/core/Strings.hpp"
 #include "game/items/Consumator.hpp"
 
 namespace game::player {
@@ -20,32 +19,6 @@ auto Find(Effects& effects, const std::string& uid) {
 }
 
 }  // namespace
-
-void ReadValue(engine::Reader& reader, EffectActionData& action) {
-  std::string text;
-  reader.Take(text);
-  auto parts = core::Split(text, ":");
-  parts.resize(std::max<size_t>(parts.size(), 10));
-  bool isRight = parts.size() == 10 && !parts[0].empty();
-  const auto number = [&](size_t place) {
-    const auto read = engine::ToNumber<int>(parts[place]);
-    isRight &= read.has_value();
-    return read.value_or(0);
-  };
-  const auto type = engine::FromName<EffectType>(parts[1]);
-  isRight &= type.has_value();
-  action = {.Characteristic = parts[0],
-            .Type = type.value_or(EffectType::increment),
-            .HaveGoal = number(2) != 0,
-            .Goal = number(3),
-            .Value = number(4),
-            .RepeatTime = number(5),
-            .IsInvertOnEnd = number(6) != 0,
-            .IsRealTime = number(7) != 0,
-            .Localization = parts[8],
-            .Icon = parts[9]};
-  if (!isRight) reader.Complain("an action such as \"Hunger:increment:0:0:-1:12:0:0:Effect.Hunger:meal\"");
-}
 
 ChangesData EffectActionData::Change(std::string source) const {
   return {Type, Value, HaveGoal ? std::optional(Goal) : std::nullopt, std::move(source)};

@@ -10,7 +10,7 @@ struct Item;
 
 namespace game::player {
 
-/// Tables write it as "Hunger:increment:0:0:-1:12:0:0:Effect.Hunger:meal", field by field.
+/// Tables write it as "Hunger:increment:false:0:-1:12:false:false:Effect.Hunger:meal".
 struct EffectActionData {
   std::string Characteristic;
   EffectType Type = EffectType::increment;
@@ -20,10 +20,11 @@ struct EffectActionData {
   bool IsInvertOnEnd = false;      // the end takes one change back
   bool IsRealTime = false;         // it goes on while the game is closed
   std::string Localization, Icon;  // of its line in descriptions
+  FIELDS(EffectActionData, Characteristic, Type, HaveGoal, Goal, Value, RepeatTime, IsInvertOnEnd, IsRealTime,
+         Localization, Icon)
 
   ChangesData Change(std::string source) const;
 };
-void ReadValue(engine::Reader& reader, EffectActionData& action);
 
 struct EffectData {
   struct ViewData {
