@@ -10,6 +10,7 @@
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
+#include "game/stations/StationLooks.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StationUpgradeSuccessfully.hpp"
@@ -29,6 +30,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
   scene.Bind<CraftRecipesStudiedManager>();
   scene.Bind<StationManager, IStationStarter>();
+  scene.Bind<StationLooks>();
   scene.Bind<FreeUpgrade>();
   ui::BindView<UIRecipesUpgradablePanel>(scene, "StationUpgradableRecipes");
   scene.Bind<RecipesUpgradableManager, windows::ICrafting>();

@@ -88,8 +88,8 @@ bool StationUpgradableManager::IsBusy() const {
 }
 
 int StationUpgradableManager::GetCost() const {
-  const int open = Production::kPlaces - _production->Count(CellState::Locked) -
-                   _production->Count(CellState::Disabled);
+  const int open =
+      Production::kPlaces - _production->Count(CellState::Locked) - _production->Count(CellState::Disabled);
   const std::vector<int>& costs = _instance->Type->SlotCosts;
   return open > 0 && open <= static_cast<int>(costs.size()) ? costs[open - 1] : 0;
 }
@@ -126,7 +126,7 @@ void StationUpgradableManager::RefreshSlots() {
 }
 
 void StationUpgradableManager::RefreshSlot(int place) {
-  const CellState state = _production->State(place);
+  const CellState state = _shownStates[place] = _production->State(place);
   UIBonfireProgressContainerDisplay& places = _view->Places();
   places.Activate(place, state != CellState::Disabled);
   if (state == CellState::Disabled) return;
@@ -143,7 +143,9 @@ void StationUpgradableManager::RefreshSlot(int place) {
 void StationUpgradableManager::Step() {
   BaseStationUpgradableManager::Step();
   if (_shownLevel != _instance->GetLevel()) RefreshPanel();
-  if (_production->Advance()) RefreshSlots();
+  _production->Advance();
+  for (int place = 0; place < Production::kPlaces; ++place)
+    if (_production->State(place) != _shownStates[place]) RefreshSlots();
   for (int place = 0; place < Production::kPlaces; ++place) {
     if (_production->State(place) == CellState::Producing)
       _view->Places().SetTimer(
@@ -275,8 +277,8 @@ void StationUpgradableManager::OnSpeedUp(int place) {
        .VideoSpeedUp = "- " + core::TimeUtil::GetHMS(std::min(saved, seconds)),
        .RemainingTime = seconds,
        .Description = "",
-       .WindowType = isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo
-                                   : windows::SpeedUpData::Type::CookSpeedUp,
+       .WindowType =
+           isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo : windows::SpeedUpData::Type::CookSpeedUp,
        .StationName = station,
        .Recipe = item});
 }

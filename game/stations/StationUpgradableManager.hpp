@@ -2,6 +2,8 @@
 // after the other.
 #pragma once
 
+#include <array>
+
 #include "game/core/CraftSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -22,8 +24,8 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
  public:
   using OnSlot = UIBonfireProgressContainerDisplay::OnSlot;
 
-  void Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen, const OnSlot& onSpeedUp,
-              const ui::Action& onBack, const ui::Action& onCook);
+  void Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen,
+              const OnSlot& onSpeedUp, const ui::Action& onBack, const ui::Action& onCook);
   void SetRecipe(const StationRecipe& recipe, int seconds, const items::StackContainer& backpack,
                  const std::vector<player::WindowView>& effects);
   void ResetRecipe();
@@ -96,6 +98,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   player::PlayerManager& _playerManager = engine::Bound();
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   std::unique_ptr<Production> _production;  // while the panel is the one that is shown
+  std::array<CellState, Production::kPlaces> _shownStates{};
   int _shownLevel = 0;
   bool _flashing = false;  // a quest wants something made here
 };
