@@ -16,7 +16,8 @@ namespace {
 using Fields = Vertices::Field;
 
 constexpr float kNear = 6;  // metres, within which bevels and nails can be made out
-constexpr int kCrowdAtOnce = 8;  // blocks, after which the card, or whoever stands in for it, begins with them
+constexpr int kCrowdAtOnce =
+    8;  // blocks, after which the card, or whoever stands in for it, begins with them
 
 float DistanceTo(const Box& box, const glm::vec3& eye) {
   return glm::length(glm::max(glm::abs(eye - box.center) - box.half, 0.f));
@@ -34,6 +35,8 @@ Crowd::Pass PassOf(Look look) {
       return Crowd::Pass::Solid;
   }
 }
+
+bool HasRim(Look look) { return look == Look::Outline || look == Look::Rim; }
 
 /// Sets the card up for a look; `Settle` puts it back.
 void Prepare(Crowd::Pass pass, Look look) {
@@ -97,7 +100,9 @@ void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers) {
   for (const Model* model : TheStage().models)
     if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()))
       Add(*model, Detail::Coarse, 0);
-  std::erase_if(_items, [](const Item& item) { return item.pass != Pass::Solid || item.layer; });
+  std::erase_if(_items, [](const Item& item) {
+    return item.pass != Pass::Solid || item.layer || item.look == Look::Rim;
+  });
   Send();
 }
 
@@ -130,10 +135,10 @@ void Crowd::Add(const Model& model, Detail detail, float distance) {
     const Material& material = *materials[i];
     const Color color = override.value_or(material.GetColor());
     if (color.a <= 0) continue;
-    if (material.Look == Look::Outline && buffer.hulls.empty()) buffer.Wrap(mesh);
+    if (HasRim(material.Look) && buffer.hulls.empty()) buffer.Wrap(mesh);
 
     const Pass pass = PassOf(material.Look);
-    const bool isSpecial = material.Look == Look::Outline || material.Picture();
+    const bool isSpecial = HasRim(material.Look) || material.Picture();
     const bool isOver = i >= groups;  // one material too many lies over the whole thing
     for (int group = isOver ? 0 : i; group < (isOver ? groups : i + 1); ++group)
       _items.push_back({pass, pass == Pass::Solid ? 0 : -distance, isOver, material.Look,
@@ -201,8 +206,8 @@ void Crowd::Draw(Pass pass) const {
       item.vertices->DrawCopies(*_sent, first, count);
       glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     }
-    item.vertices->DrawCopies(*_sent, first, count);
-    if (item.look == Look::Outline) {
+    if (item.look != Look::Rim) item.vertices->DrawCopies(*_sent, first, count);
+    if (HasRim(item.look)) {
       const Program& rim = TheModelPrograms().rim;
       use(rim);
       rim.Set("Grown", item.material->GetNumber("_Outline", 0.03f));

@@ -16,9 +16,10 @@ enum class Look {
   Glow,         // unlit, added to what lies behind
   SeenThrough,  // drawn over everything that stands before it
   Outline,      // the surface with a rim of "_OutlineColor", "_Outline" wide
+  Rim,          // nothing but that rim
   Water,
 };
-NAMES(Look, Lit, Unlit, Transparent, Glow, SeenThrough, Outline, Water)
+NAMES(Look, Lit, Unlit, Transparent, Glow, SeenThrough, Outline, Rim, Water)
 
 class Material {
  public:

@@ -118,10 +118,12 @@ void main() {
 const char* const kRimVertex = R"(
 uniform float Grown;
 
-// Moved back a little, it shows around the whole thing and not around each of its parts.
+// Moved back a little, it shows around the whole thing and not around each of its parts. From afar it is
+// wider, so that one still sees it.
 void main() {
-  vec3 place = Place() + Grown * Normal();
-  gl_Position = ToClip * vec4(place + normalize(place - Eye.xyz) * 0.25, 1.0);
+  vec3 place = Place(), way = place - Eye.xyz;
+  place += Grown * max(length(way) / 4.0, 1.0) * Normal();
+  gl_Position = ToClip * vec4(place + normalize(way) * 0.25, 1.0);
 }
 )";
 

@@ -62,6 +62,11 @@ bool Quads::Batch::operator<(const Batch& other) const {
          std::tuple(other.over, other.order, -other.distance, other.first);
 }
 
+bool Quads::Batch::LooksLike(const Batch& other) const {
+  return std::tie(over, texture, glows, isLit) ==
+         std::tie(other.over, other.texture, other.glows, other.isLit);
+}
+
 void Quads::Gather(const Surroundings& seen, LayerMask layers) {
   _seen = &seen;
   _corners.clear();
@@ -75,8 +80,23 @@ void Quads::Gather(const Surroundings& seen, LayerMask layers) {
   add(stage.lines);
   add(stage.sprites);
   add(stage.texts);
+  Join();
+  _vertices.Fill(_sorted);
+}
+
+void Quads::Join() {
   std::sort(_batches.begin(), _batches.end());
-  _vertices.Fill(_corners);
+  _sorted.clear();
+  size_t joined = 0;
+  for (Batch batch : _batches) {
+    const auto from = _corners.begin() + std::exchange(batch.first, static_cast<int>(_sorted.size()));
+    _sorted.insert(_sorted.end(), from, from + batch.count);
+    if (joined && _batches[joined - 1].LooksLike(batch))
+      _batches[joined - 1].count += batch.count;
+    else
+      _batches[joined++] = batch;
+  }
+  _batches.resize(joined);
 }
 
 Quads::Batch& Quads::Begin(const glm::vec3& middle, const Texture& texture) {
@@ -172,7 +192,7 @@ void Quads::Add(const WorldSprite& sprite) {
   batch.over = sprite.SeenThrough;
   batch.order = sprite.Order;
   const float height = sprite.Height / 2 * owner.Scale().y,
-              width = height * sprite.Sprite->size.x / sprite.Sprite->size.y;
+              width = sprite.Height / 2 * owner.Scale().x * sprite.Sprite->size.x / sprite.Sprite->size.y;
   const glm::vec3 right =
       width * (sprite.FacesCamera ? glm::normalize(glm::vec3(_seen->right)) : owner.Right());
   const glm::vec3 up = height * (sprite.FacesCamera ? glm::normalize(glm::vec3(_seen->up)) : owner.Up());

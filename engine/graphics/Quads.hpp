@@ -29,19 +29,22 @@ class Quads {
     bool glows = false, isLit = false;
     int first = 0, count = 0;
     bool operator<(const Batch& other) const;
+    bool LooksLike(const Batch& other) const;
   };
 
   void Add(const class Particles& particles);
   void Add(const class Line& line);
   void Add(const class WorldSprite& sprite);
   void Add(const class WorldText& text);
+  /// Puts them in the order in which they are drawn, and those that look alike together.
+  void Join();
   /// Everything added until the next one belongs to it.
   Batch& Begin(const glm::vec3& middle, const Texture& texture);
   /// Lower left, lower right, upper right, upper left.
   void Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to, const Color& color);
 
   const Surroundings* _seen = nullptr;
-  std::vector<Corner> _corners;
+  std::vector<Corner> _corners, _sorted;
   std::vector<Batch> _batches;
   Program _program;
   Vertices _vertices;

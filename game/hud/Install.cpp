@@ -12,7 +12,6 @@
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
-#include "game/hud/StationProgressManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::hud {
@@ -40,6 +39,20 @@ void InstallControls(engine::Container& scene) {
   ui::BindView<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
 }
 
+void InstallMarkers(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<MarkerSettingsData>("MarkerSettingsData"));
+  scene.Bind<UiPointer>();
+  scene.Bind<SelectMarkerHint>();
+  scene.Bind<DeselectAllMarkersHint>();
+  scene.Bind<StationProgressManager>().AtStart();
+  scene.Bind<SceneMarkerSystem>().AtStart();
+  scene.Bind<SceneMarkerInteractionHint>();
+  scene.Bind<WinkFabric>();
+  scene.Bind<SpriteMarkerFabric>();
+  scene.Bind<StoryMarkerController>();
+  ui::BindView<AdditionalMarkerForInvisible>(scene, "AdditionalMarkerForInvisible", ui::WindowType::Control);
+}
+
 }  // namespace
 
 void InstallHudOfScene(engine::Container& scene) {
@@ -47,8 +60,7 @@ void InstallHudOfScene(engine::Container& scene) {
   InstallControls(scene);
   scene.Bind<ListenMarker>();
   scene.Bind<UnlistenMarker>();
-  scene.Bind<StationProgressManager>().AtStart();
-  scene.Bind<SceneMarkerSystem>().AtStart();
+  InstallMarkers(scene);
   ui::BindWindow<HudPanelView, HudPanelManager>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindView<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);
   ui::BindView<UIHudStatusBar>(scene, "StatusBar");

@@ -1,53 +1,318 @@
 #include "game/hud/SceneMarkerSystem.hpp"
 
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/stations/Stations.hpp"
+#include "game/stations/UIStationComponent.hpp"
+
 namespace game::hud {
+namespace {
+
+constexpr float kGlow = 15;  // metres from which marked things glow
+
+WinkMakerData PlaceOf(const MarkerSettings& settings, bool stickOn, float height) {
+  WinkMakerData data;
+  if (const auto* const component = settings.Root->Find<WinkMarkerComponent>()) {
+    data = component->GetMarkerData();
+    if (data.IsAnchorHeight) data.LayerPoint = settings.LayerPoint;
+  } else {
+    static const engine::LayerMask kIsland{"Island"};
+    data = {.Parent = settings.Root,
+            .Pivot = settings.LayerPoint.value_or(settings.Root->Position()),
+            .LayerPoint = settings.LayerPoint,
+            .Layer = settings.LayerPoint ? engine::LayerMask(0) : kIsland,
+            .IsCastToGetPivot = !settings.LayerPoint,
+            .Height = height,
+            .IsStickOn = stickOn,
+            .OnMinHeightStick = settings.OnMinHeightStick};
+  }
+  data.Icon = settings.Icon;
+  if (settings.Distance > 0) data.DistanceDotIcon = settings.Distance;
+  data.MinDistanceDotIcon = settings.MinDistance;
+  return data;
+}
+
+/// How high the models of an object reach above its own place.
+float TopOf(const engine::Object& object) {
+  float top = 0;
+  for (const engine::Model* const model : object.FindAllBelow<engine::Model>())
+    if (model->GetMesh()) top = std::max(top, model->Bounds().Max().y - object.Position().y);
+  return top;
+}
+
+template <class T>
+void DestroyView(engine::Ref<T>& view) {
+  if (view) view->Owner().Destroy();
+  view = nullptr;
+}
+
+}  // namespace
+
+struct SceneMarkerSystem::Eye {
+  glm::vec3 place;
+  glm::mat4 toClip;
+
+  explicit Eye(const engine::Camera& camera)
+      : place(camera.Owner().Position()), toClip(camera.Projection() * camera.View()) {}
+
+  /// In parts of the screen; z is how far ahead.
+  glm::vec3 OnScreen(const glm::vec3& point) const {
+    const glm::vec4 clip = toClip * glm::vec4(point, 1);
+    return {glm::vec2(clip) / clip.w * 0.5f + 0.5f, clip.w};
+  }
+};
 
 void MarkerSettings::SetIcon(const std::string& typeRes) {
   Icon = typeRes == "Axe" ? "icon_axe_marker" : typeRes == "PickAxe" ? "icon_pickaxe_marker" : "";
 }
 
-MarkData* SceneMarkerSystem::Make(const MarkerSettings& settings) {
-  if (!settings.Root || Get(*settings.Root)) return nullptr;
+SceneMarkerSystem::SceneMarkerSystem() {
+  auto& replace = engine::Bound<construction::ReplaceSignals>();
+  engine::Bound<core::Pause>().Listen(this, &SceneMarkerSystem::OnPause);
+  engine::Bound<core::ScreenStateChange>().Listen(this, &SceneMarkerSystem::OnScreenStateChange);
+  replace.Craft.Listen(this, &SceneMarkerSystem::OnInitReplace);
+  replace.Init.Listen(this, &SceneMarkerSystem::OnInitReplace);
+  replace.Reset.Listen(this, &SceneMarkerSystem::OnResetReplace);
+}
+
+MarkData* SceneMarkerSystem::Register(const MarkerSettings& settings,
+                                      const SpriteMarkerFabric::Views& views) {
   MarkData& mark = _markers[settings.Root->Id()];
   mark.Root = settings.Root;
   mark.Name = settings.Root->Name();
   mark.IsOn = settings.IsOn;
-  mark.IsShowBeforeRadarQuestEnd = settings.IsShowBeforeRadarQuestEnd;
   mark.OnClick = settings.OnClick;
+  mark.IconName = settings.Icon;
+  mark.IsShowBeforeRadarQuestEnd = settings.IsShowBeforeRadarQuestEnd;
+  mark.Icon = views.Icon;
+  mark.Dot = views.Dot;
+  mark.DotListen = views.DotListen;
+  const auto tell = [&](auto& view) {
+    if (auto press = _hints.Add(*settings.Root, view)) view.AddListen(std::move(press));
+  };
+  if (views.Icon) tell(*views.Icon);
+  if (views.DotListen) tell(*views.DotListen);
   return &mark;
 }
 
-MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool, float) {
-  return Make(settings);
+MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool stickOn, float height) {
+  if (!settings.Root || Get(*settings.Root)) return nullptr;
+  constexpr float kFar = 5;  // one sees farther than one's hand reaches
+  WinkMakerData data = PlaceOf(settings, stickOn, height);
+  data.DistanceDotIcon = std::max(data.DistanceDotIcon, kFar);
+  if (!settings.Root->Find<WinkMarkerComponent>()) {  // on top of the station
+    constexpr float kAbove = 0.25f;
+    const float top = TopOf(*settings.Root);
+    data.Pivot.y += top;
+    data.Height = std::max(kAbove, height - top);
+    data.IsCastToGetPivot = false;
+  }
+  const auto views = _fabric.CreateStation(data, settings.OnClick, settings.IsOn, settings.StationKind);
+  MarkData* const mark = Register(settings, views);
+  const auto* const component = settings.Root->Find<stations::UIStationComponent>();
+  const stations::Station* const station = component ? _stations.Find(component->Station) : nullptr;
+  if (station && station->Kind == "Catcher") {
+    static_cast<StationMarker*>(views.Icon)->SetNeedChangeDistanceOnDone();
+    mark->IsIgnoreMotion = true;
+  }
+  return mark;
 }
-MarkData* SceneMarkerSystem::Add(const MarkerSettings& settings, bool, float) { return Make(settings); }
-MarkData* SceneMarkerSystem::AddDot(const MarkerSettings& settings, bool, float, bool) {
-  if (settings.Root) Delete(*settings.Root);
-  return Make(settings);
+
+MarkData* SceneMarkerSystem::Add(const MarkerSettings& settings, bool stickOn, float height) {
+  if (!settings.Root || Get(*settings.Root)) return nullptr;
+  auto winker = _winkFabric.Create(*settings.Root, kGlow);
+  MarkData* const mark =
+      Register(settings, _fabric.Create(PlaceOf(settings, stickOn, height), settings.OnClick, settings.IsOn));
+  mark->Winker = std::move(winker);
+  return mark;
 }
-MarkData* SceneMarkerSystem::AddStory(engine::Object& root, std::function<void()>, engine::Object&,
-                                      const std::string&) {
-  return Get(root);
+
+MarkData* SceneMarkerSystem::AddDot(const MarkerSettings& settings, bool stickOn, float height,
+                                    bool withPure) {
+  if (!settings.Root) return nullptr;
+  Delete(*settings.Root);
+  auto winker = _winkFabric.Create(*settings.Root, kGlow);
+  const auto views =
+      _fabric.CreateDot(PlaceOf(settings, stickOn, height), settings.OnClick, settings.IsOn, withPure);
+  views.DotListen->SetDistance(settings.Distance, settings.MinDistance);
+  MarkData* const mark = Register(settings, views);
+  mark->Winker = std::move(winker);
+  return mark;
 }
-void SceneMarkerSystem::InitStation(engine::Object&) {}
+
+MarkData* SceneMarkerSystem::AddStory(engine::Object& root, std::function<void()> click,
+                                      engine::Object& pivot, const std::string& key) {
+  MarkData* const mark = Get(root);
+  if (!mark) {
+    engine::LogError("[SceneMarkerSystem] Can't find marker for add storyMarker!");
+    return nullptr;
+  }
+  if (mark->Story) {
+    engine::LogError("[SceneMarkerSystem] doubling story marker for " + root.Name() + " with key = `" + key +
+                     "`");
+    return nullptr;
+  }
+  DestroyView(mark->Dot);
+  DestroyView(mark->DotListen);
+  mark->Story = _stories.Create(key, std::move(click), pivot);
+  mark->Dot = _fabric.CreatePureDot(root, pivot.Position());
+  if (mark->Icon) mark->Icon->ChangeOn(false);
+  return mark;
+}
 
 MarkData* SceneMarkerSystem::Get(const engine::Object& root) {
   const auto found = _markers.find(root.Id());
   return found == _markers.end() ? nullptr : &found->second;
 }
 
-void SceneMarkerSystem::Delete(const engine::Object& root) { _markers.erase(root.Id()); }
-void SceneMarkerSystem::ClearAll() { _markers.clear(); }
+void SceneMarkerSystem::Delete(const engine::Object& root) {
+  if (MarkData* const mark = Get(root)) {
+    DestroyView(mark->Dot);
+    DestroyView(mark->Icon);
+    DestroyView(mark->DotListen);
+  }
+  Forget(root.Id());
+}
+
+void SceneMarkerSystem::Forget(int root) {
+  const auto mark = _markers.find(root);
+  _hints.Delete(root);
+  _progress.Delete(root);
+  if (mark == _markers.end()) return;
+  DestroyView(mark->second.Story);
+  _markers.erase(mark);
+}
+
+void SceneMarkerSystem::ClearAll() {
+  _markers.clear();
+  _progress.Clear();
+  _hints.Clear();
+}
 
 void SceneMarkerSystem::SetOn(const engine::Object& root, bool on) {
-  if (MarkData* const mark = Get(root)) mark->IsOn = on;
+  if (MarkData* const mark = Get(root)) SetOn(*mark, on);
+}
+
+void SceneMarkerSystem::SetOn(MarkData& mark, bool on) {
+  mark.IsOn = on;
+  if (mark.Dot) mark.Dot->ChangeOn(on);
+  if (mark.DotListen) mark.DotListen->ChangeOn(on);
+  if (mark.Icon) mark.Icon->ChangeOn(on && !mark.Story);
+  if (on) return;  // the next frame shows the others
+  if (mark.Story) mark.Story->Show(false);
+  if (mark.Winker) mark.Winker->SetOn(false);
 }
 
 void SceneMarkerSystem::SetOnListen(const engine::Object& root, std::function<void()> click) {
-  if (MarkData* const mark = Get(root)) mark->OnClick = std::move(click);
-  SetOn(root, true);
+  MarkData* const mark = Get(root);
+  if (!mark) return;
+  SetOn(*mark, true);
+  if (mark->Icon) mark->Icon->Listen(std::move(click));
 }
 
-void SceneMarkerSystem::ChangeForDrop(const engine::Object&) {}
+void SceneMarkerSystem::ChangeForDrop(const engine::Object& root) {
+  constexpr float kFarthest = 10;  // metres
+  MarkData* const mark = Get(root);
+  if (!mark) return;
+  DestroyView(mark->Icon);
+  if (mark->Dot) mark->Dot->SetDistance(kFarthest, 0);
+}
+
+void SceneMarkerSystem::InitStation(engine::Object& root) {
+  if (MarkData* const mark = Get(root)) ShowData(*mark);
+}
+
+void SceneMarkerSystem::ShowData(MarkData& mark) {
+  _progress.SetDataToMarker(*mark.Root, dynamic_cast<StationMarker*>(mark.Icon.Get()));
+}
+
+void SceneMarkerSystem::OnInitReplace() {
+  _isReplaceNow = true;
+  for (auto& [id, mark] : _markers)
+    if (mark.Icon) mark.Icon->UnShow();
+}
+
+/// Aboard the icons go away after some steps, and come back when the player has stood still for a moment.
+bool SceneMarkerSystem::IsWalking() {
+  constexpr float kStill = 1;      // the square of a speed
+  constexpr float kSteps = 2;      // of motion
+  constexpr float kMoment = 0.3f;  // seconds
+  const glm::vec3 velocity = _playerVelocity->Value() * glm::vec3(1, 0, 1);
+  const float speed = glm::dot(velocity, velocity), frame = engine::clock::Frame();
+  _motion = speed < kStill ? 0 : _motion + speed * frame;
+  if (_playerPosition->Value() != core::PositionType::Anchor) return false;
+  if (_motion > kSteps) _delay = kMoment;
+  if (_motion == 0) _delay = std::max(0.f, _delay - frame);
+  return _delay > 0;
+}
+
+void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected) {
+  const glm::vec3 pivot = mark.Icon ? mark.Icon->GetPivotPosition() : mark.Root->Position();
+  const glm::vec3 way = pivot - eye.place;
+  const float sqrDistance = glm::dot(way, way);
+  bool isShown = false;
+  if (mark.Icon && isSelected)  // as if it stood in the middle of the screen, a metre away
+    isShown = mark.Icon->PostLookAt(way, 1, glm::vec3(0.5f));
+  else if (mark.Icon && !isWalking && mark.Icon->IsInRange(sqrDistance))
+    isShown = mark.Icon->PostLookAt(way, sqrDistance, eye.OnScreen(pivot));
+  else if (mark.Icon)
+    mark.Icon->UnShow();
+  if (isShown) ShowData(mark);
+  if (mark.Dot && isShown)
+    mark.Dot->UnShow();
+  else if (mark.Dot)
+    mark.Dot->LookAt(sqrDistance);
+  if (mark.DotListen) mark.DotListen->LookAt(sqrDistance);
+  if (mark.Winker && isWalking && !isSelected)
+    mark.Winker->SetOn(false);
+  else if (mark.Winker)
+    mark.Winker->Show(sqrDistance);
+}
+
+bool SceneMarkerSystem::IsAskedFor(const MarkData& mark) const {
+  return std::ranges::any_of(*quests::QuestManager::TutorialStationNeedOpen,
+                             [&](const std::string& name) { return mark.Name.find(name) != mark.Name.npos; });
+}
+
+void SceneMarkerSystem::PointAt(const MarkData* mark) {
+  if (!mark || !mark->Icon || _screenState != core::ScreenState::None ||
+      _playerPosition->Value() != core::PositionType::Anchor)
+    return _pointer->Hide();
+  _pointer->ShowAdditionalMarkerForInvisible(_uiPointer, mark->Icon->GetPivotPosition(), mark->IconName);
+  _pointer->Listen([this, icon = mark->Icon] {
+    if (icon) _lookAt.Fire(icon->GetPivotPosition(), 1);
+  });
+}
+
+void SceneMarkerSystem::LateTick() {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (_isPause || !camera) return PointAt(nullptr);
+  const Eye eye(*camera);
+  const bool isWalking = IsWalking();
+  const int selected = _hints.SelectedRoot();
+  const MarkData* asked = nullptr;
+  std::vector<int> gone;
+  for (auto& [id, mark] : _markers) {
+    if (!mark.Root)
+      gone.push_back(id);
+    else if (!mark.IsOn || (mark.IsShowBeforeRadarQuestEnd && !quests::EventQuestStarter::IS_END_RADAR_QUEST))
+      continue;
+    else if (mark.Story) {
+      _stories.Show(*mark.Story);
+      if (mark.Dot)
+        mark.Dot->LookAt(glm::dot(mark.Root->Position() - eye.place, mark.Root->Position() - eye.place));
+    } else if (!_isReplaceNow) {
+      Update(mark, eye, isWalking && !mark.IsIgnoreMotion, id == selected);
+      if (IsAskedFor(mark)) asked = &mark;
+    }
+  }
+  for (const int root : gone) Forget(root);
+  PointAt(asked);
+}
 
 }  // namespace game::hud

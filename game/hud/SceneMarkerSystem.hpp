@@ -1,16 +1,19 @@
-// Marks that hang in the scene over what can be used: workshops, chests, plants, doors.
-//   _marks.AddStation({.Root = station, .OnClick = [this] { Open(); }, .Icon = "campfire", .Distance = 4},
-//   true, 1);
+// Marks that hang in the scene over what can be used: workshops, chests, plants, doors. A frame decides for
+// each whether it shows its icon, only a dot or nothing.
+//   _marks.AddStation({.Root = station, .OnClick = [this] { Open(); }, .Icon = "campfire"}, true, 1);
 #pragma once
 
-#include <functional>
 #include <map>
-#include <optional>
-#include <string>
 
-#include "engine/base/Ref.hpp"
-#include "engine/scene/Layers.hpp"
-#include "engine/scene/Object.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/hud/AdditionalMarkerForInvisible.hpp"
+#include "game/hud/MarkerHints.hpp"
+#include "game/hud/SpriteMarkerFabric.hpp"
+#include "game/hud/StationProgressManager.hpp"
+#include "game/hud/StoryMarkers.hpp"
 
 namespace game::hud {
 
@@ -20,10 +23,10 @@ struct MarkerSettings {
   std::function<void()> OnClick;
   std::string Icon;  // "" is the usual one
   bool IsOn = true;
-  float Distance = 0, MinDistance = 0;  // metres at which it shows; 0: the usual way
+  float Distance = 0, MinDistance = 0;  // metres between which it shows; 0: up to the usual four
   bool OnMinHeightStick = false;
   std::string StationKind;
-  bool IsShowBeforeRadarQuestEnd = false;  // stays as it is made until that quest has ended
+  bool IsShowBeforeRadarQuestEnd = false;  // comes into play only when that quest has ended
 
   /// By the tool that it takes, such as "Axe".
   void SetIcon(const std::string& typeRes);
@@ -33,16 +36,28 @@ struct MarkData : engine::Alive {
   engine::Ref<engine::Object> Root;
   std::string Name;  // the object's, when it was marked
   bool IsOn = true;
+  std::function<void()> OnClick;  // as it was marked with
+
+  std::unique_ptr<hud::Winker> Winker;
+  engine::Ref<DotMarker> Dot;
+  engine::Ref<AbstractListenMarker> Icon;
+  engine::Ref<DotListenMarker> DotListen;
+  engine::Ref<StoryMarkerView> Story;
+  std::string IconName;
   bool IsShowBeforeRadarQuestEnd = false;
-  std::function<void()> OnClick;
+  bool IsIgnoreMotion = false;  // keeps its icon while the player walks
 };
 
-class SceneMarkerSystem {
+class SceneMarkerSystem : public engine::ILateTickable {
  public:
+  SceneMarkerSystem();
+
   // None when there is nothing to mark, or a mark already.
+  /// With the station's progress. `height`: of the head above the ground, at least; it stays above the
+  /// station.
   MarkData* AddStation(const MarkerSettings& settings, bool stickOn, float height);
   MarkData* Add(const MarkerSettings& settings, bool stickOn, float height);
-  /// A dot that can be tapped; takes the place of an older mark.
+  /// A dot that can be tapped; takes the place of an older mark. `withPure`: with one that is seen from afar.
   MarkData* AddDot(const MarkerSettings& settings, bool stickOn, float height, bool withPure);
   /// Turns the mark of an object into one that tells a story when the player is near.
   MarkData* AddStory(engine::Object& root, std::function<void()> click, engine::Object& pivot,
@@ -53,13 +68,49 @@ class SceneMarkerSystem {
   void Delete(const engine::Object& root);
   void ClearAll();
   void SetOn(const engine::Object& root, bool on);
+  /// Switches it on, and from now on a tap does only this.
   void SetOnListen(const engine::Object& root, std::function<void()> click);
   /// An opened chest keeps just a dot.
   void ChangeForDrop(const engine::Object& root);
 
+  void LateTick() override;
+
  private:
-  MarkData* Make(const MarkerSettings& settings);
+  /// Where the player looks from, for one frame.
+  struct Eye;
+
+  MarkData* Register(const MarkerSettings& settings, const SpriteMarkerFabric::Views& views);
+  void SetOn(MarkData& mark, bool on);
+  void Forget(int root);
+
+  bool IsWalking();
+  void Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected);
+  void ShowData(MarkData& mark);
+  bool IsAskedFor(const MarkData& mark) const;  // by a lesson
+  void PointAt(const MarkData* mark);
+
+  void OnPause(bool isPause) { _isPause = isPause; }
+  void OnScreenStateChange(core::ScreenState state) { _screenState = state; }
+  void OnInitReplace();
+  void OnResetReplace() { _isReplaceNow = false; }
+
+  const WinkFabric& _winkFabric = engine::Bound();
+  const SpriteMarkerFabric& _fabric = engine::Bound();
+  StationProgressManager& _progress = engine::Bound();
+  SceneMarkerInteractionHint& _hints = engine::Bound();
+  StoryMarkerController& _stories = engine::Bound();
+  const UiPointer& _uiPointer = engine::Bound();
+  engine::Ref<AdditionalMarkerForInvisible> _pointer = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  const stations::Stations& _stations = engine::Bound();
+  std::shared_ptr<core::IObserverLite<glm::vec3>> _playerVelocity = core::kPlayerVelosity.Read();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
+
   std::map<int, MarkData> _markers;  // by the id of what is marked
+  bool _isPause = false, _isReplaceNow = false;
+  core::ScreenState _screenState = core::ScreenState::None;
+  float _motion = 0;  // how far the player has come since standing still
+  float _delay = 0;   // seconds for which the icons still stay away
 };
 
 }  // namespace game::hud

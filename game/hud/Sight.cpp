@@ -5,6 +5,7 @@
 #include "game/hud/HudBeltManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/PickableComponent.hpp"
+#include "game/player/Pickup.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -13,15 +14,26 @@ COMPONENT(Sight)
 
 void Sight::OnFrame() {
   const bool isByHand = _activities->IsBlinkingIcon() && !construction::ReplaceSignals::IsReplace;
-  _ring->SetActive(isByHand || IsInReachOfHook());
+  engine::Object* const found = Found();
+  Glow(found);
+  _ring->SetActive(isByHand || found);
   _action->SetActive(isByHand);
   if (isByHand) _icon->SetSprite(ui::UISupport::GetSprite(_activities->GetActiveIcons().front()));
 }
 
-bool Sight::IsInReachOfHook() const {
+engine::Object* Sight::Found() const {
   static const engine::LayerMask kItems{"Item"};
-  return !construction::ReplaceSignals::IsReplace && _belt->GetHookIndex() >= 0 &&
-         _caster.SphereCast<player::PickableComponent>(player::HookDrawer::kReach, kItems);
+  if (construction::ReplaceSignals::IsReplace) return nullptr;
+  const float reach = _belt->GetHookIndex() >= 0 ? player::HookDrawer::kReach : player::Pickup::kReach;
+  auto* const item = _caster.SphereCast<player::PickableComponent>(reach, kItems);
+  return item ? &item->Owner() : nullptr;
+}
+
+void Sight::Glow(engine::Object* found) {
+  if (_found == found) return;
+  _found = found;
+  _glow = found ? _winks->Create(*found, player::HookDrawer::kReach) : nullptr;
+  if (_glow) _glow->SetOn(true);
 }
 
 }  // namespace game::hud

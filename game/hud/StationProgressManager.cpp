@@ -1,5 +1,8 @@
 #include "game/hud/StationProgressManager.hpp"
 
+#include <algorithm>
+
+#include "game/hud/StationMarker.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
 namespace game::hud {
@@ -82,8 +85,16 @@ void StationProgressManager::AddDrop(engine::Object& root, const std::string& ui
 void StationProgressManager::Build(Known& known) const {
   known.progress.reset();
   known.longEntry.reset();
-  if (known.entries.empty()) return;
-  known.progress = ReadProgress(known.entries, known.cells);
+  const auto* const component = known.root ? known.root->Find<stations::UIStationComponent>() : nullptr;
+  const stations::Station* const station = component ? _stations.Find(component->Station) : nullptr;
+  if (!station || known.entries.empty()) return;
+  const bool isCollector = station->Kind == "Collector";
+  if (isCollector || station->Kind == "Grower") {
+    const DataFromLongEntry data{FirstOf(known.entries, "Timestamp"), FirstOf(known.entries, "Duration"),
+                                 FirstOf(known.entries, "Recipie")};
+    if (data.Timestamp && data.Duration) known.longEntry = data;
+  }
+  if (!isCollector) known.progress = ReadProgress(known.entries, known.cells);
 }
 
 void StationProgressManager::UpdateProgress() {
@@ -97,15 +108,34 @@ const StationProgress* StationProgressManager::GetProgress(const engine::Object&
   return &*found->second.progress;
 }
 
-bool StationProgressManager::SetDataToMarker(engine::Object&, AbstaractStationMarker*) { return false; }
+bool StationProgressManager::SetDataToMarker(engine::Object& root, StationMarker* marker) {
+  const auto found = _known.find(root.Id());
+  if (!marker || found == _known.end()) return false;
+  Known& known = found->second;
+  if (known.progress) {
+    known.progress->Actualize(_timestamp.Timestamp());
+    if (marker->SetData(*known.progress)) known.progress->IsNeedSort = false;
+    return !known.progress->IsEmpty;
+  }
+  if (known.longEntry) {
+    marker->SetData(*known.longEntry);
+    return false;
+  }
+  if (!known.drop.empty()) {
+    const int left = _timeDrops.GetRemainingTime(known.drop), whole = _timeDrops.GetDuration(known.drop);
+    marker->SetData(left, whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1);
+  }
+  if (!known.source || !known.source->IsNeedUpdate(root)) return false;
+  std::optional<StationProgress> progress = known.source->GetProgress(root);
+  if (progress) marker->SetData(*progress);
+  return progress && !progress->IsEmpty;
+}
 
 float StationProgressManager::GetGrowProgress(const engine::Object* station) const {
   const auto found = station ? _known.find(station->Id()) : _known.end();
-  if (found == _known.end()) return 0;
-  const Entries& entries = found->second.entries;
-  const auto start = FirstOf(entries, "Timestamp"), duration = FirstOf(entries, "Duration"),
-             recipe = FirstOf(entries, "Recipie");
-  if (!start || !duration || !recipe || recipe->Value < 0) return 0;
+  if (found == _known.end() || !found->second.longEntry) return 0;
+  const auto& [start, duration, recipe] = *found->second.longEntry;
+  if (!recipe || recipe->Value < 0) return 0;
   BaseCellProgress progress;
   progress.Init(start->Value, duration->Value);
   progress.Actualize(_timestamp.Timestamp());

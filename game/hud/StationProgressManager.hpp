@@ -4,12 +4,14 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/Timestamp.hpp"
 #include "game/hud/StationProgress.hpp"
+#include "game/progression/TimeDropManager.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/stations/StationClose.hpp"
+#include "game/stations/Stations.hpp"
 
 namespace game::hud {
 
-class AbstaractStationMarker;
+class StationMarker;
 
 /// Numbers that belong to a station, as they are now.
 struct DataFromLongEntry {
@@ -35,7 +37,7 @@ class StationProgressManager {
   void Clear() { _known.clear(); }
 
   /// True when the station has something to show.
-  bool SetDataToMarker(engine::Object& root, AbstaractStationMarker* marker);
+  bool SetDataToMarker(engine::Object& root, StationMarker* marker);
   /// None for a station that isn't known.
   const StationProgress* GetProgress(const engine::Object& root);
   /// Of what a station grows: from 0 to 1.
@@ -44,7 +46,6 @@ class StationProgressManager {
  private:
   struct Known {
     engine::Ref<engine::Object> root;
-    std::string kind;
     Entries entries;
     std::vector<items::CellRef> cells;
     std::optional<StationProgress> progress;
@@ -58,6 +59,8 @@ class StationProgressManager {
   void UpdateProgress();
 
   const core::ITimestamp& _timestamp = engine::Bound();
+  const stations::Stations& _stations = engine::Bound();
+  const progression::TimeDropManager& _timeDrops = engine::Bound();
   std::map<int, Known> _known;  // by the id of the object that carries the mark
 };
 

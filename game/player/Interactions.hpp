@@ -6,7 +6,7 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/hud/DotListenMarker.hpp"
+#include "game/hud/MarkerViews.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/MovementController.hpp"

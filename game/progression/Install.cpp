@@ -8,6 +8,7 @@
 #include "game/progression/SkillsWindowManager.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/Skins.hpp"
+#include "game/progression/TimeDropManager.hpp"
 #include "game/progression/UnfoldButtonForRewardsManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -20,6 +21,7 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.Bind<SkinsSelectManager, ISkinsSelector>();
   scene.Bind<SkinsBuyManager>();
   scene.Bind<UnfoldButtonForRewardsManager>();
+  scene.Bind<TimeDropManager>();
   scene.Bind<SkillEffectChange>();
   scene.Bind<LevelUpWindowStarter>();
   scene.Bind<ExpirienceManager>().AtStart();

@@ -21,6 +21,10 @@ class QuestManager {
   }
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
+  /// The type of the net whose catch a lesson waits for.
+  static inline engine::Lasting<std::string> TutorialStation{};
+  /// Stations that a lesson wants opened.
+  static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
 

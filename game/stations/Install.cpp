@@ -3,7 +3,9 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/stations/BedroomPanel.hpp"
+#include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChestPanel.hpp"
+#include "game/stations/CollectorWindow.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
@@ -26,33 +28,45 @@ void InstallStations(engine::Container& run) {
   run.BindInstance(stations);
 }
 
-void InstallStationsOfScene(engine::Container& scene) {
-  scene.Bind<StationClose>();
-  scene.Bind<CraftRecipesStudiedManager>();
-  scene.Bind<StationManager, IStationStarter>();
-  scene.Bind<StationLooks>();
+namespace {
+
+void InstallPanels(engine::Container& scene) {
   scene.Bind<FreeUpgrade>();
   ui::BindView<UIRecipesUpgradablePanel>(scene, "StationUpgradableRecipes");
   scene.Bind<RecipesUpgradableManager, windows::ICrafting>();
   ui::BindView<UIStationUpgradablePanel>(scene, "StationUpgradable");
   scene.Bind<StationUpgradableManager, windows::ICrafting, core::IStepable>();
   scene.Bind<SequenceStationPanelManager, windows::ICrafting, core::IStepable>();
-  scene.Bind<StationUpgradeSuccessfully>().AtStart();
   ui::BindWindow<UIUpgradeStationPanel, UpgradeStationManager>(scene, "UpgradeStation");
   ui::BindView<UIStatusStoragePanel>(scene, "StatusStorage");
   scene.Bind<StatusStorageManager, windows::IBackpack>();
   ui::BindView<UIChestPanelExtendable>(scene, "ChestExtendable");
   scene.Bind<ChestManagerExtendable, windows::IBackpack>();
+  ui::BindView<UICollectorPanel>(scene, "Collector");
+  scene.Bind<CollectorWindowManager, windows::IBackpack, core::IStepable>();
   ui::BindView<BedroomPanel>(scene, "Bedroom");
   ui::BindView<ui::Shading>(scene, "Shading").For<BedroomManager>();
   scene.Bind<BedroomManager, windows::IBackpack>();
+}
+
+}  // namespace
+
+void InstallStationsOfScene(engine::Container& scene) {
+  scene.Bind<StationClose>();
+  scene.Bind<CraftRecipesStudiedManager>();
+  scene.Bind<StationManager, IStationStarter>();
+  scene.Bind<StationLooks>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();
+  scene.Bind<StationUpgradeSuccessfully>().AtStart();
+  scene.Bind<CollectorManager>();
+  scene.Bind<CatcherManager>();
   scene.Bind<ProcessesWindowsStarter>();
   ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
                                                                               "ProcessesExtendedWindow");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
+  InstallPanels(scene);
 }
 
 }  // namespace game::stations

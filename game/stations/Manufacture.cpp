@@ -36,7 +36,8 @@ Manufacture::Manufacture(std::string name, analytics::AnalyticsManager* analytic
 int Manufacture::Duration() const {
   if (!Recipe) return 0;
   const core::Ingredient* const product = Recipe->Product();
-  if (!product || !product->Item || product->Item->Group != items::ThingGroup::Food) return Recipe->Duration();
+  if (!product || !product->Item || product->Item->Group != items::ThingGroup::Food)
+    return Recipe->Duration();
   const float skill = progression::SkillEffectsManager::GetSkillEffectCoefFromDictionary(
       progression::SkillEffectType::CookFood);
   return static_cast<int>(std::nearbyint(static_cast<float>(Recipe->Duration()) * skill));

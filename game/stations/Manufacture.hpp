@@ -15,8 +15,8 @@ class IManufacture {
 
   virtual ~IManufacture() = default;
 
-  const StationRecipe* Recipe = nullptr;  // being made
-  Cells Input, Output;                    // the station's own
+  const StationRecipe* Recipe = nullptr;      // being made
+  Cells Input, Output;                        // the station's own
   std::shared_ptr<save::LongEntry> Progress;  // seconds gathered for the next run
 
   virtual std::int64_t Estimated() const = 0;  // seconds that this run still takes

@@ -39,9 +39,8 @@ void ProcessesExtendedWindowManager::Listen() {
 }
 
 void ProcessesExtendedWindowManager::OnDublons() {
-  _dublons.DublonSubtract.Fire({.Value = _settings.CostExtendedProcesses,
-                                .OnEnough = [this] { OnSuccess(); },
-                                .Placement = kPlace});
+  _dublons.DublonSubtract.Fire(
+      {.Value = _settings.CostExtendedProcesses, .OnEnough = [this] { OnSuccess(); }, .Placement = kPlace});
 }
 
 void ProcessesExtendedWindowManager::OnVideo() {

@@ -20,8 +20,7 @@ bool IsWorking(const StationInstance& station) {
   if (!station.HasCells() || station.Kind() == "StationBonfire") return false;
   const auto starts = station.FindAll("Timestamp"), lengths = station.FindAll("Duration");
   for (size_t place = 0; place < std::min(starts.size(), lengths.size()); ++place)
-    if (lengths[place]->Value != 0 &&
-        starts[place]->Value + lengths[place]->Value > engine::clock::Local())
+    if (lengths[place]->Value != 0 && starts[place]->Value + lengths[place]->Value > engine::clock::Local())
       return true;
   return false;
 }
@@ -82,8 +81,7 @@ void ProcessesManager::Correct() {
 }
 
 void ProcessesManager::SetMax() {
-  _data.Max =
-      _settings.StartLimit + _dove.IsBuild("Generator") + static_cast<int>(_data.PurchasedIds.size());
+  _data.Max = _settings.StartLimit + _dove.IsBuild("Generator") + static_cast<int>(_data.PurchasedIds.size());
 }
 
 /// A generator may have come or gone.

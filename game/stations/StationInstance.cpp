@@ -34,7 +34,8 @@ void StationInstance::Begin() {
         Name(), _analytics, [this](const std::string& item, int amount) { OnCraft(item, amount); });
   }
   if (Kind() == "Fabric") Manufacture = std::make_unique<Fabric>(Name(), _analytics);
-  if (const Entry duration = Kind() == "LotteryBox" ? Find("Duration") : nullptr) duration->Value = kPrizePeriod;
+  if (const Entry duration = Kind() == "LotteryBox" ? Find("Duration") : nullptr)
+    duration->Value = kPrizePeriod;
   if (!Manufacture) return;
 
   if (StorageInput) Manufacture->Input = StorageInput->Cells();
@@ -43,8 +44,8 @@ void StationInstance::Begin() {
   if ((HasCells() || Kind() == "Sequence") && StorageInput && StorageInput->Length() > 0)
     StorageInput->Cells().front()->SetStackSize(1);
   if (StorageInput)
-    StorageInput->Listen(this, Kind() == "Manufacture" ? &StationInstance::OnPutItem
-                                                       : &StationInstance::CheckFill);
+    StorageInput->Listen(this,
+                         Kind() == "Manufacture" ? &StationInstance::OnPutItem : &StationInstance::CheckFill);
   if (StorageOutput) StorageOutput->Listen(this, &StationInstance::CheckFill);
   if (!IsOneOf(Kind(), {"Manufacture", "Christmas", "Fabric"})) return;
   CheckFill();

@@ -10,6 +10,8 @@
 #include "game/hud/StationProgressManager.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/Interactions.hpp"
+#include "game/stations/CatcherManager.hpp"
+#include "game/stations/CollectorManager.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/StationMending.hpp"
 #include "game/windows/BackpackManager.hpp"
@@ -26,8 +28,7 @@ namespace game::stations {
 namespace {
 
 template <class Test>
-std::vector<StationInstance*> Filter(const std::vector<engine::Owned<StationInstance>>& stations,
-                                     Test test) {
+std::vector<StationInstance*> Filter(const std::vector<engine::Owned<StationInstance>>& stations, Test test) {
   std::vector<StationInstance*> found;
   for (const auto& station : stations)
     if (test(*station)) found.push_back(station.get());
@@ -72,6 +73,8 @@ void StationManager::InitializeStation(UIStationComponent& component) {
   station.Uid = component.Uid;
   station.Type = type;
   Load(station);
+  if (station.Kind() == "Collector") _collectors.Create(station);
+  if (station.Kind() == "Catcher") _catchers.Create(station, component.Owner());
   component.Disposed.Listen(this, &StationManager::OnRemoved);
   AddToStatus(station, 1);
   if (core::SaveSwitches::SandboxEnabled) return;
@@ -83,6 +86,7 @@ void StationManager::Load(StationInstance& station) {
   for (items::Storage::Settings settings : station.Type->Containers) {
     settings.Uid += station.Uid;
     station.Storages.push_back(_factory.Container(settings));
+    FitSize(*station.Storages.back(), settings);
   }
   for (const save::LongEntry& entry : station.Type->Entries)
     station.Data.push_back(_factory.Entry(entry.Key + station.Uid, entry));
@@ -92,17 +96,25 @@ void StationManager::Load(StationInstance& station) {
   for (const core::Ingredient& left : Mend(station)) _mail.PutMessage({left.Thing.Uid, left.Amount});
 }
 
+/// A saved one may come from a version in which it was smaller or larger.
+void StationManager::FitSize(items::IStorage& storage, const items::Storage::Settings& settings) {
+  for (int place = settings.Size; place < storage.Length() && !settings.Resizable; ++place)
+    if (const items::Cell& cell = *storage.Cells()[place]; cell.Thing())
+      _mail.PutMessage({cell.Thing()->GetUid(), cell.Quantity()});
+  if (storage.Length() < settings.Size || !settings.Resizable) storage.Resize(settings.Size);
+}
+
 void StationManager::Mark(UIStationComponent& component, StationInstance& station) {
   engine::Object& object = component.Owner();
   const bool isForBeginners = station.Name() == "LotteryBox" || station.Name() == "LeadersBoard";
-  const hud::MarkData* const mark = _markers.AddStation(
-      {.Root = object,
-       .OnClick = [this, tapped = engine::Ref(component)] { Tap(*tapped); },
-       .Icon = station.Type->Icon,
-       .Distance = _distance,
-       .StationKind = station.Kind(),
-       .IsShowBeforeRadarQuestEnd = isForBeginners},
-      true, 1);
+  const hud::MarkData* const mark =
+      _markers.AddStation({.Root = object,
+                           .OnClick = [this, tapped = engine::Ref(component)] { Tap(*tapped); },
+                           .Icon = station.Type->Icon,
+                           .Distance = _distance,
+                           .StationKind = station.Kind(),
+                           .IsShowBeforeRadarQuestEnd = isForBeginners},
+                          true, 1);
   if (!mark) return;
   const auto source = std::ranges::find_if(
       _progressSources, [&](const auto* each) { return each->StationKind() == station.Kind(); });
@@ -110,8 +122,9 @@ void StationManager::Mark(UIStationComponent& component, StationInstance& statio
     (*source)->AddStation(object, station);
     _progress.AddUpdateDataStation(object, **source);
   } else {
-    _progress.AddStation(object, station.Data,
-                         station.StorageOutput ? station.StorageOutput->Cells() : std::vector<items::CellRef>());
+    _progress.AddStation(
+        object, station.Data,
+        station.StorageOutput ? station.StorageOutput->Cells() : std::vector<items::CellRef>());
   }
   _markers.InitStation(object);
 }
@@ -135,8 +148,9 @@ void StationManager::AddProcess(StationInstance& station) {
 }
 
 void StationManager::AddToStatus(const StationInstance& station, int sign) {
-  const char* const status =
-      station.Name() == "FoodStorage" ? "Hunger" : station.Name() == "WaterStorage" ? "Thirst" : nullptr;
+  const char* const status = station.Name() == "FoodStorage"    ? "Hunger"
+                             : station.Name() == "WaterStorage" ? "Thirst"
+                                                                : nullptr;
   const auto level = station.Find("Level");
   if (!status || !level || station.Kind() != "StatusStorage") return;
   int bonus = 0;
@@ -151,6 +165,8 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   StationInstance* const station = FindInstance(component.Uid);
   if (!station) return;
   _processes.RemoveProcess(*station);
+  if (station->Kind() == "Collector") _collectors.Remove(*station);
+  if (station->Kind() == "Catcher") _catchers.Remove(*station);
   _markers.Delete(component.Owner());
   _progress.Delete(component.Owner());
   AddToStatus(*station, -1);
@@ -194,6 +210,7 @@ void StationManager::OpenInstance(StationInstance& station, const std::string& r
   if (station.Kind() == "ChestExtendable") _previousChest = station.Uid;
   Current = &station;
   if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return _harvest.Fire(station);
+  if (station.Kind() == "Catcher") return _catchers.ClickMarker(station.Uid);
   OpenWindow(station, recipe);
   _isWindowOpen = _windows.OpenWindows() > 1;
   if (_isWindowOpen) _screenState.Fire(core::ScreenState::Station);

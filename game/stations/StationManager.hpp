@@ -14,6 +14,7 @@
 #include "game/shop/MailManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationInstance.hpp"
+#include "game/stations/StationWithTime.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -27,6 +28,8 @@ class ArmsDrawer;
 
 namespace game::stations {
 
+class CatcherManager;
+class CollectorManager;
 class ProcessesManager;
 
 /// What whoever builds the dove knows of stations.
@@ -34,13 +37,6 @@ struct IStationStarter {
   virtual ~IStationStarter() = default;
   /// Brings a station to life that was just built or loaded.
   virtual void InitializeStation(UIStationComponent& component) = 0;
-};
-
-/// When a station will be done with something.
-struct StationWithTime {
-  std::string Station;  // its type
-  int Seconds = 0;
-  std::string Receipt = "";  // the item that it makes
 };
 
 class StationManager : public IStationStarter {
@@ -75,6 +71,7 @@ class StationManager : public IStationStarter {
 
  private:
   void Load(StationInstance& station);
+  void FitSize(items::IStorage& storage, const items::Storage::Settings& settings);
   void Mark(UIStationComponent& component, StationInstance& station);
   void Tap(UIStationComponent& component);
   void AddProcess(StationInstance& station);
@@ -95,6 +92,8 @@ class StationManager : public IStationStarter {
   const Stations& _types = engine::Bound();
   items::ContainersFactory& _factory = engine::Bound();
   ProcessesManager& _processes = engine::Bound();
+  CollectorManager& _collectors = engine::Bound();
+  CatcherManager& _catchers = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   hud::SceneMarkerSystem& _markers = engine::Bound();
   hud::StationProgressManager& _progress = engine::Bound();

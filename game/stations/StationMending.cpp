@@ -92,6 +92,19 @@ void MendSequence(StationInstance& station) {
   }
 }
 
+/// Nothing is caught later than the catches before it take.
+void MendCatcher(StationInstance& station) {
+  const std::vector<StationInstance::Entry> starts = station.FindAll("Timestamp"),
+                                            lengths = station.FindAll("Duration");
+  int longest = 0;
+  for (const StationRecipe& recipe : station.Type->Recipes) longest = std::max(longest, recipe.BaseDuration);
+  for (const StationInstance::Entry& length : lengths)
+    length->Value =
+        std::clamp<core::Ticks>(length->Value, 0, BaseTimeProvider::GetTicks(std::int64_t(longest)));
+  const core::Ticks ahead = starts.empty() ? 0 : starts.front()->Value - engine::clock::Local();
+  for (const StationInstance::Entry& start : starts) start->Value -= std::max<core::Ticks>(ahead, 0);
+}
+
 /// A clock that runs since before time, or from some day on, begins now.
 void MendStart(StationInstance& station, core::Ticks earliest) {
   const auto start = station.Find("Timestamp");
@@ -103,6 +116,7 @@ void MendStart(StationInstance& station, core::Ticks earliest) {
 
 std::vector<core::Ingredient> Mend(StationInstance& station) {
   OpenPlaces(*station.Type, station.Data);
+  if (station.Kind() == "Catcher") MendCatcher(station);
   if (station.Kind() == "LotteryBox") MendStart(station, 1);
   if (station.Kind() == "Sequence") {
     MendStart(station, 0);

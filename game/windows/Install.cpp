@@ -7,6 +7,7 @@
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/LevelUp.hpp"
+#include "game/windows/LotteryBox.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
@@ -27,6 +28,8 @@ void InstallRootWindows(engine::Container& scene) {
 void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindView<LevelUp>(scene, "LevelUp");
   InstallRootWindows(scene);
+  ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
+  ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
   ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);

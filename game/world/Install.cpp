@@ -5,6 +5,7 @@
 #include "game/ui/BindWindow.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainerPanel.hpp"
+#include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
@@ -15,6 +16,7 @@ namespace game::world {
 
 void InstallWorldOfScene(engine::Container& scene) {
   scene.Bind<DropContainerManager>();
+  scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
   ui::BindView<UIDropContainerPanel>(scene, "DropContainer");
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);

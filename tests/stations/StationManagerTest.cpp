@@ -1,11 +1,5 @@
-// Stations on the dove of the whole game: what they hold outlives everything but is never there twice.
-#include <gmock/gmock.h>
-
-#include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/core/WindowSignals.hpp"
-#include "game/save/SaveGameManager.hpp"
-#include "tests/startup/GameFixture.hpp"
-#include "tests/stations/Works.hpp"
+// What stations hold outlives everything but is never there twice.
+#include "tests/stations/Homestead.hpp"
 
 namespace {
 
@@ -13,48 +7,6 @@ using namespace game;
 using engine::clock::kTicksPerSecond;
 using stations::CellState;
 using stations::StationInstance;
-using testing::Contains;
-using testing::HasSubstr;
-
-struct Homestead : GameFixture {
-  Homestead() { Begin(); }
-
-  /// As after a start of the game.
-  void Begin() {
-    Enter("Game");
-    Play(0.1);
-  }
-  void SaveAndBegin() {
-    Get<save::SaveGameManager>().Save(false, "test");
-    Begin();
-  }
-
-  static stations::StationManager& Stations() { return Get<stations::StationManager>(); }
-  static StationInstance& Build(const std::string& uid, float x = 1.5f) {
-    Get<construction::INewBuild>().Build({.Uid = uid, .Position = {x, 0, 1.5f}});
-    return *Stations().GetAllStations().back();
-  }
-  static StationInstance& Station(const std::string& type) { return *Stations().FindStations(type).front(); }
-  static void Remove(const std::string& uid) {
-    for (const auto& each : Get<construction::NewBuildProxyHelper>().GetAll())
-      if (each.Value->Uid == uid) return Get<construction::NewBuildProxyHelper>().Destroy(each.Value->InstanceId);
-  }
-  static void Put(items::IStorage& storage, int cell, const std::string& item, int count) {
-    storage.Cells()[cell]->Set(&Get<items::Items>().Get(item), count);
-  }
-
-  /// What the player carries and has in the mailbox.
-  static std::map<std::string, int> Owned() {
-    std::map<std::string, int> owned;
-    for (const auto& cell : Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells())
-      if (cell->Thing()) owned[cell->Thing()->GetUid()] += cell->Quantity();
-    for (const auto& message : Get<shop::MailManager>().GetMessages()) owned[message.Item] += message.Quantity;
-    return owned;
-  }
-  static int Value(const StationInstance& station, const std::string& key) {
-    return static_cast<int>(station.Find(key)->Value);
-  }
-};
 
 TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   StationInstance& chest = Build("SmallChest");
@@ -105,9 +57,9 @@ TEST_F(Homestead, ADamagedSaveKeepsTheThings) {
   mill.Find("Duration0")->Value = INT64_MAX / 4;
   Put(*mill.StorageOutput, 1, "Plank", 3);  // in an empty place
   mill.Find("Cell2")->Value = 77;
-  Put(*mill.StorageOutput, 2, "Gear", 4);   // which no sawmill makes
+  Put(*mill.StorageOutput, 2, "Gear", 4);  // which no sawmill makes
   mill.Find("Cell3")->Value = 3;
-  Put(*mill.StorageOutput, 3, "Beam", 1);   // where it has no place
+  Put(*mill.StorageOutput, 3, "Beam", 1);  // where it has no place
   StationInstance& stove = Build("Stove", 0);
   stove.Find("MainStatus")->Value = 2;
   stove.StringData[0]->Value = "Soup of Yesterday";

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/hud/UiPointer.hpp"
+#include "game/ui/Buttons.hpp"
+
+namespace game::hud {
+
+/// An arrow at the edge of the screen that leads to what the player is to open, while that is out of sight.
+class AdditionalMarkerForInvisible : public ui::UISimpleButton {
+ public:
+  /// Shows the way when the place lies far enough aside.
+  void ShowAdditionalMarkerForInvisible(const UiPointer& uiPointer, const glm::vec3& position,
+                                        const std::string& icon);
+  void Hide() { Owner().SetActive(false); }
+
+ private:
+  engine::Ref<engine::Object> _back;
+  engine::Ref<engine::Image> _icon;
+  FIELDS(AdditionalMarkerForInvisible, _back, _icon)
+};
+
+}  // namespace game::hud

@@ -1,0 +1,144 @@
+// What a mark in the scene shows. From near that is an icon on a stick, from farther away or while the player
+// walks a dot.
+#pragma once
+
+#include <functional>
+
+#include "engine/graphics/Effects.hpp"
+#include "engine/physics/Collider.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/hud/IClick.hpp"
+
+namespace game::hud {
+
+class AbstractSpriteMarker : public engine::Component {
+ public:
+  void SetDistance(float max, float min);  // metres between which it shows; hides it
+  bool IsInRange(float sqrDistance) const {
+    return _minSqrDistance < sqrDistance && sqrDistance < _maxSqrDistance;
+  }
+  bool IsShown() const { return _show; }
+  void UnShow() {
+    if (_show) Show(false);
+  }
+  void ChangeOn(bool on) { Owner().SetActive(on); }
+  virtual glm::vec3 GetPivotPosition() const { return Owner().Position(); }
+
+ protected:
+  virtual void Show(bool on) = 0;
+
+  float _minSqrDistance = 0, _maxSqrDistance = 0;
+  bool _show = false;
+};
+
+/// Flat, with a rim that spreads and fades every few seconds.
+class DotMarker : public AbstractSpriteMarker {
+ public:
+  void SetThrough(bool on);  // whether it is seen through what stands before it
+  void RimEnable(bool on) { _hasRim = on; }
+  /// Shows or hides it, as the camera's distance says.
+  virtual void LookAt(float sqrDistance);
+
+ protected:
+  void Show(bool on) override;
+
+  float _alpha = 0.3f;
+  float _maxRim = 4;  // times as wide as the dot
+
+ private:
+  void SetAlpha(float alpha);
+  void Pulse();
+
+  float _time = 0.2f;  // seconds to fade in or out
+  bool _hasRim = true;
+  double _shownAt = 0;
+  engine::Ref<engine::WorldSprite> _dot, _rim;
+  engine::RunningTween _fade;
+  FIELDS(DotMarker, _alpha, _maxRim, _time, _dot, _rim)
+};
+
+/// Can be tapped, and grows with the distance so that one sees it from afar.
+class DotListenMarker : public DotMarker, public IClick {
+ public:
+  void SetScaling() { _isScaling = true; }
+  void SeOffCollider() { _isTappable = false; }
+  void LookAt(float sqrDistance) override;
+
+  void Listen(std::function<void()> onClick) { _onClick = std::move(onClick); }
+  void AddListen(std::function<void()> onClick);
+  void Click(bool always) override;
+
+ private:
+  void Show(bool on) override;
+
+  bool _isScaling = false, _isTappable = true;
+  std::function<void()> _onClick;
+  engine::Ref<engine::Collider> _collider;
+  FIELDS_AFTER(DotMarker, DotListenMarker, _collider)
+};
+
+/// Whether a mark shows its icon alone, or all that it has to tell.
+enum class StateMarker { Initial, Extended };
+
+/// An icon on a stick. Both grow out of the marked thing and sink back into it.
+class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
+ public:
+  virtual void SetIcon(const std::string& iconName) = 0;
+  void SetStickLength(float length, bool onMinHeight);
+  void SetStick(bool on);
+  glm::vec3 GetPivotPosition() const override { return _headTransform->Position(); }
+
+  /// Shows it when it is near enough and turns it to the camera. `direction` leads from there to the head,
+  /// `uvCoord` is where on the screen that is, in parts of it. True while it is shown.
+  bool PostLookAt(const glm::vec3& direction, float sqrMagnitude, const glm::vec3& uvCoord);
+
+  void Listen(std::function<void()> onClick) { _onClick = std::move(onClick); }
+  void AddListen(std::function<void()> onClick);
+  void Click(bool always) override;
+
+  virtual StateMarker GetState() const { return StateMarker::Initial; }
+  engine::Signal<StateMarker> StateChanged;
+
+ protected:
+  void OnCreated() override;
+  void Show(bool on) override;
+  /// How much there is to see of its two parts, one after the other.
+  virtual void Fade(float first, float second) = 0;
+  /// Each frame while it is shown. How much there is to see of it at this place of the screen.
+  virtual float Turn(const glm::vec3& /*uvCoord*/) { return 1; }
+
+  engine::Ref<engine::Object> _headTransform;
+
+ private:
+  void Open(float seconds);
+  void FadeStick();
+
+  engine::Ref<engine::WorldSprite> _stick;
+  engine::Ref<engine::Collider> _collider;
+  float _timer = 0;                        // seconds before it opens
+  float _timeFade = 0.2f, _timeStick = 1;  // seconds that head and stick take
+  float _minHeightStick = 0.2f, _stickAlpha = 0.6f;
+  FIELDS(AbstractListenMarker, _headTransform, _stick, _collider, _timer, _timeFade, _timeStick,
+         _minHeightStick, _stickAlpha)
+
+  std::function<void()> _onClick;
+  float _length = 0;
+  bool _hasStick = true;
+  float _opened = 0;  // seconds that it has been opening
+  float _seen = 1;
+  engine::RunningTween _opening;
+};
+
+class SpriteMarker : public AbstractListenMarker {
+ public:
+  void SetIcon(const std::string& iconName) override;
+
+ private:
+  void Fade(float icon, float back) override;
+
+  engine::Ref<engine::WorldSprite> _icon, _back;
+  float _backAlpha = 0;
+  FIELDS_AFTER(AbstractListenMarker, SpriteMarker, _icon, _back, _backAlpha)
+};
+
+}  // namespace game::hud

@@ -1,0 +1,64 @@
+// The mark over a workshop: its icon while it rests, else what it makes, how far that is, and what is ready.
+#pragma once
+
+#include <optional>
+
+#include "engine/interface/Controls.hpp"
+#include "game/hud/MarkerViews.hpp"
+#include "game/hud/StationProgress.hpp"
+
+namespace game::hud {
+
+struct DataFromLongEntry;
+
+/// One place of the station: a thing in a ring that closes.
+class FieldMarker : public engine::Component {
+ public:
+  void SetProgress(float progress);  // ready once it reaches 1
+  void SetIcon(const std::string& name);
+
+ private:
+  engine::Ref<engine::Image> _back, _fill, _icon;
+  engine::Color _backColor, _fullColor;
+  FIELDS(FieldMarker, _back, _fill, _icon, _backColor, _fullColor)
+};
+
+class StationMarker : public AbstractListenMarker {
+ public:
+  void SetIcon(const std::string& iconName) override;
+  StateMarker GetState() const override { return _isGear ? StateMarker::Initial : StateMarker::Extended; }
+  /// From now on it is seen from another distance while everything is done.
+  void SetNeedChangeDistanceOnDone() { _startSqrDistance = _maxSqrDistance; }
+
+  /// Puts the places in order when they ask for it, and answers whether it did.
+  bool SetData(StationProgress& progress);
+  void SetData(const DataFromLongEntry& data);  // of what fills up
+  void SetData(int second, float progress);     // of a chest that opens in so many seconds
+
+ private:
+  void Fade(float canvas, float icons) override;
+  float Turn(const glm::vec3& uvCoord) override;
+  void ChangeGear(bool on);
+  FieldMarker& Field(size_t place);
+  void ShowFields(size_t count);
+  void ShowOne(const std::string& icon, float progress);
+  void SetTime(const std::string& text);
+  void OnDone(bool isDone);
+
+  engine::Ref<engine::Group> _canvas, _gear, _content;
+  engine::Ref<engine::Image> _icon;
+  std::vector<engine::Ref<FieldMarker>> _fields;  // more are made when a station has more places
+  engine::Ref<engine::Label> _time;
+  bool _keepsOrder = false;
+  float _iconsAlpha = 0.9f;
+  glm::vec4 _insideRect{0.2f, 0.25f, 0.75f, 0.85f};  // the part of the screen in which it is fully there
+  float _radiusRect = 0.1f;                          // how far beyond that it is gone
+  FIELDS_AFTER(AbstractListenMarker, StationMarker, _canvas, _gear, _content, _icon, _fields, _time,
+               _keepsOrder, _iconsAlpha, _insideRect, _radiusRect)
+
+  std::string _iconName;
+  bool _isGear = true;
+  std::optional<float> _startSqrDistance;
+};
+
+}  // namespace game::hud

@@ -1,0 +1,69 @@
+#include "game/hud/StoryMarkers.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::hud {
+
+COMPONENT(StoryMarkerView)
+
+std::string MarkerSettingsData::GetIconForStoryMarker(const std::string& key) const {
+  const auto found = std::ranges::find(_stories, key, &Story::Key);
+  return found == _stories.end() ? "" : found->Icon;
+}
+
+std::string MarkerSettingsData::GetKeyForDiary(const std::string& diary) const {
+  const auto found = std::ranges::find(_stories, diary, &Story::Diary);
+  return found == _stories.end() ? "" : found->Key;
+}
+
+void StoryMarkerView::Set(const std::string& key, const std::string& icon) {
+  _header->Set("StoryMarker", key + ".Header");
+  _body->Set("StoryMarker", key + ".Body");
+  _buttonText->Set("StoryMarker", key + ".Button");
+  ui::UISupport::SetSprite(_image, icon);
+}
+
+void StoryMarkerView::Show(bool on) {
+  if (on == _isOn) return;
+  _isOn = on;
+  _fade.Stop();
+  if (on) Owner().SetActive(true);
+  _fade = ui::UISupport::DoAlpha(*_alpha, on ? 1 : 0, _timeAnimate);
+  _fade.Ease(engine::Easing::OutSine);
+  if (!on) _fade.Then([this] { Owner().SetActive(false); });
+}
+
+void StoryMarkerView::Place(const glm::vec3& point) {
+  const engine::Rect& rect = *Owner().Find<engine::Rect>();
+  const glm::vec2 from = rect.From() * glm::vec2(Owner().Scale()),
+                  to = rect.To() * glm::vec2(Owner().Scale());
+  const glm::vec2 most = glm::max(glm::vec2(engine::Window::Size()) - to, -from);
+  Owner().SetPosition({glm::clamp(glm::vec2(point), -from, most), 0});
+}
+
+StoryMarkerView& StoryMarkerController::Create(const std::string& key, ui::Action click,
+                                               engine::Object& anchor) {
+  engine::Object& prefab =
+      *startup::ResourceManager::GetPrefab(startup::ResourceFolders::Windows, "StoryMarker");
+  auto& view = *ui::MakeView(_scene, prefab, ui::WindowType::Control).Find<StoryMarkerView>();
+  view.Anchor = anchor;
+  view.Set(key, _settings.GetIconForStoryMarker(key));
+  view.ListenButton(std::move(click));
+  return view;
+}
+
+void StoryMarkerController::Show(StoryMarkerView& view) const {
+  constexpr float kNear = 1.3f;  // metres, however high it stands
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera || !view.Anchor) return view.Show(false);
+  const glm::vec3& place = view.Anchor->Position();
+  const glm::vec3 point = _uiPointer.WorldToScreenPoint(place), way = place - camera->Owner().Position();
+  view.Show(point.z > 0 && glm::length(glm::vec2(way.x, way.z)) < kNear);
+  if (point.z > 0) view.Place(point);
+}
+
+}  // namespace game::hud

@@ -1,0 +1,62 @@
+// A thing that the story wants to be used shows a dot from afar, and from near a card that says what it is.
+#pragma once
+
+#include "engine/container/Container.hpp"
+#include "game/hud/UiPointer.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Translation.hpp"
+
+namespace game::hud {
+
+struct MarkerSettingsData {
+  struct Story {
+    std::string Diary;  // the step of the story that marks something
+    std::string Key;    // of the card's texts
+    std::string Icon;
+    FIELDS(Story, Diary, Key, Icon)
+  };
+
+  // "" when there is none.
+  std::string GetIconForStoryMarker(const std::string& key) const;
+  std::string GetKeyForDiary(const std::string& diary) const;
+
+  std::vector<Story> _stories;
+  FIELDS(MarkerSettingsData, _stories)
+};
+
+class StoryMarkerView : public engine::Component {
+ public:
+  void Set(const std::string& key, const std::string& icon);
+  void ListenButton(ui::Action click) { _button->Listen(std::move(click)); }
+  /// Comes or goes; once it is gone it is switched off.
+  void Show(bool on);
+  /// As near to this point of the screen as it is seen whole.
+  void Place(const glm::vec3& point);
+
+  engine::Ref<engine::Object> Anchor;
+
+ private:
+  engine::Ref<ui::Translation> _header, _body, _buttonText;
+  engine::Ref<engine::Image> _image;
+  engine::Ref<ui::UISimpleButton> _button;
+  engine::Ref<engine::Group> _alpha;
+  float _timeAnimate = 0.5f;
+  FIELDS(StoryMarkerView, _header, _body, _buttonText, _image, _button, _alpha, _timeAnimate)
+
+  bool _isOn = false;
+  engine::RunningTween _fade;
+};
+
+class StoryMarkerController {
+ public:
+  StoryMarkerView& Create(const std::string& key, ui::Action click, engine::Object& anchor);
+  /// Each frame: shows the card while the camera is near its anchor.
+  void Show(StoryMarkerView& view) const;
+
+ private:
+  const MarkerSettingsData& _settings = engine::Bound();
+  const UiPointer& _uiPointer = engine::Bound();
+  engine::Container& _scene = engine::Bound();
+};
+
+}  // namespace game::hud

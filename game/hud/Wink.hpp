@@ -1,0 +1,71 @@
+// The glow around marked things that the player is near, and what an object says about its own mark.
+#pragma once
+
+#include <optional>
+
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Layers.hpp"
+
+namespace game::hud {
+
+/// Where a mark stands and what it shows.
+struct WinkMakerData {
+  engine::Ref<engine::Object> Parent;
+  glm::vec3 Pivot{0};
+  std::optional<glm::vec3> LayerPoint;  // the ground there, if somebody knows it
+  engine::LayerMask Layer;              // what counts as ground
+  bool IsCastToGetPivot = false;        // it stands on the ground below the pivot
+  float Height = 0.7f;                  // of the stick
+  bool IsAnchorHeight = false;
+  float AnchorHeight = 0;  // of the head above the ground, instead of the stick's own
+  bool IsStickOn = true, OnMinHeightStick = true;
+  bool IsNotAbowe = false;  // what stands before the dot hides it
+  std::string Icon;
+  float DistanceDotIcon = 4;  // metres, from which on a dot takes the icon's place
+  float MinDistanceDotIcon = 0;
+};
+
+/// On a template whose mark isn't as usual.
+class WinkMarkerComponent : public engine::Component {
+ public:
+  WinkMakerData GetMarkerData() const;
+  const std::vector<engine::Ref<engine::Model>>& GetWinkMeshes() const { return _winkMeshes; }
+
+ private:
+  std::vector<engine::Ref<engine::Model>> _winkMeshes;  // what glows; none: all of it
+  engine::Ref<engine::Object> _pivot;                   // none: the object itself
+  bool _isNotAbowe = false, _isCastToGetPivot = false;
+  engine::LayerMask _supportLayer;
+  bool _onMinHeightStick = true, _stickOn = true;
+  float _height = 0.7f;
+  bool _isAnchorHeight = false;
+  float _heightAnchor = 0.7f;
+  FIELDS(WinkMarkerComponent, _winkMeshes, _pivot, _isNotAbowe, _isCastToGetPivot, _supportLayer,
+         _onMinHeightStick, _stickOn, _height, _isAnchorHeight, _heightAnchor)
+};
+
+/// The glow of one thing.
+class Winker {
+ public:
+  Winker(std::vector<engine::Ref<engine::Model>> meshes, float maxDistance)
+      : _meshes(std::move(meshes)), _maxSqrDistance(maxDistance * maxDistance) {}
+  ~Winker() { Destroy(); }
+  Winker(const Winker&) = delete;
+
+  void Show(float sqrDistance) { SetOn(sqrDistance < _maxSqrDistance); }
+  void SetOn(bool on);
+  void Destroy();
+
+ private:
+  std::vector<engine::Ref<engine::Model>> _meshes;  // what glows once it is near
+  std::vector<engine::Ref<engine::Object>> _winks;
+  float _maxSqrDistance;
+  bool _isOn = false;
+};
+
+class WinkFabric {
+ public:
+  std::unique_ptr<Winker> Create(const engine::Object& parent, float maxDistance) const;
+};
+
+}  // namespace game::hud

@@ -1,0 +1,127 @@
+#include "game/stations/CollectorWindow.hpp"
+
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/items/Transfer.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::stations {
+
+COMPONENT(UICollectorPanel)
+
+void UICollectorPanel::ListenCells(const std::shared_ptr<items::IStorage>& storage,
+                                   const items::UIDragContainerDisplay::OnCell& onClick,
+                                   items::UIDragItem* dragItem) {
+  _grid->Initialize(storage, true);
+  Hear(_grid, onClick, nullptr, dragItem);
+}
+
+void UICollectorPanel::Refresh(const std::string& time, const std::string& quantity, bool isEmpty) {
+  _grid->Refresh();
+  _timeToNext->SetText(time);
+  _quantityItems->SetText(quantity);
+  _take->SetBlockedWithChangeTransparency(isEmpty);
+}
+
+void UICollectorPanel::SetExpand(std::optional<int> cost) {
+  ui::SceneObjectHelpers::SetActive(_expand, cost.has_value());
+  if (cost) _cost->SetText(std::to_string(*cost));
+}
+
+void UICollectorPanel::ShowInventoryFull() {
+  ui::SceneObjectHelpers::Activate(_inventoryFull);
+  _inventoryFull->SetTrigger("Show");
+}
+
+void CollectorWindowManager::Attach(engine::Object* parent) {
+  _view->Attach(parent);
+  _instance = _stations.Current;
+}
+
+void CollectorWindowManager::Listen() {
+  ListenUpgrade(*_instance);
+  const auto& storage = _instance->StorageOutput;
+  _selection.Register({storage});
+  _selection.Listen(this, &CollectorWindowManager::Refresh);
+  _selection.PutFilter(this, &CollectorWindowManager::PutFilter);
+  _view->Listen(_localization.Get(_instance->Name(), "Name"), [this] { OnCollect(); });
+  _view->ListenExpand([this] { OnExpand(); });
+  _view->ListenCells(
+      storage, [this](int cell, const auto& from) { _selection.OnClick(cell, *from); }, _dragItem);
+  _hasToldOfItems = false;
+  Refresh();
+}
+
+void CollectorWindowManager::Unlisten() {
+  _selection.PutUnfilter(this);
+  _selection.Unlisten(this, &CollectorWindowManager::Refresh);
+  _selection.Unregister({_instance->StorageOutput});
+  _view->Unlisten();
+  if (_itemsAnalytic) _itemsAnalytic->CloseInventory("Station." + _instance->Name());
+}
+
+void CollectorWindowManager::Step() {
+  BaseStationUpgradableManager::Step();
+  Refresh();
+  if (_hasToldOfItems || _collectorManager.GetQuantityItemsInCollector(_instance->Uid) == 0) return;
+  _hasToldOfItems = true;
+  _statisticsInc.Fire("any.cell.notEmpty");
+}
+
+void CollectorWindowManager::Refresh() {
+  const std::string& uid = _instance->Uid;
+  const int quantity = _collectorManager.GetQuantityItemsInCollector(uid);
+  const std::string time = _collectorManager.IsCollectorFull(uid)
+                               ? _localization.Get("Collector.NetIsFull")
+                               : core::TimeUtil::GetHMS(_collectorManager.GetRemainingTimeToNext(uid));
+  _view->Refresh(time,
+                 engine::Format("{0}: {1}/{2}", _localization.Get("Collector.Items"), quantity,
+                                _collectorManager.GetSizeCollector(uid)),
+                 quantity == 0);
+  _view->SetExpand(CostOfMore());
+}
+
+void CollectorWindowManager::OnCollect() {
+  items::IStorage &net = *_instance->StorageOutput,
+                  &backpack = *_playerBackpacksManager.GetLargeBackpack()->Storage;
+  _collectorManager.RestartTimeForFull(_instance->Uid);
+  if (!items::Transfer(net, backpack)) _view->ShowInventoryFull();
+  net.Fire();
+  backpack.Fire();
+  _selection.Refresh();
+  _inventory.Refresh();
+  Refresh();
+  _statisticsAdd.Fire("Collector.TakeAll", 1);
+}
+
+std::optional<int> CollectorWindowManager::CostOfMore() const {
+  const size_t level = _collectorManager.GetSizeLevel(_instance->Uid);
+  const auto& steps = _settings.CollectorCountCost;
+  return level <= steps.size() ? std::optional(steps[level - 1].Cost) : std::nullopt;
+}
+
+void CollectorWindowManager::OnExpand() {
+  const auto cost = CostOfMore();
+  if (!cost) return;
+  const auto expand = [this, station = _instance] {
+    if (!station) return;
+    _collectorManager.RestartTimeForFull(station->Uid);
+    if (const auto level = station->Find("UnblockLevel")) ++level->Value;
+    Refresh();
+  };
+  _dublonSignals.DublonSubtract.Fire({.Value = *cost, .OnEnough = expand, .Placement = "collector_upgrade"});
+}
+
+/// Nothing can be put into the net, and what comes out of it never changes places with something else.
+bool CollectorWindowManager::PutFilter(const PutFilterData& data) {
+  const auto& net = _instance->StorageOutput;
+  if (data.ContainerTo.Storage == net) return false;
+  if (data.ContainerFrom.Storage != net) return true;
+  const items::Cell& taken = *net->Cells()[data.IndexFrom];
+  const items::Cell& target = *data.ContainerTo.Storage->Cells()[data.IndexTo];
+  return target.IsEmpty() || (taken.Thing() && target.Contains(taken.Thing()->GetUid()) &&
+                              target.Quantity() + taken.Quantity() <= taken.Thing()->StackSize);
+}
+
+}  // namespace game::stations

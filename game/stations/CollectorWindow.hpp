@@ -1,0 +1,65 @@
+// The drift net beside the inventory: what it has gathered, when the next thing comes, and a larger net.
+#pragma once
+
+#include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
+#include "game/items/DragDisplay.hpp"
+#include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/stations/BaseStationUpgradableManager.hpp"
+#include "game/stations/CollectorManager.hpp"
+
+namespace game::stations {
+
+class UICollectorPanel : public UIStationAbstractPanel {
+ public:
+  void ListenCells(const std::shared_ptr<items::IStorage>& storage,
+                   const items::UIDragContainerDisplay::OnCell& onClick, items::UIDragItem* dragItem);
+  void ListenExpand(const ui::Action& onExpand) { Hear(_expand, onExpand); }
+  void Refresh(const std::string& time, const std::string& quantity, bool isEmpty);
+  /// None when it can't get any larger.
+  void SetExpand(std::optional<int> cost);
+  void ShowInventoryFull();
+
+ private:
+  engine::Ref<items::UIDragContainerDisplay> _grid;
+  engine::Ref<engine::Label> _timeToNext, _quantityItems, _cost;
+  engine::Ref<ui::UISimpleButton> _expand, _take;
+  engine::Ref<engine::Animator> _inventoryFull;
+  FIELDS_AFTER(UIStationAbstractPanel, UICollectorPanel, _grid, _timeToNext, _quantityItems, _cost, _expand,
+               _take, _inventoryFull)
+};
+
+class CollectorWindowManager : public BaseStationUpgradableManager, public windows::IBackpack {
+ public:
+  std::string Uid() const override { return "Collector"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+  void Step() override;
+
+ private:
+  using PutFilterData = items::SelectionManager::PutFilterData;
+
+  UIStationAbstractPanel& View() const override { return *_view; }
+  const StationRecipe* ShownRecipe() const override { return nullptr; }
+
+  void Refresh();
+  void OnCollect();
+  void OnExpand();
+  std::optional<int> CostOfMore() const;
+  bool PutFilter(const PutFilterData& data);
+
+  engine::Ref<UICollectorPanel> _view = engine::Bound();
+  StationManager& _stations = engine::Bound();
+  CollectorManager& _collectorManager = engine::Bound();
+  items::SelectionManager& _selection = engine::Bound();
+  items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  items::DragInventoryManagerExtendable& _inventory = engine::Bound();
+  engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
+  const startup::ExtraSettings& _settings = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
+  bool _hasToldOfItems = false;
+};
+
+}  // namespace game::stations

@@ -1,0 +1,66 @@
+// The lucky box that stands on every dove: it shows some things, and each opening gives one of them. Every
+// few hours it holds others.
+#pragma once
+
+#include "game/core/DublonSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/items/ResultSlot.hpp"
+#include "game/startup/BoxSettings.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/PriceButtons.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/world/DropContainers.hpp"
+
+namespace game::windows {
+
+class UILotteryBoxWindow : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose, const ui::Action& onOpen);
+  void SetPrizes(const std::vector<core::Ingredient>& prizes);
+  void SetCost(int cost);  // as the boxes' settings tell it
+  void HideButton() { _open->Owner().SetActive(false); }
+  void SetTimer(const std::string& text) { _timer->SetText(text); }
+
+ private:
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;
+  engine::Ref<ui::ButtonWithCost> _open;
+  engine::Ref<engine::Label> _timer;
+  FIELDS(UILotteryBoxWindow, _slots, _open, _timer)
+};
+
+class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWindow>,
+                                public ui::IPopUp,
+                                public core::IStepable {
+ public:
+  void Listen() override;
+  bool IsPaused() const override { return !_station || !_view->Owner().IsActive(); }
+  void Step() override;
+
+ private:
+  const startup::BoxSetting& Settings() const;
+  core::Ticks Remaining() const;  // until there are other things in it
+  void Draw();
+  void Refresh();
+  void OnOpen();
+  void Give();
+  void OnClose();
+
+  stations::StationManager& _stations = engine::Bound();
+  const world::DropContainers& _dropContainers = engine::Bound();
+  startup::BoxSettings& _settings = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  engine::Ref<stations::StationInstance> _station;
+  std::vector<core::Ingredient> _prizes;
+  int _opened = 0;         // since the things in it were drawn
+  bool _isFresh = false;  // they were drawn after the last wait
+};
+
+}  // namespace game::windows

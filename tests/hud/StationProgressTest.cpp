@@ -1,0 +1,119 @@
+// How far stations are with their work, from what they keep of it.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "game/hud/StationProgressManager.hpp"
+#include "game/stations/Stations.hpp"
+#include "game/stations/UIStationComponent.hpp"
+
+namespace {
+
+using namespace game;
+using namespace game::hud;
+using testing::ElementsAre;
+
+constexpr core::Ticks kSecond = engine::clock::kTicksPerSecond;
+
+struct Now : core::ITimestamp {
+  core::Ticks Timestamp() const override { return seconds * kSecond; }
+  bool IsValid() const override { return true; }
+  void Refresh() override {}
+  void Refresh(float) override {}
+  core::Ticks seconds = 1000;
+};
+
+struct StationTimes : testing::Test {
+  StationTimes() {
+    stations.List = {{.Uid = "Campfire", .Kind = "StationUpgradable"},
+                     {.Uid = "PalmPlanter", .Kind = "Grower"},
+                     {.Uid = "NetForCatching", .Kind = "Collector"}};
+    scene.BindInstance<Now, core::ITimestamp>(now);
+    scene.BindInstance(stations);
+    scene.Bind<stations::StationClose>();
+    scene.Bind<progression::TimeDropManager>();
+    scene.Bind<StationProgressManager>();
+  }
+  ~StationTimes() override { engine::World::Clear(true); }
+
+  /// Its entries, in seconds as far as they are times.
+  engine::Object& Add(const std::string& type, const std::vector<std::pair<std::string, int>>& told) {
+    engine::Object& root = engine::Object::Make(type);
+    root.Add<stations::UIStationComponent>().Station = type;
+    for (const auto& [key, value] : told) {
+      const bool isTime = key.starts_with("Timestamp") || key.starts_with("Duration");
+      entries.push_back(
+          std::make_shared<save::LongEntry>(save::LongEntry{key, isTime ? value * kSecond : value}));
+    }
+    Manager().AddStation(root, entries, {});
+    return root;
+  }
+  StationProgressManager& Manager() { return scene.Get<StationProgressManager>(); }
+
+  engine::Container scene;
+  Now now;
+  stations::Stations stations;
+  StationProgressManager::Entries entries;
+};
+
+TEST_F(StationTimes, OfEachPlaceFollowsTheClock) {
+  engine::Object& fire = Add("Campfire", {{"Cell0", 2},
+                                          {"Timestamp0", 940},
+                                          {"Duration0", 3600 + 60},
+                                          {"Cell1", 1},
+                                          {"Timestamp1", 0},
+                                          {"Duration1", 0},
+                                          {"Cell2", 2},
+                                          {"Timestamp2", 900},
+                                          {"Duration2", 200},
+                                          {"Cell3", 3},
+                                          {"Timestamp3", 500},
+                                          {"Duration3", 0}});
+  const StationProgress& progress = *Manager().GetProgress(fire);
+  const auto tell = [&] {
+    std::vector<std::string> told;
+    for (const CellProgress& cell : progress.Cells)
+      told.push_back(cell.IsEmpty     ? "empty"
+                     : cell.IsProduce ? std::to_string(cell.Minutes) + ":" + std::to_string(cell.Second)
+                                      : "ready");
+    return told;
+  };
+  EXPECT_THAT(tell(), ElementsAre("60:0", "empty", "1:40", "ready"));
+  EXPECT_FLOAT_EQ(progress.Cells[2].Progress, 0.5f);
+  now.seconds = 1100;
+  Manager().GetProgress(fire);
+  EXPECT_THAT(tell(), ElementsAre("58:20", "empty", "ready", "ready"));
+  now.seconds = 5000;
+  Manager().GetProgress(fire);
+  EXPECT_FALSE(progress.IsTimerActive);
+
+  auto places = progress.Cells;
+  places[0].Init(now.Timestamp(), 100 * kSecond);
+  places[2].Init(now.Timestamp(), 50 * kSecond);
+  for (CellProgress& cell : places)
+    if (!cell.IsEmpty) cell.Actualize(now.Timestamp());
+  std::ranges::stable_sort(places, [](auto& one, auto& other) { return one.IsBefore(other); });
+  EXPECT_THAT((std::vector{places[0].End, places[1].End}),
+              ElementsAre(now.Timestamp() + 50 * kSecond, now.Timestamp() + 100 * kSecond));
+  EXPECT_TRUE(places[3].IsEmpty);
+
+  entries[0]->Value = 1;  // taken, as its window tells when it closes
+  entries[6]->Value = entries[9]->Value = 1;
+  scene.Get<stations::StationClose>().Fire();
+  EXPECT_TRUE(Manager().GetProgress(fire)->IsEmpty);
+  Manager().Delete(fire);
+  EXPECT_FALSE(Manager().GetProgress(fire));
+}
+
+TEST_F(StationTimes, OfAPlantIsNothingWithoutARecipe) {
+  engine::Object& palm =
+      Add("PalmPlanter", {{"Cell0", 2}, {"Timestamp0", 900}, {"Duration0", 400}, {"Recipie", -1}});
+  const auto grown = [&] { return Manager().GetGrowProgress(&palm); };
+  EXPECT_EQ(grown(), 0);
+  entries.back()->Value = 0;
+  EXPECT_FLOAT_EQ(grown(), 0.25f);
+  now.seconds = 1300;
+  EXPECT_EQ(grown(), 1);
+  EXPECT_EQ(Manager().GetGrowProgress(nullptr), 0);
+}
+
+}  // namespace

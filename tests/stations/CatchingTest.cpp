@@ -1,0 +1,87 @@
+// What works by itself: the drift net, the fish net and the trap.
+#include "game/stations/CatcherManager.hpp"
+#include "game/stations/CollectorManager.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace {
+
+using namespace game;
+using engine::clock::kTicksPerSecond;
+using stations::StationInstance;
+using testing::Each;
+
+constexpr double kMonth = 30 * 86400;
+
+struct Catching : Homestead {
+  /// The player comes back to the game so much later.
+  void BeAway(double seconds) {
+    Get<save::SaveGameManager>().Save(false, "test");
+    engine::clock::Set(engine::clock::Utc() + static_cast<engine::clock::Ticks>(seconds * kTicksPerSecond));
+    Begin();
+  }
+  static int Count(const std::map<std::string, int>& things) {
+    int count = 0;
+    for (const auto& each : things) count += each.second;
+    return count;
+  }
+};
+
+TEST_F(Catching, TheDriftNetFillsWhileThePlayerIsAway) {
+  const std::string uid = Build("NetForCatching").Uid;
+  const auto nets = [] { return &Get<stations::CollectorManager>(); };
+  EXPECT_EQ(nets()->GetRemainingTimeToNext(uid), 180);
+  BeAway(2 * 180 + 170);
+  EXPECT_EQ(nets()->GetQuantityItemsInCollector(uid), 2);
+  BeAway(kMonth);
+  Play(1);
+  EXPECT_EQ(nets()->GetQuantityItemsInCollector(uid), 20);
+  EXPECT_TRUE(nets()->IsCollectorFull(uid));
+  StationInstance& net = Station("NetForCatching");
+  net.Find("UnblockLevel")->Value = 99;
+  EXPECT_EQ(nets()->GetSizeCollector(uid), 40);
+  EXPECT_EQ(Value(net, "UnblockLevel"), 3);
+  net.Find("Level")->Value = 2;
+  EXPECT_NEAR(nets()->GetSecondReadyResource(uid), 180 * 0.7f, 0.01);
+}
+
+TEST_F(Catching, ADriftNetFullOfOtherThingsRests) {
+  StationInstance& net = Build("NetForCatching");
+  for (int cell = 0; cell < 4; ++cell) Put(*net.StorageOutput, cell, "Gear", 1);
+  Get<stations::CollectorManager>().AddItem(net.Uid, 5);
+  EXPECT_EQ(Get<stations::CollectorManager>().GetQuantityItemsInCollector(net.Uid), 4);
+}
+
+TEST_F(Catching, ANetCatchesOneAfterTheOther) {
+  StationInstance& net = Build("FishNet");
+  const auto ends = [&] {
+    std::vector<std::int64_t> ends;
+    for (int place = 0; place < 4; ++place) ends.push_back(net.GetRemainingTimeInSeconds(place));
+    return ends;
+  };
+  const auto before = ends();
+  EXPECT_TRUE(std::ranges::is_sorted(before));
+  const int owned = Count(Owned());
+  Stations().OpenInstance(net, "");
+  EXPECT_EQ(Count(Owned()), owned);  // nothing has been caught yet
+  Play(static_cast<double>(before[1]) + 2);
+  Stations().OpenInstance(net, "");
+  EXPECT_GE(Count(Owned()), owned + 2);
+  EXPECT_TRUE(std::ranges::is_sorted(ends()));
+  EXPECT_NEAR(static_cast<double>(ends()[1]), static_cast<double>(before[3] - before[1]) - 2, 1);
+}
+
+TEST_F(Catching, WhatFindsNoRoomStaysInTheNet) {
+  StationInstance& net = Build("FishNet");
+  const auto bag = Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage;
+  for (const auto& cell : bag->Cells()) cell->Set(&Get<items::Items>().Get("Gear"), 1);
+  const items::Item& fish = Get<items::Items>().Get("Fish");
+  bag->Cells().back()->Set(&fish, fish.StackSize - 1);
+  for (int place = 0; place < 4; ++place) Put(*net.StorageOutput, place, "Fish", 2);
+  Play(1000);
+  Stations().OpenInstance(net, "");
+  EXPECT_EQ(bag->Cells().back()->Quantity(), fish.StackSize);
+  EXPECT_EQ(net.StorageOutput->Cells()[0]->Quantity(), 1);
+  EXPECT_EQ(net.StorageOutput->Cells()[3]->Quantity(), 2);
+}
+
+}  // namespace

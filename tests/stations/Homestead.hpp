@@ -1,0 +1,54 @@
+// Stations on the dove of the whole game.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/save/SaveGameManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+#include "tests/stations/Works.hpp"
+
+struct Homestead : GameFixture {
+  Homestead() { Begin(); }
+
+  /// As after a start of the game.
+  void Begin() {
+    Enter("Game");
+    Play(0.1);
+  }
+  void SaveAndBegin() {
+    Get<game::save::SaveGameManager>().Save(false, "test");
+    Begin();
+  }
+
+  static game::stations::StationManager& Stations() { return Get<game::stations::StationManager>(); }
+  static game::stations::StationInstance& Build(const std::string& uid, float x = 1.5f) {
+    Get<game::construction::INewBuild>().Build({.Uid = uid, .Position = {x, 0, 1.5f}});
+    return *Stations().GetAllStations().back();
+  }
+  static game::stations::StationInstance& Station(const std::string& type) {
+    return *Stations().FindStations(type).front();
+  }
+  static void Remove(const std::string& uid) {
+    for (const auto& each : Get<game::construction::NewBuildProxyHelper>().GetAll())
+      if (each.Value->Uid == uid)
+        return Get<game::construction::NewBuildProxyHelper>().Destroy(each.Value->InstanceId);
+  }
+  static void Put(game::items::IStorage& storage, int cell, const std::string& item, int count) {
+    storage.Cells()[cell]->Set(&Get<game::items::Items>().Get(item), count);
+  }
+
+  /// What the player carries and has in the mailbox.
+  static std::map<std::string, int> Owned() {
+    std::map<std::string, int> owned;
+    for (const auto& cell : Get<game::items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells())
+      if (cell->Thing()) owned[cell->Thing()->GetUid()] += cell->Quantity();
+    for (const auto& message : Get<game::shop::MailManager>().GetMessages())
+      owned[message.Item] += message.Quantity;
+    return owned;
+  }
+  static int Value(const game::stations::StationInstance& station, const std::string& key) {
+    return static_cast<int>(station.Find(key)->Value);
+  }
+};
