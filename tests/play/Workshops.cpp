@@ -41,15 +41,16 @@ const engine::script::Command kOpen("station TYPE", [](std::string type) {
 });
 
 /// The model alone, with as much of everything made in it: 0 to 1, and none when it rests.
-void ShowModel(std::string type, std::optional<float> part) {
+engine::Routine ShowModel(std::string type, std::optional<float> part) {
   static engine::Ref<engine::Object> shown;
   if (shown) shown->DestroyNow();
   shown = engine::Copy(*engine::FindTemplate("Construction/" + type + ".0"));
   if (shown->Layer() != engine::FindTemplate("Construction/WoodenFoundation.0")->Layer())
     engine::Copy(*engine::FindTemplate("Construction/WoodenFoundation.0"), shown);
+  co_await engine::NextFrame();
   auto* const look = shown->Find<stations::StationLook>();
   const stations::Station* const station = engine::Asset<stations::Stations>("Stations").Find(type);
-  if (!look || !station) return;
+  if (!look || !station) co_return;
   std::vector<stations::StationLook::Made> made(stations::Production::kPlaces);
   for (size_t place = 0; part && place < made.size(); ++place) {
     const auto& recipes = station->Recipes;
