@@ -37,10 +37,9 @@ class StationLook : public engine::Component {
   // Templates show everything, as pictures do. An animator beside it has the switch "Working".
   std::vector<engine::Ref<engine::Object>> _working;  // there only while it works
   std::vector<engine::Ref<engine::Object>> _ready;    // there only while something is ready
-  std::vector<engine::Ref<engine::Object>>
-      _growing;  // one a place; what is below them grows one after the other
-  std::vector<engine::Ref<engine::Object>>
-      _places;                          // where the product of each lies, at most as long as they are large
+  // One for each place of the station: plants whose leaves come one after the other, and where the product
+  // lies, which is at most as long as that object's scale.
+  std::vector<engine::Ref<engine::Object>> _growing, _places;
   engine::Ref<engine::Object> _rising;  // water, at its full height when something is ready
   engine::ClipRef _sound;               // while it works
   FIELDS(StationLook, _working, _ready, _growing, _places, _rising, _sound)

@@ -113,15 +113,15 @@ void StationLooks::Hear() {
       heard.push_back(look);
 
   for (Voice& voice : _voices) {
-    if (std::erase(heard, voice.Of.Get()) > 0 || !voice.Source->IsPlaying()) continue;
+    if (std::erase(heard, voice.Of.Get()) > 0) continue;
     voice.Source->Stop();
     voice.Of = nullptr;
   }
   for (Voice& voice : _voices) {
     if (heard.empty()) return;
     if (voice.Of) continue;
-    voice.Of = heard.back();
-    heard.pop_back();
+    voice.Of = heard.front();
+    heard.erase(heard.begin());
     voice.Source->Owner().SetPosition(voice.Of->Owner().Position());
     voice.Source->Play(voice.Of->Sound());
   }

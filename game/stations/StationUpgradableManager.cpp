@@ -88,8 +88,8 @@ bool StationUpgradableManager::IsBusy() const {
 }
 
 int StationUpgradableManager::GetCost() const {
-  const int open =
-      Production::kPlaces - _production->Count(CellState::Locked) - _production->Count(CellState::Disabled);
+  const int open = Production::kPlaces - _production->Count(CellState::Locked) -
+                   _production->Count(CellState::Disabled);
   const std::vector<int>& costs = _instance->Type->SlotCosts;
   return open > 0 && open <= static_cast<int>(costs.size()) ? costs[open - 1] : 0;
 }
@@ -277,8 +277,8 @@ void StationUpgradableManager::OnSpeedUp(int place) {
        .VideoSpeedUp = "- " + core::TimeUtil::GetHMS(std::min(saved, seconds)),
        .RemainingTime = seconds,
        .Description = "",
-       .WindowType =
-           isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo : windows::SpeedUpData::Type::CookSpeedUp,
+       .WindowType = isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo
+                                   : windows::SpeedUpData::Type::CookSpeedUp,
        .StationName = station,
        .Recipe = item});
 }

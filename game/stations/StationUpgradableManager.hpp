@@ -24,8 +24,8 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
  public:
   using OnSlot = UIBonfireProgressContainerDisplay::OnSlot;
 
-  void Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen,
-              const OnSlot& onSpeedUp, const ui::Action& onBack, const ui::Action& onCook);
+  void Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen, const OnSlot& onSpeedUp,
+              const ui::Action& onBack, const ui::Action& onCook);
   void SetRecipe(const StationRecipe& recipe, int seconds, const items::StackContainer& backpack,
                  const std::vector<player::WindowView>& effects);
   void ResetRecipe();

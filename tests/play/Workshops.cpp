@@ -62,7 +62,7 @@ engine::Routine ShowModel(std::string type, std::optional<float> part) {
 const engine::script::Command kModel("model TYPE [PART]", ShowModel);
 
 /// All places of a station make something, as many of each kind of thing as it knows.
-void Work(std::string type) {
+void Produce(std::string type) {
   for (stations::StationInstance* const station : Stations().FindStations(type)) {
     const auto production = stations::ProductionOf(*station);
     if (!production) continue;
@@ -70,6 +70,6 @@ void Work(std::string type) {
       production->Start(station->Type->Recipes[recipe % station->Type->Recipes.size()]);
   }
 }
-const engine::script::Command kWork("work TYPE", Work);
+const engine::script::Command kProduce("produce TYPE", Produce);
 
 }  // namespace workshops_scripts

@@ -81,7 +81,8 @@ TEST_F(Workshops, PlantsGrowLeafByLeafAndNetsFill) {
   const StationInstance& net = Build("FishNet", 0);
   const auto caught = [&] {
     size_t count = 0;
-    for (const engine::Object* const spot : ModelOf(net).At("Ready")->Children()) count += spot->Children().size();
+    for (const engine::Object* const spot : ModelOf(net).At("Ready")->Children())
+      count += spot->Children().size();
     return count;
   };
   Play(0.6);
@@ -91,8 +92,11 @@ TEST_F(Workshops, PlantsGrowLeafByLeafAndNetsFill) {
 }
 
 TEST_F(Workshops, OnlyTwoAreHeardAtOnceAndNeverTheSameTwice) {
-  const std::vector<std::pair<const char*, const char*>> all{
-      {"Sawmill", "Plank1"}, {"Sawmill", "Plank1"}, {"Loom", "Rope1"}, {"Smithy", "Nails1"}, {"Furnace", "Coal1"}};
+  const std::vector<std::pair<const char*, const char*>> all{{"Sawmill", "Plank1"},
+                                                             {"Sawmill", "Plank1"},
+                                                             {"Loom", "Rope1"},
+                                                             {"Smithy", "Nails1"},
+                                                             {"Furnace", "Coal1"}};
   std::vector<StationInstance*> built;
   for (const auto& [type, recipe] : all) {
     built.push_back(&Build(type, 0.4f * static_cast<float>(built.size())));
