@@ -138,6 +138,15 @@ Box Model::Bounds() const {
   return {glm::vec3(place * glm::vec4(own.center, 1)), half};
 }
 
+Box BoundsOf(const Object& thing) {
+  glm::vec3 least(INFINITY), most(-INFINITY);
+  for (const Model* const model : thing.FindAllBelow<Model>()) {
+    least = glm::min(least, model->Bounds().Min());
+    most = glm::max(most, model->Bounds().Max());
+  }
+  return {(least + most) / 2.f, (most - least) / 2.f};
+}
+
 void Model::SetMesh(MeshRef mesh) {
   Parts = std::move(mesh);
   Changed();

@@ -114,4 +114,7 @@ class Model : public Component {
   FIELDS(Model, Parts, Materials, Shadow)
 };
 
+/// Around all models of a thing, in the world.
+Box BoundsOf(const Object& thing);
+
 }  // namespace engine

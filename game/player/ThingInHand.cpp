@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <glm/common.hpp>
-#include <limits>
 
 #include "engine/graphics/Model.hpp"
 #include "engine/graphics/Portrait.hpp"
@@ -16,21 +14,12 @@ constexpr float kLong = 0.26f, kThick = 0.11f;
 constexpr glm::vec3 kPalm{-0.01f, 0.03f, 0.02f};
 constexpr glm::vec3 kTurn{0, 255, 0};  // its front faces the eyes as in its picture
 
-engine::Box BoundsOf(const engine::Object& thing) {
-  glm::vec3 least(std::numeric_limits<float>::max()), most = -least;
-  for (const engine::Model* const model : thing.FindAllBelow<engine::Model>()) {
-    least = glm::min(least, model->Bounds().Min());
-    most = glm::max(most, model->Bounds().Max());
-  }
-  return {(least + most) / 2.f, (most - least) / 2.f};
-}
-
 }  // namespace
 
 engine::Object* PutInHand(engine::Container& container, const std::string& uid, engine::Object& hand) {
   engine::Object* const look = uid.empty() ? nullptr : engine::FindLook("Items/" + uid);
   if (!look || !look->FindBelow<engine::Model>()) return nullptr;
-  const engine::Box bounds = BoundsOf(*look);
+  const engine::Box bounds = engine::BoundsOf(*look);
   std::array sides = {2 * bounds.half.x, 2 * bounds.half.y, 2 * bounds.half.z};
   std::sort(sides.begin(), sides.end());
   const float scale = std::min(kLong / sides[2], kThick / sides[1]);

@@ -1,5 +1,8 @@
 #include "game/startup/Grow.hpp"
 
+#include <cmath>
+#include <utility>
+
 #include "engine/scene/Describe.hpp"
 #include "game/world/ResOnIsland.hpp"
 
@@ -20,17 +23,20 @@ void Grow::OnCreated() {
 }
 
 void Grow::OnLateFrame() {
-  if (_stationProgressManager) Change(_stationProgressManager->GetGrowProgress(Owner().Parent()) * 100);
+  if (!_stationProgressManager) return;
+  // In small steps, since what moves is dearer to draw than what stands.
+  Change(std::floor(_stationProgressManager->GetGrowProgress(Owner().Parent()) * 400) / 4);
 }
 
 void Grow::Change(float percent) {
+  const bool isNew = std::exchange(_shown, percent) != percent;
   for (const auto& each : _growObject) {
     engine::Object& palm = each->Owner();
     if (percent == 0) {
       if (IsObjVisible(palm)) EnableObj(palm, false);
       continue;
     }
-    GrowUp(*each, percent);
+    if (isNew) GrowUp(*each, percent);
     if (!IsObjVisible(palm)) EnableObj(palm, true);
     if (percent >= 100) DisableMarkerComponent(palm, false);
   }

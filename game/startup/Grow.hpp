@@ -42,6 +42,7 @@ class Grow : public engine::Component {
   static void DisableMarkerComponent(const engine::Object& palm, bool disable);
 
   hud::StationProgressManager* _stationProgressManager = nullptr;  // nothing grows without it
+  float _shown = -1;
   std::vector<engine::Ref<GrowPalm>> _growObject;
   FIELDS(Grow, _growObject)
 };

@@ -12,6 +12,7 @@
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
 #include "game/stations/StationClose.hpp"
+#include "game/stations/StationLooks.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StationUpgradeSuccessfully.hpp"
@@ -57,6 +58,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
   scene.Bind<CraftRecipesStudiedManager>();
   scene.Bind<StationManager, IStationStarter>();
+  scene.Bind<StationLooks>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();
   scene.Bind<ProcessesManager>();

@@ -126,7 +126,7 @@ void StationUpgradableManager::RefreshSlots() {
 }
 
 void StationUpgradableManager::RefreshSlot(int place) {
-  const CellState state = _production->State(place);
+  const CellState state = _shownStates[place] = _production->State(place);
   UIBonfireProgressContainerDisplay& places = _view->Places();
   places.Activate(place, state != CellState::Disabled);
   if (state == CellState::Disabled) return;
@@ -143,7 +143,9 @@ void StationUpgradableManager::RefreshSlot(int place) {
 void StationUpgradableManager::Step() {
   BaseStationUpgradableManager::Step();
   if (_shownLevel != _instance->GetLevel()) RefreshPanel();
-  if (_production->Advance()) RefreshSlots();
+  _production->Advance();
+  for (int place = 0; place < Production::kPlaces; ++place)
+    if (_production->State(place) != _shownStates[place]) RefreshSlots();
   for (int place = 0; place < Production::kPlaces; ++place) {
     if (_production->State(place) == CellState::Producing)
       _view->Places().SetTimer(

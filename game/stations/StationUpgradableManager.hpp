@@ -2,6 +2,8 @@
 // after the other.
 #pragma once
 
+#include <array>
+
 #include "game/core/CraftSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -96,6 +98,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   player::PlayerManager& _playerManager = engine::Bound();
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   std::unique_ptr<Production> _production;  // while the panel is the one that is shown
+  std::array<CellState, Production::kPlaces> _shownStates{};
   int _shownLevel = 0;
   bool _flashing = false;  // a quest wants something made here
 };
