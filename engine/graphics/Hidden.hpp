@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/graphics/Surroundings.hpp"
 
 namespace engine {
