@@ -8,6 +8,7 @@
 #include "game/stations/CollectorWindow.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/GrowerDropManager.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
@@ -16,6 +17,7 @@
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StationUpgradeSuccessfully.hpp"
 #include "game/stations/StatusStorageManager.hpp"
+#include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -60,9 +62,11 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationUpgradeSuccessfully>().AtStart();
   scene.Bind<CollectorManager>();
   scene.Bind<CatcherManager>();
+  scene.Bind<GrowerDropManager>().AtStart();
   scene.Bind<ProcessesWindowsStarter>();
   ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
                                                                               "ProcessesExtendedWindow");
+  ui::BindManager<UpgradeForDublonsManager>(scene);
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
   InstallPanels(scene);
 }

@@ -81,6 +81,7 @@ class StationManager : public IStationStarter {
   void OnRemoved(UIStationComponent& component);
   void OnOpen(UIStationComponent& component);
   void OpenWindow(const StationInstance& station, const std::string& recipe);
+  void Harvest(StationInstance& station);
   template <class Family>
   bool HasPanel(const std::string& uid);
 
@@ -98,7 +99,7 @@ class StationManager : public IStationStarter {
   hud::SceneMarkerSystem& _markers = engine::Bound();
   hud::StationProgressManager& _progress = engine::Bound();
   engine::All<hud::IDataSourceForStationProgress> _progressSources = engine::Bound();
-  engine::Ref<player::ArmsDrawer> _arms = engine::Bound();
+  engine::Ref<player::ArmsDrawer> _arms = engine::Bound<player::ArmsDrawer*>();
   player::ICharacteristicManager& _characteristics = engine::Bound();
   core::GameTimer& _timers = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

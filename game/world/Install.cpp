@@ -8,6 +8,7 @@
 #include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
+#include "game/world/ResOnIslandData.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 #include "game/world/Sun.hpp"
 #include "game/world/WorldTimeManager.hpp"
@@ -17,6 +18,7 @@ namespace game::world {
 void InstallWorldOfScene(engine::Container& scene) {
   scene.Bind<DropContainerManager>();
   scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
+  scene.BindInstance(engine::Asset<ResOnIslandData>("ResOnIslandData"));
   ui::BindView<UIDropContainerPanel>(scene, "DropContainer");
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);

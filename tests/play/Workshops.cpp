@@ -2,6 +2,8 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/construction/NewBuild.hpp"
+#include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/StationManager.hpp"
 
@@ -23,7 +25,8 @@ std::string Text() {
       const stations::CellState state = production->State(place);
       if (state == stations::CellState::Disabled || state == stations::CellState::Locked) continue;
       const std::string product = production->Product(place).Thing.Uid;
-      text += (place == 0 ? ": " : ", ") + product + (product.empty() ? "" : " ") + std::string(engine::NameOf(state));
+      text += (place == 0 ? ": " : ", ") + product + (product.empty() ? "" : " ") +
+              std::string(engine::NameOf(state));
     }
   }
   return text;
@@ -33,6 +36,35 @@ const engine::script::Report kStations("stations", [] { return Text(); });
 const engine::script::Command kOpen("station TYPE", [](std::string type) {
   if (Stations().FindStations(type).empty()) throw engine::script::Failure("a " + type, Text());
   Stations().Open(type, "");
+});
+
+/// Builds every workshop and store beside the dove, each on a floor of its own, with things in it and at
+/// work.
+const engine::script::Command kWorkshops("workshops", [] {
+  auto& services = engine::Scenes::Services();
+  auto& dove = services.Get<construction::INewBuild>();
+  int place = 0;
+  for (const stations::Station& type : services.Get<stations::Stations>().List) {
+    const float x = 4.5f + 1.5f * static_cast<float>(place % 7), z = 4.5f - 3 * static_cast<float>(place / 7);
+    ++place;
+    for (const float floor : {z, z + 1.5f})
+      dove.Build({.Uid = "WoodenFoundation", .Position = {x, 0, floor}});
+    if (Stations().FindStations(type.Uid).empty())
+      dove.Build({.Uid = type.Uid, .Position = {x, 0, z}, .Angle = {0, 180, 0}});
+    stations::StationInstance& station = *Stations().FindStations(type.Uid).front();
+    if (type.Kind == "ChestExtendable")
+      for (const char* const thing : {"Hook", "Gear", "Axe"})
+        station.StorageInput->Cells()[thing[0] % 15]->Set(&services.Get<items::Items>().Get(thing), 1);
+    if (const auto production = stations::ProductionOf(station)) production->Start(type.Recipes.front());
+  }
+});
+
+/// A workshop of this type begins to make what it knows first.
+const engine::script::Command kProduce("produce TYPE", [](std::string type) {
+  for (stations::StationInstance* const station : Stations().FindStations(type)) {
+    stations::ProductionOf(*station)->Start(station->Type->Recipes.front());
+    engine::Scenes::Services().Get<stations::ProcessesManager>().AddProcess(*station);
+  }
 });
 
 }  // namespace workshops_scripts

@@ -8,17 +8,12 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/services/Services.hpp"
-#include "game/analytics/Install.hpp"
 #include "game/core/AlertSignals.hpp"
-#include "game/core/Install.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/CraftCounter.hpp"
-#include "game/items/Install.hpp"
 #include "game/items/InventoryObserver.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/PutInPlayerManager.hpp"
-#include "game/map/Install.hpp"
-#include "game/player/Install.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/Install.hpp"
 #include "game/save/InternetReachability.hpp"
@@ -26,11 +21,7 @@
 #include "game/save/UpdateManager.hpp"
 #include "game/shop/DublonsManager.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Install.hpp"
-#include "game/stations/Install.hpp"
-#include "game/store/Install.hpp"
-#include "game/ui/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 /// Stored settings that tell of each save.
@@ -66,24 +57,11 @@ struct LifeFixture : SaveFixture {
     run.emplace();
     engine::BindServices(*run);
     run->Bind<ToldDataService, game::core::IDataService>();
-    run->BindInstance(engine::Asset<game::save::StartIngridients>("StartIngridients"));
+    run->BindInstance(*settings);
     run->Bind<engine::AppPaused>();
     run->Bind<engine::AppQuitting>();
-    run->BindInstance(*settings);
     run->Bind<engine::Http>();
-    run->Bind<game::save::ApplicationInternetReachability, game::save::IInternetReachability>();
-    game::store::InstallStore(*run);
-    run->Bind<game::save::GameDataSaver>();
-    run->Bind<game::save::GameDataChange>();
-    run->Bind<game::save::UpdateManager>();
-    game::ui::InstallUi(*run);
-    game::core::InstallCore(*run);
-    game::items::InstallItems(*run);
-    game::stations::InstallStations(*run);
-    run->BindInstance(engine::Asset<game::startup::ExtraSettings>("ExtraSettings"));
-    game::player::InstallPlayer(*run);
-    game::map::InstallMap(*run);
-    game::analytics::InstallAnalytics(*run);
+    game::startup::InstallRun(*run);
     run->Start();
     run->Get<game::core::StatisticsManager>().Start();
     EnterScene();
@@ -97,6 +75,7 @@ struct LifeFixture : SaveFixture {
     engine::Object& windows = engine::Object::Make("Windows");
     windows.Add<engine::Canvas>();
     windows.Add<game::ui::UIHudInterface>();
+    windows.Add<game::ui::UIHudController>();
     scene.emplace(&*run);
     game::startup::InstallGame(*scene);
     // Whoever keeps the player's things in order; nobody else of the scene is made unasked.

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 
 using namespace game::stations;
@@ -26,11 +27,11 @@ struct ProductionTest : testing::Test {
     return *production;
   }
   void Pass(int seconds) { engine::clock::Set(now += seconds * engine::clock::kTicksPerSecond); }
-  /// "=" is being made, "." waits, "+" is ready, "_" is free and "x" locked.
+  /// "=" is being made, "." waits, "+" is ready, "_" is free, "x" locked and "/" isn't there.
   std::string Places() const {
     std::string places;
     for (int place = 0; place < Production::kPlaces; ++place) {
-      places += "x_=+."[static_cast<int>(production->State(place))];
+      places += "/x_=+."[static_cast<int>(production->State(place)) + 1];
       places += production->Product(place).Thing.Uid.substr(0, 1);
     }
     return places;
@@ -39,7 +40,9 @@ struct ProductionTest : testing::Test {
   engine::clock::Ticks now = engine::clock::kUnixEpoch;
   game::items::Items& items = engine::Asset<game::items::Items>("Items");
   Stations& stations = engine::Asset<Stations>("Stations");
-  StationInstance station;
+  engine::Container services;
+  engine::Owned<StationInstance> made = services.New<StationInstance>();
+  StationInstance& station = *made;
   std::unique_ptr<Production> production;
 };
 
@@ -77,7 +80,7 @@ TEST_F(ProductionTest, PlacesWorkSideBySide) {
   EXPECT_EQ(station.Find("Recipie")->Value, 1) << "markers show what comes next";
   Pass(40);
   EXPECT_TRUE(sawmill.Advance());
-  EXPECT_EQ(Places(), "=B+Px" "x");
+  EXPECT_EQ(Places(), "=B+Px/");
   sawmill.Clear(1);
   Pass(-100'000);
   sawmill.Advance();
