@@ -59,10 +59,12 @@ const engine::script::Command kWorkshops("workshops", [] {
   }
 });
 
-/// A workshop of this type begins to make what it knows first.
+/// Workshops of this type begin anew with what they know first.
 const engine::script::Command kProduce("produce TYPE", [](std::string type) {
   for (stations::StationInstance* const station : Stations().FindStations(type)) {
-    stations::ProductionOf(*station)->Start(station->Type->Recipes.front());
+    const auto production = stations::ProductionOf(*station);
+    production->Clear(0);
+    production->Start(station->Type->Recipes.front());
     engine::Scenes::Services().Get<stations::ProcessesManager>().AddProcess(*station);
   }
 });
