@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "tests/startup/PlayedGame.hpp"

@@ -5,9 +5,9 @@
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/LevelManager.hpp"
+#include "game/startup/PauseWindow.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
-#include "game/ui/PauseView.hpp"
 
 namespace {
 
@@ -21,7 +21,7 @@ void OpenAWindowAgain(benchmark::State& state) {
   game::ui::InstallUi(services);
   services.Bind<game::core::UnloadLevel>();
   auto& view = *game::ui::MakeView(services, *FindTemplate("Windows/Pause"), game::ui::WindowType::Interface)
-                    .Find<game::ui::UIPauseView>();
+                    .Find<game::startup::UIPauseView>();
   const auto frame = [] {
     World::FrameCallbacks();
     World::LateFrameCallbacks();

@@ -13,7 +13,7 @@ namespace {
 
 constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
-constexpr int kCalm = 20;           // pictures that a model has to stand still
+constexpr int kCalm = 20;                 // pictures that a model has to stand still
 constexpr size_t kBlocksAtOnce = 60'000;  // corners that are joined in one picture
 
 using Cell = std::array<int, 3>;
@@ -146,7 +146,12 @@ bool Block::IsRight() const {
 }
 
 void Blocks::Join() {
-  std::erase_if(_blocks, [](const auto& block) { return !block->IsRight(); });
+  _changed.clear();
+  std::erase_if(_blocks, [&](const auto& block) {
+    if (block->IsRight()) return false;
+    _changed.push_back(block->Bounds());
+    return true;
+  });
   std::map<Cell, std::vector<Model*>> waiting;
   for (Model* model : TheStage().models)
     if (!model->_block && ++model->_calm > kCalm && CanJoin(*model))

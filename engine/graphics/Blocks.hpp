@@ -25,6 +25,12 @@ class Block {
   std::vector<Vertices::Range> Seen(const glm::vec4& eye, Detail detail, const Frustum* within) const;
   const Vertices& Corners() const { return *_vertices; }
 
+  /// Kept by `Hidden`, which finds out.
+  struct {
+    bool isHidden = false;
+    std::unique_ptr<GlimpseQuery> question;
+  } sight;
+
   /// Its models are on their own again.
   void Dissolve();
   /// A shared material may change without its models' knowing.
@@ -59,9 +65,12 @@ class Blocks {
   /// Joins what has stood still for a while. Called once for each picture, it does a little each time.
   void Join();
   const std::vector<std::unique_ptr<Block>>& All() const { return _blocks; }
+  /// Where something has changed since the picture before.
+  const std::vector<Box>& Changed() const { return _changed; }
 
  private:
   std::vector<std::unique_ptr<Block>> _blocks;
+  std::vector<Box> _changed;
 };
 Blocks& TheBlocks();
 

@@ -19,10 +19,6 @@ constexpr float kNear = 6;  // metres, within which bevels and nails can be made
 constexpr int kCrowdAtOnce =
     8;  // blocks, after which the card, or whoever stands in for it, begins with them
 
-float DistanceTo(const Box& box, const glm::vec3& eye) {
-  return glm::length(glm::max(glm::abs(eye - box.center) - box.half, 0.f));
-}
-
 Crowd::Pass PassOf(Look look) {
   switch (look) {
     case Look::Transparent:
@@ -37,6 +33,13 @@ Crowd::Pass PassOf(Look look) {
 }
 
 bool HasRim(Look look) { return look == Look::Outline || look == Look::Rim; }
+
+void Begin(const Program& program) {
+  program.Use();
+  program.Set("Shadows", 1);
+  program.Set("Roofs", 2);
+  program.Set("Texture", 0);
+}
 
 /// Sets the card up for a look; `Settle` puts it back.
 void Prepare(Crowd::Pass pass, Look look) {
@@ -74,10 +77,11 @@ void Crowd::Clear() {
   _triangles = 0;
 }
 
-void Crowd::Gather(const Surroundings& seen, LayerMask layers) {
+void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
   Clear();
   const Frustum frustum(seen.toClip);
   AddBlocks(frustum, layers, [&](const Block& block) {
+    if (block.sight.isHidden && !hidden) return std::vector<Vertices::Range>();
     const bool isNear = DistanceTo(block.Bounds(), seen.eye) < kNear;
     return block.Seen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum);
   });
@@ -173,20 +177,17 @@ void Crowd::EachRun(Pass pass, Draw draw) const {
   }
 }
 
+void Crowd::DrawStanding() const {
+  if (_standing.empty()) return;
+  Begin(TheModelPrograms().lit[0]);
+  DrawBlocks();
+}
+
 void Crowd::Draw(Pass pass) const {
   const Program* used = nullptr;
   const auto use = [&](const Program& program) {
-    if (used == &program) return;
-    used = &program;
-    program.Use();
-    program.Set("Shadows", 1);
-    program.Set("Roofs", 2);
-    program.Set("Texture", 0);
+    if (std::exchange(used, &program) != &program) Begin(program);
   };
-  if (pass == Pass::Solid && !_standing.empty()) {
-    use(TheModelPrograms().lit[0]);
-    DrawStanding();
-  }
   EachRun(pass, [&](const Item& item, int first, int count) {
     const Sprite* const picture = item.material ? item.material->Picture() : nullptr;
     const bool isPlain =
@@ -220,7 +221,7 @@ void Crowd::Draw(Pass pass) const {
   });
 }
 
-void Crowd::DrawStanding() const {
+void Crowd::DrawBlocks() const {
   static const Vertices& untouched = []() -> const Vertices& {
     Vertices& one = *new Vertices{Fields::Vec4, Fields::Vec4, Fields::Vec4, Fields::Vec4};
     one.Fill(std::vector<Copy>{{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, glm::vec4(1)}});
@@ -236,7 +237,7 @@ void Crowd::DrawStanding() const {
 void Crowd::DrawDepth(const glm::mat4& toClip) const {
   TheModelPrograms().depth.Use();
   TheModelPrograms().depth.Set("View", toClip);
-  DrawStanding();
+  DrawBlocks();
   EachRun(Pass::Solid,
           [&](const Item& item, int first, int count) { item.vertices->DrawCopies(*_sent, first, count); });
 }

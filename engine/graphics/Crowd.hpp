@@ -11,8 +11,10 @@ class Crowd {
  public:
   enum class Pass { Solid, Clear, Over };  // Clear ones mix with what lies behind, Over stands before all
 
-  /// Finds the models that the camera sees.
-  void Gather(const Surroundings& seen, LayerMask layers);
+  /// Finds the models that the camera sees, `hidden` ones among them or not.
+  void Gather(const Surroundings& seen, LayerMask layers, bool hidden = true);
+  /// What stands still comes before all passes.
+  void DrawStanding() const;
   void Draw(Pass pass) const;
 
   /// Finds the solid models in what a matrix shows, for their depth alone.
@@ -52,7 +54,7 @@ class Crowd {
   void AddBlocks(const struct Frustum& frustum, LayerMask layers, Seen seen);
   void Add(const Model& model, Detail detail, float distance);
   void Send();
-  void DrawStanding() const;
+  void DrawBlocks() const;
   template <class Draw>
   void EachRun(Pass pass, Draw draw) const;
 

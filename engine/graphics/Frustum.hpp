@@ -9,6 +9,10 @@
 
 namespace engine {
 
+inline float DistanceTo(const Box& box, const glm::vec3& point) {
+  return glm::length(glm::max(glm::abs(point - box.center) - box.half, 0.f));
+}
+
 struct Frustum {
   glm::vec4 planes[6];  // they look inside
   glm::vec4 eye;        // where it is seen from: a point or, with w = 0, a way
@@ -24,6 +28,14 @@ struct Frustum {
     for (const glm::vec4& plane : planes) {
       const glm::vec3 way(plane);
       if (glm::dot(way, box.center) + plane.w + glm::dot(glm::abs(way), box.half) <= 0) return false;
+    }
+    return true;
+  }
+  /// Whether it shows the whole box.
+  bool Holds(const Box& box) const {
+    for (const glm::vec4& plane : planes) {
+      const glm::vec3 way(plane);
+      if (glm::dot(way, box.center) + plane.w < glm::dot(glm::abs(way), box.half)) return false;
     }
     return true;
   }

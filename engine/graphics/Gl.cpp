@@ -63,8 +63,8 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
   if (_kind == Kind::Depth || _kind == Kind::Shadow) {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, _size.x, _size.y, 0, GL_DEPTH_COMPONENT,
-                 GL_UNSIGNED_INT, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT32F, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
+                 nullptr);
     if (_kind == Kind::Shadow) {
       const float far[4] = {1, 1, 1, 1};  // nothing casts a shadow from outside
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
@@ -285,6 +285,19 @@ void Vertices::DrawRanges(const Vertices& copies, const std::vector<Range>& rang
   }
   glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, places.data(),
                       static_cast<int>(counts.size()));
+}
+
+GlimpseQuery::GlimpseQuery() { glGenQueries(1, &_id); }
+GlimpseQuery::~GlimpseQuery() { glDeleteQueries(1, &_id); }
+void GlimpseQuery::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
+void GlimpseQuery::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
+
+std::optional<bool> GlimpseQuery::Answer() const {
+  unsigned isReady = 0, any = 0;
+  glGetQueryObjectuiv(_id, GL_QUERY_RESULT_AVAILABLE, &isReady);
+  if (!isReady) return {};
+  glGetQueryObjectuiv(_id, GL_QUERY_RESULT, &any);
+  return any != 0;
 }
 
 Filter::Filter(const char* fragment)

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <glm/mat4x4.hpp>
+#include <optional>
 #include <span>
 #include <unordered_map>
 
@@ -129,6 +130,21 @@ class Vertices {
   std::vector<Field> _fields;
   unsigned _array = 0, _buffer = 0, _order = 0;
   int _stride = 0, _count = 0;
+};
+
+/// Whether anything shows of what is drawn between `Begin` and `End`. The card answers once it has drawn it.
+class GlimpseQuery {
+ public:
+  GlimpseQuery();
+  ~GlimpseQuery();
+  GlimpseQuery(const GlimpseQuery&) = delete;
+
+  void Begin() const;
+  void End() const;
+  std::optional<bool> Answer() const;  // none until then
+
+ private:
+  unsigned _id = 0;
 };
 
 /// Draws a texture over the whole picture in use. Its shader finds it as `Drawn`, at `place` from 0 to 1.

@@ -1,5 +1,7 @@
 #include "engine/graphics/Model.hpp"
 
+#include <algorithm>
+#include <span>
 #include <unordered_map>
 
 #include "engine/graphics/Blocks.hpp"
@@ -13,15 +15,65 @@ COMPONENT(Model)
 
 namespace {
 
+bool IsSolid(ModelPart::Form form) {
+  using Form = ModelPart::Form;
+  return form == Form::Box || form == Form::Cylinder || form == Form::Cone || form == Form::Ball;
+}
+
+/// A part without dents. It holds what lies behind all of its faces.
+struct Solid {
+  glm::vec3 low{INFINITY}, high{-INFINITY};
+  std::vector<glm::vec4> planes;
+
+  explicit Solid(std::span<const Mesh::Corner> corners) {
+    for (size_t at = 0; at < corners.size(); at += 3) {
+      const glm::vec4 plane(corners[at].normal, -glm::dot(corners[at].normal, corners[at].position));
+      if (planes.empty() || planes.back() != plane) planes.push_back(plane);
+    }
+    for (const Mesh::Corner& corner : corners) {
+      low = glm::min(low, corner.position);
+      high = glm::max(high, corner.position);
+    }
+  }
+  bool Holds(const glm::vec3& point) const {
+    return glm::all(glm::greaterThan(point, low)) && glm::all(glm::lessThan(point, high)) &&
+           std::ranges::all_of(
+               planes, [&](const glm::vec4& plane) { return glm::dot(plane, glm::vec4(point, 1)) < 0; });
+  }
+};
+
+/// Takes away the triangles that lie inside another part, where nobody sees them.
+void DropInner(std::vector<Mesh::Corner>& corners, const std::vector<Solid>& solids) {
+  constexpr float kGap = 0.0005f;  // metres; nobody looks into a narrower one
+  size_t kept = 0;
+  for (size_t at = 0; at < corners.size(); at += 3) {
+    const std::span triangle(&corners[at], 3);
+    const auto isWithin = [&](const Solid& solid) {
+      return std::ranges::all_of(triangle, [&](const Mesh::Corner& corner) {
+        return solid.Holds(corner.position + corner.normal * kGap);
+      });
+    };
+    if (std::ranges::any_of(solids, isWithin)) continue;
+    std::ranges::copy(triangle, corners.begin() + static_cast<std::ptrdiff_t>(kept));
+    kept += 3;
+  }
+  corners.resize(kept);
+}
+
 std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail) {
   std::vector<Mesh::Group> groups;
+  std::vector<Solid> solids;
   for (const ModelPart& part : parts) {
     auto group = std::find_if(groups.begin(), groups.end(),
                               [&](const Mesh::Group& known) { return known.material == part.Material; });
     if (group == groups.end())  // the unnamed material is the first one
       group = groups.insert(part.Material.empty() ? groups.begin() : groups.end(), {part.Material, {}});
+    const size_t first = group->corners.size();
     AddShape(part, detail, group->corners);
+    if (part.Material.empty() && IsSolid(part.Kind) && group->corners.size() > first)
+      solids.emplace_back(std::span(group->corners).subspan(first));
   }
+  if (!groups.empty() && groups[0].material.empty()) DropInner(groups[0].corners, solids);
   return groups;
 }
 

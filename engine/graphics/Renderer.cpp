@@ -7,6 +7,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Crowd.hpp"
 #include "engine/graphics/Environment.hpp"
+#include "engine/graphics/Hidden.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Quads.hpp"
 #include "engine/graphics/Shadows.hpp"
@@ -45,6 +46,7 @@ void main() {
 /// What one process needs for all its pictures. It stays, as the graphics card may be gone before it.
 struct Studio {
   Crowd crowd;
+  Hidden hidden;
   UniformBlock block{sizeof(Surroundings)};
   Shadows shadows;
   Shelter shelter;
@@ -92,15 +94,14 @@ void Wipe(const Camera& camera, const Surroundings& seen, bool over) {
   glClear(GL_DEPTH_BUFFER_BIT | (over && !camera.Clear ? 0 : GL_COLOR_BUFFER_BIT));
 }
 
-/// Most things stand still, so the maps of their surroundings take turns, one in each picture. A picture for
+/// Most things stand still, so the maps of their surroundings take turns. Shadows move most. A picture for
 /// itself needs them all.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
-  constexpr int kMaps = 3;
-  const auto isDue = [&](int map) { return isForItself || studio.picture % kMaps == map; };
-  studio.shadows.Map(seen, camera.Layers, isDue(0));
+  const auto isDue = [&](int turn) { return isForItself || studio.picture % 6 == turn; };
+  studio.shadows.Map(seen, camera.Layers, isDue(0) || isDue(3));
   studio.shelter.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
-    studio.ocean.MapShores(seen, camera.Layers, isDue(2));
+    studio.ocean.MapShores(seen, camera.Layers, isDue(5));
 }
 
 /// What a camera shows `over` another from the same place stands in the same shadows.
@@ -128,7 +129,11 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
 
   Use(target);
   Wipe(camera, seen, over);
-  studio.crowd.Gather(seen, camera.Layers);
+  const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
+  if (isPlayers) studio.hidden.Mark(seen.eye);
+  studio.crowd.Gather(seen, camera.Layers, !isPlayers);
+  studio.crowd.DrawStanding();
+  if (isPlayers) studio.hidden.Ask(seen);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
   glFlush();  // while the sea is prepared, these are drawn

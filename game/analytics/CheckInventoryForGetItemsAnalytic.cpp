@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/items/ItemsAnalyticManager.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/stations/StationManager.hpp"
 
 namespace game::analytics {
 

@@ -2,12 +2,20 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/Analytics.hpp"
-#include "game/items/ItemsAnalyticManager.hpp"
-#include "game/items/PlayerBackpacksManager.hpp"
-#include "game/stations/StationManager.hpp"
+#include "game/items/Storage.hpp"
+
+namespace game::items {
+class ContainersFactory;
+class ItemsAnalyticManager;
+class PlayerBackpacksManager;
+}  // namespace game::items
+namespace game::stations {
+class StationManager;
+}
 
 namespace game::analytics {
+
+class AnalyticsPoldra;
 
 class CheckInventoryForGetItemsAnalytic {
  public:

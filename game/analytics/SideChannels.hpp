@@ -13,7 +13,7 @@ class SettingsStore;
 
 namespace game::analytics {
 
-/// Tells which advertisement brought which players.
+/// Sends how far players come to the service that knows which advertisement brought them.
 class AttributionController {
  public:
   void SendTutorialDone();  // once for each installation

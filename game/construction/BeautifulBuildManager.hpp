@@ -1,13 +1,73 @@
 #pragma once
 
 #include "engine/base/Lasting.hpp"
+#include "game/construction/BeautifulBuildView.hpp"
+#include "game/construction/NewBuildFindConstructionPlace.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/stations/CraftStudiedInfoManager.hpp"
 
 namespace game::construction {
 
-/// What building asks about the chosen construction.
-struct BeautifulBuildManager {
-  static inline engine::Lasting<bool> IsEnoughResForBuild{true};  // the player can pay for it
-  static inline engine::Lasting<bool> IsConditionsMet{true};      // level and buildings allow it
+/// Lets the player change what is being built, and its colour, without a way through the crafting window.
+class BeautifulBuildManager : public hud::IHud {
+ public:
+  // What building asks about the chosen construction. Whoever hands one over fires `CraftBuilding` before.
+  static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
+  static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
+
+  BeautifulBuildManager();
+
+  std::string Uid() const override { return "BuildingMenu"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override { _view->Unlisten(); }
+
+ private:
+  using Recipes = std::vector<const items::Recipe*>;
+
+  void Show();
+  void Hide();
+  void OnTabSwitch(int tab);
+  void OnSelect(int position);
+  void OnSkinSelect(int index);
+  void OnSkinBuy();
+  void OnItemsRefresh();
+
+  void ShowTab();
+  void ShowRecipe();
+  void ShowSkins();
+  /// Places the chosen recipe's result, or shows where it would stand.
+  void Build();
+
+  const items::Recipe* Recipe() const;
+  Recipes RecipesOf(int tab) const;
+  bool IsEnabled(const items::Recipe& recipe);
+  bool IsLevelOk(const items::Recipe& recipe) const;
+  std::vector<BeautifulBuildView::Resource> GetResources(const items::Recipe& recipe);
+  bool IsSkinBuy(int index) const;
+
+  engine::Ref<BeautifulBuildView> _view = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  stations::CraftStudiedInfoManager& _card = engine::Bound();
+  stations::RecipeRules& _rules = engine::Bound();
+  core::WantCrafting& _wantCrafting = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  const startup::ExtraSettings& _settings = engine::Bound();
+  const progression::SkinsData& _skins = engine::Bound();
+  progression::ISkinsSelector& _skinsSelector = engine::Bound();
+  progression::SkinsBuyManager& _skinBuy = engine::Bound();
+  NewBuildProxyBuilder& _builder = engine::Bound();
+  core::DublonSignals& _dublons = engine::Bound();
+  FindConstructionPlace& _findConstructionPlace = engine::Bound();
+
+  const std::vector<std::string> _tabs = _items.GetAllTabs();
+  std::vector<int> _positionsInTabs = std::vector<int>(_tabs.size());
+  int _currentTab = 0;
+  bool _isShow = false;
 };
 
 }  // namespace game::construction

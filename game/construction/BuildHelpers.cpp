@@ -72,9 +72,11 @@ bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::ve
 }
 
 bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  if (_data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size)) return false;
-  if (_settings.IsGroundFloor(position)) return CheckOnGroundFloor(position, size);
-  return !_data.IsDataCollide(size, position, _settings.OrdinaryGroup) && CheckOnHighFloor(position, size);
+  const bool isTaken = _data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size);
+  if (!Expect(!isTaken, kTaken)) return false;
+  if (_settings.IsGroundFloor(position)) return Expect(CheckOnGroundFloor(position, size), kNoFloorBeside);
+  return Expect(!_data.IsDataCollide(size, position, _settings.OrdinaryGroup), kTaken) &&
+         Expect(CheckOnHighFloor(position, size), kNoWallBelow);
 }
 
 /// It would cover what is still open over a ladder.
@@ -112,9 +114,10 @@ bool NewBuildHelperForFloor::CheckOnHighFloor(const glm::vec3& position, const g
 }
 
 bool NewBuildHelperForFloorHalf::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  if (_data.Check(position, {Floor, InWater}) || _data.Count(position, FloorHalf) > 1) return false;
-  return (_settings.IsGroundFloor(position) || CheckOnHighFloor(position, size)) &&
-         CheckOnGroundFloor(position, size);
+  const bool isTaken = _data.Check(position, {Floor, InWater}) || _data.Count(position, FloorHalf) > 1;
+  const bool isHeld = _settings.IsGroundFloor(position) || CheckOnHighFloor(position, size);
+  return Expect(!isTaken, kTaken) && Expect(isHeld, kNoWallBelow) &&
+         Expect(CheckOnGroundFloor(position, size), kNoFloorBeside);
 }
 
 bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size) {
@@ -153,8 +156,10 @@ glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {
 }
 
 bool NewBuildHelperForBigLadder::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  return !_data.IsDataCollide(size, position, _settings.OrdinaryGroup) && !IsCollideByTrigger() &&
-         HasFoundation(position, size) && !HasFoundation(position + glm::vec3(0, _settings.Height, 0), size);
+  const glm::vec3 top = position + glm::vec3(0, _settings.Height, 0);
+  const bool isTaken = _data.IsDataCollide(size, position, _settings.OrdinaryGroup) || IsCollideByTrigger();
+  return Expect(!isTaken, kTaken) && Expect(HasFoundation(position, size), kNoFloorBelow) &&
+         Expect(!HasFoundation(top, size), kNoOpening);
 }
 
 void NewBuildHelperForPillar::Init(PreviewTrigger& trigger) {
@@ -189,7 +194,7 @@ glm::vec3 NewBuildHelperForPillar::ToGrid(const glm::vec3& hit) {
 }
 
 bool NewBuildHelperForPillar::CheckPlace(const glm::vec3& position, const glm::vec3&) {
-  return !_data.Check(position, {Pillar}) && !IsCollideByTrigger();
+  return Expect(!_data.Check(position, {Pillar}) && !IsCollideByTrigger(), kTaken);
 }
 
 void NewBuildHelperForWall::Init(PreviewTrigger& trigger) {
@@ -235,7 +240,9 @@ glm::vec3 NewBuildHelperForWall::ToGrid(const glm::vec3& hit) {
 }
 
 bool NewBuildHelperForWall::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  return !_data.Check(position, {Wall}) && !_data.IsDataCollide(size, position, _settings.OrdinaryGroup);
+  const bool isTaken =
+      _data.Check(position, {Wall}) || _data.IsDataCollide(size, position, _settings.OrdinaryGroup);
+  return Expect(!isTaken, kTaken);
 }
 
 void NewBuildHelperForWallDecor::Init(PreviewTrigger& trigger) {
@@ -259,7 +266,7 @@ glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
 }
 
 bool NewBuildHelperForWallDecor::CheckPlace(const glm::vec3&, const glm::vec3&) {
-  return !_points.empty() && !IsCollideByTrigger();
+  return Expect(!_points.empty(), kNoWall) && Expect(!IsCollideByTrigger(), kTaken);
 }
 
 }  // namespace game::construction

@@ -15,13 +15,26 @@ struct INewBuildHelper {
   virtual glm::vec3 ToGrid(const glm::vec3& hit) = 0;
   /// The size is turned as the preview is.
   virtual bool CheckPlace(const glm::vec3& position, const glm::vec3& size) = 0;
+  /// What was missing at the place that was refused last.
+  virtual const std::string& WhyNot() const = 0;
 };
+
+// Why a construction can't stand somewhere, as the texts of "Build.WhyNot" tell it.
+inline constexpr char kTaken[] = "Taken", kNoFloorBeside[] = "NoFloorBeside", kNoFloorBelow[] = "NoFloorBelow",
+                      kNoWallBelow[] = "NoWallBelow", kNoOpening[] = "NoOpening", kNoWall[] = "NoWall",
+                      kTooFar[] = "TooFar";
 
 class AbstractBuildHelper : public INewBuildHelper {
  public:
   void Init(PreviewTrigger& trigger) override;
+  const std::string& WhyNot() const override { return _whyNot; }
 
  protected:
+  /// Answers whether it `is` so, and remembers what to tell the player if not.
+  bool Expect(bool is, const char* whyNot) {
+    if (!is) _whyNot = whyNot;
+    return is;
+  }
   /// The four neighbours of a cell: left, right, ahead, behind.
   static constexpr glm::vec3 kNear[] = {{-1, 0, 0}, {1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
 
@@ -39,6 +52,9 @@ class AbstractBuildHelper : public INewBuildHelper {
   const NewBuildSettings& _settings = engine::Bound();
   const NewBuildData& _data = engine::Bound();
   engine::Ref<PreviewTrigger> _trigger;  // none before the first preview
+
+ private:
+  std::string _whyNot;
 };
 
 class NewBuildHelperForFloor : public AbstractBuildHelper {
@@ -77,7 +93,7 @@ class NewBuildHelperForOrdinary : public AbstractBuildHelper {
   using AbstractBuildHelper::AbstractBuildHelper;
   glm::vec3 ToGrid(const glm::vec3& hit) override { return hit; }
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override {
-    return !IsCollideByTrigger() && HasFoundation(position, size);
+    return Expect(!IsCollideByTrigger(), kTaken) && Expect(HasFoundation(position, size), kNoFloorBelow);
   }
 };
 

@@ -8,19 +8,46 @@
 
 namespace game::construction {
 
+/// Where in its cell a construction stands. Layouts hold the numbers, and compare them as a whole.
+enum class Air { None = 0, Ground = 1, Center = 32, Wall = 340, Pillar = 650 };
+NAMES(Air, None, Ground, Center, Wall, Pillar)
+
+/// What a construction is, and what it needs to stand on.
+enum class SectionType { None, Ground, Wall, Center, InWater, InWaterConnected, AirGround, Pillar, OnWall };
+NAMES(SectionType, None, Ground, Wall, Center, InWater, InWaterConnected, AirGround, Pillar, OnWall)
+
+/// Half cells to the right, ahead and up, in this order.
+using Location = glm::ivec3;
+
+/// A place on the grid that a construction can take.
+struct SectionChild {
+  Location Place{0};
+  Air Orientation = Air::None;
+  bool operator==(const SectionChild&) const = default;
+};
+
 struct Section {
   std::string Uid;
   std::string Element;      // the construction
   int X = 0, Y = 0, Z = 0;  // on the grid; Z is the height
   glm::vec3 Position{0};
   int Level = 0, Angle = 0;
-  int Orientation = 0;  // where in its cell, as bits
+  Air Orientation = Air::None;
   FIELDS(Section, Uid, Element, X, Y, Z, Position, Level, Angle, Orientation)
+
+  SectionChild Place() const { return {{X, Y, Z}, Orientation}; }
+  /// The places that it holds up as a construction of this type.
+  std::vector<SectionChild> GetChilds(SectionType type) const;
+  /// The places of which one has to hold it up when it needs this type.
+  std::vector<SectionChild> GetSupportChilds(SectionType type) const;
 };
 
 struct BuilderJson {
   std::vector<Section> Sections;
   FIELDS(BuilderJson, Sections)
 };
+
+/// Some constructions had other names when older layouts were made.
+std::string NewName(const std::string& element);
 
 }  // namespace game::construction

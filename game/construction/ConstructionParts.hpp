@@ -6,8 +6,8 @@
 
 namespace game::construction {
 
-/// Told on every component of a construction, and below it, just before the player or an enemy removes it.
-/// The end of a scene tells nobody.
+/// `OnRemoved` runs on every component of a construction and of what stands below it, just before the player
+/// or an enemy removes it. It doesn't run when the scene ends.
 struct IDestroyable {
   virtual ~IDestroyable() = default;
   virtual void OnRemoved() = 0;

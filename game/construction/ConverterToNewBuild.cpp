@@ -7,11 +7,6 @@ namespace {
 
 using enum NewConstructionTypes;
 
-/// Some constructions had other names.
-std::string NewName(const std::string& uid) {
-  return uid == "Wall" || uid == "Fence" || uid == "Foundation" ? "Wooden" + uid : uid;
-}
-
 }  // namespace
 
 void ConverterToNewBuild::Convert(const BuilderJson& data) {

@@ -2,12 +2,28 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/construction/BeautifulBuildManager.hpp"
+#include "game/construction/BuilderHelper.hpp"
+#include "game/construction/LiveBuildings.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::construction {
+namespace {
+
+void InstallStrangersDoves(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<Constructions>("Constructions"));
+  scene.BindInstance(engine::Asset<LiveBgData>("LiveBgData"));
+  scene.Bind<ConstructionDestroy>();
+  scene.Bind<OnLiveBgDamage>();
+  scene.Bind<Builder>();
+  scene.Bind<LiveBgManager>();
+}
+
+}  // namespace
 
 void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<InitReplace>();
@@ -46,6 +62,10 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuildProxyBuilder>();
   scene.Bind<NewBuildProxyReplacer>();
   scene.Bind<NewBuildProxyHelper>();
+  scene.Bind<BuilderHelper>();
+  ui::BindView<BeautifulBuildView>(scene, "BeautifulBuildView", ui::WindowType::Control);
+  scene.Bind<BeautifulBuildManager, hud::IHud>();
+  InstallStrangersDoves(scene);
 }
 
 }  // namespace game::construction

@@ -7,9 +7,9 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/physics/Collider.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/construction/ConstructionParts.hpp"
 #include "game/core/MathUtils.hpp"
-#include "game/startup/Resources.hpp"
 
 namespace game::construction {
 namespace {
@@ -49,7 +49,7 @@ void TakeHeld(NewBuildRecords& pieces, const NewConstructions& constructions,
 }  // namespace
 
 engine::Object* ConstructionSourceForDove::GetConstructionPrefab(const std::string& uid) {
-  return startup::ResourceManager::GetPrefab(startup::ResourceFolders::Construction, uid + ".0");
+  return bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Construction, uid + ".0");
 }
 
 NewBuild::NewBuild() : _view(engine::Bound<NewBuildView>().BuildView) {

@@ -10,7 +10,7 @@
 
 namespace game::construction {
 
-/// Somebody is about to build this construction.
+/// The player has chosen this construction to build.
 struct FindConstructionPlace : engine::Signal<std::string> {};
 
 /// The player can switch off that the game looks for places.

@@ -65,12 +65,16 @@ void NewBuildPreviewManager::Tick() {
   if (!aim) return;
   _hit = _lookAt.IsLookNow() ? *aim : _helper.ToGrid(*aim, *_construction);
   _isRight = !_isAlwaysWrong && _helper.CheckPlace(_hit, _angle, *_construction);
+  _whyNot = _isRight || _isAlwaysWrong ? "" : _helper.WhyNot(*_construction);
   TurnWithPlace();
 
   const engine::Camera* const camera = _caster.GetCamera();
   if (!camera) return;
   const auto farthest = static_cast<float>(_settings.MaxDistanceForBuild);
-  if (glm::distance(_hit, camera->Owner().Position()) > farthest) _isRight = false;
+  if (glm::distance(_hit, camera->Owner().Position()) > farthest) {
+    _isRight = false;
+    if (!_isAlwaysWrong) _whyNot = kTooFar;
+  }
   if (!_view) return;
   _view->SetPosition(_hit);
   _view->SetRotation(_angle);

@@ -21,6 +21,8 @@ class INewBuildPreview {
   virtual void Hide() = 0;
   virtual void Rotate() = 0;  // to the next angle that its type allows
   virtual bool IsPreviewRight() = 0;
+  /// A key of the texts "Build.WhyNot"; "" while it is hidden, right, or wrong everywhere.
+  virtual std::string WhyNot() = 0;
   /// A new record for the place where it stands.
   virtual NewBuildValue GetPreview() = 0;
   virtual void Tick() = 0;
@@ -36,6 +38,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void Hide() override;
   void Rotate() override;
   bool IsPreviewRight() override { return _isRight; }
+  std::string WhyNot() override { return _isShow && !_isRight ? _whyNot : ""; }
   NewBuildValue GetPreview() override;
   void Tick() override;
 
@@ -57,7 +60,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
 
   const NewConstructionsValue* _construction = nullptr;
   engine::Ref<PreviewTrigger> _trigger;
-  std::string _oldUid, _currentSkin;
+  std::string _oldUid, _currentSkin, _whyNot;
   glm::vec3 _hit{0};
   float _angle = 0;
   size_t _indexAngle = 0;  // carries over from one construction to the next

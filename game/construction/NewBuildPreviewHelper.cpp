@@ -27,4 +27,9 @@ bool NewBuildPreviewHelper::CheckPlace(const glm::vec3& position, float angle,
   return helper && helper->CheckPlace(position, TurnedSize(construction.Size, angle));
 }
 
+std::string NewBuildPreviewHelper::WhyNot(const NewConstructionsValue& construction) {
+  INewBuildHelper* const helper = Find(construction.Type);
+  return helper ? helper->WhyNot() : "";
+}
+
 }  // namespace game::construction

@@ -12,6 +12,7 @@ class NewBuildPreviewHelper {
   void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);
   glm::vec3 ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction);
   bool CheckPlace(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
+  std::string WhyNot(const NewConstructionsValue& construction);
 
   NewBuildHelperForWall& GetBuilderForWall() { return _wall; }
   NewBuildHelperForWallDecor& GetBuilderForDecorWall() { return _wallDecor; }

@@ -4,18 +4,25 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/construction/ConverterToNewBuild.hpp"
+#include "game/construction/NewBuildPreview.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/player/CollectorNet.hpp"
+#include "game/progression/SkinsSelector.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/world/DropContainersOnDove.hpp"
 
 namespace game::construction {
 namespace {
 
-const engine::script::Command kBuild("build UID X Z [ANGLE] [HEIGHT]",
+const engine::script::Command kBuild("build UID X Z [ANGLE] [HEIGHT] [SKIN]",
                                      [](std::string uid, float x, float z, std::optional<float> angle,
-                                        std::optional<float> height) {
+                                        std::optional<float> height, std::optional<std::string> skin) {
                                        NewBuildValue value;
                                        value.Uid = uid;
                                        value.Position = {x, height.value_or(0), z};
                                        value.Angle.y = angle.value_or(0);
+                                       value.Skin = skin.value_or("");
                                        engine::Scenes::Services().Get<NewBuildProxyBuilder>().Build(value);
                                      });
 
@@ -25,7 +32,7 @@ const engine::script::Report kDove("dove", [] {
   for (const NewBuildFullValue& each : engine::Scenes::Services().Get<INewBuild>().GetAllBuildings()) {
     all += each.Value->Uid;
     for (int axis = 0; axis < 3; ++axis) all += " " + engine::NumberText(each.Value->Position[axis], 3);
-    all += "\n";
+    all += (each.Value->Skin.empty() ? "" : " " + each.Value->Skin) + "\n";
   }
   return all;
 });
@@ -48,6 +55,10 @@ void NewBuildProxyBuilder::PreviewShow(const std::string& uid, bool alwaysWrong)
   _buildPreview.Show(uid, alwaysWrong);
   SetSkin(uid);
 }
+
+void NewBuildProxyBuilder::PreviewHide() { _buildPreview.Hide(); }
+bool NewBuildProxyBuilder::IsPreviewRight() { return _buildPreview.IsPreviewRight(); }
+void NewBuildProxyBuilder::Rotate() { _buildPreview.Rotate(); }
 
 void NewBuildProxyBuilder::SetSkin(const std::string& buildingUid) {
   const auto skin = _skinsSelector.GetSelected(buildingUid);

@@ -2,14 +2,25 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/construction/ConverterToNewBuild.hpp"
-#include "game/construction/NewBuildPreview.hpp"
-#include "game/construction/ReplaceSignals.hpp"
-#include "game/progression/SkinsSelector.hpp"
-#include "game/stations/StationManager.hpp"
-#include "game/world/DropContainersOnDove.hpp"
+#include "game/construction/NewBuild.hpp"
+
+namespace game::progression {
+class ISkinsSelector;
+}
+namespace game::stations {
+struct IStationStarter;
+class UIStationComponent;
+}  // namespace game::stations
+namespace game::world {
+class DropContainersOnDoveManager;
+class DublonChestWindowStarter;
+}  // namespace game::world
 
 namespace game::construction {
+
+struct BuilderJson;
+class ConverterToNewBuild;
+class INewBuildPreview;
 
 class NewBuildProxyBuilder {
  public:
@@ -17,8 +28,8 @@ class NewBuildProxyBuilder {
 
   void PreviewShow(const std::string& uid, bool alwaysWrong);
   void SetSkin(const std::string& buildingUid);  // the one that the player has chosen for it
-  void PreviewHide() { _buildPreview.Hide(); }
-  bool IsPreviewRight() { return _buildPreview.IsPreviewRight(); }
+  void PreviewHide();
+  bool IsPreviewRight();
   /// Sea chests ask first, and may not be built at all.
   void BuildFromPreview(std::function<void()> onBuild);
 
@@ -33,7 +44,7 @@ class NewBuildProxyBuilder {
 
  private:
   void CreateStartDove(bool withLotteryBox);
-  void Rotate() { _buildPreview.Rotate(); }
+  void Rotate();
   void OnBuildNow(engine::Object& building, const NewBuildValue& value);
   void CreateStation(engine::Object& building, stations::UIStationComponent& station,
                      const NewBuildValue& value);

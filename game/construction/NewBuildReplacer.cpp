@@ -77,6 +77,7 @@ void NewBuildReplacer::ReplaceIt() {
   _selected->SetPosition(place.Position);
   _selected->SetAngles(place.Angle);
   if (auto* const changer = _selected->Find<IConstructionChangerAfterBuild>()) changer->Apply();
+  Settle(*_selected);
 }
 
 void NewBuildReplacer::HideMove() {

@@ -1,6 +1,7 @@
 #include "game/construction/NewBuildView.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace game::construction {
 
@@ -32,6 +33,12 @@ void NewBuildConstructionsView::Rotate(int instanceId, float newAngle) {
   glm::vec3 angles = building->Angles();
   angles.y = newAngle;
   building->SetAngles(angles);
+}
+
+void Settle(engine::Object& building) {
+  const glm::vec3 place = building.LocalPosition();
+  building.SetLocalPosition(place + glm::vec3(0, 0.12f, 0));
+  engine::Tween(building).MoveLocal(place, 0.14).Ease(engine::Easing::InQuad);
 }
 
 COMPONENT(NewBuildConstructionsView)

@@ -18,6 +18,9 @@ class NewBuildConstructionsView : public engine::Component {
   FIELDS(NewBuildConstructionsView)
 };
 
+/// A piece that was just put down comes down the last centimetres.
+void Settle(engine::Object& building);
+
 class NewBuildView : public engine::Component {
  public:
   engine::Ref<NewBuildConstructionsView> BuildView;

@@ -61,7 +61,7 @@ struct IPlayerDetect {
   virtual void PlayerDetect(bool isInside) = 0;
 };
 
-/// Tells the door on its object, or below it, when the player enters and leaves its trigger.
+/// Calls the `IPlayerDetect` on its object, or below it, when the player enters or leaves its trigger.
 class TriggerPlayerDetect : public engine::Component {
  private:
   void OnTriggerEnter(engine::Collider& other) override { Tell(other, true); }

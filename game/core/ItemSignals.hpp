@@ -15,7 +15,7 @@ class IStorage;
 struct AddItemData;
 struct Item;
 struct ItemsForAdd;
-}
+}  // namespace game::items
 namespace game::core {
 struct ThingType;
 }
@@ -32,7 +32,7 @@ namespace game::core {
 /// Asks for items to be put into the inventory; it is done when `Fire` returns.
 struct AddItemGroup : engine::Signal<items::AddItemData> {};
 struct AddItemGroupSuccessfully : engine::Signal<items::AddItemData> {};  // what really went in
-struct AddItemMessage : engine::Signal<ThingType, int> {};         // item, count
+struct AddItemMessage : engine::Signal<ThingType, int> {};                // item, count
 struct RemoveItem : engine::Signal<std::string, int, std::string> {};     // item, amount, placement
 struct ItemsRefresh : engine::Signal<> {};                                // an inventory may have changed
 struct ItemCrafted : engine::Signal<> {};

@@ -22,7 +22,7 @@ class GameTimeManager : public engine::IInitializable {
   IDataService& _dataService = engine::Bound();
 };
 
-/// Tells a duration by the nearest longer one of a fixed few.
+/// Rounds durations up to one of a few steps, for the analytics.
 class TimeManager {
  public:
   /// "5" up to "1200" seconds, "NaN" for longer ones.

@@ -8,7 +8,7 @@
 #include "engine/container/Signal.hpp"
 #include "game/core/ScreenState.hpp"
 
-namespace game::windows {
+namespace game::hud {
 struct ItemAdd;
 }
 
@@ -22,7 +22,7 @@ struct PressButton : engine::Signal<TypeButtons> {};
 struct SwitchToSlot : engine::Signal<int> {};
 struct HideBeltBar : engine::Signal<bool> {};
 
-struct ScreenMessage : engine::Signal<windows::ItemAdd> {};
+struct ScreenMessage : engine::Signal<hud::ItemAdd> {};
 struct AddMessage : engine::Signal<std::string, std::string> {};
 struct ShowMessage : engine::Signal<std::string, std::vector<engine::FormatValue>> {};
 struct HideMessage : engine::Signal<> {};

@@ -29,9 +29,9 @@ const AlertValue* AlertData::Get(const std::string& uid) const {
   return nullptr;
 }
 
-void AlertsWindow::Listen(ui::Action onSecondClick) {
-  _normalSecondButton->Listen(onSecondClick);
-  _enemySecondButton->Listen(std::move(onSecondClick));
+void AlertsWindow::Listen(const ui::Action& onSecondClick) {
+  Hear(_normalSecondButton, onSecondClick);
+  Hear(_enemySecondButton, onSecondClick);
 }
 
 /// Its lines are there a moment later.
@@ -72,10 +72,13 @@ AlertsManager::AlertsManager() {
 }
 
 void AlertsManager::Attach(engine::Object* parent) {
-  _window->Attach(parent);
-  _window->Owner().MoveToLast();
-  _window->Listen([this] { OnSecondAlertClick(); });
-  _window->ListenOnEnable([this] { OnEnablePanel(); });
+  _view->Attach(parent);
+  _view->Owner().MoveToLast();
+  _view->ListenOnEnable([this] { OnEnablePanel(); });
+}
+
+void AlertsManager::Listen() {
+  _view->Listen([this] { OnSecondAlertClick(); });
 }
 
 void AlertsManager::Show(const AlertValue& value, ui::Action onHide) {
@@ -118,7 +121,7 @@ void AlertsManager::Show(const AlertValue& value) {
 }
 
 void AlertsManager::ShowAgain(const AlertValue& value) {
-  _window->ShowSecond(_localization.Get(value.Txt), value.Icon, value.Type == core::AlertTypes::SecondEnemy);
+  _view->ShowSecond(_localization.Get(value.Txt), value.Icon, value.Type == core::AlertTypes::SecondEnemy);
 }
 
 void AlertsManager::OnSignalHide(core::AlertTypes type) {
@@ -127,7 +130,7 @@ void AlertsManager::OnSignalHide(core::AlertTypes type) {
 
 void AlertsManager::Hide(core::AlertTypes type) {
   if (type == core::AlertTypes::First) return HideFirst();
-  if (_secondTimerId.Priority != -1) _window->HideSecond(type == core::AlertTypes::SecondEnemy);
+  if (_secondTimerId.Priority != -1) _view->HideSecond(type == core::AlertTypes::SecondEnemy);
   _secondTimerId = {};
   if (type == core::AlertTypes::Second) _isNowShowSecond = false;
   if (type == core::AlertTypes::SecondEnemy) _isNowShowSecondEnemy = false;
@@ -139,7 +142,7 @@ void AlertsManager::Hide(core::AlertTypes type) {
 }
 
 void AlertsManager::HideFirst() {
-  if (_first) _window->HideFirst();
+  if (_first) _view->HideFirst();
   _firstTimerId = {};
   _first.reset();
   ShowFirstLine();
@@ -148,12 +151,12 @@ void AlertsManager::HideFirst() {
 /// The notice, or the task at hand without one.
 void AlertsManager::ShowFirstLine() {
   if (_first) {
-    if (IsSeenHere(*_first)) _window->ShowFirst(_localization.Get(_first->Txt));
+    if (IsSeenHere(*_first)) _view->ShowFirst(_localization.Get(_first->Txt));
   } else if (!_task.empty()) {
     const std::string text = _localization.Get(_task);
     const bool isName = text != "-" && text != ui::LocalizationManager::NO_TRANSLATE;
     using engine::LabelOf;  // as the player's own keyboard has them
-    _window->ShowFirst(
+    _view->ShowFirst(
         engine::Format(isName ? text : _task, LabelOf("W"), LabelOf("A"), LabelOf("S"), LabelOf("D")));
   }
 }
@@ -170,7 +173,7 @@ void AlertsManager::OnTutorialShow(const std::string& text) {
 
 void AlertsManager::OnTutorialHide() {
   _task.clear();
-  if (!_first) _window->HideFirst();
+  if (!_first) _view->HideFirst();
 }
 
 void AlertsManager::OnLanguageChanged() {

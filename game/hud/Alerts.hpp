@@ -42,7 +42,7 @@ class AlertData {
 
 class AlertsWindow : public ui::AbstractPanel {
  public:
-  void Listen(ui::Action onSecondClick);
+  void Listen(const ui::Action& onSecondClick);
   /// Each time the panel is there again.
   void ListenOnEnable(ui::Action action) { _onEnablePanel = std::move(action); }
 
@@ -64,7 +64,7 @@ class AlertsWindow : public ui::AbstractPanel {
          _enemyIcon, _normalView, _enemyView, _normalSecondButton, _enemySecondButton)
 };
 
-class AlertsManager : public IHud {
+class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
  public:
   static constexpr const char* SAVE_KEY = "permanent.second.alert";
 
@@ -72,13 +72,11 @@ class AlertsManager : public IHud {
 
   std::string Uid() const override { return "Alerts"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _window->Detach(); }
-  void Listen() override {}
-  void Unlisten() override {}
+  void Listen() override;
 
   /// Whatever is shown now; `onHide` also hears every later end of the second line.
   void Show(const AlertValue& value, ui::Action onHide);
-  bool IsActive() const { return _window->Owner().IsActive(); }
+  bool IsActive() const { return _view->Owner().IsActive(); }
 
  private:
   struct ShowValue {
@@ -109,7 +107,6 @@ class AlertsManager : public IHud {
   Situation& _situation = engine::Bound();
   const AlertData& _data = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  engine::Ref<AlertsWindow> _window = engine::Bound();
   AlertActions& _actions = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
 

@@ -61,15 +61,11 @@ class UIConsoleView : public ui::AbstractPanel {
   std::vector<Point> _pointsList;
 };
 
-class ConsoleManager : public IHud, public core::IStepable {
+class ConsoleManager : public ui::AbstractPanelManager<UIConsoleView, IHud>, public core::IStepable {
  public:
   ConsoleManager();
 
   std::string Uid() const override { return "Console"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
-  void Listen() override {}
-  void Unlisten() override {}
 
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
@@ -78,7 +74,6 @@ class ConsoleManager : public IHud, public core::IStepable {
   void Show(const core::ThingType& item, int count);
   void ShowNow(const core::ThingType& uid, int count);
 
-  engine::Ref<UIConsoleView> _view = engine::Bound();
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   std::vector<std::pair<core::ThingType, int>> _shows;  // got while another window covered the play screen

@@ -25,19 +25,19 @@ const std::string& DaysManager::SaveSandbox() {
 std::string DaysManager::SaveKey() { return core::SaveSwitches::SandboxEnabled ? SaveSandbox() : SAVE_KEY; }
 
 void DaysManager::Attach(engine::Object* parent) {
-  _panel->Attach(parent);
-  _panel->Owner().MoveToLast();
+  _view->Attach(parent);
+  _view->Owner().MoveToLast();
   _day = _dataService.GetInt(SaveKey());
-  _panel->SetDays(_day);
+  _view->SetDays(_day);
 }
 
 void DaysManager::Step() {
   const float state = _sun->State();
-  _panel->RotateSun(state);
+  _view->RotateSun(state);
   if (state < std::exchange(_lastState, state)) {
     _dataService.SetInt(SaveKey(), ++_day);
     _dataService.Save(false);
-    _panel->SetDays(_day);
+    _view->SetDays(_day);
   }
 }
 

@@ -20,16 +20,13 @@ class DaysView : public ui::AbstractPanel {
   FIELDS(DaysView, _amountDays, _states)
 };
 
-class DaysManager : public IHud, public core::IStepable {
+class DaysManager : public ui::AbstractPanelManager<DaysView, IHud>, public core::IStepable {
  public:
   static constexpr const char* SAVE_KEY = "days.in.game";
   static const std::string& SaveSandbox();  // the sandbox counts its own days
 
   std::string Uid() const override { return "Days"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _panel->Detach(); }
-  void Listen() override {}
-  void Unlisten() override {}
 
   bool IsPaused() const override { return false; }
   void Step() override;
@@ -37,7 +34,6 @@ class DaysManager : public IHud, public core::IStepable {
  private:
   static std::string SaveKey();
 
-  engine::Ref<DaysView> _panel = engine::Bound();
   engine::Ref<world::Sun> _sun = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   float _lastState = 0;

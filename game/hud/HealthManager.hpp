@@ -15,17 +15,12 @@ namespace game::hud {
 
 enum class RestoringType { Hunger, Thirst, Health };
 
-class HealthManager : public IStatusBar, public core::IStepable {
+class HealthManager : public ui::AbstractPanelManager<UIHudStatusBar, IStatusBar>, public core::IStepable {
  public:
   HealthManager();
 
   std::string Uid() const override { return "Health"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override { _view->Listen(); }
-  void Unlisten() override {
-    if (_view) _view->Unlisten();
-  }
 
   bool IsPaused() const override { return false; }
   void Step() override;
@@ -37,7 +32,6 @@ class HealthManager : public IStatusBar, public core::IStepable {
   void OnScreenStateChange(core::ScreenState state) { _screenState = state; }
   void Restore(player::Status& status, store::AdvertiseShow::Result result);
 
-  engine::Ref<UIHudStatusBar> _view = engine::Bound();
   player::PlayerStatus& _playerStatus = engine::Bound();
   std::shared_ptr<core::IObserverLite<bool>> _observableIsUseActivity = core::kUseActivity.Read();
   ui::WindowsController& _windows = engine::Bound();

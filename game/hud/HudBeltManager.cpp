@@ -1,6 +1,7 @@
 #include "game/hud/HudBeltManager.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 
 namespace game::hud {
 namespace {
@@ -30,8 +31,16 @@ const player::WeaponModel* UIHudBeltPanel::PressCellWeapon() const {
 HudBeltManager::HudBeltManager() {
   _view->Initialize(_belt.Storage);
   engine::Bound<core::Swimming>().Listen(this, &HudBeltManager::OnSwimming);
+  engine::Bound<core::HideBeltBar>().Listen(this, &HudBeltManager::OnHideBeltBar);
   engine::Bound<core::ResetBuilding>().Listen(this, &HudBeltManager::Refresh);
   engine::Bound<core::HideBeltBar>().Listen(&*_view, &UIHudBeltPanel::OnHideBeltBar);
+}
+
+/// It makes room for the building menu. Who swims goes on seeing it.
+void HudBeltManager::OnHideBeltBar(bool hide) {
+  auto& group = _view->Owner().FindOrAdd<engine::Group>();
+  group.TakesPointer = !hide || !construction::ReplaceSignals::IsReplace;
+  group.Alpha = group.TakesPointer ? 1 : 0;
 }
 
 void HudBeltManager::Listen() {
@@ -49,7 +58,7 @@ void HudBeltManager::Listen() {
 void HudBeltManager::Unlisten() {
   if (!std::exchange(_listen, false)) return;
   Storage().Unlisten(this, &HudBeltManager::Refresh);
-  if (_view) _view->Unlisten();
+  AbstractPanelManager::Unlisten();
 }
 
 void HudBeltManager::OnBelt(const items::Item& item) {

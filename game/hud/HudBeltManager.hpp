@@ -15,8 +15,7 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Inject(const player::WeaponModels& weaponModels) { _weaponModels = &weaponModels; }
 
   void Initialize(std::shared_ptr<items::IStorage> storage);
-  void Listen(const std::function<void(int)>& onBelt) { _belt->Listen(onBelt); }
-  void Unlisten() override { _belt->Unlisten(); }
+  void Listen(const std::function<void(int)>& onBelt) { Hear(_belt, onBelt); }
   void Refresh() { _belt->Refresh(); }
   void OnHideBeltBar(bool hide) { Owner().SetActive(!hide); }
   /// The weapon in the selected cell; none for bows, firearms and tools.
@@ -29,13 +28,11 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   FIELDS(UIHudBeltPanel, _belt)
 };
 
-class HudBeltManager : public IHud {
+class HudBeltManager : public ui::AbstractPanelManager<UIHudBeltPanel, IHud> {
  public:
   HudBeltManager();
 
   std::string Uid() const override { return "Belt"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override;
 
@@ -52,6 +49,7 @@ class HudBeltManager : public IHud {
 
  private:
   void OnSwimming(bool isSwim) { _isSwim = isSwim; }
+  void OnHideBeltBar(bool hide);
   void Refresh() { _view->Refresh(); }
   void OnBelt(int index);
   void Select();
@@ -60,7 +58,6 @@ class HudBeltManager : public IHud {
   const items::Item* ItemIn(int index) const;
   int IndexOf(const std::string& item) const;  // -1 without it
 
-  engine::Ref<UIHudBeltPanel> _view = engine::Bound();
   items::CellContainer& _belt = engine::Bound("Belt");
   items::SelectionManager& _selectionManager = engine::Bound();
   bool _isSwim = false;

@@ -12,10 +12,11 @@ COMPONENT(UIHudControlsPanel)
 void UIHudControlsPanel::Listen(ui::JoysPlayer& player, ui::UISimpleButton::PressExtended onPress) {
   _onPress = std::move(onPress);
   _openWindow->Fire("Shop", false);
-  _joystickLook->Listen([&](float x) { player.Yaw.Set(x); }, [&](float y) { player.Pitch.Set(y); });
-  _joystickMove->Listen([&](float x) { player.Sideways.Set(x); }, [&](float y) { player.Straight.Set(y); });
-  for (int index = 0; index < GetAmountActionButtons(); ++index)
-    _actionButtons[index]->Listen(index, _onPress);
+  Hear(
+      _joystickLook, [&](float x) { player.Yaw.Set(x); }, [&](float y) { player.Pitch.Set(y); });
+  Hear(
+      _joystickMove, [&](float x) { player.Sideways.Set(x); }, [&](float y) { player.Straight.Set(y); });
+  for (int index = 0; index < GetAmountActionButtons(); ++index) Hear(_actionButtons[index], index, _onPress);
   _damageText->SetText("");
   engine::Window::SetPointerHeld(true);
   _listens = true;
@@ -43,10 +44,8 @@ void UIHudControlsPanel::Unlisten() {
   _listens = false;
   _onPress = nullptr;
   _joystickLook->StopMove();
-  _joystickLook->Unlisten();
   _joystickMove->StopMove();
-  _joystickMove->Unlisten();
-  for (const auto& button : _actionButtons) button->Unlisten();
+  AbstractPanel::Unlisten();
   engine::Window::SetPointerHeld(false);
 }
 

@@ -4,10 +4,10 @@
 
 #include "game/hud/ControlButtons.hpp"
 #include "game/hud/HudPanelManager.hpp"
+#include "game/hud/SplashView.hpp"
 #include "game/hud/TutorialView.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
-#include "game/windows/SplashView.hpp"
 
 namespace game::hud {
 
@@ -36,7 +36,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
 
   void SetPower(float amount) { _power->Set(amount); }
   void ShowEnemyDamage(int amount);
-  void ShowItemGet(const windows::ItemAdd& item) { _itemAdd->ShowItemGet(item); }
+  void ShowItemGet(const ItemAdd& item) { _itemAdd->ShowItemGet(item); }
   void OnScreenStateChange(core::ScreenState state);
 
   /// Scripts tap beside the buttons with it.
@@ -52,7 +52,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   std::vector<engine::Ref<UIControlButton>> _actionButtons;
   engine::Ref<ui::UIProgressBarHideable> _power;
   std::vector<engine::Ref<ui::UIRoundProgressBar>> _reloads;
-  engine::Ref<windows::SplashView> _itemAdd;
+  engine::Ref<SplashView> _itemAdd;
   engine::Ref<engine::Label> _damageText;
   engine::Ref<engine::Animator> _damageAnimator;
   engine::Ref<engine::Object> _buttons;

@@ -14,13 +14,12 @@ class MusicPlayer;
 
 namespace game::hud {
 
-class HudControlsManager : public IHud, public core::IStepable {
+class HudControlsManager : public ui::AbstractPanelManager<UIHudControlsPanel, IHud>, public core::IStepable {
  public:
   HudControlsManager();
 
   std::string Uid() const override { return "Controls"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override;
 
@@ -60,7 +59,6 @@ class HudControlsManager : public IHud, public core::IStepable {
   void OnReload(float seconds) { _view->StartReload(seconds); }
 
   Situation& _situation = engine::Bound();
-  engine::Ref<UIHudControlsPanel> _view = engine::Bound();
   const engine::All<HudButton> _buttons = engine::Bound();
   Signals _signals;
   core::OpenWindow& _openWindow = engine::Bound();

@@ -21,7 +21,7 @@ struct Marker {
   std::function<void()> OnClick;
 };
 
-// Whoever shows a mark takes away the same one.
+// A mark is taken away by the same pointer that it was shown with.
 struct ListenMarker : engine::Signal<std::shared_ptr<Marker>> {};
 struct UnlistenMarker : engine::Signal<std::shared_ptr<Marker>> {};
 

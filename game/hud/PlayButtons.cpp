@@ -6,7 +6,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/startup/PauseManager.hpp"
+#include "game/startup/PauseWindow.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 

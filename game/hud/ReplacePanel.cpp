@@ -21,18 +21,11 @@ void ShowBlinking(ui::UISimpleButton& button, bool show, bool blink = true) {
 }  // namespace
 
 void ReplacePanel::Listen(const Actions& actions) {
-  _cancel->Listen(actions.Cancel);
-  _rotate->Listen(actions.Rotate);
-  _remove->Listen(actions.Remove);
-  _replace->Listen(actions.Replace);
-  _getForReplace->Listen(actions.GetForReplace);
-}
-
-void ReplacePanel::Unlisten() {
-  for (ui::UISimpleButton* const button :
-       {_replace.Get(), _getForReplace.Get(), static_cast<ui::UISimpleButton*>(_cancel),
-        static_cast<ui::UISimpleButton*>(_rotate), static_cast<ui::UISimpleButton*>(_remove)})
-    button->Unlisten();
+  Hear(_cancel, actions.Cancel);
+  Hear(_rotate, actions.Rotate);
+  Hear(_remove, actions.Remove);
+  Hear(_replace, actions.Replace);
+  Hear(_getForReplace, actions.GetForReplace);
 }
 
 void ReplacePanel::ShowSelecting() {
@@ -88,6 +81,14 @@ void ReplacePanel::OnLateFrame() {
 }
 
 COMPONENT(ReplacePanel)
+COMPONENT(WhyNotHint)
+
+void WhyNotHint::OnFrame() {
+  const bool hasToStay = _replacer->Selected() && !_replacer->IsSelected();
+  const std::string whyNot = hasToStay ? "Carries" : _preview->WhyNot();
+  if (std::exchange(_whyNot, whyNot) == whyNot) return;
+  Owner().Find<engine::Label>()->SetText(whyNot.empty() ? "" : _localization->Get("Build.WhyNot", whyNot));
+}
 
 ReplacePanelManager::ReplacePanelManager()
     : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/construction/NewBuild.hpp"
+#include "game/construction/NewBuildReplacer.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/hud/AnimatorButton.hpp"
@@ -20,7 +20,6 @@ class ReplacePanel : public ui::AbstractPanel {
     ui::Action Cancel, Rotate, Replace, Remove, GetForReplace;
   };
   void Listen(const Actions& actions);
-  void Unlisten() override;
 
   void ShowSelecting();
   void ShowCarrying(bool canRemove);
@@ -41,15 +40,32 @@ class ReplacePanel : public ui::AbstractPanel {
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace)
 };
 
-class ReplacePanelManager : public IHud {
+/// Says below the middle of the screen why what is carried can't stand there, or can't be taken at all.
+class WhyNotHint : public engine::Component {
+ public:
+  void Inject(construction::INewBuildPreview& preview, construction::INewBuildReplacer& replacer,
+              ui::LocalizationManager& localization) {
+    _preview = &preview;
+    _replacer = &replacer;
+    _localization = &localization;
+  }
+
+ private:
+  void OnFrame() override;
+
+  construction::INewBuildPreview* _preview = nullptr;
+  construction::INewBuildReplacer* _replacer = nullptr;
+  ui::LocalizationManager* _localization = nullptr;
+  std::string _whyNot;
+  FIELDS(WhyNotHint)
+};
+
+class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> {
  public:
   ReplacePanelManager();
 
   std::string Uid() const override { return "Replace"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
   void SetInteractable(const std::string& uid) { _view->SetInteractable(uid); }
 
  private:
@@ -65,7 +81,6 @@ class ReplacePanelManager : public IHud {
   void Close();
   bool CanBeRemoved(engine::Object& building);
 
-  engine::Ref<ReplacePanel> _view = engine::Bound();
   core::HideBeltBar& _hideBeltBar = engine::Bound();
   core::PressButton& _pressButton = engine::Bound();
   construction::ReplaceSignals& _signals = engine::Bound();

@@ -12,7 +12,7 @@ class Situation {
  public:
   Situation();
 
-  /// Tells everybody what has the screen now.
+  /// Fires `core::ScreenStateChange` and sets `core::kScreenState`.
   void Open(core::ScreenState state);
   core::ScreenState Screen() const { return _screen->Value(); }
 

@@ -70,8 +70,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   /// Every fifth call counts.
   void Refresh(const player::PlayerStatus& status, int shopMark, bool isPlayerScreen);
-  void Listen() { _expiriencePanel->Listen(); }
-  void Unlisten() override { _expiriencePanel->Unlisten(); }
+  void Listen() { Hear(_expiriencePanel); }
 
  private:
   void OnCreated() override;

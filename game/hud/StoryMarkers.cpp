@@ -48,7 +48,7 @@ void StoryMarkerView::Place(const glm::vec3& point) {
 StoryMarkerView& StoryMarkerController::Create(const std::string& key, ui::Action click,
                                                engine::Object& anchor) {
   engine::Object& prefab =
-      *startup::ResourceManager::GetPrefab(startup::ResourceFolders::Windows, "StoryMarker");
+      *bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Windows, "StoryMarker");
   auto& view = *ui::MakeView(_scene, prefab, ui::WindowType::Control).Find<StoryMarkerView>();
   view.Anchor = anchor;
   view.Set(key, _settings.GetIconForStoryMarker(key));

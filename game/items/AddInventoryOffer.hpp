@@ -3,6 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/items/InventoryTabs.hpp"
 
 namespace game::items {

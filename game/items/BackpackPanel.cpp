@@ -9,8 +9,9 @@ COMPONENT(UIInventoryPanelWithPlayerBackpacks)
 
 using ui::SceneObjectHelpers;
 
-void UIInventoryPanelWithPlayerBackpacks::Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
-                   ui::Action onBuyVideo, UIDragItem* dragItem) {
+void UIInventoryPanelWithPlayerBackpacks::Listen(const OnCell& onInventory, const OnCell& onInventoryDrag,
+                                                 ui::Action onBuy, ui::Action onBuyVideo,
+                                                 UIDragItem* dragItem) {
   UIInventoryPanelExtendable::Listen(onInventory, onInventoryDrag, std::move(onBuy), std::move(onBuyVideo),
                                      dragItem);
   _onInventory = onInventory;
@@ -27,8 +28,9 @@ void UIInventoryPanelWithPlayerBackpacks::Unlisten() {
   _dublonShopButton->Unlisten();
 }
 
-void UIInventoryPanelWithPlayerBackpacks::RefreshBackpack(const StorageRef& backpack, const StorageRef& extend,
-                            const std::vector<StorageRef>& add) {
+void UIInventoryPanelWithPlayerBackpacks::RefreshBackpack(const StorageRef& backpack,
+                                                          const StorageRef& extend,
+                                                          const std::vector<StorageRef>& add) {
   _playerBackpack->SetVisible(backpack != nullptr);
   if (backpack) Draw(*_playerBackpack, backpack, false);
   if (extend) Draw(*_extend->ExtendContainer, extend, true);
@@ -36,7 +38,8 @@ void UIInventoryPanelWithPlayerBackpacks::RefreshBackpack(const StorageRef& back
     Draw(*_addInventoryDisplays[index], add[index], false);
 }
 
-void UIInventoryPanelWithPlayerBackpacks::Draw(UIDragContainerDisplay& display, const StorageRef& storage, bool withEmptyCells) {
+void UIInventoryPanelWithPlayerBackpacks::Draw(UIDragContainerDisplay& display, const StorageRef& storage,
+                                               bool withEmptyCells) {
   if (display.Storage() != storage) display.Initialize(storage, withEmptyCells);
   display.Refresh();
   display.Listen(_onInventory, _onInventoryDrag, _dragItem);
@@ -44,7 +47,8 @@ void UIInventoryPanelWithPlayerBackpacks::Draw(UIDragContainerDisplay& display, 
   AddFlyFingerIfHasKeyCard(display);
 }
 
-void UIInventoryPanelWithPlayerBackpacks::ShowExtend(const IStorage* backpack, int sizeExtend, int extendMax) {
+void UIInventoryPanelWithPlayerBackpacks::ShowExtend(const IStorage* backpack, int sizeExtend,
+                                                     int extendMax) {
   _extend->Show(backpack, sizeExtend > 0);
   _extend->ShowExtendButton(sizeExtend < extendMax, sizeExtend);
 }

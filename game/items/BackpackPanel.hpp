@@ -3,9 +3,9 @@
 #pragma once
 
 #include "game/items/ExtendView.hpp"
+#include "game/items/InventoryPanel.hpp"
 #include "game/items/InventoryTabs.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
-#include "game/items/InventoryPanel.hpp"
 
 namespace game::items {
 

@@ -1,5 +1,8 @@
 #include "game/items/Consumator.hpp"
 
+#include "game/items/ItemsForAdd.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+
 namespace game::items {
 namespace {
 

@@ -5,10 +5,13 @@
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/items/DragItemCell.hpp"
-#include "game/items/ItemsForAdd.hpp"
+#include "game/items/ConsumeAnimatorSignal.hpp"
+#include "game/items/Storage.hpp"
 
 namespace game::items {
+
+class PlayerBackpacksManager;
+struct RemoveItemsSuccess;
 
 class Consumator {
  public:

@@ -138,8 +138,9 @@ bool StackContainer::Remove(const core::ThingType& value, int count) {
 }
 
 bool StackContainer::IsEnoughResourcesForRecipe(const Recipe& recipe, int amount) const {
-  return std::all_of(recipe.Ingredients.begin(), recipe.Ingredients.end(),
-                     [=, this](const core::Ingredient& each) { return Count(each.Thing) >= each.Amount * amount; });
+  return std::all_of(
+      recipe.Ingredients.begin(), recipe.Ingredients.end(),
+      [=, this](const core::Ingredient& each) { return Count(each.Thing) >= each.Amount * amount; });
 }
 
 void StackContainer::Select(const core::ThingType& value) {

@@ -1,7 +1,6 @@
 #include "game/items/DescriptionSources.hpp"
 
 #include "engine/base/Clock.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -11,8 +10,17 @@ COMPONENT(ItemObjectDescription)
 COMPONENT(CraftObjectDescription)
 COMPONENT(ItemObjectFindDescription)
 
-void ItemObjectDescription::Click() {
-  if (_item) engine::NotBuilt("descriptions of items");
+void BaseObjectDescription::Inject(DescriptionClick* onClick, DescriptionHide* onHide) {
+  _onClick = onClick;
+  _onHide = onHide;
+}
+
+void BaseObjectDescription::Ask() {
+  if (_onClick && !Name().empty()) _onClick->Fire(*this);
+}
+
+void BaseObjectDescription::OnDisabled() {
+  if (_onHide) _onHide->Fire(*this);
 }
 
 void CraftObjectDescription::OnPointerDown(engine::PointerEvent& event) {
@@ -35,10 +43,6 @@ void ItemObjectFindDescription::SetItem(const Item* item) {
 void ItemObjectFindDescription::SetItem(const std::string& name, const std::string& icon) {
   _name = name;
   _icon = icon;
-}
-
-void ItemObjectFindDescription::OnClick(engine::PointerEvent&) {
-  if (!_name.empty()) engine::NotBuilt("descriptions of things to find");
 }
 
 }  // namespace game::items

@@ -1,17 +1,39 @@
 // What tells the description of a thing whom it is asked for: a component on a cell, a slot or a recipe.
 #pragma once
 
+#include "engine/container/Signal.hpp"
 #include "engine/scene/Component.hpp"
 #include "game/items/Items.hpp"
 
 namespace game::items {
 
-/// Describes its item at a tap.
-class ItemObjectDescription : public engine::Component {
+class BaseObjectDescription;
+struct DescriptionClick : engine::Signal<BaseObjectDescription&> {};  // describe what it stands for
+struct DescriptionHide : engine::Signal<BaseObjectDescription&> {};   // it has gone
+
+class BaseObjectDescription : public engine::Component {
  public:
+  void Inject(DescriptionClick* onClick, DescriptionHide* onHide);
+
+  virtual std::string Name() const = 0;  // the item
+
+ protected:
+  void Ask();
+
+ private:
+  void OnDisabled() override;
+
+  DescriptionClick* _onClick = nullptr;
+  DescriptionHide* _onHide = nullptr;
+};
+
+/// Describes its item at a tap.
+class ItemObjectDescription : public BaseObjectDescription {
+ public:
+  std::string Name() const override { return _item ? _item->GetUid() : ""; }
   void SetItem(const Item* item) { _item = item; }
   const Item* GetItem() const { return _item; }
-  void Click();
+  void Click() { Ask(); }
 
  private:
   void OnClick(engine::PointerEvent&) override { Click(); }
@@ -34,15 +56,15 @@ class CraftObjectDescription : public ItemObjectDescription {
 };
 
 /// Describes something that the player may have to find first.
-class ItemObjectFindDescription : public engine::Component {
+class ItemObjectFindDescription : public BaseObjectDescription {
  public:
   void SetItem(const Item* item);
   void SetItem(const std::string& name, const std::string& icon);
-  const std::string& Name() const { return _name; }
+  std::string Name() const override { return _name; }
   const std::string& Icon() const { return _icon; }
 
  private:
-  void OnClick(engine::PointerEvent& event) override;
+  void OnClick(engine::PointerEvent&) override { Ask(); }
 
   std::string _name, _icon;
 };

@@ -13,13 +13,12 @@ class BankManager;
 
 namespace game::items {
 
-class DragInventoryManagerExtendable : public windows::IInventory {
+class DragInventoryManagerExtendable
+    : public ui::AbstractPanelManager<UIInventoryPanelWithPlayerBackpacks, windows::IInventory> {
  public:
   DragInventoryManagerExtendable();
 
   std::string Uid() const override { return "DragInventoryExtendable"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override;
   void Refresh();
@@ -42,7 +41,6 @@ class DragInventoryManagerExtendable : public windows::IInventory {
   void Next();
   void Register(const std::shared_ptr<IStorage>& storage);
 
-  engine::Ref<UIInventoryPanelWithPlayerBackpacks> _view = engine::Bound();
   ContainersFactory& _containersFactory = engine::Bound();
   const std::shared_ptr<IStorage> _inventory;  // the pockets
   SelectionManager& _selection = engine::Bound();

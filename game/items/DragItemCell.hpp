@@ -1,13 +1,13 @@
 // A cell of an inventory on the screen. What lies in it follows a finger, and goes where it is let go.
 #pragma once
 
+#include "game/items/ConsumeAnimatorSignal.hpp"
 #include "game/items/DescriptionSources.hpp"
 #include "game/items/DragItem.hpp"
 #include "game/items/EffectInfoView.hpp"
 #include "game/items/HintStatus.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/WearWatch.hpp"
-#include "game/player/EffectsData.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -18,14 +18,6 @@ struct IEndDrag {
   virtual ~IEndDrag() = default;
   virtual void EndDrag() = 0;
 };
-
-struct ConsumeAnimatorValue {
-  std::string StorageUid;
-  int Index = 0;
-  std::vector<player::WindowView> Effects;
-};
-/// An item was eaten or drunk out of a cell, which tells what that did.
-struct ConsumeAnimatorSignal : engine::Signal<ConsumeAnimatorValue> {};
 
 class UIDragItemCell : public engine::Component, public IEndDrag {
  public:

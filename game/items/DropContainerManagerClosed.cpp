@@ -1,6 +1,19 @@
 #include "game/items/DropContainerManagerClosed.hpp"
 
+#include "engine/scene/Describe.hpp"
+
 namespace game::items {
+
+COMPONENT(UIDropContainerClosedPanel)
+
+void UIDropContainerClosedPanel::Set(const std::shared_ptr<IStorage>& storage) {
+  _inventory->Initialize(storage, true);
+  _inventory->Refresh();
+}
+void UIDropContainerClosedPanel::Listen(const ui::Action& onBreak, const ui::Action& onBreakAxe) {
+  Hear(_onBreakVideo, onBreak);
+  Hear(_onBreakAxe, onBreakAxe);
+}
 
 DropContainerManagerClosed::DropContainerManagerClosed()
     : _backpack(engine::Bound<ui::WindowsController>().Window<windows::BackpackManager, std::string>()) {}

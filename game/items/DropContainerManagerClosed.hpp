@@ -2,12 +2,12 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/items/DragDisplay.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/windows/Panels.hpp"
 #include "game/world/DropContainerManager.hpp"
-#include "game/world/DropContainerPanel.hpp"
 
 namespace game::windows {
 class BackpackManager;
@@ -15,15 +15,28 @@ class BackpackManager;
 
 namespace game::items {
 
-class DropContainerManagerClosed : public windows::IBackpack {
+class UIDropContainerClosedPanel : public ui::AbstractPanel {
+ public:
+  void Set(const std::shared_ptr<IStorage>& storage);
+  void Listen(const ui::Action& onBreak, const ui::Action& onBreakAxe);
+  void SetParameters(const std::string& header) { _header->SetText(header); }
+  void SetVideoButtonVisible(bool visible) { _onBreakVideo->Owner().SetActive(visible); }
+
+ private:
+  engine::Ref<engine::Label> _header;
+  engine::Ref<ui::UISimpleButton> _onBreakVideo, _onBreakAxe;
+  engine::Ref<UIDragContainerDisplay> _inventory;
+  FIELDS(UIDropContainerClosedPanel, _header, _onBreakVideo, _onBreakAxe, _inventory)
+};
+
+class DropContainerManagerClosed
+    : public ui::AbstractPanelManager<UIDropContainerClosedPanel, windows::IBackpack> {
  public:
   DropContainerManagerClosed();
 
   std::string Uid() const override { return "DropContainerClosed"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
 
  private:
   std::string Header() const;
@@ -31,7 +44,6 @@ class DropContainerManagerClosed : public windows::IBackpack {
   void OnBreakAxe();
   void OnOpen();
 
-  engine::Ref<world::UIDropContainerClosedPanel> _view = engine::Bound();
   world::DropContainerManager& _containerManager = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();

@@ -5,17 +5,17 @@
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/CheckTakeFromDropContainer.hpp"
+#include "game/items/DropContainerPanel.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/SecondCompartment.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/world/DropContainerManager.hpp"
-#include "game/world/DropContainerPanel.hpp"
 
 namespace game::items {
 
-class DropContainerManagerOpened : public windows::IBackpack {
+class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContainerPanel, windows::IBackpack> {
  public:
   /// Something had to stay behind for want of room, until the player leaves the island.
   static inline engine::Lasting<bool> NoSpaceWasInDrop{false};
@@ -63,7 +63,6 @@ class DropContainerManagerOpened : public windows::IBackpack {
   void CheckDifference();
   Quantities Carried() const;
 
-  engine::Ref<world::UIDropContainerPanel> _view = engine::Bound();
   world::DropContainerManager& _containerManager = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();

@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/AddItemAfterSetNewInterface.hpp"
+#include "game/items/Consumator.hpp"
 #include "game/items/CraftCounter.hpp"
 #include "game/items/CraftingQueue.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
@@ -57,6 +58,7 @@ void InstallInventoryWindow(engine::Container& scene) {
   ui::BindView<NoHaveItemView>(scene, "InfoPanelNotHaveItems");
   scene.Bind<DragInventoryManagerExtendable, windows::IInventory>();
   scene.Bind<InventoryInfoManagerNEW, windows::IBackpack>();
+  ui::BindView<UIDropContainerPanel>(scene, "DropContainer");
   scene.Bind<DropContainerManagerOpened, windows::IBackpack>();
 }
 
@@ -87,6 +89,8 @@ void InstallItemsOfScene(engine::Container& scene) {
   ui::BindView<HintStatusView>(scene, "HintView");
   ui::BindView<HintWithButtonView>(scene, "HintButtonView");
   scene.Bind<HintStatusManager>();
+  scene.Bind<DescriptionClick>();
+  scene.Bind<DescriptionHide>();
   scene.Bind<RemoveItemsSuccess>();
   scene.Bind<ContainersProxy>();
   scene.Bind<AddInventory>();

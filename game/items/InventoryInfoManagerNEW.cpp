@@ -20,16 +20,11 @@ void UIInventoryInfoPanelNEW::Listen(const OnCell& onCell, const OnCell& onDrag,
                                      UIDragItem* dragItem) {
   _itemsRight->Listen(onCell, onDrag, dragItem);
   _itemsLeft->Listen(onBeltClick, onBeltDrag, dragItem);
-  if (_nameButton) _nameButton->Listen(onName);
-  _change->Listen(onName);
+  if (_nameButton) Hear(_nameButton, onName);
+  Hear(_change, onName);
   if (player::Player3dView::TargetTexture) _rawImage->SetSprite(player::Player3dView::TargetTexture);
   SkillsButton->Owner().SetActive(quests::EventQuestStarter::TutorialDone);
   if (quests::EventQuestStarter::TutorialDone) SkillsButton->Show();
-}
-
-void UIInventoryInfoPanelNEW::Unlisten() {
-  if (_nameButton) _nameButton->Unlisten();
-  _change->Unlisten();
 }
 
 void UIInventoryInfoPanelNEW::Refresh() {
@@ -100,7 +95,7 @@ void InventoryInfoManagerNEW::Unlisten() {
   _selectionManager.Unregister({_equipment, _belt});
   _selectionManager.PutUnfilter(this);
   _selectionManager.Unfilter(this);
-  _view->Unlisten();
+  AbstractPanelManager::Unlisten();
 }
 
 void InventoryInfoManagerNEW::Refresh() {

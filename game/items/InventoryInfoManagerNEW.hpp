@@ -38,7 +38,6 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   void SetBelt(const StorageRef& belt);
   void Listen(const OnCell& onCell, const OnCell& onDrag, const OnCell& onBeltClick, const OnCell& onBeltDrag,
               const ui::Action& onName, UIDragItem* dragItem);
-  void Unlisten() override;
   void Set(const std::string& playerName) { _nameText->SetText(playerName); }
   void Refresh();
 
@@ -71,13 +70,12 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   engine::Container* _di = nullptr;
 };
 
-class InventoryInfoManagerNEW : public windows::IBackpack {
+class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoPanelNEW, windows::IBackpack> {
  public:
   InventoryInfoManagerNEW();
 
   std::string Uid() const override { return "InventoryInfoNEW"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override;
 
@@ -97,7 +95,6 @@ class InventoryInfoManagerNEW : public windows::IBackpack {
   bool CheckBackpacks(const Cell& dragCell);
   bool TakeOver(const Item& backpack);
 
-  engine::Ref<UIInventoryInfoPanelNEW> _view = engine::Bound();
   player::PlayerManager& _playerManager = engine::Bound();
   SelectionManager& _selectionManager = engine::Bound();
   engine::Ref<UIDragItem> _dragItem = engine::Bound();

@@ -1,8 +1,8 @@
 // An inventory that can grow: its cells, and what one more costs.
 #pragma once
 
-#include "game/quests/Interactable.hpp"
 #include "game/items/DragDisplay.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/ui/Scrolling.hpp"
 
 namespace game::items {

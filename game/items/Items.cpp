@@ -1,6 +1,7 @@
 #include "game/items/Items.hpp"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 #include "engine/base/Log.hpp"
@@ -70,14 +71,29 @@ void Portray(const Item& item, std::string& icon) {
 
 }  // namespace
 
-void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
-  if (!core::ThingType{uid}.IsNone() && !items.Contains(uid))
-    engine::LogWarning("settings/" + place + ": no item is called " + uid);
+bool Items::Expect(const std::string& uid, const std::string& place) const {
+  const bool isKnown = core::ThingType{uid}.IsNone() || Contains(uid);
+  if (!isKnown) engine::LogWarning(place + ": no item is called " + uid);
+  return isKnown;
 }
 
-void Items::Find(core::Ingredient& ingredient, const std::string& place) {
-  ExpectItem(*this, ingredient.Thing.Uid, place);
+void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
+  items.Expect(uid, "settings/" + place);
+}
+
+bool Items::Find(core::Ingredient& ingredient, const std::string& place) const {
   ingredient.Item = Contains(ingredient.Thing.Uid) ? Get(ingredient.Thing) : nullptr;
+  return Expect(ingredient.Thing.Uid, place);
+}
+
+bool Items::FindItems(Recipe& recipe) const {
+  const std::string row = "tables/recipes.tsv: " + recipe.Uid;
+  bool isKnown = Find(recipe.Result, row);
+  for (core::Ingredient& ingredient : recipe.Ingredients) isKnown &= Find(ingredient, row);
+  for (const core::ThingType& tool : recipe.Tools) isKnown &= Expect(tool.Uid, row);
+  isKnown &= Expect(recipe.Requirement, row);
+  if (recipe.Result.Item) Portray(*recipe.Result.Item, recipe.Icon);
+  return isKnown;
 }
 
 /// Whether one of it is needed to make it, at whatever step.
@@ -104,19 +120,17 @@ void Items::AfterLoad() {
     _places.emplace(List[place].GetUid(), place);
   }
   for (Item& item : List) Portray(item, item.Icon);
-  for (Recipe& recipe : Recipes) {
-    const std::string place = "Items.json: recipe " + recipe.Uid;
-    Find(recipe.Result, place);
-    if (recipe.Result.Item) Portray(*recipe.Result.Item, recipe.Icon);
-    for (core::Ingredient& ingredient : recipe.Ingredients) Find(ingredient, place);
-    for (const core::ThingType& tool : recipe.Tools) ExpectItem(*this, tool.Uid, place);
-    ExpectItem(*this, recipe.Requirement, place);
-    if (NeedsItself(recipe.Result.Thing.Uid)) engine::LogWarning("settings/" + place + " needs itself");
-  }
+  std::erase_if(Recipes, [&](Recipe& recipe) { return !FindItems(recipe); });
+  std::set<std::string> circling;
+  for (const Recipe& recipe : Recipes)
+    if (NeedsItself(recipe.Result.Thing.Uid)) circling.insert(recipe.Uid);
+  for (const std::string& uid : circling)
+    engine::LogWarning("tables/recipes.tsv: " + uid + ": it is needed to make it");
+  std::erase_if(Recipes, [&](const Recipe& recipe) { return circling.contains(recipe.Uid); });
   for (Item& item : List) {
     ExpectItem(*this, item.OnConsume.Replacement, "Items.json: what is left of " + item.GetUid());
     for (core::Ingredient& ingredient : item.IngredientsForRepair)
-      Find(ingredient, "Items.json: repair of " + item.GetUid());
+      Find(ingredient, "settings/Items.json: repair of " + item.GetUid());
   }
 }
 

@@ -79,6 +79,24 @@ void UICraftRecipeStudiedSlot::ShowGreenMarker(bool show) {
   ui::SceneObjectHelpers::SetActive(_greenMarker, show);
 }
 
+void UICraftRecipeStudiedSlot::ShowIngredients(const std::vector<core::Ingredient>& ingredients,
+                                               const StackContainer* container) {
+  ui::SceneObjectHelpers::Deactivate(_note);
+  for (size_t index = 0; index < _ingredients.size(); ++index) {
+    const core::Ingredient* const each = index < ingredients.size() ? &ingredients[index] : nullptr;
+    if (each && each->Item)
+      _ingredients[index]->Set(*each->Item, each->Amount, false, container ? container->Count(each->Thing) : -1);
+    else
+      ui::SceneObjectHelpers::Deactivate(_ingredients[index]);
+  }
+}
+
+void UICraftRecipeStudiedSlot::ShowNote(const std::string& text) {
+  ShowIngredients({}, nullptr);
+  _note->SetText(text);
+  ui::SceneObjectHelpers::Activate(_note);
+}
+
 void UIRecipieCell::OnCreated() {
   for (const engine::Object* child : _resourceGrid->Children())
     if (auto* const image = child->Find<engine::Image>()) _resources.emplace_back(image);

@@ -1,6 +1,8 @@
 // Entries of lists of recipes. The window fills them and keeps the selection.
 #pragma once
 
+#include "game/items/Containers.hpp"
+#include "game/items/ResultSlot.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/ui/Buttons.hpp"
@@ -58,7 +60,7 @@ class UIRecipeUpgradableSlot : public engine::Component {
   const Item* _item = nullptr;
 };
 
-/// One that has to be studied first.
+/// One that has to be studied first. It tells what the recipe takes, or why it can't be had yet.
 class UICraftRecipeStudiedSlot : public UIRecipeUpgradableSlot {
  public:
   using UIRecipeUpgradableSlot::Set;
@@ -66,12 +68,17 @@ class UICraftRecipeStudiedSlot : public UIRecipeUpgradableSlot {
   void SetLock(bool lockRecipe) override;
   void ShowRedMarker(bool show);
   void ShowGreenMarker(bool show);
+  /// With how many of each the container holds.
+  void ShowIngredients(const std::vector<core::Ingredient>& ingredients, const StackContainer* container);
+  void ShowNote(const std::string& text);
 
  private:
   engine::Ref<engine::Image> _studying, _availableForStudy;
   engine::Ref<engine::Object> _redMarker, _greenMarker, _markerCanBuild;
+  std::vector<engine::Ref<UIUpgradableResultSlot>> _ingredients;
+  engine::Ref<engine::Label> _note;
   FIELDS_AFTER(UIRecipeUpgradableSlot, UICraftRecipeStudiedSlot, _studying, _availableForStudy, _redMarker,
-               _greenMarker, _markerCanBuild)
+               _greenMarker, _markerCanBuild, _ingredients, _note)
 };
 
 /// A recipe with everything that goes into it.

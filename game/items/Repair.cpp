@@ -11,15 +11,11 @@ namespace game::items {
 
 COMPONENT(RepairPanelView)
 
-void RepairPanelView::Listen(ui::Action onRepairForVideo, ui::Action onRepairForIngridients,
-                             ui::Action onBack) {
-  _forVideo->Listen(std::move(onRepairForVideo));
-  _forIngridients->Listen(std::move(onRepairForIngridients));
-  _back->Listen(std::move(onBack));
-}
-
-void RepairPanelView::Unlisten() {
-  for (const auto& button : {_forVideo, _forIngridients, _back}) button->Unlisten();
+void RepairPanelView::Listen(const ui::Action& onRepairForVideo, const ui::Action& onRepairForIngridients,
+                             const ui::Action& onBack) {
+  Hear(_forVideo, onRepairForVideo);
+  Hear(_forIngridients, onRepairForIngridients);
+  Hear(_back, onBack);
 }
 
 void RepairPanelView::Set(const std::string& icon, const std::vector<core::Ingredient>& ingredients,
@@ -48,7 +44,7 @@ void RepairPanelManager::Listen() {
 }
 
 void RepairPanelManager::Unlisten() {
-  _view->Unlisten();
+  AbstractPanelManager::Unlisten();
   _selection.IsLocked = false;
 }
 

@@ -15,8 +15,8 @@ namespace game::items {
 /// What the repair of a worn item costs, beside the inventory.
 class RepairPanelView : public ui::AbstractPanel {
  public:
-  void Listen(ui::Action onRepairForVideo, ui::Action onRepairForIngridients, ui::Action onBack);
-  void Unlisten() override;
+  void Listen(const ui::Action& onRepairForVideo, const ui::Action& onRepairForIngridients,
+              const ui::Action& onBack);
   /// With how many of each ingredient the container holds.
   void Set(const std::string& icon, const std::vector<core::Ingredient>& ingredients,
            const StackContainer& container);
@@ -43,11 +43,9 @@ class RepairManager {
   CellRef _cell;
 };
 
-class RepairPanelManager : public windows::IBackpack {
+class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, windows::IBackpack> {
  public:
   std::string Uid() const override { return "Repair"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override;
 
@@ -60,7 +58,6 @@ class RepairPanelManager : public windows::IBackpack {
   void Repair(const CellRef& cell);
 
   RepairManager& _repair = engine::Bound();
-  engine::Ref<RepairPanelView> _view = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   shop::TryRemoveItems& _tryRemove = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();

@@ -11,7 +11,7 @@ std::string CountText(int count, int current) {
   if (current == -1 || count == 0) return needed;
   const std::string of = "<size=18><color=#bdbdbd>/" + needed + "</color></size>";
   const std::string has = std::to_string(current);
-  return (current < count ? "<color=#ff0000>" + has + "</color>" : has) + of;
+  return (current < count ? "<color=#ff8466>" + has + "</color>" : has) + of;
 }
 
 }  // namespace

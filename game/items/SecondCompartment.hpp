@@ -2,11 +2,11 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/items/DropContainerPanel.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/world/DropContainerManager.hpp"
-#include "game/world/DropContainerPanel.hpp"
 
 namespace game::world {
 class LockpickShopWindowManager;
@@ -26,7 +26,7 @@ class SecondCompartment {
   void OnItem();
   void Open();
 
-  engine::Ref<world::UIDropContainerPanel> _view = engine::Bound();
+  engine::Ref<UIDropContainerPanel> _view = engine::Bound();
   SelectionManager& _selection = engine::Bound();
   const Items& _items = engine::Bound();
   PlayerBackpacksManager& _backpacks = engine::Bound();

@@ -1,5 +1,6 @@
 #include "game/items/SelectionManager.hpp"
 
+#include "game/items/Consumator.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::items {

@@ -5,11 +5,12 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/items/Consumator.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/progression/Skins.hpp"
 
 namespace game::items {
+
+class Consumator;
 
 /// Questions to everybody who has a say; one no is enough.
 template <class... Asked>

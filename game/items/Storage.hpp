@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "engine/container/Signal.hpp"
-#include "game/items/Items.hpp"
 #include "game/core/StorageJson.hpp"
+#include "game/items/Items.hpp"
 
 namespace game::items {
 

@@ -12,8 +12,7 @@ namespace game::map {
 
 void DoveLocationController::Listen() {
   LocationController::Listen();
-  if (auto* const text = _view->Owner().FindBelow<ui::Translation>())
-    text->Set("Interface", "StartNewGame");
+  if (auto* const text = _view->Owner().FindBelow<ui::Translation>()) text->Set("Interface", "StartNewGame");
 }
 
 void DoveLocationController::OnButton() {
@@ -100,17 +99,16 @@ void CameraPanel::Init(ui::JoysPlayer& player) {
   _panView = Owner().Find<ui::UITouchpad>();
 }
 
-void CameraPanel::Listen(ui::Action onZoomOut, ui::Action home) {
-  _zoomOutButton->Listen(std::move(onZoomOut));
-  _homeButton->Listen(std::move(home));
-  _panView->Listen([this](float x) { _player->Pitch.Set(x); }, [this](float y) { _player->Yaw.Set(y); });
+void CameraPanel::Listen(const ui::Action& onZoomOut, const ui::Action& home) {
+  Hear(_zoomOutButton, onZoomOut);
+  Hear(_homeButton, home);
+  Hear(
+      _panView, [this](float x) { _player->Pitch.Set(x); }, [this](float y) { _player->Yaw.Set(y); });
 }
 
 void CameraPanel::Unlisten() {
-  _zoomOutButton->Unlisten();
-  _homeButton->Unlisten();
   _panView->StopMove();
-  _panView->Unlisten();
+  AbstractPanel::Unlisten();
 }
 
 void MapCloud::OnEnabled() {

@@ -38,8 +38,7 @@ class LocationView : public ui::AbstractPanel {
   const engine::SpriteRef& MarkerSprite() const { return _markerSprite; }
   glm::vec3 GetPosition() const { return _prefab->Position(); }
   void SetState(bool state) { _canvasAnimator->SetBool("IsEnabled", state); }
-  virtual void Listen(ui::Action onButton) { _button->Listen(std::move(onButton)); }
-  void Unlisten() override { _button->Unlisten(); }
+  void Listen(const ui::Action& onButton) { Hear(_button, onButton); }
 
  private:
   std::string _uid;
@@ -50,22 +49,17 @@ class LocationView : public ui::AbstractPanel {
   FIELDS(LocationView, _uid, _markerSprite, _prefab, _canvasAnimator, _button)
 };
 
-class LocationController : public ILocation {
+class LocationController : public ui::AbstractPanelManager<LocationView, ILocation> {
  public:
   std::string Uid() const override { return _view->Uid(); }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override {
     _view->Listen([this] { OnButton(); });
   }
-  void Unlisten() override { _view->Unlisten(); }
   glm::vec3 GetPosition() const override { return _view->GetPosition(); }
   void SetState(bool state) override { _view->SetState(state); }
 
  protected:
   virtual void OnButton() {}
-
-  engine::Ref<LocationView> _view = engine::Bound();
 };
 
 /// Starts the game.
@@ -115,13 +109,11 @@ class MarkerView : public engine::Component {
 /// Holds the markers.
 class LocationsView : public ui::AbstractPanel {};
 
-class MarkerManager : public ui::IPanel {
+class MarkerManager : public ui::AbstractPanelManager<LocationsView> {
  public:
   MarkerManager();
 
   std::string Uid() const override { return "Locations"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override;
   void Focus(const std::string& uid);
@@ -130,7 +122,6 @@ class MarkerManager : public ui::IPanel {
  private:
   void OnMarker(const std::string& uid);
 
-  engine::Ref<LocationsView> _view = engine::Bound();
   MapSignals::ZoomIn& _zoomIn = engine::Bound();
   MapSignals::LookAt& _lookAt = engine::Bound();
   std::vector<engine::Ref<MarkerView>> _markers;
@@ -179,7 +170,7 @@ class MapPanView : public engine::Component {
 class CameraPanel : public ui::AbstractPanel {
  public:
   void Init(ui::JoysPlayer& player);
-  void Listen(ui::Action onZoomOut, ui::Action home);
+  void Listen(const ui::Action& onZoomOut, const ui::Action& home);
   void Unlisten() override;
 
  private:

@@ -15,18 +15,11 @@ void UIDublonButton::SetPrice(int price, bool isEnough) {
 }
 
 void EventPanel::Listen(const Actions& actions) {
-  _action->Listen(actions.Start);
-  _getReward->Listen(actions.GetReward);
-  _speedUp->Listen(actions.SpeedUp);
-  _close->Listen(actions.Close);
-  _dublonView->Listen(actions.Bank);
-}
-
-void EventPanel::Unlisten() {
-  for (ui::UISimpleButton* const button :
-       {static_cast<ui::UISimpleButton*>(_action), _getReward.Get(), _speedUp.Get(), _close.Get()})
-    button->Unlisten();
-  _dublonView->Unlisten();
+  Hear(_action, actions.Start);
+  Hear(_getReward, actions.GetReward);
+  Hear(_speedUp, actions.SpeedUp);
+  Hear(_close, actions.Close);
+  Hear(_dublonView, actions.Bank);
 }
 
 void EventPanel::OnEnabled() {

@@ -45,7 +45,6 @@ class EventPanel : public ui::AbstractPanel {
 
   void Inject(items::Items& itemsDB) { _itemsDB = &itemsDB; }
   void Listen(const Actions& actions);
-  void Unlisten() override;
   void SetEvent(const std::string& title, const std::string& description, const EventData* event,
                 bool canTravel, OnReward onReward);
   void SetDublon(int dublon);
@@ -80,7 +79,7 @@ class EventPanel : public ui::AbstractPanel {
 
 class EventRewardManager;
 
-class EventPanelManager : public ui::IPanel, public core::IStepable {
+class EventPanelManager : public ui::AbstractPanelManager<EventPanel>, public core::IStepable {
  public:
   struct Transitions {
     ui::WindowsController& Windows = engine::Bound();
@@ -93,10 +92,7 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
   };
 
   std::string Uid() const override { return "EventPanel"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
   void Open(const std::string& uid);
 
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
@@ -107,7 +103,6 @@ class EventPanelManager : public ui::IPanel, public core::IStepable {
   void OnStartEvent();
   void OnSpeedUp();
 
-  engine::Ref<EventPanel> _view = engine::Bound();
   Transitions& _transitions = engine::Bound();
   MapEventsManager& _events = engine::Bound();
   player::PlayerManager& _player = engine::Bound();

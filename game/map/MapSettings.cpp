@@ -3,9 +3,9 @@
 #include "engine/scene/Bind.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/map/LocationMap.hpp"
 #include "game/map/MapEventPanel.hpp"
-#include "game/core/AudioPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
 
 namespace game::map {

@@ -1,7 +1,7 @@
 #include "game/player/Armor.hpp"
 
-#include "game/player/PlayerStatus.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/player/PlayerStatus.hpp"
 
 namespace game::player {
 

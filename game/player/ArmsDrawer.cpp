@@ -2,10 +2,10 @@
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/player/FishingDrawer.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/player/ThingInHand.hpp"
-#include "game/startup/Resources.hpp"
 
 namespace game::player {
 namespace {
@@ -38,7 +38,7 @@ void ArmsDrawer::BuildTools() {
   for (const items::Tools& tool : _db->List) {
     engine::Object* const original =
         tool.Name == kHands ? nullptr
-                            : startup::ResourceManager::GetPrefab(startup::ResourceFolders::Tools, tool.Name);
+                            : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Tools, tool.Name);
     engine::Object* model = nullptr;
     if (original) {
       model = &engine::Make(*_container, *original, tool.InLeftHand ? _handLeft : _handRight);

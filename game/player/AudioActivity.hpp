@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/container/Container.hpp"
-#include "game/items/ArmsData.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/items/ArmsData.hpp"
 
 namespace game::player {
 

@@ -18,6 +18,8 @@ const engine::script::Command kPlace("place UID [NUMBER]", [](std::string uid, s
   items::Cell cell;
   cell.Set(&scene.Get<items::Items>().Get(uid), number.value_or(1));
   scene.Get<construction::CraftBuilding>().Fire();
+  construction::BeautifulBuildManager::IsEnoughResForBuild = true;
+  construction::BeautifulBuildManager::IsConditionsMet = true;
   scene.Get<core::CraftBuilding>().Fire(&cell, {}, {}, true);
 });
 
@@ -76,7 +78,11 @@ void Build::ShowHummer() {
 
 void Build::HitHummer() {
   // Also when the hands get ready for what the belt holds meanwhile.
-  _arms.UseWithAlwaysAction(kHammer, [this] { _replaceSignals.Reset.Fire(); });
+  _arms.UseWithAlwaysAction(kHammer, [this] {
+    UpdateAudioData(kHammer);
+    PlayRandomActionAudio();
+    _replaceSignals.Reset.Fire();
+  });
 }
 
 void Build::Step() {
@@ -102,7 +108,8 @@ void Build::NotResources() {
 void Build::ReleaseEnd() {
   TellBuilt();
   if (!_selected) return;
-  const engine::Object& built = *_newBuildView->BuildView->Owner().Children().back();
+  engine::Object& built = *_newBuildView->BuildView->Owner().Children().back();
+  construction::Settle(built);
   const bool isStation = built.Find<stations::UIStationComponent>();
   if (isStation) _statisticsAdd.Fire("build.station", 1);
   if (isStation && !core::SaveSwitches::SandboxEnabled) {
@@ -143,7 +150,7 @@ void BuildSpecial::ReleaseEnd() {
   if (_selected) _replaceSignals.Reset.Fire();
 }
 
-/// Whoever asked for it takes this for the end, after it was built too.
+/// Runs after building as well as after giving up.
 void BuildSpecial::OnReset() {
   _isUse = false;
   ui::Do(_onCancel);

@@ -67,7 +67,7 @@ class ICharacteristic {
   virtual int Max() const = 0;
   virtual const Interval* CurrentState() const = 0;  // none outside of all
   virtual void Change(const ChangesData& data) = 0;
-  /// Tells the interval in which it begins. Whoever hears that may change it already.
+  /// Calls `onState` for the interval in which it begins. The call may change the value already.
   virtual void Begin() = 0;
 
   void Listen(Callback callback) { _callback = std::move(callback); }

@@ -16,7 +16,7 @@ class CollectorController : public engine::Component {
  private:
   void OnTriggerEnter(engine::Collider& other) override;
   void OnContactBegin(const engine::Contact& contact) override;
-  /// Tells what is in it. False for what no net holds.
+  /// Fires `core::CollectItems` with what the pickable holds. False when a net can't catch it.
   bool OnCollect(const PickableComponent& pickable);
 
   PickablesManager* _pickables = nullptr;

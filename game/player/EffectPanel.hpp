@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/scene/Template.hpp"
-#include "game/player/EffectsData.hpp"
 #include "game/items/HintStatus.hpp"
+#include "game/player/EffectsData.hpp"
 #include "game/ui/Window.hpp"
 
 namespace game::player {

@@ -12,16 +12,13 @@
 
 namespace game::player {
 
-class EffectViewManager : public hud::IHud {
+class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IHud> {
  public:
   void Create(const EffectData& effect);
   void Remove(const EffectData& effect);
 
   std::string Uid() const override { return "EffectPanelManager"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _view->Detach(); }
-  void Listen() override {}
-  void Unlisten() override {}
 
  private:
   void OnHintClick(items::HintStatusDataBase& data);
@@ -29,7 +26,6 @@ class EffectViewManager : public hud::IHud {
   void FindHelp(const std::string& uid);
   void GiveFood(const std::string& characteristic);
 
-  engine::Ref<UiEffectPanel> _view = engine::Bound();
   ItemsForConsume& _items = engine::Bound();
   items::Consumator& _consumator = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();

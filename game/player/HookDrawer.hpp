@@ -5,8 +5,8 @@
 #include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/physics/Physics.hpp"
-#include "game/core/Statistics.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/player/PickableComponent.hpp"
 
 namespace game::player {

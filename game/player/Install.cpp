@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/ArmsDrawer.hpp"
@@ -35,7 +36,6 @@
 #include "game/player/StatisticsWindow.hpp"
 #include "game/player/StatusManager.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
-#include "game/startup/Resources.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::player {
@@ -45,7 +45,7 @@ namespace {
 void BindArms(engine::Container& scene) {
   const auto* const place = engine::World::Find<ArmsInitializer>();
   if (!place) return;
-  using startup::ResourceManager, startup::ResourceFolders;
+  using bundles::ResourceManager, bundles::ResourceFolders;
   engine::BindCopy<ArmsDrawer>(
       scene, {ResourceManager::GetPath(ResourceFolders::Player, "FirstPersonCamera")}, place->Owner())
       .AtStart();

@@ -3,11 +3,11 @@
 #pragma once
 
 #include "engine/container/Container.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/core/AlertSignals.hpp"
-#include "game/player/PlayerStatus.hpp"
 #include "game/core/WindowSignals.hpp"
+#include "game/player/PlayerStatus.hpp"
 
 namespace game::items {
 struct Item;

@@ -105,7 +105,7 @@ class MovementController : public core::ILateStepable {
   std::optional<AutoWalk> _autoWalk;
 };
 
-/// Tells whether the player walks about on the home dove; the hands do nothing else meanwhile.
+/// The hands can't be used while the player walks on the home dove.
 class BlockWhenMoveOnDove {
  public:
   BlockWhenMoveOnDove()

@@ -40,7 +40,7 @@ class BunkerPickableComponent : public PickableComponent {
   const std::string& GetId() const { return _uid; }
   bool IsRegenerate() const { return _isRegenerate; }
 
-  /// Tells once, with the whole uid, when this one is taken.
+  /// Called once, when it is taken, with the whole uid ("Barrel.3").
   void Listen(std::function<void(const std::string&)> onPickup);
   void Unlisten();
 

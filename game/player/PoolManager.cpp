@@ -3,7 +3,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
-#include "game/startup/Resources.hpp"
+#include "game/bundles/Resources.hpp"
 
 namespace game::player {
 namespace {
@@ -40,7 +40,7 @@ engine::Object* PoolManager::Get(const std::string& uid, bool forMining) {
   if (!HasRoom()) return nullptr;
   if (forMining) CountSpawn(_countSpawn + 1);
   const auto templates =
-      startup::ResourceManager::GetSameUidPrefabs(startup::ResourceFolders::Pickables, uid);
+      bundles::ResourceManager::GetSameUidPrefabs(bundles::ResourceFolders::Pickables, uid);
   if (templates.empty()) return nullptr;
   engine::Object& made = engine::Make(*_container, *engine::Chance().Any(templates), &Owner());
   _objects.push_back(made);

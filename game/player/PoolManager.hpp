@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/scene/Object.hpp"
-#include "game/core/ItemSignals.hpp"
 #include "game/core/DataService.hpp"
+#include "game/core/ItemSignals.hpp"
 
 namespace game::player {
 

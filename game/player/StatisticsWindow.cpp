@@ -3,7 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/startup/Resources.hpp"
+#include "game/bundles/Resources.hpp"
 
 namespace game::player {
 
@@ -37,7 +37,7 @@ void StatisticsWindowManager::Show() {
   const double lived = engine::Round(_statistics.GetLocalEntry("player.liveTime").Total);
   _view->Refresh(Heading(player ? player->Death : ""), GetDHMFromSeconsds(static_cast<std::int64_t>(lived)),
                  _blackWater.BlackWater());
-  using startup::ResourceManager, startup::ResourceFolders;
+  using bundles::ResourceManager, bundles::ResourceFolders;
   _view->PlayMusic(ResourceManager::GetClip(ResourceFolders::Music, "GameOver"));
   AbstractWindowManager::Show();
   ShowHints();

@@ -26,6 +26,7 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.Bind<LevelUpWindowStarter>();
   scene.Bind<ExpirienceManager>().AtStart();
   ui::BindWindow<SkinTakePopupView, SkinTakePopupManager>(scene, "SkinTakePopup");
+  ui::BindView<LevelUp>(scene, "LevelUp");
   ui::BindWindow<LevelUpWindowView, LevelUpWindowManager>(scene, "LevelUpPopup");
 }
 

@@ -6,11 +6,11 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/items/Items.hpp"
 #include "game/map/PlayerPositionManager.hpp"
+#include "game/progression/LevelUp.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
-#include "game/windows/LevelUp.hpp"
 
 namespace game::progression {
 
@@ -71,7 +71,7 @@ class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>
 
   const items::Items& _itemsDb = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  engine::Ref<windows::LevelUp> _levelUp = engine::Bound();
+  engine::Ref<LevelUp> _levelUp = engine::Bound();
   map::PlayerPositionManager& _playerPositionManager = engine::Bound();
   std::vector<const items::Recipe*> _preview;
   int _level = 0;

@@ -8,6 +8,16 @@ const std::vector<SkinValue>* SkinsData::GetSkinsForBuilding(const std::string& 
   return nullptr;
 }
 
+std::vector<ui::SpriteColor> SkinsData::GetSkinsIconUI(const std::string& buildingUid,
+                                                       const std::string& icon) const {
+  const std::vector<SkinValue>* const skins = GetSkinsForBuilding(buildingUid);
+  if (!skins) return {};
+  std::vector<ui::SpriteColor> icons{{ui::UISupport::GetSprite(icon), {1, 1, 1, 1}}};
+  for (const SkinValue& skin : *skins)
+    icons.push_back({ui::UISupport::GetSprite(skin.Icon), ui::ToColor(skin.Color)});
+  return icons;
+}
+
 TypeSkin SkinsData::GetSkinType(const std::string& skin) const {
   for (const BuildingSkinsValue& building : _res)
     for (const SkinValue& value : building.Values)

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/ui/ColorType.hpp"
+#include "game/ui/Sprites.hpp"
 
 namespace game::progression {
 
@@ -34,6 +34,8 @@ class SkinsData {
   bool IsBuildingWithSkin(const std::string& buildingUid) const { return GetSkinsForBuilding(buildingUid); }
   /// Of the first skin of this name, whatever building has it.
   TypeSkin GetSkinType(const std::string& skin) const;
+  /// For menus: the building's own picture, then one in each colour. Empty for one without skins.
+  std::vector<ui::SpriteColor> GetSkinsIconUI(const std::string& buildingUid, const std::string& icon) const;
   const std::vector<BuildingSkinsValue>& GetAll() const { return _res; }
 
  private:

@@ -1,4 +1,4 @@
-// Tells on the play screen what has been achieved, one after the other.
+// Shows finished quests and achievements on the play screen, one after the other.
 #pragma once
 
 #include <string>

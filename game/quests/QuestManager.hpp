@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -21,12 +22,17 @@ class QuestManager {
   }
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
-  /// The type of the net whose catch a lesson waits for.
-  static inline engine::Lasting<std::string> TutorialStation{};
   /// Stations that a lesson wants opened.
   static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
+  /// What a lesson has the player build for nothing, and how many of it; "" while it doesn't. A net of that
+  /// type catches at once.
+  static inline engine::Lasting<std::string> TutorialStation{};
+  static inline engine::Lasting<int> TutorialStationCount{1};
+  static inline engine::Lasting<bool> FreeBackpack{false};
+  /// Lists that stand still, so that what is pointed at stays in view.
+  static inline engine::Lasting<std::set<std::string>> BlockedElements{};
 
   /// Begins those that are due.
   void Load() { engine::NotBuilt("quests"); }

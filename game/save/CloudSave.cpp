@@ -50,7 +50,7 @@ std::optional<GetDataOutputDataList> ReadList(engine::Reader& reader) {
   return saves;
 }
 
-/// Whoever takes the save gives up the local one, so it has to hold a player.
+/// None without a player in it: the save replaces the local one.
 std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
   GetSaveOutputData save;
   reader.Value(save);

@@ -4,7 +4,8 @@
 
 namespace game::save {
 
-/// Somebody has written down what is theirs, such as a wall that was taken off the dove.
+/// `IDataService::Save` was called. What the game still holds in memory has to follow, or what was stored
+/// now and what is stored later would not fit together.
 struct Committed : engine::Signal<> {};
 
 }  // namespace game::save

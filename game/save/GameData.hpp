@@ -50,7 +50,7 @@ class DictionaryGameData : public IGameData {
   std::map<std::string, std::shared_ptr<const SaveData>> _data;
 };
 
-/// Tells only what came since it was last asked.
+/// `GetJson` answers only what was added since the last call.
 class DictionaryPartialGameData : public DictionaryGameData {
  public:
   std::string GetJson() override;

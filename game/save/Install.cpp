@@ -32,11 +32,14 @@ std::unique_ptr<ILoginManager> LoginOfPlatform(engine::Container& run, const eng
 
 }  // namespace
 
-void InstallSave(engine::Container& run) {
+void InstallStoredData(engine::Container& run) {
   run.BindMethod<engine::SettingsStore>([](engine::Container&, const engine::Asker&) {
     return std::make_unique<engine::SettingsStore>(engine::files::Saved() / "settings.db");
   });
   run.BindOnly<ServerDataService, core::IDataService>();
+}
+
+void InstallSave(engine::Container& run) {
   run.BindOnly<DictionaryGameData, IGameData>();
   run.Bind<Committed>();
   run.Bind<SaveDataManager>();

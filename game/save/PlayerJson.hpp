@@ -55,7 +55,7 @@ struct PlayerJson {
   std::vector<std::string> UidStringEntries;  // pairs up with StringEntries
   std::vector<StringEntry> StringEntries;
   std::vector<core::Ingredient> SavedItems;  // for the next life
-  std::vector<std::string> RecipeUids;        // known or being studied
+  std::vector<std::string> RecipeUids;       // known or being studied
   /// Pairs up with RecipeUids: the tick at which the study ends; the largest number for none.
   std::vector<std::int64_t> RecipeTimers;
   float TotalPlayerTime = 0;  // seconds of this life

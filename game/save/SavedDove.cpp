@@ -1,5 +1,6 @@
 #include "game/save/SavedDove.hpp"
 
+#include "game/construction/BuilderJson.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
 

@@ -13,7 +13,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
  public:
   DublonsManager();
 
-  /// Tells whoever shows the balance what it begins with.
+  /// Fires the balance that the scene begins with.
   void Initialize() override;
 
  private:

@@ -4,8 +4,8 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::startup {
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/physics/Physics.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/core/AlertSignals.hpp"
 #include "game/player/MovementController.hpp"
 
 namespace game::startup {

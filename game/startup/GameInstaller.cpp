@@ -28,7 +28,10 @@ void InstallRun(engine::Container& run) {
 }
 
 class GameInstaller : public engine::Installer {
-  void Install(engine::Container& run) override { InstallRun(run); }
+  void Install(engine::Container& run) override {
+    save::InstallStoredData(run);
+    InstallRun(run);
+  }
 };
 COMPONENT(GameInstaller)
 

@@ -16,11 +16,10 @@
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
 #include "game/startup/Opening.hpp"
-#include "game/startup/PauseManager.hpp"
+#include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/windows/LevelUp.hpp"
 
 namespace game::startup {
 namespace {
@@ -61,7 +60,7 @@ void InstallStartupOfScene(engine::Container& scene) {
   engine::BindFound<core::AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);
   engine::BindCopy<Opening>(scene, {"Startup/Opening"});
-  ui::BindWindow<ui::UIPauseView, PauseManager>(scene, "Pause");
+  ui::BindWindow<UIPauseView, PauseManager>(scene, "Pause");
   ui::BindWindow<PermissionPopup, PermissionPopupManager>(scene, "PermissionPopup");
 }
 

@@ -10,7 +10,7 @@ namespace game::startup {
 void InstallStartup(engine::Container& run);
 void InstallStartupOfScene(engine::Container& scene);
 
-/// All features together: the run and the game scene.
+/// All features together: the run, but for the store that it needs, and the game scene.
 void InstallRun(engine::Container& run);
 void InstallGame(engine::Container& scene);
 

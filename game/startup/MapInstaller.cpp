@@ -28,16 +28,15 @@ class MapInstaller : public engine::Installer {
     scene.Bind<core::TestAdvSwitch>();
 
     ui::BindWindow<DiscordWindow, DiscordWindowManager>(scene, "DiscordWindow");
-    ui::BindWindow<ui::UIPrivacyUpdateView, PrivacyUpdateManager>(scene, "PrivacyUpdateWindow");
+    ui::BindWindow<UIPrivacyUpdateView, PrivacyUpdateManager>(scene, "PrivacyUpdateWindow");
 
-    ui::BindWindow<ui::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
+    ui::BindWindow<windows::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);
     ui::BindView<SidePanel>(scene, "SidePanel");
     scene.Bind<SidePanelManager>();
-    ui::BindView<MainScreenWindow2, MainScreenWindow>(scene, "MainScreen2");
-    ui::BindManager<MainScreenWindowManager2>(scene);
-    ui::EnterTo<MainScreenWindowManager2>(scene);
+    ui::BindWindow<MainScreenWindow, MainScreenWindowManager>(scene, "MainScreen2");
+    ui::EnterTo<MainScreenWindowManager>(scene);
   }
 };
 COMPONENT(MapInstaller)

@@ -4,7 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/startup/Resources.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/world/Sun.hpp"
 
 namespace game::startup {
@@ -55,9 +55,10 @@ void MusicPlayer::Begin(MusicType piece, bool withFading) {
 
 engine::ClipRef MusicPlayer::GetClip(MusicType type) {
   const std::string name(engine::NameOf(type));
-  if (engine::ClipRef clip = ResourceManager::GetClip(ResourceFolders::Music, name)) return clip;
+  if (engine::ClipRef clip = bundles::ResourceManager::GetClip(bundles::ResourceFolders::Music, name))
+    return clip;
   engine::LogError(engine::Format("Type = {0} not found!", name));
-  return ResourceManager::GetClip(ResourceFolders::Music, "Main");
+  return bundles::ResourceManager::GetClip(bundles::ResourceFolders::Music, "Main");
 }
 
 void MusicPlayer::MuteRandomSounds(bool mute) {

@@ -5,12 +5,22 @@
 #include "engine/services/Ads.hpp"
 #include "game/core/DataService.hpp"
 #include "game/startup/Links.hpp"
-#include "game/ui/PopupViews.hpp"
+#include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
 
-class PrivacyUpdateManager : public ui::AbstractWindowManager<ui::UIPrivacyUpdateView> {
+/// Can't be passed without an answer.
+class UIPrivacyUpdateView : public ui::AbstractWindowPrefab {
+ public:
+  void Listen(const ui::Action& onAccept, const ui::Action& onMore);
+
+ private:
+  engine::Ref<ui::UISimpleButton> _accept, _more;
+  FIELDS(UIPrivacyUpdateView, _accept, _more)
+};
+
+class PrivacyUpdateManager : public ui::AbstractWindowManager<UIPrivacyUpdateView> {
  public:
   static constexpr const char* SAVE_KEY = "IsPermissionShow";  // the player has agreed
 

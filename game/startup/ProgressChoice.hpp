@@ -26,8 +26,8 @@ class ProgressChoice : public engine::Component {
   /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere.
   /// Neither comes when the save needs a newer game than this one.
   void CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart, ui::Action onPlaying);
-  /// Whoever uploaded this did so less than a minute ago. A stamp from the future tells of a wrong clock
-  /// only.
+  /// It was uploaded less than a minute ago, so the game may still run on another device. False for a time
+  /// in the future: that is a wrong clock.
   static bool IsPlaying(const save::GetDataOutputData& save);
 
   /// The second part of a version; -1 when it has none.

@@ -29,22 +29,18 @@ void SidePanel::Listen(const SocialButton::Callback& onSocial) {
   for (const auto& button : _socials) Hear(button, onSocial);
 }
 
-SidePanelManager::SidePanelManager() : _view(&engine::Bound<SidePanel>()) {
+SidePanelManager::SidePanelManager() {
   const std::string own =
       engine::Bound<ui::ILocalizationLanguage>().CurrentLanguage() == ui::Language::Russian ? "Vk"
                                                                                             : "Facebook";
   std::vector<SocialButton::Settings> list;
   for (const SocialButton::Settings& button : engine::Bound<const SocialButtonSettings>().SocialButtons)
     if (button.Id == own || button.Id == "Instagram" || button.Id == "Discord") list.push_back(button);
-  engine::Bound<SidePanel>().Construct(list);
+  _view->Construct(list);
 }
 
 void SidePanelManager::Listen() {
   _view->Listen([this](const SocialButton::Settings& settings) { OnSocial(settings); });
-}
-
-void SidePanelManager::Unlisten() {
-  if (_view) _view->Unlisten();
 }
 
 void SidePanelManager::OnSocial(const SocialButton::Settings& settings) {

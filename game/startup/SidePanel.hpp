@@ -41,20 +41,16 @@ class SidePanel : public ui::AbstractPanel {
 };
 
 /// Which networks there are depends on the language.
-class SidePanelManager : public ui::IPanel {
+class SidePanelManager : public ui::AbstractPanelManager<SidePanel> {
  public:
   SidePanelManager();
 
   std::string Uid() const override { return "SidePanel"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override;
 
  private:
   void OnSocial(const SocialButton::Settings& settings);
 
-  engine::Ref<SidePanel> _view;
   analytics::AnalyticsManager& _analytics = engine::Bound();
   SocialManager& _socialManager = engine::Bound();
 };

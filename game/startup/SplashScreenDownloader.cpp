@@ -7,8 +7,8 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/services/Native.hpp"
 #include "engine/services/Phone.hpp"
-#include "game/startup/Beginning.hpp"
 #include "game/core/Loading.hpp"
+#include "game/startup/Beginning.hpp"
 #include "game/store/MarketController.hpp"
 
 namespace game::startup {

@@ -8,6 +8,7 @@
 #include "engine/scene/Template.hpp"
 #include "game/analytics/Install.hpp"
 #include "game/bundles/Install.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/construction/Install.hpp"
 #include "game/core/Install.hpp"
 #include "game/enemies/Install.hpp"
@@ -22,7 +23,6 @@
 #include "game/shop/Install.hpp"
 #include "game/startup/Beginning.hpp"
 #include "game/startup/Install.hpp"
-#include "game/startup/Resources.hpp"
 #include "game/stations/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/story/Install.hpp"
@@ -87,11 +87,10 @@ const std::vector<std::string> kTurns = {
     "world::IslandsViewManager", "world::IslandsGenerator", "startup::MarkerInstaller",
     "world::AnalyticsForIslandDrop", "player::GameStarter",
     // The panels in front of the others.
-    "hud::ReplacePanelManager", "hud::AlertsManager", "player::EffectViewManager"};
+    "construction::BeautifulBuildManager", "hud::ReplacePanelManager", "hud::AlertsManager", "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {"construction::BuilderHelper",
-                                       "enemies::BotEquipmentManager",
+const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
                                        "enemies::BrutalSharkEnemyMusicExecutor",
                                        "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
                                        "enemies::BrutalSharkStartAttackDoveTrigger",
@@ -141,7 +140,6 @@ const std::set<std::string> kToCome = {"construction::BuilderHelper",
                                        "story::StoryEndWindowStarter",
                                        "windows::SandboxAdvStarter",
                                        "windows::SuperboxManager",
-                                       "windows::UnblockSandboxRecipesManager",
                                        "world::AnalyticsForIslandDrop",
                                        "world::IslandsGenerator",
                                        "world::IslandsViewManager",
@@ -194,7 +192,7 @@ class VevizoduInstaller : public engine::Installer {
   /// Sea and sky, with everything that the scene's services give them.
   void OnCreated() override {
     engine::Object* const location =
-        ResourceManager::GetPrefab(ResourceFolders::Environment, "GameSceneLocation");
+        bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Environment, "GameSceneLocation");
     if (location) engine::Make(engine::Scenes::Services(), *location);
   }
 };

@@ -1,15 +1,54 @@
 // The recipes that the player can make by hand.
 #pragma once
 
+#include "game/core/Statistics.hpp"
+#include "game/core/Steps.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/stations/UICraftRecipesStudiedPanel.hpp"
 #include "game/windows/CraftOpenValue.hpp"
-#include "game/windows/UnbuiltPanel.hpp"
+#include "game/windows/Panels.hpp"
 
 namespace game::stations {
 
-class CraftRecipesStudiedManager : public windows::UnbuiltPanel<windows::ICrafting> {
+class CraftRecipesStudiedManager : public windows::ICrafting, public core::IStepable {
  public:
+  static constexpr const char *DEFAULT_TABSWITCH = "Dove", *ISLAND_TAB = "Decorative";
+
+  CraftRecipesStudiedManager();
+
   std::string Uid() const override { return "CraftRecipesStudied"; }
-  void FocusOnRecipie(const windows::CraftOpenValue&) { engine::NotBuilt("the list of recipes"); }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override { _view->Unlisten(); }
+
+  /// Shows a tab, or a recipe with its tab.
+  void FocusOnRecipie(const windows::CraftOpenValue& value);
+  void DeselectRecipe() { _view->Deselect(); }
+  /// What is ready now may be other things than before.
+  void Regroup() { _view->Regroup(); }
+
+  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
+  /// The marks follow the backpack, at most a second late.
+  void Step() override;
+
+ private:
+  using Recipes = UICraftRecipesStudiedPanel::Recipes;
+
+  void ShowTabs();
+  void OnSwitch(const std::string& type);
+  void OnSlot(int index);
+  void OnItemsRefresh() { _nextTimeRefresh = 0; }
+  void ShowType();
+  void TellTab() { _statisticsHappened.Fire("craft.tab." + _type, 1); }
+
+  engine::Ref<UICraftRecipesStudiedPanel> _view = engine::Bound();
+  map::PlayerPositionManager& _positionManager = engine::Bound();
+  core::RecipeSelect& _onSelect = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  std::map<std::string, Recipes> _recipes;  // by tab
+  std::string _type = DEFAULT_TABSWITCH;
+  double _nextTimeRefresh = 0;
 };
 
 }  // namespace game::stations

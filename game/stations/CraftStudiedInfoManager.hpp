@@ -1,15 +1,126 @@
-// The card of the recipe that was picked. It does the crafting, too.
+// The card of the recipe that was picked. It does the crafting, too, also for whoever fires `core::WantCrafting`
+// while the window is closed.
 #pragma once
 
-#include "game/windows/UnbuiltPanel.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/core/CraftSaver.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/items/InventoryInfoManagerNEW.hpp"
+#include "game/player/HookDrawer.hpp"
+#include "game/progression/SkinsSelector.hpp"
+#include "game/shop/TryRemoveItems.hpp"
+#include "game/stations/CraftRecipesStudiedManager.hpp"
+#include "game/stations/UICraftStudiedInfoPanel.hpp"
 
 namespace game::stations {
 
-class CraftStudiedInfoManager : public windows::UnbuiltPanel<windows::ICrafting> {
+/// A recipe that is being learned.
+struct StudyTimers {
+  std::string Receipt;
+  int Time = 0;  // seconds left
+};
+
+class CraftStudiedInfoManager : public windows::ICrafting {
  public:
+  /// The last answer of `IsTutorialFreeBuild`.
+  static inline engine::Lasting<bool> IS_TUTORIAL_FREE_BUILD{false};
+
+  CraftStudiedInfoManager();
+
   std::string Uid() const override { return "CraftStudiedInfo"; }
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+
+  const items::Recipe* Recipe() const { return _recipe; }
+  /// For whoever chooses it elsewhere: the window then opens with nothing chosen.
+  void ChangeRecipe(const items::Recipe& recipe);
+
+  /// The tutorial gives it to the player.
+  bool IsTutorialFreeBuild(const std::string& uid) const;
+  bool IsNecessaryBuilding(const items::Recipe& recipe) const { return _rules.IsNecessaryBuilding(recipe); }
+  int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {
+    return _rules.CostRecipeForDublons(recipe, afterBuild);
+  }
+  /// The player places what the cell holds, by the recipe on the card.
+  void BuildNow(items::Cell& cell);
+  std::optional<StudyTimers> GetStudyTimer() const;
 
   std::string CurrentTab;  // whose recipes are shown
+
+ private:
+  using Ingredients = std::vector<core::Ingredient>;
+
+  void Refresh();
+  void SetRecipe(const items::Recipe& recipe);
+  void ShowState(UICraftShowRecipePanel& view);
+  void ResetRecipe() { _view->ResetRecipe(); }
+  void OnTabSwitch(const std::string& name, bool withChange);
+  void OnRequired();
+  void Unblock();
+
+  void OnWantCraft(const std::string& recipeUid);
+  void OnCraft();
+  void OnCraftForDublons();
+  void OnEnoughIngridients(const items::Recipe& recipe, const Ingredients& ingredients);
+  void OnBuildSuccess(const items::Recipe& recipe);
+  void OnCraftSuccess(const items::Recipe& recipe);
+  void RemoveIngridients(const items::Recipe& recipe);
+  int Count(const Ingredients& ingredients);
+  bool IsAlreadyHad(const items::Item& item) const;
+  bool CheckAlreadyBuild() const;
+
+  const std::string& Result() const { return _recipe->Result.Thing.Uid; }
+  void SetSkins();
+  const progression::SkinValue* GetSelectedSkin() const;
+  std::string SkinUid(const progression::SkinValue& skin) const;
+  bool IsBought(const progression::SkinValue& skin) const { return _skinBuy.IsBought(SkinUid(skin)); }
+  void OnSkinClick(int index);
+  void EnableSkinBuyButton();
+  void OnBuySkin();
+
+  engine::Ref<UICraftStudiedInfoPanel> _view = engine::Bound();
+  CraftRecipesStudiedManager& _list = engine::Bound();
+  RecipeRules& _rules = engine::Bound();
+  items::StackContainer &_belt = engine::Bound("Belt"), &_equipment = engine::Bound("Equipment");
+  items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
+  construction::NewBuildProxyHelper& _builder = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::CraftSaver& _craftSaver = engine::Bound();
+  windows::UnblockSandboxRecipesManager& _unblockSandboxRecipesManager = engine::Bound();
+  items::InventoryInfoManagerNEW& _inventoryManager = engine::Bound();
+  items::ContainersProxy& _containersProxy = engine::Bound();
+  const progression::SkinsData& _skins = engine::Bound();
+  progression::ISkinsSelector& _skinsSelector = engine::Bound();
+  progression::SkinsBuyManager& _skinBuy = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  engine::Ref<player::HookDrawer> _hookDrawer = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  const std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
+
+  core::RecipeSelect& _recipeSelect = engine::Bound();
+  core::RecipeReset& _recipeReset = engine::Bound();
+  core::TabSwitchNow& _tabSwitchNow = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  core::CraftBuilding& _craftBuilding = engine::Bound();
+  core::OnBackFull& _onBackFull = engine::Bound();
+  construction::ReplaceSignals& _replaceSignals = engine::Bound();
+  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  core::AddExpirience& _addExpirience = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+
+  const items::Recipe* _recipe = nullptr;
+  bool _isRecipeWasChanged = false;
+  double _timeBlockCraft = 0;  // until then a press is one too many
 };
 
 }  // namespace game::stations

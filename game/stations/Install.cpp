@@ -54,6 +54,9 @@ void InstallPanels(engine::Container& scene) {
 
 void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationClose>();
+  scene.Bind<RecipeRules>();
+  ui::BindView<UICraftRecipesStudiedPanel>(scene, "CraftStudiedRecipes");
+  ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
   scene.Bind<CraftRecipesStudiedManager>();
   scene.Bind<StationManager, IStationStarter>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));

@@ -9,6 +9,14 @@
 
 namespace game::ui {
 
+class UISimpleButton;
+
+/// A view that says which of its buttons Enter presses: the one that does no harm.
+struct IQuestion {
+  virtual ~IQuestion() = default;
+  virtual UISimpleButton& Advised() const = 0;
+};
+
 class BackKey : public engine::ITickable {
  public:
   /// What it does while nothing is open over the base window.

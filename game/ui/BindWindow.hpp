@@ -5,7 +5,7 @@
 #include "engine/base/Lasting.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Template.hpp"
-#include "game/startup/Resources.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
@@ -37,7 +37,7 @@ engine::Object& MakeView(engine::Container& container, engine::Object& prefab, W
 template <class T, class... Contracts>
 engine::Container::Binding BindView(engine::Container& container, const std::string& name,
                                     WindowType type = WindowType::Interface) {
-  engine::Object* const prefab = startup::ResourceManager::GetPrefab(startup::ResourceFolders::Windows, name);
+  engine::Object* const prefab = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Windows, name);
   if (!prefab || !prefab->Find<T>())
     throw engine::BindingError("there is no window template " + name + " with a " + engine::kType<T>.Name());
   return container.BindMethod<T, Contracts...>([=](engine::Container& owner, const engine::Asker&) {

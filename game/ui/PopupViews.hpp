@@ -35,30 +35,6 @@ class UIPopupWindow2Buttons : public SlidingWindowPrefab {
   FIELDS(UIPopupWindow2Buttons, _cancel, _ok)
 };
 
-class UIExitFromGameView : public UIPopupWindow2Buttons {
- public:
-  void Listen(const Action& onClose, const Action& onCancel, const Action& onOk) override;
-  void QuitGame();
-};
-
-class YesNoPopup : public SlidingWindowPrefab {
- public:
-  void Listen(const Action& onYes, const Action& onNo);
-  void Refresh(const std::string& description, const std::string& header);
-  void SetGrayButtons(bool isGrayIcons);
-  void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
-  /// The answer that does no harm: "no" where "yes" is gray.
-  UISimpleButton& Advised() const { return _isYesGray ? *_noButton : *_yesButton; }
-
- private:
-  static void SetGreen(const UISimpleButton& button, bool isGreen);
-
-  engine::Ref<engine::Label> _description, _header;
-  engine::Ref<UISimpleButton> _yesButton, _noButton;
-  bool _isYesGray = false;
-  FIELDS(YesNoPopup, _description, _header, _yesButton, _noButton)
-};
-
 /// No film is there to be watched.
 class UIInfoWindowNoAdv : public SlidingWindowPrefab {
  public:
@@ -80,16 +56,6 @@ class UIGoToStatusStoragePopup : public SlidingWindowPrefab {
   engine::Ref<UISimpleButton> _okButton;
   engine::Ref<engine::Label> _buttonText;
   FIELDS(UIGoToStatusStoragePopup, _header, _description, _okButton, _buttonText)
-};
-
-/// Can't be passed without an answer.
-class UIPrivacyUpdateView : public AbstractWindowPrefab {
- public:
-  void Listen(const Action& onAccept, const Action& onMore);
-
- private:
-  engine::Ref<UISimpleButton> _accept, _more;
-  FIELDS(UIPrivacyUpdateView, _accept, _more)
 };
 
 }  // namespace game::ui

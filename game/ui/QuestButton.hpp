@@ -6,7 +6,7 @@
 
 namespace game::ui {
 
-/// Tells more about a thing when it is pressed.
+/// A button that describes the thing of this name when it is pressed.
 struct INamedDescription {
   virtual ~INamedDescription() = default;
   virtual void SetName(const std::string& name) = 0;

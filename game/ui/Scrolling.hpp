@@ -36,7 +36,7 @@ class ScrollToObject : public engine::Component {
   FIELDS(ScrollToObject, _speed, _scrollbar, _rectView, _rectContent, _grid)
 };
 
-/// Tells which list it shows at present.
+/// Knows by an id which list it shows, and calls back when another one comes.
 class ScrollToObjectWithID : public ScrollToObject {
  public:
   void ListenChangeUid(std::function<void(std::string)> onChangeUid) {

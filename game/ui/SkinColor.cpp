@@ -4,6 +4,33 @@
 
 namespace game::ui {
 
+namespace {
+
+/// A coat of paint. It is multiplied with the colours of wood, so that grain and nails show through.
+std::optional<engine::Color> PaintOf(ColorType type) {
+  switch (type) {
+    case ColorType::Blue:
+      return engine::Color{0.42f, 1, 2.1f, 1};
+    case ColorType::Red:
+      return engine::Color{1.08f, 0.58f, 0.64f, 1};
+    case ColorType::DarkBlue:
+      return engine::Color{0.3f, 0.6f, 1.5f, 1};
+    case ColorType::Green:
+      return engine::Color{0.66f, 1.1f, 0.95f, 1};
+    case ColorType::Yellow:
+      return engine::Color{1.25f, 1.3f, 0.8f, 1};
+    case ColorType::White:
+      return engine::Color{1.35f, 1.75f, 2.5f, 1};
+    case ColorType::Black:
+      return engine::Color{0.33f, 0.45f, 0.75f, 1};
+    case ColorType::Invisible:
+      break;
+  }
+  return {};
+}
+
+}  // namespace
+
 COMPONENT(SkinColor)
 COMPONENT(UIBuildingHighlight)
 
@@ -12,7 +39,7 @@ void SkinColor::Set(const std::string& id, bool) {
 }
 
 void SkinColor::SetColor(ColorType type) {
-  Tint(type == ColorType::Invisible ? std::nullopt : std::optional(ToColor(type)));
+  Tint(PaintOf(type));
 }
 
 void SkinColor::Tint(const std::optional<engine::Color>& color) {

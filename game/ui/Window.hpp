@@ -182,6 +182,21 @@ class AbstractPanel : public AbstractView {
   virtual void Detach();
 };
 
+/// Panel logic derives from this and names its view, and the family of panels that it belongs to.
+template <class T, class Family = IPanel>
+class AbstractPanelManager : public Family {
+ public:
+  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Detach() override { _view->Detach(); }
+  void Listen() override {}
+  void Unlisten() override {
+    if (_view) _view->Unlisten();
+  }
+
+ protected:
+  engine::Ref<T> _view = engine::Bound();
+};
+
 /// A window view made of panels; it neither fades nor waits.
 class AbstractPanelWindowPrefab : public AbstractView, public IPanelContainer {
  public:

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
 
 namespace game::windows {
 namespace {
@@ -20,6 +21,7 @@ std::string DescriptionOf(const std::string& uid, ui::LocalizationManager& local
 
 }  // namespace
 
+COMPONENT(YesNoPopup)
 COMPONENT(UIAlertPopup)
 COMPONENT(UIAlertAttentionPopup)
 
@@ -37,6 +39,26 @@ void UIAlertAttentionPopup::Refresh(const std::string& header, const std::string
                                     const std::string& description) {
   UIAlertPopup::Refresh(header, description);
   _attention->SetText(attention);
+}
+
+void YesNoPopup::Listen(const ui::Action& onYes, const ui::Action& onNo) {
+  HearClose(onNo);
+  Hear(_noButton, onNo);
+  Hear(_yesButton, onYes);
+}
+
+void YesNoPopup::Refresh(const std::string& description, const std::string& header) {
+  _description->SetText(description);
+  _header->SetText(engine::Upper(header));
+}
+
+void YesNoPopup::SetGrayButtons(bool isGrayIcons) {
+  _isYesGray = isGrayIcons;
+  SetGreen(*_yesButton, !isGrayIcons);
+}
+
+void YesNoPopup::SetGreen(const ui::UISimpleButton& button, bool isGreen) {
+  ui::UISupport::SetSprite(button.Owner().Find<engine::Image>(), isGreen ? "GreenButton" : "GrayInactive2");
 }
 
 void YesNoPopupManager::Open(Data value) {

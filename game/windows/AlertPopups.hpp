@@ -3,8 +3,10 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/ui/BackKey.hpp"
+#include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/PopupViews.hpp"
+#include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::windows {
@@ -37,7 +39,25 @@ struct YesNoData {
   bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
 };
 
-class YesNoPopupManager : public ui::AbstractWindowManager<ui::YesNoPopup>,
+class YesNoPopup : public ui::SlidingWindowPrefab, public ui::IQuestion {
+ public:
+  void Listen(const ui::Action& onYes, const ui::Action& onNo);
+  void Refresh(const std::string& description, const std::string& header);
+  void SetGrayButtons(bool isGrayIcons);
+  void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
+  /// "No" where "yes" is gray.
+  ui::UISimpleButton& Advised() const override { return _isYesGray ? *_noButton : *_yesButton; }
+
+ private:
+  static void SetGreen(const ui::UISimpleButton& button, bool isGreen);
+
+  engine::Ref<engine::Label> _description, _header;
+  engine::Ref<ui::UISimpleButton> _yesButton, _noButton;
+  bool _isYesGray = false;
+  FIELDS(YesNoPopup, _description, _header, _yesButton, _noButton)
+};
+
+class YesNoPopupManager : public ui::AbstractWindowManager<YesNoPopup>,
                           public ui::IPopUp,
                           public ui::IOpen<YesNoData> {
  public:

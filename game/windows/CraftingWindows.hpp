@@ -15,12 +15,9 @@ namespace game::windows {
 
 class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
                                public ui::IRootWindow,
-                               public ui::IOpen<CraftOpenValue>,
-                               public ui::IUnbuilt {
+                               public ui::IOpen<CraftOpenValue> {
  public:
   CraftingStudiedManager();
-
-  bool IsUnbuilt() const override { return ui::IsUnbuilt(_recipes); }
 
   void Open(CraftOpenValue value) override { _openUid = std::move(value); }
   void Listen() override;
@@ -47,14 +44,11 @@ struct CraftUpgradableData {
 
 class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradableView>,
                                public ui::IRootWindow,
-                               public ui::IOpen<CraftUpgradableData>,
-                               public ui::IUnbuilt {
+                               public ui::IOpen<CraftUpgradableData> {
  public:
   using Data = CraftUpgradableData;
 
   CraftUpgradableManager();
-
-  bool IsUnbuilt() const override { return ui::IsUnbuilt(_recipes); }
 
   void Open(Data data) override;
   void Listen() override;

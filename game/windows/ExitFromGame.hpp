@@ -8,7 +8,13 @@
 
 namespace game::windows {
 
-class ExitFromGameManager : public ui::AbstractWindowManager<ui::UIExitFromGameView>, public ui::IPopUp {
+class UIExitFromGameView : public ui::UIPopupWindow2Buttons {
+ public:
+  void Listen(const ui::Action& onClose, const ui::Action& onCancel, const ui::Action& onOk) override;
+  void QuitGame();
+};
+
+class ExitFromGameManager : public ui::AbstractWindowManager<UIExitFromGameView>, public ui::IPopUp {
  public:
   void Listen() override;
 
@@ -17,12 +23,9 @@ class ExitFromGameManager : public ui::AbstractWindowManager<ui::UIExitFromGameV
 };
 
 /// Over the main menu, where nothing has to be saved.
-class ExitFromGameManagerForMap : public ui::AbstractWindowManager<ui::UIExitFromGameView>,
-                                  public ui::IPopUp {
+class ExitFromGameManagerForMap : public ui::AbstractWindowManager<UIExitFromGameView>, public ui::IPopUp {
  public:
   void Listen() override;
-
- private:
 };
 
 }  // namespace game::windows

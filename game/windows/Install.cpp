@@ -5,14 +5,15 @@
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
+#include "game/windows/Descriptions.hpp"
 #include "game/windows/ExitFromGame.hpp"
-#include "game/windows/LevelUp.hpp"
 #include "game/windows/LotteryBox.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/OfferPopups.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
+#include "game/windows/UnblockSandboxRecipesManager.hpp"
 
 namespace game::windows {
 namespace {
@@ -27,8 +28,10 @@ void InstallRootWindows(engine::Container& scene) {
 }  // namespace
 
 void InstallWindowsOfScene(engine::Container& scene) {
-  ui::BindView<LevelUp>(scene, "LevelUp");
   InstallRootWindows(scene);
+  scene.Bind<UnblockSandboxRecipesManager>();
+  ui::BindView<ItemDescriptionView>(scene, "ItemDescriptionVIew");
+  scene.Bind<DescriptionManager>().AtStart();
   ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
   ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
   ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
@@ -39,10 +42,10 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindWindow<UIVideoUnavailablePopup, VideoUnavailablePopup>(scene, "VideoUnavailablePopup");
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
-  ui::BindWindow<ui::YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
+  ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
   ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
   ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
-  ui::BindWindow<ui::UIExitFromGameView, ExitFromGameManager>(scene, "ExitFromGame");
+  ui::BindWindow<UIExitFromGameView, ExitFromGameManager>(scene, "ExitFromGame");
 }
 
 }  // namespace game::windows

@@ -11,7 +11,7 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/PopupViews.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::construction {
 class NewBuildProxyBuilder;
@@ -19,7 +19,7 @@ class NewBuildProxyBuilder;
 
 namespace game::windows {
 
-class NewGameManager : public ui::AbstractWindowManager<ui::YesNoPopup>, public ui::IPopUp {
+class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::IPopUp {
  public:
   void Listen() override;
 

@@ -9,7 +9,7 @@
 
 namespace game::windows {
 
-// Whoever only opens one of the windows needs to know no more of it.
+// Enough to open one of the windows.
 class BackpackManager;
 class BankManager;
 class CraftingStudiedManager;

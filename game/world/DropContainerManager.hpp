@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "engine/base/Log.hpp"
 #include "engine/container/Bound.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/Storage.hpp"

@@ -4,7 +4,6 @@
 #include "engine/scene/Bind.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/world/DropContainerManager.hpp"
-#include "game/world/DropContainerPanel.hpp"
 #include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
@@ -19,7 +18,6 @@ void InstallWorldOfScene(engine::Container& scene) {
   scene.Bind<DropContainerManager>();
   scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
   scene.BindInstance(engine::Asset<ResOnIslandData>("ResOnIslandData"));
-  ui::BindView<UIDropContainerPanel>(scene, "DropContainer");
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
   scene.Bind<WorldTimeManager, core::IStepable>();

@@ -5,7 +5,7 @@
 
 namespace game::world {
 
-/// Tells the player's body that it touches this ladder.
+/// Lets the player climb while they touch it.
 class LadderController : public engine::Component, public construction::IDisabledComponentInBuildPreview {
  public:
   void Disable() override { SetEnabled(false); }

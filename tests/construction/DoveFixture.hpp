@@ -1,13 +1,26 @@
 // The dove of a scene over stored settings of its own, with the constructions that the game comes with.
 #pragma once
 
+#include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/construction/ConverterToNewBuild.hpp"
 #include "game/construction/Install.hpp"
+#include "game/construction/NewBuildPreview.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/progression/SkinsSelector.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/world/DropContainersOnDove.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 struct NoStations : game::stations::IStationStarter {
@@ -34,6 +47,10 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::core::LockInput>();
     scene->Bind<game::core::AlertsShow>();
     scene->Bind<game::core::AlertsHide>();
+    scene->Bind<game::core::Damage>();
+    scene->Bind<game::core::DamageWithPosition>();
+    scene->Bind<game::core::StatisticsAdd>();
+    scene->Bind<game::core::AddExpirience>();
     scene->Bind<game::progression::SkinsData>();
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();

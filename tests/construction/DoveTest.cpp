@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Layers.hpp"
+#include "game/construction/BuilderHelper.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
@@ -246,6 +247,17 @@ TEST_F(DoveTest, TakesOverDovesOfOlderSaves) {
   // Without room for the board the dove grows.
   EXPECT_EQ(convert(floor + R"(,{"Uid":"c","Element":"LotteryBox","Position":{"x":2,"y":0,"z":1}})"),
             "WoodenFoundation LotteryBox ThatchFoundation LeadersBoard ");
+}
+
+TEST_F(DoveTest, TellsWhereAWallIsInTheWay) {
+  Builder().Load(true);
+  Build("WoodenWall", {3.65f, 0, 1.5f}, 180);
+  const auto& helper = Get<BuilderHelper>();
+  EXPECT_TRUE(helper.HasWall({3.2f, 0, 1.2f}));
+  EXPECT_FALSE(helper.HasWall({3, 0, 3}));
+  EXPECT_FALSE(helper.HasWall({1.5f, 0, 1.5f}));
+  EXPECT_FALSE(helper.HasWall({4.5f, 0, 1.5f}));  // beyond it
+  EXPECT_FALSE(helper.HasWall({3, 2, 1.5f}));
 }
 
 }  // namespace

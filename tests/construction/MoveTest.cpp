@@ -1,3 +1,5 @@
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
@@ -42,6 +44,8 @@ TEST_F(MoveTest, CarriesAConstruction) {
   signals.Replace.Fire();
   EXPECT_EQ(Dove().GetAll().size(), 11u);
   EXPECT_EQ(Dove().Get(floor)->Value->Position, glm::vec3(-1.5f, 0, 0));
+  engine::clock::Advance(0.2);
+  engine::AdvanceTweens();  // it comes down
   EXPECT_EQ(Dove().Get(floor)->Object->Position(), glm::vec3(-1.5f, 0, 0));
   EXPECT_EQ(Dove().Get(floor)->Value->Unique, unique);
   signals.Reset.Fire();

@@ -180,6 +180,47 @@ TEST_F(Scenery, ThingsThrowShadows) {
   EXPECT_NEAR(brightness(), lit, 2);
 }
 
+TEST_F(Scenery, WhatIsHiddenIsDrawnAgainAsSoonAsItCanBeSeen) {
+  const auto triangles = [] {
+    for (int i = 0; i < 50; ++i) {
+      Renderer::DrawFrame({});
+      Renderer::Screenshot();
+    }
+    return Renderer::DrawnTriangles();
+  };
+  const auto middle = [] {
+    Renderer::DrawFrame({});
+    return Strongest(Renderer::Screenshot(), 0.5f, 0.5f);
+  };
+  Model& near = Ball({0, 0, 6}, kRed, 4);
+  const int alone = triangles();
+  const glm::vec3 far(0, 0, 15);
+  Ball(far, kGreen);
+  EXPECT_EQ(triangles(), alone);
+  EXPECT_EQ(middle(), 'r');
+  eye.SetPosition({9, 0, 3});
+  eye.LookAt(far);
+  EXPECT_EQ(middle(), 'g');
+  eye.SetPosition({0, 0, 0});
+  eye.LookAt(far);
+  EXPECT_EQ(triangles(), alone);
+  near.Owner().SetActive(false);
+  EXPECT_EQ(middle(), 'g');
+}
+
+TEST_F(Scenery, PartsWithinOthersAreLeftOut) {
+  ModelPart box, inner, sticksOut;
+  inner.Size = glm::vec3(0.5f);
+  sticksOut.Size = {0.5f, 0.5f, 2};
+  const auto triangles = [&](const ModelPart& other) {
+    return Mesh::Make({box, other})->Groups()[0].corners.size() / 3;
+  };
+  EXPECT_EQ(triangles(inner), 12u);
+  EXPECT_EQ(triangles(sticksOut), 24u);
+  inner.Material = "Glass";  // another look may show through
+  EXPECT_EQ(Mesh::Make({box, inner})->Groups()[1].corners.size(), 36u);
+}
+
 TEST_F(Scenery, WaterStandsWhereItIsSeen) {
   Water& water = Object::Make("Ocean").Add<Water>();
   water.Waves = 0.5f;

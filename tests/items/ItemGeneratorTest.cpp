@@ -6,9 +6,9 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Template.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/Items.hpp"
-#include "game/startup/Resources.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace {
@@ -104,8 +104,8 @@ TEST_F(Generated, EverythingThatDriftsByCanBeSeenAndKept) {
     kinds.push_back(generator.Get(uid));
   for (const IPickable* const kind : kinds) {
     ASSERT_TRUE(kind);
-    using game::startup::ResourceManager;
-    EXPECT_THAT(ResourceManager::GetSameUidPrefabs(game::startup::ResourceFolders::Pickables, kind->Uid()),
+    using game::bundles::ResourceManager;
+    EXPECT_THAT(ResourceManager::GetSameUidPrefabs(game::bundles::ResourceFolders::Pickables, kind->Uid()),
                 testing::Not(IsEmpty()));
     for (const ItemEntry* const entry : kind->GetEntries())
       EXPECT_TRUE(items.Contains(entry->Name) || entry->Name == "DiaryRecord") << entry->Name;

@@ -35,7 +35,7 @@ TEST_F(ItemSlots, ASlotTellsWhatIsMissing) {
     const char* text;
   } cases[] = {{5, -1, "5"},
                {0, 3, ""},
-               {5, 2, "<color=#ff0000>2</color><size=18><color=#bdbdbd>/5</color></size>"},
+               {5, 2, "<color=#ff8466>2</color><size=18><color=#bdbdbd>/5</color></size>"},
                {5, 7, "7<size=18><color=#bdbdbd>/5</color></size>"}};
   for (const auto& [count, current, text] : cases) {
     slot.Set(items.Get("Plank"), count, false, current);

@@ -127,19 +127,21 @@ TEST_F(ItemsData, MakesNothingWorseThanItsParts) {
 TEST_F(ItemsData, NamesTheRowOfAMistake) {
   Write("settings/Items.json", R"({
     "List": [{"Uid": "Nothing"}, {"Uid": "Rope"}, {"Uid": "Net"}, {"Uid": "Hook"}, {"Uid": "Hook"}],
-    "Recipes": [{"Uid": "Rope", "Result": "Rope:1", "Ingredients": ["Net:1"]},
-                {"Uid": "Net", "Result": "Net:1", "Ingredients": ["Rope:3", "Yarn:1"]}]
+    "Recipes": {"table": "recipes"}
   })");
+  Write("tables/recipes.tsv",
+        "Uid\tResult\tIngredients\nRope\tRope:1\tNet:1\nNet\tNet:1\tRope:3\nSail\tNet:1\tYarn:1\nLine\tNothing:1\tRope:1\n");
   Write("settings/ItemGenerator.json", R"({"Generators": {"table": "pickables"}})");
   Write("tables/pickables.tsv", "Id\tItems\nLog\tRope:1:1:1\nCrate\tRope:-1:1:1|Yarn:1:1:1\n");
-  engine::Asset<Items>("Items");
+  const Items& items = engine::Asset<Items>("Items");
   engine::Asset<ItemGenerator>("ItemGenerator");
+  ASSERT_EQ(items.AllRecipes().size(), 1u);  // those of a mistake are left out
+  EXPECT_EQ(items.AllRecipes()[0].Uid, "Line");
   EXPECT_THAT(
       log,
       ElementsAre(
-          "settings/Items.json: two items are called Hook", "settings/Items.json: recipe Rope needs itself",
-          "settings/Items.json: recipe Net: no item is called Yarn",
-          "settings/Items.json: recipe Net needs itself",
+          "settings/Items.json: two items are called Hook", "tables/recipes.tsv: Sail: no item is called Yarn",
+          "tables/recipes.tsv: Net: it is needed to make it", "tables/recipes.tsv: Rope: it is needed to make it",
           testing::StartsWith("tables/pickables.tsv: Crate/Items/0: expected an item, its chance"),
           R"(tables/pickables.tsv: Crate/Items/1: expected an item that there is, found "Yarn:1:1:1")"));
 }

@@ -46,8 +46,8 @@ struct Loot : GameFixture {
     Get<core::OnBackFull>().Fire();
     Play(0.5);
   }
-  bool IsOpen() { return Get<world::UIDropContainerPanel>().Owner().IsActive(); }
-  engine::Object& In(const std::string& path) { return *Get<world::UIDropContainerPanel>().Owner().At(path); }
+  bool IsOpen() { return Get<UIDropContainerPanel>().Owner().IsActive(); }
+  engine::Object& In(const std::string& path) { return *Get<UIDropContainerPanel>().Owner().At(path); }
   void Press(const std::string& path) {
     In(path).Find<ui::UISimpleButton>()->Click();
     Play(1.1);
@@ -220,11 +220,11 @@ TEST_F(Loot, IsOnlyLookedAtBehindALock) {
   box->TypeDropContainer = world::TypeDropContainers::Close;
   Put(*pockets, 0, "Lockpick", 2);
   engine::Container closed(&scene);
-  ui::BindView<world::UIDropContainerClosedPanel>(closed, "DropContainerClosed");
+  ui::BindView<UIDropContainerClosedPanel>(closed, "DropContainerClosed");
   closed.Bind<DropContainerManagerClosed>();
   auto& panel = closed.Get<DropContainerManagerClosed>();
   const auto press = [&](const char* button) {
-    closed.Get<world::UIDropContainerClosedPanel>().Owner().At(button)->Find<ui::UISimpleButton>()->Click();
+    closed.Get<UIDropContainerClosedPanel>().Owner().At(button)->Find<ui::UISimpleButton>()->Click();
     Play(0.5);
   };
   panel.Attach(nullptr);

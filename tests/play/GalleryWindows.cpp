@@ -2,14 +2,16 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/startup/PauseWindow.hpp"
+#include "game/startup/PrivacyUpdate.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/PauseView.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/ScreenEffects.hpp"
 #include "game/windows/AlertPopups.hpp"
+#include "game/windows/ExitFromGame.hpp"
 #include "tests/play/Gallery.hpp"
 
 namespace gallery {
@@ -21,7 +23,7 @@ void Fill(UIPopupWindow1Button& view, ILocalization& texts, const Answer& answer
   view.SetText(texts.Get("Popups.LoginError.Description"));
   view.Listen([=] { answer("closed"); }, [=] { answer("ok"); });
 }
-void Fill(UIExitFromGameView& view, ILocalization&, const Answer& answer) {
+void Fill(windows::UIExitFromGameView& view, ILocalization&, const Answer& answer) {
   view.Listen([=] { answer("closed"); }, [=] { answer("cancelled"); }, [=] { answer("quit"); });
 }
 void Fill(UIInfoWindowNoAdv& view, ILocalization&, const Answer& answer) {
@@ -32,7 +34,7 @@ void Fill(UIGoToStatusStoragePopup& view, ILocalization& texts, const Answer& an
                texts.Get("Buttons.Build"));
   view.Listen([=] { answer("build"); }, [=] { answer("closed"); });
 }
-void Fill(UIPrivacyUpdateView& view, ILocalization&, const Answer& answer) {
+void Fill(startup::UIPrivacyUpdateView& view, ILocalization&, const Answer& answer) {
   view.Listen([=] { answer("accepted"); }, [=] { answer("more"); });
 }
 
@@ -49,7 +51,7 @@ class Popup : public AbstractWindowManager<View>, public IPopUp {
   ILocalization& _texts = engine::Bound();
 };
 
-class Settings : public AbstractWindowManager<UIPauseView> {
+class Settings : public AbstractWindowManager<startup::UIPauseView> {
   void Show() override {
     _view->SetId("7f3a-19c0-55be");
     _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == Language::Russian);
@@ -81,16 +83,16 @@ void BindPopup(engine::Container& scene, const std::string& name) {
 
 class GalleryWindows : public engine::Installer {
   void Install(engine::Container& scene) override {
-    BindWindow<YesNoPopup, windows::YesNoPopupManager>(scene, "YesNoPopup");
+    BindWindow<windows::YesNoPopup, windows::YesNoPopupManager>(scene, "YesNoPopup");
     BindWindow<windows::UIAlertPopup, windows::AlertPopupManager>(scene, "AlertPopup");
     BindWindow<windows::UIAlertAttentionPopup, windows::AlertAttentionPopupManager>(scene,
                                                                                     "AlertAttentionPopup");
     BindPopup<UIPopupWindow1Button>(scene, "AlertSplashScreen");
-    BindPopup<UIExitFromGameView>(scene, "ExitFromGame");
+    BindPopup<windows::UIExitFromGameView>(scene, "ExitFromGame");
     BindPopup<UIInfoWindowNoAdv>(scene, "InfoPanelNoAdv");
     BindPopup<UIGoToStatusStoragePopup>(scene, "GoToStatusStorage");
-    BindPopup<UIPrivacyUpdateView>(scene, "PrivacyUpdateWindow");
-    BindWindow<UIPauseView, Settings>(scene, "Pause");
+    BindPopup<startup::UIPrivacyUpdateView>(scene, "PrivacyUpdateWindow");
+    BindWindow<startup::UIPauseView, Settings>(scene, "Pause");
   }
 };
 COMPONENT(GalleryWindows)
@@ -107,10 +109,10 @@ class WindowsPage : public Page {
     Opens<windows::AlertPopupManager>("Alert", std::string("QuestSoon"));
     Opens<windows::AlertAttentionPopupManager>("Attention", std::string("NoInternet"));
     Opens<Popup<UIPopupWindow1Button>>("Message");
-    Opens<Popup<UIExitFromGameView>>("Quit");
+    Opens<Popup<windows::UIExitFromGameView>>("Quit");
     Opens<Popup<UIInfoWindowNoAdv>>("No film");
     Opens<Popup<UIGoToStatusStoragePopup>>("Larder");
-    Opens<Popup<UIPrivacyUpdateView>>("Privacy");
+    Opens<Popup<startup::UIPrivacyUpdateView>>("Privacy");
     Opens<Settings>("Settings");
   }
   template <class Logic, class... Value>

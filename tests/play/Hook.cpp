@@ -1,11 +1,16 @@
 // Lets scripts find something afloat, and tells what the player carries.
+#include <sstream>
+
 #include "engine/app/Script.hpp"
+#include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
+#include "game/player/HookDrawer.hpp"
 
 namespace hook {
 
@@ -27,11 +32,42 @@ engine::Object* NearestAfloat(const std::optional<std::string>& kind) {
   return nullptr;
 }
 
-const engine::script::Command kSight("sight [KIND]", [](std::optional<std::string> kind) -> engine::Routine {
+engine::Routine Sight(std::optional<std::string> kind) {
   while (!NearestAfloat(kind)) co_await engine::NextFrame{};
   Get<core::PlayerLookAt>().Fire(NearestAfloat(kind)->Position(), 0.3f);
   co_await engine::Seconds{0.5};
-});
+}
+const engine::script::Command kSight("sight [KIND]", Sight);
+
+/// What is still missing of "Log 2 Trash 4" and floats before the player, or "".
+std::string Wanted(const std::string& all, bool isSeen) {
+  std::istringstream words(all);
+  std::string item;
+  for (int number = 0; words >> item >> number;)
+    if (Get<items::PlayerBackpacksManager>().Count({item}) < number && (!isSeen || NearestAfloat(item))) return item;
+  return "";
+}
+
+/// Throws the hook at what floats by until the player carries so many of each.
+engine::Routine Hook(std::string all) {
+  auto& hook = Get<player::HookDrawer>();
+  while (!Wanted(all, false).empty()) {
+    const std::string next = Wanted(all, true);
+    if (next.empty()) {
+      co_await engine::NextFrame{};
+      continue;
+    }
+    co_await Sight(next);
+    const glm::vec2 middle = engine::Window::Size() / 2;
+    engine::Input::PressFinger(0, middle, true);
+    for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame{};
+    engine::Input::PressFinger(0, middle, false);
+    co_await engine::Seconds{1};
+    while (hook.IsFlying()) co_await engine::NextFrame{};
+    co_await engine::Seconds{1};
+  }
+}
+const engine::script::Command kHook("hook ITEMS", Hook);
 
 /// Beside the dove or far away, whatever the current brings.
 const engine::script::Command kAfloat("afloat KIND X Z", [](std::string kind, double x, double z) {

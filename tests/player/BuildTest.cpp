@@ -1,4 +1,5 @@
 // Building with the hammer, in the scene of the game.
+#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/Build.hpp"
@@ -19,6 +20,8 @@ struct Building : GameFixture {
 
   void Choose(const char* uid, int count, bool isStandard = true) {
     cell.Set(&Get<items::Items>().Get(uid), count);
+    construction::BeautifulBuildManager::IsEnoughResForBuild = true;
+    construction::BeautifulBuildManager::IsConditionsMet = true;
     Get<core::CraftBuilding>().Fire(
         &cell, [this] { ++built; }, [this] { ++cancelled; }, isStandard);
   }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Tween.hpp"
+#include "game/player/Install.hpp"
 #include "game/player/StatisticsWindow.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "tests/save/LifeFixture.hpp"

@@ -39,6 +39,7 @@ class Device {
     engine::BindServices(*_run);
     _run->BindInstance(_addresses);
     game::store::InstallStore(*_run);
+    game::save::InstallStoredData(*_run);
     game::save::InstallSave(*_run);
     game::ui::InstallUi(*_run);
     game::core::InstallCore(*_run);

@@ -37,6 +37,7 @@ struct LoginWindow : TouchedScreen {
     run.Bind<engine::AppPaused>();
     engine::BindServices(run);
     store::InstallStore(run);
+    save::InstallStoredData(run);
     save::InstallSave(run);
     ui::InstallUi(run);
     core::InstallCore(run);

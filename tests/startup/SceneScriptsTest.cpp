@@ -6,6 +6,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/progression/LevelUp.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/startup/ChristmasLights.hpp"
@@ -16,7 +17,6 @@
 #include "game/startup/Grow.hpp"
 #include "game/startup/InfoText.hpp"
 #include "game/startup/MarkerInstaller.hpp"
-#include "game/windows/LevelUp.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/WorldTimeManager.hpp"
 #include "tests/container/MadeOf.hpp"
@@ -135,7 +135,7 @@ TEST_F(SceneScripts, TheLevelBannerWaitsForItsTurn) {
       R"({"Layers": [{"States": [{"Name": "A", "Clip": "SplashReward"}]}], "Clips": [{"Name": "SplashReward", "Length": 1}]})");
   Object& splash = Place(R"({"SplashView": {}, "Animator": {"Controller": "TestSplash"}})");
   Object& banner = Place(R"({"use": "Windows/LevelUp", "active": false})");
-  auto& levelUp = *banner.Find<game::windows::LevelUp>();
+  auto& levelUp = *banner.Find<game::progression::LevelUp>();
   levelUp.Inject(container.Get<game::ui::WindowsController>());
   Play(0.02);
   levelUp.Show(5);

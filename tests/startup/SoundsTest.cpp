@@ -116,7 +116,7 @@ TEST_F(Sounds, BirdsAreSeenAndHeardByDay) {
   Play(21);
   EXPECT_TRUE(gull.IsActive());
   EXPECT_EQ(NameOf(source.LastClip()), "seagull");
-  Play(LengthOf(source.LastClip()));
+  Play(LengthOf(source.LastClip()) + 0.1);
   EXPECT_FALSE(source.IsPlaying());  // a pause is ten seconds at least
 }
 

@@ -5,8 +5,8 @@
 #include "game/core/ColorUtils.hpp"
 #include "game/core/Strings.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/Translation.hpp"
 #include "game/ui/TextTree.hpp"
+#include "game/ui/Translation.hpp"
 #include "tests/container/MadeOf.hpp"
 
 namespace localization_test {
@@ -69,8 +69,8 @@ TEST_F(Localization, AnswersEveryQuestion) {
 }
 
 TEST_F(Localization, LabelsFollowTheLanguageUntilTheSceneEnds) {
-  engine::Object& object = engine::TemplateFromText(
-      R"({"Label": {}, "Translation": {"Key": "Buttons.Take", "Case": "Upper"}})");
+  engine::Object& object =
+      engine::TemplateFromText(R"({"Label": {}, "Translation": {"Key": "Buttons.Take", "Case": "Upper"}})");
   engine::Object& copy = engine::Make(services, object);
   const engine::Label& label = *copy.Find<engine::Label>();
   EXPECT_EQ(label.GetText(), "ВЗЯТЬ {0}");

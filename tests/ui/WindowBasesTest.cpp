@@ -1,7 +1,7 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/startup/PauseWindow.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/ui/PauseView.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
@@ -54,7 +54,7 @@ TEST_F(WindowBases, AWindowIsHeardWhenItOpensAndNotBefore) {
 }
 
 TEST_F(WindowBases, AnAnimatedWindowHasHiddenWhenItsClipIsOver) {
-  auto& window = Show<UIPauseView>(R"({"use": "Windows/Pause"})");
+  auto& window = Show<game::startup::UIPauseView>(R"({"use": "Windows/Pause"})");
   bool isHidden = false;
   window.Show(nullptr);
   window.Hide([&] { isHidden = true; });

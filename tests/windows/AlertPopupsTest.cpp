@@ -11,7 +11,7 @@ using namespace game::windows;
 using engine::Object;
 using testing::ElementsAre;
 
-struct Base : ui::AbstractWindowManager<ui::YesNoPopup> {
+struct Base : ui::AbstractWindowManager<YesNoPopup> {
   void Show() override {}
   void Listen() override {}
 };
@@ -22,7 +22,7 @@ struct AlertPopups : TouchedScreen {
     ui::InstallUi(scene);
     ui::InstallUiOfScene(scene);
     scene.Bind<core::UnloadLevel>();
-    ui::BindWindow<ui::YesNoPopup, YesNoPopupManager>(scene, "YesNoPopup");
+    ui::BindWindow<YesNoPopup, YesNoPopupManager>(scene, "YesNoPopup");
     ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
     ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
     ui::BindManager<Base>(scene);
@@ -64,16 +64,16 @@ TEST_F(AlertPopups, AQuestionIsAnsweredOnce) {
         YesNoData{.Uid = "Training", .OnYes = Say("yes"), .OnNo = Say("no"), .YesAfter = after});
   };
   ask(true);
-  EXPECT_EQ(Text<ui::YesNoPopup>("Header"), "MORE HINTS?");
-  Tap<ui::YesNoPopup>("Buttons/Yes");
+  EXPECT_EQ(Text<YesNoPopup>("Header"), "MORE HINTS?");
+  Tap<YesNoPopup>("Buttons/Yes");
   ask(false);
-  Tap<ui::YesNoPopup>("Buttons/Yes");
+  Tap<YesNoPopup>("Buttons/Yes");
   ask(true);
-  Tap<ui::YesNoPopup>("Close");
+  Tap<YesNoPopup>("Close");
   EXPECT_THAT(heard, ElementsAre("yes at 1", "yes at 2", "no at 1"));
 
   Open<YesNoPopupManager>(YesNoData{.Uid = "Training", .GrayIcons = true});
-  engine::Pointer::Press(*scene.Get<ui::YesNoPopup>().Owner().At("Main/Back"));
+  engine::Pointer::Press(*scene.Get<YesNoPopup>().Owner().At("Main/Back"));
   EXPECT_EQ(scene.Get<ui::WindowsController>().OpenWindows(), 1);
 }
 
@@ -83,9 +83,9 @@ TEST_F(AlertPopups, AnAnswerCanAskTheNextQuestion) {
     Open<YesNoPopupManager>(YesNoData{.Uid = "Training", .OnYes = Say("second")});
   };
   Open<YesNoPopupManager>(YesNoData{.Uid = "SpOff", .OnYes = next});
-  Tap<ui::YesNoPopup>("Buttons/Yes");
-  EXPECT_TRUE(scene.Get<ui::YesNoPopup>().Owner().IsActive());
-  Tap<ui::YesNoPopup>("Buttons/Yes");
+  Tap<YesNoPopup>("Buttons/Yes");
+  EXPECT_TRUE(scene.Get<YesNoPopup>().Owner().IsActive());
+  Tap<YesNoPopup>("Buttons/Yes");
   EXPECT_THAT(heard, ElementsAre("first at 1", "second at 1"));
 }
 

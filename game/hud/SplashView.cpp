@@ -1,12 +1,12 @@
-#include "game/windows/SplashView.hpp"
+#include "game/hud/SplashView.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
-#include "game/windows/LevelUp.hpp"
+#include "game/progression/LevelUp.hpp"
 #include "game/ui/Sprites.hpp"
 
-namespace game::windows {
+namespace game::hud {
 
 COMPONENT(SubMessage)
 COMPONENT(SplashView)
@@ -24,8 +24,8 @@ void SplashView::ShowItemGet(const ItemAdd& item) {
     _messages[line]->Owner().SetActive(line < item.Subs.size());
     if (line < item.Subs.size()) _messages[line]->Set(item.Subs[line]);
   }
-  const auto* const level = engine::World::Find<LevelUp>();
+  const auto* const level = engine::World::Find<progression::LevelUp>();
   engine::Later(*this, level && level->IsAnimate() ? 6 : 0.5, [this] { _animItem->SetTrigger("Show"); });
 }
 
-}  // namespace game::windows
+}  // namespace game::hud

@@ -5,7 +5,7 @@
 #include "game/items/DragDisplay.hpp"
 #include "game/ui/Translation.hpp"
 
-namespace game::world {
+namespace game::items {
 
 class DoubleBottomPanel : public engine::Component {
  public:
@@ -14,7 +14,7 @@ class DoubleBottomPanel : public engine::Component {
 
   engine::Ref<engine::Label> ItemCount, VideoShowText;
   engine::Ref<engine::Image> ItemIcon;
-  engine::Ref<items::UIDragContainerDisplay> Container;
+  engine::Ref<UIDragContainerDisplay> Container;
 
  private:
   engine::Ref<ui::UISimpleButton> _lockpicksOpen, _videoOpen;
@@ -23,14 +23,14 @@ class DoubleBottomPanel : public engine::Component {
 
 class UIDropContainerPanel : public ui::AbstractPanel {
  public:
-  using StorageRef = std::shared_ptr<items::IStorage>;
-  using OnCell = items::UIDragContainerDisplay::OnCell;
+  using StorageRef = std::shared_ptr<IStorage>;
+  using OnCell = UIDragContainerDisplay::OnCell;
 
   /// What the panel calls. Texts without a key keep the usual one.
   struct Handlers {
     ui::Action OnTakeAll, OnDouble, OnGiveAndClose, OnDownList, OnUpList, OnApplicationQuit;
     OnCell OnInventory, OnInventoryDoubleBottom, OnInventoryDrag;
-    items::UIDragItem* DragItem = nullptr;
+    UIDragItem* DragItem = nullptr;
     std::string Button, Description;
   };
 
@@ -58,7 +58,7 @@ class UIDropContainerPanel : public ui::AbstractPanel {
 
   engine::Ref<engine::Label> _header;
   engine::Ref<ui::Translation> _button, _description;
-  engine::Ref<items::UIDragContainerDisplay> _inventory;
+  engine::Ref<UIDragContainerDisplay> _inventory;
   engine::Ref<DoubleBottomPanel> _doubleBottomPanel;
   engine::Ref<ui::UISimpleButton> _onTakeAll, _downButton, _upButton, _onDouble, _onGiveAndClose;
   engine::Ref<engine::Object> _forVideoDouble, _forDublonsDouble;
@@ -72,20 +72,4 @@ class UIDropContainerPanel : public ui::AbstractPanel {
   ui::Action _onApplicationQuit;
 };
 
-/// The same behind a lock: things to look at.
-class UIDropContainerClosedPanel : public ui::AbstractPanel {
- public:
-  void Set(const UIDropContainerPanel::StorageRef& storage);
-  void Listen(ui::Action onBreak, ui::Action onBreakAxe);
-  void Unlisten() override;
-  void SetParameters(const std::string& header) { _header->SetText(header); }
-  void SetVideoButtonVisible(bool visible) { _onBreakVideo->Owner().SetActive(visible); }
-
- private:
-  engine::Ref<engine::Label> _header;
-  engine::Ref<ui::UISimpleButton> _onBreakVideo, _onBreakAxe;
-  engine::Ref<items::UIDragContainerDisplay> _inventory;
-  FIELDS(UIDropContainerClosedPanel, _header, _onBreakVideo, _onBreakAxe, _inventory)
-};
-
-}  // namespace game::world
+}  // namespace game::items

@@ -3,10 +3,10 @@
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Object.hpp"
+#include "game/hud/SplashView.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "game/windows/SplashView.hpp"
 
-namespace game::windows {
+namespace game::progression {
 
 /// The banner that announces a new level. It waits while something else is announced or a window is open.
 class LevelUp : public engine::Component {
@@ -24,11 +24,11 @@ class LevelUp : public engine::Component {
 
   engine::Ref<engine::Label> _levelText;
   engine::Ref<engine::Animator> _animator;
-  engine::Ref<SplashView> _splashView;
+  engine::Ref<hud::SplashView> _splashView;
   ui::WindowsController* _windows = nullptr;
   int _level = 0;
   bool _pauseShow = false, _isWaiting = false;
   FIELDS(LevelUp, _levelText)
 };
 
-}  // namespace game::windows
+}  // namespace game::progression

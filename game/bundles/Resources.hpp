@@ -8,9 +8,8 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/scene/Template.hpp"
-#include "game/construction/BuilderJson.hpp"
 
-namespace game::startup {
+namespace game::bundles {
 
 enum class ResourceFolders {
   Enemy,
@@ -87,15 +86,10 @@ class ResourceManager {
   static engine::SpriteRef GetSprite(ResourceFolders folder, const std::string& name);
   static engine::ClipRef GetClip(ResourceFolders folder, const std::string& name);
 
-  /// A stranger's dove; always the first one during the tutorial. A plain one stands in for a missing layout.
-  static construction::BuilderJson GetDove(int level, int index);
-  /// On some doves only the bot is awake.
-  static bool IsOnThisDoveBotOnlyActive(int level, int index);
-
   /// Lets go of a template; copies live on, and the next use loads it again.
   static void Dispose(ResourceFolders folder, const std::string& resource);
   static void DisposeUid(ResourceFolders folder, const std::string& uid);
   static void DisposeAllFolder(ResourceFolders folder);
 };
 
-}  // namespace game::startup
+}  // namespace game::bundles

@@ -1,12 +1,12 @@
-#include "game/windows/LevelUp.hpp"
+#include "game/progression/LevelUp.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
-namespace game::windows {
+namespace game::progression {
 
 bool LevelUp::HasToWait() {
-  if (!_splashView) _splashView = engine::World::Find<SplashView>();
+  if (!_splashView) _splashView = engine::World::Find<hud::SplashView>();
   return IsWindowOpen() || (_splashView && _splashView->IsAnimate());
 }
 
@@ -36,4 +36,4 @@ void LevelUp::OnFrame() {
 
 COMPONENT(LevelUp)
 
-}  // namespace game::windows
+}  // namespace game::progression

@@ -3,16 +3,18 @@
 
 #include "engine/archive/Bundle.hpp"
 #include "engine/base/Lasting.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/construction/StrangersDoves.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/startup/Resources.hpp"
 #include "tests/archive/Pack.hpp"
 #include "tests/scene/Authoring.hpp"
 
 namespace {
 
-using game::startup::ResourceManager;
+using game::bundles::ResourceManager;
+using game::construction::GetStrangersDove, game::construction::IsOnlyBotAwake;
 using testing::IsSupersetOf;
-using enum game::startup::ResourceFolders;
+using enum game::bundles::ResourceFolders;
 
 struct Resources : Authoring {
   Resources() {
@@ -58,20 +60,18 @@ TEST_F(Resources, BundlesHaveWhatTheGameLacks) {
 TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
   Pack(saved / "Extract/rafts",
        {{"7.1", R"({"Sections": [{"Element": "Bed"}]})"}, {"7.1a", "{}"}, {"7.2", "torn"}});
-  const auto dove = [](int level, int index) {
-    return engine::ToText(ResourceManager::GetDove(level, index));
-  };
-  const auto isBotAlone = ResourceManager::IsOnThisDoveBotOnlyActive;
+  const auto dove = [](int level, int index) { return engine::ToText(GetStrangersDove(level, index)); };
+  const auto isBotAlone = IsOnlyBotAwake;
   const std::string first = dove(4, 2);
   EXPECT_TRUE(isBotAlone(4, 1));
   game::quests::EventQuestStarter::TutorialDone = true;
   EXPECT_EQ(dove(0, 5), first);
   EXPECT_NE(dove(4, 2), first);
-  EXPECT_EQ(ResourceManager::GetDove(7, 1).Sections.at(0).Element, "Bed");
+  EXPECT_EQ(GetStrangersDove(7, 1).Sections.at(0).Element, "Bed");
   EXPECT_TRUE(isBotAlone(4, 2) && isBotAlone(7, 1));
   EXPECT_FALSE(isBotAlone(4, 1) || isBotAlone(7, 2));
 
-  EXPECT_FALSE(ResourceManager::GetDove(9, 9).Sections.empty());
+  EXPECT_FALSE(GetStrangersDove(9, 9).Sections.empty());
   EXPECT_TRUE(log.empty());
   EXPECT_EQ(dove(9, 9), dove(7, 2));
   EXPECT_EQ(log.size(), 1u);  // torn

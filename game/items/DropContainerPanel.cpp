@@ -1,14 +1,13 @@
-#include "game/world/DropContainerPanel.hpp"
+#include "game/items/DropContainerPanel.hpp"
 
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
-namespace game::world {
+namespace game::items {
 
 COMPONENT(DoubleBottomPanel)
 COMPONENT(UIDropContainerPanel)
-COMPONENT(UIDropContainerClosedPanel)
 
 using ui::SceneObjectHelpers;
 
@@ -48,20 +47,20 @@ void UIDropContainerPanel::Refresh() {
 
 void UIDropContainerPanel::Listen(const Handlers& handlers) {
   _onApplicationQuit = handlers.OnApplicationQuit;
-  _downButton->Listen(handlers.OnDownList);
-  _upButton->Listen(handlers.OnUpList);
-  _inventory->Listen(handlers.OnInventory, handlers.OnInventoryDrag, handlers.DragItem);
-  _doubleBottomPanel->Container->Listen(handlers.OnInventoryDoubleBottom, handlers.OnInventoryDrag,
-                                        handlers.DragItem);
+  Hear(_downButton, handlers.OnDownList);
+  Hear(_upButton, handlers.OnUpList);
+  Hear(_inventory, handlers.OnInventory, handlers.OnInventoryDrag, handlers.DragItem);
+  Hear(_doubleBottomPanel->Container, handlers.OnInventoryDoubleBottom, handlers.OnInventoryDrag,
+       handlers.DragItem);
   if (handlers.Button.empty())
     _button->Set("Station", "Chest.CollectAll");
   else
     _button->Set("Buttons", handlers.Button);
   _description->Set("Interface",
                     handlers.Description.empty() ? "ContainerOpened.Description" : handlers.Description);
-  _onTakeAll->Listen(handlers.OnTakeAll);
-  _onDouble->Listen(handlers.OnDouble);
-  _onGiveAndClose->Listen(handlers.OnGiveAndClose);
+  Hear(_onTakeAll, handlers.OnTakeAll);
+  Hear(_onDouble, handlers.OnDouble);
+  Hear(_onGiveAndClose, handlers.OnGiveAndClose);
   SceneObjectHelpers::Deactivate(_inventoryFull);
   engine::StopTweens(*this);
   auto& grid = *_inventory->Owner().Find<engine::Rect>();
@@ -69,10 +68,7 @@ void UIDropContainerPanel::Listen(const Handlers& handlers) {
 }
 
 void UIDropContainerPanel::Unlisten() {
-  for (const auto& button : {_downButton, _upButton, _onTakeAll, _onDouble, _onGiveAndClose})
-    button->Unlisten();
-  _inventory->Unlisten();
-  _doubleBottomPanel->Container->Unlisten();
+  AbstractPanel::Unlisten();
   _onApplicationQuit = nullptr;
 }
 
@@ -117,17 +113,4 @@ void UIDropContainerPanel::SetDoubleBottomPanel(bool videoButtonShow, bool lockp
   _doubleBottomPanel->ButtonsShow(videoButtonShow, lockpickButtonShow);
 }
 
-void UIDropContainerClosedPanel::Set(const UIDropContainerPanel::StorageRef& storage) {
-  _inventory->Initialize(storage, true);
-  _inventory->Refresh();
-}
-void UIDropContainerClosedPanel::Listen(ui::Action onBreak, ui::Action onBreakAxe) {
-  _onBreakVideo->Listen(std::move(onBreak));
-  _onBreakAxe->Listen(std::move(onBreakAxe));
-}
-void UIDropContainerClosedPanel::Unlisten() {
-  _onBreakVideo->Unlisten();
-  _onBreakAxe->Unlisten();
-}
-
-}  // namespace game::world
+}  // namespace game::items

@@ -4,7 +4,7 @@
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Animator.hpp"
 
-namespace game::windows {
+namespace game::hud {
 
 struct SplashSub {
   std::string Icon, Text, Background;
@@ -43,4 +43,4 @@ class SplashView : public engine::Component {
   FIELDS(SplashView, _animItem, _itemImage, _itemTitle, _messages)
 };
 
-}  // namespace game::windows
+}  // namespace game::hud

@@ -1,34 +1,18 @@
-#include "game/startup/Resources.hpp"
+#include "game/bundles/Resources.hpp"
 
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
-#include "engine/storage/Files.hpp"
 #include "game/bundles/BundlesManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
-namespace game::startup {
+namespace game::bundles {
 namespace {
 
 template <class T>
 T InBundle(T (engine::Bundle::*find)(const std::string&), ResourceFolders folder, const std::string& name) {
-  return bundles::BundlesManager::Get(find, engine::Lower(std::string(engine::NameOf(folder))), name);
-}
-
-std::string DoveName(int level, int index) {
-  if (level <= 0 || !quests::EventQuestStarter::TutorialDone) return "0.1";
-  return std::to_string(level) + "." + std::to_string(index);
-}
-
-std::optional<std::string> OwnDove(const std::string& name) {
-  return engine::files::Read(engine::files::Authored("doves/" + name + ".json"));
-}
-
-std::optional<std::string> FindDove(const std::string& name) {
-  auto layout = OwnDove(name);
-  return layout ? layout : InBundle(&engine::Bundle::FindText, ResourceFolders::Rafts, name);
+  return BundlesManager::Get(find, engine::Lower(std::string(engine::NameOf(folder))), name);
 }
 
 }  // namespace
@@ -100,19 +84,6 @@ engine::ClipRef ResourceManager::GetClip(ResourceFolders folder, const std::stri
   return own ? own : InBundle(&engine::Bundle::FindClip, folder, name);
 }
 
-construction::BuilderJson ResourceManager::GetDove(int level, int index) {
-  const auto read = [](const std::optional<std::string>& layout) {
-    return engine::FromText<construction::BuilderJson>(layout.value_or(""));
-  };
-  const auto dove = read(FindDove(DoveName(level, index)));
-  return dove ? *dove : read(OwnDove("dummy")).value();
-}
-
-bool ResourceManager::IsOnThisDoveBotOnlyActive(int level, int index) {
-  const std::string name = DoveName(level, index);
-  return FindDove(name == "0.1" ? name : name + "a").has_value();
-}
-
 void ResourceManager::Dispose(ResourceFolders folder, const std::string& resource) {
   engine::ReleaseTemplate(GetPath(folder, resource));
 }
@@ -128,4 +99,4 @@ void ResourceManager::DisposeAllFolder(ResourceFolders folder) {
   for (const PrefabData& row : GetListPrefabs(folder)) Dispose(folder, row.Resource);
 }
 
-}  // namespace game::startup
+}  // namespace game::bundles

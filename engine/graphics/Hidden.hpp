@@ -1,0 +1,25 @@
+// What stands behind other things that stand still needn't be drawn. The card is asked about it in one
+// picture and has answered before the next.
+#pragma once
+
+#include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Surroundings.hpp"
+
+namespace engine {
+
+class Hidden {
+ public:
+  /// Marks the blocks that aren't seen from here.
+  void Mark(const glm::vec3& eye);
+  /// Asks about them anew, when nothing else is in the picture yet.
+  void Ask(const Surroundings& seen);
+
+ private:
+  glm::vec3 _eye{0};
+  float _moved = 0;  // by how much since the picture before
+  int _picture = 0;
+  Vertices _places{Vertices::Field::Vec4, Vertices::Field::Vec4, Vertices::Field::Vec4,
+                   Vertices::Field::Vec4};
+};
+
+}  // namespace engine

@@ -1,0 +1,202 @@
+#include "game/construction/BeautifulBuildManager.hpp"
+
+#include <algorithm>
+
+#include "game/core/SaveSwitches.hpp"
+
+namespace game::construction {
+namespace {
+
+using core::SaveSwitches;
+
+constexpr char kDublon[] = "Dublon";
+
+}  // namespace
+
+BeautifulBuildManager::BeautifulBuildManager() {
+  auto& signals = engine::Bound<ReplaceSignals>();
+  signals.Craft.Listen(this, &BeautifulBuildManager::Show);
+  signals.Init.Listen(this, &BeautifulBuildManager::Hide);
+  signals.Reset.Listen(this, &BeautifulBuildManager::Hide);
+  engine::Bound<core::ItemsRefresh>().Listen(this, &BeautifulBuildManager::OnItemsRefresh);
+}
+
+void BeautifulBuildManager::Listen() {
+  _view->Listen({.Select = [this](int position) { OnSelect(position); },
+                 .Tab = [this](int tab) { OnTabSwitch(tab); },
+                 .Skin = [this](int index) { OnSkinSelect(index); },
+                 .BuySkin = [this] { OnSkinBuy(); }});
+}
+
+auto BeautifulBuildManager::RecipesOf(int tab) const -> Recipes { return _items.GetRecipesByTab(_tabs.at(tab)); }
+
+const items::Recipe* BeautifulBuildManager::Recipe() const {
+  const Recipes recipes = RecipesOf(_currentTab);
+  const size_t position = _positionsInTabs[_currentTab];
+  return position < recipes.size() ? recipes[position] : nullptr;
+}
+
+void BeautifulBuildManager::Show() {
+  const items::Recipe* const recipe = _card.Recipe();
+  const auto tab = recipe ? std::find(_tabs.begin(), _tabs.end(), recipe->Type) : _tabs.end();
+  if (tab == _tabs.end()) return;  // what is placed was found or given
+  _isShow = true;
+  _currentTab = static_cast<int>(tab - _tabs.begin());
+  const Recipes recipes = RecipesOf(_currentTab);
+  const auto position = std::find(recipes.begin(), recipes.end(), recipe);
+  _positionsInTabs[_currentTab] = position == recipes.end() ? 0 : static_cast<int>(position - recipes.begin());
+  std::vector<std::string> names;
+  for (const std::string& name : _tabs) names.push_back(_localization.Get("Craft.TabSwitch", name));
+  _view->SetTabs(names);
+  _view->Show(true);
+  ShowTab();
+  _findConstructionPlace.Fire(recipe->Result.Thing.Uid);
+}
+
+void BeautifulBuildManager::Hide() {
+  _isShow = false;
+  _view->Show(false);
+}
+
+void BeautifulBuildManager::ShowTab() {
+  std::vector<BeautifulBuildView::Cell> cells;
+  for (const items::Recipe* const each : RecipesOf(_currentTab)) {
+    const bool isEnabled = IsEnabled(*each);
+    cells.push_back({isEnabled ? each->Icon : "", isEnabled ? "" : each->Icon,
+                     _skins.IsBuildingWithSkin(each->Result.Thing.Uid)});
+  }
+  _view->SetCells(cells);
+  _view->SelectTab(_currentTab);
+  _view->ScrollTo(_positionsInTabs[_currentTab]);
+  ShowRecipe();
+  ShowSkins();
+}
+
+bool BeautifulBuildManager::IsLevelOk(const items::Recipe& recipe) const {
+  return SaveSwitches::SandboxEnabled || _card.IsTutorialFreeBuild(recipe.Result.Thing.Uid) ||
+         _rules.IsLevelEnough(recipe);
+}
+
+bool BeautifulBuildManager::IsEnabled(const items::Recipe& recipe) {
+  if (SaveSwitches::SandboxEnabled) return _rules.IsOpenInSandbox(recipe);
+  if (!IsLevelOk(recipe) || !_rules.IsNecessaryBuilding(recipe)) return false;
+  const int price = _rules.CostRecipeForDublons(recipe, false);
+  return price >= 0 ? _players.GetPlayerJson()->Dublon >= price : _rules.HasIngredients(recipe);
+}
+
+/// What it costs. What is missing is told in red, with what is there.
+auto BeautifulBuildManager::GetResources(const items::Recipe& recipe)
+    -> std::vector<BeautifulBuildView::Resource> {
+  std::vector<BeautifulBuildView::Resource> resources;
+  const auto add = [&](const std::string& uid, int needed, int there) {
+    const std::string amount = std::to_string(needed);
+    resources.push_back({_items.Get(uid).Icon, there >= needed ? amount
+                                                               : "<color=#FF8F80>" + std::to_string(there) +
+                                                                     "/" + amount + "</color>"});
+    if (there < needed) IsEnoughResForBuild = false;
+  };
+  IsEnoughResForBuild = true;
+  const int balance = _players.GetPlayerJson()->Dublon;
+  const int price = _rules.CostRecipeForDublons(recipe, false);
+  if (SaveSwitches::SandboxEnabled) {
+    if (!_rules.IsOpenInSandbox(recipe)) add(kDublon, _settings.CostUnblockSandboxRecipe, balance);
+  } else if (price >= 0) {
+    add(kDublon, price, balance);
+  } else if (!_card.IsTutorialFreeBuild(recipe.Result.Thing.Uid)) {
+    const auto backpack = _backpacks.GetLargeBackpack();
+    for (const core::Ingredient& each : recipe.Ingredients)
+      if (each.Item) add(each.Thing.Uid, each.Amount, backpack->Count(each.Thing));
+  }
+  return resources;
+}
+
+void BeautifulBuildManager::ShowRecipe() {
+  const items::Recipe* const recipe = Recipe();
+  if (!recipe) return;
+  const std::string name = _localization.Get(recipe->Result.Thing.Uid, "Name");
+  const bool isLevelOk = IsLevelOk(*recipe);
+  IsConditionsMet = SaveSwitches::SandboxEnabled || (isLevelOk && _rules.IsNecessaryBuilding(*recipe));
+  if (IsConditionsMet)
+    _view->SetRecipe(name, GetResources(*recipe));
+  else if (!isLevelOk)
+    _view->SetRecipeNotLevelOk(name, _localization.Get("Need", "Level") + " " + std::to_string(recipe->Level));
+  else
+    _view->SetRecipeNotLevelOk(
+        name, _localization.Get("Recipe.Required") + " " + _localization.Get(recipe->Requirement, "Name"));
+}
+
+void BeautifulBuildManager::OnTabSwitch(int tab) {
+  if (!_isShow || tab == _currentTab) return;
+  _currentTab = tab;
+  Build();
+}
+
+void BeautifulBuildManager::OnSelect(int position) {
+  if (!_isShow || position == _positionsInTabs[_currentTab]) return;  // it has only come to rest
+  _positionsInTabs[_currentTab] = position;
+  Build();
+}
+
+void BeautifulBuildManager::Build() {
+  const items::Recipe* const recipe = Recipe();
+  if (!recipe || !recipe->Result.Item) return;
+  _card.CurrentTab = recipe->Type;
+  _card.ChangeRecipe(*recipe);
+  ShowRecipe();
+  if (IsEnoughResForBuild && IsConditionsMet) return _wantCrafting.Fire(recipe->Uid);
+  items::Cell cell;
+  cell.Put(*recipe->Result.Item, 1);
+  _card.BuildNow(cell);
+}
+
+/// A colour that the player doesn't have can be looked at, but not built.
+void BeautifulBuildManager::ShowSkins() {
+  const std::string& building = Recipe()->Result.Thing.Uid;
+  const int selected = _skinsSelector.GetSelectedIndex(building);
+  const std::vector<ui::SpriteColor> icons = _skins.GetSkinsIconUI(building, Recipe()->Icon);
+  std::vector<bool> bought;
+  for (int index = 1; index < static_cast<int>(icons.size()); ++index) bought.push_back(IsSkinBuy(index));
+  _view->ShowSkins(icons, bought, selected);
+  const auto skin = _skinsSelector.GetSelected(building);
+  const bool isToBuy = skin && !IsSkinBuy(selected);
+  if (isToBuy) IsEnoughResForBuild = false;
+  _view->ShowSkinBuyButton(isToBuy && IsLevelOk(*Recipe()), isToBuy ? skin->Cost : 0);
+}
+
+bool BeautifulBuildManager::IsSkinBuy(int index) const {
+  const std::string& building = Recipe()->Result.Thing.Uid;
+  const auto* const skins = _skins.GetSkinsForBuilding(building);
+  if (index < 1 || !skins || index > static_cast<int>(skins->size())) return true;
+  return _skinBuy.IsBought(building + "." + std::string(engine::NameOf((*skins)[index - 1].Color)));
+}
+
+void BeautifulBuildManager::OnSkinSelect(int index) {
+  if (!_isShow) return;
+  const std::string& building = Recipe()->Result.Thing.Uid;
+  _skinsSelector.Select(building, index);
+  ShowRecipe();
+  ShowSkins();
+  _builder.PreviewShow(building, !IsEnoughResForBuild || !IsConditionsMet);
+}
+
+void BeautifulBuildManager::OnSkinBuy() {
+  const std::string building = Recipe()->Result.Thing.Uid;
+  const auto skin = _skinsSelector.GetSelected(building);
+  if (!skin) return;
+  const int index = _skinsSelector.GetSelectedIndex(building);
+  _dublons.DublonSubtract.Fire({.Value = skin->Cost,
+                                .OnEnough =
+                                    [=, this] {
+                                      _skinBuy.SetBought(building + "." + std::string(engine::NameOf(skin->Color)));
+                                      OnSkinSelect(index);
+                                    },
+                                .Placement = "skin_buy"});
+}
+
+void BeautifulBuildManager::OnItemsRefresh() {
+  if (!_isShow) return;
+  ShowRecipe();
+  ShowSkins();
+}
+
+}  // namespace game::construction

@@ -1,0 +1,92 @@
+// The settings, and what else a player looks for while the game stands still.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Loading.hpp"
+#include "game/startup/GameSettings.hpp"
+#include "game/startup/Links.hpp"
+#include "game/startup/SocialManager.hpp"
+#include "game/store/Identifiers.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::startup {
+
+class UIPauseView : public ui::AnimationWindowPrefab {
+ public:
+  using Change = std::function<void(float)>;
+
+  /// `onLanguage` gets 1 for the next and -1 for the one before, `onSocial` the name of a network.
+  void Listen(const ui::Action& onClose, const Change& onVolume1, const Change& onVolume2,
+              const Change& onSensivity, const std::function<void(int)>& onLanguage,
+              const ui::Action& onVibrate, const ui::Action& onGraphics, const ui::Action& onFps,
+              const ui::Action& onRestore, const ui::Action& onNewGame,
+              const std::function<void(std::string)>& onSocial, const ui::Action& onRateUs,
+              const ui::Action& onCopy, const ui::Action& onSaveProgress, const ui::Action& onMainMenu);
+
+  void SetId(const std::string& id);             // in two lines, or it would be too small to read
+  void SetVisibleVkontakteButton(bool visible);  // instead of the other network
+  void SetVibration(bool vibrate);
+  void SetGraphics(bool cellShader);
+  void SetFps(bool on);
+  void SetSensivity(float value) { _sensivity->SetValue(value); }
+  void SetVolume(float value1, float value2);
+
+  float SensivityMin() const { return _sensivity->Least(); }
+  float SensivityMax() const { return _sensivity->Most(); }
+  void SetSensivityMin(float value) { SetSensivityRange(value, SensivityMax()); }
+  void SetSensivityMax(float value) { SetSensivityRange(SensivityMin(), value); }
+
+  void Show(ui::Action listen) override;
+  void Hide(ui::Action onComplete) override;
+
+ private:
+  void SetSensivityRange(float least, float most);
+  void SetAlpha(float alpha);
+
+  engine::Ref<ui::UISimpleButton> _newGame;
+  engine::Ref<engine::Slider> _volume1, _volume2, _sensivity;
+  engine::Ref<ui::UISimpleButton> _languageFwd, _languageBack;
+  engine::Ref<ui::UIButton> _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30, _fps60;
+  engine::Ref<ui::UISimpleButton> _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton,
+      _vkButton, _instagramButton, _discordButton, _rateUsButton;
+  engine::Ref<engine::Label> _userId;
+  engine::Ref<ui::UISimpleButton> _copy;
+  Change _onSensivity;
+  FIELDS_AFTER(ui::AnimationWindowPrefab, UIPauseView, _newGame, _volume1, _volume2, _sensivity, _languageFwd,
+               _languageBack, _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30, _fps60,
+               _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton, _vkButton,
+               _instagramButton, _discordButton, _rateUsButton, _userId, _copy)
+};
+
+class PauseManager : public ui::AbstractWindowManager<UIPauseView> {
+ public:
+  void Show() override;
+  void Hide(ui::Action onComplete) override;
+  void Listen() override;
+
+ private:
+  void Fill();
+  void OnClose();
+  void OnLanguage(int direction);
+  void OnSocial(const std::string& id);
+  void OnRateUs();
+  void OnMainMenu();
+  void OnGoMainMenu();
+
+  core::PauseSettings& _onPauseSettings = engine::Bound();
+  GameSettings& _settings = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  ui::ILocalizationLanguage& _language = engine::Bound();
+  store::Identifiers& _identifiers = engine::Bound();
+  SocialManager& _socialManager = engine::Bound();
+  const Links& _links = engine::Bound();
+  core::Loading& _loading = engine::Bound();
+  construction::ResetReplace& _resetReplace = engine::Bound();
+};
+
+}  // namespace game::startup

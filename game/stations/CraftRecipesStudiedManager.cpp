@@ -1,0 +1,81 @@
+#include "game/stations/CraftRecipesStudiedManager.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/core/SaveSwitches.hpp"
+
+namespace game::stations {
+
+CraftRecipesStudiedManager::CraftRecipesStudiedManager() {
+  for (const items::Recipe& recipe : engine::Bound<items::Items>().AllRecipes())
+    if (recipe.IsVisible) _recipes[recipe.Type].push_back(&recipe);
+  for (auto& [type, recipes] : _recipes)
+    std::stable_sort(recipes.begin(), recipes.end(),
+                     [](const auto* one, const auto* other) { return one->Order < other->Order; });
+  engine::Bound<core::ItemsRefresh>().Listen(this, &CraftRecipesStudiedManager::OnItemsRefresh);
+  engine::Bound<core::RecipeReset>().Listen(this, &CraftRecipesStudiedManager::DeselectRecipe);
+}
+
+void CraftRecipesStudiedManager::Listen() {
+  _view->Listen([this](int index) { OnSlot(index); }, [this](const std::string& type) { OnSwitch(type); });
+  ShowTabs();
+  if (core::SaveSwitches::SandboxEnabled) return OnSwitch(DEFAULT_TABSWITCH);
+  if (!_positionManager.IsPlayerOnDove()) return OnSwitch(ISLAND_TAB);
+  _view->SwitchGroup(_type, false, false);
+  TellTab();
+  ShowType();
+}
+
+/// Away from home there are only hands, and in the sandbox there is no use for tools.
+void CraftRecipesStudiedManager::ShowTabs() {
+  const bool isSandbox = core::SaveSwitches::SandboxEnabled, isHome = _positionManager.IsPlayerOnDove();
+  _view->HideSwitchGroup();
+  for (const auto& [type, recipes] : _recipes)
+    _view->SetSwitchVisible(type, isSandbox ? type != ISLAND_TAB : isHome || type == ISLAND_TAB);
+}
+
+void CraftRecipesStudiedManager::ShowType() {
+  _view->SetRecipes(_recipes[_type]);
+  _nextTimeRefresh = engine::clock::Game() + 1;
+}
+
+void CraftRecipesStudiedManager::OnSwitch(const std::string& type) {
+  if (!_recipes.contains(type)) return;
+  _type = type;
+  _view->Deselect();
+  ShowType();
+  _view->SwitchGroup(type, true, true);
+  TellTab();
+}
+
+void CraftRecipesStudiedManager::OnSlot(int index) {
+  _view->Deselect();
+  if (index < 0) return;
+  _view->Select(index);
+  engine::Later(*_view, 0.1, [=, this] {
+    _view->SwitchGroup(_type, false, false);
+    TellTab();
+    const Recipes& recipes = _recipes[_type];
+    if (index < static_cast<int>(recipes.size())) _onSelect.Fire(*recipes[index]);
+  }).RealTime();
+}
+
+void CraftRecipesStudiedManager::FocusOnRecipie(const windows::CraftOpenValue& value) {
+  if (!value.TabSwitch.empty()) OnSwitch(value.TabSwitch);
+  if (value.Recipe.empty()) return;
+  for (const auto& [type, recipes] : _recipes)
+    for (size_t index = 0; index < recipes.size(); ++index)
+      if (recipes[index]->Uid == value.Recipe) {
+        if (type != _type) OnSwitch(type);
+        return OnSlot(static_cast<int>(index));
+      }
+  OnSlot(-1);
+}
+
+void CraftRecipesStudiedManager::Step() {
+  if (engine::clock::Game() < _nextTimeRefresh) return;
+  _view->Refresh();
+  _nextTimeRefresh = engine::clock::Game() + 1;
+}
+
+}  // namespace game::stations

@@ -1,0 +1,44 @@
+#include "game/stations/RecipeRules.hpp"
+
+namespace game::stations {
+namespace {
+
+constexpr char kDublon[] = "Dublon";
+
+}  // namespace
+
+bool RecipeRules::IsNecessaryBuilding(const items::Recipe& recipe) const {
+  return recipe.Requirement.empty() || _builder.IsItemAlreadyBuild(recipe.Requirement);
+}
+
+bool RecipeRules::IsLevelEnough(const items::Recipe& recipe) const {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  return player && player->Level + 1 >= recipe.Level;
+}
+
+bool RecipeRules::IsOpenInSandbox(const items::Recipe& recipe) const {
+  constexpr int kFree = 4;
+  const auto tab = _items.GetRecipesByTab(recipe.Type);
+  const auto end = tab.size() > kFree ? tab.begin() + kFree : tab.end();
+  return std::find(tab.begin(), end, &recipe) != end || _unblocked.IsRecipeUnblock(recipe.Uid);
+}
+
+bool RecipeRules::HasIngredients(const items::Recipe& recipe) {
+  const auto backpack = _backpacks.GetLargeBackpack();
+  return std::all_of(recipe.Ingredients.begin(), recipe.Ingredients.end(), [&](const core::Ingredient& each) {
+    return backpack->Count(each.Thing) >= each.Amount;
+  });
+}
+
+int RecipeRules::CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {
+  const auto& prices = recipe.Ingredients;
+  if (prices.empty() || !prices.front().Thing.Is(kDublon)) return -1;
+  const auto all = _builder.GetAll();
+  auto built = std::count_if(all.begin(), all.end(), [&](const construction::NewBuildFullValue& building) {
+    return building.Value->Uid == recipe.Result.Thing.Uid;
+  });
+  if (afterBuild && built > 0) --built;
+  return prices[std::min<size_t>(built, prices.size() - 1)].Amount;
+}
+
+}  // namespace game::stations

@@ -1,0 +1,31 @@
+// What stands between the player and a recipe, beside its ingredients.
+#pragma once
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/windows/UnblockSandboxRecipesManager.hpp"
+
+namespace game::stations {
+
+class RecipeRules {
+ public:
+  /// The construction that it requires stands on the dove.
+  bool IsNecessaryBuilding(const items::Recipe& recipe) const;
+  bool IsLevelEnough(const items::Recipe& recipe) const;
+  /// The first four of each tab are free there, the others are bought.
+  bool IsOpenInSandbox(const items::Recipe& recipe) const;
+  bool HasIngredients(const items::Recipe& recipe);
+  /// What the next one costs in the premium currency, -1 when it takes things instead. Each building may cost
+  /// more than the one before. `afterBuild`: the one that has just been built is to be paid.
+  int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const;
+
+ private:
+  construction::NewBuildProxyHelper& _builder = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  windows::UnblockSandboxRecipesManager& _unblocked = engine::Bound();
+};
+
+}  // namespace game::stations

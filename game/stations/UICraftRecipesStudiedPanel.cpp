@@ -1,0 +1,122 @@
+#include "game/stations/UICraftRecipesStudiedPanel.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/quests/QuestManager.hpp"
+
+namespace game::stations {
+
+COMPONENT(UICraftRecipesStudiedPanel)
+
+void UICraftRecipesStudiedPanel::Inject(RecipeRules& rules, items::PlayerBackpacksManager& backpacks,
+                                        ui::LocalizationManager& localization,
+                                        core::TabSwitchNow& tabSwitchNow) {
+  _rules = &rules;
+  _backpacks = &backpacks;
+  _localization = &localization;
+  _tabSwitchNow = &tabSwitchNow;
+}
+
+void UICraftRecipesStudiedPanel::Listen(std::function<void(int)> onSelect,
+                                        const std::function<void(std::string)>& onSwitch) {
+  _onSelect = std::move(onSelect);
+  Hear(_switchGroup, onSwitch);
+}
+
+void UICraftRecipesStudiedPanel::Unlisten() {
+  AbstractPanel::Unlisten();
+  _onSelect = nullptr;
+  _rows->Lock(false);
+}
+
+void UICraftRecipesStudiedPanel::SwitchGroup(const std::string& type, bool isScroll, bool withChange) {
+  _switchGroup->SetSwitch(type);
+  if (isScroll) _rows->ScrollTo(0);
+  _rows->Lock(quests::QuestManager::BlockedElements->contains(type));
+  _tabSwitchNow->Fire(type, withChange);
+}
+
+bool UICraftRecipesStudiedPanel::IsAvailable(const items::Recipe& recipe) const {
+  if (core::SaveSwitches::SandboxEnabled) return _rules->IsOpenInSandbox(recipe);
+  if (!_rules->IsLevelEnough(recipe)) return recipe.Uid == *quests::QuestManager::TutorialStation;
+  return _rules->IsNecessaryBuilding(recipe);
+}
+
+UICraftRecipesStudiedPanel::Group UICraftRecipesStudiedPanel::GroupOf(const items::Recipe& recipe) const {
+  if (!IsAvailable(recipe)) return Group::Later;
+  return core::SaveSwitches::SandboxEnabled || _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
+}
+
+void UICraftRecipesStudiedPanel::SetRecipes(const Recipes& recipes) {
+  _recipes = recipes;
+  Regroup();
+}
+
+void UICraftRecipesStudiedPanel::Regroup() {
+  std::vector<int> groups[3];
+  for (size_t index = 0; index < _recipes.size(); ++index)
+    groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
+  _places.clear();
+  std::vector<int> kinds;
+  for (const Group group : {Group::Ready, Group::Lacking, Group::Later}) {
+    const auto& members = groups[static_cast<int>(group)];
+    if (members.empty()) continue;
+    _places.push_back({.Of = group});
+    kinds.push_back(0);
+    for (const int recipe : members) _places.push_back({recipe, group});
+    kinds.insert(kinds.end(), members.size(), 1);
+  }
+  _rows->Show(std::move(kinds),
+              [this](int place, engine::Object& object) { Fill(_places[place], object); });
+  ShowSelected();
+}
+
+void UICraftRecipesStudiedPanel::ShowSelected() {
+  for (size_t place = 0; place < _places.size(); ++place)
+    if (_selected >= 0 && _places[place].Recipe == _selected) _rows->ScrollTo(static_cast<int>(place));
+}
+
+void UICraftRecipesStudiedPanel::Fill(const Row& row, engine::Object& object) {
+  constexpr const char* kHeaders[] = {"Craft.Ready", "Craft.Lacking", "Craft.Later"};
+  if (row.Recipe < 0)
+    object.Find<engine::Label>()->SetText(_localization->Get(kHeaders[static_cast<int>(row.Of)]));
+  else
+    SetRecipe(row.Recipe, *object.Find<items::UICraftRecipeStudiedSlot>());
+}
+
+void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudiedSlot& slot) {
+  const items::Recipe& recipe = *_recipes[index];
+  const bool isAvailable = IsAvailable(recipe);
+  const bool needsNoStudy = core::SaveSwitches::SandboxEnabled || recipe.Time == 0;
+  slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
+  slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
+  slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
+           isAvailable && _rules->HasIngredients(recipe));
+  if (!isAvailable)
+    slot.ShowNote(WhyLater(recipe));
+  else if (const int cost = _rules->CostRecipeForDublons(recipe, false); cost >= 0)
+    slot.ShowIngredients({{.Item = recipe.Ingredients.front().Item, .Amount = cost}}, nullptr);
+  else
+    slot.ShowIngredients(recipe.Ingredients, _backpacks->GetLargeBackpack().get());
+  index == _selected ? slot.Select() : slot.Deselect();
+  slot.Listen(index, [this](int pressed) { ui::Do(_onSelect, pressed); });
+}
+
+std::string UICraftRecipesStudiedPanel::WhyLater(const items::Recipe& recipe) const {
+  if (core::SaveSwitches::SandboxEnabled) return _localization->Get("Lock.Sandbox.Building");
+  if (!_rules->IsLevelEnough(recipe))
+    return _localization->Get("Need", "Level") + " " + std::to_string(recipe.Level);
+  return _localization->Get("Recipe.Required") + " " + _localization->Get(recipe.Requirement, "Name");
+}
+
+void UICraftRecipesStudiedPanel::Select(int index) {
+  _selected = index;
+  _rows->Refresh();
+  ShowSelected();
+}
+
+void UICraftRecipesStudiedPanel::Deselect() {
+  if (std::exchange(_selected, -1) >= 0) _rows->Refresh();
+}
+
+}  // namespace game::stations

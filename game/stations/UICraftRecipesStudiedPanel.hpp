@@ -1,0 +1,63 @@
+// The list of what the player can make by hand, one tab at a time: first what is ready to be made, then what
+// lacks something, and at last what comes later.
+#pragma once
+
+#include "game/core/CraftSignals.hpp"
+#include "game/items/RecipeSlots.hpp"
+#include "game/stations/RecipeRules.hpp"
+#include "game/ui/LongList.hpp"
+#include "game/ui/Tabs.hpp"
+
+namespace game::stations {
+
+class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
+ public:
+  using Recipes = std::vector<const items::Recipe*>;
+
+  void Inject(RecipeRules& rules, items::PlayerBackpacksManager& backpacks,
+              ui::LocalizationManager& localization, core::TabSwitchNow& tabSwitchNow);
+
+  /// Both hear what was pressed: the place of a recipe among those shown, and a tab.
+  void Listen(std::function<void(int)> onSelect, const std::function<void(std::string)>& onSwitch);
+  void Unlisten() override;
+
+  void SwitchGroup(const std::string& type, bool isScroll, bool withChange);
+  void HideSwitchGroup() { _switchGroup->HideSwitches(); }
+  void SetSwitchVisible(const std::string& type, bool active) { _switchGroup->SetSwitchVisible(type, active); }
+
+  /// The groups stay as they are until they are told to change, so that nothing moves under the finger.
+  void SetRecipes(const Recipes& recipes);
+  void Regroup();
+  void Refresh() { _rows->Refresh(); }  // the marks
+  void Select(int index);
+  void Deselect();
+
+ private:
+  enum class Group { Ready, Lacking, Later };
+  struct Row {
+    int Recipe = -1;  // none: the header of its group
+    Group Of = Group::Ready;
+  };
+
+  bool IsAvailable(const items::Recipe& recipe) const;
+  Group GroupOf(const items::Recipe& recipe) const;
+  void Fill(const Row& row, engine::Object& object);
+  void SetRecipe(int index, items::UICraftRecipeStudiedSlot& slot);
+  void ShowSelected();
+  std::string WhyLater(const items::Recipe& recipe) const;
+
+  engine::Ref<ui::LongList> _rows;
+  engine::Ref<ui::UITabSwitchGroup> _switchGroup;
+  FIELDS(UICraftRecipesStudiedPanel, _rows, _switchGroup)
+
+  RecipeRules* _rules = nullptr;
+  items::PlayerBackpacksManager* _backpacks = nullptr;
+  ui::LocalizationManager* _localization = nullptr;
+  core::TabSwitchNow* _tabSwitchNow = nullptr;
+  Recipes _recipes;
+  std::vector<Row> _places;
+  int _selected = -1;
+  std::function<void(int)> _onSelect;
+};
+
+}  // namespace game::stations

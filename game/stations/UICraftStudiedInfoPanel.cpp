@@ -1,0 +1,172 @@
+#include "game/stations/UICraftStudiedInfoPanel.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::stations {
+
+COMPONENT(CraftStudiedCraftSubPanel)
+COMPONENT(CraftStudiedUnblockSubPanel)
+COMPONENT(SkinViewInCraft)
+COMPONENT(UICraftShowRecipePanel)
+COMPONENT(UICraftStudiedInfoPanel)
+
+using ui::SceneObjectHelpers;
+
+void CraftStudiedCraftSubPanel::SetCraft(const items::Recipe& recipe, const items::StackContainer& container,
+                                         bool alreadyHave, bool freeCraft) {
+  const bool isFree = freeCraft || core::SaveSwitches::SandboxEnabled;
+  bool isEnough = true;
+  for (size_t index = 0; index < _slots.size(); ++index) {
+    const core::Ingredient* const each =
+        !isFree && index < recipe.Ingredients.size() ? &recipe.Ingredients[index] : nullptr;
+    const bool isShown = each && each->Item && !each->Thing.Is("Dublon");
+    SceneObjectHelpers::SetActive(_slots[index], isShown);
+    if (!isShown) continue;
+    const int count = container.Count(each->Thing);
+    _slots[index]->Set(*each->Item, each->Amount, false, count);
+    isEnough &= count >= each->Amount;
+  }
+  SceneObjectHelpers::SetActive(_header, !isFree);
+  SceneObjectHelpers::SetActive(_buttonCraftDisbaled, alreadyHave);
+  SceneObjectHelpers::SetActive(_alreadyHave, alreadyHave);
+  for (const auto& text : _make) text->SetActive(recipe.Kind == items::RecipeClass::Items);
+  for (const auto& text : _build) text->SetActive(recipe.Kind != items::RecipeClass::Items);
+  _buttonCraftEnabled->Set(isEnough);
+  _canCraft = !alreadyHave;
+  CraftButtonEnable(true);
+}
+
+void CraftStudiedCraftSubPanel::DisableButtons() {
+  _canCraft = false;
+  CraftButtonEnable(true);
+  SceneObjectHelpers::Deactivate(_buttonCraftDisbaled);
+  SceneObjectHelpers::Deactivate(_alreadyHave);
+}
+
+void CraftStudiedCraftSubPanel::CraftButtonEnable(bool isEnable) {
+  SceneObjectHelpers::SetActive(_buttonCraftEnabled, isEnable && _canCraft);
+}
+
+void CraftStudiedCraftSubPanel::Rest(double seconds) {
+  auto& group = *_buttonCraftEnabled->Owner().Find<engine::Group>();
+  group.Alpha = 0.3f;
+  ui::UISupport::DoAlpha(group, 1, seconds).Ease(engine::Easing::InExpo);
+}
+
+void CraftStudiedUnblockSubPanel::SetCost(int dublons) {
+  SceneObjectHelpers::ShowEither(_paidView, _freeView, dublons > 0);
+  _cost->SetText(std::to_string(dublons));
+}
+
+void SkinViewInCraft::SetSkins(const std::vector<ui::SpriteColor>& icons,
+                               const std::function<void(int)>& onClick) {
+  Unlisten();
+  Owner().SetActive(!icons.empty());
+  for (size_t index = 0; index < _cells.size(); ++index) {
+    SceneObjectHelpers::SetActive(_cells[index], index < icons.size());
+    if (index >= icons.size()) continue;
+    engine::Image& icon = *_cells[index]->Owner().Child("Icon")->Find<engine::Image>();
+    icon.SetSprite(icons[index].Sprite);
+    icon.Color = icons[index].Color;
+    Hear(_cells[index], onClick, static_cast<int>(index));
+  }
+}
+
+void SkinViewInCraft::Select(int index) {
+  for (size_t cell = 0; cell < _cells.size(); ++cell)
+    _cells[cell]->Owner().Child("Selected")->SetActive(static_cast<int>(cell) == index);
+}
+
+void SkinViewInCraft::SetPurchasedState(const std::vector<bool>& flags) {
+  for (size_t cell = 0; cell < _cells.size(); ++cell)
+    _cells[cell]->Owner().Child("Lock")->SetActive(cell > 0 && cell <= flags.size() && !flags[cell - 1]);
+}
+
+void UICraftShowRecipePanel::Listen(const Actions& actions) {
+  Unlisten();
+  Hear(_craft->Button(), actions.Craft);
+  Hear(_openInMainGame->Button(), actions.Unblock);
+  Hear(_craftForDublons->Button(), actions.CraftForDublons);
+  Hear(_skinBuyButton->Button(), actions.BuySkin);
+  Hear(_newNotEnoughLevel, actions.Required);
+}
+
+void UICraftShowRecipePanel::Set(const std::string& header, const std::string& description,
+                                 const items::Recipe& recipe) {
+  _header->SetText(engine::Upper(header));
+  _description->SetText(description);
+  const int amount = recipe.Result.Amount;
+  if (recipe.Result.Item) _resultSlot->Set(*recipe.Result.Item, amount == 1 ? 0 : amount, false, -1);
+  if (recipe.Type == "Decorative")
+    _effectsInCraft->Set(recipe.Result.Thing.Uid);
+  else
+    _effectsInCraft->DisableAllEffects();
+  _recipe = &recipe;
+}
+
+void UICraftShowRecipePanel::ShowBlock(const engine::Component* block) {
+  for (const engine::Component* const each : std::initializer_list<const engine::Component*>{
+           _craft, _craftForDublons, _openInMainGame, _newNotEnoughLevel, _yellowStripes, _inventoryFull})
+    SceneObjectHelpers::SetActive(each, each == block);
+}
+
+void UICraftShowRecipePanel::SetCraft(const items::StackContainer& container, bool alreadyHave,
+                                      bool freeCraft) {
+  ShowBlock(_craft);
+  _craft->SetCraft(*_recipe, container, alreadyHave, freeCraft);
+}
+
+void UICraftShowRecipePanel::SetCraftForDublons(int cost) {
+  ShowBlock(_craftForDublons);
+  _craftForDublons->SetCost(cost);
+}
+
+void UICraftShowRecipePanel::SetNotEnoughLevel(const std::string& text,
+                                               const items::StackContainer& container) {
+  SetCraft(container, false, false);
+  _craft->DisableButtons();
+  SceneObjectHelpers::Activate(_newNotEnoughLevel);
+  _newNotEnoughLevel->Owner().Child("Label")->Find<engine::Label>()->SetText(text);
+}
+
+void UICraftShowRecipePanel::SetYellowStripes(const std::string& text) {
+  ShowBlock(_yellowStripes);
+  _yellowStripes->SetText(text);
+}
+
+void UICraftShowRecipePanel::ShowInventoryFull() {
+  SceneObjectHelpers::Activate(_inventoryFull);
+  _inventoryFull->SetTrigger("Show");
+}
+
+void UICraftShowRecipePanel::SetFakeDescription(const std::string& text) {
+  SceneObjectHelpers::SetActive(_fakeDescription, !text.empty());
+  _fakeDescription->SetText(text);
+}
+
+void UICraftShowRecipePanel::EnableSkinBuyButton(bool isEnable, int cost) {
+  const bool isShown = isEnable && !_yellowStripes->Owner().IsActiveItself();
+  SceneObjectHelpers::SetActive(_skinBuyButton, isShown);
+  if (isShown) _skinBuyButton->SetCost(cost);
+  _craft->CraftButtonEnable(!isShown);
+}
+
+void UICraftStudiedInfoPanel::Show(bool recipe) {
+  SceneObjectHelpers::ShowEither(&_showRecipePanel->Owner(), _chooseRecipePanel, recipe);
+}
+
+UICraftShowRecipePanel& UICraftStudiedInfoPanel::ShowRecipe() {
+  Show(true);
+  return *_showRecipePanel;
+}
+
+void UICraftStudiedInfoPanel::Unlisten() {
+  AbstractPanel::Unlisten();
+  _showRecipePanel->Unlisten();
+}
+
+}  // namespace game::stations

@@ -1,0 +1,34 @@
+// A list that always comes to rest with one entry in the middle, and tells which one that is. Its content has
+// room at both ends, so that the first and the last entry can get there too.
+#pragma once
+
+#include "game/ui/Scrolling.hpp"
+
+namespace game::ui {
+
+class ScrollToObject2 : public engine::Component {
+ public:
+  /// Told each time that it has come to rest: the entry's place, counted from 0.
+  void Listen(std::function<void(int)> onSelect) { _onSelect = std::move(onSelect); }
+  void Unlisten() { _onSelect = nullptr; }
+
+  /// An entry that isn't there changes nothing.
+  void ScrollTo(int index);
+  int Selected() const { return _selected; }
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+  std::vector<engine::Rect*> Entries() const;
+  /// How far an entry stands from the middle, to the right.
+  float OffsetOf(const engine::Rect& entry) const;
+  int GetTargetInCenter() const;
+
+  engine::Ref<MyScrollRect> _scrollRect;
+  std::function<void(int)> _onSelect;
+  engine::RunningTween _moving;
+  int _selected = 0;
+  FIELDS(ScrollToObject2)
+};
+
+}  // namespace game::ui

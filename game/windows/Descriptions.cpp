@@ -1,0 +1,199 @@
+#include "game/windows/Descriptions.hpp"
+
+#include <cmath>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/input/Input.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/items/DragItemCell.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::windows {
+
+COMPONENT(ItemDescriptionView)
+
+using items::ThingClass;
+using ui::SceneObjectHelpers;
+
+void ItemDescriptionView::Offer(const engine::Ref<ui::UISimpleButton>& button, const ui::Action& action) {
+  SceneObjectHelpers::SetActive(button, static_cast<bool>(action));
+  if (!action) return;
+  Hear(button, [this, action] {
+    const ui::Action chosen = action;  // hiding lets go of the button with all that it keeps
+    Hide();
+    chosen();
+  });
+}
+
+void ItemDescriptionView::Show(const DescriptionData& data, const engine::Rect& source) {
+  Unlisten();
+  _title->SetText(data.Title);
+  _text->SetText(data.Text);
+  _hint->SetText(data.Hint);
+  SceneObjectHelpers::SetActive(_hint, !data.Hint.empty());
+  _count->SetText(data.Count);
+  ui::UISupport::SetSprite(_icon, data.Icon);
+  ui::UISupport::SetSprite(_background, data.Background);
+  SceneObjectHelpers::SetActive(_effects, !data.Effects.empty());
+  for (size_t line = 0; line < _effectViews.size(); ++line) {
+    SceneObjectHelpers::SetActive(_effectViews[line], line < data.Effects.size());
+    if (line < data.Effects.size()) _effectViews[line]->Set(data.Effects[line].Value, data.Effects[line].Icon);
+  }
+  const std::pair<engine::Ref<ui::UISimpleButton>, ui::Action> buttons[] = {
+      {_use, data.Use},       {_equip, data.Equip}, {_read, data.Read},
+      {_repair, data.Repair}, {_make, data.Make},   {_remove, data.Remove}};
+  bool hasButton = false;
+  for (const auto& [button, action] : buttons) {
+    Offer(button, action);
+    hasButton |= static_cast<bool>(action);
+  }
+  SceneObjectHelpers::SetActive(_buttons, hasButton);
+  Owner().SetActive(true);
+  Owner().MoveToLast();
+  _activeTime = engine::clock::Game();
+  Place(source);
+}
+
+void ItemDescriptionView::Place(const engine::Rect& source) {
+  constexpr float kGap = 22, kInside = 34, kMargin = 10;  // units
+  engine::Canvas::LayOutNow(Owner());
+  const engine::Object& screen = Owner();
+  const glm::vec2 at = screen.ToLocal(source.Middle());
+  const glm::vec2 end = screen.ToLocal(source.Owner().ToWorld({source.To(), 0}));
+  const glm::vec2 half = glm::vec2(_box->Width(), _box->Height()) / 2.f, apart = end - at + half + kGap;
+  const glm::vec2 room = glm::vec2(screen.Find<engine::Rect>()->Width(), screen.Find<engine::Rect>()->Height()) / 2.f;
+  // On the side that faces the middle of the screen, and there as far towards it as the source allows.
+  const glm::vec2 way = -at;
+  const int axis = std::abs(way.y) * half.x < std::abs(way.x) * half.y ? 0 : 1;
+  const float side = way[axis] < 0 ? -1 : 1;
+  glm::vec2 place = at;
+  place[axis] += side * apart[axis];
+  const float slide = half[1 - axis] - kInside;
+  place[1 - axis] += std::clamp(way[1 - axis], -slide, slide);
+  place = glm::clamp(place, glm::min(half + kMargin - room, 0.f), glm::max(room - half - kMargin, 0.f));
+  _box->Owner().SetLocalPosition({place, 0});
+
+  glm::vec2 tip = glm::clamp(at - place, -(half - kInside), half - kInside);
+  tip[axis] = -side * (half[axis] - 1);
+  _arrow->Owner().SetLocalPosition({tip, 0});
+  _arrow->Owner().SetLocalAngles({0, 0, axis == 0 ? -90 * side : side > 0 ? 0 : 180});
+}
+
+void ItemDescriptionView::Hide() {
+  Unlisten();
+  Owner().SetActive(false);
+}
+
+/// It leaves by itself, or at the next press beside it.
+void ItemDescriptionView::OnFrame() {
+  const engine::Finger& pointer = engine::Input::Pointer();
+  if (engine::clock::Game() > _activeTime + LIFE_TIME ||
+      (pointer.wentDown && !_box->Contains(pointer.position)))
+    Hide();
+}
+
+DescriptionManager::DescriptionManager()
+    : _crafting(engine::Bound<ui::WindowsController>().Window<CraftingStudiedManager, CraftOpenValue>()) {
+  engine::Bound<items::DescriptionClick>().Listen(this, &DescriptionManager::OnClick);
+  engine::Bound<items::DescriptionHide>().Listen(this, &DescriptionManager::OnHide);
+  _selectionManager.Listen(this, &DescriptionManager::Hide);
+}
+
+void DescriptionManager::OnHide(items::BaseObjectDescription& source) {
+  if (_source.Get() == &source && _view) Hide();
+}
+
+void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
+  const items::Item& item = _items.Get(source.Name());
+  _source = source;
+  DescriptionData data = Describe(item);
+  if (source.Owner().Find<items::UIDragItemCell>())
+    AddActions(data, item);
+  else
+    AddOrigin(data, item.GetUid());
+  _view->Show(data, *source.Owner().Find<engine::Rect>());
+}
+
+DescriptionData DescriptionManager::Describe(const items::Item& item) const {
+  const std::string& uid = item.GetUid();
+  return {.Title = _localization.Get(uid, "Name"),
+          .Text = _localization.Get(uid, "Description"),
+          .Icon = item.Icon,
+          .Background = item.BackgroundIcon,
+          .Effects = _effectData.GetData(uid) ? _effectData.GetWindowView(uid) : std::vector<player::WindowView>()};
+}
+
+void DescriptionManager::AddActions(DescriptionData& data, const items::Item& item) {
+  items::Cell* const cell = _selectionManager.GetSelected();
+  if (!cell || cell->Thing() != &item) return;
+  if (cell->Quantity() > 1) data.Count = std::to_string(cell->Quantity());
+  const auto& container = _selectionManager.SelectedContainer;
+  const std::string storage = container && container->Storage ? container->Storage->Uid() : "";
+  const bool isWorn = storage == "Equipment" || storage == "Belt";
+  const ui::Action wear = isWorn ? ui::Action() : [this] { _putInPlayer.Fire(); };
+  switch (item.Kind) {
+    case ThingClass::Food:
+    case ThingClass::Consumable:
+    case ThingClass::Water:
+      data.Use = [this] { _selectionManager.OnConsume(); };
+      _statisticsInc.Fire("window.consumable." + item.GetUid() + ".open");
+      break;
+    case ThingClass::Tools:
+    case ThingClass::Weapon:
+    case ThingClass::Hat:
+    case ThingClass::Cape:
+    case ThingClass::Pants:
+    case ThingClass::Boots:
+      if (cell->DurabilityPercent() < 1 && cell->Durability() > 0 && !core::SaveSwitches::SandboxEnabled)
+        data.Repair = [this, selected = _selectionManager.Selected] { _repairManager.Open(selected); };
+      else
+        data.Equip = wear;
+      break;
+    case ThingClass::Backpack:
+      data.Equip = wear;
+      break;
+    case ThingClass::DiaryRecord:
+      data.Read = [this] { _diaryManager.UseDiaryRecord(); };
+      return;
+    case ThingClass::Skin:
+      if (!_selectionManager.IsAlreadyHave(item)) data.Use = [this] { _selectionManager.OnUseSkin(); };
+      break;
+    default:
+      break;
+  }
+  const bool isHook = item.GetUid() == "Hook" || item.GetUid() == "MetalHook";
+  const bool isWornBackpack = item.Kind == ThingClass::Backpack && storage == "Belt";
+  if (_selectionManager.IsSelectedDesctructable() && !isHook && !isWornBackpack)
+    data.Remove = [this] { _selectionManager.OnRemove(); };
+}
+
+bool DescriptionManager::IsAfloat(const std::string& uid) const {
+  const auto kinds = _generator.GetPickableUids();
+  return std::any_of(kinds.begin(), kinds.end(), [&](const std::string& kind) {
+    const auto& entries = _generator.Get(kind)->Items;
+    return std::any_of(entries.begin(), entries.end(), [&](const auto& entry) { return entry.Name == uid; });
+  });
+}
+
+void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
+  const bool isAfloat = IsAfloat(uid);
+  const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
+  const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
+  std::string station = made ? made->Station : "";  // hands are nearer
+  const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
+  if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // and so is the sea
+  data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
+              : byHand         ? _localization.Get("Origin.Hands")
+              : isAfloat       ? ""
+                               : _localization.Get("Origin.Ashore");
+  if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
+  if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return;
+  if (!station.empty() && _builder.IsItemAlreadyBuild(station))
+    data.Make = [=, this] { _stationManager.Open(station, uid); };
+  else if (recipe && (byHand || !station.empty()))
+    data.Make = [this, recipe] { _crafting.Fire({.Recipe = recipe->Uid}); };
+}
+
+}  // namespace game::windows

@@ -1,0 +1,90 @@
+// What a thing is, what can be done with it, and how to come by it: a bubble beside the cell or slot that was
+// pressed.
+#pragma once
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/DescriptionSources.hpp"
+#include "game/items/ItemGenerator.hpp"
+#include "game/items/Repair.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/EffectsData.hpp"
+#include "game/stations/RecipeRules.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/stations/Stations.hpp"
+#include "game/story/DiaryManager.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/windows/CraftOpenValue.hpp"
+
+namespace game::windows {
+
+struct DescriptionData {
+  std::string Title, Text, Icon, Background;
+  std::string Hint;  // where it comes from
+  std::string Count;
+  std::vector<player::WindowView> Effects;
+  // Buttons; one without an action isn't there. Each hides the bubble first.
+  ui::Action Use, Equip, Read, Repair, Make, Remove;
+};
+
+class ItemDescriptionView : public ui::AbstractView {
+ public:
+  static constexpr double LIFE_TIME = 5;  // seconds
+
+  /// Beside this part of the interface, towards the middle of the screen.
+  void Show(const DescriptionData& data, const engine::Rect& source);
+  void Hide();
+
+ private:
+  void OnFrame() override;
+  void Place(const engine::Rect& source);
+  void Offer(const engine::Ref<ui::UISimpleButton>& button, const ui::Action& action);
+
+  engine::Ref<engine::Rect> _box, _arrow;  // the arrow points down when it isn't turned
+  engine::Ref<engine::Label> _title, _text, _hint, _count;
+  engine::Ref<engine::Image> _icon, _background;
+  engine::Ref<engine::Object> _effects, _buttons;
+  std::vector<engine::Ref<items::EffectInfoView>> _effectViews;
+  engine::Ref<ui::UISimpleButton> _use, _equip, _read, _repair, _make, _remove;
+  engine::Ref<ui::BackForClose> _back;
+  FIELDS(ItemDescriptionView, _box, _arrow, _title, _text, _hint, _count, _icon, _background, _effects,
+         _buttons, _effectViews, _use, _equip, _read, _repair, _make, _remove, _back)
+
+  double _activeTime = 0;
+};
+
+class DescriptionManager {
+ public:
+  DescriptionManager();
+
+ private:
+  void OnClick(items::BaseObjectDescription& source);
+  void OnHide(items::BaseObjectDescription& source);
+  void Hide() { _view->Hide(); }
+
+  DescriptionData Describe(const items::Item& item) const;
+  /// What the player can do with the selected cell.
+  void AddActions(DescriptionData& data, const items::Item& item);
+  /// Where it comes from, and the way there.
+  void AddOrigin(DescriptionData& data, const std::string& uid);
+  bool IsAfloat(const std::string& uid) const;
+
+  engine::Ref<ItemDescriptionView> _view = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  const items::ItemGenerator& _generator = engine::Bound();
+  const stations::Stations& _stations = engine::Bound();
+  stations::RecipeRules& _rules = engine::Bound();
+  stations::StationManager& _stationManager = engine::Bound();
+  construction::NewBuildProxyHelper& _builder = engine::Bound();
+  items::SelectionManager& _selectionManager = engine::Bound();
+  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  items::RepairManager& _repairManager = engine::Bound();
+  core::PutInPlayer& _putInPlayer = engine::Bound();
+  const player::EffectsData& _effectData = engine::Bound();
+  story::DiaryManager& _diaryManager = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;
+  engine::Ref<items::BaseObjectDescription> _source;
+};
+
+}  // namespace game::windows

@@ -1,0 +1,47 @@
+// Recipes that the player has bought for the sandbox, where the others are free.
+#pragma once
+
+#include "game/core/DataService.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/startup/ExtraSettings.hpp"
+#include "game/ui/Action.hpp"
+
+namespace game::windows {
+
+class UnblockSandboxRecipesManager : public engine::IInitializable {
+ public:
+  static constexpr const char* SAVE_KEY = "unblock.sandbox.recipes";
+
+  void Initialize() override {
+    _unblockedRecipes = _dataService.GetObject(SAVE_KEY, SaveValue()).Recipes;
+  }
+
+  /// Buys it; nothing happens while the balance is short.
+  void Unblock(const std::string& recipe, ui::Action onSuccess) {
+    _dublons.DublonSubtract.Fire({.Value = _settings.CostUnblockSandboxRecipe,
+                                  .OnEnough =
+                                      [=, this] {
+                                        _unblockedRecipes.push_back(recipe);
+                                        _dataService.SetObject(SAVE_KEY, SaveValue{_unblockedRecipes});
+                                        _dataService.Save(false);
+                                        ui::Do(onSuccess);
+                                      },
+                                  .Placement = "sandbox_recipe"});
+  }
+  bool IsRecipeUnblock(const std::string& recipe) const {
+    return std::find(_unblockedRecipes.begin(), _unblockedRecipes.end(), recipe) != _unblockedRecipes.end();
+  }
+
+ private:
+  struct SaveValue {
+    std::vector<std::string> Recipes;
+    FIELDS(SaveValue, Recipes)
+  };
+
+  core::IDataService& _dataService = engine::Bound();
+  core::DublonSignals& _dublons = engine::Bound();
+  const startup::ExtraSettings& _settings = engine::Bound();
+  std::vector<std::string> _unblockedRecipes;
+};
+
+}  // namespace game::windows

@@ -1,0 +1,83 @@
+#include "game/construction/BeautifulBuildManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace building_menu_test {
+
+using namespace game;
+using construction::BeautifulBuildManager;
+
+struct BuildingMenu : GameFixture {
+  BuildingMenu() {
+    Enter("Game");
+    Play(0.5);
+  }
+  void Build(const std::string& uid) {
+    Get<stations::CraftStudiedInfoManager>().ChangeRecipe(*Get<items::Items>().GetRecipe(uid));
+    Get<construction::CraftBuilding>().Fire();
+  }
+  void Put(int cell, const char* uid, int amount) {
+    const auto backpack = Get<items::ContainersFactory>().GetSavedContainer("Backpack");
+    backpack->Cells().at(cell)->Set(&Get<items::Items>().Get(uid), amount);
+  }
+  std::string Shown() { return Get<construction::INewBuildPreview>().GetPreview().Uid; }
+};
+
+TEST_F(BuildingMenu, TellsWhetherAPieceCanBeBuilt) {
+  int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;  // less one
+  const auto canBuild = [this](const char* uid) {
+    Build(uid);
+    return std::pair(*BeautifulBuildManager::IsConditionsMet, *BeautifulBuildManager::IsEnoughResForBuild);
+  };
+  level = 3;
+  EXPECT_FALSE(canBuild("Pillar").first);  // from level 5
+  level = 4;
+  EXPECT_EQ(canBuild("Pillar"), std::pair(true, false));
+  Put(0, "Log", 4);
+  Put(1, "Rope", 1);
+  EXPECT_EQ(canBuild("Pillar"), std::pair(true, true));
+  level = 30;
+  EXPECT_FALSE(canBuild("Jetty").first);  // without a sawmill
+}
+
+TEST_F(BuildingMenu, GoesOnWithWhatIsChosen) {
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 10;
+  Put(0, "Log", 9);
+  Put(1, "Rope", 9);
+  Get<core::WantCrafting>().Fire("Pillar");
+  Play(0.5);
+  EXPECT_EQ(Shown(), "Pillar");
+  int begun = 0;
+  struct Ear {
+    int& begun;
+    void OnCraft() { ++begun; }
+  } ear{begun};
+  Get<construction::CraftBuilding>().Listen(&ear, &Ear::OnCraft);
+
+  auto& list = *Get<construction::BeautifulBuildView>().Owner().FindBelow<ui::ScrollToObject2>();
+  list.ScrollTo(list.Selected() + 2);
+  Play(1);
+  EXPECT_EQ(Shown(), "WoodenLadder");
+  EXPECT_EQ(begun, 1);  // coming to rest begins nothing anew
+  EXPECT_FALSE(*BeautifulBuildManager::IsEnoughResForBuild);
+  engine::AnySignal::Forget(&ear, sizeof ear);
+}
+
+TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
+  auto& player = *Get<player::PlayerManager>().GetPlayerJson();
+  player.Level = 10;
+  player.Dublon = 12;
+  Put(0, "Plank", 40);
+  Put(1, "Nails", 40);
+  Get<core::WantCrafting>().Fire("WoodenWall");
+  Play(0.3);
+  EXPECT_TRUE(*BeautifulBuildManager::IsEnoughResForBuild);
+  const engine::Object& menu = Get<construction::BeautifulBuildView>().Owner();
+  menu.At("Panel/Skins/2")->Find<ui::UISimpleButton>()->Click();
+  EXPECT_FALSE(*BeautifulBuildManager::IsEnoughResForBuild);
+  EXPECT_EQ(Get<construction::INewBuildPreview>().GetPreview().Skin, "Red");
+  menu.At("Panel/BuySkin")->Find<ui::UISimpleButton>()->Click();
+  EXPECT_TRUE(*BeautifulBuildManager::IsEnoughResForBuild);
+  EXPECT_EQ(player.Dublon, 0);
+}
+
+}  // namespace building_menu_test

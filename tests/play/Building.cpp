@@ -1,0 +1,24 @@
+// What scripts about the dove do and see.
+#include "engine/app/Script.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/construction/NewBuildPreview.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/player/PlayerManager.hpp"
+
+namespace {
+
+const engine::script::Command kCraft("craft RECIPE", [](std::string recipe) {
+  engine::Scenes::Services().Get<game::core::WantCrafting>().Fire(recipe);
+});
+const engine::script::Command kRich("rich LEVEL DUBLONS", [](int level, int dublons) {
+  auto& player = *engine::Scenes::Services().Get<game::player::PlayerManager>().GetPlayerJson();
+  player.Level = level - 1;
+  player.Dublon = dublons;
+});
+/// What is about to be built, and why it can't stand there.
+const engine::script::Report kPreview("preview", [] {
+  auto& preview = engine::Scenes::Services().Get<game::construction::INewBuildPreview>();
+  return preview.GetPreview().Uid + " " + (preview.IsPreviewRight() ? "fits" : preview.WhyNot());
+});
+
+}  // namespace

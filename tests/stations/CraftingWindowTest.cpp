@@ -1,0 +1,183 @@
+// The crafting window and what it does with the player's things, in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "game/player/ActivityController.hpp"
+#include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/windows/CraftingWindows.hpp"
+#include "game/windows/Descriptions.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using testing::ElementsAre;
+using Things = std::vector<std::pair<const char*, int>>;
+
+struct CraftingWindow : GameFixture {
+  CraftingWindow() {
+    Enter("Game");
+    Play(0.5);
+    for (const char* storage : {"Backpack", "Belt"}) Get<items::ContainersFactory>().Storages().at(storage)->Clear(true);
+  }
+
+  void Have(const Things& things) {
+    const auto backpack = Backpack();
+    backpack->ClearAll();
+    for (const auto& [uid, count] : things) EXPECT_TRUE(backpack->Put({uid}, count)) << uid;
+    Get<core::ItemsRefresh>().Fire();
+  }
+  std::shared_ptr<items::StackContainer> Backpack() {
+    return Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  }
+  int Count(const char* uid) { return Get<items::PlayerBackpacksManager>().Count({uid}); }
+  void Open(const windows::CraftOpenValue& value) {
+    Get<ui::WindowsController>().Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire(value);
+    Play(0.3);
+  }
+  save::PlayerJson& Player() { return *Get<player::PlayerManager>().GetPlayerJson(); }
+  void Craft(const char* recipe) {
+    Get<core::WantCrafting>().Fire(recipe);
+    Play(0.2);
+  }
+  void Build(const glm::vec3& place) {
+    Get<core::PlayerLookAt>().Fire(place, 0.1f);
+    Play(0.3);
+    Get<player::ActivityController>().PressButton(0);
+    Play(1.2);
+  }
+  engine::Object& Card() { return *Get<stations::UICraftStudiedInfoPanel>().Owner().Child("Recipe"); }
+  std::vector<std::string> List() {
+    std::map<float, std::string> seen;  // from the top
+    const engine::Object& panel = Get<stations::UICraftRecipesStudiedPanel>().Owner();
+    for (const engine::Object* row : panel.At("List/Content")->Children()) {
+      if (!row->IsActive()) continue;
+      const engine::Object* const name = row->Child("Name");
+      seen[-row->Position().y] = (name ? name : row)->Find<engine::Label>()->GetText();
+    }
+    std::vector<std::string> names;
+    for (const auto& [place, name] : seen) names.push_back(name);
+    return names;
+  }
+};
+
+TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
+  Have({{"Log", 3}, {"Rope", 1}});
+  Open({.TabSwitch = "Decorative"});
+  EXPECT_THAT(List(), testing::IsSupersetOf({"Ready to make", "Wooden Spear", "Something is missing", "Rope"}));
+  EXPECT_EQ(List()[1], "Wooden Spear");
+  Have({{"PalmLeaf", 3}});
+  Get<stations::CraftRecipesStudiedManager>().Regroup();
+  EXPECT_EQ(List()[1], "Rope");
+  Open({.TabSwitch = "Dove", .Recipe = "Campfire"});  // the recipe knows better
+  EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "Campfire");
+  EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().CurrentTab, "Production");
+}
+
+TEST_F(CraftingWindow, TheCardTellsWhatToDo) {
+  Have({{"Log", 20}, {"Trash", 20}, {"PalmLeaf", 3}, {"Radar", 1}});
+  const struct {
+    const char* recipe;
+    int level;
+    std::vector<std::string> seen;
+  } cases[] = {{"Campfire", 1, {"Craft", "Craft/Parts", "Craft/Button"}},
+               {"Sawmill", 2, {"Craft", "Craft/Parts", "Required"}},          // too early
+               {"LobsterTrap", 40, {"Craft", "Craft/Parts", "Required"}},     // without a fish net
+               {"Radar", 40, {"Craft", "Craft/Parts", "Craft/Disabled", "Craft/Have"}},
+               {"ParrotPerch", 40, {"Dublons"}}};
+  Open({});
+  for (const auto& [recipe, level, seen] : cases) {
+    Player().Level = level - 1;
+    Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe(recipe));
+    for (const char* part : {"Craft", "Craft/Parts", "Craft/Button", "Craft/Disabled", "Craft/Have", "Required",
+                             "Dublons", "Unblock", "Stripes", "Full"})
+      EXPECT_EQ(Card().At(part)->IsActive(), std::count(seen.begin(), seen.end(), part) > 0) << recipe << " " << part;
+  }
+  Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("LobsterTrap"));
+  Card().Child("Required")->Find<ui::UISimpleButton>()->Click();
+  Play(0.3);
+  EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "FishNet");
+}
+
+TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
+  Have({{"PalmLeaf", 7}});
+  Open({.Recipe = "Rope"});
+  Craft("Rope");
+  EXPECT_EQ(Count("Rope"), 1);
+  EXPECT_EQ(Count("PalmLeaf"), 4);
+  Craft("Rope");  // too soon
+  EXPECT_EQ(Count("Rope"), 1);
+  Play(2);
+  Have({{"PalmLeaf", 20}});
+  const auto backpack = Backpack();
+  while (!backpack->Full()) backpack->Storage->Cells()[backpack->Empty()]->Put(Get<items::Items>().Get("Axe"), 1);
+  Craft("Rope");
+  EXPECT_EQ(Count("Rope"), 0);
+  EXPECT_EQ(Count("PalmLeaf"), 20);
+}
+
+TEST_F(CraftingWindow, ABuildingIsPaidWhenItStands) {
+  Have({{"PalmLeaf", 9}, {"Log", 7}});
+  Craft("ThatchFoundation");
+  EXPECT_EQ(Count("PalmLeaf"), 9);
+  Build({4.5f, 0, 1.5f});
+  EXPECT_EQ(Count("PalmLeaf"), 5);
+  Build({4.5f, 0, 3});
+  EXPECT_EQ(Count("PalmLeaf"), 1);
+  EXPECT_EQ(Count("Log"), 3);
+  Build({4.5f, 0, 0});  // there is nothing left to build it of
+  EXPECT_EQ(Count("Log"), 3);
+}
+
+TEST_F(CraftingWindow, EachBuildingMayCostMoreThanTheOneBefore) {
+  Player().Level = 39;
+  Player().Dublon = 200;
+  const int left[] = {160, 80, 80};  // the third would cost 160
+  const float places[] = {0.3f, 1.5f, 2.7f};
+  for (int perch = 0; perch < 3; ++perch) {
+    Craft("ParrotPerch");
+    Build({places[perch], 0, 2.6f});
+    EXPECT_EQ(Player().Dublon, left[perch]);
+  }
+}
+
+TEST_F(CraftingWindow, PaintHasToBeBought) {
+  Player().Level = 39;
+  Player().Dublon = 22;
+  Have({{"Plank", 8}, {"Nails", 8}});
+  Open({.Recipe = "WoodenWall"});
+  const auto press = [&](const char* button) { Card().At(button)->Find<ui::UISimpleButton>()->Click(); };
+  const auto canBuild = [&] { return Card().At("Craft/Button")->IsActive(); };
+  press("Skins/2");
+  EXPECT_FALSE(canBuild());
+  Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("WoodenWall"));  // somebody only looked
+  EXPECT_EQ(Get<progression::ISkinsSelector>().GetSelectedIndex("WoodenWall"), 0);
+  press("Skins/2");
+  press("BuySkin");
+  EXPECT_TRUE(canBuild());
+  EXPECT_EQ(Player().Dublon, 10);
+  press("Skins/3");
+  press("BuySkin");  // for more than is left
+  EXPECT_FALSE(canBuild());
+  EXPECT_EQ(Player().Dublon, 10);
+}
+
+TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {
+  const struct {
+    const char *recipe, *part, *next;  // the recipe that it leads to; none leaves the window as it is
+  } cases[] = {{"Axe", "1", "Axe"}, {"Axe", "3", "Rope"}, {"Smithy", "1", "Furnace"}};
+  for (const auto& [recipe, part, next] : cases) {
+    Open({.Recipe = recipe});
+    Get<items::DescriptionClick>().Fire(
+        *Card().At("Craft/Parts/Slots")->Child(part)->Find<items::ItemObjectFindDescription>());
+    Play(0.1);
+    auto& description = Get<windows::ItemDescriptionView>().Owner();
+    EXPECT_TRUE(description.IsActive());
+    engine::Object& make = *description.At("Box/Buttons/Make");
+    EXPECT_EQ(make.IsActive(), std::string(recipe) != next) << recipe;
+    if (make.IsActive()) make.Find<ui::UISimpleButton>()->Click();
+    Play(0.3);
+    EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, next);
+  }
+}
+
+}  // namespace
