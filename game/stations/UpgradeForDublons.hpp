@@ -5,12 +5,12 @@
 #include "game/core/DublonSignals.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/PopupViews.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::stations {
 
 /// Opened with the price.
-class UpgradeForDublonsManager : public ui::AbstractWindowManager<ui::YesNoPopup>,
+class UpgradeForDublonsManager : public ui::AbstractWindowManager<windows::YesNoPopup>,
                                  public ui::IPopUp,
                                  public ui::IOpen<int> {
  public:

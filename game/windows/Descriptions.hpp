@@ -4,6 +4,7 @@
 
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/DescriptionSources.hpp"
+#include "game/items/EffectInfoView.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/Repair.hpp"
 #include "game/map/PlayerPositionManager.hpp"
