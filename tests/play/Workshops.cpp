@@ -57,6 +57,7 @@ const engine::script::Command kWorkshops("workshops", [] {
         station.StorageInput->Cells()[thing[0] % 15]->Set(&services.Get<items::Items>().Get(thing), 1);
     if (const auto production = stations::ProductionOf(station)) production->Start(type.Recipes.front());
   }
+  services.Get<stations::StationClose>().Fire();  // their marks show it
 });
 
 /// Workshops of this type begin anew with what they know first.
