@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/stations/BedroomPanel.hpp"
+#include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChestPanel.hpp"
 #include "game/stations/CollectorWindow.hpp"
@@ -70,6 +71,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
                                                                               "ProcessesExtendedWindow");
   ui::BindManager<UpgradeForDublonsManager>(scene);
+  ui::BindWindow<BuyMoreView, BuyMoreManager>(scene, "BuyMoreView");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
   InstallPanels(scene);
 }

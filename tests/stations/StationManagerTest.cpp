@@ -1,4 +1,5 @@
 // What stations hold outlives everything but is never there twice.
+#include "game/stations/BuyMoreWindow.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -145,6 +146,28 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   EXPECT_EQ(later.GetCurrent(), 5);
   Remove("Sawmill");
   EXPECT_EQ(later.GetCurrent(), 4);
+}
+
+TEST_F(Homestead, APlaceCanBeHadForSomeHours) {
+  const auto most = [] { return Get<stations::ProcessesManager>().GetMax(); };
+  Get<player::PlayerManager>().GetPlayerJson()->Dublon = 100;
+  Get<stations::ProcessesManager>().BuyProcess(1);
+  EXPECT_EQ(most(), 7);
+  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, 60);
+  Get<stations::ProcessesManager>().BuyProcess(1);
+  Get<stations::ProcessesManager>().BuyProcess(1);  // there are no more
+  EXPECT_EQ(most(), 8);
+  SaveAndBegin();
+  EXPECT_EQ(most(), 8);
+  Later(8 * 3600 + 1);
+  Play(0.1);
+  EXPECT_EQ(most(), 6);
+
+  auto& texts = Get<ui::LocalizationManager>();
+  const std::pair<int, const char*> times[] = {
+      {1800, "0 hours"}, {3600, "1 hour"}, {18000, "5 hours"}, {86400, "1 day"}, {259200, "3 days"}};
+  for (const auto& [seconds, text] : times)
+    EXPECT_EQ(stations::BuyMoreManager::PrintTime(seconds, texts), text);
 }
 
 TEST_F(Homestead, APlantIsHarvestedBlowByBlow) {
