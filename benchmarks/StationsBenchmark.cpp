@@ -29,17 +29,22 @@ struct BusyDove : PlayedGame {
   static void Work(int number) {
     stations::StationInstance& station =
         *Get<stations::StationManager>().FindInstancesByKind("StationUpgradable")[number];
-    stations::ProductionOf(station)->Start(station.Type->Recipes.front());
+    stations::ProductionOf(station)->Start(station.Type->Recipes.back());  // which takes longest
     Get<stations::ProcessesManager>().AddProcess(station);
   }
 };
 
 /// All that the game does between two pictures.
-void Frame(benchmark::State& state) {
+void FrameOfWorkshops(benchmark::State& state) {
   BusyDove dove(static_cast<int>(state.range(0)));
   for (auto _ : state) engine::RunFrame(0.016);
+  state.counters["pieces"] =
+      static_cast<double>(dove.Get<construction::INewBuild>().GetAllBuildings().size());
+  state.counters["stations"] =
+      static_cast<double>(dove.Get<stations::StationManager>().GetAllStations().size());
+  state.counters["at work"] = dove.Get<stations::ProcessesManager>().GetCurrent();
 }
-BENCHMARK(Frame)->Arg(0)->Arg(40)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameOfWorkshops)->Arg(0)->Arg(40)->Unit(benchmark::kMicrosecond);
 
 /// The first moment after a month away.
 void AMonthLater(benchmark::State& state) {
