@@ -46,10 +46,11 @@ Routine Hold(std::string names, double seconds) {
   co_await NextFrame();
 }
 
-Routine Tap(glm::vec2 point) {
+Routine Tap(glm::vec2 point, double seconds = 0) {
   Input::MovePointer(point);
   Input::PressFinger(0, point, true);
   co_await Frames(kTapFrames);
+  if (seconds > 0) co_await RealSeconds{seconds};
   Input::PressFinger(0, point, false);
   co_await Frames(2);
 }
@@ -72,10 +73,10 @@ Routine Reach(std::string name, glm::vec2* point) {
   co_await WaitFor('"' + name + "\" on the screen", see, tell);
 }
 
-Routine Press(std::string name) {
+Routine Press(std::string name, std::optional<double> seconds) {
   glm::vec2 point;
   co_await Reach(name, &point);
-  co_await Tap(point);
+  co_await Tap(point, seconds.value_or(0));
 }
 
 Routine Point(std::string name) {
@@ -194,7 +195,7 @@ Routine Show(std::string scene) {
 }
 
 const Command kWait("wait SECONDS", [](double seconds) -> Routine { co_await RealSeconds{seconds}; });
-const Command kPress("press NAME", Press);
+const Command kPress("press NAME [SECONDS]", Press);
 const Command kHold("hold KEY[+KEY] SECONDS", Hold);
 const Command kKey("key KEY", [](std::string key) { return Hold(key, 0); });
 const Command kLook("look RIGHT UP, or look NAME", Look);

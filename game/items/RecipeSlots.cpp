@@ -53,8 +53,8 @@ void UIRecipeUpgradableSlot::Listen(int index, std::function<void(int)> onSelect
 void UIRecipeUpgradableSlot::ShowText(const std::string& anim) { _textAnimator->SetTrigger(anim); }
 void UIRecipeUpgradableSlot::Flash(bool show) { ui::SceneObjectHelpers::SetActive(_selecter, show); }
 
-void UIRecipeUpgradableSlot::OnClick(engine::PointerEvent&) {
-  if (!_onSelect) return;
+void UIRecipeUpgradableSlot::OnClick(engine::PointerEvent& event) {
+  if (!_onSelect || event.dragging) return;  // the list was scrolled
   ui::Do(_onSelect, _index);
   Flash(false);
 }

@@ -82,10 +82,10 @@ void CraftStudiedInfoManager::ShowState(UICraftShowRecipePanel& view) {
                                                                                        : "Finish.Quest"));
   if (!IsNecessaryBuilding(*_recipe))
     return view.SetNotEnoughLevel(
-        _localization.Get("Recipe.Required") + " " + _localization.Get(_recipe->Requirement, "Name"), *backpack);
+        _localization.Get("Recipe.Required") + " " + _localization.Get(_recipe->Requirement, "Name"), *backpack, true);
   if (!_rules.IsLevelEnough(*_recipe) && !isFree)
     return view.SetNotEnoughLevel(_localization.Get("Need", "Level") + " " + std::to_string(_recipe->Level),
-                                  *backpack);
+                                  *backpack, false);
   if (const int cost = CostRecipeForDublons(*_recipe, false); cost >= 0) return view.SetCraftForDublons(cost);
   view.SetCraft(*backpack, _recipe->Result.Item && IsAlreadyHad(*_recipe->Result.Item), isFree);
 }

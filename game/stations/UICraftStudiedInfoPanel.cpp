@@ -126,10 +126,11 @@ void UICraftShowRecipePanel::SetCraftForDublons(int cost) {
 }
 
 void UICraftShowRecipePanel::SetNotEnoughLevel(const std::string& text,
-                                               const items::StackContainer& container) {
+                                               const items::StackContainer& container, bool isButton) {
   SetCraft(container, false, false);
   _craft->DisableButtons();
   SceneObjectHelpers::Activate(_newNotEnoughLevel);
+  _newNotEnoughLevel->Owner().Find<engine::Image>()->Color.a = isButton ? 1 : 0;
   _newNotEnoughLevel->Owner().Child("Label")->Find<engine::Label>()->SetText(text);
 }
 

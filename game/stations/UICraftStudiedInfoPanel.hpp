@@ -77,8 +77,8 @@ class UICraftShowRecipePanel : public ui::AbstractView {
   // One of these follows.
   void SetCraft(const items::StackContainer& container, bool alreadyHave, bool freeCraft);
   void SetCraftForDublons(int cost);
-  /// The ingredients stay in view. A press on the text may lead to what is required.
-  void SetNotEnoughLevel(const std::string& text, const items::StackContainer& container);
+  /// The ingredients stay in view. The text is a button when it leads to what is required.
+  void SetNotEnoughLevel(const std::string& text, const items::StackContainer& container, bool isButton);
   void SetUnblock() { ShowBlock(_openInMainGame); }  // in the sandbox
   void SetYellowStripes(const std::string& text);
 

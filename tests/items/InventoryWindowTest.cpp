@@ -1,9 +1,12 @@
+#include "engine/input/Input.hpp"
+#include "engine/scene/World.hpp"
 #include "engine/services/Outside.hpp"
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/BackpackPanel.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/windows/Descriptions.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace inventory_window_test {
@@ -71,6 +74,37 @@ TEST_F(Window, RefusesWhatWouldComeBackToAWrongPlace) {
     EXPECT_EQ(selection.OnDrag(0, *pockets), isSwapped) << worn << " and " << other;
     EXPECT_EQ(pockets->Cells()[0]->Contains(worn), isSwapped) << worn << " and " << other;
     for (const auto& storage : {belt, equipment, pockets}) storage->Clear(true);
+  }
+}
+
+TEST_F(Window, AFingerThatRestsOnAThingIsToldAboutIt) {
+  const struct {
+    const char* item;
+    const std::shared_ptr<IStorage>& storage;
+    int durability;
+    std::vector<std::string> buttons;
+  } cases[] = {{"Axe", pockets, 20, {"Repair", "Remove"}}, {"Axe", pockets, 0, {"Equip", "Remove"}},
+               {"Axe", belt, 0, {"Remove"}},               {"Hook", belt, 0, {}},
+               {"Coconut", pockets, 0, {"Use", "Remove"}}, {"Log", pockets, 0, {"Remove"}}};
+  Open("InventoryInfoNEW");
+  const engine::Object& description = Get<windows::ItemDescriptionView>().Owner();
+  for (const auto& [item, storage, durability, buttons] : cases) {
+    for (const auto& each : {belt, pockets}) each->Clear(true);
+    storage->Cells()[0]->Put(items.Get(item), 1, durability);
+    Get<SelectionManager>().Refresh();
+    for (const UIDragItemCell* cell : engine::World::FindAll<UIDragItemCell>())
+      if (cell->Storage() && cell->Storage()->Uid() == storage->Uid() && cell->Item())
+        engine::Input::PressFinger(0, cell->Owner().Find<engine::Rect>()->Middle(), true);
+    Play(0.2);
+    EXPECT_FALSE(description.IsActive()) << item;
+    Play(0.3);
+    EXPECT_TRUE(description.IsActive()) << item;
+    for (const engine::Object* button : description.At("Box/Buttons")->Children())
+      EXPECT_EQ(button->IsActive(), std::count(buttons.begin(), buttons.end(), button->Name()) > 0)
+          << item << " " << button->Name();
+    engine::Input::ReleaseAll();
+    Play(5.1);
+    EXPECT_FALSE(description.IsActive()) << item;
   }
 }
 
