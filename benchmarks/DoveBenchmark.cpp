@@ -1,7 +1,9 @@
 // A grown dove of some three hundred pieces: how long it loads, and what its rules cost.
 #include <benchmark/benchmark.h>
 
+#include "engine/graphics/Camera.hpp"
 #include "engine/scene/World.hpp"
+#include "game/construction/NewBuildPreview.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "tests/startup/PlayedGame.hpp"

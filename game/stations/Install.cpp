@@ -3,11 +3,13 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/stations/BedroomPanel.hpp"
+#include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChestPanel.hpp"
 #include "game/stations/CollectorWindow.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/GrowerDropManager.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
@@ -17,6 +19,7 @@
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StationUpgradeSuccessfully.hpp"
 #include "game/stations/StatusStorageManager.hpp"
+#include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -65,9 +68,12 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<StationUpgradeSuccessfully>().AtStart();
   scene.Bind<CollectorManager>();
   scene.Bind<CatcherManager>();
+  scene.Bind<GrowerDropManager>().AtStart();
   scene.Bind<ProcessesWindowsStarter>();
   ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
                                                                               "ProcessesExtendedWindow");
+  ui::BindManager<UpgradeForDublonsManager>(scene);
+  ui::BindWindow<BuyMoreView, BuyMoreManager>(scene, "BuyMoreView");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
   InstallPanels(scene);
 }

@@ -20,10 +20,12 @@ void ProcessesExtendedWindowView::Set(const ProcessesExtendedWindowValue& value,
   }
   _cost->SetText(std::to_string(cost));
   ui::SceneObjectHelpers::ShowEither(&_dublons->Owner(), &_video->Owner(), value.IsForDublons);
+  ui::SceneObjectHelpers::SetActive(_more, static_cast<bool>(value.OnMore));
 }
 
 void ProcessesExtendedWindowView::Listen(const ui::Action& onDublons, const ui::Action& onVideo,
-                                         const ui::Action& onClose) {
+                                         const ui::Action& onMore, const ui::Action& onClose) {
+  Hear(_more, onMore);
   Hear(_dublons, onDublons);
   Hear(_video, onVideo);
   HearClose(onClose);
@@ -35,7 +37,11 @@ void ProcessesExtendedWindowManager::Open(ProcessesExtendedWindowValue value) {
 }
 
 void ProcessesExtendedWindowManager::Listen() {
-  _view->Listen([this] { OnDublons(); }, [this] { OnVideo(); }, OnBack());
+  const auto onMore = [this] {
+    Close();
+    ui::Do(_value.OnMore);
+  };
+  _view->Listen([this] { OnDublons(); }, [this] { OnVideo(); }, onMore, OnBack());
 }
 
 void ProcessesExtendedWindowManager::OnDublons() {

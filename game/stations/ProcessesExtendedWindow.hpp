@@ -14,18 +14,20 @@ struct ProcessesExtendedWindowValue {
   bool IsForDublons = false;  // else for a film
   const items::Item* Item = nullptr;
   ui::Action OnBuy;
+  ui::Action OnMore;  // the player wants a place for longer; none when there are no more
 };
 
 class ProcessesExtendedWindowView : public ui::SlidingWindowPrefab {
  public:
   void Set(const ProcessesExtendedWindowValue& value, int cost);
-  void Listen(const ui::Action& onDublons, const ui::Action& onVideo, const ui::Action& onClose);
+  void Listen(const ui::Action& onDublons, const ui::Action& onVideo, const ui::Action& onMore,
+              const ui::Action& onClose);
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _recipe;
   engine::Ref<engine::Label> _cost;
-  engine::Ref<ui::UISimpleButton> _dublons, _video;
-  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _dublons, _video)
+  engine::Ref<ui::UISimpleButton> _dublons, _video, _more;
+  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _dublons, _video, _more)
 };
 
 class ProcessesExtendedWindowManager : public ui::AbstractWindowManager<ProcessesExtendedWindowView>,

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
 
 namespace game::stations {
@@ -127,11 +128,21 @@ void ProcessesWindowsStarter::ShowWithRepeat(std::function<void()> repeat, const
   _windows.Window<ProcessesExtendedWindowManager, ProcessesExtendedWindowValue>().Fire(
       {.IsForDublons = true,
        .Item = item.empty() ? nullptr : _items.Get(core::ThingType{item}),
-       .OnBuy = [this] { OnBuyExtendedProcess(); }});
+       .OnBuy = [this] { OnBuyExtendedProcess(); },
+       .OnMore =
+           _processes.GetMax() < _processes.GetMaxFinish() ? ui::Action([this] { ShowMore(); }) : nullptr});
+}
+
+void ProcessesWindowsStarter::ShowMore() {
+  _windows.Window<BuyMoreManager, ui::Action>().Fire([this] { Repeat(); });
 }
 
 void ProcessesWindowsStarter::OnBuyExtendedProcess() {
   _extended.PurchaseExtendedProcess();
+  Repeat();
+}
+
+void ProcessesWindowsStarter::Repeat() {
   if (const auto repeat = std::exchange(_repeat, nullptr)) repeat();
 }
 

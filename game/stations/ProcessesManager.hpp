@@ -117,7 +117,9 @@ class ProcessesWindowsStarter {
   void ShowWithRepeat(std::function<void()> repeat, const std::string& item);
 
  private:
+  void ShowMore();
   void OnBuyExtendedProcess();
+  void Repeat();
 
   ui::WindowsController& _windows = engine::Bound();
   const items::Items& _items = engine::Bound();

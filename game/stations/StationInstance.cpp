@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/stations/ProcessesManager.hpp"
+#include "game/stations/Production.hpp"
 
 namespace game::stations {
 namespace {
@@ -102,17 +103,9 @@ void StationInstance::AddTime(core::Ticks span) {
   }
 }
 
-float StationInstance::GetCoef(const StationRecipe& recipe) const {
-  const Entry level = Find("Level");
-  if (!level || level->Value < 1 || level->Value > static_cast<std::int64_t>(Type->Upgrades.size())) return 1;
-  for (const UpgradeRecipe& better : Type->Upgrades[level->Value - 1].Recipes)
-    if (better.Recipe == recipe.Uid) return static_cast<float>(100 - std::min(better.TimeCoef(), 99)) / 100;
-  return 1;
-}
-
-const StationRecipe* StationInstance::GetRecipeOf(const items::Cell& product) const {
+const StationRecipe* StationInstance::GetRecipeOf(const core::ThingType& product) const {
   const auto recipe = std::ranges::find_if(
-      Type->Recipes, [&](const StationRecipe& each) { return product.Contains(each.Product()->Thing); });
+      Type->Recipes, [&](const StationRecipe& each) { return each.Product()->Thing == product; });
   return recipe == Type->Recipes.end() ? nullptr : &*recipe;
 }
 
@@ -120,56 +113,27 @@ bool StationInstance::HasCells() const {
   return IsOneOf(Kind(), {"StationBonfire", "StationUpgradable", "Grower"});
 }
 
-void StationInstance::FinishCells() {
-  if (!HasCells()) return;
-  const std::vector<Entry> cells = FindAll("Cell"), lengths = FindAll("Duration");
-  for (size_t place = 0; place < cells.size() && place < lengths.size(); ++place) {
-    if (cells[place]->Value != static_cast<int>(CellState::Producing)) continue;
-    if (GetRemainingTimeInSeconds(static_cast<int>(place)) > 0) continue;
-    cells[place]->Value = static_cast<int>(CellState::Ready);
-    lengths[place]->Value = 0;
-  }
-}
-
-items::ItemsForAdd StationInstance::GetContents() const {
+items::ItemsForAdd StationInstance::GetContents() {
   items::ItemsForAdd contents;
-  const std::vector<Entry> cells = HasCells() ? FindAll("Cell") : std::vector<Entry>();
-  for (const auto& storage : Storages) {
+  for (const auto& storage : Storages)
     for (int place = 0; place < storage->Length(); ++place) {
       const items::Cell& cell = *storage->Cells()[place];
-      if (!cell.Thing()) continue;
       const bool isProduct = storage == StorageOutput;
-      const bool isUnderWay = isProduct && GetRemainingTimeInSeconds(place) > 0;
-      if (Kind() == "Catcher" && isUnderWay) continue;  // it isn't caught yet
-      const bool isMade = isProduct && static_cast<size_t>(place) < cells.size() && isUnderWay &&
-                          cells[place]->Value == static_cast<int>(CellState::Producing);
-      const StationRecipe* const recipe = isMade ? GetRecipeOf(cell) : nullptr;
-      if (recipe)
-        Add(contents, recipe->Consume);
-      else
-        contents.Put(cell);
+      const bool isStillToCatch = isProduct && Kind() == "Catcher" && GetRemainingTimeInSeconds(place) > 0;
+      if (cell.Thing() && !isStillToCatch && !(isProduct && HasCells())) contents.Put(cell);
     }
+  const std::unique_ptr<Production> production = ProductionOf(*this);
+  if (!production) return contents;
+  production->Advance();
+  for (int place = 0; place < Production::kPlaces; ++place) {
+    const core::Ingredient product = production->Product(place);
+    if (!product.Item) continue;
+    const CellState state = production->State(place);
+    const bool isUnderWay = state == CellState::Producing || state == CellState::Queued;
+    const StationRecipe* const recipe = isUnderWay ? GetRecipeOf(product.Thing) : nullptr;
+    Add(contents, recipe ? recipe->Consume : std::vector{product});
   }
-  if (Kind() == "Sequence") AddSequence(contents);
   return contents;
-}
-
-/// It makes one thing after the other, and keeps only their recipes.
-void StationInstance::AddSequence(items::ItemsForAdd& contents) const {
-  const std::vector<Entry> states = FindAll("Status");
-  const Entry start = Find("Timestamp");
-  core::Ticks end = start ? start->Value : 0;
-  for (size_t place = 0; place < states.size() && place < StringData.size(); ++place) {
-    const auto state = static_cast<CellState>(states[place]->Value);
-    const auto recipe = std::ranges::find(Type->Recipes, StringData[place]->Value, &StationRecipe::Uid);
-    if (recipe == Type->Recipes.end()) continue;
-    if (state == CellState::Producing)
-      end += BaseTimeProvider::GetTicks(static_cast<double>(recipe->Duration() * GetCoef(*recipe)));
-    if (state == CellState::Ready || (state == CellState::Producing && end <= engine::clock::Local()))
-      Add(contents, recipe->Result);
-    else if (state == CellState::Producing)
-      Add(contents, recipe->Consume);
-  }
 }
 
 void StationInstance::CheckFill() {

@@ -58,17 +58,13 @@ class StationInstance : public engine::Alive {
   int GetAmountCells() const { return static_cast<int>(FindAll("Duration").size()); }
   /// Everything that is under way ends that much later.
   void AddTime(core::Ticks span);
-  /// Of the usual time that a recipe takes here, with what the station has learned.
-  float GetCoef(const StationRecipe& recipe) const;
-  /// The one that yields what lies in this cell, or none.
-  const StationRecipe* GetRecipeOf(const items::Cell& product) const;
+  /// The recipe that is known for this item, or none.
+  const StationRecipe* GetRecipeOf(const core::ThingType& product) const;
 
   /// It has places that make things side by side, such as a campfire.
   bool HasCells() const;
-  /// Turns every place whose time is over to `Ready`.
-  void FinishCells();
   /// What its owner gets back when it goes: all things in it, and for what isn't done yet its ingredients.
-  items::ItemsForAdd GetContents() const;
+  items::ItemsForAdd GetContents();
 
   StoragesState State() const { return _state; }
   void CheckFill();
@@ -83,7 +79,6 @@ class StationInstance : public engine::Alive {
  private:
   void OnPutItem();
   void RestoreRecipe();
-  void AddSequence(items::ItemsForAdd& contents) const;
 
   core::AddItemGroup* _addItem = engine::Bound();
   core::StatisticsAdd* _statisticsAdd = engine::Bound();

@@ -13,6 +13,7 @@
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/CollectorManager.hpp"
 #include "game/stations/ProcessesManager.hpp"
+#include "game/stations/Production.hpp"
 #include "game/stations/StationMending.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -183,9 +184,9 @@ void StationManager::OnRemoved(UIStationComponent& component) {
 }
 
 bool StationManager::IsStationGrowerFull(StationInstance& station) {
-  station.FinishCells();  // nobody has looked since
-  const std::vector<StationInstance::Entry> cells = station.FindAll("Cell");
-  return !cells.empty() && cells.front()->Value == static_cast<int>(CellState::Ready);
+  const std::unique_ptr<Production> production = ProductionOf(station);
+  production->Advance();  // nobody has looked since
+  return production->State(0) == CellState::Ready;
 }
 
 void StationManager::OnOpen(UIStationComponent& component) {
@@ -209,11 +210,16 @@ void StationManager::OpenInstance(StationInstance& station, const std::string& r
   if (station.Kind() == "Radar") return;
   if (station.Kind() == "ChestExtendable") _previousChest = station.Uid;
   Current = &station;
-  if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return _harvest.Fire(station);
+  if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return Harvest(station);
   if (station.Kind() == "Catcher") return _catchers.ClickMarker(station.Uid);
   OpenWindow(station, recipe);
   _isWindowOpen = _windows.OpenWindows() > 1;
   if (_isWindowOpen) _screenState.Fire(core::ScreenState::Station);
+}
+
+/// The hands do it with their tool. As long as they don't know how, each press is a blow.
+void StationManager::Harvest(StationInstance& station) {
+  _harvest.HasListeners() ? _harvest.Fire(station) : _container.Get<core::GrowerDropTake>().Fire(station);
 }
 
 /// Asked when it is to be shown, since panels know this service.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.hpp"
+#include "game/stations/Production.hpp"
 
 namespace game::stations {
 namespace {
@@ -47,7 +47,7 @@ class PlaceMender {
     const bool exists = place < static_cast<size_t>(_station.Type->Slots);
     items::Cell* const cell = CellOf(place);
     const bool isFilled = cell && cell->Thing();
-    const StationRecipe* const recipe = isFilled ? _station.GetRecipeOf(*cell) : nullptr;
+    const StationRecipe* const recipe = isFilled ? _station.GetRecipeOf(cell->Thing()->Uid) : nullptr;
     if (isFilled && (!recipe || !exists)) {
       _left.push_back({cell->Thing()->Uid, cell->Thing(), cell->Quantity(), cell->Durability()});
       cell->Reset();
@@ -77,21 +77,6 @@ class PlaceMender {
   std::vector<core::Ingredient> _left;
 };
 
-void MendSequence(StationInstance& station) {
-  const std::vector<StationInstance::Entry> states = station.FindAll("Status");
-  for (size_t place = 0; place < states.size() && place < station.StringData.size(); ++place) {
-    std::int64_t& state = states[place]->Value;
-    std::string& recipe = station.StringData[place]->Value;
-    if (state == kLocked || state == kEmpty) continue;
-    const bool isKnown = std::ranges::any_of(station.Type->Recipes,
-                                             [&](const StationRecipe& each) { return each.Uid == recipe; });
-    if (isKnown && (state == kProducing || state == kReady)) continue;
-    engine::LogWarning("the saved " + station.Name() + " makes an unknown \"" + recipe + "\": left out");
-    state = kEmpty;
-    recipe.clear();
-  }
-}
-
 /// Nothing is caught later than the catches before it take.
 void MendCatcher(StationInstance& station) {
   const std::vector<StationInstance::Entry> starts = station.FindAll("Timestamp"),
@@ -105,11 +90,11 @@ void MendCatcher(StationInstance& station) {
   for (const StationInstance::Entry& start : starts) start->Value -= std::max<core::Ticks>(ahead, 0);
 }
 
-/// A clock that runs since before time, or from some day on, begins now.
-void MendStart(StationInstance& station, core::Ticks earliest) {
+/// Its first prize is under way from now on.
+void MendLotteryBox(StationInstance& station) {
   const auto start = station.Find("Timestamp");
   const core::Ticks now = engine::clock::Local();
-  if (start && (start->Value < earliest || start->Value > now)) start->Value = now;
+  if (start && (start->Value <= 0 || start->Value > now)) start->Value = now;
 }
 
 }  // namespace
@@ -117,11 +102,8 @@ void MendStart(StationInstance& station, core::Ticks earliest) {
 std::vector<core::Ingredient> Mend(StationInstance& station) {
   OpenPlaces(*station.Type, station.Data);
   if (station.Kind() == "Catcher") MendCatcher(station);
-  if (station.Kind() == "LotteryBox") MendStart(station, 1);
-  if (station.Kind() == "Sequence") {
-    MendStart(station, 0);
-    MendSequence(station);
-  }
+  if (station.Kind() == "LotteryBox") MendLotteryBox(station);
+  if (station.Kind() == "Sequence") ProductionOf(station)->Advance();
   return station.HasCells() ? PlaceMender(station).MendAll() : std::vector<core::Ingredient>();
 }
 

@@ -9,6 +9,7 @@
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/LotteryBox.hpp"
 #include "game/windows/NewGameManager.hpp"
+#include "game/windows/OfferPopups.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -34,6 +35,11 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
   ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
   ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
+  ui::BindWindow<VideoOrDublonsPopup, VideoOrDublonsPopupManager>(scene, "VideoOrDublonsPopup");
+  ui::BindWindow<UIItemsPurchasePopup, ItemsPurchasePopupManager, VideoForDublonsManager>(
+      scene, "ItemsPurchasePopup", ui::WindowType::Control);
+  ui::BindWindow<UIGiveMoneyPopup, GiveMoneyPopupManager>(scene, "GiveMoneyPopup", ui::WindowType::Control);
+  ui::BindWindow<UIVideoUnavailablePopup, VideoUnavailablePopup>(scene, "VideoUnavailablePopup");
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
   ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");

@@ -7,6 +7,7 @@
 #include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/InteractionSignals.hpp"
+#include "game/world/ResOnIslandData.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 #include "game/world/Sun.hpp"
 #include "game/world/WorldTimeManager.hpp"
@@ -16,6 +17,7 @@ namespace game::world {
 void InstallWorldOfScene(engine::Container& scene) {
   scene.Bind<DropContainerManager>();
   scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
+  scene.BindInstance(engine::Asset<ResOnIslandData>("ResOnIslandData"));
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
   scene.Bind<WorldTimeManager, core::IStepable>();

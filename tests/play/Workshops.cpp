@@ -4,7 +4,9 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
+#include "game/construction/NewBuild.hpp"
 #include "game/startup/Grow.hpp"
+#include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/StationLook.hpp"
 #include "game/stations/StationManager.hpp"
@@ -61,15 +63,36 @@ engine::Routine ShowModel(std::string type, std::optional<float> part) {
 }
 const engine::script::Command kModel("model TYPE [PART]", ShowModel);
 
-/// All places of a station make something, as many of each kind of thing as it knows.
-void Produce(std::string type) {
+/// Builds every workshop and store beside the dove, each on a floor of its own, with things in it and at
+/// work.
+const engine::script::Command kWorkshops("workshops", [] {
+  auto& services = engine::Scenes::Services();
+  auto& dove = services.Get<construction::INewBuild>();
+  int place = 0;
+  for (const stations::Station& type : services.Get<stations::Stations>().List) {
+    const float x = 4.5f + 1.5f * static_cast<float>(place % 7), z = 4.5f - 3 * static_cast<float>(place / 7);
+    ++place;
+    for (const float floor : {z, z + 1.5f})
+      dove.Build({.Uid = "WoodenFoundation", .Position = {x, 0, floor}});
+    if (Stations().FindStations(type.Uid).empty())
+      dove.Build({.Uid = type.Uid, .Position = {x, 0, z}, .Angle = {0, 180, 0}});
+    stations::StationInstance& station = *Stations().FindStations(type.Uid).front();
+    if (type.Kind == "ChestExtendable")
+      for (const char* const thing : {"Hook", "Gear", "Axe"})
+        station.StorageInput->Cells()[thing[0] % 15]->Set(&services.Get<items::Items>().Get(thing), 1);
+    if (const auto production = stations::ProductionOf(station)) production->Start(type.Recipes.front());
+  }
+  services.Get<stations::StationClose>().Fire();  // their marks show it
+});
+
+/// Workshops of this type begin anew with what they know first.
+const engine::script::Command kProduce("produce TYPE", [](std::string type) {
   for (stations::StationInstance* const station : Stations().FindStations(type)) {
     const auto production = stations::ProductionOf(*station);
-    if (!production) continue;
-    for (size_t recipe = 0; production->Find(stations::CellState::Empty) >= 0; ++recipe)
-      production->Start(station->Type->Recipes[recipe % station->Type->Recipes.size()]);
+    production->Clear(0);
+    production->Start(station->Type->Recipes.front());
+    engine::Scenes::Services().Get<stations::ProcessesManager>().AddProcess(*station);
   }
-}
-const engine::script::Command kProduce("produce TYPE", Produce);
+});
 
 }  // namespace workshops_scripts

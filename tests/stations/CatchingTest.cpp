@@ -6,17 +6,13 @@
 namespace {
 
 using namespace game;
-using engine::clock::kTicksPerSecond;
 using stations::StationInstance;
-using testing::Each;
-
-constexpr double kMonth = 30 * 86400;
 
 struct Catching : Homestead {
   /// The player comes back to the game so much later.
   void BeAway(double seconds) {
     Get<save::SaveGameManager>().Save(false, "test");
-    engine::clock::Set(engine::clock::Utc() + static_cast<engine::clock::Ticks>(seconds * kTicksPerSecond));
+    Later(seconds);
     Begin();
   }
   static int Count(const std::map<std::string, int>& things) {
@@ -32,7 +28,7 @@ TEST_F(Catching, TheDriftNetFillsWhileThePlayerIsAway) {
   EXPECT_EQ(nets()->GetRemainingTimeToNext(uid), 180);
   BeAway(2 * 180 + 170);
   EXPECT_EQ(nets()->GetQuantityItemsInCollector(uid), 2);
-  BeAway(kMonth);
+  BeAway(30 * 86400);
   Play(1);
   EXPECT_EQ(nets()->GetQuantityItemsInCollector(uid), 20);
   EXPECT_TRUE(nets()->IsCollectorFull(uid));
@@ -63,7 +59,7 @@ TEST_F(Catching, ANetCatchesOneAfterTheOther) {
   const int owned = Count(Owned());
   Stations().OpenInstance(net, "");
   EXPECT_EQ(Count(Owned()), owned);  // nothing has been caught yet
-  Play(static_cast<double>(before[1]) + 2);
+  Later(static_cast<double>(before[1]) + 2);
   Stations().OpenInstance(net, "");
   EXPECT_GE(Count(Owned()), owned + 2);
   EXPECT_TRUE(std::ranges::is_sorted(ends()));
@@ -77,7 +73,7 @@ TEST_F(Catching, WhatFindsNoRoomStaysInTheNet) {
   const items::Item& fish = Get<items::Items>().Get("Fish");
   bag->Cells().back()->Set(&fish, fish.StackSize - 1);
   for (int place = 0; place < 4; ++place) Put(*net.StorageOutput, place, "Fish", 2);
-  Play(1000);
+  Later(1000);
   Stations().OpenInstance(net, "");
   EXPECT_EQ(bag->Cells().back()->Quantity(), fish.StackSize);
   EXPECT_EQ(net.StorageOutput->Cells()[0]->Quantity(), 1);

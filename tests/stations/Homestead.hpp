@@ -6,8 +6,10 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/stations/ProcessesManager.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/StationManager.hpp"
 #include "tests/startup/GameFixture.hpp"
-#include "tests/stations/Works.hpp"
 
 struct Homestead : GameFixture {
   Homestead() { Begin(); }
@@ -37,6 +39,19 @@ struct Homestead : GameFixture {
   }
   static void Put(game::items::IStorage& storage, int cell, const std::string& item, int count) {
     storage.Cells()[cell]->Set(&Get<game::items::Items>().Get(item), count);
+  }
+
+  /// Begins to make this, in a place that is opened for it if need be.
+  static void Make(game::stations::StationInstance& station, const std::string& recipe) {
+    using game::stations::CellState;
+    const auto production = game::stations::ProductionOf(station);
+    if (production->Find(CellState::Empty) < 0) production->Open(production->Find(CellState::Locked));
+    production->Start(*Get<game::stations::Stations>().GetRecipe(recipe));
+  }
+  /// The wall clock jumps.
+  static void Later(double seconds) {
+    engine::clock::Set(engine::clock::Utc() +
+                       static_cast<engine::clock::Ticks>(seconds * engine::clock::kTicksPerSecond));
   }
 
   /// What the player carries and has in the mailbox.

@@ -1,4 +1,5 @@
 // What stations hold outlives everything but is never there twice.
+#include "game/stations/BuyMoreWindow.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -8,14 +9,16 @@ using engine::clock::kTicksPerSecond;
 using stations::CellState;
 using stations::StationInstance;
 
+constexpr double kMonth = 30 * 86400;
+
 TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   StationInstance& chest = Build("SmallChest");
   for (int cell = 0; cell < 14; ++cell) Put(*chest.StorageInput, cell, "Stone", 5);
   Put(*chest.StorageInput, 14, "Hook", 1);
   StationInstance& fire = Build("Campfire", 0);
-  works::Begin(fire, 0, "FishFried1");
-  Play(21);
-  works::Begin(fire, 1, "FishFried1");
+  Make(fire, "FishFried1");
+  Later(21);
+  Make(fire, "FishFried1");
   auto expected = Owned();
   expected["Stone"] += 70;
   expected["Hook"] += 1;
@@ -29,17 +32,17 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   EXPECT_EQ(Owned(), expected);
 }
 
-TEST_F(Homestead, AllStationsOutliveARestart) {
+TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {
   const auto& types = engine::Asset<stations::Stations>("Stations").List;
   for (const stations::Station& type : types) {
     if (Stations().FindStations(type.Uid).empty()) Build(type.Uid);
     for (const auto& storage : Station(type.Uid).Storages) Put(*storage, 0, "Log", 2);
-    if (Station(type.Uid).HasCells()) works::Begin(Station(type.Uid), 0, type.Recipes.front().Uid);
+    if (stations::ProductionOf(Station(type.Uid))) Make(Station(type.Uid), type.Recipes.front().Uid);
   }
   const auto describe = [&] {
     std::map<std::string, std::string> all;
     for (const stations::Station& type : types)
-      for (const StationInstance* each : Stations().FindStations(type.Uid))
+      for (StationInstance* each : Stations().FindStations(type.Uid))
         for (const auto& item : each->GetContents().Items)
           all[type.Uid] += item.Uid + " " + std::to_string(item.Quantity) + ", ";
     return all;
@@ -49,11 +52,25 @@ TEST_F(Homestead, AllStationsOutliveARestart) {
   SaveAndBegin();
   EXPECT_EQ(Stations().GetAllStations().size(), types.size());
   EXPECT_EQ(describe(), before);
+  Later(kMonth);
+  Play(1);
+  auto expected = Owned();
+  const auto removable = [](const stations::Station& type) {
+    return type.Uid != "LotteryBox" && type.Uid != "LeadersBoard";
+  };
+  for (const stations::Station& type : types)
+    for (const auto& item : Station(type.Uid).GetContents().Items)
+      if (removable(type)) expected[item.Uid] += item.Quantity;
+  for (const char* made : {"FishFried", "Plank", "Bread", "Coconut"}) EXPECT_GT(expected[made], 0) << made;
+  for (const stations::Station& type : types)
+    if (removable(type)) Remove(type.Uid);
+  EXPECT_EQ(Stations().GetAllStations().size(), 2u);
+  EXPECT_EQ(Owned(), expected);
 }
 
 TEST_F(Homestead, ADamagedSaveKeepsTheThings) {
   StationInstance& mill = Build("Sawmill");
-  works::Begin(mill, 0, "Plank1");
+  Make(mill, "Plank1");
   mill.Find("Timestamp0")->Value += 1000 * 86400 * kTicksPerSecond;  // some day
   mill.Find("Duration0")->Value = INT64_MAX / 4;
   Put(*mill.StorageOutput, 1, "Plank", 3);  // in an empty place
@@ -79,11 +96,11 @@ TEST_F(Homestead, ADamagedSaveKeepsTheThings) {
 
 TEST_F(Homestead, WorkWaitsForASharkToLeave) {
   StationInstance& fire = Build("Campfire");
-  works::Begin(fire, 0, "FishFried1");
+  Make(fire, "FishFried1");
   auto& attacked = Get<core::SharkAttacked>();
   attacked.Fire(false);  // nobody attacked
   attacked.Fire(true);
-  Play(15);
+  Later(15);
   attacked.Fire(false);
   EXPECT_EQ(fire.GetRemainingTimeInSeconds(0), 20);
   EXPECT_EQ(fire.Find("Timestamp1")->Value, 0);
@@ -107,8 +124,8 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   auto& processes = Get<stations::ProcessesManager>();
   const auto work = [&](const char* type, const char* recipe, int place = 0) {
     StationInstance& station = Build(type, 0.5f * static_cast<float>(place));
-    works::Begin(station, 0, recipe);
-    works::Begin(station, 1, recipe);
+    Make(station, recipe);
+    Make(station, recipe);
     processes.AddProcess(station);
   };
   work("Campfire", "FishFried1");
@@ -125,10 +142,61 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   Build("Generator");
   Get<construction::ResetReplace>().Fire();
   EXPECT_EQ(later.GetMax(), 7);
-  Play(20);  // the fish is done
+  Later(20);  // the fish is done
+  Play(2.5);
   EXPECT_EQ(later.GetCurrent(), 5);
   Remove("Sawmill");
   EXPECT_EQ(later.GetCurrent(), 4);
+}
+
+TEST_F(Homestead, APlaceCanBeHadForSomeHours) {
+  const auto most = [] { return Get<stations::ProcessesManager>().GetMax(); };
+  Get<player::PlayerManager>().GetPlayerJson()->Dublon = 100;
+  Get<stations::ProcessesManager>().BuyProcess(1);
+  EXPECT_EQ(most(), 7);
+  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, 60);
+  Get<stations::ProcessesManager>().BuyProcess(1);
+  Get<stations::ProcessesManager>().BuyProcess(1);  // there are no more
+  EXPECT_EQ(most(), 8);
+  SaveAndBegin();
+  EXPECT_EQ(most(), 8);
+  Later(8 * 3600 + 1);
+  Play(0.1);
+  EXPECT_EQ(most(), 6);
+
+  auto& texts = Get<ui::LocalizationManager>();
+  const std::pair<int, const char*> times[] = {
+      {1800, "0 hours"}, {3600, "1 hour"}, {18000, "5 hours"}, {86400, "1 day"}, {259200, "3 days"}};
+  for (const auto& [seconds, text] : times)
+    EXPECT_EQ(stations::BuyMoreManager::PrintTime(seconds, texts), text);
+}
+
+TEST_F(Homestead, APlantIsHarvestedBlowByBlow) {
+  StationInstance& tub = Build("TreePlanter");
+  Make(tub, "Tree");
+  const auto count = [](const std::map<std::string, int>& things) {
+    int sum = 0;
+    for (const auto& each : things) sum += each.second;
+    return sum;
+  };
+  const int before = count(Owned());
+  const auto hit = [&](int times) {
+    for (int each = 0; each < times; ++each) Get<core::GrowerDropTake>().Fire(Station("TreePlanter"));
+  };
+  hit(4);  // too early
+  Later(5400);
+  hit(3);
+  EXPECT_EQ(count(Owned()), before);
+  SaveAndBegin();
+  hit(1);
+  const int first = count(Owned());
+  EXPECT_GT(first, before);
+  hit(8);
+  const int all = count(Owned());
+  EXPECT_GT(all, first + 1);
+  EXPECT_EQ(Value(Station("TreePlanter"), "Cell0"), static_cast<int>(CellState::Empty));
+  hit(4);
+  EXPECT_EQ(count(Owned()), all);
 }
 
 }  // namespace

@@ -1,0 +1,50 @@
+// Sells places for stations to work that stay for some hours or days.
+#pragma once
+
+#include "game/stations/ProcessesManager.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::stations {
+
+struct PlaceForSale {
+  std::string Time;
+  bool Film = false, Dublons = false;  // how it is paid
+  std::string Cost;
+  FIELDS(PlaceForSale, Time, Film, Dublons, Cost)
+};
+
+class BuyMoreView : public ui::SlidingWindowPrefab {
+ public:
+  void Show(const std::vector<PlaceForSale>& places) { _places->Show(places); }
+  void Listen(const std::function<void(int)>& onBuy, const ui::Action& onClose);
+  using SlidingWindowPrefab::Show;
+
+ private:
+  engine::Ref<ui::List> _places;
+  FIELDS(BuyMoreView, _places)
+};
+
+/// Opened with what the player waits to do when there is a place.
+class BuyMoreManager : public ui::AbstractWindowManager<BuyMoreView>,
+                       public ui::IPopUp,
+                       public ui::IOpen<ui::Action> {
+ public:
+  void Open(ui::Action onBought) override;
+  void Listen() override;
+
+  /// "5 hours", "1 day".
+  static std::string PrintTime(int seconds, ui::LocalizationManager& localization);
+
+ private:
+  void OnClick(int timer);
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  ProcessesManager& _processes = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  ui::Action _onBought;
+};
+
+}  // namespace game::stations

@@ -1,0 +1,32 @@
+// Raises the level of the open station at once, for dublons.
+#pragma once
+
+#include "game/analytics/Analytics.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::stations {
+
+/// Opened with the price.
+class UpgradeForDublonsManager : public ui::AbstractWindowManager<windows::YesNoPopup>,
+                                 public ui::IPopUp,
+                                 public ui::IOpen<int> {
+ public:
+  void Open(int cost) override;
+  void Listen() override;
+
+ private:
+  void OnUpgrade();
+  void OnEnoughDublons();
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  StationManager& _stationManager = engine::Bound();
+  core::DublonSignals& _dublons = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  int _cost = 0;
+  engine::Ref<StationInstance> _instance;
+};
+
+}  // namespace game::stations

@@ -1,0 +1,134 @@
+// Popups in which the player pays with dublons, watches a film instead, or gets some dublons.
+#pragma once
+
+#include "game/core/ItemSignals.hpp"
+#include "game/items/ResultSlot.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/PriceButtons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/world/DropContainers.hpp"
+
+namespace game::windows {
+
+class VideoOrDublonsPopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onVideo, const ui::Action& onDublons, const ui::Action& onClose);
+  void Set(const std::string& header, const std::string& description, int cost, bool withVideo);
+
+ private:
+  engine::Ref<engine::Label> _header, _description;
+  engine::Ref<ui::ButtonWithCost> _dublons;
+  engine::Ref<ui::UISimpleButton> _video;
+  FIELDS(VideoOrDublonsPopup, _header, _description, _dublons, _video)
+};
+
+struct VideoOrDublonsData {
+  ui::Action OnVideo, OnDublons;  // close the popup themselves when they are done
+  int DublonsCost = 0;            // 0 is free
+  std::string Uid;                // of its texts
+  bool DisableVideoButton = false;
+};
+
+class VideoOrDublonsPopupManager : public ui::AbstractWindowManager<VideoOrDublonsPopup>,
+                                   public ui::IPopUp,
+                                   public ui::IOpen<VideoOrDublonsData> {
+ public:
+  using Data = VideoOrDublonsData;
+
+  void Open(Data data) override;
+  void Listen() override;
+
+ private:
+  std::string DescriptionKey();
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  Data _data;
+};
+
+class UIItemsPurchasePopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onYes, const ui::Action& onNo);
+  void SetValue(int dublons) { _value->SetText(std::to_string(dublons)); }
+
+ private:
+  engine::Ref<engine::Label> _value;
+  engine::Ref<ui::UISimpleButton> _yes, _no;
+  FIELDS(UIItemsPurchasePopup, _value, _yes, _no)
+};
+
+struct ItemsPurchasePopupData {
+  ui::Action OnYes;
+  int Value = 0;  // dublons
+};
+
+class ItemsPurchasePopupManager : public ui::AbstractWindowManager<UIItemsPurchasePopup>,
+                                  public ui::IPopUp,
+                                  public ui::IOpen<ItemsPurchasePopupData> {
+ public:
+  using Data = ItemsPurchasePopupData;
+
+  void Open(Data data) override;
+  void Listen() override;
+
+ private:
+  ui::Action _onYes;
+};
+
+/// The same question about dublons that a film earns.
+class VideoForDublonsManager : public ItemsPurchasePopupManager {};
+
+class UIGiveMoneyPopup : public ui::AbstractWindowPrefab {
+ public:
+  void Listen(const ui::Action& onTake, const ui::Action& onClose);
+  void SetText(const std::string& text) { _text->SetText(text); }
+
+ private:
+  engine::Ref<engine::Label> _text;
+  engine::Ref<ui::UISimpleButton> _take, _close;
+  FIELDS(UIGiveMoneyPopup, _text, _take, _close)
+};
+
+struct GiveMoneyValue {
+  int Money = 0;
+  ui::Action Take;
+};
+
+/// The gift of the day.
+class GiveMoneyPopupManager : public ui::AbstractWindowManager<UIGiveMoneyPopup>,
+                              public ui::IPopUp,
+                              public ui::IOpen<GiveMoneyValue> {
+ public:
+  void Open(GiveMoneyValue value) override;
+  void Listen() override;
+
+ private:
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::Action _onTake;
+};
+
+class UIVideoUnavailablePopup : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onTake, const ui::Action& onClose);
+  void SetItem(const items::Item* item, int quantity);  // none hides its place
+
+ private:
+  engine::Ref<items::UIUpgradableResultSlot> _item;
+  engine::Ref<ui::UISimpleButton> _take;
+  FIELDS(UIVideoUnavailablePopup, _item, _take)
+};
+
+/// Comforts a player for whom there is no film.
+class VideoUnavailablePopup : public ui::AbstractWindowManager<UIVideoUnavailablePopup>, public ui::IPopUp {
+ public:
+  void Listen() override;
+
+ private:
+  void OnTake();
+
+  const world::DropContainers& _dropContainers = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  std::optional<world::DropContainers::ItemWithQuantity> _item;
+};
+
+}  // namespace game::windows
