@@ -84,8 +84,8 @@ struct Item {
   int Durability = 0;  // of a new one; 0 never wears
   items::OnConsume OnConsume;
   items::OnBuild OnBuild;
-  int Cost = 0;                                  // of one, in the premium currency
-  bool IsSpecial = false;                        // stays even when the inventory goes
+  int Cost = 0;                                        // of one, in the premium currency
+  bool IsSpecial = false;                              // stays even when the inventory goes
   std::vector<core::Ingredient> IngredientsForRepair;  // of a full one
   ThingGroup Group = ThingGroup::Ordinary;
   ui::ColorType SkinColor = ui::ColorType::Blue;
@@ -137,8 +137,8 @@ class Items {
   std::vector<const Recipe*> GetRecipesByTab(const std::string& tab) const;
   std::vector<std::string> GetAllTabs() const;
 
-  /// Finds the items that recipes and repairs name. A recipe that can never be made is left out, which the log
-  /// tells.
+  /// Finds the items that recipes and repairs name. A recipe that can never be made is left out, which the
+  /// log tells.
   void AfterLoad();
 
   /// False, and a line in the log that begins with the place, for an item that nobody knows. None is known.
