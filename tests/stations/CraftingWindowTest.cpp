@@ -1,6 +1,7 @@
 // The crafting window and what it does with the player's things, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "game/core/SaveSwitches.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -164,6 +165,24 @@ TEST_F(CraftingWindow, PaintHasToBeBought) {
   press("BuySkin");  // for more than is left
   EXPECT_FALSE(canBuild());
   EXPECT_EQ(Player().Dublon, 10);
+}
+
+TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTab) {
+  core::SaveSwitches::SandboxEnabled = true;
+  Player().Dublon = 15;
+  Open({});
+  const auto tab = Get<items::Items>().GetRecipesByTab("Dove");
+  for (const auto& [place, isFree] : {std::pair(3, true), {4, false}}) {
+    Get<core::RecipeSelect>().Fire(*tab[place]);
+    EXPECT_EQ(Card().At("Craft/Button")->IsActive(), isFree) << place;
+  }
+  const auto unblock = [&] { Card().Child("Unblock")->Find<ui::UISimpleButton>()->Click(); };
+  unblock();
+  EXPECT_TRUE(Card().At("Craft/Button")->IsActive());
+  Get<core::RecipeSelect>().Fire(*tab[5]);
+  unblock();  // for more than is left
+  EXPECT_FALSE(Card().At("Craft/Button")->IsActive());
+  EXPECT_EQ(Player().Dublon, 5);
 }
 
 TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {
