@@ -52,7 +52,9 @@ void ScrollRecipes(benchmark::State& state) {
   PlayedGame::Enter("Game");
   PlayedGame::Play(0.5);
   Open();
-  auto& area = *PlayedGame::Get<stations::UICraftRecipesStudiedPanel>().Owner().At("List")->Find<engine::ScrollArea>();
+  engine::Object& list = *PlayedGame::Get<stations::UICraftRecipesStudiedPanel>().Owner().Child("List");
+  auto& area = *list.Find<engine::ScrollArea>();
+  if (!list.IsActive()) state.SkipWithError("the window is closed");
   int frame = 0;
   for (auto _ : state) {
     area.SetPosition({0, 1 - static_cast<float>(++frame % 100) / 100});

@@ -137,8 +137,8 @@ class Items {
   std::vector<const Recipe*> GetRecipesByTab(const std::string& tab) const;
   std::vector<std::string> GetAllTabs() const;
 
-  /// Finds the items that recipes and repairs name. A recipe that can never be made is left out, which the log
-  /// tells.
+  /// Finds the items that recipes and repairs name. A recipe that can never be made is left out, which the
+  /// log tells.
   void AfterLoad();
 
   /// False, and a line in the log that begins with the place, for an item that nobody knows. None is known.

@@ -85,7 +85,8 @@ void UICraftRecipeStudiedSlot::ShowIngredients(const std::vector<core::Ingredien
   for (size_t index = 0; index < _ingredients.size(); ++index) {
     const core::Ingredient* const each = index < ingredients.size() ? &ingredients[index] : nullptr;
     if (each && each->Item)
-      _ingredients[index]->Set(*each->Item, each->Amount, false, container ? container->Count(each->Thing) : -1);
+      _ingredients[index]->Set(*each->Item, each->Amount, false,
+                               container ? container->Count(each->Thing) : -1);
     else
       ui::SceneObjectHelpers::Deactivate(_ingredients[index]);
   }

@@ -64,7 +64,8 @@ void CraftStudiedInfoManager::SetRecipe(const items::Recipe& recipe) {
   if (!_view) return;
   UICraftShowRecipePanel& view = _view->ShowRecipe();
   view.Set(_localization.Get(recipe.Uid, "Name"), _localization.Get(recipe.Uid, "Description"), recipe);
-  view.SetFakeDescription(_localization.Has(recipe.Uid + ".Fake") ? _localization.Get(recipe.Uid, "Fake") : "");
+  view.SetFakeDescription(_localization.Has(recipe.Uid + ".Fake") ? _localization.Get(recipe.Uid, "Fake")
+                                                                  : "");
   ShowState(view);
   SetSkins();
   _statisticsHappened.Fire("craft.recipe." + recipe.Uid, 1);
@@ -74,18 +75,15 @@ void CraftStudiedInfoManager::ShowState(UICraftShowRecipePanel& view) {
   const auto backpack = _playerBackpacksManager.GetLargeBackpack();
   const bool isFree = IsTutorialFreeBuild(Result()), isSandbox = SaveSwitches::SandboxEnabled;
   if (isSandbox) {
-    if (!_rules.IsOpenInSandbox(*_recipe)) return view.SetUnblock();
+    if (!_rules.IsOpenInSandbox(*_recipe)) return view.SetUnblock(_unblockSandboxRecipesManager.Cost());
     return view.SetCraft(*backpack, false, isFree);
   }
   if (!quests::EventQuestStarter::TutorialDone && !isFree)
-    return view.SetYellowStripes(_localization.Get(_craftSaver.IsContain(_recipe->Uid) ? "Available.After.Tutorial"
-                                                                                       : "Finish.Quest"));
-  if (!IsNecessaryBuilding(*_recipe))
-    return view.SetNotEnoughLevel(
-        _localization.Get("Recipe.Required") + " " + _localization.Get(_recipe->Requirement, "Name"), *backpack, true);
-  if (!_rules.IsLevelEnough(*_recipe) && !isFree)
-    return view.SetNotEnoughLevel(_localization.Get("Need", "Level") + " " + std::to_string(_recipe->Level),
-                                  *backpack, false);
+    return view.SetYellowStripes(
+        _localization.Get(_craftSaver.IsContain(_recipe->Uid) ? "Available.After.Tutorial" : "Finish.Quest"));
+  const bool isBuildingMissing = !IsNecessaryBuilding(*_recipe);
+  if (isBuildingMissing || (!_rules.IsLevelEnough(*_recipe) && !isFree))
+    return view.SetNotEnoughLevel(_rules.WhyLater(*_recipe), *backpack, isBuildingMissing);
   if (const int cost = CostRecipeForDublons(*_recipe, false); cost >= 0) return view.SetCraftForDublons(cost);
   view.SetCraft(*backpack, _recipe->Result.Item && IsAlreadyHad(*_recipe->Result.Item), isFree);
 }
@@ -114,8 +112,8 @@ bool CraftStudiedInfoManager::CheckAlreadyBuild() const {
 }
 
 bool CraftStudiedInfoManager::IsTutorialFreeBuild(const std::string& uid) const {
-  const bool isGiven =
-      !uid.empty() && (uid == *QuestManager::TutorialStation || (QuestManager::FreeBackpack && uid == "StartBackpack"));
+  const bool isGiven = !uid.empty() && (uid == *QuestManager::TutorialStation ||
+                                        (QuestManager::FreeBackpack && uid == "StartBackpack"));
   return *IS_TUTORIAL_FREE_BUILD =
              isGiven && (!CheckAlreadyBuild() || uid.find("Foundation") != std::string::npos);
 }
@@ -151,7 +149,8 @@ void CraftStudiedInfoManager::OnCraftForDublons() {
   _dublonSignals.DublonSubtract.Fire({.Value = cost, .Placement = "craft_for_dublons"});  // offers some
 }
 
-void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe, const Ingredients& ingredients) {
+void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
+                                                  const Ingredients& ingredients) {
   const items::Item& item = *recipe.Result.Item;
   const int amount = item.Kind == ThingClass::Build ? Count(ingredients) : recipe.Result.Amount;
   int quantity = amount == 0 || item.Single || recipe.Type == "Production" ? 1 : amount;
@@ -228,7 +227,8 @@ void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
   const int price = CostRecipeForDublons(recipe, true);
   if (price > 0) _dublonSignals.DublonSubtract.Fire({.Value = price, .Placement = "craft_for_dublons"});
   if (price >= 0) return;
-  _containersProxy.RemoveItems(recipe.Ingredients, *_playerBackpacksManager.GetLargeBackpack(), "Craft." + result);
+  _containersProxy.RemoveItems(recipe.Ingredients, *_playerBackpacksManager.GetLargeBackpack(),
+                               "Craft." + result);
 }
 
 void CraftStudiedInfoManager::SetSkins() {
@@ -269,14 +269,13 @@ void CraftStudiedInfoManager::EnableSkinBuyButton() {
 void CraftStudiedInfoManager::OnBuySkin() {
   const progression::SkinValue* const skin = GetSelectedSkin();
   if (!skin || IsBought(*skin)) return;
-  _dublonSignals.DublonSubtract.Fire(
-      {.Value = skin->Cost,
-       .OnEnough =
-           [this, uid = SkinUid(*skin)] {
-             _skinBuy.SetBought(uid);
-             EnableSkinBuyButton();
-           },
-       .Placement = "skin_buy"});
+  _dublonSignals.DublonSubtract.Fire({.Value = skin->Cost,
+                                      .OnEnough =
+                                          [this, uid = SkinUid(*skin)] {
+                                            _skinBuy.SetBought(uid);
+                                            EnableSkinBuyButton();
+                                          },
+                                      .Placement = "skin_buy"});
 }
 
 std::optional<StudyTimers> CraftStudiedInfoManager::GetStudyTimer() const {

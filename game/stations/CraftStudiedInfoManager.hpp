@@ -1,5 +1,5 @@
-// The card of the recipe that was picked. It does the crafting, too, also for whoever fires `core::WantCrafting`
-// while the window is closed.
+// The card of the recipe that was picked. It does the crafting, too, also for whoever fires
+// `core::WantCrafting` while the window is closed.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"

@@ -16,6 +16,12 @@ bool RecipeRules::IsLevelEnough(const items::Recipe& recipe) const {
   return player && player->Level + 1 >= recipe.Level;
 }
 
+std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
+  if (!IsNecessaryBuilding(recipe))
+    return _localization.Get("Recipe.Required") + " " + _localization.Get(recipe.Requirement, "Name");
+  return IsLevelEnough(recipe) ? "" : _localization.Get("Need", "Level") + " " + std::to_string(recipe.Level);
+}
+
 bool RecipeRules::IsOpenInSandbox(const items::Recipe& recipe) const {
   constexpr int kFree = 4;
   const auto tab = _items.GetRecipesByTab(recipe.Type);

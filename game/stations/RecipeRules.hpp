@@ -4,6 +4,7 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/windows/UnblockSandboxRecipesManager.hpp"
 
 namespace game::stations {
@@ -15,12 +16,16 @@ class RecipeRules {
   bool IsLevelEnough(const items::Recipe& recipe) const;
   /// The first four of each tab are free there, the others are bought.
   bool IsOpenInSandbox(const items::Recipe& recipe) const;
+  /// Why the player has to wait for it: what has to be built first, or the level; "" when nothing is in the
+  /// way.
+  std::string WhyLater(const items::Recipe& recipe) const;
   bool HasIngredients(const items::Recipe& recipe);
   /// What the next one costs in the premium currency, -1 when it takes things instead. Each building may cost
   /// more than the one before. `afterBuild`: the one that has just been built is to be paid.
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const;
 
  private:
+  ui::LocalizationManager& _localization = engine::Bound();
   construction::NewBuildProxyHelper& _builder = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   const items::Items& _items = engine::Bound();

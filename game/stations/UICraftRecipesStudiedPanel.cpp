@@ -66,8 +66,7 @@ void UICraftRecipesStudiedPanel::Regroup() {
     for (const int recipe : members) _places.push_back({recipe, group});
     kinds.insert(kinds.end(), members.size(), 1);
   }
-  _rows->Show(std::move(kinds),
-              [this](int place, engine::Object& object) { Fill(_places[place], object); });
+  _rows->Show(std::move(kinds), [this](int place, engine::Object& object) { Fill(_places[place], object); });
   ShowSelected();
 }
 
@@ -93,20 +92,14 @@ void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudie
   slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
            isAvailable && _rules->HasIngredients(recipe));
   if (!isAvailable)
-    slot.ShowNote(WhyLater(recipe));
+    slot.ShowNote(core::SaveSwitches::SandboxEnabled ? _localization->Get("Lock.Sandbox.Building")
+                                                     : _rules->WhyLater(recipe));
   else if (const int cost = _rules->CostRecipeForDublons(recipe, false); cost >= 0)
     slot.ShowIngredients({{.Item = recipe.Ingredients.front().Item, .Amount = cost}}, nullptr);
   else
     slot.ShowIngredients(recipe.Ingredients, _backpacks->GetLargeBackpack().get());
   index == _selected ? slot.Select() : slot.Deselect();
   slot.Listen(index, [this](int pressed) { ui::Do(_onSelect, pressed); });
-}
-
-std::string UICraftRecipesStudiedPanel::WhyLater(const items::Recipe& recipe) const {
-  if (core::SaveSwitches::SandboxEnabled) return _localization->Get("Lock.Sandbox.Building");
-  if (!_rules->IsLevelEnough(recipe))
-    return _localization->Get("Need", "Level") + " " + std::to_string(recipe.Level);
-  return _localization->Get("Recipe.Required") + " " + _localization->Get(recipe.Requirement, "Name");
 }
 
 void UICraftRecipesStudiedPanel::Select(int index) {

@@ -23,7 +23,9 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
 
   void SwitchGroup(const std::string& type, bool isScroll, bool withChange);
   void HideSwitchGroup() { _switchGroup->HideSwitches(); }
-  void SetSwitchVisible(const std::string& type, bool active) { _switchGroup->SetSwitchVisible(type, active); }
+  void SetSwitchVisible(const std::string& type, bool active) {
+    _switchGroup->SetSwitchVisible(type, active);
+  }
 
   /// The groups stay as they are until they are told to change, so that nothing moves under the finger.
   void SetRecipes(const Recipes& recipes);
@@ -44,7 +46,6 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   void Fill(const Row& row, engine::Object& object);
   void SetRecipe(int index, items::UICraftRecipeStudiedSlot& slot);
   void ShowSelected();
-  std::string WhyLater(const items::Recipe& recipe) const;
 
   engine::Ref<ui::LongList> _rows;
   engine::Ref<ui::UITabSwitchGroup> _switchGroup;

@@ -9,7 +9,6 @@
 namespace game::stations {
 
 COMPONENT(CraftStudiedCraftSubPanel)
-COMPONENT(CraftStudiedUnblockSubPanel)
 COMPONENT(SkinViewInCraft)
 COMPONENT(UICraftShowRecipePanel)
 COMPONENT(UICraftStudiedInfoPanel)
@@ -57,11 +56,6 @@ void CraftStudiedCraftSubPanel::Rest(double seconds) {
   ui::UISupport::DoAlpha(group, 1, seconds).Ease(engine::Easing::InExpo);
 }
 
-void CraftStudiedUnblockSubPanel::SetCost(int dublons) {
-  SceneObjectHelpers::ShowEither(_paidView, _freeView, dublons > 0);
-  _cost->SetText(std::to_string(dublons));
-}
-
 void SkinViewInCraft::SetSkins(const std::vector<ui::SpriteColor>& icons,
                                const std::function<void(int)>& onClick) {
   Unlisten();
@@ -89,9 +83,9 @@ void SkinViewInCraft::SetPurchasedState(const std::vector<bool>& flags) {
 void UICraftShowRecipePanel::Listen(const Actions& actions) {
   Unlisten();
   Hear(_craft->Button(), actions.Craft);
-  Hear(_openInMainGame->Button(), actions.Unblock);
-  Hear(_craftForDublons->Button(), actions.CraftForDublons);
-  Hear(_skinBuyButton->Button(), actions.BuySkin);
+  Hear(_openInMainGame, actions.Unblock);
+  Hear(_craftForDublons, actions.CraftForDublons);
+  Hear(_skinBuyButton, actions.BuySkin);
   Hear(_newNotEnoughLevel, actions.Required);
 }
 
@@ -120,9 +114,9 @@ void UICraftShowRecipePanel::SetCraft(const items::StackContainer& container, bo
   _craft->SetCraft(*_recipe, container, alreadyHave, freeCraft);
 }
 
-void UICraftShowRecipePanel::SetCraftForDublons(int cost) {
-  ShowBlock(_craftForDublons);
-  _craftForDublons->SetCost(cost);
+void UICraftShowRecipePanel::ShowPrice(const engine::Ref<ui::ButtonWithCost>& button, int cost) {
+  ShowBlock(button);
+  button->SetType(cost > 0 ? ui::CostType::Dublon : ui::CostType::Free, cost);
 }
 
 void UICraftShowRecipePanel::SetNotEnoughLevel(const std::string& text,
@@ -152,7 +146,7 @@ void UICraftShowRecipePanel::SetFakeDescription(const std::string& text) {
 void UICraftShowRecipePanel::EnableSkinBuyButton(bool isEnable, int cost) {
   const bool isShown = isEnable && !_yellowStripes->Owner().IsActiveItself();
   SceneObjectHelpers::SetActive(_skinBuyButton, isShown);
-  if (isShown) _skinBuyButton->SetCost(cost);
+  if (isShown) _skinBuyButton->SetType(ui::CostType::Dublon, cost);
   _craft->CraftButtonEnable(!isShown);
 }
 

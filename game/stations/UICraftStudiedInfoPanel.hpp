@@ -1,9 +1,11 @@
-// What a recipe makes, what it takes and what the player can do about it. The card's logic decides what is shown.
+// What a recipe makes, what it takes and what the player can do about it. The card's logic decides what is
+// shown.
 #pragma once
 
 #include "game/items/Containers.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/player/EffectLines.hpp"
+#include "game/ui/PriceButtons.hpp"
 #include "game/ui/Rewards.hpp"
 #include "game/ui/SkinCell.hpp"
 #include "game/ui/Sprites.hpp"
@@ -30,26 +32,13 @@ class CraftStudiedCraftSubPanel : public engine::Component {
  private:
   engine::Ref<ui::UISwitchButton2> _buttonCraftEnabled;
   engine::Ref<engine::Object> _buttonCraftDisbaled, _alreadyHave, _header;
-  std::vector<engine::Ref<engine::Object>> _make, _build;  // what its faces say
+  std::vector<engine::Ref<engine::Object>> _make, _build;          // what its faces say
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;  // by the place of the ingredient
   engine::Ref<ui::UIHintSlot> _result;
   FIELDS(CraftStudiedCraftSubPanel, _buttonCraftEnabled, _buttonCraftDisbaled, _alreadyHave, _header, _make,
          _build, _slots, _result)
 
   bool _canCraft = false;
-};
-
-/// A button with a price.
-class CraftStudiedUnblockSubPanel : public engine::Component {
- public:
-  void SetCost(int dublons);
-  const engine::Ref<ui::UISimpleButton>& Button() const { return _unblockButton; }
-
- private:
-  engine::Ref<ui::UISimpleButton> _unblockButton;
-  engine::Ref<engine::Label> _cost;
-  engine::Ref<engine::Object> _paidView, _freeView;
-  FIELDS(CraftStudiedUnblockSubPanel, _unblockButton, _cost, _paidView, _freeView)
 };
 
 /// The colours of a building: its plain look first, then one cell for each skin.
@@ -76,10 +65,10 @@ class UICraftShowRecipePanel : public ui::AbstractView {
 
   // One of these follows.
   void SetCraft(const items::StackContainer& container, bool alreadyHave, bool freeCraft);
-  void SetCraftForDublons(int cost);
+  void SetCraftForDublons(int cost) { ShowPrice(_craftForDublons, cost); }
   /// The ingredients stay in view. The text is a button when it leads to what is required.
   void SetNotEnoughLevel(const std::string& text, const items::StackContainer& container, bool isButton);
-  void SetUnblock() { ShowBlock(_openInMainGame); }  // in the sandbox
+  void SetUnblock(int cost) { ShowPrice(_openInMainGame, cost); }  // in the sandbox
   void SetYellowStripes(const std::string& text);
 
   void ShowInventoryFull();
@@ -95,6 +84,7 @@ class UICraftShowRecipePanel : public ui::AbstractView {
 
  private:
   void ShowBlock(const engine::Component* block);
+  void ShowPrice(const engine::Ref<ui::ButtonWithCost>& button, int cost);
 
   engine::Ref<engine::Label> _header, _description;
   engine::Ref<items::UIUpgradableResultSlot> _resultSlot;
@@ -102,11 +92,10 @@ class UICraftShowRecipePanel : public ui::AbstractView {
   engine::Ref<engine::Animator> _inventoryFull;
   engine::Ref<ui::UISimpleButton> _newNotEnoughLevel;
   engine::Ref<engine::Label> _yellowStripes;
-  engine::Ref<CraftStudiedUnblockSubPanel> _openInMainGame, _craftForDublons;
+  engine::Ref<ui::ButtonWithCost> _openInMainGame, _craftForDublons, _skinBuyButton;
   engine::Ref<player::EffectsInCraftView> _effectsInCraft;
   engine::Ref<engine::Label> _fakeDescription;
   engine::Ref<SkinViewInCraft> _skinView;
-  engine::Ref<CraftStudiedUnblockSubPanel> _skinBuyButton;
   FIELDS(UICraftShowRecipePanel, _header, _description, _resultSlot, _craft, _inventoryFull,
          _newNotEnoughLevel, _yellowStripes, _openInMainGame, _craftForDublons, _effectsInCraft,
          _fakeDescription, _skinView, _skinBuyButton)

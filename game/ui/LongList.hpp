@@ -1,5 +1,5 @@
-// A list of any length in a scroll area. It makes only the rows that are seen and uses them again further down,
-// so that the rest of the list costs nothing. `Widgets/LongList` has one with everything wired.
+// A list of any length in a scroll area. It makes only the rows that are seen and uses them again further
+// down, so that the rest of the list costs nothing. `Widgets/LongList` has one with everything wired.
 #pragma once
 
 #include <functional>

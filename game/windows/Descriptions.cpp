@@ -39,7 +39,8 @@ void ItemDescriptionView::Show(const DescriptionData& data, const engine::Rect& 
   SceneObjectHelpers::SetActive(_effects, !data.Effects.empty());
   for (size_t line = 0; line < _effectViews.size(); ++line) {
     SceneObjectHelpers::SetActive(_effectViews[line], line < data.Effects.size());
-    if (line < data.Effects.size()) _effectViews[line]->Set(data.Effects[line].Value, data.Effects[line].Icon);
+    if (line < data.Effects.size())
+      _effectViews[line]->Set(data.Effects[line].Value, data.Effects[line].Icon);
   }
   const std::pair<engine::Ref<ui::UISimpleButton>, ui::Action> buttons[] = {
       {_use, data.Use},       {_equip, data.Equip}, {_read, data.Read},
@@ -63,7 +64,8 @@ void ItemDescriptionView::Place(const engine::Rect& source) {
   const glm::vec2 at = screen.ToLocal(source.Middle());
   const glm::vec2 end = screen.ToLocal(source.Owner().ToWorld({source.To(), 0}));
   const glm::vec2 half = glm::vec2(_box->Width(), _box->Height()) / 2.f, apart = end - at + half + kGap;
-  const glm::vec2 room = glm::vec2(screen.Find<engine::Rect>()->Width(), screen.Find<engine::Rect>()->Height()) / 2.f;
+  const glm::vec2 room =
+      glm::vec2(screen.Find<engine::Rect>()->Width(), screen.Find<engine::Rect>()->Height()) / 2.f;
   // On the side that faces the middle of the screen, and there as far towards it as the source allows.
   const glm::vec2 way = -at;
   const int axis = std::abs(way.y) * half.x < std::abs(way.x) * half.y ? 0 : 1;
@@ -122,7 +124,8 @@ DescriptionData DescriptionManager::Describe(const items::Item& item) const {
           .Text = _localization.Get(uid, "Description"),
           .Icon = item.Icon,
           .Background = item.BackgroundIcon,
-          .Effects = _effectData.GetData(uid) ? _effectData.GetWindowView(uid) : std::vector<player::WindowView>()};
+          .Effects =
+              _effectData.GetData(uid) ? _effectData.GetWindowView(uid) : std::vector<player::WindowView>()};
 }
 
 void DescriptionManager::AddActions(DescriptionData& data, const items::Item& item) {

@@ -12,13 +12,12 @@ class UnblockSandboxRecipesManager : public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "unblock.sandbox.recipes";
 
-  void Initialize() override {
-    _unblockedRecipes = _dataService.GetObject(SAVE_KEY, SaveValue()).Recipes;
-  }
+  void Initialize() override { _unblockedRecipes = _dataService.GetObject(SAVE_KEY, SaveValue()).Recipes; }
 
+  int Cost() const { return _settings.CostUnblockSandboxRecipe; }
   /// Buys it; nothing happens while the balance is short.
   void Unblock(const std::string& recipe, ui::Action onSuccess) {
-    _dublons.DublonSubtract.Fire({.Value = _settings.CostUnblockSandboxRecipe,
+    _dublons.DublonSubtract.Fire({.Value = Cost(),
                                   .OnEnough =
                                       [=, this] {
                                         _unblockedRecipes.push_back(recipe);

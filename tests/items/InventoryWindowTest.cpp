@@ -83,9 +83,12 @@ TEST_F(Window, AFingerThatRestsOnAThingIsToldAboutIt) {
     const std::shared_ptr<IStorage>& storage;
     int durability;
     std::vector<std::string> buttons;
-  } cases[] = {{"Axe", pockets, 20, {"Repair", "Remove"}}, {"Axe", pockets, 0, {"Equip", "Remove"}},
-               {"Axe", belt, 0, {"Remove"}},               {"Hook", belt, 0, {}},
-               {"Coconut", pockets, 0, {"Use", "Remove"}}, {"Log", pockets, 0, {"Remove"}}};
+  } cases[] = {{"Axe", pockets, 20, {"Repair", "Remove"}},
+               {"Axe", pockets, 0, {"Equip", "Remove"}},
+               {"Axe", belt, 0, {"Remove"}},
+               {"Hook", belt, 0, {}},
+               {"Coconut", pockets, 0, {"Use", "Remove"}},
+               {"Log", pockets, 0, {"Remove"}}};
   Open("InventoryInfoNEW");
   const engine::Object& description = Get<windows::ItemDescriptionView>().Owner();
   for (const auto& [item, storage, durability, buttons] : cases) {

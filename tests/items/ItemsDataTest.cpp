@@ -130,7 +130,8 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
     "Recipes": {"table": "recipes"}
   })");
   Write("tables/recipes.tsv",
-        "Uid\tResult\tIngredients\nRope\tRope:1\tNet:1\nNet\tNet:1\tRope:3\nSail\tNet:1\tYarn:1\nLine\tNothing:1\tRope:1\n");
+        "Uid\tResult\tIngredients\nRope\tRope:1\tNet:1\nNet\tNet:1\tRope:3\nSail\tNet:1\tYarn:"
+        "1\nLine\tNothing:1\tRope:1\n");
   Write("settings/ItemGenerator.json", R"({"Generators": {"table": "pickables"}})");
   Write("tables/pickables.tsv", "Id\tItems\nLog\tRope:1:1:1\nCrate\tRope:-1:1:1|Yarn:1:1:1\n");
   const Items& items = engine::Asset<Items>("Items");
@@ -138,12 +139,13 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
   ASSERT_EQ(items.AllRecipes().size(), 1u);  // those of a mistake are left out
   EXPECT_EQ(items.AllRecipes()[0].Uid, "Line");
   EXPECT_THAT(
-      log,
-      ElementsAre(
-          "settings/Items.json: two items are called Hook", "tables/recipes.tsv: Sail: no item is called Yarn",
-          "tables/recipes.tsv: Net: it is needed to make it", "tables/recipes.tsv: Rope: it is needed to make it",
-          testing::StartsWith("tables/pickables.tsv: Crate/Items/0: expected an item, its chance"),
-          R"(tables/pickables.tsv: Crate/Items/1: expected an item that there is, found "Yarn:1:1:1")"));
+      log, ElementsAre(
+               "settings/Items.json: two items are called Hook",
+               "tables/recipes.tsv: Sail: no item is called Yarn",
+               "tables/recipes.tsv: Net: it is needed to make it",
+               "tables/recipes.tsv: Rope: it is needed to make it",
+               testing::StartsWith("tables/pickables.tsv: Crate/Items/0: expected an item, its chance"),
+               R"(tables/pickables.tsv: Crate/Items/1: expected an item that there is, found "Yarn:1:1:1")"));
 }
 
 TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {

@@ -44,7 +44,8 @@ std::string Wanted(const std::string& all, bool isSeen) {
   std::istringstream words(all);
   std::string item;
   for (int number = 0; words >> item >> number;)
-    if (Get<items::PlayerBackpacksManager>().Count({item}) < number && (!isSeen || NearestAfloat(item))) return item;
+    if (Get<items::PlayerBackpacksManager>().Count({item}) < number && (!isSeen || NearestAfloat(item)))
+      return item;
   return "";
 }
 

@@ -1,6 +1,7 @@
 // The crafting window and what it does with the player's things, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "game/core/SaveSwitches.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -17,7 +18,8 @@ struct CraftingWindow : GameFixture {
   CraftingWindow() {
     Enter("Game");
     Play(0.5);
-    for (const char* storage : {"Backpack", "Belt"}) Get<items::ContainersFactory>().Storages().at(storage)->Clear(true);
+    for (const char* storage : {"Backpack", "Belt"})
+      Get<items::ContainersFactory>().Storages().at(storage)->Clear(true);
   }
 
   void Have(const Things& things) {
@@ -31,7 +33,8 @@ struct CraftingWindow : GameFixture {
   }
   int Count(const char* uid) { return Get<items::PlayerBackpacksManager>().Count({uid}); }
   void Open(const windows::CraftOpenValue& value) {
-    Get<ui::WindowsController>().Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire(value);
+    Get<ui::WindowsController>().Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire(
+        value);
     Play(0.3);
   }
   save::PlayerJson& Player() { return *Get<player::PlayerManager>().GetPlayerJson(); }
@@ -63,7 +66,8 @@ struct CraftingWindow : GameFixture {
 TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
   Have({{"Log", 3}, {"Rope", 1}});
   Open({.TabSwitch = "Decorative"});
-  EXPECT_THAT(List(), testing::IsSupersetOf({"Ready to make", "Wooden Spear", "Something is missing", "Rope"}));
+  EXPECT_THAT(List(),
+              testing::IsSupersetOf({"Ready to make", "Wooden Spear", "Something is missing", "Rope"}));
   EXPECT_EQ(List()[1], "Wooden Spear");
   Have({{"PalmLeaf", 3}});
   Get<stations::CraftRecipesStudiedManager>().Regroup();
@@ -80,17 +84,18 @@ TEST_F(CraftingWindow, TheCardTellsWhatToDo) {
     int level;
     std::vector<std::string> seen;
   } cases[] = {{"Campfire", 1, {"Craft", "Craft/Parts", "Craft/Button"}},
-               {"Sawmill", 2, {"Craft", "Craft/Parts", "Required"}},          // too early
-               {"LobsterTrap", 40, {"Craft", "Craft/Parts", "Required"}},     // without a fish net
+               {"Sawmill", 2, {"Craft", "Craft/Parts", "Required"}},       // too early
+               {"LobsterTrap", 40, {"Craft", "Craft/Parts", "Required"}},  // without a fish net
                {"Radar", 40, {"Craft", "Craft/Parts", "Craft/Disabled", "Craft/Have"}},
                {"ParrotPerch", 40, {"Dublons"}}};
   Open({});
   for (const auto& [recipe, level, seen] : cases) {
     Player().Level = level - 1;
     Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe(recipe));
-    for (const char* part : {"Craft", "Craft/Parts", "Craft/Button", "Craft/Disabled", "Craft/Have", "Required",
-                             "Dublons", "Unblock", "Stripes", "Full"})
-      EXPECT_EQ(Card().At(part)->IsActive(), std::count(seen.begin(), seen.end(), part) > 0) << recipe << " " << part;
+    for (const char* part : {"Craft", "Craft/Parts", "Craft/Button", "Craft/Disabled", "Craft/Have",
+                             "Required", "Dublons", "Unblock", "Stripes", "Full"})
+      EXPECT_EQ(Card().At(part)->IsActive(), std::count(seen.begin(), seen.end(), part) > 0)
+          << recipe << " " << part;
   }
   Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("LobsterTrap"));
   Card().Child("Required")->Find<ui::UISimpleButton>()->Click();
@@ -109,7 +114,8 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
   Play(2);
   Have({{"PalmLeaf", 20}});
   const auto backpack = Backpack();
-  while (!backpack->Full()) backpack->Storage->Cells()[backpack->Empty()]->Put(Get<items::Items>().Get("Axe"), 1);
+  while (!backpack->Full())
+    backpack->Storage->Cells()[backpack->Empty()]->Put(Get<items::Items>().Get("Axe"), 1);
   Craft("Rope");
   EXPECT_EQ(Count("Rope"), 0);
   EXPECT_EQ(Count("PalmLeaf"), 20);
@@ -159,6 +165,24 @@ TEST_F(CraftingWindow, PaintHasToBeBought) {
   press("BuySkin");  // for more than is left
   EXPECT_FALSE(canBuild());
   EXPECT_EQ(Player().Dublon, 10);
+}
+
+TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTab) {
+  core::SaveSwitches::SandboxEnabled = true;
+  Player().Dublon = 15;
+  Open({});
+  const auto tab = Get<items::Items>().GetRecipesByTab("Dove");
+  for (const auto& [place, isFree] : {std::pair(3, true), {4, false}}) {
+    Get<core::RecipeSelect>().Fire(*tab[place]);
+    EXPECT_EQ(Card().At("Craft/Button")->IsActive(), isFree) << place;
+  }
+  const auto unblock = [&] { Card().Child("Unblock")->Find<ui::UISimpleButton>()->Click(); };
+  unblock();
+  EXPECT_TRUE(Card().At("Craft/Button")->IsActive());
+  Get<core::RecipeSelect>().Fire(*tab[5]);
+  unblock();  // for more than is left
+  EXPECT_FALSE(Card().At("Craft/Button")->IsActive());
+  EXPECT_EQ(Player().Dublon, 5);
 }
 
 TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {

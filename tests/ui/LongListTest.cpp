@@ -1,8 +1,7 @@
-#include "game/ui/LongList.hpp"
-
 #include <gmock/gmock.h>
 
 #include "engine/container/Container.hpp"
+#include "game/ui/LongList.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace {
@@ -32,7 +31,8 @@ struct LongLists : TouchedScreen {
   }
 
   engine::Container services;
-  LongList& list = Show<LongList>(R"({"use": "Widgets/LongList", "Rect": {"Size": [200, 130]}})");  // rows of 52
+  LongList& list =
+      Show<LongList>(R"({"use": "Widgets/LongList", "Rect": {"Size": [200, 130]}})");  // rows of 52
   const engine::Object& content = *list.Owner().Child("Content");
   int filled = 0;
 };
