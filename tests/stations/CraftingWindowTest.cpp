@@ -142,7 +142,7 @@ TEST_F(CraftingWindow, EachBuildingMayCostMoreThanTheOneBefore) {
 
 TEST_F(CraftingWindow, PaintHasToBeBought) {
   Player().Level = 39;
-  Player().Dublon = 50;
+  Player().Dublon = 22;
   Have({{"Plank", 8}, {"Nails", 8}});
   Open({.Recipe = "WoodenWall"});
   const auto press = [&](const char* button) { Card().At(button)->Find<ui::UISimpleButton>()->Click(); };
