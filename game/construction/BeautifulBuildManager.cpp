@@ -28,7 +28,9 @@ void BeautifulBuildManager::Listen() {
                  .BuySkin = [this] { OnSkinBuy(); }});
 }
 
-auto BeautifulBuildManager::RecipesOf(int tab) const -> Recipes { return _items.GetRecipesByTab(_tabs.at(tab)); }
+auto BeautifulBuildManager::RecipesOf(int tab) const -> Recipes {
+  return _items.GetRecipesByTab(_tabs.at(tab));
+}
 
 const items::Recipe* BeautifulBuildManager::Recipe() const {
   const Recipes recipes = RecipesOf(_currentTab);
@@ -44,7 +46,8 @@ void BeautifulBuildManager::Show() {
   _currentTab = static_cast<int>(tab - _tabs.begin());
   const Recipes recipes = RecipesOf(_currentTab);
   const auto position = std::find(recipes.begin(), recipes.end(), recipe);
-  _positionsInTabs[_currentTab] = position == recipes.end() ? 0 : static_cast<int>(position - recipes.begin());
+  _positionsInTabs[_currentTab] =
+      position == recipes.end() ? 0 : static_cast<int>(position - recipes.begin());
   std::vector<std::string> names;
   for (const std::string& name : _tabs) names.push_back(_localization.Get("Craft.TabSwitch", name));
   _view->SetTabs(names);
@@ -90,9 +93,9 @@ auto BeautifulBuildManager::GetResources(const items::Recipe& recipe)
   std::vector<BeautifulBuildView::Resource> resources;
   const auto add = [&](const std::string& uid, int needed, int there) {
     const std::string amount = std::to_string(needed);
-    resources.push_back({_items.Get(uid).Icon, there >= needed ? amount
-                                                               : "<color=#FF8F80>" + std::to_string(there) +
-                                                                     "/" + amount + "</color>"});
+    resources.push_back(
+        {_items.Get(uid).Icon,
+         there >= needed ? amount : "<color=#FF8F80>" + std::to_string(there) + "/" + amount + "</color>"});
     if (there < needed) IsEnoughResForBuild = false;
   };
   IsEnoughResForBuild = true;
@@ -119,7 +122,8 @@ void BeautifulBuildManager::ShowRecipe() {
   if (IsConditionsMet)
     _view->SetRecipe(name, GetResources(*recipe));
   else if (!isLevelOk)
-    _view->SetRecipeNotLevelOk(name, _localization.Get("Need", "Level") + " " + std::to_string(recipe->Level));
+    _view->SetRecipeNotLevelOk(name,
+                               _localization.Get("Need", "Level") + " " + std::to_string(recipe->Level));
   else
     _view->SetRecipeNotLevelOk(
         name, _localization.Get("Recipe.Required") + " " + _localization.Get(recipe->Requirement, "Name"));
@@ -187,7 +191,8 @@ void BeautifulBuildManager::OnSkinBuy() {
   _dublons.DublonSubtract.Fire({.Value = skin->Cost,
                                 .OnEnough =
                                     [=, this] {
-                                      _skinBuy.SetBought(building + "." + std::string(engine::NameOf(skin->Color)));
+                                      _skinBuy.SetBought(building + "." +
+                                                         std::string(engine::NameOf(skin->Color)));
                                       OnSkinSelect(index);
                                     },
                                 .Placement = "skin_buy"});

@@ -20,9 +20,9 @@ struct INewBuildHelper {
 };
 
 // Why a construction can't stand somewhere, as the texts of "Build.WhyNot" tell it.
-inline constexpr char kTaken[] = "Taken", kNoFloorBeside[] = "NoFloorBeside", kNoFloorBelow[] = "NoFloorBelow",
-                      kNoWallBelow[] = "NoWallBelow", kNoOpening[] = "NoOpening", kNoWall[] = "NoWall",
-                      kTooFar[] = "TooFar";
+inline constexpr char kTaken[] = "Taken", kNoFloorBeside[] = "NoFloorBeside",
+                      kNoFloorBelow[] = "NoFloorBelow", kNoWallBelow[] = "NoWallBelow",
+                      kNoOpening[] = "NoOpening", kNoWall[] = "NoWall", kTooFar[] = "TooFar";
 
 class AbstractBuildHelper : public INewBuildHelper {
  public:

@@ -69,7 +69,8 @@ int Builder::CountGround() const {
 }
 
 bool Builder::HasSupport(const Section& section) const {
-  for (const SectionChild& place : section.GetSupportChilds(_constructions.Find(section.Element)->SupprotType)) {
+  for (const SectionChild& place :
+       section.GetSupportChilds(_constructions.Find(section.Element)->SupprotType)) {
     const auto below = _building.Find(place);
     if (!below) continue;
     const auto held = below->GetChilds(_constructions.Find(below->Element)->SupprotType);

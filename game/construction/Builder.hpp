@@ -1,7 +1,6 @@
 // Builds doves that are laid out on the older grid, and takes them apart again.
 #pragma once
 
-
 #include "engine/container/Container.hpp"
 #include "game/construction/Building.hpp"
 #include "game/construction/NewBuild.hpp"

@@ -21,9 +21,7 @@ struct Places {
     return *this;
   }
   /// The four sides of its cell.
-  Places& Sides(const Location& storey, Air air) {
-    return AcrossX(storey, air).AcrossY(storey, air);
-  }
+  Places& Sides(const Location& storey, Air air) { return AcrossX(storey, air).AcrossY(storey, air); }
   /// The two floors between which a wall stands.
   Places& BothSides(const Location& storey) {
     const bool isStraight = From.Angle == 0 || From.Angle == 180;

@@ -19,9 +19,9 @@ struct WeaponForBuildings {
 struct LiveBgValue {
   std::string Uid;
   int Hp = 1;
-  float RadiusActions = 1;   // how near it notices the player, in metres
-  int Attack = 0;            // 0 never hurts
-  float AttackTime = 0;      // seconds, of which it lets two pass between two hits
+  float RadiusActions = 1;  // how near it notices the player, in metres
+  int Attack = 0;           // 0 never hurts
+  float AttackTime = 0;     // seconds, of which it lets two pass between two hits
   FIELDS(LiveBgValue, Uid, Hp, RadiusActions, Attack, AttackTime)
 };
 

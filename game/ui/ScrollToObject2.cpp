@@ -47,7 +47,9 @@ void ScrollToObject2::ScrollTo(int index) {
   _moving.Stop();
   _moving = engine::Tween(*this)
                 .Value(from, std::clamp(from + way, 0.f, 1.f), kSeconds,
-                       [this](float place) { _scrollRect->SetPosition({place, 1}); })
+                       [this](float place) {
+                         _scrollRect->SetPosition({place, 1});
+                       })
                 .RealTime()
                 .Then([this] { Do(_onSelect, _selected); });
 }

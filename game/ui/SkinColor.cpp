@@ -38,9 +38,7 @@ void SkinColor::Set(const std::string& id, bool) {
   SetColor(engine::FromName<ColorType>(id).value_or(ColorType::Invisible));
 }
 
-void SkinColor::SetColor(ColorType type) {
-  Tint(PaintOf(type));
-}
+void SkinColor::SetColor(ColorType type) { Tint(PaintOf(type)); }
 
 void SkinColor::Tint(const std::optional<engine::Color>& color) {
   for (engine::Model* model : Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo))
