@@ -27,7 +27,8 @@ function dice(seed) {
 
 const Keys = ['W', 'A', 'S', 'D', 'Space', 'W+Space', 'S+D', 'W+A'];
 const Buttons = ['B', 'C', 'M', 'P', 'F', 'R', 'V', 'E', 'X', '1', '2', 'Escape', 'Return', 'Left Alt', 'Backspace'];
-const Things = readFileSync('data/tables/items.tsv', 'utf8').split('\n').slice(1).map((row) => row.split('\t')[0]).filter((uid) => uid && uid !== 'Nothing' && uid !== 'Dublon');
+const NotCarried = ['', 'Nothing', 'Dublon', 'DiaryRecord'];  // a page goes into the diary as soon as it is touched
+const Things = readFileSync('data/tables/items.tsv', 'utf8').split('\n').slice(1).map((row) => row.split('\t')[0]).filter((uid) => !NotCarried.includes(uid));
 const Furniture = ['Campfire', 'Bed', 'Lantern', 'Torchlight'];
 
 // What is open, on a screen of 1080 x 720: the pockets; belt, clothes and the figure beside them; or a box.

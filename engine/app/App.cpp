@@ -176,6 +176,7 @@ class Program {
     Container& run = Scenes::RunServices();
     run.Bind<AppPaused>();
     run.Bind<AppFocused>();
+    run.Bind<KeyboardChanged>();
     run.Bind<AppQuitting>();
     run.Bind<Http>();
     BindServices(run);

@@ -13,6 +13,9 @@ struct AppPaused : Signal<bool> {};
 /// The keyboard came or went. Losing it alone is no background: the game stays in sight, but stands still.
 struct AppFocused : Signal<bool> {};
 
+/// Other letters stand on the player's keys: the layout was switched.
+struct KeyboardChanged : Signal<> {};
+
 /// The program ends after this; the scene's services still work.
 struct AppQuitting : Signal<> {};
 

@@ -20,10 +20,10 @@ namespace {
 bool inBackground = false;
 bool focused = true;  // until another window takes it
 
-template <class Event>
-void Tell(bool value) {
+template <class Event, class... Values>
+void Tell(Values... values) {
   try {
-    Scenes::RunServices().Get<Event>().Fire(value);
+    Scenes::RunServices().Get<Event>().Fire(values...);
   } catch (const std::exception& error) {
     LogException("an app event", error);
   }
@@ -110,6 +110,8 @@ void Take(const SDL_Event& event) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
       return TakeKey(event.key);
+    case SDL_KEYMAPCHANGED:
+      return Tell<KeyboardChanged>();
     case SDL_TEXTINPUT:
       return Input::Type(event.text.text);
     case SDL_MOUSEMOTION:

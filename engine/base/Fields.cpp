@@ -149,6 +149,20 @@ void Reader::Remark(const std::string& expected) const {
     _data->tell(MistakeText(_data->file, Path(), expected, found));
 }
 
+void Reader::Spread(const std::vector<const char*>& names) {
+  const std::string text = *_data->at.back().value;
+  Json& record = _data->spread.emplace_back(Json::object());
+  size_t from = 0;
+  for (const char* const name : names) {
+    const size_t to = std::min(text.find(':', from), text.size());
+    record[name] = CellValue(text.substr(from, to - from));
+    from = to + 1;
+    if (from > text.size()) break;
+  }
+  if (from <= text.size()) Complain("at most " + std::to_string(names.size()) + " values");
+  _data->at.push_back({&record, ""});
+}
+
 void Reader::Take(bool& value) {
   const Json& json = *_data->at.back().value;
   if (json.is_boolean())

@@ -171,6 +171,12 @@ class Reader {
       ReadValue(*this, value);
     } else if (IsRecord()) {
       EachField(*this, value);
+    } else if (IsText() && TakesSingle()) {
+      Spreading fields;
+      EachField(fields, value);
+      Spread(fields.names);
+      EachField(*this, value);
+      Leave();
     } else if (!IsNone()) {
       Complain("a record with fields");
     }
@@ -220,6 +226,16 @@ class Reader {
   /// From {"x": 1, "y": 2} or, shorter in authored files, [1, 2].
   void Numbers(std::initializer_list<Number> numbers);
   void RefuseUnknown();
+
+  /// In an authored file "Log:2" stands for a record, its first fields in their order.
+  struct Spreading {
+    std::vector<const char*> names;
+    template <class T>
+    void operator()(const char* name, T&) {
+      names.push_back(name);
+    }
+  };
+  void Spread(const std::vector<const char*>& names);
 
   template <class T>
   void TakeEnumerator(T& value) {

@@ -1,5 +1,7 @@
 #include "engine/base/Json.hpp"
 
+#include "engine/base/Numbers.hpp"
+
 namespace engine {
 namespace {
 
@@ -41,6 +43,24 @@ std::optional<Json> ParseJson(const std::string& text, const TellMistake& tell,
       tell(line != what.npos ? what.substr(line) : reason != what.npos ? what.substr(reason + 2) : what);
     }
   return std::nullopt;
+}
+
+Json CellValue(const std::string& cell) {
+  if (cell.find('|') != cell.npos) {
+    Json list = Json::array();
+    size_t from = 0;
+    for (size_t to = 0; to != cell.npos; from = to + 1) {
+      to = cell.find('|', from);
+      list.push_back(CellValue(cell.substr(from, to - from)));
+    }
+    return list;
+  }
+  if (cell == "true" || cell == "false") return cell == "true";
+  if (const auto whole = ToNumber<std::int64_t>(cell); whole && std::to_string(*whole) == cell) return *whole;
+  if (const auto number = ToNumber<double>(cell);
+      number && cell.find_first_not_of("-.0123456789") == cell.npos)
+    return *number;
+  return cell;
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 // The JSON library behind Reader and Writer. Only source files of the engine include this.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -19,6 +20,9 @@ using TellMistake = std::function<void(const std::string& message)>;
 std::optional<Json> ParseJson(const std::string& text, const TellMistake& tell,
                               const Json::parser_callback_t& watch = nullptr);
 
+/// A cell of a table: numbers and switches as such, "A|B" as a list, everything else as text.
+Json CellValue(const std::string& cell);
+
 /// "settings/Sun.json: Colors/3: expected a number, found "red"".
 std::string MistakeText(const std::string& file, const std::string& place, const std::string& expected,
                         const Json& found);
@@ -34,6 +38,7 @@ struct Reader::Data {
   explicit Data(Json json, std::string file = "");
 
   Json root;
+  std::deque<Json> spread;  // records that stood there as "Log:2"
   std::vector<Place> at;
   std::string file;  // named in messages
   bool valid = true;

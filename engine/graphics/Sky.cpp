@@ -32,7 +32,7 @@ void main() {
 }
 )";
 
-// A disc in its halo. Both drown in the haze over the horizon.
+// A disc in its halo. Both drown in the haze over the horizon, and stay round at the edges of the picture.
 const char* const kDiscVertex = R"(
 layout(location = 0) in vec2 corner;
 uniform vec4 Way;  // w: its size
@@ -41,11 +41,11 @@ out vec2 place;
 out float clear;
 
 void main() {
-  vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), Way.xyz)), up = cross(Way.xyz, right);
-  vec3 way = normalize(Way.xyz + Way.w * 7.0 * (corner.x * right + corner.y * up));
+  vec3 middle = Way.xyz / max(dot(Way.xyz, Ahead.xyz), 0.1);
+  vec3 way = middle + Way.w * 7.0 * (corner.x * normalize(Right.xyz) + corner.y * normalize(Up.xyz));
   place = corner * 7.0;
-  clear = smoothstep(-0.02, 0.05, way.y);
-  gl_Position = ToClip * vec4(Eye.xyz + Scale * 1000.0 * way, 1.0);
+  clear = smoothstep(-0.02, 0.05, normalize(way).y);
+  gl_Position = ToClip * vec4(Eye.xyz + Scale * 1000.0 * normalize(way), 1.0);
 }
 )";
 
@@ -227,7 +227,7 @@ void Sky::Draw(const Surroundings& seen, float far) const {
   _disc.Use();
   _disc.Set("Scale", scale);
   const auto disc = [&](const glm::vec4& way, float size, const glm::vec4& tone) {
-    if (way.w <= 0) return;
+    if (way.w <= 0 || glm::dot(glm::vec3(way), glm::vec3(seen.ahead)) < 0.1f) return;
     _disc.Set("Way", glm::vec4(glm::vec3(way), size));
     _disc.Set("Tone", tone);
     _round.Draw();
@@ -235,7 +235,7 @@ void Sky::Draw(const Surroundings& seen, float far) const {
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
   const glm::vec3 sun = glm::sqrt(glm::vec3(seen.sunGlow));  // paler than the air around it
-  disc(seen.sunWay, 0.028f, {glm::mix(sun, glm::vec3(1, 0.985f, 0.93f), 0.9f), 0.45f});
+  disc(seen.sunWay, 0.028f, {glm::mix(sun, glm::vec3(1, 0.985f, 0.93f), 0.95f), 0.45f});
   disc(seen.moonWay, 0.026f, {0.92f, 0.95f, 1, 0.16f});
   if (seen.skyTop.w > 0) {
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);

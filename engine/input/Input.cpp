@@ -14,7 +14,7 @@ namespace {
 struct Event {
   std::string source;
   std::function<void()> apply;
-  bool switches = false;  // goes down or up
+  enum { Moves, GoesDown, GoesUp } what = Moves;
 };
 
 using Names = std::set<std::string, std::less<>>;
@@ -78,8 +78,11 @@ void FollowFirstFinger() {
   if (first != now.fingers.end()) now.pointer = *first;
 }
 
-void Wait(std::string source, std::function<void()> apply, bool switches = false) {
-  now.waiting.push_back({std::move(source), std::move(apply), switches});
+void Wait(std::string source, std::function<void()> apply) {
+  now.waiting.push_back({std::move(source), std::move(apply)});
+}
+void WaitToSwitch(std::string source, bool down, std::function<void()> apply) {
+  now.waiting.push_back({std::move(source), std::move(apply), down ? Event::GoesDown : Event::GoesUp});
 }
 
 }  // namespace
@@ -100,14 +103,17 @@ void Input::BeginFrame() {
     finger.moved = {0, 0};
   }
 
-  // A quick tap goes down in one frame and up in the next, so that nobody misses it.
+  // A quick tap goes down in one frame and up in the next, so that nobody misses it. What was let go
+  // stays there for a frame, even if the mouse has moved on.
   Names switched, held;
   for (Event& event : std::exchange(now.waiting, {})) {
-    if (event.switches && !switched.insert(event.source).second) held.insert(event.source);
-    if (held.contains(event.source))
+    if (event.what != Event::Moves && !switched.insert(event.source).second) held.insert(event.source);
+    if (held.contains(event.source)) {
       now.waiting.push_back(std::move(event));
-    else
-      event.apply();
+      continue;
+    }
+    event.apply();
+    if (event.what == Event::GoesUp) held.insert(event.source);
   }
   FollowFirstFinger();
 }
@@ -130,8 +136,7 @@ bool Input::ButtonWentDown(int button) {
 
 void Input::PressKey(Key key, bool down) {
   const std::string name(key);
-  Wait(
-      name, [=] { Switch(name, down); }, true);
+  WaitToSwitch(name, down, [=] { Switch(name, down); });
 }
 
 void Input::Type(const std::string& text) {
@@ -146,9 +151,8 @@ void Input::MoveLook(const glm::vec2& pixels) {
 
 void Input::PressButton(int button, bool down) {
   if (button == 0) {
-    const std::string name = FingerName(0);
-    Wait(
-        name, [=] { down ? Press(0, now.pointer.position) : Release(0, now.pointer.position); }, true);
+    WaitToSwitch(FingerName(0), down,
+                 [=] { down ? Press(0, now.pointer.position) : Release(0, now.pointer.position); });
   } else {
     PressKey(ButtonName(button), down);
   }
@@ -159,8 +163,7 @@ void Input::MoveWheel(float notches) {
 }
 
 void Input::PressFinger(int id, const glm::vec2& position, bool down) {
-  Wait(
-      FingerName(id), [=] { down ? Press(id, position) : Release(id, position); }, true);
+  WaitToSwitch(FingerName(id), down, [=] { down ? Press(id, position) : Release(id, position); });
 }
 
 void Input::MoveFinger(int id, const glm::vec2& position) {

@@ -123,7 +123,8 @@ void Pointer::SendEvents() {
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {
     const std::vector<Object*> controls = ControlsAt(finger.position);
-    if (finger.wentDown) Touches()[finger.id].reset(new Touch(Takers(controls, finger.position)));
+    if (finger.wentDown)  // and may have moved on in the same frame
+      Touches()[finger.id].reset(new Touch(Takers(ControlsAt(finger.pressed), finger.pressed)));
     const auto entry = Touches().find(finger.id);
     if (entry == Touches().end()) continue;
     Touch& touch = *entry->second;

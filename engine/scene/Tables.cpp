@@ -3,30 +3,10 @@
 #include <sstream>
 
 #include "engine/base/Log.hpp"
-#include "engine/base/Numbers.hpp"
 #include "engine/storage/Files.hpp"
 
 namespace engine {
 namespace {
-
-/// Numbers and switches as such, "A|B" as a list, everything else as text.
-Json CellValue(const std::string& cell) {
-  if (cell.find('|') != cell.npos) {
-    Json list = Json::array();
-    size_t from = 0;
-    for (size_t to = 0; to != cell.npos; from = to + 1) {
-      to = cell.find('|', from);
-      list.push_back(CellValue(cell.substr(from, to - from)));
-    }
-    return list;
-  }
-  if (cell == "true" || cell == "false") return cell == "true";
-  if (const auto whole = ToNumber<std::int64_t>(cell); whole && std::to_string(*whole) == cell) return *whole;
-  if (const auto number = ToNumber<double>(cell);
-      number && cell.find_first_not_of("-.0123456789") == cell.npos)
-    return *number;
-  return cell;
-}
 
 std::vector<std::string> CellsOf(const std::string& line) {
   std::vector<std::string> cells(1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/AppEvents.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/input/Keyboard.hpp"
 #include "engine/scene/Animator.hpp"
@@ -67,6 +68,7 @@ AlertsManager::AlertsManager() {
   engine::Bound<core::EndGameTimer>().Listen(this, &AlertsManager::OnEndGameTimer);
   engine::Bound<core::UnloadLevel>().Listen(this, &AlertsManager::OnUnload);
   engine::Bound<ui::OnLanguageChanged>().Listen(this, &AlertsManager::OnLanguageChanged);
+  engine::Bound<engine::KeyboardChanged>().Listen(this, &AlertsManager::ShowFirstLine);
 }
 
 void AlertsManager::Attach(engine::Object* parent) {

@@ -31,6 +31,7 @@ HudBeltManager::HudBeltManager() {
   _view->Initialize(_belt.Storage);
   engine::Bound<core::Swimming>().Listen(this, &HudBeltManager::OnSwimming);
   engine::Bound<core::ResetBuilding>().Listen(this, &HudBeltManager::Refresh);
+  engine::Bound<core::HideBeltBar>().Listen(&*_view, &UIHudBeltPanel::OnHideBeltBar);
 }
 
 void HudBeltManager::Listen() {

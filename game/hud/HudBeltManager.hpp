@@ -3,6 +3,7 @@
 
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/ItemCell.hpp"
 #include "game/items/SelectionManager.hpp"
@@ -17,6 +18,7 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Listen(const std::function<void(int)>& onBelt) { _belt->Listen(onBelt); }
   void Unlisten() override { _belt->Unlisten(); }
   void Refresh() { _belt->Refresh(); }
+  void OnHideBeltBar(bool hide) { Owner().SetActive(!hide); }
   /// The weapon in the selected cell; none for bows, firearms and tools.
   const player::WeaponModel* PressCellWeapon() const;
 

@@ -1,7 +1,6 @@
 #include "game/hud/HudButton.hpp"
 
 #include "engine/input/Input.hpp"
-#include "engine/input/Keyboard.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -23,7 +22,7 @@ COMPONENT(HudButtonView)
 
 void HudButtonView::OnStarted() {
   UIAnimatorButton::OnStarted();
-  _label->SetText(engine::LabelOf(_key));
+  _label->Set(_key);
 }
 
 void HudButtonView::OnFrame() {

@@ -8,6 +8,7 @@
 #include "game/core/Loading.hpp"
 #include "game/hud/AnimatorButton.hpp"
 #include "game/hud/Situation.hpp"
+#include "game/ui/KeyLabel.hpp"
 
 namespace game::quests {
 class EnabledButtonsInTutorialManager;
@@ -32,7 +33,7 @@ class HudButtonView : public UIAnimatorButton {
 
   const core::Loading* _loading = nullptr;
   std::string _key, _lesson;
-  engine::Ref<engine::Label> _label;  // of the key
+  engine::Ref<ui::KeyLabel> _label;
   std::vector<engine::Ref<engine::Object>> _looks;
   FIELDS_AFTER(UISelectorButton, HudButtonView, _key, _lesson, _label, _looks)
 };

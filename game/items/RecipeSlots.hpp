@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/quests/Interactable.hpp"
-#include "game/stations/StationRecipe.hpp"
+#include "game/stations/Stations.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 

@@ -7,6 +7,7 @@
 #include "game/map/Install.hpp"
 #include "game/player/Install.hpp"
 #include "game/save/Install.hpp"
+#include "game/stations/Install.hpp"
 #include "game/startup/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
@@ -19,6 +20,7 @@ void InstallRun(engine::Container& run) {
   ui::InstallUi(run);
   core::InstallCore(run);
   items::InstallItems(run);
+  stations::InstallStations(run);
   InstallStartup(run);
   player::InstallPlayer(run);
   map::InstallMap(run);

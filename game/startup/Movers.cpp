@@ -28,6 +28,16 @@ void Dolphin::Swim(bool away) {
   engine::Tween(*this).Move({-7, DEEP, end}, TIME).Then([this, away] { Swim(!away); });
 }
 
+bool AtHours::IsWithin(int hour, const glm::ivec2& hours) {
+  const bool isAfter = hour >= hours.x, isBefore = hour < hours.y;
+  return hours.x <= hours.y ? isAfter && isBefore : isAfter || isBefore;
+}
+
+void AtHours::OnFrame() {
+  const bool isTheirHour = IsWithin(_hour->Value(), _hours);
+  for (engine::Object* const child : Owner().Children()) child->SetActive(isTheirHour);
+}
+
 void OpenDoor::Open() { engine::Tween(*this).Turn({-90, 0, 60}, 3.5); }
 
 void Explosion::Boom() {
@@ -50,6 +60,7 @@ void ClothColor::SetColor(int index) {
 }
 
 COMPONENT(AnimationMoveCircle)
+COMPONENT(AtHours)
 COMPONENT(AxisRotator)
 COMPONENT(Dolphin)
 COMPONENT(OpenDoor)

@@ -4,6 +4,7 @@
 #include "engine/base/Color.hpp"
 #include "engine/scene/Component.hpp"
 #include "engine/scene/Object.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/world/InteractionSignals.hpp"
 
 namespace game::startup {
@@ -33,6 +34,21 @@ class Dolphin : public engine::Component {
 
   float TIME = 600, DISTANCE = 100, DEEP = -2;  // seconds one way, metres
   FIELDS(Dolphin, TIME, DISTANCE, DEEP)
+};
+
+/// Its children are there at certain hours only: gulls by day.
+class AtHours : public engine::Component {
+ public:
+  void Inject(core::ObserverManager& observerManager) { _hour = core::kHour.Read(observerManager); }
+  /// From the first until the second; past midnight when the first is the later one.
+  static bool IsWithin(int hour, const glm::ivec2& hours);
+
+ private:
+  void OnFrame() override;
+
+  glm::ivec2 _hours{0, 24};
+  std::shared_ptr<core::IObserverLite<int>> _hour;
+  FIELDS(AtHours, _hours)
 };
 
 class OpenDoor : public engine::Component {

@@ -3,6 +3,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/startup/Movers.hpp"
 
 namespace game::startup {
 namespace {
@@ -26,18 +27,13 @@ void RandomSound::OnCreated() {
 void RandomSound::OnFrame() {
   if (engine::clock::Real() < _next) return;
   _next = engine::clock::Real() + Pause();
-  if (_sounds.empty() || !IsItsHour()) return;
+  if (_sounds.empty() || !AtHours::IsWithin(_hour->Value(), _hours)) return;
   const engine::ClipRef clip = HeardChance().Any(_sounds);
   _audioSource->Play(clip);
   _next += engine::LengthOf(clip);
 }
 
 double RandomSound::Pause() const { return HeardChance().Float(_pause.x, _pause.y); }
-
-bool RandomSound::IsItsHour() const {
-  const bool isAfter = _hour->Value() >= _hours.x, isBefore = _hour->Value() < _hours.y;
-  return _hours.x <= _hours.y ? isAfter && isBefore : isAfter || isBefore;
-}
 
 void CitySounds::Inject(core::Pause& onPause) {
   onPause.Leave(this, &CitySounds::OnPause);

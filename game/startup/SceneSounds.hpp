@@ -19,7 +19,6 @@ class RandomSound : public engine::Component {
   void OnEnabled() override { _next = engine::clock::Real() + Pause(); }
   void OnFrame() override;
   double Pause() const;
-  bool IsItsHour() const;
 
   engine::Ref<engine::AudioSource> _audioSource;  // the one on the same object when none is given
   std::vector<engine::ClipRef> _sounds;

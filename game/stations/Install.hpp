@@ -6,6 +6,7 @@ class Container;
 
 namespace game::stations {
 
+void InstallStations(engine::Container& run);
 void InstallStationsOfScene(engine::Container& scene);
 
 }  // namespace game::stations

@@ -7,7 +7,7 @@
 #include "game/items/EffectInfoView.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/player/EffectsData.hpp"
-#include "game/stations/StationRecipe.hpp"
+#include "game/stations/Stations.hpp"
 
 namespace game::stations {
 

@@ -4,7 +4,7 @@
 
 #include "game/items/DescriptionSources.hpp"
 #include "game/quests/Interactable.hpp"
-#include "game/stations/StationRecipe.hpp"
+#include "game/stations/Stations.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::stations {

@@ -5,6 +5,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/PopupViews.hpp"
 
 namespace game::ui {
 namespace {
@@ -51,6 +52,7 @@ void BackKey::GoBack() {
 
 void BackKey::Agree() {
   for (const AbstractWindowPrefab* view : Views()) {
+    if (const auto* question = dynamic_cast<const YesNoPopup*>(view)) return question->Advised().Click();
     for (const char* const name : {"Ok", "Yes"})
       if (UISimpleButton* const button = ButtonOf(*view, name)) return button->Click();
     if (ButtonOf(*view, "Close") || view->Owner().FindBelow<BackForClose>()) return;

@@ -1,5 +1,5 @@
 // Escape goes back: it does what the close button of the top window does, or a press beside a popup. So does
-// the key that opened the window. Enter agrees to what a window asks.
+// the key that opened the window. Enter agrees to what a window asks, unless that does harm.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -44,8 +44,8 @@ engine::Object& MakeView(engine::Container& container, engine::Object& prefab, W
   engine::Object& view = engine::CopyAsleep(prefab, root);
   engine::Inject(container, view);
   view.SetLayer(root->Layer());
+  view.SetActive(false);  // before it wakes up, or it would be heard opening
   view.Wake();
-  view.SetActive(false);
   return view;
 }
 

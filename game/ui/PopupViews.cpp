@@ -56,6 +56,11 @@ void YesNoPopup::Refresh(const std::string& description, const std::string& head
   _header->SetText(engine::Upper(header));
 }
 
+void YesNoPopup::SetGrayButtons(bool isGrayIcons) {
+  _isYesGray = isGrayIcons;
+  SetGreen(*_yesButton, !isGrayIcons);
+}
+
 void YesNoPopup::SetGreen(const UISimpleButton& button, bool isGreen) {
   UISupport::SetSprite(button.Owner().Find<engine::Image>(), isGreen ? "GreenButton" : "GrayInactive2");
 }

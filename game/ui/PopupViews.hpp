@@ -45,14 +45,17 @@ class YesNoPopup : public SlidingWindowPrefab {
  public:
   void Listen(const Action& onYes, const Action& onNo);
   void Refresh(const std::string& description, const std::string& header);
-  void SetGrayButtons(bool isGrayIcons) { SetGreen(*_yesButton, !isGrayIcons); }
+  void SetGrayButtons(bool isGrayIcons);
   void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
+  /// The answer that does no harm: "no" where "yes" is gray.
+  UISimpleButton& Advised() const { return _isYesGray ? *_noButton : *_yesButton; }
 
  private:
   static void SetGreen(const UISimpleButton& button, bool isGreen);
 
   engine::Ref<engine::Label> _description, _header;
   engine::Ref<UISimpleButton> _yesButton, _noButton;
+  bool _isYesGray = false;
   FIELDS(YesNoPopup, _description, _header, _yesButton, _noButton)
 };
 

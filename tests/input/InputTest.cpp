@@ -61,6 +61,18 @@ TEST_F(InputTest, TheMouseIsTheFirstFinger) {
   EXPECT_EQ(Input::Pointer().position, glm::vec2(9, 5));
 }
 
+TEST_F(InputTest, ASlowFrameForgetsNoMoveAfterAClick) {
+  Input::MovePointer({5, 5});
+  for (const bool down : {true, false}) Input::PressButton(0, down);
+  Input::MovePointer({70, 5});
+  Input::BeginFrame();
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::Pointer().wentUp);
+  EXPECT_EQ(Input::Pointer().position, glm::vec2(5, 5));
+  Input::BeginFrame();
+  EXPECT_EQ(Input::Pointer().position, glm::vec2(70, 5));
+}
+
 TEST_F(InputTest, NothingStaysDownWithoutFocus) {
   Input::PressKey("W", true);
   Input::PressButton(0, true);

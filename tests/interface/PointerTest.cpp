@@ -114,6 +114,17 @@ TEST_F(PointerTest, DropsTellWhatLiesUnderEachFinger) {
   EXPECT_THAT(heard, ElementsAre("One down", "One drag", "One up", "One drop on Two"));
 }
 
+TEST_F(PointerTest, AFastDragTakesWhatItBeganOn) {
+  Add("One", {200, 200}).Add<Cell>();
+  Add("Two", {400, 200}).Add<Cell>();
+  Frame();
+  Input::PressFinger(0, {200, 200}, true);
+  Input::MoveFinger(0, {400, 200});
+  Frame();
+  Release({400, 200});
+  EXPECT_THAT(heard, ElementsAre("One down", "One drag", "One up", "One drop on Two"));
+}
+
 TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
   Add("Island", {200, 200}).Add<Cell>();
   Add("Look", {200, 200}).Add<LookArea>();

@@ -28,6 +28,7 @@
 #include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/Install.hpp"
+#include "game/stations/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
@@ -78,6 +79,7 @@ struct LifeFixture : SaveFixture {
     game::ui::InstallUi(*run);
     game::core::InstallCore(*run);
     game::items::InstallItems(*run);
+    game::stations::InstallStations(*run);
     run->BindInstance(engine::Asset<game::startup::ExtraSettings>("ExtraSettings"));
     game::player::InstallPlayer(*run);
     game::map::InstallMap(*run);

@@ -22,6 +22,7 @@ class PlayedGame {
     engine::Container& run = engine::Scenes::RunServices();
     run.Bind<engine::Http>();
     run.Bind<engine::AppPaused>();
+    run.Bind<engine::KeyboardChanged>();
     engine::BindServices(run);
   }
   ~PlayedGame() {

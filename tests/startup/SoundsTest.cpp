@@ -3,6 +3,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/startup/Movers.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/SceneSounds.hpp"
 #include "game/world/Sun.hpp"
@@ -94,7 +95,7 @@ TEST_F(Sounds, TheSeaSwellsNowAndThen) {
   EXPECT_NEAR(loudest(15), 0.25f, 0.03f);  // the second pause is a minute long
 }
 
-TEST_F(Sounds, BirdsAreHeardNowAndThenByDay) {
+TEST_F(Sounds, BirdsAreSeenAndHeardByDay) {
   clock::Detach(0);
   auto hour = std::make_shared<Observable<int>>("Hour", false);
   shared->RegisterObservable(hour);
@@ -103,12 +104,17 @@ TEST_F(Sounds, BirdsAreHeardNowAndThenByDay) {
                      .Find<game::startup::RandomSound>();
   birds.Inject(*shared);
   const AudioSource& source = *birds.Owner().Find<AudioSource>();
+  auto& flock = Copy(TemplateFromText(R"({"AtHours": {"_hours": [6, 19]}, "children": [{"name": "Gull"}]})"));
+  flock.Find<game::startup::AtHours>()->Inject(*shared);
+  const Object& gull = *flock.Child("Gull");
 
   hour->SetValue(3);
   Play(60);
   EXPECT_EQ(source.LastClip(), nullptr);
+  EXPECT_FALSE(gull.IsActive());
   hour->SetValue(12);
   Play(21);
+  EXPECT_TRUE(gull.IsActive());
   EXPECT_EQ(NameOf(source.LastClip()), "seagull");
   Play(LengthOf(source.LastClip()));
   EXPECT_FALSE(source.IsPlaying());  // a pause is ten seconds at least

@@ -1,3 +1,4 @@
+#include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/PauseView.hpp"
@@ -38,6 +39,18 @@ TEST_F(WindowBases, PopupsStandBeforeTheScreenThatIsUp) {
   EXPECT_EQ(parent(), "Windows");
   Object::Make("Map").Add<MapScreen>();
   EXPECT_EQ(parent(), "Controls");
+}
+
+TEST_F(WindowBases, AWindowIsHeardWhenItOpensAndNotBefore) {
+  Object::Make("Windows").Add<UIHudInterface>();
+  engine::Container container;
+  Object& window = MakeView(container, engine::TemplateFromText(R"({
+      "AudioSource": {"Clip": "open", "PlayAtOnce": true}})"),
+                            WindowType::Interface);
+  const auto& sound = *window.Find<engine::AudioSource>();
+  EXPECT_EQ(sound.LastClip(), nullptr);
+  window.SetActive(true);
+  EXPECT_EQ(engine::NameOf(sound.LastClip()), "open");
 }
 
 TEST_F(WindowBases, AnAnimatedWindowHasHiddenWhenItsClipIsOver) {

@@ -1,0 +1,176 @@
+#include "game/stations/Stations.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <set>
+
+#include "engine/base/Log.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+
+namespace game::stations {
+
+using progression::SkillEffectType;
+
+namespace {
+
+float Skill(SkillEffectType effect) {
+  return progression::SkillEffectsManager::GetSkillEffectCoefFromDictionary(effect);
+}
+
+/// The skill that makes this workshop faster.
+const std::map<std::string, SkillEffectType> kSkillOfStation = {
+    {"EngineerTable", SkillEffectType::Engineer}, {"MedicalTable", SkillEffectType::Medic},
+    {"Smithy", SkillEffectType::Smithy},          {"Greenhouse", SkillEffectType::Grow},
+    {"CropPlot", SkillEffectType::Grow},
+};
+
+bool IsFood(const items::Item& item) { return item.Kind == items::ThingClass::Food; }
+bool IsWeapon(const items::Item& item) {
+  return item.Kind == items::ThingClass::Weapon || item.Kind == items::ThingClass::LongrangedWeapon;
+}
+
+}  // namespace
+
+int StationRecipe::Duration() const {
+  float seconds = static_cast<float>(BaseDuration) * Skill(SkillEffectType::Earner);
+  const items::Item* product = Product() ? Product()->Item : nullptr;
+  if (product && IsWeapon(*product)) seconds *= Skill(SkillEffectType::GunMake);
+  if (product && product->Kind == items::ThingClass::Build) seconds *= Skill(SkillEffectType::ForBuilding);
+  if (const auto skill = kSkillOfStation.find(Station); skill != kSkillOfStation.end())
+    seconds *= Skill(skill->second);
+  if (product && IsFood(*product)) seconds *= Skill(SkillEffectType::CookFood);
+  return std::max(1, static_cast<int>(std::nearbyint(seconds)));
+}
+
+bool StationRecipe::CanCreate(const std::vector<items::CellRef>& cells) const {
+  return std::all_of(Consume.begin(), Consume.end(), [&](const core::Ingredient& needed) {
+    int amount = 0;
+    for (const items::CellRef& cell : cells)
+      if (cell->Contains(needed.Thing)) amount += cell->Quantity();
+    return amount >= std::max(1, needed.Amount);
+  });
+}
+
+StationRecipe StationRecipe::Clone() const {
+  StationRecipe clone = *this;
+  clone.BaseDuration = 0;
+  return clone;
+}
+
+int UpgradeRecipe::TimeCoef() const {
+  return static_cast<int>(std::nearbyint(static_cast<float>(Coef) * Skill(SkillEffectType::IncUpgrade)));
+}
+
+const Station* Stations::Find(const std::string& uid) const {
+  const auto station =
+      std::find_if(List.begin(), List.end(), [&](const Station& each) { return each.Uid == uid; });
+  return station == List.end() ? nullptr : &*station;
+}
+
+std::string Stations::GetStationWithRecipe(const std::string& recipe) const {
+  const StationRecipe* found = GetRecipe(recipe);
+  return found ? found->Station : "";
+}
+
+const StationRecipe* Stations::GetRecipe(const std::string& uid) const {
+  for (const Station& station : List)
+    for (const StationRecipe& recipe : station.Recipes)
+      if (recipe.Uid == uid) return &recipe;
+  return nullptr;
+}
+
+const StationRecipe* Stations::GetRecipeWithResult(const std::string& item) const {
+  for (const Station& station : List)
+    for (const StationRecipe& recipe : station.Recipes)
+      if (recipe.Product() && recipe.Product()->Thing.Is(item)) return &recipe;
+  return nullptr;
+}
+
+namespace {
+
+/// Takes the rows of one table to their stations and tells of those that can't work.
+class Sorter {
+ public:
+  Sorter(Stations& stations, const items::Items& items) : _stations(stations), _items(items) {}
+
+  void Take(StationRecipe& recipe) {
+    const std::string row = "station-recipes.tsv: " + recipe.Uid;
+    Station* const station = Owner(recipe.Station, row);
+    const bool known = Find(recipe.Consume, row) && Find(recipe.Result, row);
+    if (!station || !known) return;
+    if (recipe.Result.empty()) return Leave(row + " makes nothing");
+    if (!_recipes.insert(recipe.Uid).second) return Leave(row + " is there twice");
+    if (NeedsItself(recipe)) return Leave(row + " needs itself");
+    if (recipe.BaseDuration < 1) recipe.BaseDuration = 1;
+    station->Recipes.push_back(recipe);
+  }
+
+  void Take(StationUpgrade& upgrade) {
+    const std::string row =
+        "station-upgrades.tsv: level " + std::to_string(upgrade.Level) + " of " + upgrade.Station;
+    Station* const station = Owner(upgrade.Station, row);
+    if (station && Find(upgrade.Ingredients, row)) station->Upgrades.push_back(upgrade);
+  }
+
+ private:
+  static void Leave(const std::string& why) { engine::LogError(why + "; the row is left out"); }
+
+  Station* Owner(const std::string& uid, const std::string& row) {
+    for (Station& station : _stations.List)
+      if (station.Uid == uid) return &station;
+    Leave(row + ": no station is called " + uid);
+    return nullptr;
+  }
+
+  bool Find(std::vector<core::Ingredient>& ingredients, const std::string& row) {
+    for (core::Ingredient& ingredient : ingredients) {
+      if (!_items.Contains(ingredient.Thing.Uid)) {
+        Leave(row + ": no item is called " + ingredient.Thing.Uid);
+        return false;
+      }
+      ingredient.Item = _items.Get(ingredient.Thing);
+    }
+    return true;
+  }
+
+  /// Whether the stations' recipes so far lead from its own product back to it.
+  bool NeedsItself(const StationRecipe& recipe) const {
+    std::vector<std::string> needed;
+    const auto need = [&](const StationRecipe& by) {
+      for (const core::Ingredient& part : by.Consume)
+        if (std::find(needed.begin(), needed.end(), part.Thing.Uid) == needed.end())
+          needed.push_back(part.Thing.Uid);
+    };
+    need(recipe);
+    for (size_t next = 0; next < needed.size(); ++next) {
+      if (recipe.Product()->Thing.Is(needed[next])) return true;
+      if (const StationRecipe* maker = _stations.GetRecipeWithResult(needed[next])) need(*maker);
+    }
+    return false;
+  }
+
+  Stations& _stations;
+  const items::Items& _items;
+  std::set<std::string> _recipes;
+};
+
+}  // namespace
+
+void Stations::Inject(const items::Items& items) {
+  std::set<std::string> known;
+  std::erase_if(List, [&](const Station& station) {
+    if (known.insert(station.Uid).second) return false;
+    engine::LogError("stations.tsv: " + station.Uid + " is there twice; the second row is left out");
+    return true;
+  });
+  for (Station& station : List) {
+    station.Recipes.clear();
+    station.Upgrades.clear();
+  }
+  Sorter sorter(*this, items);
+  for (StationRecipe& recipe : Recipes) sorter.Take(recipe);
+  for (StationUpgrade& upgrade : Upgrades) sorter.Take(upgrade);
+}
+
+}  // namespace game::stations

@@ -1,0 +1,22 @@
+// A key drawn on the screen: its label names the key as the game does, and shows what stands on the player's.
+#pragma once
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/interface/Controls.hpp"
+
+namespace game::ui {
+
+class KeyLabel : public engine::Component {
+ public:
+  void Inject(engine::KeyboardChanged* changed);
+
+  void Set(std::string key);  // another one than its text names
+
+ private:
+  void OnStarted() override;
+  void Show();
+
+  std::string _key;
+};
+
+}  // namespace game::ui
