@@ -287,12 +287,12 @@ void Vertices::DrawRanges(const Vertices& copies, const std::vector<Range>& rang
                       static_cast<int>(counts.size()));
 }
 
-Question::Question() { glGenQueries(1, &_id); }
-Question::~Question() { glDeleteQueries(1, &_id); }
-void Question::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
-void Question::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
+Glimpse::Glimpse() { glGenQueries(1, &_id); }
+Glimpse::~Glimpse() { glDeleteQueries(1, &_id); }
+void Glimpse::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
+void Glimpse::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
 
-std::optional<bool> Question::Answer() const {
+std::optional<bool> Glimpse::Answer() const {
   unsigned isReady = 0, any = 0;
   glGetQueryObjectuiv(_id, GL_QUERY_RESULT_AVAILABLE, &isReady);
   if (!isReady) return {};

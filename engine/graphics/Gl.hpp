@@ -133,11 +133,11 @@ class Vertices {
 };
 
 /// Whether anything shows of what is drawn between `Begin` and `End`. The card answers once it has drawn it.
-class Question {
+class Glimpse {
  public:
-  Question();
-  ~Question();
-  Question(const Question&) = delete;
+  Glimpse();
+  ~Glimpse();
+  Glimpse(const Glimpse&) = delete;
 
   void Begin() const;
   void End() const;
