@@ -31,6 +31,7 @@ class Quads {
     bool operator<(const Batch& other) const;
   };
 
+  void Prepare();
   void Add(const class Particles& particles);
   void Add(const class Line& line);
   void Add(const class WorldSprite& sprite);
@@ -46,6 +47,7 @@ class Quads {
   Program _program;
   Vertices _vertices;
   Texture _white, _disc;
+  int _gathered = 0;  // how often, as long as that matters
 };
 
 }  // namespace engine
