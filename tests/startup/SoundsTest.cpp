@@ -113,10 +113,10 @@ TEST_F(Sounds, BirdsAreSeenAndHeardByDay) {
   EXPECT_EQ(source.LastClip(), nullptr);
   EXPECT_FALSE(gull.IsActive());
   hour->SetValue(12);
-  Play(21);
+  for (int frame = 0; frame < 210 && !source.IsPlaying(); ++frame) Play(0.1);
   EXPECT_TRUE(gull.IsActive());
   EXPECT_EQ(NameOf(source.LastClip()), "seagull");
-  Play(LengthOf(source.LastClip()));
+  Play(LengthOf(source.LastClip()) + 0.2);
   EXPECT_FALSE(source.IsPlaying());  // a pause is ten seconds at least
 }
 
