@@ -28,7 +28,7 @@ class Block {
   /// Kept by `Hidden`, which finds out.
   struct {
     bool isHidden = false;
-    std::unique_ptr<GlimpseQuery> question;
+    std::unique_ptr<Glimpse> glimpse;
   } sight;
 
   /// Its models are on their own again.

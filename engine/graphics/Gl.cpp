@@ -287,12 +287,12 @@ void Vertices::DrawRanges(const Vertices& copies, const std::vector<Range>& rang
                       static_cast<int>(counts.size()));
 }
 
-GlimpseQuery::GlimpseQuery() { glGenQueries(1, &_id); }
-GlimpseQuery::~GlimpseQuery() { glDeleteQueries(1, &_id); }
-void GlimpseQuery::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
-void GlimpseQuery::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
+Glimpse::Glimpse() { glGenQueries(1, &_id); }
+Glimpse::~Glimpse() { glDeleteQueries(1, &_id); }
+void Glimpse::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
+void Glimpse::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
 
-std::optional<bool> GlimpseQuery::Answer() const {
+std::optional<bool> Glimpse::Answer() const {
   unsigned isReady = 0, any = 0;
   glGetQueryObjectuiv(_id, GL_QUERY_RESULT_AVAILABLE, &isReady);
   if (!isReady) return {};

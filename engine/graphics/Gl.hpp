@@ -133,11 +133,11 @@ class Vertices {
 };
 
 /// Whether anything shows of what is drawn between `Begin` and `End`. The card answers once it has drawn it.
-class GlimpseQuery {
+class Glimpse {
  public:
-  GlimpseQuery();
-  ~GlimpseQuery();
-  GlimpseQuery(const GlimpseQuery&) = delete;
+  Glimpse();
+  ~Glimpse();
+  Glimpse(const Glimpse&) = delete;
 
   void Begin() const;
   void End() const;

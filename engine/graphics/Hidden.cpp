@@ -40,10 +40,10 @@ void Hidden::Mark(const glm::vec3& eye) {
   _moved = glm::distance(eye, std::exchange(_eye, eye));
   const std::vector<Box>& changed = TheBlocks().Changed();
   for (const auto& block : TheBlocks().All()) {
-    auto& [isHidden, question] = block->sight;
-    if (const auto answer = question ? question->Answer() : std::nullopt) {
+    auto& [isHidden, glimpse] = block->sight;
+    if (const auto answer = glimpse ? glimpse->Answer() : std::nullopt) {
       isHidden = !*answer;
-      question = nullptr;
+      glimpse = nullptr;
     }
     if (_moved > kJump ||
         std::ranges::any_of(changed, [&](const Box& box) { return Covers(box, block->Bounds(), eye); }))
@@ -54,32 +54,32 @@ void Hidden::Mark(const glm::vec3& eye) {
 void Hidden::Ask(const Surroundings& seen) {
   const Frustum frustum(seen.toClip);
   std::vector<glm::vec4> places;  // four each, as the shader takes copies
-  std::vector<const GlimpseQuery*> questions;
+  std::vector<const Glimpse*> glimpses;
   int number = ++_picture;  // they take turns
   for (const auto& block : TheBlocks().All()) {
-    auto& [isHidden, question] = block->sight;
+    auto& [isHidden, glimpse] = block->sight;
     Box room = block->Bounds();
     room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may show by then, beside something 1 m away
     const bool isWhole = frustum.Holds(room), isUrgent = isHidden && _moved > 0.01f;
     isHidden = isHidden && isWhole;
-    if (question || !isWhole || (!isUrgent && ++number % kRounds)) continue;
-    question = std::make_unique<GlimpseQuery>();
-    questions.push_back(question.get());
+    if (glimpse || !isWhole || (!isUrgent && ++number % kRounds)) continue;
+    glimpse = std::make_unique<Glimpse>();
+    glimpses.push_back(glimpse.get());
     const glm::vec3 &half = room.half, &at = room.center;
     places.insert(places.end(),
                   {{half.x, 0, 0, at.x}, {0, half.y, 0, at.y}, {0, 0, half.z, at.z}, glm::vec4(1)});
   }
-  if (questions.empty()) return;
+  if (glimpses.empty()) return;
 
   _places.Fill(places.data(), places.size() * sizeof places[0]);
   TheModelPrograms().depth.Use();
   TheModelPrograms().depth.Set("View", seen.toClip);
   glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
   glDepthMask(GL_FALSE);
-  for (size_t i = 0; i < questions.size(); ++i) {
-    questions[i]->Begin();
+  for (size_t i = 0; i < glimpses.size(); ++i) {
+    glimpses[i]->Begin();
     _cube->Buffer().groups[0]->DrawCopies(_places, static_cast<int>(i), 1);
-    questions[i]->End();
+    glimpses[i]->End();
   }
   glDepthMask(GL_TRUE);
   glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);

@@ -2,11 +2,14 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <array>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Frustum.hpp"
+#include "engine/graphics/Stage.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -97,12 +100,17 @@ uniform vec4 Foam;
 out vec4 color;
 
 void main() {
-  vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
   float sun = texture(Shadows, shadowAt);
+#ifdef OPEN  // nothing stands in it or lies below
+  vec3 light = (tone.rgb + glow.rgb * sun) * (1.0 - haze.w) + haze.rgb;
+  color = vec4(mix(sqrt(Sea.rgb), Finish(light), max(tone.w, haze.w)), 1.0);
+#else
+  vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
   float foam = smoothstep(0.2, 0.26, shore.g + glow.w * 0.7) * shore.b * Foam.a;
   vec3 light = mix(tone.rgb + glow.rgb * sun, Foam.rgb * (SkyLight.rgb + KeyLight.rgb * 0.6 * sun), foam);
   light = light * (1.0 - haze.w) + haze.rgb;
   color = vec4(Finish(light), max(max(tone.w * shore.r, foam), haze.w));
+#endif
 }
 )";
 
@@ -149,10 +157,26 @@ glm::vec2 Shaken(const glm::ivec2& at) {
   return kCell * (glm::vec2(at) + (shift / 255.f - 0.5f) * 0.55f);
 }
 
+/// What reaches into the water, with the foam around it.
+std::vector<Box> ThingsIn(const Water& water) {
+  constexpr float kFoam = 1.5f;
+  std::vector<Box> things;
+  const auto add = [&](Box box) {
+    box.half += kFoam;
+    if (box.center.y - box.half.y < water.Owner().Position().y) things.push_back(box);
+  };
+  for (const auto& block : TheBlocks().All()) add(block->Bounds());
+  for (const Model* model : TheStage().models)
+    if (!model->InBlock() && model->GetMesh()) add(model->Bounds());
+  return things;
+}
+
 }  // namespace
 
 Ocean::Ocean()
     : _program(std::string(kSurroundings) + kSeaVertex, std::string(kSurroundings) + kSeaFragment),
+      _open(std::string(kSurroundings) + kSeaVertex,
+            "#define OPEN\n" + std::string(kSurroundings) + kSeaFragment),
       _soften(kSeaSoften),
       _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
       _depth({256, 256}),
@@ -240,25 +264,38 @@ void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
 void Ocean::Draw(const Water& water, const Surroundings& seen) {
   const glm::ivec2 middle = glm::floor(glm::vec2(seen.eye.x, seen.eye.z) / (2 * kCell)) * 2.f;
   if (middle != _middle) LayNet(middle);
-  _program.Use();
-  _program.Set("Shadows", 1);
-  _program.Set("Rolls", RollsOf(water, seen.eye.w));
-  _program.Set("Calm", glm::vec2(60, 1 / 140.f));
-  _program.Set("Shallow", Square(water.Shallow));
-  _program.Set("Deep", Square(water.Deep));
-  _program.Set("Foam", Square(water.Foam));
-  _program.Set("Shores", 0);
-  _program.Set("Map", glm::vec3(_map.x, _map.y, 1 / (2 * kShores)));
+  const std::vector<Box> things = ThingsIn(water);
+  const auto isOpen = [&](const Piece& piece) {
+    return std::ranges::none_of(things, [&](const Box& thing) {
+      const glm::vec3 away = glm::abs(thing.center - piece.box.center) - thing.half - piece.box.half;
+      return away.x < 0 && away.z < 0;
+    });
+  };
+  std::vector<Piece> open, others;
+  for (const Piece& piece : _pieces) (isOpen(piece) ? open : others).push_back(piece);
+
+  const Frustum frustum(seen.toClip);
+  const auto draw = [&](const Program& program, const std::vector<Piece>& pieces) {
+    program.Use();
+    program.Set("Shadows", 1);
+    program.Set("Rolls", RollsOf(water, seen.eye.w));
+    program.Set("Calm", glm::vec2(60, 1 / 140.f));
+    program.Set("Shallow", Square(water.Shallow));
+    program.Set("Deep", Square(water.Deep));
+    program.Set("Foam", Square(water.Foam));
+    program.Set("Shores", 0);
+    program.Set("Map", glm::vec3(_map.x, _map.y, 1 / (2 * kShores)));
+    DrawSeen(_net, pieces, frustum, [&](const Piece& piece) {
+      const float level = water.Owner().Position().y;
+      return Box{piece.box.center + glm::vec3(0, level, 0), piece.box.half + glm::vec3(0, water.Waves, 0)};
+    });
+  };
+  if (seen.isUnderWater) glDisable(GL_CULL_FACE);
+  draw(_open, open);
   _shores.Color()->Use();
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  if (seen.isUnderWater) glDisable(GL_CULL_FACE);
-  const Frustum frustum(seen.toClip);
-  DrawSeen(_net, _pieces, frustum, [&](const Piece& piece) {
-    const float level = water.Owner().Position().y;
-    return Box{piece.box.center + glm::vec3(0, level, 0), piece.box.half + glm::vec3(0, water.Waves, 0)};
-  });
-
+  draw(_program, others);
   glDisable(GL_BLEND);
   glEnable(GL_CULL_FACE);
 }

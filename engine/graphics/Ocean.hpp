@@ -22,7 +22,7 @@ class Ocean {
  private:
   void LayNet(const glm::ivec2& middle);
 
-  Program _program;
+  Program _program, _open;  // for where things stand in it, and where none do
   Filter _soften;
   Vertices _net;
   std::vector<Piece> _pieces;

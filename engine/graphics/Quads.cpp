@@ -71,6 +71,7 @@ void Quads::Gather(const Surroundings& seen, LayerMask layers) {
   _seen = &seen;
   _corners.clear();
   _batches.clear();
+  Prepare();
   const Stage& stage = TheStage();
   const auto add = [&](const auto& components) {
     for (const auto* component : components)
@@ -97,6 +98,17 @@ void Quads::Join() {
       _batches[joined++] = batch;
   }
   _batches.resize(joined);
+}
+
+/// The first quads take as long as three pictures. So that nobody waits for the first splash, some too small
+/// to be seen come early, but after the first picture.
+void Quads::Prepare() {
+  if (_gathered > 3 || ++_gathered == 1) return;
+  const glm::vec3 place = _seen->eye + _seen->ahead;
+  for (const bool glows : {false, true}) {
+    Begin(place, _disc).glows = glows;
+    Quad({place, place, place, place}, glm::vec2(0), glm::vec2(0), {});
+  }
 }
 
 Quads::Batch& Quads::Begin(const glm::vec3& middle, const Texture& texture) {

@@ -32,6 +32,7 @@ class Quads {
     bool LooksLike(const Batch& other) const;
   };
 
+  void Prepare();
   void Add(const class Particles& particles);
   void Add(const class Line& line);
   void Add(const class WorldSprite& sprite);
@@ -49,6 +50,7 @@ class Quads {
   Program _program;
   Vertices _vertices;
   Texture _white, _disc;
+  int _gathered = 0;  // how often, as long as that matters
 };
 
 }  // namespace engine
