@@ -6,6 +6,7 @@
 #include <glm/gtc/constants.hpp>
 
 #include "engine/graphics/Blocks.hpp"
+#include "engine/graphics/MeshBuffer.hpp"
 #include "engine/graphics/ModelPrograms.hpp"
 
 namespace engine {
