@@ -20,8 +20,7 @@ struct Workshops : Homestead {
   }
   /// The clock goes on by itself, as while the player is away.
   static void Pass(double seconds) {
-    engine::clock::Set(engine::clock::Utc() +
-                       static_cast<engine::clock::Ticks>(seconds * engine::clock::kTicksPerSecond));
+    Later(seconds);
     Play(0.6);
   }
   static std::vector<std::string> Heard() {
@@ -42,7 +41,7 @@ TEST_F(Workshops, MoveUntilTheirProductLiesThere) {
   EXPECT_FALSE(log.IsActive());
   const glm::quat still = blade.LocalRotation();
 
-  works::Begin(saw, 0, "Plank1");
+  Make(saw, "Plank1");
   Play(0.7);
   EXPECT_TRUE(log.IsActive());
   EXPECT_NE(blade.LocalRotation(), still);
@@ -63,7 +62,7 @@ TEST_F(Workshops, MoveUntilTheirProductLiesThere) {
 
 TEST_F(Workshops, PlantsGrowLeafByLeafAndNetsFill) {
   StationInstance& bed = Build("CropPlot");
-  works::Begin(bed, 1, "Potato1");
+  Make(bed, "Potato1");
   const double quarter = bed.Type->Recipes.front().Duration() / 4.0;
   const auto leaves = [&](const char* plant) {
     int count = 0;
@@ -73,10 +72,10 @@ TEST_F(Workshops, PlantsGrowLeafByLeafAndNetsFill) {
   std::vector<int> grown;
   for (int part = 0; part < 4; ++part) {
     Pass(quarter);
-    grown.push_back(leaves("Plants/2"));
+    grown.push_back(leaves("Plants/1"));
   }
   EXPECT_THAT(grown, ElementsAre(2, 4, 6, 6));
-  EXPECT_EQ(leaves("Plants/1"), 0);
+  EXPECT_EQ(leaves("Plants/2"), 0);
 
   const StationInstance& net = Build("FishNet", 0);
   const auto caught = [&] {
@@ -100,7 +99,7 @@ TEST_F(Workshops, OnlyTwoAreHeardAtOnceAndNeverTheSameTwice) {
   std::vector<StationInstance*> built;
   for (const auto& [type, recipe] : all) {
     built.push_back(&Build(type, 0.4f * static_cast<float>(built.size())));
-    works::Begin(*built.back(), 0, recipe);
+    Make(*built.back(), recipe);
   }
   Play(1);
   const std::vector<std::string> heard = Heard();
