@@ -84,6 +84,7 @@ void InstallCoreOfScene(engine::Container& scene) {
   scene.Bind<GrowerDropTake>();
   scene.Bind<GrowerDropMarkerClick>();
   scene.Bind<OpenDropContainer>();
+  scene.Bind<DestroyDropContainer>();
   scene.Bind<CloseDropContainer>();
   scene.Bind<OnPickupDropContainer>();
   scene.Bind<AddExpirience>();

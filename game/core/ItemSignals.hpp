@@ -52,6 +52,7 @@ struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a 
 struct ChangePositionForDropFromPlayer : engine::Signal<> {};
 struct OpenDropContainer : engine::Signal<int> {};
 struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // taken, to be opened
+struct DestroyDropContainer : engine::Signal<> {};  // the one that is open
 struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
 
 struct GetPickable : engine::Signal<int> {};  // the number of its object

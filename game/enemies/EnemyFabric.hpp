@@ -1,25 +1,84 @@
-// All living enemies of the scene.
+// All living enemies of the scene: makes them, finds them and takes them away.
+//   _enemies.Create({.Uid = "Spider"}, place);
 #pragma once
 
-#include <string>
+#include <glm/vec3.hpp>
+#include <map>
 
-#include "engine/base/Log.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/container/Container.hpp"
+#include "game/core/EnemySignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/enemies/IEnemyManager.hpp"
+
+namespace game::core {
+class GameTimer;
+}
+namespace game::hud {
+class SceneMarkerSystem;
+}
+namespace game::map {
+struct MultiBot;
+}
+namespace game::player {
+class HealthBarManager;
+}
+namespace game::world {
+class DropContainerComponent;
+class DropContainerManager;
+}  // namespace game::world
 
 namespace game::enemies {
 
-struct IEnemyManager {
-  virtual ~IEnemyManager() = default;
-  virtual engine::Object* GetObject() const = 0;  // its body
-};
-
-class EnemyFabric {
+class EnemyFabric : public engine::IInitializable {
  public:
-  /// The first one whose kind has this in its name, or none.
-  IEnemyManager* GetEnemy(const std::string& /*uid*/) const {
-    engine::NotBuilt("enemies");
-    return nullptr;
-  }
+  void Initialize() override;
+
+  /// `scale` is that of the body; a stranger brings its own box. None when there is no such enemy, which the
+  /// log tells.
+  IEnemyManager* Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles = glm::vec3(0),
+                        const map::MultiBot* bot = nullptr, float scale = 1,
+                        const std::string& ownBotDropContainer = "");
+
+  /// By its body. `player`: the player ended it, else the game takes it away.
+  void Destroy(engine::Object& body, bool player);
+  /// The first whose kind has this in its name, as if the player had ended it.
+  void Destroy(const std::string& uid);
+  void DestroyAllEnemies();
+  // Whether there were any.
+  bool DestroyAllBots();
+  bool DestroyBot(int level);
+  void DestroyBot(int level, const std::string& name);
+
+  IEnemyManager* GetManager(const engine::Object& body) const { return GetManager(body.Id()); }
+  IEnemyManager* GetManager(int body) const;
+  std::vector<IEnemyManager*> GetManagers() const;
+  bool HasManager(const std::string& uid) const;
+  /// The first one whose kind has this in its name, in any case, or none.
+  IEnemyManager* GetEnemy(const std::string& uid) const;
+
+  /// A mind of that kind, for a body of one's own.
+  engine::Owned<IEnemyManager> MakeManager(TypeManager type);
+
+ private:
+  const EnemyModel* Prepare(EnemyIndex& index, const map::MultiBot* bot);
+  void AddLoot(engine::Object& body, const EnemyModel& model, const map::MultiBot* bot,
+               const std::string& own);
+  void Mark(engine::Object& body);
+  void OnLootGone(world::DropContainerComponent& loot);
+  template <class Matches>
+  bool DestroyBots(Matches matches);
+
+  const Managers& _managers = engine::Bound();
+  EnemyModels& _enemy = engine::Bound();
+  engine::Container& _di = engine::Bound();
+  player::HealthBarManager& _barManager = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  world::DropContainerManager& _containerManager = engine::Bound();
+  core::EnemyDestroy& _enemyDestroy = engine::Bound();
+  core::GameTimer& _gameTimer = engine::Bound();
+  hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
+  engine::Ref<engine::Object> _parent;                   // "Enemies"
+  std::map<int, engine::Owned<IEnemyManager>> _enemies;  // by the id of the body
 };
 
 }  // namespace game::enemies

@@ -17,6 +17,7 @@
 #include "game/player/EffectsManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
+#include "game/player/HealthBarManager.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/Hook.hpp"
 #include "game/player/Interactions.hpp"
@@ -103,6 +104,7 @@ void InstallVitals(engine::Container& scene) {
   scene.Bind<ActionWithItemsManager, core::IStepable>();
   scene.Bind<LevelUpManager>();
   scene.Bind<Armor>();
+  scene.Bind<HealthBarManager>();
   scene.Bind<ArmorDamage>().AtStart();
 }
 

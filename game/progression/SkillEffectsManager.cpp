@@ -1,5 +1,6 @@
 #include "game/progression/SkillEffectsManager.hpp"
 
+#include "engine/base/Random.hpp"
 #include "game/items/ItemGenerator.hpp"
 
 namespace game::progression {
@@ -13,6 +14,11 @@ float SkillEffectsManager::GetSkillEffectCoef(const std::vector<SkillEffectType>
   float coef = 1;
   for (const SkillEffectType effect : effects) coef += GetSkillEffectCoefFromDictionary(effect) - 1;
   return coef;
+}
+
+bool SkillEffectsManager::IsSkillEffectInRandomRange(SkillEffectType effect) {
+  const float coef = GetSkillEffectCoefFromDictionary(effect);
+  return coef >= 2 || (coef > 1 && coef >= engine::Chance().Float(1, 2));
 }
 
 float SkillEffectsManager::GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries,

@@ -71,6 +71,8 @@ class SkillEffectsManager {
   static float GetSkillEffectCoefFromDictionary(SkillEffectType effect);
   /// The factor of several effects together.
   static float GetSkillEffectCoef(const std::vector<SkillEffectType>& effects);
+  /// Whether it acts this time: never at a factor of 1, always from 2 on.
+  static bool IsSkillEffectInRandomRange(SkillEffectType effect);
   /// The chance of one of these entries; skills make rare ones more likely.
   static float GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries, float chance);
 

@@ -87,7 +87,8 @@ const std::vector<std::string> kTurns = {
     "world::IslandsViewManager", "world::IslandsGenerator", "startup::MarkerInstaller",
     "world::AnalyticsForIslandDrop", "player::GameStarter",
     // The panels in front of the others.
-    "construction::BeautifulBuildManager", "hud::ReplacePanelManager", "hud::AlertsManager", "player::EffectViewManager"};
+    "construction::BeautifulBuildManager", "hud::ReplacePanelManager", "hud::AlertsManager",
+    "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
 const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
@@ -108,7 +109,6 @@ const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
                                        "player::DestroyLiveBuildings",
                                        "player::EffectPanelManager",
                                        "player::Fishing",
-                                       "player::HealthBarManager",
                                        "player::HelperRaycastForPickRes",
                                        "player::Island",
                                        "player::PickWithAxe",

@@ -48,8 +48,8 @@ core::Ticks LotteryBoxWindowManager::Remaining() const {
 void LotteryBoxWindowManager::Draw() {
   _prizes.clear();
   _opened = 0;
-  for (const auto& [item, quantity] : _dropContainers.GetPrizes("LotteryBox", 5))
-    _prizes.push_back({{item}, &_items.Get(item), quantity});
+  for (const items::ItemEntry& entry : _dropContainers.Get("LotteryBox").Content.GetEntries())
+    _prizes.push_back({{entry.Name}, &_items.Get(entry.Name), entry.Count()});
 }
 
 void LotteryBoxWindowManager::Step() {

@@ -8,12 +8,16 @@ namespace game::world {
 
 class DropContainerComponent : public engine::Component {
  public:
-  std::string Uid;  // whose loot it holds
-  engine::Signal<DropContainerComponent&> OnDestroyAction;
+  std::string Uid;                                          // whose loot it holds
+  engine::Signal<DropContainerComponent&> OnDestroyAction;  // once, when it is switched off or gone
   FIELDS(DropContainerComponent, Uid)
 
  private:
-  void OnDestroyed() override { OnDestroyAction.Fire(*this); }
+  void OnDisabled() override {
+    if (!std::exchange(_hasEnded, true)) OnDestroyAction.Fire(*this);
+  }
+
+  bool _hasEnded = false;
 };
 
 }  // namespace game::world

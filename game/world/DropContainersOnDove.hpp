@@ -32,6 +32,10 @@ class DropContainersOnDoveManager {
 class DublonChestWindowStarter {
  public:
   /// Shows what the chest will hold; the action is for its start button.
+  /// Shows how long the chest still takes; a full one is opened by the action.
+  void Open(engine::Object& /*chest*/, const std::string& /*uid*/, std::function<void(engine::Object&)>) {
+    engine::NotBuilt("the window of sea chests");
+  }
   void OpenFake(const std::string&, std::function<void()>) { engine::NotBuilt("the window of sea chests"); }
 };
 

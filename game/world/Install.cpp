@@ -15,7 +15,8 @@
 namespace game::world {
 
 void InstallWorldOfScene(engine::Container& scene) {
-  scene.Bind<DropContainerManager>();
+  scene.Bind<DropContainersChange>();
+  scene.Bind<DropContainerManager>().AtStart();
   scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
   scene.BindInstance(engine::Asset<ResOnIslandData>("ResOnIslandData"));
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));

@@ -1,0 +1,189 @@
+#include "game/enemies/EnemyFabric.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Layers.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/enemies/IDamageView.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/map/MultiBot.hpp"
+#include "game/player/HealthBarManager.hpp"
+#include "game/world/DropContainerManager.hpp"
+
+namespace game::enemies {
+namespace {
+
+using bundles::ResourceFolders;
+using bundles::ResourceManager;
+
+bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
+
+}  // namespace
+
+void EnemyFabric::Initialize() { _parent = engine::Object::Make("Enemies"); }
+
+const EnemyModel* EnemyFabric::Prepare(EnemyIndex& index, const map::MultiBot* bot) {
+  EnemyModel* model = _enemy.Get(index);
+  if (!model) {
+    index = bot ? EnemyIndex{index.Uid, _enemy.GetMaxBotLevel()} : EnemyIndex{"Spider", 1};
+    model = _enemy.Get(index);
+  }
+  if (!model) return nullptr;
+  model->Name = bot ? bot->Name : "Enemy." + index.Uid;
+  if (bot) {
+    model->ActionType = bot->Type;
+    model->Level = bot->Level;
+  }
+  return model;
+}
+
+IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles,
+                                   const map::MultiBot* bot, float scale,
+                                   const std::string& ownBotDropContainer) {
+  if (index.Uid.empty()) {
+    engine::LogError("[EnemyFabric] try to create enemy with corrupt Index = '" + index.Index() + "'");
+    return nullptr;
+  }
+  const EnemyModel* const model = Prepare(index, bot);
+  if (!model) return nullptr;
+  engine::Object* const look = ResourceManager::GetPrefab(ResourceFolders::Enemy, index.Uid);
+  const EnemyManagerData* const kind = _managers.Get(index.Uid);
+  auto manager = look && kind ? MakeManager(kind->Manager) : nullptr;
+  if (!manager) {
+    engine::LogError("[EnemyFabric] Create| can't create enemy with index = `" + index.Index() + "`!");
+    return nullptr;
+  }
+
+  engine::Object& root = engine::CopyAsleep(*look, _parent);
+  root.SetPosition(point);
+  root.SetAngles(angles);
+  root.SetTag("Enemy");
+  root.SetLayer(engine::LayerNumber("Enemy"));
+  root.SetLocalScale(glm::vec3(model->Scale));
+  engine::Inject(_di, root);
+  root.SetActive(true);
+  root.Wake();
+  engine::Object& body = *root.Children().front();
+  body.SetLocalScale(glm::vec3(scale));
+
+  AddLoot(body, *model, bot, ownBotDropContainer);
+  manager->Initialiaze(body, *model);
+  IEnemyManager& enemy = *(_enemies[body.Id()] = std::move(manager));
+  if (!model->ContainerId.empty()) Mark(body);
+  enemy.StartEnemy();
+  if (_gameTimer.IsPause() && index.Uid != "Shark") enemy.Pause();
+  return &enemy;
+}
+
+void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const map::MultiBot* bot,
+                          const std::string& own) {
+  const std::string& uid = own.empty() ? model.ContainerId : own;
+  if (uid.empty()) return;
+  auto& loot = body.Add<world::DropContainerComponent>();
+  loot.SetEnabled(false);  // until it lies there
+  loot.Uid = uid;
+  const auto box = _containerManager.CreateContainer(body);
+  loot.OnDestroyAction.Listen(this, &EnemyFabric::OnLootGone);
+  if (!bot || !own.empty() || !box) return;
+  box->Name = bot->Name;
+  const auto& items = engine::Asset<items::Items>("Items");
+  _containerManager.AddItemsToContainer(body, bot->Cloth.Cloth, bot->Cloth.GetRandomDurability(items));
+  _containerManager.AddItemsToContainer(body, {bot->Weapon.Weapon}, {bot->Weapon.GetRandomDurability(items)});
+}
+
+void EnemyFabric::Mark(engine::Object& body) {
+  const auto* const view = body.Find<IDamageView>();
+  const engine::Object* const anchor = view ? view->ViewDamage() : nullptr;
+  _sceneMarkerSystem.Add({.Root = body,
+                          .LayerPoint = anchor ? std::optional(anchor->Position()) : std::nullopt,
+                          .OnClick = [] {},
+                          .IsOn = false},
+                         true, 0.7f);
+}
+
+void EnemyFabric::OnLootGone(world::DropContainerComponent& loot) { Destroy(loot.Owner(), true); }
+
+void EnemyFabric::Destroy(engine::Object& body, bool player) {
+  const auto found = _enemies.find(body.Id());
+  if (found == _enemies.end() || !body.Parent()) return;
+  const engine::Owned<IEnemyManager> enemy = std::move(found->second);  // gone for whoever asks meanwhile
+  _enemies.erase(found);
+  const engine::Ref<engine::Object> root = body.Parent();
+  const std::string uid = enemy->GetModel().Index.Uid;
+  if (player)
+    _statisticsInc.Fire("player.enemyKills");
+  else
+    _enemyDestroy.Fire(*enemy, true);
+  _barManager.Remove(body);
+  _containerManager.LightDestroy(body);
+  if (root) root->Destroy();
+  enemy->Destroy();
+  ResourceManager::DisposeUid(ResourceFolders::Enemy, uid);
+}
+
+void EnemyFabric::Destroy(const std::string& uid) {
+  for (const auto& [id, enemy] : _enemies)
+    if (enemy->GetObject() && Has(enemy->GetTruncateUid(), uid)) return Destroy(*enemy->GetObject(), true);
+  engine::LogError("[EnemyFabric] no enemy " + uid + " to take away");
+}
+
+void EnemyFabric::DestroyAllEnemies() {
+  DestroyBots([](const IEnemyManager&) { return true; });
+  for (const auto& [id, enemy] : std::exchange(_enemies, {})) enemy->Destroy();  // without a body
+  ResourceManager::DisposeAllFolder(ResourceFolders::Enemy);
+}
+
+template <class Matches>
+bool EnemyFabric::DestroyBots(Matches matches) {
+  std::vector<engine::Ref<engine::Object>> bodies;
+  for (const auto& [id, enemy] : _enemies)
+    if (enemy->GetObject() && matches(*enemy)) bodies.push_back(enemy->GetObject());
+  for (const auto& body : bodies)
+    if (body) Destroy(*body, false);
+  return !bodies.empty();
+}
+
+bool EnemyFabric::DestroyAllBots() {
+  return DestroyBots([](const IEnemyManager& enemy) { return enemy.GetModel().Index.Uid == "Bot"; });
+}
+
+bool EnemyFabric::DestroyBot(int level) {
+  return DestroyBots([=](const IEnemyManager& enemy) {
+    return enemy.GetModel().Index.Uid == "Bot" && enemy.GetModel().Index.Level == level;
+  });
+}
+
+void EnemyFabric::DestroyBot(int level, const std::string& name) {
+  DestroyBots([&, isFound = false](const IEnemyManager& enemy) mutable {
+    const EnemyModel& model = enemy.GetModel();
+    return !isFound && (isFound = model.Index == EnemyIndex{"Bot", level} && model.Name == name);
+  });
+}
+
+IEnemyManager* EnemyFabric::GetManager(int body) const {
+  const auto found = _enemies.find(body);
+  return found == _enemies.end() ? nullptr : found->second.get();
+}
+
+std::vector<IEnemyManager*> EnemyFabric::GetManagers() const {
+  std::vector<IEnemyManager*> all;
+  for (const auto& [id, enemy] : _enemies) all.push_back(enemy.get());
+  return all;
+}
+
+bool EnemyFabric::HasManager(const std::string& uid) const {
+  return std::ranges::any_of(_enemies,
+                             [&](const auto& each) { return Has(each.second->GetTruncateUid(), uid); });
+}
+
+IEnemyManager* EnemyFabric::GetEnemy(const std::string& uid) const {
+  for (const auto& [id, enemy] : _enemies)
+    if (Has(engine::Lower(enemy->GetTruncateUid()), engine::Lower(uid))) return enemy.get();
+  return nullptr;
+}
+
+}  // namespace game::enemies

@@ -1,0 +1,93 @@
+// The kinds of enemies, how strong each is at its levels, and whose mind drives it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+#include "engine/base/Names.hpp"
+
+namespace game::enemies {
+
+struct EnemyIndex {
+  std::string Uid;  // also the name of its template
+  int Level = 1;
+  std::string UniqueUid = "";  // of the live enemy, once somebody has set it down
+  FIELDS(EnemyIndex, Uid, Level)
+
+  std::string Index() const { return Uid + "." + std::to_string(Level); }  // "Spider.1"
+  bool operator==(const EnemyIndex& other) const { return Uid == other.Uid && Level == other.Level; }
+};
+
+/// What a stranger does when somebody comes aboard.
+enum class EnemyActionType { None, Active, Passive, Deferred };
+NAMES(EnemyActionType, None, Active, Passive, Deferred)
+
+struct EnemyModel {
+  std::string Header;
+  EnemyIndex Index;
+  std::string Name;  // a key of the texts; a stranger's own
+  float Scale = 1;
+  float MovementSpeed = 1, MaxHP = 1, Armor = 0;
+  float WalkRadius = 0, WalkInterval = 0;
+  float PlayerDetectionRadius = 0;           // metres, also for its health bar
+  float BulletSpeed = 0, RangeSpitting = 0;  // of those that shoot
+  float MinDamage = 0, MaxDamage = 0;
+  float AttackSpeed = 1, AttackRange = 1;  // blows a second, metres
+  std::string ContainerId;                 // what it carries; "" is nothing
+  std::string MarkerIcon, WindowIcon;
+  EnemyActionType ActionType = EnemyActionType::None;  // of a stranger
+  int Level = 0;                                       // as it is shown, of a stranger
+  FIELDS(EnemyModel, Header, Index, Name, Scale, MovementSpeed, MaxHP, Armor, WalkRadius, WalkInterval,
+         PlayerDetectionRadius, BulletSpeed, RangeSpitting, MinDamage, MaxDamage, AttackSpeed, AttackRange,
+         ContainerId, MarkerIcon, WindowIcon)
+
+  std::string Uid() const { return Index.Index(); }
+};
+
+class EnemyModels {
+ public:
+  /// None, and a line in the log, for an unknown one.
+  EnemyModel* Get(const EnemyIndex& index);
+  const std::vector<EnemyModel>& GetAll() const { return _enemies; }
+  int GetMaxBotLevel() const;  // 1 at least
+
+ private:
+  std::vector<EnemyModel> _enemies;
+  FIELDS(EnemyModels, _enemies)
+};
+
+enum class TypeManager {
+  Crab,
+  Spider,
+  ZombieTutorial,
+  ZombieSwimmer,
+  ZombieSwimmerOnDove,
+  ZombieCommando,
+  ZombieCommandoOnDove,
+  ZombieSoldier,
+  ZombieWalking,
+  Shark,
+  IslandShark
+};
+NAMES(TypeManager, Crab, Spider, ZombieTutorial, ZombieSwimmer, ZombieSwimmerOnDove, ZombieCommando,
+      ZombieCommandoOnDove, ZombieSoldier, ZombieWalking, Shark, IslandShark)
+
+struct EnemyManagerData {
+  std::string Uid;
+  TypeManager Manager = TypeManager::Spider;
+  FIELDS(EnemyManagerData, Uid, Manager)
+};
+
+class Managers {
+ public:
+  /// None, and a line in the log, for an unknown enemy.
+  const EnemyManagerData* Get(const std::string& uid) const;
+  const std::vector<EnemyManagerData>& GetEnemiesManagers() const { return _enemiesManagersData; }
+
+ private:
+  std::vector<EnemyManagerData> _enemiesManagersData;
+  FIELDS(Managers, _enemiesManagersData)
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,111 @@
+// What the parts of an enemy's body ask of each other. Each knows the others by one of these roles alone, and
+// the brain puts them together: a locator finds somebody, a mover goes there, an attacker strikes.
+#pragma once
+
+#include <glm/vec3.hpp>
+
+#include "game/enemies/IEnemyManager.hpp"
+
+namespace game::enemies {
+
+struct IPause {
+  virtual ~IPause() = default;
+  virtual void SetPause(bool pause) = 0;
+};
+struct IDamage {
+  virtual ~IDamage() = default;
+  virtual bool Damage(float damage) = 0;  // true when it killed
+};
+struct IEnable {
+  virtual ~IEnable() = default;
+  virtual void SetEnable(bool enable) = 0;
+};
+struct IAlive {
+  virtual ~IAlive() = default;
+  virtual bool Alive() const = 0;
+};
+struct IAggressiveEnemy {
+  virtual ~IAggressiveEnemy() = default;
+  virtual bool IsAggressiveNow() const = 0;
+};
+struct ICheck {
+  virtual ~ICheck() = default;
+  virtual bool Check() = 0;
+};
+
+struct ILocatorController {
+  virtual ~ILocatorController() = default;
+  virtual void SetLocate(bool locate) = 0;  // whether it sees somebody; the target is told before
+  virtual bool Locate() const = 0;
+  virtual void SetLocateTarget(const glm::vec3& point) = 0;
+};
+struct ILocator : virtual IPause {
+  virtual void InitializeLocator(ILocatorController& controller, float radius) = 0;
+};
+struct IBotLocator {
+  virtual ~IBotLocator() = default;
+  virtual void SetBotAsActive(bool active) = 0;
+};
+
+struct IMoveController {
+  virtual ~IMoveController() = default;
+  virtual void SetInMove(bool inMove) = 0;
+  virtual void CheckMoveActivity() = 0;                 // every frame, before it moves
+  virtual void SetSpeed(float speed) = 0;               // 0 to 1, for the animation
+  virtual void Climb(bool state, float direction) = 0;  // a ladder, up (1) or down (-1)
+};
+struct IMover : virtual IPause {
+  virtual void Initialize(IMoveController& controller, float speed) = 0;
+  virtual void SetPoint(const glm::vec3& point) = 0;
+  virtual void SetMinDistance(float distance) = 0;
+};
+struct INavigatorController {
+  virtual ~INavigatorController() = default;
+  virtual void SetPoint(const glm::vec3& point) = 0;
+};
+
+struct IMortalAnimation {
+  virtual ~IMortalAnimation() = default;
+  virtual void GetHit() = 0;
+  virtual void Die() = 0;
+  virtual void Fear() = 0;
+  virtual bool Move() const = 0;
+  virtual void SetMove(bool move) = 0;
+  virtual void SetAlarm(bool alarm) = 0;
+  virtual void SetPause(bool pause) = 0;
+  virtual std::string GetState() const = 0;  // the animator's, of its first layer
+};
+struct IAttackAnimation {
+  virtual ~IAttackAnimation() = default;
+  virtual void Attack() = 0;
+};
+
+struct IAttacker : virtual IPause, IEnable {
+  virtual void Initialize(IAlive& alive, IAttackAnimation& animation, const EnemyModel& model, float reaction,
+                          bool onIsland) = 0;
+  virtual void CoolDownRefresh() = 0;
+};
+struct IMortal : IDamage, IDestroy {
+  virtual void Initialize(IMortalAnimation& animation, float health, float healthBarDistance) = 0;
+  virtual float GetHealthInPercentFromMax() const = 0;
+};
+struct ICoward {
+  virtual ~ICoward() = default;
+  virtual void Enable(bool enable, IMortalAnimation& animation, IMover& mover, const EnemyModel& model) = 0;
+  virtual void Fear() = 0;
+};
+struct IEnemyController : virtual IPause, IDamage, IDestroy {};
+
+/// Whom an enemy can hurt: the player, a piece of the dove, a decoy.
+struct IDamageRecipient {
+  virtual ~IDamageRecipient() = default;
+  virtual void DoDamage(int damage, const std::string& enemyName) = 0;
+};
+struct IEnemyMarker {
+  virtual ~IEnemyMarker() = default;
+  virtual void Initialize(const std::string& uid, const std::string& icon, int level,
+                          const std::string& name) = 0;
+  virtual void DestroyMarker() = 0;
+};
+
+}  // namespace game::enemies

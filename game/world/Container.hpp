@@ -1,0 +1,56 @@
+// The things in a box, and how it opens.
+#pragma once
+
+#include "game/items/ItemsForAdd.hpp"
+#include "game/world/DropContainers.hpp"
+
+namespace game::world {
+
+struct Container {
+  using StorageRef = std::shared_ptr<items::IStorage>;
+
+  /// A second compartment, opened for a price.
+  struct DoubleBottom {
+    StorageRef ItemsDoubleBottom;
+    std::string ItemToOpen;
+    int ItemToOpenCount = 0;  // 0: there is nothing to open
+    bool IsDoubleBottomOpen = false;
+    int DoubleBottomVideoShown = 0;  // films watched for it so far
+  };
+
+  Container() = default;
+  /// Freshly filled from its row.
+  Container(std::string uid, const DropContainerModel& row, const DropContainerModel::Entries& entries,
+            const DropContainerModel::Entries& below);
+  /// What a dead player leaves behind.
+  Container(std::string uid, const std::vector<items::ItemForAdd>& items);
+
+  std::string Uid, Name, Icon;
+  TypeDropContainers TypeDropContainer = TypeDropContainers::Standart;
+  bool IsDoubled = true;  // the loot can still be doubled
+  bool IsOpenAnimation = false;
+  int ProbalityMainPrize = 0;
+  std::string IslandUnique;  // where it stands, on an island
+  StorageRef ItemsToDrop;
+  std::optional<DoubleBottom> AddDrop;
+
+  void SetNewItems(const DropContainerModel::Entries& entries);
+  /// One more. It may find no room in a full box.
+  void AddItem(const std::string& item, int durability);
+  // Instead of what is there.
+  void FillStorage(const std::vector<items::ItemForAdd>& items) { Fill(*ItemsToDrop, items); }
+  void FillStorageDoubleBottom(const std::vector<items::ItemForAdd>& items) {
+    if (AddDrop) Fill(*AddDrop->ItemsDoubleBottom, items);
+  }
+  items::ItemsForAdd GetItemsFromStorage() const { return items::ItemsForAdd(ItemsToDrop->Cells()); }
+  items::ItemsForAdd GetItemsFromStorageDoubleBottom() const {
+    return AddDrop ? items::ItemsForAdd(AddDrop->ItemsDoubleBottom->Cells()) : items::ItemsForAdd();
+  }
+  /// Cells that hold something, and the first so many, take things; the others are shut.
+  static void Unblock(items::IStorage& storage, int cells);
+
+ private:
+  static void Fill(items::IStorage& storage, const std::vector<items::ItemForAdd>& items);
+};
+
+}  // namespace game::world

@@ -1,0 +1,310 @@
+#include "game/world/DropContainerManager.hpp"
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/player/Movement.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/startup/Opening.hpp"
+#include "game/story/DiaryManager.hpp"
+#include "game/world/DropContainersOnDove.hpp"
+
+namespace game::world {
+namespace {
+
+using progression::SkillEffectsManager;
+using progression::SkillEffectType;
+
+constexpr float kReach = 2.2f;  // metres
+
+void UnblockForPlayer(Container& box) {
+  Container::Unblock(*box.ItemsToDrop, 10);
+  if (box.AddDrop) Container::Unblock(*box.AddDrop->ItemsDoubleBottom, 5);
+}
+
+}  // namespace
+
+DropContainerManager::DropContainerManager() {
+  engine::Bound<core::Pause>().Listen(this, &DropContainerManager::OnPause);
+  engine::Bound<core::UnloadLevel>().Listen(this, &DropContainerManager::OnUnload);
+  engine::Bound<core::OnPickupDropContainer>().Listen(this, &DropContainerManager::Open);
+  engine::Bound<core::DestroyDropContainer>().Listen(this, &DropContainerManager::DestroyCurrent);
+  engine::Bound<core::SharkAttacked>().Listen(this, &DropContainerManager::OnShark);
+  auto& replace = engine::Bound<construction::ReplaceSignals>();
+  replace.Init.Listen(this, &DropContainerManager::OnReplace);
+  replace.Craft.Listen(this, &DropContainerManager::OnReplace);
+  replace.Reset.Listen(this, &DropContainerManager::OnReplaceEnd);
+}
+
+void DropContainerManager::OnUnload() {
+  SaveCurrentContainer();
+  _containers.clear();
+}
+
+DropContainerModel::Entries DropContainerManager::Draw(const DropContainerModel& row) const {
+  DropContainerModel::Entries entries = row.TypeDropContainer == TypeDropContainers::DublonChest
+                                            ? DropGroupManager::GetRandomDrop(row)
+                                            : row.Content.GetEntries();
+  if (static_cast<int>(entries.size()) >= row.Content.MaxCommon) return entries;
+  for (const auto& [group, effect] : {std::pair(items::ThingGroup::Food, SkillEffectType::ChanceFood),
+                                      std::pair(items::ThingGroup::Meat, SkillEffectType::ChanceMeat)}) {
+    const bool hasOne = std::ranges::any_of(
+        entries, [&](const items::ItemEntry& entry) { return _items.Get(entry.Name).Group == group; });
+    const items::ItemEntry* const more = _dropContainers.GetItemFromGroupInContainer(row.Uid, group);
+    if (hasOne || !more || !SkillEffectsManager::IsSkillEffectInRandomRange(effect)) continue;
+    entries.push_back(*more);
+    break;
+  }
+  return entries;
+}
+
+ContainerRef DropContainerManager::Make(const std::string& uid, const DropContainerModel& row) {
+  const std::string& below = row.AddDrop.DoubleBottomContainerUid;
+  auto box = std::make_shared<Container>(
+      uid, row, Draw(row),
+      below.empty() ? DropContainerModel::Entries() : _dropContainers.Get(below).Content.GetEntries());
+  for (const items::CellRef& cell : box->ItemsToDrop->Cells())
+    if (cell->Thing() && cell->Thing()->Group == items::ThingGroup::Skin &&
+        SkillEffectsManager::IsSkillEffectInRandomRange(SkillEffectType::PickSkin))
+      cell->Add(1);
+  return box;
+}
+
+ContainerRef DropContainerManager::Register(engine::Object& object, ContainerRef box) {
+  _containers[object.Id()] = {object, box};
+  _change.Fire(_containers);
+  return box;
+}
+
+ContainerRef DropContainerManager::CreateContainer(engine::Object& object) {
+  if (auto* const component = object.Find<DropContainerComponent>())
+    return CreateContainer(*component, false);
+  engine::LogError("[DropContainerManager] " + object.Name() + " is no box");
+  return nullptr;
+}
+
+ContainerRef DropContainerManager::CreateContainer(DropContainerComponent& component, bool withMarker,
+                                                   ui::Action onOpen, bool isButtonDouble) {
+  _onOpen = std::move(onOpen);
+  const ContainerRef box = Make(component.Uid, _dropContainers.Get(component));
+  box->IsDoubled = !isButtonDouble;
+  if (withMarker) Mark(component);
+  return Register(component.Owner(), box);
+}
+
+ContainerRef DropContainerManager::CreateContainer(DropContainerComponent& component,
+                                                   const std::optional<Stored>& stored) {
+  if (const ContainerRef known = Get(component.Owner())) return known;
+  return CreateContainer(_dropContainers.Get(component).Uid, component.Owner(), stored);
+}
+
+ContainerRef DropContainerManager::CreateContainer(const std::string& uid, engine::Object& object,
+                                                   const std::optional<Stored>& stored) {
+  if (Get(object)) return nullptr;
+  const ContainerRef box = Make(uid, _dropContainers.Get(uid));
+  if (stored) {
+    box->FillStorage(stored->Items);
+    box->FillStorageDoubleBottom(stored->ItemsDoubleBottom);
+    box->AddDrop->IsDoubleBottomOpen = stored->IsDoubleBottomOpen;
+    box->AddDrop->DoubleBottomVideoShown = stored->VideoShown;
+  }
+  return Register(object, box);
+}
+
+ContainerRef DropContainerManager::CreatePlayerDrop(DropContainerComponent& component,
+                                                    const std::vector<items::ItemForAdd>& items,
+                                                    std::function<void(int)> onGet) {
+  _onGet = std::move(onGet);
+  Mark(component);
+  return Register(component.Owner(), std::make_shared<Container>(component.Uid, items));
+}
+
+void DropContainerManager::Mark(DropContainerComponent& component) {
+  _sceneMarkers.AddStation({.Root = component.Owner(),
+                            .LayerPoint = component.Owner().Position(),
+                            .OnClick =
+                                [this, box = engine::Ref(component)] {
+                                  if (box) Open(*box);
+                                },
+                            .Icon = "hand_icon"},
+                           false, 0.5f);
+}
+
+ContainerRef DropContainerManager::Get(const engine::Object& object) const {
+  const auto found = _containers.find(object.Id());
+  return found == _containers.end() ? nullptr : found->second.Box;
+}
+
+bool DropContainerManager::CanOpen(const DropContainerComponent& component) const {
+  if (_isPause || _isSharkAttackedNow || _isReplace) return false;
+  const bool isLesson =
+      component.Uid == "TutorFurnace" || component.Uid == "TutorRainCatcher" || component.Uid == "TutorChest";
+  return !isLesson || *quests::EventQuestStarter::TutorialDone;
+}
+
+void DropContainerManager::Open(DropContainerComponent& component) {
+  if (!CanOpen(component)) return;
+  constexpr float kTurn = 0.2f;
+  _forOpen = component.Owner();
+  const glm::vec3 place = component.Owner().Position();
+  auto* const movement = _scene.Try<player::Movement>();
+  if (!movement) engine::LogError("[DropContainerManager] nobody walks to the box " + component.Uid);
+  if (movement && glm::distance(movement->Position(), place) > kReach)
+    _autoMove.Fire(place, kReach, kTurn, [this] { OpenNow(); });
+  else
+    OpenNow();
+}
+
+void DropContainerManager::OpenNow() {
+  const ContainerRef box = _forOpen ? Get(*_forOpen) : nullptr;
+  if (!box) return;
+  auto* const opening = box->IsOpenAnimation ? _scene.Try<startup::Opening>() : nullptr;
+  if (opening)
+    opening->Run([this] { ShowOpened(); });
+  else
+    ShowOpened();
+}
+
+void DropContainerManager::ShowOpened() {
+  const ContainerRef box = _forOpen ? Get(*_forOpen) : nullptr;
+  if (!box) return;
+  Current = box;
+  _currentObject = _forOpen;
+  _screenStateChange.Fire(core::ScreenState::Backpack);
+  if (box->TypeDropContainer != TypeDropContainers::DublonChest) _sceneMarkers.ChangeForDrop(*_currentObject);
+  TellTutorial();
+  AddDiaryRecord();
+  UnblockForPlayer(*box);
+  ui::Do(_onOpen);
+  switch (box->TypeDropContainer) {
+    case TypeDropContainers::Close:
+      return _transitions.CloseDrop.Fire();
+    case TypeDropContainers::ArmyBox:
+      return _transitions.ArmyBox.Fire();
+    case TypeDropContainers::Main:
+      return _transitions.MainBox.Fire(box);
+    case TypeDropContainers::Record1:
+    case TypeDropContainers::Record2:
+      return ReadDiary();
+    case TypeDropContainers::DublonChest:
+      return _dublonChest.Open(*_currentObject, box->Uid,
+                               [this](engine::Object& chest) { OpenDublonChestAfterEndTime(chest); });
+    default:
+      _transitions.Backpack.Fire("DropContainer");
+  }
+}
+
+void DropContainerManager::TellTutorial() {
+  constexpr int kTold = 3;
+  if (Current->TypeDropContainer == TypeDropContainers::Standart && _currentBoxInTutorial <= kTold)
+    _analytics.Event("island.drop.collect." + std::to_string(_currentBoxInTutorial++));
+  if (Current->TypeDropContainer == TypeDropContainers::Enemy) _analytics.Event("island.spider.drop.collect");
+}
+
+void DropContainerManager::AddDiaryRecord() {
+  if (!_diary.IsNeedAddDiaryRecord(Current->Uid)) return;
+  const std::string record = _diary.GetItemForDrop(Current->Uid);
+  if (!Current->ItemsToDrop->Find(record)) Current->AddItem(record, 0);
+}
+
+void DropContainerManager::ReadDiary() {
+  for (const items::CellRef& cell : Current->ItemsToDrop->Cells()) {
+    if (!cell->Thing() || cell->Thing()->Kind != items::ThingClass::DiaryRecord) continue;
+    _diary.UseDiaryRecord();
+    cell->Reset();
+  }
+  _currentObject->SetLayer(0);  // there is nothing more to take
+}
+
+void DropContainerManager::OpenDublonChestAfterEndTime(engine::Object& object) {
+  _forOpen = object;
+  Current = Get(object);
+  if (!Current) return;
+  _currentObject = object;
+  _screenStateChange.Fire(core::ScreenState::Backpack);
+  _transitions.Backpack.Fire("DropContainer");
+}
+
+void DropContainerManager::AddItemsToContainer(const engine::Object& object,
+                                               const std::vector<std::string>& items,
+                                               const std::vector<int>& durabilities) {
+  const ContainerRef box = Get(object);
+  if (!box) return engine::LogError("[DropContainerManager] " + object.Name() + " has no box for things");
+  for (size_t i = 0; i < items.size(); ++i)
+    box->AddItem(items[i], i < durabilities.size() ? durabilities[i] : 0);
+  Container::Unblock(*box->ItemsToDrop, 0);
+}
+
+void DropContainerManager::Remove(int object) {
+  if (_containers.erase(object) > 0) _change.Fire(_containers);
+}
+
+void DropContainerManager::Destroy(const Container& container) {
+  const auto found = std::ranges::find_if(
+      _containers, [&](const auto& each) { return each.second.Box.get() == &container; });
+  if (found != _containers.end() && found->second.Root) Destroy(*found->second.Root);
+}
+
+void DropContainerManager::Destroy(engine::Object& object) {
+  _containers.erase(object.Id());
+  _sceneMarkers.Delete(object);
+  if (auto* const component = object.Find<DropContainerComponent>()) {
+    const std::string& uid = component->Uid;
+    constexpr std::string_view kCorpse = "PlayerCorpse_";
+    const auto corpse =
+        uid.starts_with(kCorpse) ? engine::ToNumber<int>(uid.substr(kCorpse.size())) : std::nullopt;
+    if (_onGet && corpse) _onGet(*corpse);
+    component->Destroy();
+  }
+  if (object.Tag() == "DropContainer" || object.Tag() == "Enemy") object.Destroy();
+  _change.Fire(_containers);
+}
+
+void DropContainerManager::DestroyCurrent() {
+  if (Current) Destroy(*Current);
+}
+
+void DropContainerManager::LightDestroy(const engine::Object& object) { Remove(object.Id()); }
+
+void DropContainerManager::FullDestroy(DropContainerComponent& component) {
+  engine::Object& object = component.Owner();
+  object.Destroy();
+  Remove(object.Id());
+}
+
+void DropContainerManager::DestroyMarker(const std::string& uid) {
+  std::erase_if(_containers, [](const auto& each) { return !each.second.Root; });
+  const auto found =
+      std::ranges::find_if(_containers, [&](const auto& each) { return each.second.Box->Uid == uid; });
+  if (found == _containers.end()) return;
+  _sceneMarkers.Delete(*found->second.Root);
+  Remove(found->first);
+}
+
+void DropContainerManager::Break(Container& container) {
+  container.TypeDropContainer = TypeDropContainers::Standart;
+  container.IsDoubled = false;
+}
+
+void DropContainerManager::Clear(const std::string& uid) {
+  for (const auto& [id, looted] : _containers)
+    if (looted.Box->Uid == uid) looted.Box->ItemsToDrop->Clear(false);
+}
+
+bool DropContainerManager::IsDiaryDropActive(const std::string& uid) const {
+  const DropContainerModel& row = _dropContainers.Get(uid);
+  const bool isRecord = row.TypeDropContainer == TypeDropContainers::Record1 ||
+                        row.TypeDropContainer == TypeDropContainers::Record2;
+  return !isRecord || _diary.IsDiaryDropActive(row.Uid);
+}
+
+void DropContainerManager::SaveCurrentContainer() {
+  if (_currentObject && Current && Get(*_currentObject) == Current)
+    _closeDropContainer.Fire(_currentObject, *Current);
+}
+
+}  // namespace game::world
