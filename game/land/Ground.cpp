@@ -12,7 +12,7 @@
 namespace game::land {
 namespace {
 
-constexpr float kFine = 2.9f, kDeep = 5.5f;  // metres between neighbours on land and under water
+constexpr float kFine = 2.6f, kDeep = 5.5f;  // metres between neighbours on land and under water
 constexpr float kEdge = 1.32f;               // parts of the way to the shore; it is deep there
 constexpr float kCell = 4, kSquare = 16;     // metres
 constexpr float kWalkable = 0.8f;            // what is steeper is rock
@@ -77,13 +77,13 @@ class Net {
     for (size_t i = 1; i < way.Path.size(); ++i) {
       const glm::vec2 along = way.Path[i] - way.Path[i - 1];
       const glm::vec2 aside = glm::normalize(glm::vec2(-along.y, along.x)) * (way.Width / 2);
-      const int pieces = std::max(1, static_cast<int>(glm::length(along) / 1.8f));
+      const int pieces = std::max(1, static_cast<int>(glm::length(along) / 1.5f));
       for (int piece = 0; piece <= pieces; ++piece) {
         const glm::vec2 at =
             way.Path[i - 1] + along * (static_cast<float>(piece) / static_cast<float>(pieces));
-        const float wide = _chance.Float(0.8f, 1.25f);
-        Add(at + aside * wide, 0.8f);
-        Add(at - aside * wide, 0.8f);
+        const float wide = _chance.Float(0.7f, 1.4f);
+        Add(at + aside * wide, 0.7f);
+        Add(at - aside * _chance.Float(0.7f, 1.4f), 0.7f);
       }
     }
   }

@@ -24,7 +24,7 @@ struct Stain {
 
 struct Paint {
   engine::Color Sand{0.89f, 0.81f, 0.61f}, Grass{0.5f, 0.65f, 0.33f}, Meadow{0.65f, 0.72f, 0.4f},
-      Rock{0.56f, 0.53f, 0.49f}, Earth{0.74f, 0.6f, 0.4f};
+      Rock{0.56f, 0.53f, 0.49f}, Earth{0.76f, 0.66f, 0.49f};
   float Beach = 0.95f;  // height at which grass begins
   std::vector<Stain> Stains;
   FIELDS(Paint, Sand, Grass, Meadow, Rock, Earth, Beach, Stains)

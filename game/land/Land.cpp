@@ -22,6 +22,7 @@ Floor Footing::FloorOn(const Relief& relief) const {
 }
 
 void Land::OnAuthored() {
+  for (const Stand& stand : Things) stand.Put(Owner());
   const std::vector<engine::Object*> things = Owner().Children();
   land::Relief relief = Relief;
   std::vector<Floor> taken;
@@ -42,6 +43,7 @@ void Land::StandOnGround(engine::Object& thing, const Ground& ground) const {
   const glm::vec3 place = thing.LocalPosition();
   const auto heightAt = [&](const glm::vec3& at) { return ground.HeightAt({at.x, at.z}); };
   const Footing* const footing = thing.Find<Footing>();
+  if (footing && footing->On == Footing::Kind::Water) return;
   if (!footing || footing->On == Footing::Kind::Level)
     return thing.SetLocalPosition(place + glm::vec3(0, heightAt(place), 0));
 

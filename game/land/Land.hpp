@@ -37,10 +37,11 @@ class Land : public engine::Component {
   land::Relief Relief;
   land::Paint Paint;
   land::Places Places;
+  std::vector<Stand> Things;          // children that are there several times
   std::vector<Plant> Plants, Shrubs;  // shrubs are seen from afar, too
   // What the pieces of the ground, and of what grows on it, are copies of.
   engine::TemplateRef _ground, _plants, _shrubs;
-  FIELDS(Land, Relief, Paint, Places, Plants, Shrubs, _ground, _plants, _shrubs)
+  FIELDS(Land, Relief, Paint, Places, Things, Plants, Shrubs, _ground, _plants, _shrubs)
 };
 
 }  // namespace game::land

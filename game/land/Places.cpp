@@ -1,7 +1,6 @@
 #include "game/land/Places.hpp"
 
 #include "engine/base/Log.hpp"
-#include "engine/base/Random.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/world/EnvironmentModel.hpp"
@@ -15,7 +14,8 @@ class Surveyor {
 
   engine::Object& Mark(const std::string& name, const Spot& spot, engine::Object* parent = nullptr) {
     engine::Object& place = engine::Object::MakeAsleep(name, parent ? parent : &_island);
-    Stand(place, spot);
+    spot.Place(place);
+    Lift(place);
     return place;
   }
 
@@ -34,29 +34,51 @@ class Surveyor {
             static_cast<int>(number);
   }
 
-  void Put(const land::Stand& stand, const char* layer = nullptr) {
-    engine::Object* const thing = engine::FindTemplate(stand.Use);
-    if (!thing) return engine::LogWarning(_island.Name() + ": expected a template, found no " + stand.Use);
-    for (const Spot& spot : stand.At) {
-      engine::Object& copy = engine::CopyAsleep(*thing, &_island);
-      copy.SetName(thing->Name());
-      if (layer) copy.SetLayer(engine::LayerNumber(layer));
-      Stand(copy, spot);
+  void Grow(const Stand& plants) {
+    for (engine::Object* const plant : plants.Put(_island)) {
+      plant->SetLayer(engine::LayerNumber("ResOnIslandExisting"));
+      Lift(*plant);
     }
   }
 
+  engine::Ref<world::DropContainerComponent> Put(const Crate& crate) {
+    const auto boxes = Stand{crate.Use, {crate.At}}.Put(_island);
+    auto* const loot = boxes.empty() ? nullptr : boxes[0]->Find<world::DropContainerComponent>();
+    if (!loot) return nullptr;
+    loot->Uid = crate.Uid;
+    Lift(*boxes[0]);
+    return loot;
+  }
+
  private:
-  void Stand(engine::Object& thing, const Spot& spot) {
-    thing.SetLocalPosition({spot.at.x, _ground.HeightAt(spot.at), spot.at.y});
-    thing.SetLocalAngles({0, spot.turn.value_or(_chance.Float(0, 360)), 0});
+  void Lift(engine::Object& thing) const {
+    const glm::vec3& at = thing.LocalPosition();
+    thing.SetLocalPosition({at.x, _ground.HeightAt({at.x, at.z}), at.z});
   }
 
   engine::Object& _island;
   const Ground& _ground;
-  engine::Random _chance{31};
 };
 
 }  // namespace
+
+void Spot::Place(engine::Object& thing) const {
+  // Who may face anywhere always faces the same way.
+  thing.SetLocalPosition({at.x, 0, at.y});
+  thing.SetLocalAngles({0, turn.value_or(at.x * 97 + at.y * 61), 0});
+}
+
+std::vector<engine::Object*> Stand::Put(engine::Object& island) const {
+  std::vector<engine::Object*> things;
+  engine::Object* const original = engine::FindTemplate(Use);
+  if (!original) return engine::LogWarning(island.Name() + ": expected a template, found no " + Use), things;
+  for (const Spot& spot : At) {
+    things.push_back(&engine::CopyAsleep(*original, &island));
+    things.back()->SetName(original->Name());
+    spot.Place(*things.back());
+  }
+  return things;
+}
 
 void ReadValue(engine::Reader& reader, Spot& spot) {
   std::vector<float> numbers;
@@ -75,8 +97,9 @@ void Places::Lay(engine::Object& island, const Ground& ground) const {
   model._placesForTrash = surveyor.MarkAll("Trash", Trash);
   model._resOnIslandPlaces = surveyor.MarkAll("Ore", Ore);
   surveyor.MarkBoxes(Boxes);
-  for (const Stand& stand : Growing) surveyor.Put(stand, "ResOnIslandExisting");
-  for (const Stand& stand : Things) surveyor.Put(stand);
+  for (const Crate& crate : Crates)
+    if (const auto box = surveyor.Put(crate)) model._myDropContainers.push_back(box);
+  for (const Stand& plants : Growing) surveyor.Grow(plants);
 }
 
 }  // namespace game::land
