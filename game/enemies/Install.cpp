@@ -3,7 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
-#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/EnemySpawingManagerForIsland.hpp"
 
 namespace game::enemies {
 
@@ -12,6 +12,7 @@ void InstallEnemiesOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<EnemyModels>("EnemyModels"));
   scene.BindInstance(engine::Asset<Managers>("Managers"));
   scene.Bind<EnemyFabric>();
+  scene.Bind<EnemySpawingManagerForIsland>();
 }
 
 }  // namespace game::enemies

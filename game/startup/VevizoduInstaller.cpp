@@ -140,10 +140,6 @@ const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
                                        "story::StoryEndWindowStarter",
                                        "windows::SandboxAdvStarter",
                                        "windows::SuperboxManager",
-                                       "world::AnalyticsForIslandDrop",
-                                       "world::IslandsGenerator",
-                                       "world::IslandsViewManager",
-                                       "world::LongUnlockManager",
                                        "world::ResourcesManager"};
 
 void TellIdleTurns(engine::Container& scene) {
