@@ -13,10 +13,6 @@ void InteractionObjectComponent::Inject(InteractionEnable* enable, InteractionSi
   if (enable && !_enableOnStart) enable->Listen(this, &InteractionObjectComponent::OnEnableComponent);
 }
 
-void InteractionObjectComponent::OnEnabled() {
-  if (_enableOnStart && !std::exchange(_hasBegun, true)) Born();
-}
-
 void InteractionObjectComponent::OnEnableComponent(std::string uid) {
   if (uid == Uid) Born();
 }

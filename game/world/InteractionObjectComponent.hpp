@@ -44,7 +44,9 @@ class InteractionObjectComponent : public engine::Component {
   void End();
 
  private:
-  void OnEnabled() override;
+  void OnEnabled() override {
+    if (_enableOnStart) Born();
+  }
   void OnDisabled() override { Tell(InteractionAction::IDestroyed); }
   void OnTriggerEnter(engine::Collider& other) override;
   void OnEnableComponent(std::string uid);
@@ -56,7 +58,6 @@ class InteractionObjectComponent : public engine::Component {
   std::vector<StepEvent> _events;
   int _step = 0;
   std::vector<int> _repeatsInSteps;  // that are left
-  bool _hasBegun = false;
   InteractionEnable* _interactionEnable = nullptr;
   InteractionSignal* _interactionSignal = nullptr;
   FIELDS(InteractionObjectComponent, Uid, MarkerPosition, _clickCatcher, _enableOnStart, _events)
