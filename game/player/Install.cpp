@@ -15,6 +15,7 @@
 #include "game/player/DublonChests.hpp"
 #include "game/player/EffectViewManager.hpp"
 #include "game/player/EffectsManager.hpp"
+#include "game/player/Fishing.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
 #include "game/player/HealthBarManager.hpp"
@@ -59,6 +60,7 @@ void InstallActivities(engine::Container& scene) {
   scene.Bind<Station, IActivity>();
   scene.Bind<Build, IActivity>();
   scene.Bind<BuildSpecial, IActivity>();
+  scene.Bind<Fishing, IActivity>();
   scene.Bind<PickupContainer, IActivity>();
   scene.Bind<Interaction, IActivity>();
   scene.Bind<InteractionForBunkerDoor, IActivity>();
@@ -128,6 +130,9 @@ void InstallPlayerOfScene(engine::Container& scene) {
   engine::BindFound<Movement>(scene);
   BindArms(scene);
   engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
+  engine::BindCopy<FishingDrawer>(scene, {"Player/FishingLine"});
+  engine::BindCopy<FishingCatch>(scene, {"Player/FishingCatch"});
+  scene.Bind<CarriedTools>();
   engine::BindCopy<Player3dView>(scene, {"Player/Player3dCamera"});
   scene.Bind<ArmsSwitcherSignal>();
   scene.Bind<BlockWhenMoveOnDove>();
