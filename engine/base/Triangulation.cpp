@@ -10,11 +10,11 @@ namespace {
 using Corners = std::array<int, 3>;
 
 /// A triangle with the circle through its corners.
-struct Round {
+struct Circled {
   Corners corners;
   double x, z, radius;  // the radius is squared
 
-  Round(const std::vector<glm::dvec2>& points, const Corners& corners) : corners(corners) {
+  Circled(const std::vector<glm::dvec2>& points, const Corners& corners) : corners(corners) {
     const glm::dvec2 &a = points[corners[0]], b = points[corners[1]] - a, c = points[corners[2]] - a;
     const double area = 2 * (b.x * c.y - b.y * c.x), bb = b.x * b.x + b.y * b.y, cc = c.x * c.x + c.y * c.y;
     const glm::dvec2 middle =
@@ -52,11 +52,11 @@ std::vector<Corners> Triangulate(std::span<const glm::vec2> from) {
   std::iota(order.begin(), order.end(), 0);
   std::ranges::sort(order, {}, [&](int at) { return std::pair(points[at].x, points[at].y); });
 
-  std::vector<Round> open{Round(points, {count, count + 1, count + 2})};
+  std::vector<Circled> open{Circled(points, {count, count + 1, count + 2})};
   for (const int newest : order) {
     const glm::dvec2& point = points[newest];
     std::map<std::pair<int, int>, int> sides;  // of the hole that the point makes, and how often they came
-    std::erase_if(open, [&](const Round& one) {
+    std::erase_if(open, [&](const Circled& one) {
       const double x = point.x - one.x, z = point.y - one.z;
       if (x > 0 && x * x > one.radius) {
         finished.push_back(one.corners);
@@ -69,7 +69,7 @@ std::vector<Corners> Triangulate(std::span<const glm::vec2> from) {
     for (const auto& [side, often] : sides)
       if (often == 1) open.emplace_back(points, Corners{side.first, side.second, newest});
   }
-  for (const Round& one : open) finished.push_back(one.corners);
+  for (const Circled& one : open) finished.push_back(one.corners);
   std::erase_if(finished, [&](const Corners& corners) { return std::ranges::max(corners) >= count; });
   return finished;
 }
