@@ -44,7 +44,7 @@ void UIFishingBobber::Deactivate() {
 }
 
 void UIFishingBobber::StartAnimate() {
-  constexpr double kPause = 2.5;  // long enough to see it and pull
+  constexpr double kBite = 2.5, kNibble = 0.5;  // seconds that it stays: long enough to see it and pull
   _chance.Seed(_seed);
   _seed = _seed == INT_MAX - 1 ? 0 : _seed + 1;
   const float seconds = _chance.Float(_curve.Keys.front().Time, _curve.Keys.back().Time);
@@ -52,7 +52,7 @@ void UIFishingBobber::StartAnimate() {
   engine::Tween(Touch())
       .Scale(glm::vec3(_endScale / _curve.At(seconds)), seconds)
       .Ease(engine::Easing::InOutSine)
-      .Then([this] { engine::Later(*this, kPause, [this] { StartAnimate(); }); });
+      .Then([this] { engine::Later(*this, Nearness() < 1 ? kNibble : kBite, [this] { StartAnimate(); }); });
 }
 
 void UIFishingBobber::FirstFishingAnimate() {
