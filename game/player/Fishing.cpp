@@ -63,7 +63,7 @@ void Fishing::Take(bool result) {
     _catch.Lose(place);
     _alertsShow.Fire("FishingEscape");
   }
-  _tools.Wear(_tools.FindInBelt(_useItem));
+  UseItem();
 }
 
 void Fishing::SuccessFishing() {
@@ -91,11 +91,6 @@ void Fishing::Disable() {
 
 void Fishing::OnBack() {
   if (IsUse()) DisableFishing();
-}
-
-void Fishing::OnSwimming(bool isSwimming) {
-  _isSwim = isSwimming;
-  DisableFishing();
 }
 
 }  // namespace game::player

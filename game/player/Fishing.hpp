@@ -6,7 +6,6 @@
 #include "game/core/PlayerPosition.hpp"
 #include "game/hud/HudFishingBobber.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/player/CarriedTools.hpp"
 #include "game/player/FishingCatch.hpp"
 #include "game/player/Weapon.hpp"
 #include "game/world/DropContainers.hpp"
@@ -39,7 +38,7 @@ class Fishing : public Weapon {
   void DisableFishing();
 
   void OnBack();
-  void OnSwimming(bool isSwimming);
+  void OnSwimming(bool) { DisableFishing(); }
   void OnChangePosition(core::PositionType) { DisableFishing(); }
 
   FishingDrawer& _fishing = engine::Bound();
@@ -48,12 +47,9 @@ class Fishing : public Weapon {
   const world::DropContainers& _dropContainers = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
-  core::AlertsShow& _alertsShow = engine::Bound();
-  CarriedTools& _tools = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 
   State _state = State::None;
-  bool _isSwim = false;
 };
 
 }  // namespace game::player

@@ -9,6 +9,7 @@
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/Build.hpp"
+#include "game/player/BuildingHealthBarManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/player/DeathController.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
@@ -106,8 +107,15 @@ void InstallVitals(engine::Container& scene) {
   scene.Bind<ActionWithItemsManager, core::IStepable>();
   scene.Bind<LevelUpManager>();
   scene.Bind<Armor>();
-  scene.Bind<HealthBarManager>();
   scene.Bind<ArmorDamage>().AtStart();
+}
+
+void InstallFight(engine::Container& scene) {
+  ui::BindView<UIHealthBarView>(scene, "HealthBars");
+  scene.Bind<HealthBarManager, hud::IHud, core::ILateStepable>();
+  scene.Bind<BuildingHealthBarManager, core::IStepable>();
+  scene.Bind<HitShow>();
+  scene.Bind<DamageManager>().AtStart();
 }
 
 void InstallDeath(engine::Container& scene) {
@@ -140,6 +148,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<Player3dManager>().AtStart();
   scene.Bind<UIGameWorldRaycast::Signals>();
   InstallVitals(scene);
+  InstallFight(scene);
   InstallActivities(scene);
   InstallDebris(scene);
   InstallDeath(scene);
