@@ -21,7 +21,7 @@ struct ModelPart {
     Palm,    // a bent trunk with leaves of this Color, Size.y high and Size.x times as wide as usual; seeded
     Plane,   // flat, facing up
     Tube,    // along the points of Path, Size.x thick
-    Plate,   // a flat piece with the corners of Path, in a row around it, Size.x thick
+    Plate,   // a flat piece with the corners of Path, in a row around it, Size.x thick; 0 is a leaf
     Island,  // land that rises Size.y out of the water, with a seeded shore and beaches under its Color
   };
 
@@ -39,8 +39,8 @@ struct ModelPart {
   glm::vec3 Step{0};
   float Swing = 0;
 
-  FIELDS(ModelPart, Kind, Size, At, Turn, Color, Material, Sides, Seed, Top, Rough, Bevel, Profile, Path, Count,
-         Step, Swing)
+  FIELDS(ModelPart, Kind, Size, At, Turn, Color, Material, Sides, Seed, Top, Rough, Bevel, Profile, Path,
+         Count, Step, Swing)
 };
 NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Plane, Tube, Plate, Island)
 

@@ -337,10 +337,14 @@ void Sculptor::Plate() {
   for (const glm::vec3& corner : path) middle += corner / static_cast<float>(path.size());
   const glm::vec3 half = way * (_part.Size.x / 2);
   for (size_t i = 2; i < path.size(); ++i) {
+    if (_part.Size.x <= 0) {
+      Leaf({path[0], path[i - 1], path[i]}, _part.Color);
+      continue;
+    }
     Face({path[0] + half, path[i - 1] + half, path[i] + half}, way);
     Face({path[0] - half, path[i - 1] - half, path[i] - half}, -way);
   }
-  for (size_t i = 0; i < path.size(); ++i) {
+  for (size_t i = 0; i < path.size() && _part.Size.x > 0; ++i) {
     const glm::vec3 &from = path[i], &to = path[(i + 1) % path.size()];
     Face({from - half, to - half, to + half, from + half}, from + to - 2.f * middle);
   }

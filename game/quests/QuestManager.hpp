@@ -26,6 +26,7 @@ class QuestManager {
   static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
+  static inline engine::Lasting<bool> NeedTutorialDrop{false};
   /// What a lesson has the player build for nothing, and how many of it; "" while it doesn't. A net of that
   /// type catches at once.
   static inline engine::Lasting<std::string> TutorialStation{};

@@ -90,13 +90,11 @@ const std::vector<std::string> kTurns = {
     "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
-                                       "enemies::BrutalSharkEnemyMusicExecutor",
+const std::set<std::string> kToCome = {"enemies::BrutalSharkEnemyMusicExecutor",
                                        "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
                                        "enemies::BrutalSharkStartAttackDoveTrigger",
                                        "enemies::EnemyScreenShakeExecutor",
                                        "enemies::EnemySpawingManager",
-                                       "enemies::NickGenerator",
                                        "enemies::VehiclesSpawingManager",
                                        "hud::HudMarkerManager",
                                        "hud::SharkDetectorManager",
@@ -128,10 +126,6 @@ const std::set<std::string> kToCome = {"enemies::BotEquipmentManager",
                                        "story::StoryEndWindowStarter",
                                        "windows::SandboxAdvStarter",
                                        "windows::SuperboxManager",
-                                       "world::AnalyticsForIslandDrop",
-                                       "world::IslandsGenerator",
-                                       "world::IslandsViewManager",
-                                       "world::LongUnlockManager",
                                        "world::ResourcesManager"};
 
 void TellIdleTurns(engine::Container& scene) {

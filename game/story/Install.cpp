@@ -1,6 +1,8 @@
 #include "game/story/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/story/BunkerStarter.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/StorySignals.hpp"
@@ -12,6 +14,11 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<GoHomeDove>();
   scene.Bind<BunkerStart>();
   scene.Bind<DiaryManager>();
+  scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
+  scene.Bind<BunkerDropContainers>();
+  scene.Bind<BunkerPickables>();
+  scene.Bind<BunkerBotManager>();
+  scene.Bind<BunkerStarter>().AtStart();
   ui::BindManager<UltraModernJournalManager>(scene);
 }
 

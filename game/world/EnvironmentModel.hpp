@@ -8,6 +8,10 @@
 #include "engine/scene/Object.hpp"
 #include "game/world/DropContainerComponent.hpp"
 
+namespace game::land {
+struct Places;
+}
+
 namespace game::world {
 
 class IslandPoints : public engine::Component {
@@ -36,6 +40,7 @@ class EnvironmentModel : public engine::Component {
   }
 
  private:
+  friend struct land::Places;
   engine::Object& Get(const Places& places, int place) const {
     const bool isKnown = place >= 0 && place < static_cast<int>(places.size()) && places[place];
     return isKnown ? *places[place] : Owner();

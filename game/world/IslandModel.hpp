@@ -72,7 +72,6 @@ struct IslandModel {
   std::vector<enemies::EnemyIndex> Enemies;  // the living
   std::vector<DropContainersForIsland> Containers;
   std::vector<TrashForIsland> Trash;
-  bool InMoving = false;  // somebody is on the way there
 };
 
 }  // namespace game::world
