@@ -27,7 +27,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
                                 const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
                                 core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-                                hud::ReplacePanel& replacePanel) {
+                                hud::ReplacePanel& replacePanel, FishingDrawer& fishing) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -37,6 +37,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _armsDrawer = &arms;
   _blocker = &blocker;
   _replacePanel = replacePanel;
+  _fishing = fishing;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -80,7 +81,7 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   // The mouse that turns the view has no other button for what is in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
-  const bool isTaken = !_blocker->IsBlock() && Tap(event.position);
+  const bool isTaken = !_blocker->IsBlock() && !_fishing->IsFishing() && Tap(event.position);
   if (!isTaken && isHeld) _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
