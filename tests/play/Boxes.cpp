@@ -1,7 +1,8 @@
-// Lets scripts put a box with its loot before the player, and open it.
+// Lets scripts put a box with its loot before the player and open it, and the super chest.
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/player/Movement.hpp"
+#include "game/windows/SuperboxManager.hpp"
 #include "game/world/DropContainerManager.hpp"
 
 namespace boxes_scripts {
@@ -18,6 +19,13 @@ const engine::script::Command kLoot("loot UID", [](std::string uid) {
   auto& boxes = scene.Get<world::DropContainerManager>();
   boxes.CreateContainer(component, false);
   boxes.Open(component);
+});
+
+const engine::script::Command kSuperbox("superbox", [] {
+  engine::Scenes::Services()
+      .Get<ui::WindowsController>()
+      .Window<windows::SuperboxManager, windows::SuperboxWindowValue>()
+      .Fire({});
 });
 
 }  // namespace boxes_scripts

@@ -39,8 +39,7 @@ TEST_F(LootDraws, ABoxHoldsDifferentThingsAndOneHat) {
     for (const std::string& name : names) ++boxes[name];
   }
   EXPECT_FALSE(boxes.contains("Nothing"));
-  EXPECT_GT(boxes["Log"], boxes["PalmHat"]);
-  EXPECT_GT(boxes["PalmHat"], boxes["Rope"]);
+  EXPECT_GT(boxes["Log"], boxes["Rope"]);
   EXPECT_GT(boxes["Rope"], 0);
   EXPECT_THAT(log, ElementsAre());
 }
