@@ -46,11 +46,11 @@ void Player3dView::OnCreated() {
 
 void Player3dView::StandIn(const engine::Object* player) {
   constexpr float kMiddle = 0.8f;  // of the player, above the ground
-  for (engine::Model* model : _player->FindAllBelow<engine::Model>(engine::Search::InactiveToo)) {
+  for (engine::Model* model : _player->Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo)) {
     const size_t count = player ? 0 : model->GetMesh()->Groups().size();  // there the sun shines on it
     model->SetMaterials(std::vector(count, engine::FindMaterial("Figure")));
   }
-  _player->SetPosition(player ? player->Position() - glm::vec3(0, kMiddle, 0) : Owner().Position());
+  _player->Owner().SetPosition(player ? player->Position() - glm::vec3(0, kMiddle, 0) : Owner().Position());
   SetAngle(player ? player->Angles().y : 0);
 }
 
