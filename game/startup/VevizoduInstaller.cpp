@@ -75,7 +75,7 @@ const std::vector<std::string> kTurns = {
     "items::AddInventoryOffer", "items::CraftCounterManager", "player::HelperRaycastForPickRes",
     "player::Weapon", "player::Bow", "player::Pistol", "player::Hook", "player::Axe", "player::Build",
     "player::BuildSpecial", "player::Fishing",
-    "player::PickWithAxeForGrowerStation", "player::PickWithItem", "player::Pickup", "player::Station", "player::PickupContainer",
+    "player::PickWithItem", "player::Pickup", "player::Station", "player::PickupContainer",
     "player::DestroyLiveBuildings", "player::Interaction", "player::InteractionForBunkerDoor",
     "player::ActivityController",
     // Effects, enemies, islands.
