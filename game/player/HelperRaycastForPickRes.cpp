@@ -6,14 +6,14 @@ namespace game::player {
 
 void HelperRaycastForPickRes::Step() {
   _isSecondStep = !_isSecondStep;
-  // What grows on the dove stands apart from what islands have.
-  if (_isSecondStep) _target = RayCast({IsPlayerOnIsland() ? "ResOnIsland" : "ResOnIslandExisting"});
+  if (_isSecondStep) _target = RayCast();
 }
 
-auto HelperRaycastForPickRes::RayCast(engine::LayerMask mask) const -> Target {
+auto HelperRaycastForPickRes::RayCast() const -> Target {
   constexpr float kReach = 2;
+  static const engine::LayerMask kMask{"ResOnIsland", "ResOnIslandExisting"};  // on islands, and on the dove
   const engine::Camera* const camera = engine::Camera::Main();
-  const auto hit = camera ? engine::physics::Cast(camera->CenterRay(), kReach, mask) : std::nullopt;
+  const auto hit = camera ? engine::physics::Cast(camera->CenterRay(), kReach, kMask) : std::nullopt;
   const auto* const marker = hit ? hit->HitObject().Find<world::ResOnIslandComponentMarker>() : nullptr;
   if (!marker || marker->Disabled) return {};
   return {hit->HitObject(), hit->point, _data.Get(marker->Type)};

@@ -1,10 +1,7 @@
 // What the player could gather now: the tree, plant or stone in the middle of the view.
 #pragma once
 
-#include "engine/scene/Layers.hpp"
 #include "engine/scene/Object.hpp"
-#include "game/core/PlayerPosition.hpp"
-#include "game/core/SharedValues.hpp"
 #include "game/core/Steps.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/ResOnIslandData.hpp"
@@ -15,7 +12,7 @@ class HelperRaycastForPickRes : public core::IStepable {
  public:
   struct Target {
     engine::Ref<engine::Object> Thing;
-    glm::vec3 Point{0};                // where a tool would meet it
+    glm::vec3 Point{0};                // where a tool meets it
     const world::Res* Kind = nullptr;  // none when there is nothing in reach
   };
 
@@ -23,13 +20,11 @@ class HelperRaycastForPickRes : public core::IStepable {
   void Step() override;
 
   const Target& InView() const { return _target; }
-  bool IsPlayerOnIsland() const { return _playerPosition->Value() == core::PositionType::Island; }
 
  private:
-  Target RayCast(engine::LayerMask mask) const;
+  Target RayCast() const;
 
   const world::ResOnIslandData& _data = engine::Bound();
-  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
   Target _target;
   bool _isSecondStep = false;  // it looks at every other one
 };

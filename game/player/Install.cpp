@@ -28,8 +28,8 @@
 #include "game/player/LowStatusManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/player/PickablesManager.hpp"
 #include "game/player/PickWithItem.hpp"
+#include "game/player/PickablesManager.hpp"
 #include "game/player/Pickup.hpp"
 #include "game/player/Player3dManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -59,7 +59,6 @@ void InstallActivities(engine::Container& scene) {
   scene.Bind<Weapon, IActivity>();
   scene.Bind<Hook, IActivity>();
   scene.Bind<HelperRaycastForPickRes, core::IStepable>();
-  scene.Bind<PickWithAxeForGrowerStation, IActivity>();
   scene.Bind<PickWithItem, IActivity>();
   scene.Bind<Pickup, IActivity>();
   scene.Bind<Station, IActivity>();

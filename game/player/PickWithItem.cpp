@@ -1,5 +1,6 @@
 #include "game/player/PickWithItem.hpp"
 
+#include "engine/graphics/Camera.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "game/world/ResAnimator.hpp"
@@ -7,6 +8,11 @@
 namespace game::player {
 
 using items::ThingUse;
+
+PickWithItem::PickWithItem() {
+  engine::Bound<world::GatherIt>().Listen(this, &PickWithItem::OnGatherIt);
+  engine::Bound<core::GrowerDropMarkerClick>().Listen(this, &PickWithItem::OnMarkerClick);
+}
 
 ThingUse PickWithItem::ItemForPick() const {
   const world::Res* const kind = _helperRaycast.InView().Kind;
@@ -24,9 +30,16 @@ std::string PickWithItem::Icon() const {
   }
 }
 
+stations::StationInstance* PickWithItem::StationOf(const engine::Object& plant) const {
+  const auto* const station = plant.FindAbove<stations::UIStationComponent>();
+  return station ? _stationManager.FindInstance(station->Uid) : nullptr;
+}
+
 bool PickWithItem::Check() {
   const Target& target = _helperRaycast.InView();
-  _isCheck = target.Kind && target.Thing && CheckNow();
+  stations::StationInstance* const station = target.Thing ? StationOf(*target.Thing) : nullptr;
+  _isCheck =
+      target.Thing && target.Kind && (!station || stations::StationManager::IsStationGrowerFull(*station));
   if (!_isCheck) _isUse = false;
   return _isCheck;
 }
@@ -40,16 +53,42 @@ float PickWithItem::GetDurability() {
   return tool ? tool->DurabilityPercent() : 0;
 }
 
+bool PickWithItem::HasTool(ThingUse use) const {
+  if (_tools.Find(use)) return true;
+  _alertsShow.Fire("No" + std::string(engine::NameOf(use)));
+  return false;
+}
+
+void PickWithItem::Act(const items::Item*) {
+  if (!_isUse && HasTool(ItemForPick())) Take(_helperRaycast.InView());
+}
+
+void PickWithItem::OnGatherIt(engine::Object& thing) {
+  const auto* const marker = thing.Find<world::ResOnIslandComponentMarker>();
+  const auto* const collider = thing.Find<engine::Collider>();
+  const auto* const camera = engine::Camera::Main();
+  if (!marker || !collider || !camera) return;
+  Take({thing, collider->ClosestPoint(camera->Owner().Position()), _resources.Get(marker->Type)});
+}
+
+void PickWithItem::OnMarkerClick(stations::StationInstance& station) {
+  const world::Res* const kind = _resources.Get(station.Type->Recipes.front().Uid);
+  if (!kind || (kind->Tool() != ThingUse::None && !HasTool(kind->Tool()))) return;
+  for (const auto* const each : engine::World::FindAll<stations::UIStationComponent>())
+    if (each->Uid == station.Uid)
+      return Take({each->Owner(), each->Owner().Position() + glm::vec3(0, 1, 0), kind});
+}
+
 void PickWithItem::Take(const Target& target) {
-  if (_isUse || !target.Kind || !target.Thing) return;
-  const ThingUse use = target.Kind->Tool();
-  const items::Cell* const tool = _tools.Find(use);
-  if (!tool) return _alertsShow.Fire("No" + std::string(engine::NameOf(use)));
+  const ThingUse use = target.Kind ? target.Kind->Tool() : ThingUse::NonThing;
+  if (_isUse || !target.Thing) return;
   if (use == ThingUse::None) {
     // The hand may be there already, because that is how it opened the station.
     if (!_arms.ShowPickUpAction([=, this] { PickRes(target); })) PickRes(target);
     return;
   }
+  const items::Cell* const tool = _tools.Find(use);
+  if (!tool) return;
   const std::string& uid = tool->Thing()->GetUid();
   UpdateAudioData(uid);
   _arms.Disable();
@@ -66,37 +105,13 @@ void PickWithItem::PickRes(const Target& target) {
   });
   if (!target.Thing) return;
   if (auto* const spark = target.Thing->FindBelow<world::Spark>()) spark->Show(target.Point);
-  const ThingUse use = target.Kind->Tool();
-  Pick(target);
-  if (use == ThingUse::None) return;
+  if (stations::StationInstance* const station = StationOf(*target.Thing))
+    _growerDrop.Fire(*station);
+  else
+    _pickaxeHit.Fire(*target.Thing);
+  if (target.Kind->Tool() == ThingUse::None) return;
   PlayRandomOutAudio();
-  _tools.Wear(_tools.Find(use));
-}
-
-PickWithAxeForGrowerStation::PickWithAxeForGrowerStation() {
-  engine::Bound<core::GrowerDropMarkerClick>().Listen(this, &PickWithAxeForGrowerStation::OnMarkerClick);
-}
-
-stations::StationInstance* PickWithAxeForGrowerStation::StationOf(const engine::Object& plant) const {
-  const auto* const station = plant.FindAbove<stations::UIStationComponent>();
-  return station ? _stationManager.FindInstance(station->Uid) : nullptr;
-}
-
-bool PickWithAxeForGrowerStation::CheckNow() const {
-  if (_helperRaycast.IsPlayerOnIsland()) return false;
-  stations::StationInstance* const station = StationOf(*_helperRaycast.InView().Thing);
-  return station && stations::StationManager::IsStationGrowerFull(*station);
-}
-
-void PickWithAxeForGrowerStation::Pick(const Target& target) {
-  if (stations::StationInstance* const station = StationOf(*target.Thing)) _growerDrop.Fire(*station);
-}
-
-void PickWithAxeForGrowerStation::OnMarkerClick(stations::StationInstance& station) {
-  for (const auto* const each : engine::World::FindAll<stations::UIStationComponent>())
-    if (each->Uid == station.Uid)
-      return Take({each->Owner(), each->Owner().Position() + glm::vec3(0, 1, 0),
-                   _resources.Get(station.Type->Recipes.front().Uid)});
+  _tools.Wear(_tools.Find(target.Kind->Tool()));
 }
 
 }  // namespace game::player

@@ -62,6 +62,7 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   rule(engine::LayerNumber("UI"), 10, by(&Raycast::TapMarker));
   if (stations.RayCastLayer.bits)
     rule(std::countr_zero(stations.RayCastLayer.bits), stations.Distance, by(&Raycast::TapStation));
+  rule(engine::LayerNumber("ResOnIslandExisting"), stations.Distance, by(&Raycast::TapStation));  // in a pot
   rule(engine::LayerNumber("Item"), kFar,
        [this](engine::Object& object, float distance) { return TapItem(object, distance); });
   rule(engine::LayerNumber("ResOnIsland"), kFar, [this](engine::Object& object, float) {
@@ -114,7 +115,7 @@ bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
 }
 
 bool UIGameWorldRaycast::TapStation(engine::Object& object) {
-  auto* const station = object.Find<stations::UIStationComponent>();
+  auto* const station = object.FindAbove<stations::UIStationComponent>();
   if (!station || core::SaveSwitches::SandboxEnabled || _isBuild) return false;
   if (object.Name().find("LotteryBox") != std::string::npos && !quests::EventQuestStarter::IS_END_RADAR_QUEST)
     return false;

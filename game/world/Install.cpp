@@ -36,6 +36,8 @@ void InstallIslands(engine::Container& scene) {
   scene.Bind<SpawningDropManagerForIsland>();
   scene.Bind<UsefulDropManager>();
   scene.Bind<AnalyticsForIslandDrop>();
+  scene.Bind<GatherIt>();
+  scene.Bind<PickaxeHit>();
   scene.Bind<SpawningResOnIslandManager>();
   scene.Bind<DestroyTimeStorage>();
   scene.Bind<ContainersSaver>();

@@ -21,6 +21,7 @@ COMPONENT(Spark)
 void ResAnimator::OnCreated() {
   Owner().SetLocalScale(Owner().LocalScale() * engine::Chance().Float(0.7f, 1));
   _upright = Part().LocalRotation();
+  _scale = Part().LocalScale();
 }
 
 void ResAnimator::Shake() {
@@ -59,7 +60,11 @@ void ResAnimator::Fall() {
                       })
                .Ease(engine::Easing::Flash))
       .Wait(kLie)
-      .Call([&part] { part.SetActive(false); })
+      .Add(engine::Tween(part).Scale(glm::vec3(0), 0.3).Ease(engine::Easing::InQuad))
+      .Call([this, &part] {
+        part.SetActive(false);
+        part.SetLocalScale(_scale);
+      })
       .Run();
 }
 
@@ -70,6 +75,7 @@ void ResAnimator::Enable() {
   Owner().SetActive(true);
   Part().SetActive(true);
   Part().SetLocalRotation(_upright);
+  Part().SetLocalScale(_scale);
   SetActive(_forDisableWhenRotate, true);
   SetActive(_forEnableWhenRotate, false);
   EnableTrigger(true);

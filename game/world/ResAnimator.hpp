@@ -35,6 +35,7 @@ class ResAnimator : public engine::Component {
   FIELDS(ResAnimator, _angle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate, _sound)
 
   glm::quat _upright{1, 0, 0, 0};
+  glm::vec3 _scale{1};
   bool _isFalling = false;
 };
 

@@ -13,7 +13,7 @@ class ResOnIslandComponentMarker : public engine::Component {
   FIELDS(ResOnIslandComponentMarker, Type, Disabled)
 };
 
-/// A tool, or a hand, met what can be gathered.
-struct PickaxeHit : engine::Signal<engine::Object&> {};
+struct GatherIt : engine::Signal<engine::Object&> {};    // the player stands before it and wants it
+struct PickaxeHit : engine::Signal<engine::Object&> {};  // a tool, or a hand, met it
 
 }  // namespace game::world
