@@ -18,8 +18,10 @@ T& The() {
 const engine::script::Command kHappen("happen STATISTIC",
                                       [](std::string key) { The<core::StatisticsAdd>().Fire(key, 1); });
 
+const engine::script::Command kPeace("peace", [] { The<enemies::EnemyFabric>().DestroyAllEnemies(); });
+
 /// The player stands so many metres from a thing, on the side of the given angle, and looks at it.
-const engine::script::Command kBeside("beside NAME [METRES] [ANGLE]", [](std::string name,
+const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string name,
                                                                          std::optional<float> metres,
                                                                          std::optional<float> angle) {
   const engine::Object* const thing = engine::World::FindByName(name);
