@@ -75,7 +75,7 @@ void EffectViewManager::FindHelp(const std::string& uid) {
 void EffectViewManager::OnHintClick(items::HintStatusDataBase& data) {
   const std::string head = HeadOf(data.Uid);
   FindHelp(data.Uid);
-  if (!_need && quests::QuestManager::IsActualQuest("UseEatButton")) {
+  if (!_need && _quests.IsActualQuest("UseEatButton")) {
     GiveFood(head);
     FindHelp(data.Uid);
   }

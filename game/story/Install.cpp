@@ -1,6 +1,7 @@
 #include "game/story/Install.hpp"
 
-#include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/StorySignals.hpp"
@@ -12,7 +13,14 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<GoHomeDove>();
   scene.Bind<BunkerStart>();
   scene.Bind<DiaryManager>();
-  ui::BindManager<UltraModernJournalManager>(scene);
+  ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
+  scene.Bind<StartDialog>();
+  scene.Bind<StartDialogInstantly>();
+  scene.Bind<EndDialog>();
+  scene.Bind<DialogSignals>();
+  scene.BindInstance(engine::Asset<Dialogs>("Dialogs"));
+  scene.Bind<StartDialogManager, core::IStepable>().AtStart();
+  ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
 }
 
 }  // namespace game::story
