@@ -90,7 +90,7 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
     const Box bounds = model->Bounds();
     const float distance = glm::distance(bounds.center, glm::vec3(seen.eye)), size = glm::length(bounds.half);
     const bool isTiny = size < distance * 0.0012f;
-    if (!isTiny && frustum.Sees(bounds))
+    if (!isTiny && model->Reaches(distance - size) && frustum.Sees(bounds))
       Add(*model, distance - size < kNear ? Detail::Fine : Detail::Coarse, distance);
   }
   Send();

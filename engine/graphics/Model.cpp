@@ -4,6 +4,7 @@
 #include <span>
 #include <unordered_map>
 
+#include "engine/base/Random.hpp"
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Shapes.hpp"
 #include "engine/graphics/Stage.hpp"
@@ -60,10 +61,34 @@ void DropInner(std::vector<Mesh::Corner>& corners, const std::vector<Solid>& sol
   corners.resize(kept);
 }
 
+/// A row of planks, posts or steps, one by one.
+std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
+  std::vector<ModelPart> all;
+  for (const ModelPart& part : parts) {
+    if (part.Count <= 1) {
+      all.push_back(part);
+      continue;
+    }
+    Random chance(static_cast<std::uint64_t>(part.Seed));
+    for (int i = 0; i < std::min(part.Count, 1000); ++i) {
+      const auto number = static_cast<float>(i);
+      const glm::quat swing = FromAngles({0, part.Swing * number, 0});
+      ModelPart one = part;
+      one.At = swing * (part.At + part.Step * number);
+      const glm::vec3 crooked(chance.Float(-1, 1), chance.Float(-1, 1), chance.Float(-1, 1));
+      const glm::quat turn = swing * FromAngles(part.Turn + crooked * 0.4f);
+      one.Size *= 1 + chance.Float(-0.012f, 0.012f);
+      one.Turn = ToAngles(turn);
+      all.push_back(one);
+    }
+  }
+  return all;
+}
+
 std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail) {
   std::vector<Mesh::Group> groups;
   std::vector<Solid> solids;
-  for (const ModelPart& part : parts) {
+  for (const ModelPart& part : Spread(parts)) {
     auto group = std::find_if(groups.begin(), groups.end(),
                               [&](const Mesh::Group& known) { return known.material == part.Material; });
     if (group == groups.end())  // the unnamed material is the first one

@@ -21,6 +21,7 @@ struct ModelPart {
     Palm,    // a bent trunk with leaves of this Color, Size.y high and Size.x times as wide as usual; seeded
     Plane,   // flat, facing up
     Tube,    // along the points of Path, Size.x thick
+    Plate,   // a flat piece with the corners of Path, in a row around it, Size.x thick; 0 is a leaf
     Island,  // land that rises Size.y out of the water, with a seeded shore and beaches under its Color
   };
 
@@ -32,10 +33,16 @@ struct ModelPart {
   float Top = 0, Rough = 0.2f, Bevel = 0;
   std::vector<glm::vec2> Profile;
   std::vector<glm::vec3> Path;
+  // As often as Count: each a Step farther on, swung around the upright axis by Swing more degrees, and a
+  // little crooked.
+  int Count = 1;
+  glm::vec3 Step{0};
+  float Swing = 0;
 
-  FIELDS(ModelPart, Kind, Size, At, Turn, Color, Material, Sides, Seed, Top, Rough, Bevel, Profile, Path)
+  FIELDS(ModelPart, Kind, Size, At, Turn, Color, Material, Sides, Seed, Top, Rough, Bevel, Profile, Path,
+         Count, Step, Swing)
 };
-NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Plane, Tube, Island)
+NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Plane, Tube, Plate, Island)
 
 enum class Detail { Fine, Coarse };  // coarse is what can be made out from ten metres, and in shadows
 
@@ -92,6 +99,8 @@ class Model : public Component {
 
   Box Bounds() const;  // in the world
   bool CastsShadow() const { return Shadow; }
+  /// Whether it is still drawn from so far away.
+  bool Reaches(float metres) const { return !Reach || metres < Reach; }
   /// The one that it is drawn with while it stands still, or none.
   const class Block* InBlock() const { return _block; }
 
@@ -107,11 +116,12 @@ class Model : public Component {
   MeshRef Parts;
   mutable std::vector<MaterialRef> Materials;  // filled up with the mesh's usual ones when somebody asks
   bool Shadow = true;
+  float Reach = 0;  // metres, for small things without a shadow; 0 is endless
   std::optional<Color> _override;
   Block* _block = nullptr;
   int _calm = 0;  // pictures since it last changed
 
-  FIELDS(Model, Parts, Materials, Shadow)
+  FIELDS(Model, Parts, Materials, Shadow, Reach)
 };
 
 /// Around all models of a thing, in the world.

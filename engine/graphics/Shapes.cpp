@@ -71,6 +71,7 @@ class Sculptor {
   void Palm();
   void Plane();
   void Tube(const std::vector<glm::vec3>& path, float from, float to, int sides, const Color& color);
+  void Plate();
   void Island();
 
   int Sides(float across) const {
@@ -326,6 +327,29 @@ void Sculptor::Tube(const std::vector<glm::vec3>& path, float from, float to, in
   }
 }
 
+void Sculptor::Plate() {
+  const std::vector<glm::vec3>& path = _part.Path;
+  if (path.size() < 3) return;
+  glm::vec3 way(0), middle(0);
+  for (size_t i = 2; i < path.size(); ++i) way += glm::cross(path[i - 1] - path[0], path[i] - path[0]);
+  if (glm::length(way) < 1e-9f) return;
+  way = glm::normalize(way);
+  for (const glm::vec3& corner : path) middle += corner / static_cast<float>(path.size());
+  const glm::vec3 half = way * (_part.Size.x / 2);
+  for (size_t i = 2; i < path.size(); ++i) {
+    if (_part.Size.x <= 0) {
+      Leaf({path[0], path[i - 1], path[i]}, _part.Color);
+      continue;
+    }
+    Face({path[0] + half, path[i - 1] + half, path[i] + half}, way);
+    Face({path[0] - half, path[i - 1] - half, path[i] - half}, -way);
+  }
+  for (size_t i = 0; i < path.size() && _part.Size.x > 0; ++i) {
+    const glm::vec3 &from = path[i], &to = path[(i + 1) % path.size()];
+    Face({from - half, to - half, to + half, from + half}, from + to - 2.f * middle);
+  }
+}
+
 void Sculptor::Palm() {
   const float height = _part.Size.y, lean = height * _random.Float(0.12f, 0.3f);
   const float heading = _random.Float(0, kTurn);
@@ -423,7 +447,8 @@ void Sculptor::Island() {
 
 void Sculptor::Shape() {
   using Form = ModelPart::Form;
-  if (IsTiny() && _part.Kind != Form::Tube && _part.Kind != Form::Lathe) return;  // those two may be long
+  const bool isLong = _part.Kind == Form::Tube || _part.Kind == Form::Lathe || _part.Kind == Form::Plate;
+  if (IsTiny() && !isLong) return;
   switch (_part.Kind) {
     case Form::Box:
       return Box();
@@ -443,6 +468,8 @@ void Sculptor::Shape() {
       return Plane();
     case Form::Tube:
       return Tube(_part.Path, _part.Size.x / 2, _part.Size.x / 2, Sides(_part.Size.x), _part.Color);
+    case Form::Plate:
+      return Plate();
     case Form::Island:
       return Island();
   }

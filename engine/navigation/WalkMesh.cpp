@@ -312,10 +312,21 @@ WalkMesh::WalkMesh() : _data(std::make_unique<Data>()) {}
 WalkMesh::~WalkMesh() = default;
 
 std::shared_ptr<WalkMesh> WalkMesh::Build(const Box& box, const WalkMeshSettings& settings) {
+  return BuildBeside(box, settings).get();
+}
+
+std::future<std::shared_ptr<WalkMesh>> WalkMesh::BuildBeside(const Box& box,
+                                                             const WalkMeshSettings& settings) {
   std::shared_ptr<WalkMesh> made(new WalkMesh);
-  made->_data->ground = Builder(box, settings).Build(physics::Surfaces(box, settings.Layers));
-  made->_data->Make();
-  return made;
+  const auto build = [=, surfaces = physics::Surfaces(box, settings.Layers)] {
+    made->_data->ground = Builder(box, settings).Build(surfaces);
+  };
+  auto built = std::async(std::launch::async, build).share();
+  return std::async(std::launch::deferred, [=] {  // by whom asks for it, for this looks at the scene
+    built.get();
+    made->_data->Make();
+    return made;
+  });
 }
 
 std::shared_ptr<WalkMesh> WalkMesh::Load(const std::string& file) {
@@ -335,6 +346,10 @@ std::shared_ptr<WalkMesh> WalkMesh::Load(const std::string& file) {
 void WalkMesh::Save(const std::string& file) const { files::Write(file, ToText(_data->ground)); }
 
 bool WalkMesh::IsEmpty() const { return !_data->mesh; }
+
+bool WalkMesh::Covers(const glm::vec3& point) const {
+  return glm::clamp(point, _data->ground.Min, _data->ground.Max) == point;
+}
 
 std::optional<glm::vec3> WalkMesh::Nearest(const glm::vec3& point, float reach) const {
   const auto spot = _data->Find(point, reach);
@@ -381,6 +396,42 @@ std::optional<glm::vec3> WalkMesh::RandomPoint() const {
   const auto chance = [] { return Chance().Float(0, 1); };
   _data->query->findRandomPoint(&kAnywhere, chance, &polygon, &point.x);
   return polygon ? std::optional(point) : std::nullopt;
+}
+
+bool WalkMesh::IsStraight(const glm::vec3& from, const glm::vec3& to) const {
+  const auto start = _data->Find(from, 1);
+  if (!start) return false;
+  float part = 0;  // of the way that is free
+  glm::vec3 normal;
+  std::vector<dtPolyRef> passed(kLongest);
+  int count = 0;
+  _data->query->raycast(start->polygon, &start->point.x, &to.x, &kAnywhere, &part, &normal.x, passed.data(),
+                        &count, kLongest);
+  return part > 1;
+}
+
+std::optional<glm::vec3> WalkMesh::Step(const glm::vec3& from, const glm::vec3& way, float room) const {
+  const auto start = _data->Find(from, 1);
+  if (!start) return std::nullopt;
+  const dtNavMeshQuery& query = *_data->query;
+  dtPolyRef polygon = start->polygon;
+  glm::vec3 at = start->point;
+  const auto move = [&](const glm::vec3& to) {
+    dtPolyRef passed[16];
+    int count = 0;
+    query.moveAlongSurface(polygon, &at.x, &to.x, &kAnywhere, &at.x, passed, &count, std::size(passed));
+    if (count > 0) polygon = passed[count - 1];
+  };
+  move(at + way);
+  if (room > 0) {
+    float distance = room;
+    glm::vec3 edge, away;
+    query.findDistanceToWall(polygon, &at.x, room, &kAnywhere, &distance, &edge.x, &away.x);
+    const float most = std::max(glm::length(way), 0.01f);  // no leap
+    if (distance < room) move(at + away * std::min(room - distance, most));
+  }
+  query.getPolyHeight(polygon, &at.x, &at.y);
+  return at;
 }
 
 void WalkMesh::AddLink(const glm::vec3& from, const glm::vec3& to) {

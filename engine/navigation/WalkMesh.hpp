@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <future>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,18 +23,29 @@ class WalkMesh {
  public:
   /// From everything solid in the box as it stands now; empty when nothing there can be walked on.
   static std::shared_ptr<WalkMesh> Build(const Box& box, const WalkMeshSettings& settings = {});
+  /// The same without holding up the frame, which takes up to a second for a whole island. `get` gives it,
+  /// and waits if it comes too early.
+  static std::future<std::shared_ptr<WalkMesh>> BuildBeside(const Box& box,
+                                                            const WalkMeshSettings& settings = {});
   /// A mesh prepared earlier; none when the file is missing or is no such mesh.
   static std::shared_ptr<WalkMesh> Load(const std::string& file);
   void Save(const std::string& file) const;
   ~WalkMesh();
 
   bool IsEmpty() const;
+  /// Whether it was made of what stands there.
+  bool Covers(const glm::vec3& point) const;
   /// The nearest point of the mesh within `reach`, or none.
   std::optional<glm::vec3> Nearest(const glm::vec3& point, float reach = 2) const;
   /// Points of the way, straight from one to the next, both ends among them; ends at the nearest point that
   /// can be reached. Empty when there is none.
   std::vector<glm::vec3> Route(const glm::vec3& from, const glm::vec3& to) const;
   std::optional<glm::vec3> RandomPoint() const;
+  /// Whether one can walk there without turning aside.
+  bool IsStraight(const glm::vec3& from, const glm::vec3& to) const;
+  /// Where a step ends: on the ground, and along its edge where that is in the way. Keeps so far from edges,
+  /// beyond the usual, as there is room. None for who stands beside the mesh.
+  std::optional<glm::vec3> Step(const glm::vec3& from, const glm::vec3& way, float room = 0) const;
 
   /// A bridge that agents may take where the ground has a gap, such as a ladder.
   void AddLink(const glm::vec3& from, const glm::vec3& to);

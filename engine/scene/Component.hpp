@@ -64,6 +64,7 @@ class Component : public Alive {
 
  protected:
   // The callbacks, in their order. An exception is logged and ends that call alone.
+  virtual void OnAuthored() {}  // once on a template or scene, when all of it is read: it may add objects
   virtual void OnCreated() {}  // at once when the object is made, also on an inactive one; services are there
   virtual void OnEnabled() {}  // at every switching on
   virtual void OnStarted() {}  // once, before its first frame
@@ -92,6 +93,7 @@ class Component : public Alive {
  private:
   friend class Object;
   friend class Pointer;
+  friend class TemplateLoader;
   friend class World;
   friend struct PhysicsWorld;
   friend Object& CopyAsleep(Object& original, Object* parent);

@@ -14,19 +14,6 @@
 namespace engine {
 namespace {
 
-/// The other way of FromAngles; each answer 0 up to 360.
-glm::vec3 ToAngles(const glm::quat& q) {
-  const glm::mat3 turn = glm::mat3_cast(q);
-  const float sine = glm::clamp(-turn[2][1], -1.f, 1.f);
-  glm::vec3 angles;
-  if (std::abs(sine) > 0.99999f)
-    angles = {std::asin(sine), std::atan2(-turn[0][2], turn[0][0]), 0};
-  else
-    angles = {std::asin(sine), std::atan2(turn[2][0], turn[2][2]), std::atan2(turn[0][1], turn[1][1])};
-  angles = glm::degrees(angles);
-  return {WrapAngle(angles.x), WrapAngle(angles.y), WrapAngle(angles.z)};
-}
-
 glm::vec3 Inverse(const glm::vec3& scale) {
   return {scale.x ? 1 / scale.x : 0, scale.y ? 1 / scale.y : 0, scale.z ? 1 / scale.z : 0};
 }
@@ -46,6 +33,18 @@ glm::quat FromAngles(const glm::vec3& angles) {
   const glm::vec3 half = glm::radians(angles);
   return glm::angleAxis(half.y, glm::vec3(0, 1, 0)) * glm::angleAxis(half.x, glm::vec3(1, 0, 0)) *
          glm::angleAxis(half.z, glm::vec3(0, 0, 1));
+}
+
+glm::vec3 ToAngles(const glm::quat& q) {
+  const glm::mat3 turn = glm::mat3_cast(q);
+  const float sine = glm::clamp(-turn[2][1], -1.f, 1.f);
+  glm::vec3 angles;
+  if (std::abs(sine) > 0.99999f)
+    angles = {std::asin(sine), std::atan2(-turn[0][2], turn[0][0]), 0};
+  else
+    angles = {std::asin(sine), std::atan2(turn[2][0], turn[2][2]), std::atan2(turn[0][1], turn[1][1])};
+  angles = glm::degrees(angles);
+  return {WrapAngle(angles.x), WrapAngle(angles.y), WrapAngle(angles.z)};
 }
 
 const ComponentType* ComponentType::Find(std::string_view name) {

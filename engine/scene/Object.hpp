@@ -15,6 +15,8 @@ namespace engine {
 
 /// A turn by these angles, as objects take them: first about z, then x, then y.
 glm::quat FromAngles(const glm::vec3& angles);
+/// The other way; each answer 0 up to 360.
+glm::vec3 ToAngles(const glm::quat& turn);
 
 /// Where a search below an object or through the scene looks.
 enum class Search { Active, InactiveToo };

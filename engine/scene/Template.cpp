@@ -240,6 +240,9 @@ std::vector<Object*> TemplateLoader::Load() {
   for (const Json& object : _data->root)
     Build(object, _birth == Object::Birth::Template ? "" : NameIn(object), nullptr);
   for (const Part& part : _parts) Read(part);
+  for (const Part& part : _parts)
+    if (std::ranges::find(_mistaken, &part.component->Owner()) == _mistaken.end())
+      Object::Guard(*part.component, [&] { part.component->OnAuthored(); });
   for (Object* object : _mistaken) {
     if (object->IsEnding()) continue;
     std::erase(_roots, object);

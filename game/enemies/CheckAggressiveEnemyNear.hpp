@@ -1,16 +1,20 @@
 // Whether an enemy is so near that the hands can do nothing but defend the player.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/player/Movement.hpp"
 
 namespace game::enemies {
 
 class CheckAggressiveEnemyNear {
  public:
-  bool IsAggressiveEnemyNear() const {
-    engine::NotBuilt("enemies near the player");
-    return false;
-  }
+  bool IsAggressiveEnemyNear() const;
+
+ private:
+  static constexpr float DISTANCE_FOR_AGGRESSIVE = 4;
+
+  const EnemyFabric& _enemyFabric = engine::Bound();
+  engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
 };
 
 }  // namespace game::enemies

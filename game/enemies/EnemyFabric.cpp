@@ -8,6 +8,8 @@
 #include "engine/scene/Layers.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/GameTimer.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/enemies/BotEquipmentManager.hpp"
 #include "game/enemies/IDamageView.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/map/MultiBot.hpp"
@@ -23,6 +25,10 @@ using bundles::ResourceManager;
 bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
 
 }  // namespace
+
+EnemyFabric::EnemyFabric() {
+  engine::Bound<core::UnloadLevel>().Listen(this, &EnemyFabric::DestroyAllEnemies);
+}
 
 void EnemyFabric::Initialize() { _parent = engine::Object::Make("Enemies"); }
 
@@ -52,31 +58,48 @@ IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, con
   if (!model) return nullptr;
   engine::Object* const look = ResourceManager::GetPrefab(ResourceFolders::Enemy, index.Uid);
   const EnemyManagerData* const kind = _managers.Get(index.Uid);
-  auto manager = look && kind ? MakeManager(kind->Manager) : nullptr;
+  auto manager = look && !look->Children().empty() && kind ? MakeManager(kind->Manager) : nullptr;
   if (!manager) {
     engine::LogError("[EnemyFabric] Create| can't create enemy with index = `" + index.Index() + "`!");
     return nullptr;
   }
 
   engine::Object& root = engine::CopyAsleep(*look, _parent);
+  engine::Object& body = *root.Children().front();
   root.SetPosition(point);
   root.SetAngles(angles);
-  root.SetTag("Enemy");
-  root.SetLayer(engine::LayerNumber("Enemy"));
   root.SetLocalScale(glm::vec3(model->Scale));
+  body.SetLocalScale(glm::vec3(scale));
+  for (engine::Object* const part : {&root, &body}) {
+    part->SetTag("Enemy");
+    part->SetLayer(engine::LayerNumber("Enemy"));
+  }
   engine::Inject(_di, root);
   root.SetActive(true);
   root.Wake();
-  engine::Object& body = *root.Children().front();
-  body.SetLocalScale(glm::vec3(scale));
 
-  AddLoot(body, *model, bot, ownBotDropContainer);
-  manager->Initialiaze(body, *model);
+  try {
+    AddLoot(body, *model, bot, ownBotDropContainer);
+    manager->Initialiaze(body, *model);
+  } catch (const std::exception& error) {
+    engine::LogException("[EnemyFabric] " + index.Index() + " is left out", error);
+    _containerManager.LightDestroy(body);
+    root.Destroy();
+    return nullptr;
+  }
   IEnemyManager& enemy = *(_enemies[body.Id()] = std::move(manager));
   if (!model->ContainerId.empty()) Mark(body);
   enemy.StartEnemy();
   if (_gameTimer.IsPause() && index.Uid != "Shark") enemy.Pause();
   return &enemy;
+}
+
+IEnemyManager* EnemyFabric::CreateBot(const map::MultiBot& bot, const glm::vec3& point, float scale,
+                                      const std::string& ownBotDropContainer) {
+  IEnemyManager* const enemy =
+      Create({"Bot", bot.Level}, point, glm::vec3(0), &bot, scale, ownBotDropContainer);
+  if (enemy) _botEquipment.Equip(*enemy->GetObject(), bot.Cloth.Cloth, bot.Weapon.Weapon);
+  return enemy;
 }
 
 void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const map::MultiBot* bot,
@@ -92,6 +115,7 @@ void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const m
   box->Name = bot->Name;
   const auto& items = engine::Asset<items::Items>("Items");
   _containerManager.AddItemsToContainer(body, bot->Cloth.Cloth, bot->Cloth.GetRandomDurability(items));
+  if (bot->Weapon.Weapon.empty()) return;
   _containerManager.AddItemsToContainer(body, {bot->Weapon.Weapon}, {bot->Weapon.GetRandomDurability(items)});
 }
 

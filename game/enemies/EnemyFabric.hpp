@@ -29,8 +29,11 @@ class DropContainerManager;
 
 namespace game::enemies {
 
+class BotEquipmentManager;
+
 class EnemyFabric : public engine::IInitializable {
  public:
+  EnemyFabric();
   void Initialize() override;
 
   /// `scale` is that of the body; a stranger brings its own box. None when there is no such enemy, which the
@@ -38,6 +41,9 @@ class EnemyFabric : public engine::IInitializable {
   IEnemyManager* Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles = glm::vec3(0),
                         const map::MultiBot* bot = nullptr, float scale = 1,
                         const std::string& ownBotDropContainer = "");
+  /// The stranger himself, in his clothes and with his weapon.
+  IEnemyManager* CreateBot(const map::MultiBot& bot, const glm::vec3& point, float scale = 1,
+                           const std::string& ownBotDropContainer = "");
 
   /// By its body. `player`: the player ended it, else the game takes it away.
   void Destroy(engine::Object& body, bool player);
@@ -71,6 +77,7 @@ class EnemyFabric : public engine::IInitializable {
   const Managers& _managers = engine::Bound();
   EnemyModels& _enemy = engine::Bound();
   engine::Container& _di = engine::Bound();
+  BotEquipmentManager& _botEquipment = engine::Bound();
   player::HealthBarManager& _barManager = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   world::DropContainerManager& _containerManager = engine::Bound();

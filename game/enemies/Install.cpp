@@ -2,16 +2,45 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/enemies/BotEquipmentManager.hpp"
+#include "game/enemies/BotGenerator.hpp"
+#include "game/enemies/BrutalEnemyHealthBars.hpp"
+#include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
-#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
+#include "game/enemies/EnemyBrain.hpp"
+#include "game/enemies/EnemySpawingManagerForIsland.hpp"
 
 namespace game::enemies {
+namespace {
+
+/// What the minds of enemies share.
+void InstallBrains(engine::Container& scene) {
+  scene.Bind<EnemyBrainExecutorManager>();
+  scene.Bind<EnemyBrainTriggerListener>();
+  scene.Bind<DamageRecipientsWasBorn>();
+  scene.Bind<DamageRecipientsLocatorManager>().AtStart();
+  scene.Bind<BrutalEnemyHealthBars>();
+}
+
+void InstallBots(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<BotsData>("BotsData"));
+  scene.Bind<NickGenerator>().AtStart();
+  scene.Bind<BotEquipmentManager, IBotEquipment>().AtStart();
+  scene.Bind<BotGenerator, IBotGenerator>();
+  scene.Bind<BuildAStarNavMesh, IBuildNavMesh>();
+}
+
+}  // namespace
 
 void InstallEnemiesOfScene(engine::Container& scene) {
-  scene.Bind<CheckAggressiveEnemyNear>();
   scene.BindInstance(engine::Asset<EnemyModels>("EnemyModels"));
   scene.BindInstance(engine::Asset<Managers>("Managers"));
+  InstallBrains(scene);
+  InstallBots(scene);
   scene.Bind<EnemyFabric>();
+  scene.Bind<EnemySpawingManagerForIsland>();
+  scene.Bind<CheckAggressiveEnemyNear>();
 }
 
 }  // namespace game::enemies

@@ -1,11 +1,16 @@
 // Which class is the mind of which kind of enemy.
 #include "engine/base/Log.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/EnemyManager.hpp"
 
 namespace game::enemies {
 
 engine::Owned<IEnemyManager> EnemyFabric::MakeManager(TypeManager type) {
   switch (type) {
+    case TypeManager::Crab:
+      return _di.New<CrabManager>();
+    case TypeManager::Spider:
+      return _di.New<EnemyManager>();
     default:
       engine::NotBuilt("enemies of the kind " + std::string(engine::NameOf(type)));
       return nullptr;

@@ -16,21 +16,9 @@ struct IDamage {
   virtual ~IDamage() = default;
   virtual bool Damage(float damage) = 0;  // true when it killed
 };
-struct IEnable {
-  virtual ~IEnable() = default;
-  virtual void SetEnable(bool enable) = 0;
-};
 struct IAlive {
   virtual ~IAlive() = default;
-  virtual bool Alive() const = 0;
-};
-struct IAggressiveEnemy {
-  virtual ~IAggressiveEnemy() = default;
-  virtual bool IsAggressiveNow() const = 0;
-};
-struct ICheck {
-  virtual ~ICheck() = default;
-  virtual bool Check() = 0;
+  virtual bool IsAlive() const = 0;
 };
 
 struct ILocatorController {
@@ -51,6 +39,7 @@ struct IMoveController {
   virtual ~IMoveController() = default;
   virtual void SetInMove(bool inMove) = 0;
   virtual void CheckMoveActivity() = 0;                 // every frame, before it moves
+  virtual float Haste() const = 0;                      // how many times its usual speed it goes now
   virtual void SetSpeed(float speed) = 0;               // 0 to 1, for the animation
   virtual void Climb(bool state, float direction) = 0;  // a ladder, up (1) or down (-1)
 };
@@ -58,6 +47,7 @@ struct IMover : virtual IPause {
   virtual void Initialize(IMoveController& controller, float speed) = 0;
   virtual void SetPoint(const glm::vec3& point) = 0;
   virtual void SetMinDistance(float distance) = 0;
+  virtual void Stop() = 0;  // for good
 };
 struct INavigatorController {
   virtual ~INavigatorController() = default;
@@ -69,21 +59,17 @@ struct IMortalAnimation {
   virtual void GetHit() = 0;
   virtual void Die() = 0;
   virtual void Fear() = 0;
-  virtual bool Move() const = 0;
-  virtual void SetMove(bool move) = 0;
-  virtual void SetAlarm(bool alarm) = 0;
-  virtual void SetPause(bool pause) = 0;
-  virtual std::string GetState() const = 0;  // the animator's, of its first layer
 };
 struct IAttackAnimation {
   virtual ~IAttackAnimation() = default;
   virtual void Attack() = 0;
 };
 
-struct IAttacker : virtual IPause, IEnable {
-  virtual void Initialize(IAlive& alive, IAttackAnimation& animation, const EnemyModel& model, float reaction,
-                          bool onIsland) = 0;
-  virtual void CoolDownRefresh() = 0;
+struct IAttacker : virtual IPause {
+  virtual void Initialize(IAlive& alive, IAttackAnimation& animation, const EnemyModel& model,
+                          float reaction) = 0;
+  virtual void SetEnable(bool enable) = 0;
+  virtual void CoolDownRefresh() = 0;  // no blow within the next second
 };
 struct IMortal : IDamage, IDestroy {
   virtual void Initialize(IMortalAnimation& animation, float health, float healthBarDistance) = 0;
@@ -91,10 +77,9 @@ struct IMortal : IDamage, IDestroy {
 };
 struct ICoward {
   virtual ~ICoward() = default;
-  virtual void Enable(bool enable, IMortalAnimation& animation, IMover& mover, const EnemyModel& model) = 0;
-  virtual void Fear() = 0;
+  virtual void Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) = 0;
+  virtual bool Fear() = 0;  // false when there is nowhere to flee to
 };
-struct IEnemyController : virtual IPause, IDamage, IDestroy {};
 
 /// Whom an enemy can hurt: the player, a piece of the dove, a decoy.
 struct IDamageRecipient {
@@ -103,8 +88,7 @@ struct IDamageRecipient {
 };
 struct IEnemyMarker {
   virtual ~IEnemyMarker() = default;
-  virtual void Initialize(const std::string& uid, const std::string& icon, int level,
-                          const std::string& name) = 0;
+  virtual void Initialize(const std::string& uid, const std::string& icon) = 0;
   virtual void DestroyMarker() = 0;
 };
 

@@ -8,6 +8,7 @@
 #include "game/hud/HealthManager.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControlsManager.hpp"
+#include "game/hud/HudFishingBobber.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
@@ -71,6 +72,8 @@ void InstallHudOfScene(engine::Container& scene) {
   ui::BindView<ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
   scene.Bind<ReplacePanelManager, IHud>();
   scene.Bind<HudBeltManager, IHud>();
+  ui::BindView<UIFishingBobber>(scene, "FishingBobber");
+  scene.Bind<HudFishingBobber, IHud>();
   scene.Bind<HealthManager, IStatusBar, IHud, core::IStepable>();
   scene.Bind<DaysManager, IHud, core::IStepable>().AtStart();
   ui::BindView<UIConsoleView>(scene, "UIConsoleInfo");

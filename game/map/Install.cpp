@@ -4,7 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "game/map/MapWindows.hpp"
-#include "game/map/PlayerPositionManager.hpp"
+#include "game/map/PlaceStarter.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::map {
@@ -15,7 +15,19 @@ void InstallMap(engine::Container& run) {
 }
 
 void InstallMapOfScene(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<IslandsSystem>("IslandsSystem"));
+  scene.Bind<PathDistance>();
+  scene.Bind<CreatePath>();
+  scene.Bind<PathCreated>();
+  scene.Bind<UpdatePath>();
+  scene.Bind<PathDone>();
+  scene.Bind<NoPath>();
+  scene.Bind<PathwaySignals>();
+  scene.Bind<StartPlace>();
   scene.Bind<PlayerPositionManager>();
+  scene.Bind<AvailablePlacesManager>();
+  scene.Bind<JourneyManager>();
+  scene.Bind<PlaceStarter>().AtStart();
   scene.Bind<RemoteDoveFree>();
   scene.Bind<ExitFromRemoteDoveManager>();
   ui::BindManager<BackToMapPopupManager>(scene);

@@ -2,11 +2,16 @@
 
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
+#include "game/story/StorySignals.hpp"
 
 namespace game::map {
 
 PlayerPositionManager::PlayerPositionManager()
-    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")), _state(core::kPlayerPosition.Own()) {}
+    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")), _state(core::kPlayerPosition.Own()) {
+  engine::Bound<PathCreated>().Listen(this, &PlayerPositionManager::OnPathCreated);
+  engine::Bound<PathDone>().Listen(this, &PlayerPositionManager::OnPathDone);
+  engine::Bound<story::BunkerStart>().Listen(this, &PlayerPositionManager::OnBunker);
+}
 
 const core::PlayerPosition& PlayerPositionManager::PlayerPosition() {
   if (!_position) Load();
@@ -37,6 +42,31 @@ void PlayerPositionManager::Clear() {
   Save();
 }
 
-void PlayerPositionManager::InitMap() { engine::NotBuilt("the player on the map"); }
+void PlayerPositionManager::Set(PathOwner owner, const core::MovableMapThing& place) {
+  PlayerPosition();
+  _position->Kelvar = place;
+  if (owner == PathOwner::PlayerDove) _position->Dove = place;
+  Save();
+  InitMap();
+}
+
+void PlayerPositionManager::StandToAnchor(int anchor) {
+  Set(PathOwner::PlayerDove, {{core::MapPointType::PlayerAnchor, anchor}, false});
+}
+
+void PlayerPositionManager::VisitIsland(const core::Index& island) {
+  Set(PathOwner::Player, {{core::MapPointType::Island, island.Island}, false});
+}
+
+void PlayerPositionManager::VisitRemoteDove(int enemyAnchor) {
+  Set(PathOwner::Player, {{core::MapPointType::EnemyAnchor, enemyAnchor}, false});
+}
+
+void PlayerPositionManager::BackToDove() { Set(PathOwner::Player, PlayerPosition().Dove); }
+
+void PlayerPositionManager::OnBunker(bool inBunker, std::string) {
+  InBunker = inBunker;
+  Save();
+}
 
 }  // namespace game::map

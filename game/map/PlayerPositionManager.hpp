@@ -1,12 +1,15 @@
-// Keeps where the player is on the map. Everybody reads it as the shared value "PlayerPosition".
+// Keeps where the player and the home dove are on the map. Everybody reads the player's place as the shared
+// value "PlayerPosition".
 #pragma once
 
 #include <optional>
 
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
+#include "game/core/Index.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/map/PathwaySignals.hpp"
 
 namespace game::map {
 
@@ -17,17 +20,30 @@ class PlayerPositionManager {
   const core::PlayerPosition& PlayerPosition();
   core::PositionType GetState() { return PlayerPosition().State(); }
   bool IsPlayerOnDove() { return GetState() == core::PositionType::Anchor; }
+  int GetAnchor() { return PlayerPosition().Dove.Point.Id; }  // where the dove lies, or goes
 
   void Load();
   void Save();
   /// Back to the first anchor.
   void Clear();
-  /// Shows the player and the dove on the map.
-  void InitMap();
+  /// Tells everybody where the player is.
+  void InitMap() { Changed.Fire(PlayerPosition()); }
 
+  // Each is saved and told.
+  void StandToAnchor(int anchor);  // with the dove
+  void VisitIsland(const core::Index& island);
+  void VisitRemoteDove(int enemyAnchor);
+  void BackToDove();
+
+  engine::Signal<const core::PlayerPosition&> Changed;
   bool InBunker = false;
 
  private:
+  void OnPathCreated(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, true}); }
+  void OnPathDone(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, false}); }
+  void OnBunker(bool inBunker, std::string bunker);
+  void Set(PathOwner owner, const core::MovableMapThing& place);
+
   core::IDataService& _dataService = engine::Bound();
   const std::string _saveKey;
   core::ObservableRef<core::PositionType> _state;

@@ -45,7 +45,7 @@ IActivity* ActivityController::Get(items::ThingUse use) const {
 }
 
 IActivityNonThing* ActivityController::ActivateNonThing() const {
-  if (_checkAggressiveEnemyNear.IsAggressiveEnemyNear()) return nullptr;
+  if (IsFishing() || _checkAggressiveEnemyNear.IsAggressiveEnemyNear()) return nullptr;
   const auto found = std::find_if(_activityNonThings.begin(), _activityNonThings.end(),
                                   [](IActivityNonThing* activity) { return activity->Check(); });
   return found == _activityNonThings.end() ? nullptr : *found;
@@ -59,7 +59,7 @@ void ActivityController::RefreshActivities() {
     _icons[index] = item ? item->Icon : "";
   }
   IActivityNonThing* const inView = ActivateNonThing();
-  if (!inView && _lastCheck && _armsDrawer.IsCanSwitch() && (!_hookDrawer.IsFlying() || IsFishing()) &&
+  if (!inView && _lastCheck && _armsDrawer.IsCanSwitch() && !_hookDrawer.IsFlying() && !IsFishing() &&
       !_isReplaceNow) {
     _armsDrawer.Disable();
     if (_activeActivities[0]) _activeActivities[0]->Disable();
@@ -83,10 +83,16 @@ void ActivityController::DrawArms(int index) {
   _lastItem = item->GetUid();
 }
 
+/// With the line out the hands can do nothing else.
+bool ActivityController::Pull(int index) {
+  if (index == _currentActiveButton) Get(items::ThingUse::FishingRod)->Act(nullptr);
+  return false;
+}
+
 bool ActivityController::PressButton(int index) {
-  if (_isDisable || _hookDrawer.IsFlying() || !_armsDrawer.IsCanSwitch() || IsFishing() ||
-      !_activeActivities[index])
+  if (_isDisable || _hookDrawer.IsFlying() || !_armsDrawer.IsCanSwitch() || !_activeActivities[index])
     return false;
+  if (IsFishing()) return Pull(index);
   IActivityNonThing* const inView = ActivateNonThing();
   if (index == 0 && inView) return inView->Act(nullptr), false;
   if (_isReplaceNow) return false;

@@ -47,6 +47,7 @@ class ActivityController : public core::IStepable {
   void DrawArms(int index);
   const items::Item* ItemOf(int index) const { return _storage->Cells()[index]->Thing(); }
   bool IsFishing() const { return _fishingDrawer && _fishingDrawer->IsFishing(); }
+  bool Pull(int index);
 
   std::vector<IActivity*> _activities;                 // of items
   std::vector<IActivityNonThing*> _activityNonThings;  // of what is in view, in the order of asking

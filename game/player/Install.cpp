@@ -9,12 +9,14 @@
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/Build.hpp"
+#include "game/player/BuildingHealthBarManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/player/DeathController.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/player/DublonChests.hpp"
 #include "game/player/EffectViewManager.hpp"
 #include "game/player/EffectsManager.hpp"
+#include "game/player/Fishing.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/GameStarter.hpp"
 #include "game/player/HealthBarManager.hpp"
@@ -26,6 +28,7 @@
 #include "game/player/LowStatusManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
+#include "game/player/PickWithItem.hpp"
 #include "game/player/PickablesManager.hpp"
 #include "game/player/Pickup.hpp"
 #include "game/player/Player3dManager.hpp"
@@ -55,10 +58,13 @@ void BindArms(engine::Container& scene) {
 void InstallActivities(engine::Container& scene) {
   scene.Bind<Weapon, IActivity>();
   scene.Bind<Hook, IActivity>();
+  scene.Bind<HelperRaycastForPickRes, core::IStepable>();
+  scene.Bind<PickWithItem, IActivity>();
   scene.Bind<Pickup, IActivity>();
   scene.Bind<Station, IActivity>();
   scene.Bind<Build, IActivity>();
   scene.Bind<BuildSpecial, IActivity>();
+  scene.Bind<Fishing, IActivity>();
   scene.Bind<PickupContainer, IActivity>();
   scene.Bind<Interaction, IActivity>();
   scene.Bind<InteractionForBunkerDoor, IActivity>();
@@ -104,8 +110,15 @@ void InstallVitals(engine::Container& scene) {
   scene.Bind<ActionWithItemsManager, core::IStepable>();
   scene.Bind<LevelUpManager>();
   scene.Bind<Armor>();
-  scene.Bind<HealthBarManager>();
   scene.Bind<ArmorDamage>().AtStart();
+}
+
+void InstallFight(engine::Container& scene) {
+  ui::BindView<UIHealthBarView>(scene, "HealthBars");
+  scene.Bind<HealthBarManager, hud::IHud, core::ILateStepable>();
+  scene.Bind<BuildingHealthBarManager, core::IStepable>();
+  scene.Bind<HitShow>();
+  scene.Bind<DamageManager>().AtStart();
 }
 
 void InstallDeath(engine::Container& scene) {
@@ -128,6 +141,9 @@ void InstallPlayerOfScene(engine::Container& scene) {
   engine::BindFound<Movement>(scene);
   BindArms(scene);
   engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
+  engine::BindCopy<FishingDrawer>(scene, {"Player/FishingLine"});
+  engine::BindCopy<FishingCatch>(scene, {"Player/FishingCatch"});
+  scene.Bind<CarriedTools>();
   engine::BindCopy<Player3dView>(scene, {"Player/Player3dCamera"});
   scene.Bind<ArmsSwitcherSignal>();
   scene.Bind<BlockWhenMoveOnDove>();
@@ -135,6 +151,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<Player3dManager>().AtStart();
   scene.Bind<UIGameWorldRaycast::Signals>();
   InstallVitals(scene);
+  InstallFight(scene);
   InstallActivities(scene);
   InstallDebris(scene);
   InstallDeath(scene);

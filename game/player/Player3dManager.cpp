@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -29,25 +28,17 @@ void Illuminate(engine::Model& model) {
 
 COMPONENT(Player3dView)
 
-const Cloth* ClothData::GetCloth(const std::string& uid) const {
-  const auto cloth =
-      std::find_if(_clothData.begin(), _clothData.end(), [&](const Cloth& each) { return each.Uid == uid; });
-  if (cloth != _clothData.end()) return &*cloth;
-  engine::LogError("nobody knows how " + uid + " is worn");
-  return nullptr;
-}
-
-void Player3dView::Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged,
-                          const ClothData& clothData) {
+void Player3dView::Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged) {
   pause.Listen(this, &Player3dView::OnPause);
   _characteristicChanged = &characteristicChanged;
-  _clothData = &clothData;
   _equipment = &engine::Bound<items::IStorage>("equipment");
 }
 
 void Player3dView::OnCreated() {
-  for (engine::Model* model : _player->FindAllBelow<engine::Model>(engine::Search::InactiveToo))
+  for (engine::Model* model : _player->Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo)) {
     Illuminate(*model);
+    model->Owner().SetLayer(Owner().Layer());
+  }
   _camera = Owner().FindBelow<engine::Camera>();
   TargetTexture = _camera->DrawInto(_width, _height);
   _camera->SetEnabled(false);
@@ -73,19 +64,7 @@ std::vector<std::string> Player3dView::Worn() const {
 void Player3dView::UpdateCloth() {
   const std::vector<std::string> worn = Worn();
   TellChanges(worn);
-  for (engine::Object* part : _bodyParts->Children()) part->SetActive(true);
-  for (engine::Object* cloth : _clothes->Children()) cloth->SetActive(false);
-  std::vector<items::ThingClass> kinds;
-  for (const std::string& uid : worn) {
-    const Cloth* const cloth = uid.empty() ? nullptr : _clothData->GetCloth(uid);
-    if (!cloth) continue;
-    Put(*cloth);
-    kinds.push_back(cloth->Type);
-  }
-  for (const std::string& uid : _clothData->GetDefaultSet()) {
-    const Cloth* const cloth = _clothData->GetCloth(uid);
-    if (cloth && std::count(kinds.begin(), kinds.end(), cloth->Type) == 0) Put(*cloth);
-  }
+  _player->Equip(worn);
 }
 
 void Player3dView::TellChanges(const std::vector<std::string>& worn) {
@@ -98,15 +77,9 @@ void Player3dView::TellChanges(const std::vector<std::string>& worn) {
   }
 }
 
-void Player3dView::Put(const Cloth& cloth) {
-  for (const TypeBodyParts part : cloth.DisableBodyParts)
-    if (engine::Object* const object = _bodyParts->At(engine::NameOf(part))) object->SetActive(false);
-  if (engine::Object* const object = _clothes->At(cloth.Uid)) object->SetActive(true);
-}
-
 void Player3dView::SetAngle(float angle) {
-  const glm::vec3 angles = _player->Angles();
-  _player->SetAngles({angles.x, angle, angles.z});
+  const glm::vec3 angles = _player->Owner().Angles();
+  _player->Owner().SetAngles({angles.x, angle, angles.z});
 }
 
 void Player3dManager::Listen(ui::UITouchpad& touchpad) {

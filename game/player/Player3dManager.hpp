@@ -8,38 +8,16 @@
 #include "game/core/WindowSignals.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/Armor.hpp"
+#include "game/player/BotClothEquipment.hpp"
 #include "game/ui/Joypads.hpp"
 
 namespace game::player {
-
-enum class TypeBodyParts { Arms, Legs, Body, Head, Foots, Hands };
-NAMES(TypeBodyParts, Arms, Legs, Body, Head, Foots, Hands)
-
-struct Cloth {
-  std::string Uid;  // of the item, and the name of its object on the figure
-  items::ThingClass Type = items::ThingClass::Hat;
-  std::vector<TypeBodyParts> DisableBodyParts;  // what it hides
-  FIELDS(Cloth, Uid, Type, DisableBodyParts)
-};
-
-class ClothData {
- public:
-  /// None for an unknown uid, which the log tells.
-  const Cloth* GetCloth(const std::string& uid) const;
-  const std::vector<std::string>& GetDefaultSet() const { return _defaultSet; }
-
- private:
-  std::vector<Cloth> _clothData;
-  std::vector<std::string> _defaultSet;  // worn in the place of a kind that is missing
-  FIELDS(ClothData, _clothData, _defaultSet)
-};
 
 class Player3dView : public engine::Component {
  public:
   static inline engine::SpriteRef TargetTexture;  // what its camera sees; none without a figure
 
-  void Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged,
-              const ClothData& clothData);
+  void Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged);
 
   /// Also tells everybody what was put on and taken off.
   void UpdateCloth();
@@ -53,15 +31,13 @@ class Player3dView : public engine::Component {
 
   std::vector<std::string> Worn() const;  // a uid for each place, "" where nothing is worn
   void TellChanges(const std::vector<std::string>& worn);
-  void Put(const Cloth& cloth);
 
-  engine::Ref<engine::Object> _player, _bodyParts, _clothes;
+  engine::Ref<BotClothEquipment> _player;
   int _width = 520, _height = 816;  // of its picture
-  FIELDS(Player3dView, _player, _bodyParts, _clothes, _width, _height)
+  FIELDS(Player3dView, _player, _width, _height)
 
   engine::Ref<engine::Camera> _camera;
   core::CharacteristicChanged* _characteristicChanged = nullptr;
-  const ClothData* _clothData = nullptr;
   items::IStorage* _equipment = nullptr;
   std::vector<std::string> _currentCloth;
   bool _isPause = false;

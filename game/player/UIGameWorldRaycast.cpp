@@ -27,7 +27,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
                                 const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
                                 core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-                                hud::ReplacePanel& replacePanel) {
+                                hud::ReplacePanel& replacePanel, FishingDrawer& fishing) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -37,6 +37,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _armsDrawer = &arms;
   _blocker = &blocker;
   _replacePanel = replacePanel;
+  _fishing = fishing;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -61,6 +62,7 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   rule(engine::LayerNumber("UI"), 10, by(&Raycast::TapMarker));
   if (stations.RayCastLayer.bits)
     rule(std::countr_zero(stations.RayCastLayer.bits), stations.Distance, by(&Raycast::TapStation));
+  rule(engine::LayerNumber("ResOnIslandExisting"), stations.Distance, by(&Raycast::TapStation));  // in a pot
   rule(engine::LayerNumber("Item"), kFar,
        [this](engine::Object& object, float distance) { return TapItem(object, distance); });
   rule(engine::LayerNumber("ResOnIsland"), kFar, [this](engine::Object& object, float) {
@@ -80,7 +82,7 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   // The mouse that turns the view has no other button for what is in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
-  const bool isTaken = !_blocker->IsBlock() && Tap(event.position);
+  const bool isTaken = !_blocker->IsBlock() && !_fishing->IsFishing() && Tap(event.position);
   if (!isTaken && isHeld) _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
@@ -113,7 +115,7 @@ bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
 }
 
 bool UIGameWorldRaycast::TapStation(engine::Object& object) {
-  auto* const station = object.Find<stations::UIStationComponent>();
+  auto* const station = object.FindAbove<stations::UIStationComponent>();
   if (!station || core::SaveSwitches::SandboxEnabled || _isBuild) return false;
   if (object.Name().find("LotteryBox") != std::string::npos && !quests::EventQuestStarter::IS_END_RADAR_QUEST)
     return false;

@@ -8,6 +8,7 @@
 #include "game/enemies/IDamageView.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/ReplacePanel.hpp"
+#include "game/player/FishingDrawer.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/player/Interactions.hpp"
@@ -34,7 +35,7 @@ class UIGameWorldRaycast : public engine::Component {
               world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
               const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
               core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-              hud::ReplacePanel& replacePanel);
+              hud::ReplacePanel& replacePanel, FishingDrawer& fishing);
 
   /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
@@ -75,6 +76,7 @@ class UIGameWorldRaycast : public engine::Component {
   ArmsDrawer* _armsDrawer = nullptr;
   BlockWhenMoveOnDove* _blocker = nullptr;
   engine::Ref<hud::ReplacePanel> _replacePanel;
+  engine::Ref<FishingDrawer> _fishing;
 
   std::map<int, RaycastRule> _rules;  // by layer
   bool _sharkAttack = false;

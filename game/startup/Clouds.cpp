@@ -4,7 +4,6 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
-#include "engine/scene/World.hpp"
 
 namespace game::startup {
 namespace {
@@ -37,9 +36,17 @@ void Clouds::ShowRainClouds(bool rain, float intensivity) {
 }
 
 void Clouds::OnFrame() {
+  if (_player) Follow();
   if (_isStartRain) Begin();
   if (_isEndRain) End();
   if (_isRain) Fall();
+}
+
+/// Islands lie beyond the clouds of the dove.
+void Clouds::Follow() {
+  constexpr float kAway = 100;
+  const glm::vec3 way = (_player->Position() - Owner().Position()) * glm::vec3(1, 0, 1);
+  if (glm::length(way) > kAway) Owner().SetPosition(Owner().Position() + way);
 }
 
 void Clouds::Begin() {
@@ -67,7 +74,6 @@ void Clouds::Fall() {
   const float change = kChange * engine::clock::Frame();
   _intensivity = std::max(std::min(_intensivity + (_isEndRain ? -change : change), _maxIntensivity), kLeast);
   _rain->SetIntensivity(_intensivity);
-  if (!_player) _player = engine::World::Find<player::Movement>();
   if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));
 }
 

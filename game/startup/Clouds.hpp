@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/graphics/Model.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/player/Movement.hpp"
 #include "game/world/Rain.hpp"
@@ -21,7 +22,9 @@ class Clouds : public engine::Component {
   bool IsEndRain() const { return _isEndRain; }
 
  private:
+  void OnStarted() override { _player = engine::World::Find<player::Movement>(); }
   void OnFrame() override;
+  void Follow();
   void Begin();
   void End();
   void Fall();

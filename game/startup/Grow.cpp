@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/scene/Describe.hpp"
+#include "game/world/ResAnimator.hpp"
 #include "game/world/ResOnIsland.hpp"
 
 namespace game::startup {

@@ -17,11 +17,9 @@ GrowerDropManager::GrowerDropManager() : _data(_dataService.GetObject(kSaveKey, 
 }
 
 const world::Res& GrowerDropManager::GetInfo(const std::string& recipe) const {
-  const auto& all = _resources.Environment;
-  const auto found = std::ranges::find(all, recipe, &world::Res::Type);
-  if (found != all.end()) return *found;
+  if (const world::Res* const found = _resources.Get(recipe)) return *found;
   engine::LogError("Очень плохо! Добавьте в ResOnIsland в Environment ресурс " + recipe);
-  return all.front();
+  return _resources.All().front();
 }
 
 auto GrowerDropManager::Find(const StationInstance& station) -> DropGrowValue& {

@@ -48,7 +48,6 @@ void InstallPanels(engine::Container& scene) {
   ui::BindView<UICollectorPanel>(scene, "Collector");
   scene.Bind<CollectorWindowManager, windows::IBackpack, core::IStepable>();
   ui::BindView<BedroomPanel>(scene, "Bedroom");
-  ui::BindView<ui::Shading>(scene, "Shading").For<BedroomManager>();
   scene.Bind<BedroomManager, windows::IBackpack>();
 }
 

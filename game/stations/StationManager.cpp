@@ -210,16 +210,11 @@ void StationManager::OpenInstance(StationInstance& station, const std::string& r
   if (station.Kind() == "Radar") return;
   if (station.Kind() == "ChestExtendable") _previousChest = station.Uid;
   Current = &station;
-  if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return Harvest(station);
+  if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return _harvest.Fire(station);
   if (station.Kind() == "Catcher") return _catchers.ClickMarker(station.Uid);
   OpenWindow(station, recipe);
   _isWindowOpen = _windows.OpenWindows() > 1;
   if (_isWindowOpen) _screenState.Fire(core::ScreenState::Station);
-}
-
-/// The hands do it with their tool. As long as they don't know how, each press is a blow.
-void StationManager::Harvest(StationInstance& station) {
-  _harvest.HasListeners() ? _harvest.Fire(station) : _container.Get<core::GrowerDropTake>().Fire(station);
 }
 
 /// Asked when it is to be shown, since panels know this service.

@@ -81,7 +81,6 @@ class StationManager : public IStationStarter {
   void OnRemoved(UIStationComponent& component);
   void OnOpen(UIStationComponent& component);
   void OpenWindow(const StationInstance& station, const std::string& recipe);
-  void Harvest(StationInstance& station);
   template <class Family>
   bool HasPanel(const std::string& uid);
 

@@ -21,6 +21,15 @@ VideoWatchSaver::VideoWatchSaver() {
 void VideoWatchSaver::AddWatch(const std::string& key) {
   const auto value = Find(_watched, key);
   ++(value == _watched.end() ? _watched.emplace_back(WatchValue{key}) : *value).WatchCount;
+  Save();
+}
+
+void VideoWatchSaver::Forget(const std::string& start) {
+  if (std::erase_if(_watched, [&](const WatchValue& each) { return each.Key.starts_with(start); }) > 0)
+    Save();
+}
+
+void VideoWatchSaver::Save() {
   _dataService.SetList(SAVE_KEY, _watched);
   _dataService.Save(false);
 }

@@ -12,6 +12,7 @@ class VideoWatchSaver {
 
   void AddWatch(const std::string& key);  // saved at once
   int GetWatchCount(const std::string& key) const;
+  void Forget(const std::string& start);  // of the keys
 
  private:
   struct WatchValue {
@@ -19,6 +20,7 @@ class VideoWatchSaver {
     int WatchCount = 0;
     FIELDS(WatchValue, Key, WatchCount)
   };
+  void Save();
 
   core::IDataService& _dataService = engine::Bound();
   std::vector<WatchValue> _watched;

@@ -1,6 +1,8 @@
 #include "game/story/Install.hpp"
 
+#include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/story/BunkerStarter.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/story/Journal.hpp"
@@ -21,6 +23,11 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<Dialogs>("Dialogs"));
   scene.Bind<StartDialogManager, core::IStepable>().AtStart();
   ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
+  scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
+  scene.Bind<BunkerDropContainers>();
+  scene.Bind<BunkerPickables>();
+  scene.Bind<BunkerBotManager>();
+  scene.Bind<BunkerStarter>().AtStart();
 }
 
 }  // namespace game::story

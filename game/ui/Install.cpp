@@ -60,6 +60,7 @@ void InstallUiOfPlay(engine::Container& scene) {
   scene.Bind<WindowsOpenSequencer>().AtStart();
   BindView<DamageShowView>(scene, "DamageShow", WindowType::Control);
   scene.Bind<DamageShowManager>().AtStart();
+  BindView<Shading>(scene, "Shading");
 }
 
 }  // namespace game::ui

@@ -14,7 +14,8 @@ class DropContainerComponent : public engine::Component {
 
  private:
   void OnDisabled() override {
-    if (!std::exchange(_hasEnded, true)) OnDestroyAction.Fire(*this);
+    // An enemy's is switched off before anybody listens, until the enemy is dead.
+    if (OnDestroyAction.HasListeners() && !std::exchange(_hasEnded, true)) OnDestroyAction.Fire(*this);
   }
 
   bool _hasEnded = false;

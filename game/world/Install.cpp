@@ -6,15 +6,58 @@
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
-#include "game/world/InteractionSignals.hpp"
+#include "game/world/IslandCheckConditions.hpp"
+#include "game/world/IslandsGenerator.hpp"
+#include "game/world/IslandsViewManager.hpp"
+#include "game/world/LongUnlockDonePopup.hpp"
+#include "game/world/LongUnlockManager.hpp"
 #include "game/world/ResOnIslandData.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 #include "game/world/Sun.hpp"
+#include "game/world/TradePanels.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::world {
+namespace {
+
+void InstallIslands(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<Islands>("Islands"));
+  scene.BindInstance(engine::Asset<EnemiesOnIslands>("EnemiesOnIslands"));
+  scene.BindInstance(engine::Asset<IslandDropData>("IslandDropData"));
+  scene.BindInstance(engine::Asset<Trashes>("Trashes"));
+  scene.Bind<IslandsViewManager>();
+  scene.Bind<IslandsGenerator>();
+  scene.Bind<IslandsFabric>();
+  scene.Bind<IslandCheckConditions>();
+  scene.Bind<SpawingObjectsManagerForIsland>();
+  scene.Bind<SpawningDropManagerForIsland>();
+  scene.Bind<UsefulDropManager>();
+  scene.Bind<AnalyticsForIslandDrop>();
+  scene.Bind<GatherIt>();
+  scene.Bind<PickaxeHit>();
+  scene.Bind<SpawningResOnIslandManager>();
+  scene.Bind<DestroyTimeStorage>();
+  scene.Bind<ContainersSaver>();
+}
+
+void InstallInteractionObjects(engine::Container& scene) {
+  scene.Bind<InteractionSignal>();
+  scene.Bind<InteractionEnable>();
+  scene.BindInstance(engine::Asset<InteractionObjectsModel>("InteractionObjects"));
+  scene.BindInstance(engine::Asset<LongUnlockData>("LongUnlockData"));
+  scene.Bind<InteractionManager>().AtStart();
+  ui::BindView<UIWantedPanel>(scene, "WantedPanel");
+  scene.Bind<SomebodyGiveYouItemManager, windows::IBackpack>();
+  scene.Bind<UnknownContainerManager, windows::IBackpack>();
+  scene.Bind<LongUnlockManager, windows::IBackpack>();
+  ui::BindWindow<LongUnlockDonePopupWindow, LongUnlockDonePopupManager>(scene, "LongUnlockDonePopup");
+}
+
+}  // namespace
 
 void InstallWorldOfScene(engine::Container& scene) {
+  InstallIslands(scene);
+  InstallInteractionObjects(scene);
   scene.Bind<DropContainersChange>();
   scene.Bind<DropContainerManager>().AtStart();
   scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
@@ -22,9 +65,7 @@ void InstallWorldOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
   scene.Bind<WorldTimeManager, core::IStepable>();
-  scene.Bind<InteractionEnable>();
   scene.Bind<DropContainersOnDoveManager>();
-  scene.Bind<SpawningResOnIslandManager>();
   scene.Bind<DublonChestWindowStarter>();
 }
 

@@ -7,6 +7,10 @@
 
 namespace game::world {
 
+class InteractionObjectComponent;
+
+enum class InteractionAction { IWasBorn, CameToArea, IDestroyed };
+struct InteractionSignal : engine::Signal<InteractionObjectComponent&, InteractionAction> {};
 struct InteractionEnable : engine::Signal<std::string> {};  // the one that has waited for it
 
 }  // namespace game::world

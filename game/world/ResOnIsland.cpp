@@ -5,6 +5,5 @@
 namespace game::world {
 
 COMPONENT(ResOnIslandComponentMarker)
-COMPONENT(ResAnimator)
 
 }  // namespace game::world

@@ -1,24 +1,19 @@
-// Plants and stones that can be gathered.
+// Marks what can be gathered: trees, plants, ore.
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/container/Signal.hpp"
+#include "engine/scene/Component.hpp"
 
 namespace game::world {
 
 class ResOnIslandComponentMarker : public engine::Component {
  public:
+  std::string Type;       // its row in the table of resources, such as "Tree"
   bool Disabled = false;  // can't be gathered now
-  FIELDS(ResOnIslandComponentMarker, Disabled)
+  FIELDS(ResOnIslandComponentMarker, Type, Disabled)
 };
 
-/// Shakes what is hit, and tips it over when nothing is left of it.
-class ResAnimator : public engine::Component {
- public:
-  void Show() { engine::NotBuilt("falling trees"); }  // the end of it
-  void Enable() { Owner().SetActive(true); }
-  bool IsVisible() const { return Owner().IsActive(); }
-  FIELDS(ResAnimator)
-};
+struct GatherIt : engine::Signal<engine::Object&> {};    // the player stands before it and wants it
+struct PickaxeHit : engine::Signal<engine::Object&> {};  // a tool, or a hand, met it
 
 }  // namespace game::world

@@ -1,10 +1,10 @@
-// What plants and stones yield, and how many blows that takes.
+// What plants and stones yield, how many blows that takes, and which of them grow back on each island.
 #pragma once
 
 #include <string>
 #include <vector>
 
-#include "engine/base/Fields.hpp"
+#include "game/core/Index.hpp"
 #include "game/world/DropContainers.hpp"
 
 namespace game::world {
@@ -17,19 +17,38 @@ struct DropsInRes {
 };
 
 struct Res {
-  std::string Type;
+  std::string Type;  // also the name of its template
   int HitsForTake = 1;
   int SummaryResForTake = 1;  // yields until nothing is left
-  std::string Tools;          // what it takes; none: bare hands
+  std::string Tools;          // what it takes, such as "Axe"; "": bare hands
   std::vector<DropsInRes> Drops;
   FIELDS(Res, Type, HitsForTake, SummaryResForTake, Tools, Drops)
 
   DropContainers::ItemWithQuantity GetRandomRes() const;
+  items::ThingUse Tool() const;  // `None` for bare hands
 };
 
-struct ResOnIslandData {
-  std::vector<Res> Environment;  // those that are no single island's
-  FIELDS(ResOnIslandData, Environment)
+class ResOnIslandData {
+ public:
+  // The log tells of what is unknown.
+  const Res* Get(const std::string& type) const;  // or none
+  const std::vector<Res>& All() const { return _resources; }
+  /// In the order in which they take their places.
+  std::vector<const Res*> GetResForIsland(const core::Index& island) const;
+  /// The items that an island is known for.
+  std::vector<std::string> GetShowInWindowResForIsland(const core::Index& island) const;
+
+ private:
+  struct ResOnIslandModel {
+    int Island = 0;
+    std::vector<std::string> ShowItems, Resources;
+    FIELDS(ResOnIslandModel, Island, ShowItems, Resources)
+  };
+  const ResOnIslandModel* Find(const core::Index& island) const;
+
+  std::vector<Res> _resources;
+  std::vector<ResOnIslandModel> _islands;
+  FIELDS(ResOnIslandData, _resources, _islands)
 };
 
 }  // namespace game::world

@@ -16,9 +16,11 @@ float GreyOf(const engine::Color& color) { return (color.r + color.g + color.b) 
 
 COMPONENT(Sun)
 
-void Sun::Inject(core::ObserverManager& observerManager, WorldTime& worldTime) {
+void Sun::Inject(core::ObserverManager& observerManager, WorldTime& worldTime,
+                 player::ICharacteristicManager* characteristics) {
   _observerManager = &observerManager;
   _worldTime = &worldTime;
+  _characteristics = characteristics;
 }
 
 void Sun::Init() {
@@ -33,6 +35,20 @@ void Sun::Init() {
   _clouds = engine::World::Find<startup::Clouds>(engine::Search::InactiveToo);
   _skyClouds = engine::TheEnvironment().Clouds;
   SetTime();
+}
+
+void Sun::OnLateFrame() {
+  SetTime();
+  TellHour();
+}
+
+void Sun::TellHour() {
+  const int hour = _observableHourDay->Value(), before = std::exchange(_toldHour, hour);
+  if (!_characteristics || before == hour || before < 0) return;
+  const auto* const time = _characteristics->GetCharacteristic("Time");
+  if (!time) return;
+  const int later = hour - time->Value();
+  _characteristics->Change("Time", {.Value = later < 0 ? later + 24 : later});
 }
 
 float Sun::State() {

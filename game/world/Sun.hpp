@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/graphics/Environment.hpp"
+#include "game/player/Characteristics.hpp"
 #include "game/startup/Clouds.hpp"
 #include "game/startup/ForMaterial.hpp"
 #include "game/world/WorldTimeManager.hpp"
@@ -12,10 +13,11 @@ enum class DayState { None, Day, Night };
 inline constexpr core::SharedValue<DayState> kDay{"Day"};
 
 /// Curves and gradients run over the whole day, from midnight to midnight. It owns
-/// the shared values of day, hour and minute.
+/// the shared values of day, hour and minute, and tells the player's body how late it is.
 class Sun : public engine::Component {
  public:
-  void Inject(core::ObserverManager& observerManager, WorldTime& worldTime);
+  void Inject(core::ObserverManager& observerManager, WorldTime& worldTime,
+              player::ICharacteristicManager* characteristics);
 
   float State();  // the part of the day since sunrise
   bool IsNightNow() const { return _isNight; }
@@ -24,10 +26,11 @@ class Sun : public engine::Component {
 
  private:
   void OnCreated() override { Init(); }
-  void OnLateFrame() override { SetTime(); }
+  void OnLateFrame() override;
   void Init();
   void SetTime();
   void CalculateState();
+  void TellHour();
   void SetLight();
   void Darken();
 
@@ -45,11 +48,13 @@ class Sun : public engine::Component {
   float _skyClouds = 0;  // that there usually are
   WorldTime* _worldTime = nullptr;
   core::ObserverManager* _observerManager = nullptr;
+  player::ICharacteristicManager* _characteristics = nullptr;
   std::shared_ptr<core::IObserverLite<float>> _currentTime;
   core::ObservableRef<DayState> _observableDay;
   core::ObservableRef<int> _observableHourDay, _observableMinutesDay;
   glm::vec3 _angles{0};
   float _state = 0, _state24 = 0, _sunrise = 0;
+  int _toldHour = -1;
   bool _isInitialize = false, _isNight = false;
 
   FIELDS(Sun, _luna, _sunIntensity, _lunaIntensity, _stars, _gradientSun, _gradientLuna, _gradientFog,

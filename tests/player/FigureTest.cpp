@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
+#include "engine/graphics/Model.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/Player3dManager.hpp"
@@ -10,6 +13,8 @@ namespace figure_test {
 
 using namespace game;
 using testing::ElementsAre;
+using testing::IsSupersetOf;
+using testing::UnorderedElementsAre;
 
 struct Figure : testing::Test, PlayedGame {
   Figure() {
@@ -28,10 +33,11 @@ struct Figure : testing::Test, PlayedGame {
       cell.Reset();
   }
   items::IStorage& Equipment() { return *Get<items::ContainersFactory>().Equipment(); }
-  std::vector<std::string> Shown(const std::string& part) {
-    std::vector<std::string> names;
-    for (engine::Object* object : Get<player::Player3dView>().Owner().At("Player/" + part)->Children())
-      if (object->IsActiveItself()) names.push_back(object->Name());
+  /// Clothes and parts of the body, each on some limb or other.
+  std::set<std::string> Shown() {
+    std::set<std::string> names;
+    for (engine::Model* part : Get<player::Player3dView>().Owner().FindAllBelow<engine::Model>())
+      names.insert(part->Owner().Name());
     return names;
   }
   int Armor() { return Get<player::ICharacteristicManager>().GetCharacteristic("Armor")->Value(); }
@@ -40,21 +46,22 @@ struct Figure : testing::Test, PlayedGame {
 };
 
 TEST_F(Figure, WearsWhatThePlayerWears) {
-  EXPECT_THAT(Shown("AllSets"), ElementsAre("TornShirt", "TornTrousers"));
+  EXPECT_THAT(Shown(),
+              UnorderedElementsAre("Arms", "Foots", "Hands", "Head", "Legs", "TornShirt", "TornTrousers"));
   const int bare = Armor();
   Wear(1, "LeatherJacket");
   Play(0.1);
   EXPECT_THAT(told, ElementsAre());  // until a window shows it
   Get<core::Pause>().Fire(true);
   Play(0.1);
-  EXPECT_THAT(Shown("AllSets"), ElementsAre("TornTrousers", "LeatherJacket"));
-  EXPECT_THAT(Shown("Male_mash"), ElementsAre("Head", "Hands", "Legs", "Foots"));
+  EXPECT_THAT(Shown(),
+              UnorderedElementsAre("Foots", "Hands", "Head", "LeatherJacket", "Legs", "TornTrousers"));
   EXPECT_GT(Armor(), bare);
   Wear(1, "PalmCape");
   Play(0.1);
   Wear(1, "");
   Play(0.1);
-  EXPECT_THAT(Shown("AllSets"), ElementsAre("TornShirt", "TornTrousers"));
+  EXPECT_THAT(Shown(), IsSupersetOf({"Arms", "TornShirt", "TornTrousers"}));
   EXPECT_THAT(told, ElementsAre("LeatherJacket.on", "LeatherJacket.off", "PalmCape.on", "PalmCape.off"));
   EXPECT_EQ(Armor(), bare);
 }

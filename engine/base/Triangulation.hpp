@@ -1,0 +1,14 @@
+// Joins points of a plane into triangles that are as little pointed as possible.
+#pragma once
+
+#include <array>
+#include <glm/vec2.hpp>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+/// The numbers of each triangle's corners. Together they fill the hull of all points.
+std::vector<std::array<int, 3>> Triangulate(std::span<const glm::vec2> points);
+
+}  // namespace engine

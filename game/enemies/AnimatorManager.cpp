@@ -1,0 +1,45 @@
+#include "game/enemies/AnimatorManager.hpp"
+
+namespace game::enemies {
+
+AnimatorManager::AnimatorManager(const engine::Object& body)
+    : _animator(body.Find<engine::Animator>()), _voice(body.Find<Voice>()) {
+  if (!_animator) throw engine::AbsentError(body.Name() + " has no animator");
+}
+
+void AnimatorManager::SetMove(bool move) {
+  _animator->SetBool("Move", move);
+  if (!move) SetSpeed(0);
+}
+
+void AnimatorManager::SetAlarm(bool alarm) {
+  if (std::exchange(_alarm, alarm) == alarm) return;
+  _animator->SetBool("Alarm", alarm);
+  if (alarm) Cry("notice");
+}
+
+void AnimatorManager::Attack() {
+  _animator->SetTrigger("Hit");
+  Cry("attack");
+}
+
+void AnimatorManager::GetHit() {
+  Cry("hurt");
+  // Who strikes goes through with it.
+  if (_animator->GetBool("Alive") && !IsBusy()) _animator->SetTrigger("GetHit");
+}
+
+void AnimatorManager::Die() {
+  _animator->ResetTrigger("Hit");
+  _animator->SetBool("Alive", false);
+  Cry("death");
+}
+
+void AnimatorManager::Climb(bool state, float direction) {
+  _animator->SetBool("ClimbingOnLadder", state);
+  _animator->SetFloat("ClimbingDirection", direction);
+}
+
+bool AnimatorManager::IsBusy() const { return _animator->State().Tag == "Busy"; }
+
+}  // namespace game::enemies

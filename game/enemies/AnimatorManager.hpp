@@ -1,0 +1,38 @@
+// How a brain has its body move and cry: one word for each, whatever the body looks like.
+#pragma once
+
+#include "engine/scene/Animator.hpp"
+#include "game/enemies/Roles.hpp"
+#include "game/enemies/Voice.hpp"
+
+namespace game::enemies {
+
+class AnimatorManager : public engine::Alive, public IMortalAnimation, public IAttackAnimation {
+ public:
+  /// An AbsentError for a body without an animator.
+  explicit AnimatorManager(const engine::Object& body);
+
+  void SetPause(bool pause) { _animator->SetSpeed(pause ? 0.f : 1.f); }
+  void SetMove(bool move);
+  void SetSpeed(float speed) { _animator->SetFloat("Walking", speed); }
+  /// It has noticed somebody, or lost sight of him.
+  void SetAlarm(bool alarm);
+  void Attack() override;
+  void GetHit() override;
+  void Die() override;
+  void Fear() override { _animator->SetBool("JumpToSwimming", true); }
+  void Climb(bool state, float direction);
+  /// It strikes or reels, and can't walk meanwhile.
+  bool IsBusy() const;
+
+ private:
+  void Cry(const char* what) const {
+    if (_voice) _voice->Cry(what);
+  }
+
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<Voice> _voice;
+  bool _alarm = false;
+};
+
+}  // namespace game::enemies

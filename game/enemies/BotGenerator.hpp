@@ -1,0 +1,59 @@
+// Strangers of the story, who wait where it needs them.
+#pragma once
+
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/map/MultiBot.hpp"
+
+namespace game::enemies {
+
+struct SimpleBot {
+  std::string Uid;
+  int Level = 1;
+  float Scale = 1;
+  map::BotClothSet Cloth;
+  map::BotWeaponData Weapon;
+  std::string Drop;  // what it carries
+  FIELDS(SimpleBot, Uid, Level, Scale, Cloth, Weapon, Drop)
+};
+
+class BotsData {
+ public:
+  /// The first one stands in for an unknown one, which the log tells.
+  const SimpleBot& Get(const std::string& uid) const;
+
+ private:
+  std::vector<SimpleBot> _res;
+  FIELDS(BotsData, _res)
+};
+
+/// The names that strangers give themselves.
+class NickGenerator {
+ public:
+  std::string GetRandomName() const;
+};
+
+struct IBotGenerator {
+  virtual ~IBotGenerator() = default;
+  virtual IEnemyManager* Create(const std::string& uid, const glm::vec3& position) = 0;
+  virtual void DestroyAll() = 0;
+};
+
+class BotGenerator : public IBotGenerator {
+ public:
+  IEnemyManager* Create(const std::string& uid, const glm::vec3& position) override;
+  void DestroyAll() override { _enemyFabric.DestroyAllBots(); }
+
+ private:
+  EnemyFabric& _enemyFabric = engine::Bound();
+  const NickGenerator& _nickGenerator = engine::Bound();
+  const BotsData& _botsData = engine::Bound();
+};
+
+/// Where one of them can stand on an island.
+class BotSpawnPointOnIslandComponent : public engine::Component {
+ public:
+  bool IsPlaceTaken = false;
+  FIELDS(BotSpawnPointOnIslandComponent, IsPlaceTaken)
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,116 @@
+// The minds of beasts and strangers. A brain hears what the parts of its body notice and tells the others
+// what to do about it.
+#pragma once
+
+#include "game/enemies/AnimatorManager.hpp"
+#include "game/enemies/Roles.hpp"
+
+namespace game::enemies {
+
+class Brain : public engine::Alive, public IMoveController, public INavigatorController, public IAlive {
+ public:
+  /// An AbsentError for a body that lacks a part.
+  Brain(engine::Object& body, const EnemyModel& model);
+
+  virtual void SetPause(bool pause);
+  /// True when it killed.
+  virtual bool Damage(float damage);
+  virtual bool IsAggressiveNow() const = 0;
+  virtual void OnConstructionDestroy() {}
+
+  bool IsAlive() const override { return _isAlive; }
+  void SetPoint(const glm::vec3& point) override { _mover->SetPoint(point); }
+  void SetInMove(bool inMove) override { _animator.SetMove(inMove); }
+  void SetSpeed(float speed) override { _animator.SetSpeed(speed); }
+  void Climb(bool state, float direction) override { _animator.Climb(state, direction); }
+  void CheckMoveActivity() override { _mover->SetPause(_isPause || _animator.IsBusy() || IsHolding()); }
+  float Haste() const override { return 1; }
+
+ protected:
+  /// It stands still by choice.
+  virtual bool IsHolding() const { return false; }
+  virtual void Rest();  // it does nothing by itself any more
+
+  engine::Ref<engine::Object> _body;
+  AnimatorManager _animator;
+  engine::Ref<IMortal> _mortal;
+  engine::Ref<IMover> _mover;
+  engine::Ref<IAttacker> _attacker;
+
+ private:
+  bool _isAlive = true, _isPause = false;
+};
+
+/// Spiders and animals: they wander until the player comes near, and then go for him at twice their pace.
+class SpiderBrain : public Brain, public ILocatorController {
+ public:
+  SpiderBrain(engine::Object& body, const EnemyModel& model);
+
+  void SetPause(bool pause) override;
+  bool Damage(float damage) override;
+  bool IsAggressiveNow() const override { return _locate; }
+  void SetPoint(const glm::vec3& point) override;
+  float Haste() const override { return _locate ? 2 : 1; }
+
+  void SetLocate(bool locate) override;
+  bool Locate() const override { return _locate; }
+  void SetLocateTarget(const glm::vec3& point) override { _mover->SetPoint(point); }
+
+ protected:
+  void Rest() override;
+
+  std::vector<engine::Ref<ILocator>> _locators;
+
+ private:
+  bool _locate = false;
+};
+
+/// Comes no nearer than it can spit.
+class SpittingSpiderBrain : public SpiderBrain {
+ public:
+  SpittingSpiderBrain(engine::Object& body, const EnemyModel& model);
+
+  bool IsAggressiveNow() const override { return false; }
+  void SetLocateTarget(const glm::vec3& point) override;
+
+ private:
+  bool IsHolding() const override { return Locate() && _isInRange; }
+
+  const float _range;
+  bool _isInRange = false;
+};
+
+/// Strangers. Some hunt, some only defend their dove, and those run away when they are beaten.
+class BotBrain : public SpiderBrain {
+ public:
+  BotBrain(engine::Object& body, const EnemyModel& model);
+
+  bool Damage(float damage) override;
+  /// A piece of its dove is gone: now it hunts.
+  void OnConstructionDestroy() override { SetBotAsActive(true); }
+  float Haste() const override { return _isActive ? 1 : 0.75f; }
+
+ private:
+  void SetBotAsActive(bool active);
+
+  engine::Ref<ICoward> _coward;  // of those who sit still
+  const bool _isActive;
+};
+
+/// Minds its own business until somebody hits it. Then it never forgets.
+class CrabBrain : public Brain {
+ public:
+  CrabBrain(engine::Object& body, const EnemyModel& model);
+
+  bool Damage(float damage) override;
+  bool IsAggressiveNow() const override { return _isHunting; }
+
+ private:
+  void Rest() override;
+
+  engine::Ref<class WalkerRandom> _walker;
+  engine::Ref<class Persecutor> _persecutor;
+  bool _isHunting = false;
+};
+
+}  // namespace game::enemies

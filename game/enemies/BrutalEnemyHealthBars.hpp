@@ -1,0 +1,21 @@
+// The floating health bars of enemies.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/enemies/IEnemyManager.hpp"
+#include "game/player/HealthBarManager.hpp"
+
+namespace game::enemies {
+
+class BrutalEnemyHealthBars {
+ public:
+  /// Takes the place of an older one. A stranger's tells its name and level.
+  void Create(const IEnemyManager& enemy);
+  void Destroy(const IEnemyManager& enemy);
+  void Show(const IEnemyManager& enemy, bool isShow);
+
+ private:
+  player::HealthBarManager& _healthBarManager = engine::Bound();
+};
+
+}  // namespace game::enemies

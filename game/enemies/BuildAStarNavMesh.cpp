@@ -1,0 +1,43 @@
+#include "game/enemies/BuildAStarNavMesh.hpp"
+
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace game::enemies {
+
+void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize) {
+  constexpr float kSea = -0.42f, kWade = 0.35f;
+  engine::Box box{center, size / 2.f};
+  if (box.Min().y < kSea && box.Max().y > kSea) {  // bunkers lie below it
+    const float low = kSea - kWade, high = box.Max().y;
+    box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};
+  }
+  engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2};
+  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
+  engine::WalkMesh::SetCurrent(nullptr);
+  _taking.Stop();
+  using Building = std::future<std::shared_ptr<engine::WalkMesh>>;
+  _taking = _routineHost.StartRoutine(
+      Take(std::make_shared<Building>(engine::WalkMesh::BuildBeside(box, settings)), center));
+}
+
+engine::Routine BuildAStarNavMesh::Take(std::shared_ptr<std::future<std::shared_ptr<engine::WalkMesh>>> mesh,
+                                        glm::vec3 place) {
+  co_await engine::Seconds{0.5};  // always the same, whatever the machine
+  engine::WalkMesh::SetCurrent(mesh->get());
+  if (engine::WalkMesh::Current()->IsEmpty())
+    engine::LogWarning(engine::Format("nobody can walk around {0} {1} {2}", place.x, place.y, place.z));
+}
+
+void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) {
+  const engine::Path file = engine::files::Authored("walks/" + name + ".json");
+  const auto mesh = engine::files::Exists(file) ? engine::WalkMesh::Load(file.string()) : nullptr;
+  if (mesh) {
+    _taking.Stop();
+    engine::WalkMesh::SetCurrent(mesh);
+  }
+  if (onEnd) onEnd(mesh != nullptr);
+}
+
+}  // namespace game::enemies

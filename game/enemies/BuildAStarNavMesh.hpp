@@ -1,0 +1,32 @@
+// Where those who walk can go on the island, in the bunker or on the dove that the player visits.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "engine/navigation/WalkMesh.hpp"
+#include "game/core/RoutineHost.hpp"
+
+namespace game::enemies {
+
+struct IBuildNavMesh {
+  virtual ~IBuildNavMesh() = default;
+  /// The ground of this box, down to where the sea gets too deep to wade. There a moment later; until then,
+  /// and where nobody can walk, everybody goes straight on.
+  virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f) = 0;
+  /// One that was prepared and came with the game. `onEnd` hears whether there is one.
+  virtual void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) = 0;
+};
+
+class BuildAStarNavMesh : public IBuildNavMesh {
+ public:
+  ~BuildAStarNavMesh() override { engine::WalkMesh::SetCurrent(nullptr); }
+  void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f) override;
+  void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) override;
+
+ private:
+  engine::Routine Take(std::shared_ptr<std::future<std::shared_ptr<engine::WalkMesh>>> mesh, glm::vec3 place);
+
+  core::RoutineHost& _routineHost = engine::Bound();
+  engine::RunningRoutine _taking;
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,59 @@
+#include "game/enemies/CowardBot.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::enemies {
+
+COMPONENT(CowardBot)
+
+void CowardBot::Inject(core::EnemyEscape& enemyEscape, const map::RemoteDoveBuilder* dove) {
+  _enemyEscape = &enemyEscape;
+  _doveBuilder = dove;
+}
+
+void CowardBot::Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) {
+  _animation = animation;
+  _mover = mover;
+  _model = model;
+  _state = State::Calm;
+}
+
+bool CowardBot::Fear() {
+  if (_state != State::Calm || !_doveBuilder) return false;
+  _freePlace = _doveBuilder->GetSectionWithOutsideNearPosition(Owner().Position());
+  _mover->SetMinDistance(0.2f);
+  _mover->SetPoint(_freePlace.Position);
+  _state = State::Afraid;
+  return true;
+}
+
+void CowardBot::OnFrame() {
+  constexpr float kAtEdge = 0.25f, kAway = 12;
+  const auto isNear = [&](float distance) {
+    return glm::distance(Owner().Position(), _freePlace.Position) < distance;
+  };
+  if (_state == State::Afraid && isNear(kAtEdge)) Jump();
+  if (_state != State::Swimming) return;
+  Swim();
+  if (isNear(kAway)) return;
+  _state = State::Gone;
+  _enemyEscape->Fire(_model);
+}
+
+void CowardBot::Jump() {
+  _state = State::Swimming;
+  _mover->Stop();
+  Owner().LookAt({_freePlace.SeeToPoint.x, Owner().Position().y, _freePlace.SeeToPoint.z});
+  _animation->Fear();
+}
+
+void CowardBot::Swim() {
+  constexpr float kSpeed = 1.6f, kDepth = 1.7f, kPlunge = 3;
+  const float seconds = engine::clock::Frame();
+  glm::vec3 place = Owner().Position() + Owner().Forward() * kSpeed * seconds;
+  place.y = std::max(place.y - kPlunge * seconds, _freePlace.Position.y - kDepth);
+  Owner().SetPosition(place);
+}
+
+}  // namespace game::enemies

@@ -1,0 +1,34 @@
+// Has a beaten stranger run to the edge of its dove, jump into the sea and swim away.
+#pragma once
+
+#include "game/core/EnemySignals.hpp"
+#include "game/enemies/Roles.hpp"
+#include "game/map/RemoteDoveBuilder.hpp"
+
+namespace game::enemies {
+
+class CowardBot : public engine::Component, public ICoward {
+ public:
+  void Inject(core::EnemyEscape& enemyEscape, const map::RemoteDoveBuilder* dove);
+
+  void Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) override;
+  bool Fear() override;
+
+ private:
+  enum class State { Calm, Afraid, Swimming, Gone };
+
+  void OnFrame() override;
+  void Jump();
+  void Swim();
+
+  core::EnemyEscape* _enemyEscape = nullptr;
+  const map::RemoteDoveBuilder* _doveBuilder = nullptr;  // of its dove, or none
+  engine::Ref<IMortalAnimation> _animation;
+  engine::Ref<IMover> _mover;
+  EnemyModel _model;
+  map::RemoteDoveBuilder::PositionWithDirection _freePlace;
+  State _state = State::Gone;  // until it is enabled
+  FIELDS(CowardBot)
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,70 @@
+// Whom enemies can hurt: the player, pieces of the dove, decoys. The one with the highest priority is the
+// first choice of everybody.
+#pragma once
+
+#include "engine/container/Signal.hpp"
+#include "engine/scene/Object.hpp"
+#include "game/construction/NewBuild.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/enemies/Roles.hpp"
+
+namespace game::construction {
+class NewBuildProxyHelper;
+}
+
+namespace game::enemies {
+
+class AbstractDamageRecipient;
+struct DamageRecipientsWasBorn : engine::Signal<AbstractDamageRecipient&> {};
+
+class AbstractDamageRecipient : public engine::Component, public IDamageRecipient {
+ public:
+  void Inject(DamageRecipientsWasBorn* wasBorn) { _iWasBorn = wasBorn; }
+
+  int Priority = 0;
+
+ private:
+  void OnStarted() override {
+    if (_iWasBorn) _iWasBorn->Fire(*this);
+  }
+
+  DamageRecipientsWasBorn* _iWasBorn = nullptr;
+  FIELDS(AbstractDamageRecipient, Priority)
+};
+
+class PlayerDamageRecipient : public AbstractDamageRecipient {
+ public:
+  void Inject(DamageRecipientsWasBorn* wasBorn, core::Damage& damage,
+              core::DamageWithPosition& damageWithPosition);
+  void DoDamage(int damage, const std::string& enemyName) override;
+
+ private:
+  core::Damage* _damage = nullptr;
+  core::DamageWithPosition* _damageWithPosition = nullptr;
+};
+
+/// Stands for a construction, which one hit takes away.
+class DoveDamageRecipient : public AbstractDamageRecipient {
+ public:
+  void Inject(DamageRecipientsWasBorn* wasBorn, construction::NewBuildProxyHelper& builder);
+  void DoDamage(int damage, const std::string& enemyName) override;
+
+  construction::NewBuildFullValue Building;
+
+ private:
+  construction::NewBuildProxyHelper* _builder = nullptr;
+};
+
+/// Can be attacked, but feels nothing.
+class NoDamageRecipient : public AbstractDamageRecipient {
+ public:
+  void DoDamage(int, const std::string&) override {}
+};
+
+/// Draws strangers from afar, and nobody ever strikes it.
+class NoAttackRecipient : public AbstractDamageRecipient {
+ public:
+  void DoDamage(int, const std::string&) override {}
+};
+
+}  // namespace game::enemies

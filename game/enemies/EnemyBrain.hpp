@@ -1,0 +1,141 @@
+// The mind of an enemy that is put together of many small things: triggers watch the world and tell what
+// happens, the enemy's manager decides, and executors do one thing each while they are switched on. Those on
+// the enemy's own body are its alone, those bound in the scene serve every enemy.
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "engine/container/Bound.hpp"
+#include "game/enemies/IEnemyManager.hpp"
+
+namespace game::enemies {
+
+enum class TypeEnemyBrainTrigger {
+  WayPointReached,
+  StartPlayerAttack,
+  StopPlayerAttack,
+  StartAnimationAttack,
+  StopAnimationAttack,
+  JumpAttack,
+  ObjectsNear,
+  StartDoveAttack,
+  StopDoveAttack,
+  GotIntoPositionForDoveAttack,
+  StartGnawDove
+};
+NAMES(TypeEnemyBrainTrigger, WayPointReached, StartPlayerAttack, StopPlayerAttack, StartAnimationAttack,
+      StopAnimationAttack, JumpAttack, ObjectsNear, StartDoveAttack, StopDoveAttack,
+      GotIntoPositionForDoveAttack, StartGnawDove)
+
+enum class TypeEnemyBrainExecutors {
+  InitStartPlace,
+  NextWayPoint,
+  MoveToDamageRecipient,
+  AnimationAttack,
+  Acceleration,
+  AttackDamage,
+  JumpAttack,
+  SwimDown,
+  EndAttack,
+  Die,
+  GetHit,
+  AttackMusic,
+  GetIntoPositionForDoveAttack,
+  GnawDove,
+  CameraShake
+};
+NAMES(TypeEnemyBrainExecutors, InitStartPlace, NextWayPoint, MoveToDamageRecipient, AnimationAttack,
+      Acceleration, AttackDamage, JumpAttack, SwimDown, EndAttack, Die, GetHit, AttackMusic,
+      GetIntoPositionForDoveAttack, GnawDove, CameraShake)
+
+struct IEnemyBrainTrigger {
+  using OnTrigger = std::function<void(IEnemyManager&, TypeEnemyBrainTrigger)>;
+
+  virtual ~IEnemyBrainTrigger() = default;
+  virtual TypeEnemyBrainTrigger Type() const = 0;
+  virtual void Listen(IEnemyManager& enemy, OnTrigger onTrigger) = 0;
+  virtual void Pause(bool isPause) = 0;
+};
+
+struct IEnemyBrainExecutor {
+  virtual ~IEnemyBrainExecutor() = default;
+  virtual TypeEnemyBrainExecutors Type() const = 0;
+  /// Switches it on or off. Some do their thing once at every call.
+  virtual void Execute(IEnemyManager& enemy, bool isEnable) = 0;
+  /// `deltaTimeAfterPause`: how many seconds the pause took that ends, 0 when nobody knows.
+  virtual void Pause(bool isPause, double deltaTimeAfterPause) = 0;
+};
+
+/// One that all enemies share.
+class AbstractEnemyBrainExecutor : public IEnemyBrainExecutor {
+ public:
+  void Pause(bool isPause, double) override { _isPause = isPause; }
+
+ protected:
+  bool _isPause = false;
+};
+
+/// One on the enemy's own body.
+class AbstractMonoEnemyBrainExecutor : public engine::Component, public IEnemyBrainExecutor {
+ public:
+  void Pause(bool isPause, double deltaTimeAfterPause) override;
+
+ protected:
+  /// Who keeps deadlines, in seconds of `clock::Real`, moves them on by this.
+  virtual void AfterPauseAddTime(double) {}
+
+  bool _isPause = false;
+};
+
+class AbstractEnemyBrainTrigger : public engine::Component, public IEnemyBrainTrigger {
+ public:
+  void Listen(IEnemyManager& enemy, OnTrigger onTrigger) override;
+  void Pause(bool isPause) override { _isPause = isPause; }
+
+ protected:
+  virtual float PauseUpdateSeconds() const = 0;  // from one look at the world to the next, at least
+  /// Whether it is time to look again.
+  bool IsDoUpdate();
+  void Tell(TypeEnemyBrainTrigger type) { _onTrigger(*_enemyManager, type); }
+
+  OnTrigger _onTrigger;
+  IEnemyManager* _enemyManager = nullptr;
+
+ private:
+  double _nextUpdate = 0;
+  bool _isPause = false;
+};
+
+class EnemyBrainExecutorManager {
+ public:
+  void Init(IEnemyManager& enemy);
+  /// The enemy's first one of that type, those of its body before the shared ones.
+  void Execute(IEnemyManager& enemy, TypeEnemyBrainExecutors type, bool isEnable);
+  void Pause(bool isPause);
+
+ private:
+  using Executors = std::vector<engine::Ref<IEnemyBrainExecutor>>;
+
+  engine::All<IEnemyBrainExecutor> _externalExecutors = engine::Bound();
+  std::map<std::string, Executors> _executors;  // of the bodies, by the enemy's own uid
+  double _startPauseTime = 0;
+};
+
+class EnemyBrainTriggerListener {
+ public:
+  using Handler = std::function<void(TypeEnemyBrainTrigger)>;
+
+  /// From now on the handler hears what this enemy's triggers tell.
+  void Listen(IEnemyManager& enemy, Handler onTrigger);
+  void Pause(bool isPause);
+
+ private:
+  void OnBrainEvent(IEnemyManager& enemy, TypeEnemyBrainTrigger type);
+
+  engine::All<IEnemyBrainTrigger> _externalTriggers = engine::Bound();
+  std::map<std::string, Handler> _actions;                 // by the enemy's own uid
+  std::vector<engine::Ref<IEnemyBrainTrigger>> _triggers;  // of all bodies
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,46 @@
+#include "game/enemies/EnemyMarker.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+#include "game/player/UIGameWorldRaycast.hpp"
+
+namespace game::enemies {
+
+COMPONENT(EnemyMarker)
+
+void EnemyMarker::Inject(hud::ListenMarker& listen, hud::UnlistenMarker& unlisten, player::Movement* player) {
+  _listenMarker = &listen;
+  _unlistenMarker = &unlisten;
+  _player = player;
+}
+
+void EnemyMarker::Initialize(const std::string& uid, const std::string& icon) {
+  constexpr float kSeen = 15;
+  _marker = std::make_shared<hud::Marker>(
+      hud::Marker{.Uid = uid + std::to_string(Owner().Id()),
+                  .Icon = icon,
+                  .Position = Owner().Position(),
+                  .DrawDistance = kSeen,
+                  .Less = true,
+                  .OnClick = [marker = engine::Ref(*this)] {
+                    auto* const enemy = marker ? marker->Owner().Find<IDamageView>() : nullptr;
+                    auto* const caster = engine::World::Find<player::UIGameWorldRaycast>();
+                    if (enemy && caster) caster->AttackEnemy(*enemy);
+                  }});
+  _listenMarker->Fire(_marker);
+}
+
+void EnemyMarker::DestroyMarker() {
+  if (const auto marker = std::exchange(_marker, nullptr)) _unlistenMarker->Fire(marker);
+}
+
+void EnemyMarker::OnLateFrame() {
+  if (!_marker || !_player) return;
+  const float distance = glm::distance(_player->Position(), Owner().Position());
+  const float part = glm::clamp((distance - _minDistance) / (_maxDistance - _minDistance), 0.f, 1.f);
+  _marker->Scale = glm::mix(_scale.x, _scale.y, part);
+  _marker->Position =
+      (_view ? *_view : Owner()).Position() + glm::vec3(0, glm::mix(_delta.x, _delta.y, part), 0);
+}
+
+}  // namespace game::enemies

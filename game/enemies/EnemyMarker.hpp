@@ -1,0 +1,33 @@
+// A red mark over an enemy that is seen from afar. A tap on it attacks the enemy.
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "game/enemies/Roles.hpp"
+#include "game/hud/Marker.hpp"
+#include "game/player/Movement.hpp"
+
+namespace game::enemies {
+
+class EnemyMarker : public engine::Component, public IEnemyMarker {
+ public:
+  void Inject(hud::ListenMarker& listen, hud::UnlistenMarker& unlisten, player::Movement* player);
+
+  void Initialize(const std::string& uid, const std::string& icon) override;
+  void DestroyMarker() override;
+
+ private:
+  void OnLateFrame() override;
+
+  engine::Ref<engine::Object> _view;  // what it floats above
+  float _minDistance = 5, _maxDistance = 10;
+  glm::vec2 _scale{1, 0.5f};  // up to the least distance, and from the greatest on
+  glm::vec2 _delta{0, 1};     // how high above, the same
+  FIELDS(EnemyMarker, _view, _minDistance, _maxDistance, _scale, _delta)
+
+  hud::ListenMarker* _listenMarker = nullptr;
+  hud::UnlistenMarker* _unlistenMarker = nullptr;
+  engine::Ref<player::Movement> _player;
+  std::shared_ptr<hud::Marker> _marker;
+};
+
+}  // namespace game::enemies

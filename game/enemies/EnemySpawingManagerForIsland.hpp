@@ -1,0 +1,27 @@
+// The enemies of the island that the player visits. They come and go with it, and every enemy of the scene
+// holds still while the game does.
+#pragma once
+
+#include "game/core/WindowSignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+
+namespace game::enemies {
+
+class EnemySpawingManagerForIsland {
+ public:
+  EnemySpawingManagerForIsland();
+
+  /// Where the place is and turned as it is; none when there is no such enemy.
+  IEnemyManager* Spawn(const EnemyIndex& index, const engine::Object& place);
+  IEnemyManager* Spawn(const EnemyIndex& index, const glm::vec3& position, const glm::vec3& angles = {});
+  void CreateCrab(const glm::vec3& position);
+  void RemoveAllEnemies();
+
+ private:
+  void OnPauseInGame(bool isPause);
+
+  EnemyFabric& _enemyFabric = engine::Bound();
+  std::vector<int> _enemies;  // by the ids of their bodies
+};
+
+}  // namespace game::enemies

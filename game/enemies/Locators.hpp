@@ -1,0 +1,79 @@
+// Whom an enemy sees. A locator tells its controller where to go, and whether there is anybody at all.
+#pragma once
+
+#include <set>
+
+#include "engine/scene/Tween.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
+
+namespace game::enemies {
+
+/// Looks around again and again, except in a pause.
+class AbstractLocator : public engine::Component, public ILocator {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
+  void InitializeLocator(ILocatorController& controller, float radius) override;
+  void SetPause(bool pause) override;
+
+ protected:
+  virtual void Look() = 0;  // only with a controller
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+  engine::Ref<ILocatorController> _controller;
+  float _radius = 10;
+  float _timeInterval = 0.5f;  // seconds between two looks
+  FIELDS(AbstractLocator, _timeInterval)
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override { _looking.Stop(); }
+
+  engine::RunningTween _looking;
+  bool _isPause = false;
+};
+
+/// Sees the player within its radius.
+class PlayerLocator : public AbstractLocator {
+  void Look() override;
+
+  float _stopRadius = 0.5f;  // it goes no nearer
+  FIELDS_AFTER(AbstractLocator, PlayerLocator, _stopRadius)
+};
+
+/// Sends its enemy from one workshop of the dove to another.
+class PlayerIdler : public AbstractLocator {
+  void Look() override;
+};
+
+/// Those of strangers. One that sits still and one that hunts share a body, and each works in its own mood.
+class AbstractBotLocator : public AbstractLocator, public IBotLocator {
+ public:
+  void SetBotAsActive(bool active) override { _isActiveBot = active; }
+
+ protected:
+  bool _isActiveBot = false;
+};
+
+/// Notices who comes into view, and remembers where that was.
+class BotLocator : public AbstractBotLocator {
+  void InitializeLocator(ILocatorController& controller, float radius) override;
+  void Look() override;
+  bool IsInView(const glm::vec3& point) const;
+
+  float _viewWidth = 9;  // metres
+  FIELDS_AFTER(AbstractLocator, BotLocator, _viewWidth)
+
+  float _viewLength = 0;
+  std::optional<glm::vec3> _seen;
+};
+
+/// Goes for the most important target around, and keeps to whom it has chosen.
+class ActiveBotLocator : public AbstractBotLocator {
+  void InitializeLocator(ILocatorController& controller, float radius) override;
+  void Look() override;
+  bool IsChoice(const AbstractDamageRecipient& target) const;
+
+  std::set<int> _discovered;  // by the ids of their objects
+};
+
+}  // namespace game::enemies

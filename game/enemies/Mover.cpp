@@ -1,0 +1,157 @@
+#include "game/enemies/Mover.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/navigation/WalkMesh.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::enemies {
+namespace {
+
+constexpr float kGravity = 9.8f;  // metres a second
+
+/// Everybody who walks now.
+std::vector<const Mover*>& Walking() {
+  static std::vector<const Mover*> walking;
+  return walking;
+}
+
+const engine::WalkMesh* Ground() {
+  const auto& mesh = engine::WalkMesh::Current();
+  return mesh && !mesh->IsEmpty() ? mesh.get() : nullptr;
+}
+
+glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
+
+bool IsLadder(const glm::vec3& way) {
+  return std::abs(way.y) > 1 && std::abs(way.y) > glm::length(Level(way));
+}
+
+}  // namespace
+
+COMPONENT(Mover)
+
+void Mover::Inject(core::Swimming& swimming) {
+  swimming.Leave(this, &Mover::OnSwimming);
+  swimming.Listen(this, &Mover::OnSwimming);
+}
+
+void Mover::OnEnabled() { Walking().push_back(this); }
+
+void Mover::OnDisabled() { std::erase(Walking(), this); }
+
+void Mover::Initialize(IMoveController& controller, float speed) {
+  _controller = controller;
+  _speed = speed;
+  const engine::WalkMesh* const ground = Ground();
+  if (ground && ground->Covers(Owner().Position()) && !ground->Nearest(Owner().Position()))
+    throw engine::AbsentError("nobody can stand where it is set down");
+}
+
+void Mover::SetPoint(const glm::vec3& point) {
+  const bool isAtWater = _isPlayerSwimming && Owner().Position().y < 0;  // nobody follows a swimmer
+  _hasPoint = !isAtWater;
+  if (!_hasPoint) return;
+  if (glm::distance(point, _point) > 3) _nextSearch = 0;
+  _point = point;
+}
+
+void Mover::OnLateFrame() {
+  const float seconds = engine::clock::Frame();
+  if (!_controller || seconds <= 0) return;
+  _controller->CheckMoveActivity();
+  SetInMove(!_isPause && _hasPoint && IsFar());
+  if (_inMove) return Walk(seconds);
+  const glm::vec3 push = Evade(glm::vec3(0));
+  if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
+}
+
+/// From the point, and from the last place on the way there that it can reach.
+bool Mover::IsFar() {
+  const glm::vec3& at = Owner().Position();
+  if (glm::length(Level(_point - at)) < _minDistance && std::abs(_point.y - at.y) < 2) return false;
+  if (engine::clock::Game() >= _nextSearch) Search();
+  return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||
+         std::abs(_way.back().y - at.y) > 1;
+}
+
+void Mover::SetInMove(bool inMove) {
+  if (std::exchange(_inMove, inMove) == inMove) return;
+  _pace = 0;
+  _controller->SetInMove(inMove);
+}
+
+/// Now and then, and not all of them in one frame.
+void Mover::Search() {
+  _nextSearch = engine::clock::Game() + engine::Chance().Float(0.4f, 0.7f);
+  _way.clear();
+  if (Ground() && !Ground()->IsStraight(Owner().Position(), _point))
+    _way = Ground()->Route(Owner().Position(), _point);
+}
+
+void Mover::Walk(float seconds) {
+  const glm::vec3 start = Owner().Position();
+  while (_way.size() > 1 && glm::distance(_way.front(), start) < 0.4f) _way.erase(_way.begin());
+  const glm::vec3 next = _way.empty() ? _point : _way.front();
+  if (!_way.empty() && IsLadder(next - start)) return ClimbTo(next, seconds);
+  _controller->Climb(false, 0);
+
+  const glm::vec3 ahead = Level(next - start);
+  const glm::vec3 course = glm::length(ahead) > 1e-3f ? glm::normalize(ahead) : Owner().Forward();
+  const glm::vec3 evading = course + Evade(course);
+  const float speed = _speed * _controller->Haste();
+  Go(evading / std::max(glm::length(evading), 1.f) * std::min(speed * seconds, glm::length(ahead)));
+
+  const float wanted = glm::degrees(std::atan2(evading.x, evading.z));
+  const float turn = engine::WrapAngle(wanted - Owner().Angles().y + 180) - 180, most = _turnSpeed * seconds;
+  Owner().SetAngles({0, Owner().Angles().y + std::clamp(turn, -most, most), 0});
+  const float real = glm::length(Level(Owner().Position() - start)) / seconds;
+  _pace += (real - _pace) * std::min(seconds * 8, 1.f);
+  _controller->SetSpeed(std::clamp(_pace * 0.5f, 0.f, 1.f));
+}
+
+void Mover::ClimbTo(const glm::vec3& point, float seconds) {
+  constexpr float kClimb = 0.8f;
+  const glm::vec3 way = point - Owner().Position();
+  _controller->Climb(true, way.y > 0 ? 1.f : -1.f);
+  Owner().SetPosition(Owner().Position() +
+                      glm::normalize(way) * std::min(kClimb * seconds, glm::length(way)));
+}
+
+glm::vec3 Mover::Evade(const glm::vec3& course) const {
+  constexpr float kSight = 0.7f;  // metres between two bodies from which one goes around the other
+  glm::vec3 evading(0);
+  for (const Mover* const other : Walking()) {
+    if (other == this) continue;
+    glm::vec3 away = Level(Owner().Position() - other->Owner().Position());
+    const float distance = glm::length(away), free = distance - Radius() - other->Radius();
+    if (free > kSight || std::abs(Owner().Position().y - other->Owner().Position().y) > 2) continue;
+    // Two in one place part, each to its own side.
+    away = distance > 1e-3f ? away / distance : glm::vec3(Owner().Id() < other->Owner().Id() ? 1 : -1, 0, 0);
+    if (free < 0) evading += away * std::min(-free * 6, 1.5f);
+    const float ahead = -glm::dot(course, away);
+    if (ahead <= 0.2f) continue;
+    const glm::vec3 right(course.z, 0, -course.x);
+    const float side = glm::dot(right, away) >= 0 ? 1.f : -1.f;
+    evading += right * side * ahead * (1 - std::max(free, 0.f) / kSight);
+  }
+  return evading;
+}
+
+void Mover::Go(const glm::vec3& way) {
+  constexpr float kUsualRoom = 0.3f;  // that the mesh leaves beside walls
+  const auto at =
+      Ground() ? Ground()->Step(Owner().Position(), way, std::max(Radius() - kUsualRoom, 0.f)) : std::nullopt;
+  if (at) {
+    Owner().SetPosition(*at);
+    _isStanding = true;
+  } else if (_character) {
+    _character->Move(way - glm::vec3(0, kGravity * engine::clock::Frame(), 0));
+    _isStanding = _character->IsGrounded();
+  }
+}
+
+}  // namespace game::enemies

@@ -1,0 +1,53 @@
+// Carries a body over the ground to where its brain sends it: around what stands there, past all others who
+// walk, up ladders, and never into the sea.
+#pragma once
+
+#include "engine/physics/Body.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/enemies/Roles.hpp"
+
+namespace game::enemies {
+
+class Mover : public engine::Component, public IMover {
+ public:
+  void Inject(core::Swimming& swimming);
+
+  /// An AbsentError where nobody can stand, such as inside a rock.
+  void Initialize(IMoveController& controller, float speed) override;
+  void SetPoint(const glm::vec3& point) override;
+  void SetMinDistance(float distance) override { _minDistance = distance; }
+  void SetPause(bool pause) override { _isPause = pause; }
+  void Stop() override { SetEnabled(false); }
+
+ private:
+  void OnCreated() override { _character = Owner().Find<engine::Walker>(); }
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnLateFrame() override;
+
+  void OnSwimming(bool isSwimming) { _isPlayerSwimming = isSwimming; }
+  bool IsFar();
+  void SetInMove(bool inMove);
+  void Search();
+  void Walk(float seconds);
+  void ClimbTo(const glm::vec3& point, float seconds);
+  /// What keeps it out of the others; with a `course`, also what leads it past them.
+  glm::vec3 Evade(const glm::vec3& course) const;
+  void Go(const glm::vec3& way);
+  float Radius() const { return _radius * Owner().Scale().x; }
+
+  float _minDistance = 1;  // from the point, where it has arrived
+  float _radius = 0.3f;    // half its width
+  float _turnSpeed = 300;  // degrees a second
+  FIELDS(Mover, _minDistance, _radius, _turnSpeed)
+
+  engine::Ref<IMoveController> _controller;
+  engine::Ref<engine::Walker> _character;
+  float _speed = 1, _pace = 0;  // metres a second: what it can, and what it does
+  glm::vec3 _point{0};
+  std::vector<glm::vec3> _way;  // the corners that lie ahead
+  double _nextSearch = 0;
+  bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,48 @@
+// Where an enemy goes that sees nobody.
+#pragma once
+
+#include "engine/scene/Tween.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
+
+namespace game::enemies {
+
+/// From one place of the island to another.
+class WalkerRandom : public engine::Component {
+ public:
+  void Initialize(INavigatorController& controller, float maxDistance, float interval);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override { _walking.Stop(); }
+  glm::vec3 Choose() const;
+
+  float _minDistance = 2;
+  FIELDS(WalkerRandom, _minDistance)
+
+  float _maxDistance = 10, _timeInterval = 10;  // metres, seconds
+  engine::Ref<INavigatorController> _controller;
+  engine::RunningTween _walking;
+};
+
+/// Always after the player.
+class Persecutor : public engine::Component {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
+  /// `reaction`: seconds until it sets out.
+  void Initialize(INavigatorController& controller, float reaction);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override { _following.Stop(); }
+  void Follow();
+
+  float _timeInterval = 0.5f, _stopDistance = 0.5f;
+  FIELDS(Persecutor, _timeInterval, _stopDistance)
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+  engine::Ref<INavigatorController> _controller;
+  engine::RunningTween _following;
+  float _reaction = 0;
+};
+
+}  // namespace game::enemies

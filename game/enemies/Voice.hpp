@@ -1,0 +1,29 @@
+// The sounds of a creature, named after it: "spider-hurt". Between them it makes itself heard now and then.
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include "engine/audio/Audio.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::enemies {
+
+class Voice : public engine::Component {
+ public:
+  void Cry(const std::string& what);
+
+ private:
+  void OnCreated() override { _source = Owner().FindOrAdd<engine::AudioSource>(); }
+  void OnEnabled() override { Rest(); }
+  void OnFrame() override;
+  void Rest();
+
+  std::string _name;
+  glm::vec2 _pause{6, 20};  // the least and the most seconds between two idle sounds
+  FIELDS(Voice, _name, _pause)
+
+  engine::Ref<engine::AudioSource> _source;
+  double _next = 0, _noticed = -100;  // in game time
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,47 @@
+// An island as one sees it and walks on it, told in a few numbers. Its children stand on the ground: their
+// height counts from there.
+//   {"use": "Land/Island", "Land": {"Shore": [...], "Rings": [...], "Places": {...}}, "children": [
+//     {"name": "Boat", "use": "Wrecks/RowingBoat", "position": [-6, 0, -18], "angles": [0, 35, 0]}]}
+#pragma once
+
+#include "engine/scene/Template.hpp"
+#include "game/land/Places.hpp"
+#include "game/land/Undergrowth.hpp"
+
+namespace game::land {
+
+/// What carries a thing. Nothing grows there.
+class Footing : public engine::Component {
+ public:
+  enum class Kind {
+    Level,  // the ground is flattened
+    Slope,  // the thing lies as the ground slopes
+    Water,  // its height counts from the sea, whatever is below
+  };
+
+  Kind On = Kind::Level;
+  glm::vec2 Size{1};  // along x and z
+  float Rim = 1.5f;   // metres in which the land around it comes to its height
+  FIELDS(Footing, On, Size, Rim)
+
+  Floor FloorOn(const Relief& relief) const;
+};
+NAMES(Footing::Kind, Level, Slope, Water)
+
+class Land : public engine::Component {
+ private:
+  void OnAuthored() override;
+  void StandOnGround(engine::Object& thing, const Ground& ground) const;
+  void Show(const std::vector<engine::MeshRef>& meshes, const engine::TemplateRef& look);
+
+  land::Relief Relief;
+  land::Paint Paint;
+  land::Places Places;
+  std::vector<Stand> Things;          // children that are there several times
+  std::vector<Plant> Plants, Shrubs;  // shrubs are seen from afar, too
+  // What the pieces of the ground, and of what grows on it, are copies of.
+  engine::TemplateRef _ground, _plants, _shrubs;
+  FIELDS(Land, Relief, Paint, Places, Things, Plants, Shrubs, _ground, _plants, _shrubs)
+};
+
+}  // namespace game::land

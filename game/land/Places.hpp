@@ -1,0 +1,47 @@
+// Where enemies, boxes, ore and all the rest may stand on an island.
+#pragma once
+
+#include "game/land/Ground.hpp"
+
+namespace game::land {
+
+/// [x, z] or [x, z, degrees from z toward x].
+struct Spot {
+  glm::vec2 at{0};
+  std::optional<float> turn;
+
+  void Place(engine::Object& thing) const;
+};
+void ReadValue(engine::Reader& reader, Spot& spot);
+
+/// Things of one kind.
+struct Stand {
+  std::string Use;  // their template
+  std::vector<Spot> At;
+  FIELDS(Stand, Use, At)
+
+  /// At height 0. Those without a turn face anywhere.
+  std::vector<engine::Object*> Put(engine::Object& island) const;
+};
+
+/// A box that always stands there.
+struct Crate {
+  std::string Use, Uid;  // its template, and whose loot it holds
+  Spot At;
+  FIELDS(Crate, Use, Uid, At)
+};
+
+struct Places {
+  Spot Spawn, View;  // where one goes ashore, and what one looks at then
+  std::vector<Spot> Enemies, Trash, Ore;
+  std::vector<std::vector<Spot>> Boxes;  // one in each row is used; visited islands keep their order
+  std::vector<Crate> Crates;
+  std::vector<Stand> Growing;  // trees and plants that can be gathered
+
+  FIELDS(Places, Spawn, View, Enemies, Trash, Ore, Boxes, Crates, Growing)
+
+  /// Puts them below the island, on its ground.
+  void Lay(engine::Object& island, const Ground& ground) const;
+};
+
+}  // namespace game::land

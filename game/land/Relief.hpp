@@ -1,0 +1,57 @@
+// How high an island's ground is, told in a few numbers. Metres from its middle, x and z; the sea is at 0.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Color.hpp"
+
+namespace game::land {
+
+/// Pulls the ground to its own height: a hill, a pond, a ditch.
+struct Hill {
+  glm::vec2 At{0};
+  float Radius = 1, Flat = 0, Height = 0;  // Flat is the part of the radius that is level
+  FIELDS(Hill, At, Radius, Flat, Height)
+};
+
+/// A trodden way.
+struct Way {
+  std::vector<glm::vec2> Path;
+  float Width = 1.5f;
+  FIELDS(Way, Path, Width)
+
+  float DistanceTo(const glm::vec2& point) const;  // from its middle line
+};
+
+/// Level ground below a building, which slopes into the land around it.
+struct Floor {
+  glm::vec2 at{0}, half{0};
+  float turn = 0, rim = 0, height = 0;
+
+  glm::vec2 Inside(const glm::vec2& point) const;  // seen from its middle, along its sides
+  float DistanceTo(const glm::vec2& point) const;  // 0 above it
+};
+
+struct Relief {
+  std::vector<float> Shore;      // how far the water is, each ten degrees from x toward z
+  std::vector<glm::vec2> Rings;  // part of that way, and the height there
+  std::vector<Hill> Hills;
+  std::vector<Way> Ways;
+  float Bumps = 0.22f;  // how uneven it is, in metres
+
+  std::vector<Floor> floors;  // of what stands there
+
+  float WayToWater(float angle) const;  // in degrees
+  /// Part of the way to the water: 0 in the middle, 1 at the shore.
+  float Out(const glm::vec2& at) const;
+  float HeightAt(const glm::vec2& at) const;
+  /// The same without what people built.
+  float WildHeightAt(const glm::vec2& at) const;
+
+  FIELDS(Relief, Shore, Rings, Hills, Ways, Bumps)
+};
+
+/// Soft hills and hollows between -1 and 1, the same for each seed.
+float Waves(const glm::vec2& at, float length, int seed);
+
+}  // namespace game::land

@@ -1,0 +1,107 @@
+#include "game/land/Undergrowth.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/matrix_inverse.hpp>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/base/Random.hpp"
+#include "engine/scene/Template.hpp"
+
+namespace game::land {
+namespace {
+
+constexpr float kPatch = 12;  // metres
+
+/// All triangles of a template's models.
+std::vector<engine::Mesh::Corner> CornersOf(const std::string& look) {
+  std::vector<engine::Mesh::Corner> corners;
+  const engine::Object* const thing = engine::FindLook(look);
+  if (!thing) return corners;
+  for (const engine::Model* const model : thing->FindAllBelow<engine::Model>()) {
+    const glm::mat4& place = model->Owner().Matrix();
+    const glm::mat3 turn = glm::inverseTranspose(glm::mat3(place));
+    for (const engine::Mesh::Group& group : model->GetMesh()->Groups())
+      for (const engine::Mesh::Corner& corner : group.corners)
+        corners.push_back(
+            {place * glm::vec4(corner.position, 1), glm::normalize(turn * corner.normal), corner.color});
+  }
+  return corners;
+}
+
+class Sower {
+ public:
+  Sower(const Ground& ground, const std::vector<Floor>& taken) : _ground(ground), _taken(taken) {}
+
+  void Sow(const Plant& plant, int kind) {
+    const std::vector<engine::Mesh::Corner> corners = CornersOf(plant.Look);
+    if (corners.empty() || plant.Every <= 0) return;
+    for (const Ground::Face& face : _ground.Faces()) {
+      if (face.soil != plant.On) continue;
+      const glm::vec3 middle = face.Middle();
+      const float group = 1 + plant.Clumps * 2.2f * Waves({middle.x, middle.z}, 13, kind + 3);
+      float due = std::max(0.f, group) * face.Area() / plant.Every;
+      for (; _chance.Float(0, 1) < due; --due) {
+        const glm::vec3 at = AnyPoint(face);
+        if (IsFree(at)) Plant(corners, plant, at, face.normal);
+      }
+    }
+  }
+
+  std::vector<engine::MeshRef> Meshes() {
+    std::vector<engine::MeshRef> meshes;
+    for (auto& [cell, group] : _squares) meshes.push_back(engine::Mesh::Make({std::move(group)}));
+    return meshes;
+  }
+
+ private:
+  glm::vec3 AnyPoint(const Ground::Face& face) {
+    float a = _chance.Float(0, 1), b = _chance.Float(0, 1);
+    if (a + b > 1) a = 1 - a, b = 1 - b;
+    const auto& [first, second, third] = face.corners;
+    return first + (second - first) * a + (third - first) * b;
+  }
+
+  bool IsFree(const glm::vec3& at) const {
+    return std::ranges::none_of(_taken, [&](const Floor& floor) {
+      return floor.DistanceTo({at.x, at.z}) < 0.25f;
+    });
+  }
+
+  void Plant(const std::vector<engine::Mesh::Corner>& corners, const land::Plant& plant, const glm::vec3& at,
+             const glm::vec3& up) {
+    const float size = _chance.Float(plant.Size.x, plant.Size.y), light = _chance.Float(0.9f, 1.08f);
+    const glm::vec3 tilted = glm::normalize(up + glm::vec3(0, 1, 0));
+    const glm::vec3 axis = glm::cross(glm::vec3(0, 1, 0), tilted);
+    const float lean = std::acos(std::clamp(tilted.y, -1.f, 1.f));
+    glm::quat turn = glm::angleAxis(_chance.Float(0, 6.28f), glm::vec3(0, 1, 0));
+    if (glm::length(axis) > 1e-4f) turn = glm::angleAxis(lean, glm::normalize(axis)) * turn;
+
+    const std::pair cell(static_cast<int>(std::floor(at.x / kPatch)),
+                         static_cast<int>(std::floor(at.z / kPatch)));
+    auto& all = _squares[cell].corners;
+    for (const engine::Mesh::Corner& corner : corners) {
+      const engine::Color& color = corner.color;
+      all.push_back({at + turn * (corner.position * size),
+                     turn * corner.normal,
+                     {color.r * light, color.g * light, color.b * light, color.a}});
+    }
+  }
+
+  const Ground& _ground;
+  const std::vector<Floor>& _taken;
+  engine::Random _chance{17};
+  std::map<std::pair<int, int>, engine::Mesh::Group> _squares;
+};
+
+}  // namespace
+
+std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
+                                   const std::vector<Floor>& taken) {
+  Sower sower(ground, taken);
+  int kind = 0;
+  for (const Plant& plant : plants) sower.Sow(plant, kind++);
+  return sower.Meshes();
+}
+
+}  // namespace game::land

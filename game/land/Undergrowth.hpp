@@ -1,0 +1,21 @@
+// Tufts, flowers, shells and pebbles, strewn by a few rules. They are only looked at, so many are one mesh.
+#pragma once
+
+#include "game/land/Ground.hpp"
+
+namespace game::land {
+
+struct Plant {
+  std::string Look;  // a template whose models it has
+  Soil On = Soil::Grass;
+  float Every = 4;             // square metres for each
+  glm::vec2 Size{0.8f, 1.2f};  // least and most
+  float Clumps = 0.5f;         // 0 is evenly spread, 1 in groups with bare ground between them
+  FIELDS(Plant, Look, On, Every, Size, Clumps)
+};
+
+/// In squares; none where something stands.
+std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
+                                   const std::vector<Floor>& taken);
+
+}  // namespace game::land

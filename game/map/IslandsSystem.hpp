@@ -1,0 +1,42 @@
+// The places of the map, a row each in the table "map-points": where they are, and around which anchor of the
+// home dove an island lies.
+#pragma once
+
+#include "game/core/PlayerPosition.hpp"
+#include "game/world/IslandModel.hpp"
+
+namespace game::map {
+
+struct ModelIsland {
+  core::MapPointType Point = core::MapPointType::Island;
+  int Id = 0;
+  glm::vec2 Center{0};  // to the east and to the north, in units of the map
+  int Region = 0, Anchor = 0;
+  bool Open = false;         // from the start
+  std::string QuestForOpen;  // else it opens when this one begins
+  world::IslandTypes Type = world::IslandTypes::Sandbank;
+  FIELDS(ModelIsland, Point, Id, Center, Region, Anchor, Open, QuestForOpen, Type)
+
+  core::Index Island() const { return {1, Id}; }
+};
+
+class IslandsSystem {
+ public:
+  void AfterLoad();
+
+  const std::vector<ModelIsland>& Islands() const { return _islands; }
+  /// The first one stands in for an unknown island, which the log tells.
+  const ModelIsland& GetModelIsland(const core::Index& island) const;
+  int GetAnchor(const core::Index& island) const;  // 0 for an unknown one
+  std::vector<core::Index> GetIslandsFromAnchor(int anchor) const;
+  /// Where a place lies on the map, or (0, 0).
+  glm::vec2 GetCenter(const core::MapPoint& point) const;
+
+ private:
+  const ModelIsland* Find(const core::MapPoint& point) const;
+
+  std::vector<ModelIsland> _points, _islands;
+  FIELDS(IslandsSystem, _points)
+};
+
+}  // namespace game::map

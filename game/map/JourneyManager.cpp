@@ -1,0 +1,17 @@
+#include "game/map/JourneyManager.hpp"
+
+namespace game::map {
+
+void JourneyManager::Initialize() {
+  _places.Load();
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  if (player && player->RespawnType == save::RespawnType::OneWay)
+    _position.StandToAnchor(_position.GetAnchor());
+}
+
+void JourneyManager::VisitIsland(const core::Index& island) {
+  _places.VisitIsland(island);
+  _position.VisitIsland(island);
+}
+
+}  // namespace game::map

@@ -1,0 +1,80 @@
+#include "game/map/PlaceStarter.hpp"
+
+#include "engine/app/Script.hpp"
+
+namespace game::map {
+
+using core::MapPointType;
+namespace {
+
+engine::Routine Go(core::MapPoint point) {
+  const auto isThere = std::make_shared<bool>(false);
+  engine::Scenes::Services().Get<StartPlace>().Fire(point, [=] { *isThere = true; });
+  co_await engine::script::WaitFor(
+      "the player to arrive", [=] { return *isThere; }, [] { return "a player on the way"; });
+}
+
+/// Sets the player ashore on an island of this number.
+const engine::script::Command kLand("land ISLAND", [](int island) {
+  return Go({MapPointType::Island, island});
+});
+const engine::script::Command kHome("home", [] {
+  return Go(
+      {MapPointType::PlayerAnchor, engine::Scenes::Services().Get<PlayerPositionManager>().GetAnchor()});
+});
+
+}  // namespace
+
+PlaceStarter::PlaceStarter() {
+  engine::Bound<StartPlace>().Listen(this, &PlaceStarter::OnStartPlace);
+  engine::Bound<bundles::OpenMap>().Listen(this, &PlaceStarter::OnOpenMap);
+}
+
+void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFinish) {
+  const core::MovableMapThing there{point, false};
+  if (point.Type == MapPointType::PlayerAnchor && _position.PlayerPosition().Kelvar == there)
+    return ui::Do(onFinish);
+  _statisticsAdd.Fire(std::string(engine::NameOf(point.Type)) + "." + std::to_string(point.Id) + ".enter", 1);
+  switch (point.Type) {
+    case MapPointType::Island:
+      return StartIsland({1, point.Id}, std::move(onFinish));
+    case MapPointType::PlayerAnchor:
+      return _shading->ShowShading(
+          [this, onFinish] {
+            GoHome();
+            ui::Do(onFinish);
+          },
+          true);
+    default:
+      engine::NotBuilt("visits to doves of strangers");
+  }
+}
+
+/// Who stopped playing on an island wakes up there.
+void PlaceStarter::OnOpenMap(bundles::StartLoadingCondition condition) {
+  const core::MovableMapThing& player = _position.PlayerPosition().Kelvar;
+  if (condition == bundles::StartLoadingCondition::GameStartOnIsland &&
+      player.Point.Type == MapPointType::Island)
+    StartIsland({1, player.Point.Id}, nullptr);
+}
+
+void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> onFinish) {
+  _dovePlace.SavePlayerPosition();
+  if (!_islandsGenerator.GetIsland(island))
+    _islandsGenerator.CreateIslandsForAnchor(_islandsSystem.GetAnchor(island));
+  if (world::IslandManager* const there = _islandsGenerator.GetIsland(island))
+    there->MovingToIsland(std::move(onFinish));
+  else
+    engine::LogError("there is no island " + island.GetUid() + " on the map");
+}
+
+void PlaceStarter::GoHome() {
+  constexpr float kAway = 200;  // metres from the dove
+  _islandsGenerator.DestroyAllIslands();
+  _position.BackToDove();
+  if (_movement && glm::length(_movement->Position()) > kAway) _dovePlace.SetPlayerOnFreePosition();
+  _musicPlayer->Play(startup::MusicType::Main, true);
+  _statisticsAdd.Fire("home.arrived", 1);
+}
+
+}  // namespace game::map

@@ -1,0 +1,35 @@
+// Sets the player down where a journey ended: on an island, aboard strangers or at home.
+#pragma once
+
+#include "game/bundles/OpenMap.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/save/PlayerPlace.hpp"
+#include "game/ui/ScreenEffects.hpp"
+#include "game/world/IslandsGenerator.hpp"
+
+namespace game::map {
+
+/// Where, and what to do once the player is there.
+struct StartPlace : engine::Signal<core::MapPoint, std::function<void()>> {};
+
+class PlaceStarter {
+ public:
+  PlaceStarter();
+
+ private:
+  void OnStartPlace(core::MapPoint point, std::function<void()> onFinish);
+  void OnOpenMap(bundles::StartLoadingCondition condition);
+  void StartIsland(const core::Index& island, std::function<void()> onFinish);
+  void GoHome();
+
+  world::IslandsGenerator& _islandsGenerator = engine::Bound();
+  const IslandsSystem& _islandsSystem = engine::Bound();
+  PlayerPositionManager& _position = engine::Bound();
+  save::PlayerPlace& _dovePlace = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
+  engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+};
+
+}  // namespace game::map

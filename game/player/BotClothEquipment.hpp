@@ -1,0 +1,47 @@
+// Dresses a figure: the player's own as well as strangers. A piece of clothing may have a part on each limb;
+// all objects of its name below the figure belong to it.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::player {
+
+enum class TypeBodyParts { Arms, Legs, Body, Head, Foots, Hands };
+NAMES(TypeBodyParts, Arms, Legs, Body, Head, Foots, Hands)
+
+struct Cloth {
+  std::string Uid;  // of the item, and the name of its objects on the figure
+  items::ThingClass Type = items::ThingClass::Hat;
+  std::vector<TypeBodyParts> DisableBodyParts;  // what it hides
+  FIELDS(Cloth, Uid, Type, DisableBodyParts)
+};
+
+class ClothData {
+ public:
+  /// None for an unknown uid, which the log tells.
+  const Cloth* GetCloth(const std::string& uid) const;
+  const std::vector<Cloth>& GetAll() const { return _clothData; }
+  const std::vector<std::string>& GetDefaultSet() const { return _defaultSet; }
+
+ private:
+  std::vector<Cloth> _clothData;
+  std::vector<std::string> _defaultSet;  // worn in the place of a kind that is missing
+  FIELDS(ClothData, _clothData, _defaultSet)
+};
+
+class BotClothEquipment : public engine::Component {
+ public:
+  void Inject(const ClothData& clothData) { _clothData = &clothData; }
+
+  /// The later one of two things of a kind is worn.
+  void Equip(const std::vector<std::string>& items);
+
+ private:
+  void Put(const Cloth& cloth);
+  void Show(std::string_view name, bool isShown);
+
+  const ClothData* _clothData = nullptr;
+};
+
+}  // namespace game::player

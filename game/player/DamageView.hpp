@@ -1,0 +1,31 @@
+// What makes a body one that can be hit: it stands on every enemy, and shows where marks and arrows meet it.
+#pragma once
+
+#include "engine/container/Container.hpp"
+#include "game/enemies/EnemyModels.hpp"
+#include "game/enemies/IDamageView.hpp"
+
+namespace game::player {
+
+class DamageView : public engine::Component, public enemies::IDamageView {
+ public:
+  /// A class derived from this calls it from its own.
+  void Inject(engine::Container& scene) { _scene = &scene; }
+
+  engine::Object* ViewDamage() const override { return _markerAnchor; }
+  void SetModel(const enemies::EnemyModel& model) { _model = &model; }
+  /// From now on a tap on its mark takes what it leaves behind.
+  virtual void CreateMarkerForPickUp();
+  void PickUp();
+  virtual void OnRemove() {}
+
+ protected:
+  engine::Container* _scene = nullptr;
+  const enemies::EnemyModel* _model = nullptr;
+
+ private:
+  engine::Ref<engine::Object> _markerAnchor;
+  FIELDS(DamageView, _markerAnchor)
+};
+
+}  // namespace game::player

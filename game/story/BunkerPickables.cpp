@@ -1,0 +1,52 @@
+#include "game/story/BunkerPickables.hpp"
+
+#include <algorithm>
+
+namespace game::story {
+namespace {
+
+constexpr const char* kKey = "bunker.once.pickable.key";
+
+}  // namespace
+
+void BunkerPickables::CheckPickables(const std::vector<Component>& components,
+                                     const std::string& currentBunker) {
+  _pickableComponents = components;
+  _usedPickables = _dataService.GetObject(kKey, Pickables());
+  const bool isNew = _destroyTimeStorage.IsNeedRespawn(currentBunker);
+  for (const Component& component : components) {
+    std::vector<std::string>& used = _usedPickables.List;
+    if (isNew && component->IsRegenerate()) std::erase(used, component->GetId());
+    const bool isTaken = std::ranges::find(used, component->GetId()) != used.end();
+    component->Owner().SetActive(!isTaken);
+    component->IsComponentEnable = false;
+    if (!isTaken) component->Listen([this](const std::string& id) { UsePickable(id); });
+  }
+  Save();
+}
+
+void BunkerPickables::CreateMarkers() {
+  constexpr float kAbove = 0.7f;
+  for (const Component& component : _pickableComponents) {
+    if (!component || !component->Owner().IsActive()) continue;
+    component->IsComponentEnable = true;
+    const hud::MarkerSettings settings{.Root = component->Owner(),
+                                       .LayerPoint = component->Owner().Position(),
+                                       .OnClick = [this, component] {
+                                         if (component) _doPickup.Fire(*component);
+                                       }};
+    if (component->Uid() == "BunkerDiary")
+      _sceneMarkerSystem.AddDot(settings, true, kAbove, true);
+    else
+      _sceneMarkerSystem.Add(settings, true, kAbove);
+  }
+}
+
+void BunkerPickables::UsePickable(const std::string& id) {
+  _usedPickables.List.push_back(id);
+  Save();
+}
+
+void BunkerPickables::Save() { _dataService.SetObject(kKey, _usedPickables); }
+
+}  // namespace game::story

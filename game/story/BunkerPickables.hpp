@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/core/DataService.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/player/PickableComponent.hpp"
+#include "game/world/DestroyTimeStorage.hpp"
+
+namespace game::story {
+
+/// Small things that lie in a bunker. What was taken is gone, some of it for good.
+class BunkerPickables {
+ public:
+  using Component = engine::Ref<player::BunkerPickableComponent>;
+
+  /// Nobody can take them yet.
+  void CheckPickables(const std::vector<Component>& components, const std::string& currentBunker);
+  void CreateMarkers();
+
+ private:
+  struct Pickables {
+    std::vector<std::string> List;  // taken ones of all bunkers
+    FIELDS(Pickables, List)
+  };
+
+  void UsePickable(const std::string& id);
+  void Save();
+
+  core::IDataService& _dataService = engine::Bound();
+  world::DestroyTimeStorage& _destroyTimeStorage = engine::Bound();
+  hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
+  core::DoPickup& _doPickup = engine::Bound();
+
+  Pickables _usedPickables;
+  std::vector<Component> _pickableComponents;
+};
+
+}  // namespace game::story

@@ -1,0 +1,122 @@
+#include "game/story/BunkerStarter.hpp"
+
+#include "engine/scene/World.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/player/Interactions.hpp"
+#include "game/world/Doors.hpp"
+
+namespace game::story {
+namespace {
+
+constexpr glm::vec3 kPlace(0, 100, 0);
+
+void OpenDoor(const std::string& uid) {
+  for (world::DoorBunkerOpener* const door : engine::World::FindAll<world::DoorBunkerOpener>())
+    if (door->Uid == uid) return door->Open();
+}
+
+/// What isn't lit is just visible.
+void Dim() {
+  engine::Environment& air = engine::TheEnvironment();
+  air.AmbientSky = air.AmbientSide = engine::Color::FromBytes(100, 100, 100);
+  air.AmbientGround = engine::Color::FromBytes(70, 70, 70);
+}
+
+}  // namespace
+
+BunkerStarter::BunkerStarter() {
+  engine::Bound<core::StatisticsHappened>().Listen(this, &BunkerStarter::OnStatistics);
+  _bunkerStart.Listen(this, &BunkerStarter::OnBunker);
+}
+
+void BunkerStarter::OnStatistics(std::string key, int) {
+  if (key == "repair.Bunker1") return _bunkerStart.Fire(true, "Bunker1");
+  for (const std::string bunker : {"TraderBunker", "TraderNewBunker", "LakeBunker"}) {
+    if (key != "enter." + bunker) continue;
+    if (bunker == "TraderNewBunker" && _sun->IsNightNow())
+      engine::NotBuilt("the dialog Interaction.TraderOutAtNight");
+    else
+      _bunkerStart.Fire(true, bunker);
+  }
+}
+
+void BunkerStarter::OnBunker(bool enter, std::string uid) {
+  if (_isOnTheWay || enter == static_cast<bool>(_view)) return;
+  _isOnTheWay = true;
+  if (enter) return Enter(uid);
+  OpenDoor(_uid + "Enter");
+  _shading->ShowShading([this] { Leave(); }, true);
+}
+
+void BunkerStarter::Enter(const std::string& uid) {
+  OpenDoor(uid);
+  _shading->ShowShading(
+      [this, uid] {
+        _uid = uid;
+        Start();
+      },
+      true);
+}
+
+void BunkerStarter::Start() {
+  _isOnTheWay = false;
+  const std::string& name = _bunkersData.Get(_uid).Prefab;
+  engine::Object* const prefab = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Bunkers, name);
+  if (!prefab || !prefab->Find<BunkerBaseView>()) return engine::LogError("there is no bunker " + name);
+  engine::Object& made = engine::CopyAsleep(*prefab);
+  made.SetPosition(kPlace);
+  engine::Inject(_di, made);
+  made.Wake();
+  _view = made.Find<BunkerBaseView>();
+
+  _playerPositionInEnter = _player.GetPosition();
+  _player.SetPositionAndLookAt(_view->PlayerStartPosition() + glm::vec3(0, 1, 0), _view->PlayerStartLook(),
+                               0.5f);
+  _sun->Show(false);
+  Dim();
+  CreateDoor();
+  _bunkerPickables.CheckPickables(_view->GetOncePickable(), _uid);
+  if (!_bunkerBotManager.CreateBot(_uid, *_view, [this] {
+        CreateDrop();
+        _statisticsHappened.Fire("kill.all.bunker.bots", 1);
+      }))
+    CreateDrop();
+  _statisticsHappened.Fire("enter.bunker." + _uid, 1);
+}
+
+void BunkerStarter::CreateDoor() {
+  constexpr float kAbove = 0.7f;
+  engine::Object& door = _view->EnterDoor();
+  const auto exit = [this] { ExitFromBunker(); };
+  const hud::MarkData* const mark =
+      _markerSystem.Add({.Root = door, .OnClick = exit, .Icon = "exit-door"}, true, kAbove);
+  auto* const catcher = door.FindBelow<player::InteractionClickCatcher>();
+  if (mark && catcher) catcher->RegisterMarker(*mark->Icon);
+  if (auto* const trigger = door.Find<world::ExitBunkerTrigger>()) trigger->Listen(exit);
+}
+
+void BunkerStarter::CreateDrop() {
+  _bunkerDropContainers.Create(_uid, _view->GetContainers());
+  _bunkerPickables.CreateMarkers();
+}
+
+void BunkerStarter::ExitFromBunker() {
+  if (_isOnTheWay) return;
+  _statisticsHappened.Fire("exit.from.bunker", 1);
+  _bunkerStart.Fire(false, _uid);
+}
+
+void BunkerStarter::Leave() {
+  _isOnTheWay = false;
+  _bunkerDropContainers.RemoveContainers();
+  _bunkerBotManager.Destroy();
+  _markerSystem.Delete(_view->EnterDoor());
+  _player.SetPosition(_playerPositionInEnter);
+  _sun->Show(true);
+  _view->Owner().Destroy();
+  _view = nullptr;
+  _uid.clear();
+}
+
+}  // namespace game::story

@@ -1,0 +1,48 @@
+// Takes the player down into a bunker and out again. It is a room of its own, high above the sea, which is
+// there only as long as somebody is in it.
+#pragma once
+
+#include "game/player/MovementController.hpp"
+#include "game/story/BunkerBaseView.hpp"
+#include "game/story/BunkerBotManager.hpp"
+#include "game/story/BunkerDropContainers.hpp"
+#include "game/story/BunkerPickables.hpp"
+#include "game/story/StorySignals.hpp"
+#include "game/ui/ScreenEffects.hpp"
+#include "game/world/Sun.hpp"
+
+namespace game::story {
+
+class BunkerStarter {
+ public:
+  BunkerStarter();
+
+ private:
+  void OnStatistics(std::string key, int total);
+  void OnBunker(bool enter, std::string uid);
+  void Enter(const std::string& uid);
+  void Start();
+  void CreateDoor();
+  void CreateDrop();
+  void ExitFromBunker();
+  void Leave();
+
+  const BunkersData& _bunkersData = engine::Bound();
+  BunkerDropContainers& _bunkerDropContainers = engine::Bound();
+  BunkerPickables& _bunkerPickables = engine::Bound();
+  BunkerBotManager& _bunkerBotManager = engine::Bound();
+  player::MovementController& _player = engine::Bound();
+  hud::SceneMarkerSystem& _markerSystem = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  BunkerStart& _bunkerStart = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<world::Sun> _sun = engine::Bound();
+  engine::Container& _di = engine::Bound();
+
+  std::string _uid;  // of the bunker that the player is in, or "" outside
+  engine::Ref<BunkerBaseView> _view;
+  glm::vec3 _playerPositionInEnter{0};
+  bool _isOnTheWay = false;  // the screen is about to be dark
+};
+
+}  // namespace game::story

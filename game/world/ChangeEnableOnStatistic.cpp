@@ -1,0 +1,31 @@
+#include "game/world/ChangeEnableOnStatistic.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::world {
+
+COMPONENT(ChangeEnableOnStatistic)
+
+void ChangeEnableOnStatistic::Inject(save::GameDataChange* change, save::GameDataSaver* saver) {
+  if (_gameDataChange) _gameDataChange->Leave(this, &ChangeEnableOnStatistic::OnChange);
+  _gameDataChange = change;
+  _gameDataSaver = saver;
+  if (change) change->Listen(this, &ChangeEnableOnStatistic::OnChange);
+}
+
+void ChangeEnableOnStatistic::OnCreated() {
+  if (_gameDataSaver && _gameDataSaver->Get(_triggerStatArg1) > 0) Swap();
+}
+
+void ChangeEnableOnStatistic::OnChange(std::string name, int) {
+  if (name == _triggerStatArg1) Swap();
+}
+
+void ChangeEnableOnStatistic::Swap() {
+  if (_gameDataChange) _gameDataChange->Leave(this, &ChangeEnableOnStatistic::OnChange);
+  if (_disable) _disable->SetActive(false);
+  if (_enable) _enable->SetActive(true);
+  Destroy();
+}
+
+}  // namespace game::world

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Object.hpp"
+#include "game/save/GameDataSaver.hpp"
+
+namespace game::world {
+
+/// Shows one thing instead of another once something has been done, such as "repair.Bunker1".
+class ChangeEnableOnStatistic : public engine::Component {
+ public:
+  void Inject(save::GameDataChange* change, save::GameDataSaver* saver);
+
+ private:
+  void OnCreated() override;
+  void OnChange(std::string name, int value);
+  void Swap();
+
+  std::string _triggerStatArg1;  // the counter
+  engine::Ref<engine::Object> _disable, _enable;
+  save::GameDataChange* _gameDataChange = nullptr;
+  save::GameDataSaver* _gameDataSaver = nullptr;
+  FIELDS(ChangeEnableOnStatistic, _triggerStatArg1, _disable, _enable)
+};
+
+}  // namespace game::world

@@ -1,0 +1,32 @@
+// The boxes of islands and bunkers as the player left them, by the island's uid ("1.3") or the bunker's.
+#pragma once
+
+#include "game/core/DataService.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "game/world/IslandModel.hpp"
+
+namespace game::world {
+
+class ContainersSaver {
+ public:
+  using Box = DropContainersForIsland;
+  using Boxes = std::vector<Box>;
+
+  /// Gives an object the contents of a record, or new ones if it has none yet.
+  ContainerRef Fill(engine::Object& object, Box& record);
+  static void Keep(Box& record, const Container& contents);
+
+  void Save(const std::string& place, const Boxes& boxes);
+  /// Empty when nobody has been there, or when everything has come back since.
+  Boxes Load(const std::string& place) const;
+  /// The next visitor finds them full.
+  void Respawn(const std::string& place) { _dataService.Delete(KeyOf(place)); }
+
+ private:
+  static std::string KeyOf(const std::string& place) { return "island.contaners.now.saving" + place; }
+
+  core::IDataService& _dataService = engine::Bound();
+  DropContainerManager& _dropContainerManager = engine::Bound();
+};
+
+}  // namespace game::world

@@ -1,0 +1,52 @@
+#include "game/world/DestroyTimeStorage.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/story/BunkersData.hpp"
+#include "game/world/IslandTables.hpp"
+
+namespace game::world {
+namespace {
+
+constexpr const char* kKey = "destroy.times.save";
+
+}  // namespace
+
+DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {}
+
+int DestroyTimeStorage::GetId(const std::string& place) {
+  const size_t point = place.find('.');
+  return point == place.npos ? -1 : engine::ToNumber<int>(place.substr(point + 1)).value_or(-1);
+}
+
+bool DestroyTimeStorage::IsUsed(const std::string& place) const {
+  const auto found = _times.find(place);
+  return found != _times.end() && found->second != 0;
+}
+
+int DestroyTimeStorage::GetMinutesToRegenerate(const std::string& place) const {
+  const int island = GetId(place);
+  return island < 0 ? _bunkers.Get(place).MinutesToRegenDrop : _islands.Get({1, island}).TimeLive;
+}
+
+std::int64_t DestroyTimeStorage::SecondsRemaining(const std::string& place) const {
+  if (!IsUsed(place)) return -1;
+  return _times.at(place) + 60 * std::int64_t{GetMinutesToRegenerate(place)} - _time.GetSeconds();
+}
+
+void DestroyTimeStorage::SetDestroyTime(const std::string& place) {
+  if (IsUsed(place)) return;
+  _times[place] = _time.GetSeconds();
+  Save();
+}
+
+void DestroyTimeStorage::ResetDestroyTime(const std::string& place) {
+  _times[place] = 0;
+  Save();
+}
+
+void DestroyTimeStorage::Save() {
+  _dataService.SetObject(kKey, _times);
+  _dataService.Save(false);
+}
+
+}  // namespace game::world

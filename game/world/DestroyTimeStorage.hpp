@@ -1,0 +1,46 @@
+// When the first thing of an island or a bunker was used up. After a while everything there comes back at
+// once, for the next visitor. Places are named by the island's uid ("1.3") or the bunker's.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/core/Storage.hpp"
+#include "game/core/TimeProvider.hpp"
+
+namespace game::story {
+class BunkersData;
+}
+
+namespace game::world {
+
+class Islands;
+
+class DestroyTimeStorage {
+ public:
+  /// Seconds of the game's clock, 0 for nothing.
+  using Times = core::SerializableDictionary<std::int64_t>;
+
+  DestroyTimeStorage();
+
+  /// What is used up later doesn't count.
+  void SetDestroyTime(const std::string& place);
+  void ResetDestroyTime(const std::string& place);
+  bool IsNeedRespawn(const std::string& place) const { return IsUsed(place) && SecondsRemaining(place) <= 0; }
+  bool IsUsed(const std::string& place) const;
+  std::int64_t SecondsRemaining(const std::string& place) const;  // -1 while nothing is used up
+  const Times& GetTimes() const { return _times; }
+
+  /// The number in an island's uid; -1 for a bunker.
+  static int GetId(const std::string& place);
+
+ private:
+  int GetMinutesToRegenerate(const std::string& place) const;
+  void Save();
+
+  core::IDataService& _dataService = engine::Bound();
+  core::BaseTimeProvider& _time = engine::Bound();
+  const Islands& _islands = engine::Bound();
+  const story::BunkersData& _bunkers = engine::Bound();
+  Times _times;
+};
+
+}  // namespace game::world

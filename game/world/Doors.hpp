@@ -1,0 +1,73 @@
+// Doors that swing open before whoever comes, and shut behind them. The object of a door is its hinge; the
+// door stands along z from there, and one goes through along x. The wider area that opens it to the player is
+// a trigger on a parent with a `TriggerPlayerDetect`.
+//   {"name": "Doorway", "BoxCollider": {"Trigger": true, "Center": [0, 1, 0], "Size": [4, 2, 2]},
+//    "TriggerPlayerDetect": {}, "children": [
+//      {"name": "Door", "layer": "Wall", "position": [0, 0, -0.5], "DoorController": {}, "BoxCollider": [
+//        {"Center": [0, 1, 0.5], "Size": [0.06, 1.9, 0.96]},
+//        {"Center": [0, 1, 0.5], "Size": [3, 2, 1.2], "Trigger": true}]}]}
+#pragma once
+
+#include "engine/physics/Collider.hpp"
+#include "engine/scene/Object.hpp"
+#include "game/core/Caster.hpp"
+
+namespace game::world {
+
+class DoorController : public engine::Component, public core::IPlayerDetect {
+ public:
+  void PlayerDetect(bool isInside) override { _isPlayerStay = isInside; }
+
+ private:
+  void OnCreated() override { _defaultRotate = Owner().LocalRotation(); }
+  void OnFrame() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerLeave(engine::Collider& other) override;
+  void OnContactBegin(const engine::Contact& contact) override;
+  void OnContactEnd(const engine::Contact& contact) override;
+  void Open();
+  void Close();
+
+  float _openAngle = 95;   // degrees
+  float _step = 3;         // degrees in each sixtieth of a second while it opens
+  float _closeSpeed = 90;  // degrees a second
+  glm::quat _defaultRotate{1, 0, 0, 0};
+  bool _collide = false;  // free to move when somebody came
+  bool _isPlayerStay = false;
+  engine::Ref<engine::Object> _player;  // who came last
+  bool _isCollision = false;            // something solid is in its way
+  bool _isPlayerBlockedDoor = false;
+  FIELDS(DoorController, _openAngle, _step, _closeSpeed)
+};
+
+/// The door of a bunker, by the bunker's uid: "LakeBunker" on the island, "LakeBunkerEnter" and
+/// "LakeBunkerExit" inside.
+class DoorBunkerOpener : public engine::Component {
+ public:
+  std::string Uid;
+
+  /// Opens and, when nobody sees it any more, is shut again.
+  virtual void Open();
+
+ private:
+  glm::vec3 _endAngle{0, 0, 35};
+  float _time = 2.5f;  // seconds
+  FIELDS(DoorBunkerOpener, Uid, _endAngle, _time)
+  OPERATIONS(DoorBunkerOpener, Open)
+};
+
+/// Leads out of a bunker.
+class ExitBunkerTrigger : public engine::Component {
+ public:
+  void Listen(std::function<void()> onTrigger) { _onTrigger = std::move(onTrigger); }
+
+ private:
+  void OnTriggerEnter(engine::Collider& other) override {
+    if (_onTrigger && other.Owner().Tag() == "Player") _onTrigger();
+  }
+
+  std::function<void()> _onTrigger;
+  FIELDS(ExitBunkerTrigger)
+};
+
+}  // namespace game::world

@@ -1,0 +1,72 @@
+// Everything in the scene that is used step by step: marks it, does what its step says when it is tapped, and
+// counts what the story waits for.
+#pragma once
+
+#include <map>
+
+#include "game/core/AlertSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/startup/Opening.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/world/InteractionObjectComponent.hpp"
+#include "game/world/InteractionObjects.hpp"
+
+namespace game::hud {
+class SceneMarkerSystem;
+}
+namespace game::windows {
+class BackpackManager;
+}
+
+namespace game::world {
+
+class InteractionManager {
+ public:
+  using Items = std::vector<core::Ingredient>;
+
+  InteractionManager();
+
+  /// An icon, or else only a dot. An object that isn't there yet gets it when it comes.
+  void CreateMarker(const std::string& uid, bool isOrdinary);
+  /// It can't be used any more.
+  void EndObjectInteraction(InteractionObjectComponent& object);
+
+  // For the windows that trade with the object tapped last.
+  const std::string& Uid() const { return _row->Uid; }
+  const EventsByRules& GetCurrentEvent() const { return *_step; }
+  const Items& Wanted() const { return _wanted; }    // what it takes
+  const Items& Offered() const { return _offered; }  // what it gives
+  void ObjectGiveItem() { Count("Give."); }
+  void ObjectTakeItem() { Count("Take."); }
+
+ private:
+  using Object = engine::Ref<InteractionObjectComponent>;
+
+  void OnSignalFromComponent(InteractionObjectComponent& object, InteractionAction action);
+  void OnBorn(InteractionObjectComponent& object, const InteractionObject& row);
+  void Mark(InteractionObjectComponent& object, const InteractionObject& row);
+  void Unmark(const InteractionObjectComponent& object);
+  void OnMarkerClick(InteractionObjectComponent& object);
+  bool Choose(InteractionObjectComponent& object);
+  void Trade();
+  void Open(const std::string& panel);
+  void Count(const std::string& what);
+  void NextStep();
+
+  const InteractionObjectsModel& _model = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  core::ScreenStateChange& _screenStateChange = engine::Bound();
+  engine::Ref<startup::Opening> _opening = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+
+  std::vector<Object> _components;
+  std::map<std::string, bool> _markers;  // as the story wants them, by uid
+  Object _current;
+  const InteractionObject* _row = nullptr;  // of the current one
+  const EventsByRules* _step = nullptr;     // the one it is at
+  Items _wanted, _offered;
+};
+
+}  // namespace game::world

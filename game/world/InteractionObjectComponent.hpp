@@ -1,0 +1,67 @@
+// A thing that is used step by step: it takes, gives, opens, tells. What its steps ask for stands in the
+// table "InteractionObjects", in the row of its uid.
+//   {"name": "Hatch", "layer": "UI", "BoxCollider": {...}, "InteractionClickCatcher": {},
+//    "InteractionObjectComponent": {"Uid": "EnterLakeBunker", "MarkerPosition": "Mark", "_clickCatcher":
+//    "."}, "children": [{"name": "Mark", "position": [0, 1, 0]}]}
+// A trigger on the object is the area that one enters.
+#pragma once
+
+#include "game/player/Interactions.hpp"
+#include "game/world/InteractionSignals.hpp"
+
+namespace game::world {
+
+/// What happens around an object when a step begins; step 0 is when it comes into play.
+struct StepEvent {
+  struct Operation {
+    engine::Ref<engine::Object> On;
+    std::string Do;  // as "Open" of a door or "Boom" of an explosion
+    FIELDS(Operation, On, Do)
+  };
+
+  int Step = 0;
+  std::vector<engine::Ref<engine::Object>> Show, Hide;
+  std::vector<Operation> Calls;
+  FIELDS(StepEvent, Step, Show, Hide, Calls)
+};
+
+class InteractionObjectComponent : public engine::Component {
+ public:
+  void Inject(InteractionEnable* enable, InteractionSignal* signal);
+
+  std::string Uid;
+  engine::Ref<engine::Object> MarkerPosition;  // without one it has no mark
+
+  /// Comes into play, from its first step on.
+  void Born();
+  int GetStep() const { return _step; }
+  void ClearRepeats();
+  void AddRepeatsInSteps(int repeats) { _repeatsInSteps.push_back(repeats); }
+  /// Done once more; the next step begins when it was done often enough.
+  void IncStep();
+  void SetMarkerToClickCatcher(const engine::Component& marker);
+  /// The object itself stays.
+  void End();
+
+ private:
+  void OnEnabled() override {
+    if (_enableOnStart) Born();
+  }
+  void OnDisabled() override { Tell(InteractionAction::IDestroyed); }
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnEnableComponent(std::string uid);
+  void DoEvent(int step);
+  void Tell(InteractionAction action);
+
+  engine::Ref<player::InteractionClickCatcher> _clickCatcher;
+  bool _enableOnStart = true;  // else it waits for `InteractionEnable`
+  std::vector<StepEvent> _events;
+  int _step = 0;
+  std::vector<int> _repeatsInSteps;  // that are left
+  InteractionEnable* _interactionEnable = nullptr;
+  InteractionSignal* _interactionSignal = nullptr;
+  FIELDS(InteractionObjectComponent, Uid, MarkerPosition, _clickCatcher, _enableOnStart, _events)
+  OPERATIONS(InteractionObjectComponent, Born)
+};
+
+}  // namespace game::world

@@ -1,0 +1,53 @@
+// What can be used on islands and in bunkers, step by step: a row for each in the table "interactions".
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/Ingredient.hpp"
+
+namespace game::world {
+
+enum class InteractionRules {
+  NothingDo,
+  Take,       // the thing takes items
+  Give,       // it gives some, perhaps for others
+  EnterArea,  // done once the player has come near
+  Dialog,
+  PopUp,       // a notice; the step stays
+  LongUnlock,  // wants many parts, perhaps over several visits; the step stays
+  JustEvent
+};
+NAMES(InteractionRules, NothingDo, Take, Give, EnterArea, Dialog, PopUp, LongUnlock, JustEvent)
+
+struct EventsByRules {
+  InteractionRules Rule = InteractionRules::NothingDo;
+  std::string Have;     // what the player gives in an exchange: "SpiderSilk/3,Rope"
+  std::string Event;    // by the rule: such a list, a row of the alerts, a long unlock or a statistic
+  int Repeat = 1;       // how often it is done before the next step
+  std::string Picture;  // an icon
+  std::string ButtonKey;
+  FIELDS(EventsByRules, Rule, Have, Event, Repeat, Picture, ButtonKey)
+};
+
+struct InteractionObject {
+  std::string Uid;           // also of its texts "Name" and "Description"
+  std::string Marker;        // "Dot", "Icon" or "", which can't be seen
+  float MarkerDistance = 0;  // metres from which the mark shows
+  std::vector<EventsByRules> Events;
+  FIELDS(InteractionObject, Uid, Marker, MarkerDistance, Events)
+};
+
+class InteractionObjectsModel {
+ public:
+  /// None, and a line in the log, for an unknown one.
+  const InteractionObject* Get(const std::string& uid) const;
+  /// A list such as "SpiderSilk/3,Rope", in its order. None, and a line in the log, when it can't be read.
+  static std::vector<core::Ingredient> ItemsOf(const std::string& list);
+
+ private:
+  std::vector<InteractionObject> _objects;
+  FIELDS(InteractionObjectsModel, _objects)
+};
+
+}  // namespace game::world

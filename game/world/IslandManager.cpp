@@ -1,0 +1,118 @@
+#include "game/world/IslandManager.hpp"
+
+#include "engine/scene/World.hpp"
+#include "game/startup/ExitFromScene.hpp"
+
+namespace game::world {
+namespace {
+
+/// "1_3", as statistics name an island.
+std::string KeyOf(const core::Index& island) {
+  return std::to_string(island.Archipelago) + "_" + std::to_string(island.Island);
+}
+
+/// The water around the island doesn't lead home while the player comes out of it.
+void EnableExit(const engine::Object& island, bool enable) {
+  if (auto* const exit = island.FindBelow<startup::ExitFromScene>()) exit->SetEnable(enable);
+}
+
+}  // namespace
+
+void IslandManager::CreateIsland(IslandModel model, engine::Object& parent) {
+  _model = std::move(model);
+  const std::string name(engine::NameOf(_model.IslandType));
+  _island = engine::Object::Make(name, &parent);
+  _island->SetPosition(_model.Position);
+  _model.Id = "Island" + std::to_string(_island->Id());
+  _view = _island->Add<IslandView>();
+  engine::Inject(_di, *_island);
+  _view->Initial(name);
+}
+
+void IslandManager::DestroyIsland() {
+  if (_marker) _unlistenMarker.Fire(std::exchange(_marker, nullptr));
+  _objects.DestroyTrash(_model.Id);
+  _objects.Destroy();
+  _resources.Destroy();
+  if (!_island) return;
+  _view->IslandOff();
+  _island->Destroy();
+}
+
+void IslandManager::MarkerOn() {
+  const bool isTutorial = _model.Index.IsTutorial();
+  if (_marker || !_island || (!isTutorial && !IsOpen())) return;
+  constexpr float kAbove = 33;
+  const IslandRow& row = _islands.Get(_model.Index);
+  _marker = std::make_shared<hud::Marker>(
+      hud::Marker{.Uid = isTutorial ? "TutorialIsland" : _model.Id,
+                  .SupportUid = isTutorial ? "TutorialIsland" : "Island_" + KeyOf(_model.Index),
+                  .Icon = row.Icon,
+                  .Position = _island->Position() + glm::vec3(0, kAbove, 0),
+                  .Scale = row.Scale == IconScale::Large ? 0.75f : 0.5f,
+                  .OnClick = [this] { OnIslandClick(); }});
+  _listenMarker.Fire(_marker);
+}
+
+void IslandManager::OnIslandClick() {
+  if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
+  if (_isUseActivity->Value() || _movement.IsOnIsland() || !IsOpen()) return;
+  engine::NotBuilt("sailing to islands");
+}
+
+void IslandManager::MovingToIsland(std::function<void()> onIsland) {
+  _shading->ShowShading(
+      [self = engine::Ref(*this), onIsland] {
+        if (self) self->MoveToIsland(onIsland);
+      },
+      true);
+}
+
+void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
+  if (_view->IslandOn()) {
+    EnableExit(*_island, false);
+    PlacePlayer(*_view->Island());
+    _analytics.Event("travel.click", {{"location", std::string(engine::NameOf(_model.IslandType))}});
+    _craftBuilding.Fire(nullptr, nullptr, nullptr, true);
+    _journeyManager.VisitIsland(_model.Index);
+    ResSpawing();
+    TellArrival();
+    EnableExit(*_island, true);
+    _musicPlayer->Play(startup::MusicType::Island, true);
+  }
+  if (onIsland) onIsland();
+}
+
+void IslandManager::PlacePlayer(const IslandPoints& points) {
+  constexpr float kSeconds = 0.5f, kMiddleOfBody = 1;
+  const glm::vec3 middle = _island->Position();
+  const glm::vec3 see = points.View ? points.View->Position() : glm::vec3(middle.x, 10, middle.z);
+  _movement.SetPositionAndLookAt(points.PlayerSpawn->Position() + glm::vec3(0, kMiddleOfBody, 0), see,
+                                 kSeconds);
+}
+
+void IslandManager::ResSpawing() {
+  _resources.Destroy();
+  _objects.Destroy();
+  _loot.Destroy();
+  auto* const places = _island->FindBelow<EnvironmentModel>();
+  if (!places) return engine::LogError("the template of " + _island->Name() + " has no EnvironmentModel");
+  _objects.CreateTrash(_model, *places);
+  _resources.Create(_model, *places);
+  _objects.Create(*places, _model);
+  _loot.Create(*places, _model.Index);
+  _resources.CreateTrees(_model, *places, _island->Position());
+  _objects.CreateAnimals(_island->Position());
+}
+
+void IslandManager::TellArrival() {
+  const std::string key = KeyOf(_model.Index);
+  _travels.OnIslandStart();
+  if (key == "1_3") _alertsHide.Fire(core::AlertTypes::SecondPermanent);
+  if (_travels.GetVisitedIslands() > 0) _statisticsAdd.Fire("traveler.set.show", 1);
+  _changePosition.Fire();
+  _statisticsAdd.Fire("island.arrived." + key, 1);
+  _statisticsAdd.Fire("achi.travel." + key, 1);
+}
+
+}  // namespace game::world

@@ -1,0 +1,73 @@
+// One island of the game scene: its mark over the sea, the way there, and what one finds then.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/hud/Marker.hpp"
+#include "game/map/JourneyManager.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/startup/MusicPlayer.hpp"
+#include "game/ui/ScreenEffects.hpp"
+#include "game/world/IslandTables.hpp"
+#include "game/world/IslandView.hpp"
+#include "game/world/SpawingObjectsManagerForIsland.hpp"
+#include "game/world/SpawningDropManagerForIsland.hpp"
+#include "game/world/SpawningResOnIslandManager.hpp"
+
+namespace game::world {
+
+class IslandManager : public engine::Alive {
+ public:
+  void CreateIsland(IslandModel model, engine::Object& parent);
+  /// Takes it away with everything that is there.
+  void DestroyIsland();
+
+  /// Marks it over the sea once it is open.
+  void MarkerOn();
+  /// Offers to sail there.
+  void OnIslandClick();
+  /// Sets the player ashore in the dark, and tells when they stand there. An island without a template leaves
+  /// them where they are.
+  void MovingToIsland(std::function<void()> onIsland);
+
+  const IslandModel& GetModel() const { return _model; }
+  engine::Object& Island() const { return *_island; }
+
+ private:
+  void MoveToIsland(const std::function<void()>& onIsland);
+  void PlacePlayer(const IslandPoints& points);
+  void ResSpawing();
+  void TellArrival();
+  bool IsOpen() { return _journeyManager.IsIslandAvailable(_model.Index); }
+
+  const Islands& _islands = engine::Bound();
+  engine::Container& _di = engine::Bound();
+  map::JourneyManager& _journeyManager = engine::Bound();
+  player::MovementController& _movement = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
+  SpawningResOnIslandManager& _resources = engine::Bound();
+  SpawingObjectsManagerForIsland& _objects = engine::Bound();
+  SpawningDropManagerForIsland& _loot = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  analytics::AnalyticsPoldra& _travels = engine::Bound();
+  hud::ListenMarker& _listenMarker = engine::Bound();
+  hud::UnlistenMarker& _unlistenMarker = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  core::CraftBuilding& _craftBuilding = engine::Bound();
+  core::AlertsHide& _alertsHide = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
+  std::shared_ptr<core::IObserverLite<bool>> _isUseActivity = core::kUseActivity.Read();
+
+  IslandModel _model;
+  engine::Ref<engine::Object> _island;
+  engine::Ref<IslandView> _view;
+  std::shared_ptr<hud::Marker> _marker;
+};
+
+}  // namespace game::world

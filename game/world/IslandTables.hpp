@@ -1,0 +1,117 @@
+// What stands and lives on each island, a row for every one of them in the tables "islands", "island-enemies"
+// and "island-loot".
+#pragma once
+
+#include "game/core/MathUtils.hpp"
+#include "game/world/IslandModel.hpp"
+
+namespace game::world {
+
+/// What the player has to have before sailing there.
+struct Requirement {
+  std::string Uid;
+  int Count = 1;
+  bool Constructions = false;  // it has to stand on the dove
+  FIELDS(Requirement, Uid, Count, Constructions)
+};
+
+enum class IconScale { Normal, Large };
+NAMES(IconScale, Normal, Large)
+
+struct IslandRow {
+  int Island = 0;
+  IslandTypes Type = IslandTypes::Sandbank;
+  std::string Icon;  // of its mark over the sea
+  IconScale Scale = IconScale::Normal;
+  int MaxEnemy = 0, MaxTrash = 0;
+  int TimeLive = 0;  // minutes until all that was used up comes back
+  int NeedPlayerLevel = 0;
+  std::vector<Requirement> Requirements;
+  bool IsSoon = false;    // closed, but one may know of it
+  std::string NeedQuest;  // that has to have begun
+  FIELDS(IslandRow, Island, Type, Icon, Scale, MaxEnemy, MaxTrash, TimeLive, NeedPlayerLevel, Requirements,
+         IsSoon, NeedQuest)
+};
+
+class Islands {
+ public:
+  /// An island without a row asks for nothing and holds nothing, which the log tells.
+  const IslandRow& Get(const core::Index& island) const;
+
+ private:
+  std::vector<IslandRow> _islands;
+  FIELDS(Islands, _islands)
+};
+
+struct EnemyOnIsland {
+  std::string Uid;
+  int Level = 1;
+  int Min = 1, Max = 1;  // of this kind
+  int Chance = 1;        // against the other kinds
+  FIELDS(EnemyOnIsland, Uid, Level, Min, Max, Chance)
+};
+
+class EnemiesOnIslands {
+ public:
+  /// Draws some kinds, and some of each.
+  std::vector<enemies::EnemyIndex> GetEnemies(const core::Index& island) const;
+
+ private:
+  struct EnemiesOnIsland {
+    int Island = 0;
+    int Min = 0, Max = 0;  // kinds
+    std::vector<EnemyOnIsland> Enemies;
+    FIELDS(EnemiesOnIsland, Island, Min, Max, Enemies)
+  };
+
+  std::vector<EnemiesOnIsland> _eoi;
+  FIELDS(EnemiesOnIslands, _eoi)
+};
+
+class IslandDropData {
+ public:
+  // An island without a row has what the first one has, which the log tells.
+  /// The boxes in the order in which they take their places.
+  const std::vector<std::string>& GetDropContainers(const core::Index& island) const {
+    return Get(island).DropContainers;
+  }
+  /// How many of a kind, such as "Tree", stay standing of those that the template has.
+  int GetMaxResByType(const core::Index& island, const std::string& type) const;
+
+ private:
+  struct EnvieronmentRes {
+    std::string ResType;
+    int ResAmount = 0;
+    FIELDS(EnvieronmentRes, ResType, ResAmount)
+  };
+  struct IslandDropModel {
+    int Island = 0;
+    std::vector<EnvieronmentRes> Res;
+    std::vector<std::string> DropContainers;
+    FIELDS(IslandDropModel, Island, Res, DropContainers)
+  };
+
+  const IslandDropModel& Get(const core::Index& island) const;
+
+  std::vector<IslandDropModel> _list;
+  FIELDS(IslandDropData, _list)
+};
+
+/// What the sea has left on the shores.
+class Trashes {
+ public:
+  /// At most `places` pieces, each at a place of its own.
+  std::vector<TrashForIsland> Scatter(int places) const;
+
+ private:
+  struct Trash {
+    std::string Uid;
+    int Probability = 1;
+    FIELDS(Trash, Uid, Probability)
+  };
+
+  std::vector<Trash> _trashes;
+  FIELDS(Trashes, _trashes)
+};
+
+}  // namespace game::world

@@ -1,0 +1,26 @@
+// Draws what an island holds this time, and puts it into the scene where the map has it.
+#pragma once
+
+#include "game/map/IslandsSystem.hpp"
+#include "game/world/IslandManager.hpp"
+
+namespace game::world {
+
+class IslandsFabric {
+ public:
+  static constexpr float MAX_DISTANCE = 500;  // metres from the dove
+
+  engine::Owned<IslandManager> CreateIsland(const core::Index& island);
+  /// From the dove's anchor in the direction that the map shows.
+  glm::vec3 GetPosition(const core::Index& island) const;
+
+ private:
+  engine::Container& _di = engine::Bound();
+  const map::IslandsSystem& _islandsSystem = engine::Bound();
+  const Islands& _islands = engine::Bound();
+  const EnemiesOnIslands& _enemiesOnIslands = engine::Bound();
+  const Trashes& _trashes = engine::Bound();
+  engine::Ref<engine::Object> _parent;  // "Islands"
+};
+
+}  // namespace game::world

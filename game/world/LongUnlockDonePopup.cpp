@@ -1,0 +1,20 @@
+#include "game/world/LongUnlockDonePopup.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::world {
+
+COMPONENT(LongUnlockDonePopupWindow)
+
+void LongUnlockDonePopupWindow::Set(const LongUnlockDoneData& data) {
+  _header->SetText(data.Header);
+  _description->SetText(data.Description);
+  _amountDublonsText->SetText(std::to_string(data.AmountDublon));
+}
+
+void LongUnlockDonePopupWindow::Listen(const ui::Action& onClose) {
+  Hear(_take, onClose);
+  HearClose(onClose);
+}
+
+}  // namespace game::world

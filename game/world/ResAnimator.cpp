@@ -1,0 +1,101 @@
+#include "game/world/ResAnimator.hpp"
+
+#include "engine/base/Random.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+
+namespace game::world {
+namespace {
+
+void SetActive(const std::vector<engine::Ref<engine::Object>>& things, bool active) {
+  for (const auto& thing : things) thing->SetActive(active);
+}
+
+}  // namespace
+
+COMPONENT(ResAnimator)
+COMPONENT(ResChangerView)
+COMPONENT(Spark)
+
+void ResAnimator::OnCreated() {
+  Owner().SetLocalScale(Owner().LocalScale() * engine::Chance().Float(0.7f, 1));
+  _upright = Part().LocalRotation();
+  _scale = Part().LocalScale();
+}
+
+void ResAnimator::Shake() {
+  const glm::vec3 angles = Owner().LocalAngles();
+  const auto lean = [&](float degrees) {
+    return engine::Tween(Owner())
+        .TurnLocal(angles + glm::vec3(0, 0, degrees), 0.15)
+        .Ease(engine::Easing::Flash);
+  };
+  engine::Sequence(*this).Wait(0.05).Add(lean(1)).Add(lean(-1)).Add(lean(0)).Run();
+}
+
+void ResAnimator::Show() {
+  if (std::exchange(_isFalling, true)) return;
+  EnableTrigger(false);
+  SetActive(_forDisableWhenRotate, false);
+  SetActive(_forEnableWhenRotate, true);
+  if (auto* const voice = Owner().Find<engine::AudioSource>()) voice->PlayOnce(_sound);
+  if (_angle != 0) Fall();
+}
+
+void ResAnimator::Fall() {
+  constexpr double kFall = 2, kLie = 1;  // seconds
+  engine::Object& part = Part();
+  const engine::Camera* const camera = engine::Camera::Main();
+  const glm::vec3 eyes = camera ? camera->Owner().Position() : part.Position() - part.Forward();
+  const glm::vec3 away = part.Position() - eyes;
+  const glm::vec3 axis = glm::normalize(glm::vec3(away.z, 0, -away.x) + glm::vec3(1e-4f, 0, 0));
+  const glm::quat upright = part.Rotation();
+  part.SetActive(true);
+  engine::Sequence(*this)
+      .Add(engine::Tween(part)
+               .Value(0, _angle, kFall,
+                      [&part, upright, axis](float angle) {
+                        part.SetRotation(glm::angleAxis(glm::radians(angle), axis) * upright);
+                      })
+               .Ease(engine::Easing::Flash))
+      .Wait(kLie)
+      .Add(engine::Tween(part).Scale(glm::vec3(0), 0.3).Ease(engine::Easing::InQuad))
+      .Call([this, &part] {
+        part.SetActive(false);
+        part.SetLocalScale(_scale);
+      })
+      .Run();
+}
+
+void ResAnimator::Enable() {
+  engine::StopTweens(*this);
+  engine::StopTweens(Part());
+  _isFalling = false;
+  Owner().SetActive(true);
+  Part().SetActive(true);
+  Part().SetLocalRotation(_upright);
+  Part().SetLocalScale(_scale);
+  SetActive(_forDisableWhenRotate, true);
+  SetActive(_forEnableWhenRotate, false);
+  EnableTrigger(true);
+}
+
+void ResAnimator::EnableTrigger(bool enable) {
+  for (const auto& component : Owner().Components())
+    if (dynamic_cast<engine::BoxCollider*>(component.get())) component->SetEnabled(enable);
+}
+
+void ResChangerView::Act() {
+  SetActive(_disableElements, false);
+  if (_disableCollider) _disableCollider->SetEnabled(false);
+  Owner().SetLayer(0);  // taps pass it
+}
+
+void Spark::Show(const glm::vec3& position) {
+  Owner().SetPosition(position);
+  if (auto* const particles = Owner().FindBelow<engine::Particles>()) particles->Play();
+  if (auto* const voice = Owner().Find<engine::AudioSource>()) voice->Play();
+}
+
+}  // namespace game::world

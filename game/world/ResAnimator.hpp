@@ -1,0 +1,62 @@
+// How plants and stones take a blow, and what is left of them in the end. A tree:
+//   "ResAnimator": {"_angle": 86, "_forRotate": "Tree", "_sound": "gathering-tree-falls"},
+//   "ResChangerView": {"_disableElements": ["Mark"], "_disableCollider": "."}
+#pragma once
+
+#include "engine/audio/Audio.hpp"
+#include "engine/graphics/Effects.hpp"
+#include "engine/physics/Collider.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::world {
+
+/// Shakes what is hit, and tips it over when nothing is left of it.
+class ResAnimator : public engine::Component {
+ public:
+  void Shake();
+  /// The end of it: it falls away from the player, lies for a moment and is gone. One that doesn't fall only
+  /// sounds so.
+  void Show();
+  /// It stands again.
+  void Enable();
+  bool IsVisible() const { return Part().IsActive(); }
+  void EnableTrigger(bool enable);  // whether it can be touched
+
+ private:
+  void OnCreated() override;
+  engine::Object& Part() const { return _forRotate ? *_forRotate : Owner(); }
+  void Fall();
+
+  float _angle = 0;                        // how far it tips over; 0: it stays
+  engine::Ref<engine::Object> _forRotate;  // none: the thing itself
+  // There before it falls, and there from then on.
+  std::vector<engine::Ref<engine::Object>> _forDisableWhenRotate, _forEnableWhenRotate;
+  engine::ClipRef _sound;
+  FIELDS(ResAnimator, _angle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate, _sound)
+
+  glm::quat _upright{1, 0, 0, 0};
+  glm::vec3 _scale{1};
+  bool _isFalling = false;
+};
+
+/// What a thing looks like when there is nothing left to take.
+class ResChangerView : public engine::Component {
+ public:
+  void Act();
+
+ private:
+  std::vector<engine::Ref<engine::Object>> _disableElements;
+  engine::Ref<engine::Collider> _disableCollider;
+  FIELDS(ResChangerView, _disableElements, _disableCollider)
+};
+
+/// Chips, leaves or splinters that fly where a tool struck.
+class Spark : public engine::Component {
+ public:
+  void Show(const glm::vec3& position);
+
+ private:
+  FIELDS(Spark)
+};
+
+}  // namespace game::world

@@ -1,0 +1,100 @@
+#include "game/world/SpawingObjectsManagerForIsland.hpp"
+
+#include <numeric>
+
+#include "engine/base/Random.hpp"
+#include "engine/physics/Physics.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/core/Caster.hpp"
+#include "game/core/MathUtils.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+
+namespace game::world {
+namespace {
+
+const engine::LayerMask& Ground() {
+  static const engine::LayerMask kIsland{"Island"};
+  return kIsland;
+}
+
+/// On the ground below it, turned anyhow.
+void Drop(engine::Object& trash) {
+  constexpr float kReach = 50, kSunk = 0.1f;
+  const auto ground = engine::physics::Cast({trash.Position(), {0, -1, 0}}, kReach, Ground());
+  if (!ground) return;
+  trash.SetPosition(ground->point - glm::vec3(0, kSunk, 0));
+  const glm::vec3 angles = trash.Angles();
+  trash.SetAngles({angles.x, engine::Chance().Int(0, 359), angles.z});
+}
+
+}  // namespace
+
+SpawingObjectsManagerForIsland::SpawingObjectsManagerForIsland() {
+  engine::Bound<core::EnemyDestroy>().Listen(this, &SpawingObjectsManagerForIsland::OnEnemyDestroy);
+}
+
+void SpawingObjectsManagerForIsland::Create(const EnvironmentModel& places, IslandModel& model) {
+  _model = &model;
+  if (!quests::EventQuestStarter::TutorialDone) {
+    if (!model.Enemies.empty()) CreateEnemy(model.Enemies.front(), places.GetPlaceForEnemy(0));
+    return;
+  }
+  std::vector<int> free(places.GetMaxEnemyPlaces());
+  std::iota(free.begin(), free.end(), 0);
+  core::MathUtils::Shuffle(free);
+  for (enemies::EnemyIndex& enemy : model.Enemies) {
+    int place = 0;
+    if (free.empty()) {
+      engine::LogError("Не найдено свободное место!");
+    } else {
+      place = free.back();
+      free.pop_back();
+    }
+    CreateEnemy(enemy, places.GetPlaceForEnemy(place));
+  }
+}
+
+void SpawingObjectsManagerForIsland::CreateEnemy(enemies::EnemyIndex& enemy, const engine::Object& place) {
+  if (const auto* const made = _enemySpawing.Spawn(enemy, place)) enemy.UniqueUid = made->GetUid();
+}
+
+void SpawingObjectsManagerForIsland::Destroy() {
+  _model = nullptr;
+  _enemySpawing.RemoveAllEnemies();
+}
+
+void SpawingObjectsManagerForIsland::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
+  if (isTakenAway || !_model) return;
+  const auto dead = std::ranges::find(_model->Enemies, enemy.GetUid(), &enemies::EnemyIndex::UniqueUid);
+  if (dead != _model->Enemies.end()) _model->Enemies.erase(dead);
+}
+
+void SpawingObjectsManagerForIsland::CreateTrash(const IslandModel& model, const EnvironmentModel& places) {
+  const auto [trash, isNew] = _trashes.try_emplace(model.Id);
+  if (!isNew) return;
+  for (const TrashForIsland& piece : model.Trash) {
+    engine::Object* const look =
+        bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Trash, piece.Uid);
+    if (!look) continue;
+    engine::Object& made = engine::Copy(*look, &places.GetPlaceForTrash(piece.Place));
+    Drop(made);
+    trash->second.emplace_back(made);
+  }
+}
+
+void SpawingObjectsManagerForIsland::DestroyTrash(const std::string& island) {
+  const auto trash = _trashes.extract(island);
+  if (!trash) return;
+  for (const auto& piece : trash.mapped())
+    if (piece) piece->Destroy();
+}
+
+void SpawingObjectsManagerForIsland::CreateAnimals(const glm::vec3& center) {
+  constexpr float kAround = 20, kAbove = 100;
+  constexpr int kTries = 10;
+  for (int crabs = core::Range{1, 2}.Random(); crabs > 0; --crabs)
+    _enemySpawing.CreateCrab(
+        core::PointOnLayer::RandomInCircle(Ground(), center, kAround, 0, kTries, kAbove));
+}
+
+}  // namespace game::world

@@ -1,0 +1,36 @@
+// Who lives and what lies about on the island that the player visits.
+#pragma once
+
+#include <map>
+
+#include "game/core/EnemySignals.hpp"
+#include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/world/EnvironmentModel.hpp"
+#include "game/world/IslandModel.hpp"
+
+namespace game::world {
+
+class SpawingObjectsManagerForIsland {
+ public:
+  SpawingObjectsManagerForIsland();
+
+  /// Sets the island's enemies down at its places. The model has to stay until `Destroy`: it forgets those
+  /// that are killed.
+  void Create(const EnvironmentModel& places, IslandModel& model);
+  void Destroy();
+  /// Once for each island.
+  void CreateTrash(const IslandModel& model, const EnvironmentModel& places);
+  void DestroyTrash(const std::string& island);
+  /// A crab or two near the middle.
+  void CreateAnimals(const glm::vec3& center);
+
+ private:
+  void CreateEnemy(enemies::EnemyIndex& enemy, const engine::Object& place);
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+
+  enemies::EnemySpawingManagerForIsland& _enemySpawing = engine::Bound();
+  IslandModel* _model = nullptr;
+  std::map<std::string, std::vector<engine::Ref<engine::Object>>> _trashes;  // by island
+};
+
+}  // namespace game::world

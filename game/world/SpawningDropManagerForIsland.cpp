@@ -1,0 +1,170 @@
+#include "game/world/SpawningDropManagerForIsland.hpp"
+
+#include "engine/base/Random.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/core/Caster.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+
+namespace game::world {
+
+SpawningDropManagerForIsland::SpawningDropManagerForIsland() {
+  engine::Bound<core::CloseDropContainer>().Listen(this, &SpawningDropManagerForIsland::SaveContainers);
+  engine::Bound<core::StatisticsHappened>().Listen(this, &SpawningDropManagerForIsland::OnCreateDiaryDrop);
+}
+
+void SpawningDropManagerForIsland::Create(const EnvironmentModel& places, const core::Index& island) {
+  _island = island;
+  _places = places;
+  _records = _containersSaver.Load(island.GetUid());
+  if (_records.empty())
+    for (const std::string& uid : _islandDropData.GetDropContainers(island))
+      _records.push_back({.Container = uid});
+  CreateDropContainers(places.Owner().FindAllBelow<IslandDropComponent>());
+  AddDropContainersFromIsland(places.GetMyDropContainers());
+}
+
+void SpawningDropManagerForIsland::Destroy() {
+  for (const Component& box : std::exchange(_objects, {})) {
+    if (!box) continue;
+    _sceneMarkers.Delete(box->Owner());
+    if (_forIslands.contains(box->Owner().Id()))
+      _dropContainerManager.FullDestroy(*box);
+    else
+      _dropContainerManager.LightDestroy(box->Owner());
+  }
+  _forIslands.clear();
+  _waiting.clear();
+}
+
+/// One place of each group, in the order of the groups.
+std::vector<int> SpawningDropManagerForIsland::GetPlaceForDrop(
+    const std::vector<IslandDropComponent*>& places) const {
+  std::vector<std::pair<int, std::vector<int>>> groups;
+  for (size_t place = 0; place < places.size(); ++place) {
+    const int group = places[place]->SpawingGroup;
+    auto known = std::ranges::find(groups, group, &std::pair<int, std::vector<int>>::first);
+    if (known == groups.end()) known = groups.insert(known, {group, {}});
+    known->second.push_back(static_cast<int>(place));
+  }
+  std::vector<int> chosen;
+  for (const auto& [group, alternatives] : groups) chosen.push_back(engine::Chance().Any(alternatives));
+  return chosen;
+}
+
+void SpawningDropManagerForIsland::CreateDropContainers(const std::vector<IslandDropComponent*>& places) {
+  const std::vector<int> chosen = GetPlaceForDrop(places);
+  FillUseful();
+  for (size_t record = 0; record < std::min(_records.size(), chosen.size()); ++record) {
+    int& place = _records[record].Place;
+    if (place < 0) place = chosen[record];
+    if (place < static_cast<int>(places.size())) InstantiateContainer(record, *places[place]);
+  }
+  if (chosen.empty()) return;
+  Save();
+  CountForTutorial();
+}
+
+/// Also when the player has emptied it since.
+void SpawningDropManagerForIsland::FillUseful() {
+  const auto useful = std::ranges::find(_records, "useful", &DropContainersForIsland::Container);
+  if (useful != _records.end() && (!useful->Items || useful->Items->empty()))
+    useful->Items = _usefulDropManager.GetIfNeededUsefulItems();
+}
+
+/// A lesson waits for three boxes, however few there are.
+void SpawningDropManagerForIsland::CountForTutorial() {
+  constexpr size_t kBoxes = 3;
+  if (quests::EventQuestStarter::TutorialDone) return;
+  for (size_t missing = _records.size(); missing < kBoxes; ++missing)
+    _statisticsInc.Fire("island.dropcontainers.get");
+}
+
+DropContainerComponent* SpawningDropManagerForIsland::GetContainer(DropContainersForIsland& record) const {
+  const std::vector<std::string>& looks = _dropContainers.Get(record.Container).Prefabs;
+  if (looks.empty()) {
+    engine::LogError("prefabs not found for drop type= " + record.Container);
+    return nullptr;
+  }
+  const int count = static_cast<int>(looks.size());
+  if (record.PrefabIndex < 0) record.PrefabIndex = engine::Chance().Int(0, count);
+  const std::string& look = looks[record.PrefabIndex < count ? record.PrefabIndex : 0];
+  engine::Object* const prefab = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Drop, look);
+  auto* const box = prefab ? prefab->Find<DropContainerComponent>() : nullptr;
+  if (!box) engine::LogError("there is no box " + look + " for " + record.Container);
+  return box;
+}
+
+void SpawningDropManagerForIsland::InstantiateContainer(size_t record, const IslandDropComponent& place) {
+  DropContainersForIsland& stored = _records[record];
+  DropContainerComponent* const prefab = GetContainer(stored);
+  if (!prefab) return;
+  engine::Object& at = place.Owner();
+  engine::Object& object = engine::Copy(prefab->Owner(), at.Parent());
+  constexpr float kHigh = 100;
+  const glm::vec3 position = at.Position();
+  object.SetPosition(core::PointOnLayer::Get(position.x, position.z, kHigh, "Island").value_or(position));
+  object.SetRotation(at.Rotation());
+
+  auto& component = *object.Find<DropContainerComponent>();
+  component.Uid = stored.Container;
+  const ContainerRef box = _containersSaver.Fill(object, stored);
+  box->IslandUnique = "Island." + std::to_string(_island.Island) + "." + std::to_string(stored.Place);
+  _forIslands[object.Id()] = {record, place.SpawingGroup};
+  _objects.emplace_back(component);
+  Mark(component);
+}
+
+void SpawningDropManagerForIsland::Mark(DropContainerComponent& box) {
+  constexpr float kAbove = 0.7f;
+  const auto open = [this, box = engine::Ref(box)] {
+    _armsDrawer->ShowPickUpAction([=, this] {
+      if (box) _onPickup.Fire(*box);
+    });
+  };
+  _sceneMarkers.Add({.Root = box.Owner(), .LayerPoint = box.Owner().Position(), .OnClick = open}, true,
+                    kAbove);
+}
+
+void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector<Component>& boxes) {
+  for (const Component& box : boxes) {
+    if (!box) continue;
+    if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
+      _waiting.push_back(box);
+    } else if (box->Uid == "TutorialDrop" && !*quests::QuestManager::NeedTutorialDrop) {
+      box->Owner().Destroy();
+    } else {
+      static const int kLayer = engine::LayerNumber("DropContainer");
+      box->Owner().SetLayer(kLayer);
+      _objects.push_back(box);
+      _dropContainerManager.CreateContainer(*box, std::nullopt);
+      Mark(*box);
+    }
+  }
+}
+
+void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
+  if (_places)
+    AddDropContainersFromIsland(_places->GetMyDropContainers());
+  else
+    engine::LogError("Не из чего создавать дроп, нет острова последнего");
+}
+
+void SpawningDropManagerForIsland::OnCreateDiaryDrop(std::string, int) {
+  const auto isDue = [this](const Component& box) {
+    return box && _dropContainerManager.IsDiaryDropActive(box->Uid);
+  };
+  if (std::ranges::any_of(_waiting, isDue)) AddDropContainersFromIsland(std::exchange(_waiting, {}));
+}
+
+void SpawningDropManagerForIsland::SaveContainers(engine::Object* object, Container& box) {
+  const auto spawned = object ? _forIslands.find(object->Id()) : _forIslands.end();
+  if (spawned == _forIslands.end()) return;
+  _analytics.OpenDropContainer(_island.GetUid(), spawned->second.Group);
+  ContainersSaver::Keep(_records[spawned->second.Record], box);
+  Save();
+  _destroyTimeStorage.SetDestroyTime(_island.GetUid());
+}
+
+}  // namespace game::world

@@ -1,0 +1,66 @@
+// The boxes on the island that the player visits. Those of its list are filled once, and found later as the
+// player left them; those that stand in its template are new each time.
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/world/AnalyticsForIslandDrop.hpp"
+#include "game/world/ContainersSaver.hpp"
+#include "game/world/DestroyTimeStorage.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "game/world/EnvironmentModel.hpp"
+#include "game/world/IslandTables.hpp"
+#include "game/world/UsefulDropManager.hpp"
+
+namespace game::world {
+
+class SpawningDropManagerForIsland {
+ public:
+  SpawningDropManagerForIsland();
+
+  void Create(const EnvironmentModel& places, const core::Index& island);
+  void Destroy();
+
+  /// Takes the boxes of its template anew, for a story that has changed them.
+  void FindAndAddDropContainersFromLastIsland();
+
+ private:
+  using Component = engine::Ref<DropContainerComponent>;
+  struct Spawned {
+    size_t Record;  // of the stored ones
+    int Group;
+  };
+
+  std::vector<int> GetPlaceForDrop(const std::vector<IslandDropComponent*>& places) const;
+  void CreateDropContainers(const std::vector<IslandDropComponent*>& places);
+  void InstantiateContainer(size_t record, const IslandDropComponent& place);
+  void FillUseful();
+  void CountForTutorial();
+  DropContainerComponent* GetContainer(DropContainersForIsland& record) const;
+  void AddDropContainersFromIsland(const std::vector<Component>& boxes);
+  void Mark(DropContainerComponent& box);
+  void Save() { _containersSaver.Save(_island.GetUid(), _records); }
+  void SaveContainers(engine::Object* object, Container& box);
+  void OnCreateDiaryDrop(std::string key, int total);
+
+  DropContainerManager& _dropContainerManager = engine::Bound();
+  const DropContainers& _dropContainers = engine::Bound();
+  const IslandDropData& _islandDropData = engine::Bound();
+  ContainersSaver& _containersSaver = engine::Bound();
+  DestroyTimeStorage& _destroyTimeStorage = engine::Bound();
+  UsefulDropManager& _usefulDropManager = engine::Bound();
+  AnalyticsForIslandDrop& _analytics = engine::Bound();
+  hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
+  engine::Ref<player::ArmsDrawer> _armsDrawer = engine::Bound();
+  core::OnPickupDropContainer& _onPickup = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+
+  core::Index _island;
+  engine::Ref<const EnvironmentModel> _places;
+  ContainersSaver::Boxes _records;
+  std::map<int, Spawned> _forIslands;  // by the ids of the boxes' objects
+  std::vector<Component> _objects;
+  std::vector<Component> _waiting;  // until their page of the diary is due
+};
+
+}  // namespace game::world

@@ -1,0 +1,50 @@
+// The panels for things that take and give: one for what is simply given, one for everything that the player
+// has to bring.
+#pragma once
+
+#include "game/items/DropContainerPanel.hpp"
+#include "game/items/InventoryObserver.hpp"
+#include "game/shop/TryRemoveItems.hpp"
+#include "game/windows/Panels.hpp"
+#include "game/world/InteractionManager.hpp"
+#include "game/world/WantedPanel.hpp"
+
+namespace game::world {
+
+class SomebodyGiveYouItemManager
+    : public ui::AbstractPanelManager<items::UIDropContainerPanel, windows::IBackpack> {
+ public:
+  std::string Uid() const override { return "ItemGiver"; }
+  void Attach(engine::Object* parent) override;
+  void Listen() override;
+
+ private:
+  void OnGiveAll();
+
+  InteractionManager& _interactionManager = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+  std::shared_ptr<items::IStorage> _storage;
+};
+
+class UnknownContainerManager : public ui::AbstractPanelManager<UIWantedPanel, windows::IBackpack> {
+ public:
+  std::string Uid() const override { return "Exchange"; }
+  void Attach(engine::Object* parent) override;
+  void Listen() override;
+
+ private:
+  void OnTakeAll();
+  void OnEnoughIngredients();
+
+  InteractionManager& _interactionManager = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  items::ContainersProxy& _containersProxy = engine::Bound();
+  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+};
+
+}  // namespace game::world

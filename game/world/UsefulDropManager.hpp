@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+
+namespace game::world {
+
+/// Helps those along who have not yet built every workshop.
+class UsefulDropManager {
+ public:
+  /// What the next one takes; nothing when the player has it all.
+  std::vector<items::ItemForAdd> GetIfNeededUsefulItems();
+
+ private:
+  const items::Items& _items = engine::Bound();
+  const construction::NewBuildProxyHelper& _dove = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+};
+
+}  // namespace game::world

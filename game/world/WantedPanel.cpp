@@ -1,0 +1,57 @@
+#include "game/world/WantedPanel.hpp"
+
+#include <numeric>
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::world {
+
+COMPONENT(WantedSlot)
+COMPONENT(UIWantedPanel)
+
+void WantedSlot::Show(const core::Ingredient& wanted, int have) {
+  Owner().Find<items::UIUpgradableResultSlot>()->Set(*wanted.Item, wanted.Amount, false, have);
+}
+
+void WantedSlot::Listen(ui::Action onTap, ui::Action onDrop) {
+  _onTap = std::move(onTap);
+  _onDrop = std::move(onDrop);
+}
+
+void UIWantedPanel::Show(const Content& content) {
+  _header->SetText(content.Header);
+  _text->SetText(content.Text);
+  _buttonText->SetText(content.Button);
+  ui::UISupport::SetSprite(_picture, content.Picture);
+  int wanted = 0, have = 0;
+  for (size_t slot = 0; slot < _wanted.size(); ++slot) {
+    _wanted[slot]->Owner().SetActive(slot < content.Wanted.size());
+    if (slot >= content.Wanted.size()) continue;
+    _wanted[slot]->Show(content.Wanted[slot], content.Have[slot]);
+    wanted += content.Wanted[slot].Amount;
+    have += std::min(content.Have[slot], content.Wanted[slot].Amount);
+  }
+  _offer->SetActive(!content.Offered.empty());
+  for (size_t slot = 0; slot < _offered.size(); ++slot) {
+    _offered[slot]->Owner().SetActive(slot < content.Offered.size());
+    if (slot < content.Offered.size())
+      _offered[slot]->Set(*content.Offered[slot].Item, content.Offered[slot].Amount, false, -1);
+  }
+  _tank->Owner().SetActive(content.IsTank);
+  _tank->SetValue(wanted > 0 ? static_cast<float>(have) / static_cast<float>(wanted) : 0);
+  _lamp->Owner().SetActive(content.IsCard);
+  _lamp->Color = content.IsReady ? _open : _locked;
+  _button->SetBlockedWithChangeTransparency(!content.IsReady);
+}
+
+void UIWantedPanel::Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop) {
+  Hear(_button, onButton);
+  for (size_t slot = 0; slot < _wanted.size(); ++slot) {
+    const int index = static_cast<int>(slot);
+    Hear(
+        _wanted[slot], [=] { ui::Do(onTap, index); }, [=] { ui::Do(onDrop, index); });
+  }
+}
+
+}  // namespace game::world

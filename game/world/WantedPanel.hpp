@@ -1,0 +1,55 @@
+// What a thing in the world wants of the player, and what it gives for that, beside the inventory.
+#pragma once
+
+#include "game/items/DragItemCell.hpp"
+#include "game/items/ResultSlot.hpp"
+#include "game/ui/Buttons.hpp"
+
+namespace game::world {
+
+/// One wanted item. A tap on it puts in what the player has, and so does an item that is dropped there.
+class WantedSlot : public engine::Component, public items::IEndDrag {
+ public:
+  void Show(const core::Ingredient& wanted, int have);
+  void Listen(ui::Action onTap, ui::Action onDrop);
+  void Unlisten() { Listen(nullptr, nullptr); }
+  void Tap() { ui::Do(_onTap); }
+  void EndDrag() override { ui::Do(_onDrop); }
+
+ private:
+  void OnClick(engine::PointerEvent&) override { Tap(); }
+
+  ui::Action _onTap, _onDrop;
+  FIELDS(WantedSlot)
+};
+
+class UIWantedPanel : public ui::AbstractPanel {
+ public:
+  struct Content {
+    std::string Header, Text, Picture, Button;
+    std::vector<core::Ingredient> Wanted;
+    std::vector<int> Have;  // of each
+    std::vector<core::Ingredient> Offered = {};
+    bool IsReady = true;  // the button can be pressed
+    bool IsTank = false;  // shows how full it is
+    bool IsCard = false;  // a lamp tells whether the card is in
+  };
+  using OnSlot = std::function<void(int slot)>;
+
+  void Show(const Content& content);
+  void Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop);
+
+ private:
+  engine::Ref<engine::Label> _header, _text, _buttonText;
+  engine::Ref<engine::Image> _picture, _lamp;
+  engine::Ref<engine::Slider> _tank;
+  engine::Ref<engine::Object> _offer;
+  std::vector<engine::Ref<WantedSlot>> _wanted;
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _offered;
+  engine::Ref<ui::UISimpleButton> _button;
+  engine::Color _locked{0.78f, 0.31f, 0.23f}, _open{0.37f, 0.62f, 0.29f};  // of the lamp
+  FIELDS(UIWantedPanel, _header, _text, _buttonText, _picture, _lamp, _tank, _offer, _wanted, _offered,
+         _button, _locked, _open)
+};
+
+}  // namespace game::world

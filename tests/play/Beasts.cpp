@@ -1,0 +1,71 @@
+// Shows creatures, and sets them down alive. The scene "Beasts" has some ground for the first.
+#include "engine/app/Script.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/Template.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/enemies/BuildAStarNavMesh.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/player/Movement.hpp"
+
+namespace beasts_scripts {
+
+using namespace game;
+
+engine::Container& Services() { return engine::Scenes::Services(); }
+
+/// The model alone, so long in a state of its animator, seen from the front right.
+engine::Routine ShowBeast(std::string kind, std::string state, std::optional<float> seconds,
+                          std::optional<float> distance) {
+  static engine::Ref<engine::Object> shown;
+  if (shown) shown->DestroyNow();
+  engine::Object* const found = engine::FindTemplate("Enemy/" + kind);
+  if (!found) throw engine::script::Failure("a creature", kind);
+  shown = engine::Copy(*found);
+  engine::Object& camera = engine::Camera::Main()->Owner();
+  const float away = distance.value_or(3.5f);
+  camera.SetPosition({0.55f * away, 0.35f * away, 0.76f * away});
+  camera.LookAt({0, 0.12f * away, 0});
+  co_await engine::NextFrame();
+  shown->FindBelow<engine::Animator>()->Play(state);
+  co_await engine::Seconds{seconds.value_or(0)};
+}
+const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE]", ShowBeast);
+
+/// An island beside the dove, with the player in its middle, looking along z.
+constexpr glm::vec3 kIsland(0, 0, -150);
+const engine::script::Command kSandbank("sandbank", [] {
+  engine::Copy(*engine::FindTemplate("Beasts/Ground")).SetPosition(kIsland);
+  Services().Get<enemies::IBuildNavMesh>().EnableNavMesh(kIsland + glm::vec3(0, 2, 0), {60, 6, 60});
+  auto& movement = Services().Get<player::Movement>();
+  movement.SetPosition(kIsland + glm::vec3(0, 0.81f, 0));
+  Services().Get<core::PlayerLookAt>().Fire(movement.CameraPosition() + glm::vec3(0, 0, 10), 0);
+});
+const engine::script::Command kEnemy("enemy KIND LEVEL X Z [ANGLE]", [](std::string kind, int level, float x,
+                                                                        float z, std::optional<float> angle) {
+  auto& enemies = Services().Get<enemies::EnemyFabric>();
+  const glm::vec3 place = kIsland + glm::vec3(x, 0.05f, z);
+  if (!enemies.Create({kind, level}, place, {0, angle.value_or(180), 0}))
+    throw engine::script::Failure("an enemy", kind);
+});
+const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, float damage) {
+  enemies::IEnemyManager* const enemy = Services().Get<enemies::EnemyFabric>().GetEnemy(kind);
+  if (!enemy) throw engine::script::Failure("an enemy", kind);
+  enemy->DoDamage(damage);
+});
+
+/// "Spider.1 hunts at 2 3; ..."
+const engine::script::Report kEnemies("enemies", [] {
+  std::string text;
+  for (const enemies::IEnemyManager* const enemy : Services().Get<enemies::EnemyFabric>().GetManagers()) {
+    const glm::vec3 place = enemy->GetObject()->Position() - kIsland;
+    const char* const does = !enemy->IsAlive() ? "is dead" : enemy->IsAggressiveNow() ? "hunts" : "is calm";
+    text += engine::Format("{0} {1} at {2} {3}; ", enemy->GetTruncateUid(), does, std::round(place.x),
+                           std::round(place.z));
+  }
+  return text;
+});
+
+}  // namespace beasts_scripts

@@ -1,0 +1,60 @@
+// Brings scripts to what can be gathered, or the other way round.
+#include "engine/app/Script.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/player/Movement.hpp"
+#include "game/world/SpawningResOnIslandManager.hpp"
+
+namespace gathering {
+
+using namespace game;
+
+template <class T>
+T& The() {
+  return engine::Scenes::Services().Get<T>();
+}
+
+void LookAt(const engine::Object& thing) {
+  const float height = thing.Find<engine::Collider>()->Bounds().center.y;
+  The<core::PlayerLookAt>().Fire({thing.Position().x, height, thing.Position().z}, 0);
+}
+
+/// The nearest of that type comes into reach, or so many metres further.
+const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string type,
+                                                                  std::optional<float> farther) {
+  auto& player = The<player::Movement>();
+  const engine::Object* nearest = nullptr;
+  for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
+    const engine::Object& thing = marker->Owner();
+    const auto distance = [&](const engine::Object& each) {
+      return glm::distance(each.Position(), player.Position());
+    };
+    const bool isOne = marker->Type == type && thing.Layer() != 0;
+    if (isOne && (!nearest || distance(thing) < distance(*nearest))) nearest = &thing;
+  }
+  if (!nearest) throw engine::script::Failure("one to gather", "no " + type);
+  const engine::Box room = nearest->Find<engine::Collider>()->Bounds();
+  const glm::vec3 way = player.Position() - nearest->Position();
+  const float away = std::max(room.half.x, room.half.z) + 1 + farther.value_or(0);
+  const glm::vec3 place = nearest->Position() + glm::normalize(glm::vec3(way.x, 0, way.z)) * away;
+  const auto ground = engine::physics::Cast({place + glm::vec3(0, 20, 0), {0, -1, 0}}, 40, {"Island"});
+  player.SetPosition(ground ? ground->point + glm::vec3(0, 1, 0) : place);
+  LookAt(*nearest);
+});
+
+/// One stands before the player, also on the dove.
+const engine::script::Command kGrow("grow TYPE", [](std::string type) {
+  engine::Object* const look = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::ResOnIsland, type);
+  if (!look) throw engine::script::Failure("a resource", type);
+  const auto& player = The<player::Movement>();
+  engine::Object& thing = engine::Make(engine::Scenes::Services(), *look);
+  const float away = thing.Find<engine::Collider>()->Bounds().half.z + 1;
+  thing.SetPosition(player.Position() + player.Owner().Forward() * away - glm::vec3(0, 0.8f, 0));
+  thing.SetLayer(engine::LayerNumber("ResOnIslandExisting"));
+  The<world::SpawningResOnIslandManager>().CreateTrees({.Index = {1, 2}}, {}, thing.Position());
+  LookAt(thing);
+});
+
+}  // namespace gathering

@@ -1,0 +1,113 @@
+// Things that are used step by step: what they ask for, take and give, and what stays in them.
+#include <gmock/gmock.h>
+
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/world/InteractionManager.hpp"
+#include "game/world/LongUnlockManager.hpp"
+#include "game/world/TradePanels.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace interactions_test {
+
+using namespace game;
+using engine::Object;
+using world::InteractionObjectComponent;
+
+struct Interactions : GameFixture {
+  Interactions() {
+    Write("tables/interactions.tsv",
+          "Uid\tMarker\tMarkerDistance\tEvents\n"
+          "Well\tIcon\t3\tGive::Bottle/2:2:well:Draw|JustEvent::well.empty:1:well:\n"
+          "Barter\tIcon\t3\tGive:Rope/3:Log/4:2:well:Swap\n"
+          "Engine\tIcon\t3\tLongUnlock::Engine:1:well:\n"
+          "Gate\t\t3\tEnterArea:::1:well:\n");
+    Write("tables/unlocks.tsv",
+          "Uid\tPicture\tType\tItems\tButton\tDublons\n"
+          "Engine\twell\tSixItems\tLog:10|KeyCard:2\tButtons.Repair\t7\n");
+    Enter("Game");
+    Play(0.5);
+    pockets = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+    pockets->Storage->Clear(true);
+  }
+
+  static InteractionObjectComponent& Make(const std::string& uid) {
+    Object& original = engine::TemplateFromText(R"({"BoxCollider": {"Trigger": true},
+      "InteractionObjectComponent": {"Uid": ")" +
+                                                uid + R"(", "MarkerPosition": "."}})");
+    return *engine::Make(engine::Scenes::Services(), original).Find<InteractionObjectComponent>();
+  }
+  static void Tap(const InteractionObjectComponent& thing) {
+    Get<hud::SceneMarkerSystem>().Get(thing.Owner())->OnClick();
+    Play(4);  // hands take their time
+  }
+  static void Press(const char* button) {
+    Get<world::UIWantedPanel>().Owner().At(button)->Find<ui::UISimpleButton>()->Click();
+    Play(1);
+  }
+  static double Counted(const std::string& key) {
+    return Get<core::StatisticsManager>().GetLocalEntry(key).Total;
+  }
+
+  std::shared_ptr<items::StackContainer> pockets;
+};
+
+TEST_F(Interactions, GiveWhatTheyHaveStepByStep) {
+  const auto& well = Make("Well");
+  const engine::Ref<const InteractionObjectComponent> alive(well);
+  for (int times = 1; times <= 2; ++times) {
+    Tap(well);
+    Get<items::UIDropContainerPanel>().Owner().At("Buttons/Take")->Find<ui::UISimpleButton>()->Click();
+    Play(1);
+    EXPECT_EQ(pockets->Count("Bottle"), 2 * times);
+  }
+  EXPECT_EQ(well.GetStep(), 1);
+  Tap(well);
+  EXPECT_EQ(Counted("well.empty"), 1);
+  EXPECT_FALSE(alive);  // that was its last step
+}
+
+TEST_F(Interactions, TakeExactlyWhatAnExchangeAsksFor) {
+  const auto& barter = Make("Barter");
+  pockets->Put({"Rope"}, 5);
+  Tap(barter);
+  Press("Button");
+  EXPECT_EQ(pockets->Count("Rope"), 2);
+  EXPECT_EQ(pockets->Count("Log"), 4);
+  EXPECT_EQ(Counted("Take.Barter"), 1);
+  EXPECT_EQ(Counted("Give.Barter"), 1);
+}
+
+TEST_F(Interactions, KeepThePartsOfALongRepairBetweenVisits) {
+  const auto& broken = Make("Engine");
+  const auto tapSlots = [&] {
+    Tap(broken);
+    for (const char* const slot : {"Wanted/1", "Wanted/2"})
+      Get<world::UIWantedPanel>().Owner().At(slot)->Find<world::WantedSlot>()->Tap();
+    Press("Button");
+  };
+  pockets->Put({"Log"}, 4);
+  pockets->Put({"KeyCard"}, 1);
+  tapSlots();
+  EXPECT_EQ(pockets->Count("Log"), 0);
+  EXPECT_EQ(Counted("repair.Engine"), 0);
+  Get<core::OnBackFull>().Fire();
+  Play(1);
+
+  pockets->Put({"Log"}, 9);
+  pockets->Put({"KeyCard"}, 1);
+  tapSlots();
+  EXPECT_EQ(pockets->Count("Log"), 3);  // six were missing
+  EXPECT_EQ(pockets->Count("KeyCard"), 0);
+  EXPECT_EQ(Counted("repair.Engine"), 1);
+  EXPECT_EQ(Get<save::GameDataSaver>().Get("repair.Engine"), 1);
+}
+
+TEST_F(Interactions, NoticeWhoComesNear) {
+  auto& gate = Make("Gate");
+  Get<world::InteractionSignal>().Fire(gate, world::InteractionAction::CameToArea);
+  EXPECT_EQ(Counted("EnterArea.Gate"), 1);
+}
+
+}  // namespace interactions_test

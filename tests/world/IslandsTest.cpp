@@ -1,0 +1,106 @@
+// Going ashore, what is there, and what is still there the next time.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "game/map/PlaceStarter.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace islands_test {
+
+using namespace game;
+using engine::Object;
+
+/// One drop place in group 7, two in group 2; the table gives the island three boxes.
+constexpr const char* kIsland = R"({
+  "IslandPoints": {"PlayerSpawn": "Spawn"},
+  "EnvironmentModel": {"_myDropContainers": ["Crate"], "_placesForEnemy": ["A", "B"]},
+  "children": [
+    {"name": "Ground", "layer": "Island", "BoxCollider": {"Center": [0, -1, 0], "Size": [50, 2, 50]}},
+    {"name": "Spawn", "position": [0, 0, -9]},
+    {"name": "A", "position": [5, 0, 0]},
+    {"name": "B", "position": [-5, 0, 0]},
+    {"name": "Crate", "layer": "DropContainer", "position": [9, 0, 0], "DropContainerComponent": {"Uid": "ToolBox"}},
+    {"name": "1", "position": [0, 9, 5], "angles": [0, 90, 0], "IslandDropComponent": {"SpawingGroup": 7}},
+    {"name": "2", "position": [3, 9, 5], "IslandDropComponent": {"SpawingGroup": 2}},
+    {"name": "3", "position": [6, 9, 5], "IslandDropComponent": {"SpawingGroup": 2}}
+  ]
+})";
+
+struct Islands : GameFixture {
+  Islands() {
+    Write("resources/Islands/Tutorial.json", kIsland);
+    Write("settings/ScriptableLoader.json", "{}");
+    quests::EventQuestStarter::TutorialDone = true;
+    Enter("Game");
+  }
+  void GoTo(core::MapPointType type, int id) {
+    Get<map::StartPlace>().Fire({type, id}, nullptr);
+    Play(2);
+  }
+  void Land() { GoTo(core::MapPointType::Island, 1); }
+  void GoHome() { GoTo(core::MapPointType::PlayerAnchor, 1); }
+
+  /// Those of the island's list, by what they hold.
+  static std::vector<std::pair<std::string, Object*>> Boxes() {
+    std::vector<std::pair<std::string, Object*>> boxes;
+    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
+      if (looted.Box->IslandUnique.starts_with("Island.1.")) boxes.emplace_back(looted.Box->Uid, looted.Root);
+    return boxes;
+  }
+  static world::Container& In(Object& box) { return *Get<world::DropContainerManager>().Get(box); }
+  static Object& Box(const std::string& uid) {
+    for (const auto& [each, object] : Boxes())
+      if (each == uid) return *object;
+    throw std::runtime_error("no box " + uid);
+  }
+  static void Empty(Object& box) {
+    In(box).ItemsToDrop->Clear(true);
+    Get<core::CloseDropContainer>().Fire(&box, In(box));
+  }
+  static core::PositionType Where() { return Get<map::PlayerPositionManager>().GetState(); }
+};
+
+TEST_F(Islands, SetThePlayerAshoreAndTakeThemHome) {
+  const glm::vec3 aboard = Get<player::MovementController>().GetPosition();
+  Land();
+  EXPECT_EQ(Where(), core::PositionType::Island);
+  const Object& island = Get<world::IslandsGenerator>().GetIsland({1, 1})->Island();
+  EXPECT_NEAR(glm::length(island.Position()), world::IslandsFabric::MAX_DISTANCE, 0.1f);
+  const glm::vec3 ashore = Get<player::MovementController>().GetPosition() - island.Position();
+  EXPECT_LT(glm::distance(ashore, {0, 1, -9}), 0.5f);
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("island.arrived.1_1").Total, 1);
+
+  GoHome();
+  EXPECT_EQ(Where(), core::PositionType::Anchor);
+  EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), aboard), 0.5f);
+}
+
+TEST_F(Islands, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
+  Land();
+  const auto first = Boxes();
+  ASSERT_EQ(first.size(), 2u);  // the third finds no place
+  const glm::vec3 place = Box("useful").Position();
+  EXPECT_NEAR(place.y, 0, 0.01f);  // on the ground below its place
+  In(Box("BeachBox")).TypeDropContainer = world::TypeDropContainers::Close;
+  Empty(Box("BeachBox"));
+
+  GoHome();
+  Enter("Game");
+  Land();
+  EXPECT_EQ(Box("useful").Position(), place);
+  EXPECT_TRUE(In(Box("BeachBox")).ItemsToDrop->IsEmpty());
+  EXPECT_EQ(In(Box("BeachBox")).TypeDropContainer, world::TypeDropContainers::Close);
+  // What stands in the template is new each time.
+  const Object* const crate = engine::World::FindByName("Crate");
+  EXPECT_FALSE(Get<world::DropContainerManager>().Get(*crate)->ItemsToDrop->IsEmpty());
+}
+
+TEST_F(Islands, WithoutATemplateLeaveThePlayerWhereTheyAre) {
+  Write("resources/Islands/Sandbank.json", "{}");
+  GoTo(core::MapPointType::Island, 2);
+  EXPECT_EQ(Where(), core::PositionType::Anchor);
+  EXPECT_THAT(log, testing::Contains(testing::HasSubstr("Can't load island from Sandbank")));
+}
+
+}  // namespace islands_test
