@@ -7,6 +7,7 @@
 #include "game/construction/BeautifulBuildManager.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/stations/UIStationComponent.hpp"
 
 namespace game::player {
 namespace {
