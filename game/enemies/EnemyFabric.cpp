@@ -87,7 +87,7 @@ IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, con
     root.Destroy();
     return nullptr;
   }
-  IEnemyManager& enemy = *(_enemies[body.Id()] = std::move(manager));
+  IEnemyManager& enemy = Add(body, std::move(manager));
   if (!model->ContainerId.empty()) Mark(body);
   enemy.StartEnemy();
   if (_gameTimer.IsPause() && index.Uid != "Shark") enemy.Pause();
@@ -100,6 +100,10 @@ IEnemyManager* EnemyFabric::CreateBot(const map::MultiBot& bot, const glm::vec3&
       Create({"Bot", bot.Level}, point, glm::vec3(0), &bot, scale, ownBotDropContainer);
   if (enemy) _botEquipment.Equip(*enemy->GetObject(), bot.Cloth.Cloth, bot.Weapon.Weapon);
   return enemy;
+}
+
+IEnemyManager& EnemyFabric::Add(engine::Object& body, engine::Owned<IEnemyManager> enemy) {
+  return *(_enemies[body.Id()] = std::move(enemy));
 }
 
 void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const map::MultiBot* bot,
