@@ -94,7 +94,8 @@ void Mover::Search() {
 
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
-  while (_way.size() > 1 && glm::distance(_way.front(), start) < 0.4f) _way.erase(_way.begin());
+  // A wide one can't come as near to a corner as the way does.
+  while (_way.size() > 1 && glm::distance(_way.front(), start) < 0.4f + Room()) _way.erase(_way.begin());
   const glm::vec3 next = _way.empty() ? _point : _way.front();
   if (!_way.empty() && IsLadder(next - start)) return ClimbTo(next, seconds);
   _controller->Climb(false, 0);
@@ -141,10 +142,13 @@ glm::vec3 Mover::Evade(const glm::vec3& course) const {
   return evading;
 }
 
+float Mover::Room() const {
+  constexpr float kUsual = 0.3f;  // that the mesh leaves beside walls
+  return std::max(Radius() - kUsual, 0.f);
+}
+
 void Mover::Go(const glm::vec3& way) {
-  constexpr float kUsualRoom = 0.3f;  // that the mesh leaves beside walls
-  const auto at =
-      Ground() ? Ground()->Step(Owner().Position(), way, std::max(Radius() - kUsualRoom, 0.f)) : std::nullopt;
+  const auto at = Ground() ? Ground()->Step(Owner().Position(), way, Room()) : std::nullopt;
   if (at) {
     Owner().SetPosition(*at);
     _isStanding = true;

@@ -35,6 +35,7 @@ class Mover : public engine::Component, public IMover {
   glm::vec3 Evade(const glm::vec3& course) const;
   void Go(const glm::vec3& way);
   float Radius() const { return _radius * Owner().Scale().x; }
+  float Room() const;  // that it needs beside walls, beyond the usual
 
   float _minDistance = 1;  // from the point, where it has arrived
   float _radius = 0.3f;    // half its width
