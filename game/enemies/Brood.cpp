@@ -24,7 +24,7 @@ void Brood::OnFrame() {
 engine::Routine Brood::Hatch(engine::Ref<engine::Object> eggs) {
   constexpr float kAway = 2.5f;
   if (auto* const animator = Owner().Find<engine::Animator>()) animator->SetTrigger("Call");
-  if (auto* const voice = Owner().Find<Voice>()) voice->Cry("idle");
+  if (auto* const voice = Owner().Find<Voice>()) voice->Cry("notice");
   co_await engine::Seconds{1};
   const IEnemyManager* const mother = _enemies->GetManager(Owner());
   if (!mother || !mother->IsAlive()) co_return;

@@ -175,6 +175,19 @@ TEST_F(Beasts, TheMotherCallsHerYoung) {
   EXPECT_THAT(Get<enemies::EnemyFabric>().GetManagers(), IsEmpty());
 }
 
+TEST_F(Beasts, ClimbLadders) {
+  Build("Foundation", {5, 1.9f, 0}, {8, 0.2f, 8});
+  engine::Object& ladder = engine::Object::Make("Ladder");
+  ladder.SetPosition(kMiddle + glm::vec3(0.4f, 0, 0));
+  ladder.Add<player::LadderForBot>();
+  Stand({6, 2, 0});
+  MakeWays();
+  IEnemyManager& spider = *Set("Spider", {-5, 0, 3});
+  spider.DoDamage(1);  // so that it sees that far
+  EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
+  EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
+}
+
 struct Dove : map::RemoteDoveBuilder {
   PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
     return {kMiddle + glm::vec3(19, 0, 0), kMiddle + glm::vec3(20, 0, 0)};
@@ -240,7 +253,8 @@ TEST_F(Beasts, OnlyWhatCanStandThereIsSetDown) {
     EXPECT_EQ(enemy->GetTruncateUid(), made);
   }
   EXPECT_FALSE(Set("", {-10, 0, 0}));
-  EXPECT_FALSE(Set("Boar", {6, 0, 0}));
+  EXPECT_TRUE(Set("Boar", {6, 0, 0}));
+  Play(0.1);
   EXPECT_EQ(Get<enemies::EnemyFabric>().GetManagers().size(), 3);
 
   Get<core::Pause>().Fire(true);  // whoever comes now waits too
