@@ -94,6 +94,10 @@ IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, con
   return &enemy;
 }
 
+IEnemyManager& EnemyFabric::Add(engine::Object& body, engine::Owned<IEnemyManager> enemy) {
+  return *(_enemies[body.Id()] = std::move(enemy));
+}
+
 IEnemyManager* EnemyFabric::CreateBot(const map::MultiBot& bot, const glm::vec3& point, float scale,
                                       const std::string& ownBotDropContainer) {
   IEnemyManager* const enemy =
