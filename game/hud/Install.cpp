@@ -11,7 +11,6 @@
 #include "game/hud/HudControlsManager.hpp"
 #include "game/hud/HudFishingBobber.hpp"
 #include "game/hud/HudMarkers.hpp"
-#include "game/hud/Marker.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"

@@ -8,7 +8,6 @@
 #include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "game/world/DublonChest.hpp"
-#include "game/world/InteractionSignals.hpp"
 #include "game/world/IslandCheckConditions.hpp"
 #include "game/world/IslandsGenerator.hpp"
 #include "game/world/IslandsViewManager.hpp"
