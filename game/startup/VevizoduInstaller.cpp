@@ -74,10 +74,9 @@ const std::vector<std::string> kTurns = {
     // What hands can do, the first that fits.
     "items::AddInventoryOffer", "items::CraftCounterManager", "player::HelperRaycastForPickRes",
     "player::Weapon", "player::Bow", "player::Pistol", "player::Hook", "player::Axe", "player::Build",
-    "player::BuildSpecial", "player::Fishing",
-    "player::PickWithItem", "player::Pickup", "player::Station", "player::PickupContainer",
-    "player::DestroyLiveBuildings", "player::Interaction", "player::InteractionForBunkerDoor",
-    "player::ActivityController",
+    "player::BuildSpecial", "player::Fishing", "player::PickWithItem", "player::Pickup", "player::Station",
+    "player::PickupContainer", "player::DestroyLiveBuildings", "player::Interaction",
+    "player::InteractionForBunkerDoor", "player::ActivityController",
     // Effects, enemies, islands.
     "player::EffectsManager", "player::StatusManager", "player::PlayerStuckChecker", "enemies::EnemyFabric",
     "enemies::EnemySpawingManager", "enemies::VehiclesSpawingManager", "enemies::BotEquipmentManager",

@@ -42,7 +42,7 @@ const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE]", Sh
 
 /// An island beside the dove, with the player in its middle, looking along z.
 constexpr glm::vec3 kIsland(0, 0, -150);
-const engine::script::Command kSandbank("sandbank", [] {
+const engine::script::Command kMeadow("meadow", [] {
   engine::Copy(*engine::FindTemplate("Beasts/Ground")).SetPosition(kIsland);
   Services().Get<enemies::IBuildNavMesh>().EnableNavMesh(kIsland + glm::vec3(0, 2, 0), {60, 6, 60});
   auto& movement = Services().Get<player::Movement>();
