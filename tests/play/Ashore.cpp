@@ -24,7 +24,7 @@ const engine::script::Command kPeace("peace", [] { The<enemies::EnemyFabric>().D
 const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string name,
                                                                          std::optional<float> metres,
                                                                          std::optional<float> angle) {
-  const engine::Object* const thing = engine::World::FindByName(name);
+  const engine::Object* const thing = engine::script::Find(name);
   if (!thing) throw engine::script::Failure("a thing", name);
   const glm::vec3 way = engine::FromAngles({0, angle.value_or(180), 0}) * glm::vec3(0, 0, 1);
   glm::vec3 place = thing->Position() + way * metres.value_or(2);
