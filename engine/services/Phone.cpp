@@ -33,7 +33,7 @@ class DesktopPhone : public Phone {
 
   Path Downloads() const override {
     const char* home = std::getenv("HOME");
-    if (!home) return {};
+    if (!home || device::IsDetached()) return {};
     std::string name = "Downloads";
     // The desktop names the folder in the player's language.
     const std::string names = files::Read(Path(home) / ".config/user-dirs.dirs").value_or("");

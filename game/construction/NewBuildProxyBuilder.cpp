@@ -10,7 +10,8 @@
 #include "game/player/CollectorNet.hpp"
 #include "game/progression/SkinsSelector.hpp"
 #include "game/stations/StationManager.hpp"
-#include "game/world/DropContainersOnDove.hpp"
+#include "game/world/DropContainerComponent.hpp"
+#include "game/world/DublonChest.hpp"
 
 namespace game::construction {
 namespace {
@@ -71,8 +72,8 @@ void NewBuildProxyBuilder::BuildFromPreview(std::function<void()> onBuild) {
     if (onBuild) onBuild();
   };
   const std::string uid = _buildPreview.GetPreview().Uid;
-  if (uid.find("DublonChest") != std::string::npos)
-    _dublonChestWindowStarter.OpenFake(uid, build);
+  if (_dublonChestWindowStarter && uid.find("DublonChest") != std::string::npos)
+    _dublonChestWindowStarter->OpenFake(uid, build);
   else
     build();
 }
@@ -105,8 +106,8 @@ void NewBuildProxyBuilder::OnBuildNow(engine::Object& building, const NewBuildVa
     CreateStation(building, *station, value);
   else if (value.Uid == "Torchlight")
     engine::Inject(_container, building);
-  else if (auto* const drop = building.Find<world::DropContainerComponent>())
-    _dropContainersOnDove.Create(*drop, building, value);
+  else if (auto* const drop = building.Find<world::DropContainerComponent>(); drop && _dropContainersOnDove)
+    _dropContainersOnDove->Create(*drop, building, value);
 }
 
 void NewBuildProxyBuilder::CreateStation(engine::Object& building, stations::UIStationComponent& station,

@@ -55,8 +55,8 @@ class NewBuildProxyBuilder {
   stations::IStationStarter& _stationManager = engine::Bound();
   ConverterToNewBuild& _converter = engine::Bound();
   engine::Container& _container = engine::Bound();
-  world::DropContainersOnDoveManager& _dropContainersOnDove = engine::Bound();
-  world::DublonChestWindowStarter& _dublonChestWindowStarter = engine::Bound();
+  world::DropContainersOnDoveManager* _dropContainersOnDove = engine::Bound();
+  world::DublonChestWindowStarter* _dublonChestWindowStarter = engine::Bound();
   progression::ISkinsSelector& _skinsSelector = engine::Bound();
 };
 

@@ -31,10 +31,11 @@ ChestCounterManager::ChestCounterManager()
     : _oldValue(engine::Bound<const startup::ExtraSettings>().MaxBuiltDublonChests),
       _currentValue(_oldValue) {
   engine::Bound<construction::BuildNow>().Listen(this, &ChestCounterManager::OnBuild);
-  engine::Bound<world::DropContainersOnDoveManager>().ListenOnDestroyContainer(
-      [this](const world::DropOnDoveValue& gone) {
-        if (IsChest(gone.Uid)) ++_currentValue;
-      });
+  engine::Bound<world::DropOnDoveEmptied>().Listen(this, &ChestCounterManager::OnEmptied);
+}
+
+void ChestCounterManager::OnEmptied(const world::DropOnDoveValue& gone) {
+  if (IsChest(gone.Uid)) ++_currentValue;
 }
 
 void ChestCounterManager::OnBuild(engine::Object&, const construction::NewBuildValue& value) {

@@ -48,6 +48,7 @@ class ChestCounterManager : public IDelayCounter {
 
  private:
   void OnBuild(engine::Object& object, const construction::NewBuildValue& value);
+  void OnEmptied(const world::DropOnDoveValue& gone);
 
   int _oldValue, _currentValue;
 };

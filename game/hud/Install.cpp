@@ -1,6 +1,7 @@
 #include "game/hud/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
 #include "game/hud/Alerts.hpp"
 #include "game/hud/ConsoleManager.hpp"
 #include "game/hud/DaysManager.hpp"
@@ -9,7 +10,7 @@
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControlsManager.hpp"
 #include "game/hud/HudFishingBobber.hpp"
-#include "game/hud/Marker.hpp"
+#include "game/hud/HudMarkers.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
@@ -35,8 +36,9 @@ void InstallControls(engine::Container& scene) {
   scene.Bind<MagnetButton, HudButton>();
   scene.Bind<JumpButton, HudButton>();
   scene.Bind<QuestFlashing>();
-  scene.Bind<UIHudMarkerView>();
-  ui::BindManager<PhotoModeManager>(scene);
+  engine::BindCopy<PhotoCamera>(scene, {"Common/PhotoCamera"});
+  ui::BindWindow<UIPhotoModeView, PhotoModeManager>(scene, "PhotoMode", ui::WindowType::Control);
+  ui::BindWindow<TwoButtonView, TwoButtonManager>(scene, "Photo");
   ui::BindView<UIHudControlsPanel>(scene, "UIControll", ui::WindowType::Control);
 }
 
@@ -61,6 +63,8 @@ void InstallHudOfScene(engine::Container& scene) {
   InstallControls(scene);
   scene.Bind<ListenMarker>();
   scene.Bind<UnlistenMarker>();
+  ui::BindView<UIHudMarkerView>(scene, "UIMarkers", ui::WindowType::Control);
+  scene.Bind<HudMarkerManager, IHud, core::ILateStepable>().AtStart();
   InstallMarkers(scene);
   ui::BindWindow<HudPanelView, HudPanelManager>(scene, "PlayerScreen", ui::WindowType::Control);
   ui::BindView<UIHudBeltPanel>(scene, "Belt", ui::WindowType::Control);

@@ -1,14 +1,93 @@
+// Pictures of the dove, with the player on it. The camera circles, the picture is shown, and goes where the
+// player looks for pictures or to other people.
 #pragma once
 
-#include "game/windows/UnbuiltPopup.hpp"
+#include "engine/services/Phone.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/hud/PhotoCamera.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Joypads.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::hud {
 
-/// Takes a picture of the dove.
-class PhotoModeManager : public windows::UnbuiltPopup<int> {
+class UIPhotoModeView : public ui::AbstractWindowPrefab {
  public:
-  using UnbuiltPopup::UnbuiltPopup;
-  void Show() override { engine::NotBuilt("photos"); }
+  void Listen(PhotoCamera& camera, const ui::Action& onAction, const ui::Action& onHome);
+  void Unlisten() override;
+  /// The screen without the controls, but with the game's name in a corner.
+  void Shoot(std::function<void(const engine::Picture&)> onPicture) {
+    Run(TakePicture(std::move(onPicture)));
+  }
+  void Tell(const std::string& text);
+
+ private:
+  void OnFrame() override;
+  engine::Routine TakePicture(std::function<void(const engine::Picture&)> onPicture);
+
+  engine::Ref<ui::UIStick> _move;
+  engine::Ref<ui::UITouchpad> _look;
+  engine::Ref<ui::UISimpleButton> _action;
+  engine::Ref<engine::Object> _controls, _watermark;
+  engine::Ref<engine::Label> _trouble;
+  FIELDS(UIPhotoModeView, _move, _look, _action, _controls, _watermark, _trouble)
+
+  engine::Ref<PhotoCamera> _camera;
+};
+
+class PhotoModeManager : public ui::AbstractWindowManager<UIPhotoModeView> {
+ public:
+  void Show() override;
+  void Hide(ui::Action onComplete) override;
+  void Listen() override;
+
+ private:
+  void OnPicture(const engine::Picture& picture);
+
+  engine::Ref<PhotoCamera> _camera = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::PauseSettings& _pauseSettings = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+};
+
+class TwoButtonView : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onShare, const ui::Action& onSave, const ui::Action& onClose);
+  void SetImage(const engine::SpriteRef& picture);
+  /// What became of it.
+  void ShowHint(const std::string& text);
+
+ private:
+  engine::Ref<ui::UISimpleButton> _share, _save;
+  engine::Ref<engine::Image> _picture;
+  engine::Ref<engine::Label> _hint;
+  FIELDS(TwoButtonView, _share, _save, _picture, _hint)
+};
+
+struct Photo {
+  engine::SpriteRef Sprite;
+  engine::Path File;
+};
+
+/// What to do with a picture.
+class TwoButtonManager : public ui::AbstractWindowManager<TwoButtonView>,
+                         public ui::IPopUp,
+                         public ui::IOpen<Photo> {
+ public:
+  void Open(Photo photo) override;
+  void Listen() override;
+
+ private:
+  void OnShare();
+  void OnSave();
+
+  engine::Phone& _phone = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  Photo _photo;
 };
 
 }  // namespace game::hud

@@ -58,10 +58,10 @@ void QuestFlashing::Stop() {
 }
 
 void QuestFlashing::MarkerSelect(const std::string& marker, bool show) {
-  if (!_markerName.empty()) _markers.SelectMarker(std::exchange(_markerName, ""), false);
+  if (!_markerName.empty()) _markers->SelectMarker(std::exchange(_markerName, ""), false);
   if (!show) return;
   _markerName = marker.substr(0, marker.find(','));
-  _markers.SelectMarker(_markerName, true);
+  _markers->SelectMarker(_markerName, true);
 }
 
 }  // namespace game::hud

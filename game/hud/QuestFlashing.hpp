@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/Index.hpp"
+#include "game/hud/HudMarkers.hpp"
 #include "game/hud/MapButton.hpp"
 #include "game/hud/PlayButtons.hpp"
-#include "game/hud/UIHudMarkerView.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/StopTrainingManager.hpp"
@@ -30,7 +30,7 @@ class QuestFlashing {
   Situation& _situation = engine::Bound();
   MapButton& _map = engine::Bound();
   CraftingButton& _crafting = engine::Bound();
-  UIHudMarkerView& _markers = engine::Bound();
+  engine::Ref<UIHudMarkerView> _markers = engine::Bound();
   quests::QuestsDatabase& _quests = engine::Bound();
   quests::StopTrainingManager& _stopTraining = engine::Bound();
 

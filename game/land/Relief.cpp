@@ -24,12 +24,13 @@ float Waves(const glm::vec2& at, float length, int seed) {
          0.25f * std::sin(turn.x * 1.9f + turn.y * 1.7f + phase * 4.1f);
 }
 
-float Way::DistanceTo(const glm::vec2& point) const {
-  float nearest = INFINITY;
+Way::Spot Way::Near(const glm::vec2& point) const {
+  Spot nearest{INFINITY, {}, {}, 0};
   for (size_t i = 1; i < Path.size(); ++i) {
     const glm::vec2 along = Path[i] - Path[i - 1], to = point - Path[i - 1];
     const float part = std::clamp(glm::dot(to, along) / std::max(glm::dot(along, along), 1e-6f), 0.f, 1.f);
-    nearest = std::min(nearest, glm::distance(to, along * part));
+    const float distance = glm::distance(to, along * part);
+    if (distance < nearest.distance) nearest = {distance, Path[i - 1], Path[i], part};
   }
   return nearest;
 }
@@ -73,8 +74,12 @@ float Relief::WildHeightAt(const glm::vec2& at) const {
 float Relief::HeightAt(const glm::vec2& at) const {
   float height = WildHeightAt(at);
   for (const Way& way : Ways) {
-    const float beside = way.DistanceTo(at) - way.Width / 2;
-    if (beside < 0.4f) height -= 0.07f * Soft(1 - beside / 0.4f);
+    constexpr float kBank = 2;  // metres beside it that come to its height
+    const Way::Spot near = way.Near(at);
+    const float beside = near.distance - way.Width / 2;
+    if (beside > kBank) continue;
+    const float even = glm::mix(WildHeightAt(near.from), WildHeightAt(near.to), near.part) - 0.05f;
+    height = glm::mix(height, even, Soft(1 - beside / kBank));
   }
   for (const Floor& floor : floors) {
     const float beside = floor.DistanceTo(at);

@@ -14,13 +14,19 @@ struct Hill {
   FIELDS(Hill, At, Radius, Flat, Height)
 };
 
-/// A trodden way.
+/// A trodden way. It climbs evenly from each point of its path to the next.
 struct Way {
   std::vector<glm::vec2> Path;
   float Width = 1.5f;
   FIELDS(Way, Path, Width)
 
-  float DistanceTo(const glm::vec2& point) const;  // from its middle line
+  struct Spot {
+    float distance;      // to the nearest spot of its middle line
+    glm::vec2 from, to;  // the points before and behind it
+    float part;          // of the way between them
+  };
+  Spot Near(const glm::vec2& point) const;
+  float DistanceTo(const glm::vec2& point) const { return Near(point).distance; }
 };
 
 /// Level ground below a building, which slopes into the land around it.

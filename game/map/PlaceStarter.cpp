@@ -15,7 +15,7 @@ engine::Routine Go(core::MapPoint point) {
 }
 
 /// Sets the player ashore on an island of this number.
-const engine::script::Command kLand("land ISLAND", [](int island) {
+const engine::script::Command kVisit("visit ISLAND", [](int island) {
   return Go({MapPointType::Island, island});
 });
 const engine::script::Command kHome("home", [] {

@@ -44,6 +44,16 @@ void Player3dView::OnCreated() {
   _camera->SetEnabled(false);
 }
 
+void Player3dView::StandIn(const engine::Object* player) {
+  constexpr float kMiddle = 0.8f;  // of the player, above the ground
+  for (engine::Model* model : _player->Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo)) {
+    const size_t count = player ? 0 : model->GetMesh()->Groups().size();  // there the sun shines on it
+    model->SetMaterials(std::vector(count, engine::FindMaterial("Figure")));
+  }
+  _player->Owner().SetPosition(player ? player->Position() - glm::vec3(0, kMiddle, 0) : Owner().Position());
+  SetAngle(player ? player->Angles().y : 0);
+}
+
 /// The camera needs to see only what a window shows.
 void Player3dView::OnPause(bool isPause) {
   _isPause = isPause;

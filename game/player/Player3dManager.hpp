@@ -22,6 +22,8 @@ class Player3dView : public engine::Component {
   /// Also tells everybody what was put on and taken off.
   void UpdateCloth();
   void SetAngle(float angle);
+  /// In the scene, where the player is, while somebody else looks at them; none is back before its camera.
+  void StandIn(const engine::Object* player);
 
  private:
   void OnCreated() override;

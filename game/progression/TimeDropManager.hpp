@@ -1,20 +1,46 @@
-// Chests that open by themselves after a while.
+// Chests that open by themselves after a while, each known by the unique id of what was built.
 #pragma once
 
-#include <string>
+#include "engine/base/Clock.hpp"
+#include "game/core/DataService.hpp"
 
-#include "engine/base/Log.hpp"
+namespace game::world {
+class DropContainers;
+}
 
 namespace game::progression {
 
 class TimeDropManager {
  public:
+  TimeDropManager();
+
+  /// Begins, or begins anew. Its row of loot tells how long it takes.
+  void Create(const std::string& unique, const std::string& dropUid);
+  void Remove(const std::string& unique);
+  /// So much of the wait is over.
+  void ReduceTime(const std::string& unique, int seconds);
+
+  bool IsAlreadyCreated(const std::string& unique) const { return Find(unique); }
+  bool IsEndTime(const std::string& unique) const;  // also of one that nobody knows
   // In seconds.
-  int GetRemainingTime(const std::string& /*unique*/) const {
-    engine::NotBuilt("chests that open in time");
-    return 0;
-  }
-  int GetDuration(const std::string& /*unique*/) const { return 0; }
+  int GetRemainingTime(const std::string& unique) const;
+  int GetDuration(const std::string& unique) const;
+
+ private:
+  struct SaveValue {
+    std::string Unique;
+    engine::clock::Ticks Timestamp = 0;  // local time; 0: it is over
+    std::int64_t Duration = 0;           // seconds
+    FIELDS(SaveValue, Unique, Timestamp, Duration)
+  };
+
+  const SaveValue* Find(const std::string& unique) const;
+  engine::clock::Ticks Left(const std::string& unique) const;
+  void Save();
+
+  core::IDataService& _dataService = engine::Bound();
+  const world::DropContainers& _dropContainers = engine::Bound();
+  std::vector<SaveValue> _list;
 };
 
 }  // namespace game::progression

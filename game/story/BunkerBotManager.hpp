@@ -1,22 +1,38 @@
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/enemies/BotGenerator.hpp"
+#include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/story/BunkerBaseView.hpp"
 #include "game/story/BunkersData.hpp"
 
 namespace game::story {
 
+/// The guard of a bunker: always the same one, until somebody kills them.
 class BunkerBotManager {
  public:
-  bool CreateBot(const std::string& uid, const BunkerBaseView& view, const std::function<void()>&) {
-    if (view.HasPlaceForBot() && _bunkersData.Get(uid).Bot.Type != enemies::EnemyActionType::None)
-      engine::NotBuilt("guards of bunkers");
-    return false;
-  }
-  void Destroy() {}
+  BunkerBotManager();
+
+  /// False when nobody guards it, or not any more. `onKilled` comes once.
+  bool CreateBot(const std::string& uid, const BunkerBaseView& view, std::function<void()> onKilled);
+  void Destroy();
 
  private:
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+  void Save();
+
   const BunkersData& _bunkersData = engine::Bound();
+  const enemies::NickGenerator& _nickGenerator = engine::Bound();
+  enemies::EnemyFabric& _enemyFabric = engine::Bound();
+  enemies::IBuildNavMesh& _buildNavMesh = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+
+  std::string _bunkerUid;
+  std::optional<map::MultiBot> _bot;
+  std::string _live;  // its uid
+  std::function<void()> _onKilled;
 };
 
 }  // namespace game::story

@@ -1,6 +1,5 @@
 #include "game/windows/AlertPopups.hpp"
 
-#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -31,7 +30,7 @@ void UIAlertPopup::Listen(const ui::Action& onClose) {
 }
 
 void UIAlertPopup::Refresh(const std::string& header, const std::string& description) {
-  _header->SetText(engine::Upper(header));
+  _header->SetText(header);
   _description->SetText(description);
 }
 
@@ -49,7 +48,7 @@ void YesNoPopup::Listen(const ui::Action& onYes, const ui::Action& onNo) {
 
 void YesNoPopup::Refresh(const std::string& description, const std::string& header) {
   _description->SetText(description);
-  _header->SetText(engine::Upper(header));
+  _header->SetText(header);
 }
 
 void YesNoPopup::SetGrayButtons(bool isGrayIcons) {

@@ -4,15 +4,19 @@
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
+#include "game/windows/ChangeNamePopup.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "game/windows/LotteryBox.hpp"
+#include "game/windows/Milestones.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/OfferPopups.hpp"
+#include "game/windows/PrizeBoxes.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
+#include "game/windows/SuperboxReceivePrize.hpp"
 #include "game/windows/UnblockSandboxRecipesManager.hpp"
 
 namespace game::windows {
@@ -25,6 +29,18 @@ void InstallRootWindows(engine::Container& scene) {
   ui::BindWindow<UICraftUpgradableView, CraftUpgradableManager>(scene, "CraftUpgradable");
 }
 
+void InstallBoxes(engine::Container& scene) {
+  ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
+  ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
+  ui::BindWindow<UIMainBoxOpenView, MainBoxOpenManager>(scene, "MainBoxOpen");
+  ui::BindWindow<UIArmyBoxOpenView, ArmyBoxOpenManager>(scene, "ArmyBoxOpen");
+  ui::BindWindow<UIMainBoxPrizeOpen, MainBoxPrizeOpenManager>(scene, "InfoPanelPrize");
+  ui::BindView<SuperboxWindow>(scene, "SuperboxWindow");
+  ui::BindManager<SuperboxManager, core::IStepable>(scene);
+  ui::BindWindow<SuperboxWindowReceivePrize, SuperboxReceivePrizeManager>(scene,
+                                                                          "SuperBoxWindowReceivePrize");
+}
+
 }  // namespace
 
 void InstallWindowsOfScene(engine::Container& scene) {
@@ -32,8 +48,7 @@ void InstallWindowsOfScene(engine::Container& scene) {
   scene.Bind<UnblockSandboxRecipesManager>();
   ui::BindView<ItemDescriptionView>(scene, "ItemDescriptionVIew");
   scene.Bind<DescriptionManager>().AtStart();
-  ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
-  ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
+  InstallBoxes(scene);
   ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
   ui::BindWindow<VideoOrDublonsPopup, VideoOrDublonsPopupManager>(scene, "VideoOrDublonsPopup");
   ui::BindWindow<UIItemsPurchasePopup, ItemsPurchasePopupManager, VideoForDublonsManager>(
@@ -41,11 +56,14 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindWindow<UIGiveMoneyPopup, GiveMoneyPopupManager>(scene, "GiveMoneyPopup", ui::WindowType::Control);
   ui::BindWindow<UIVideoUnavailablePopup, VideoUnavailablePopup>(scene, "VideoUnavailablePopup");
   ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
-  ui::BindManager<SuperboxManagerBase>(scene);
   ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
   ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
   ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
   ui::BindWindow<UIExitFromGameView, ExitFromGameManager>(scene, "ExitFromGame");
+  ui::BindWindow<ChangeNamePopup, ChangeNamePopupManager>(scene, "ChangeNamePopup");
+  ui::BindWindow<EndTutorWindow, EndTutorWindowManager>(scene, "EndTutorialWindow");
+  ui::BindWindow<SandboxWindow, SandboxWindowManager>(scene, "SandboxWindow");
+  scene.Bind<SandboxAdvStarter>().AtStart();
 }
 
 }  // namespace game::windows

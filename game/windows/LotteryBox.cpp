@@ -5,7 +5,6 @@
 #include "game/core/TimeUtil.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
-#include "game/windows/PurchasePopup.hpp"
 
 namespace game::windows {
 
@@ -30,9 +29,11 @@ void UILotteryBoxWindow::SetCost(int cost) {
 
 void LotteryBoxWindowManager::Listen() {
   _station = _stations.Current;
-  _station->Find("Duration")->Value = core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
+  _station->Find("Duration")->Value =
+      core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
   _view->Listen([this] { OnClose(); }, [this] { OnOpen(); });
-  if (_prizes.empty() && _opened == 0) Draw();
+  Renew();
+  if (_prizes.empty() && Opened() < Settings().Length()) Draw();  // after a restart
   _view->SetPrizes(_prizes);
   Refresh();
 }
@@ -45,24 +46,30 @@ core::Ticks LotteryBoxWindowManager::Remaining() const {
   return _station->Find("Timestamp")->Value + _station->Find("Duration")->Value - engine::clock::Local();
 }
 
+std::int64_t& LotteryBoxWindowManager::Opened() const { return _station->Find("Opened")->Value; }
+
 void LotteryBoxWindowManager::Draw() {
   _prizes.clear();
-  _opened = 0;
   for (const items::ItemEntry& entry : _dropContainers.Get("LotteryBox").Content.GetEntries())
     _prizes.push_back({{entry.Name}, &_items.Get(entry.Name), entry.Count()});
 }
 
+/// Once the wait is over.
+bool LotteryBoxWindowManager::Renew() {
+  if (Remaining() > 0 || std::exchange(_isFresh, true)) return false;
+  Opened() = 0;
+  Draw();
+  return true;
+}
+
 void LotteryBoxWindowManager::Step() {
-  if (Remaining() <= 0 && !std::exchange(_isFresh, true)) {
-    Draw();
-    _view->SetPrizes(_prizes);
-  }
+  if (Renew()) _view->SetPrizes(_prizes);
   Refresh();
 }
 
 void LotteryBoxWindowManager::Refresh() {
-  if (_opened < Settings().Length() && !_prizes.empty())
-    _view->SetCost(Settings().Get(_opened));
+  if (Opened() < Settings().Length() && !_prizes.empty())
+    _view->SetCost(Settings().Get(static_cast<int>(Opened())));
   else
     _view->HideButton();
   const auto seconds = static_cast<int>(core::BaseTimeProvider::GetSecond(Remaining()));
@@ -72,13 +79,7 @@ void LotteryBoxWindowManager::Refresh() {
 }
 
 void LotteryBoxWindowManager::OnOpen() {
-  const int cost = Settings().Get(_opened);
-  if (cost != 0)
-    return _dublonSignals.DublonSubtract.Fire(
-        {.Value = std::max(cost, 0), .OnEnough = [this] { Give(); }, .Placement = "LotteryBox"});
-  _advertise.ShowVideo("LotteryBox", [this](store::AdvertiseShow::Result result) {
-    if (result == store::AdvertiseShow::Result::Success) Give();
-  });
+  _opening.Pay(Settings().Get(static_cast<int>(Opened())), "LotteryBox", [this] { Give(); });
 }
 
 void LotteryBoxWindowManager::Give() {
@@ -86,21 +87,23 @@ void LotteryBoxWindowManager::Give() {
   const auto drawn = _prizes.begin() + engine::Chance().Int(0, static_cast<int>(_prizes.size()));
   const core::Ingredient prize = *drawn;
   _prizes.erase(drawn);
-  ++_opened;
-  _view->SetPrizes(_prizes);
-  _addItem.Fire({.Items = {{prize.Thing.Uid, prize.Amount}},
-                 .Placement = "LotteryBox",
-                 .IfNotEnoughPlaceThenSendToMail = true,
-                 .NoMessageOnScreen = true});
-  _windows.Window<PurchasePopupManager, PurchasePopupValue>().Fire(
-      {.Icon = prize.Item->Icon, .Quantity = prize.Amount, .IsSuperBox = true});
+  ++Opened();
+  BeginWait();  // already now, or whoever leaves the game without closing the box has it full again
+  _opening.Give({.Item = prize.Item,
+                 .Count = prize.Amount,
+                 .HasMore = Opened() < Settings().Length() && !_prizes.empty(),
+                 .OnClose = [this] { OnClose(); }},
+                "LotteryBox");
+}
+
+void LotteryBoxWindowManager::BeginWait() {
+  if (Remaining() > 0) return;
+  _station->Find("Timestamp")->Value = engine::clock::Local();
+  _isFresh = false;
 }
 
 void LotteryBoxWindowManager::OnClose() {
-  if (Remaining() <= 0) {
-    _station->Find("Timestamp")->Value = engine::clock::Local();
-    _isFresh = false;
-  }
+  BeginWait();
   Close();
 }
 

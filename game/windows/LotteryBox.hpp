@@ -2,16 +2,11 @@
 // few hours it holds others.
 #pragma once
 
-#include "game/core/DublonSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/items/ItemsForAdd.hpp"
-#include "game/items/ResultSlot.hpp"
 #include "game/startup/BoxSettings.hpp"
 #include "game/stations/StationManager.hpp"
-#include "game/store/AdvertiseShow.hpp"
-#include "game/ui/Localization.hpp"
 #include "game/ui/PriceButtons.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/windows/BoxOpening.hpp"
 #include "game/world/DropContainers.hpp"
 
 namespace game::windows {
@@ -24,8 +19,10 @@ class UILotteryBoxWindow : public ui::SlidingWindowPrefab {
   void HideButton() { _open->Owner().SetActive(false); }
   void SetTimer(const std::string& text) { _timer->SetText(text); }
 
- private:
+ protected:
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;
+
+ private:
   engine::Ref<ui::ButtonWithCost> _open;
   engine::Ref<engine::Label> _timer;
   FIELDS(UILotteryBoxWindow, _slots, _open, _timer)
@@ -42,7 +39,10 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
  private:
   const startup::BoxSetting& Settings() const;
   core::Ticks Remaining() const;  // until there are other things in it
+  std::int64_t& Opened() const;   // since then; kept with the station
+  bool Renew();
   void Draw();
+  void BeginWait();
   void Refresh();
   void OnOpen();
   void Give();
@@ -52,14 +52,10 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
   const world::DropContainers& _dropContainers = engine::Bound();
   startup::BoxSettings& _settings = engine::Bound();
   const items::Items& _items = engine::Bound();
-  core::DublonSignals& _dublonSignals = engine::Bound();
-  store::AdvertiseShow& _advertise = engine::Bound();
-  core::AddItemGroup& _addItem = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
+  BoxOpening _opening;
   engine::Ref<stations::StationInstance> _station;
   std::vector<core::Ingredient> _prizes;
-  int _opened = 0;         // since the things in it were drawn
   bool _isFresh = false;  // they were drawn after the last wait
 };
 

@@ -1,6 +1,5 @@
 #include "game/windows/OfferPopups.hpp"
 
-#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -21,7 +20,7 @@ void VideoOrDublonsPopup::Listen(const ui::Action& onVideo, const ui::Action& on
 
 void VideoOrDublonsPopup::Set(const std::string& header, const std::string& description, int cost,
                               bool withVideo) {
-  _header->SetText(engine::Upper(header));
+  _header->SetText(header);
   _description->SetText(description);
   _dublons->SetType(cost == 0 ? ui::CostType::Free : ui::CostType::Dublon, cost);
   _video->Owner().SetActive(withVideo);
@@ -71,8 +70,7 @@ void UIGiveMoneyPopup::Listen(const ui::Action& onTake, const ui::Action& onClos
 
 void GiveMoneyPopupManager::Open(GiveMoneyValue value) {
   _onTake = std::move(value.Take);
-  _view->SetText(
-      engine::Upper(std::to_string(value.Money) + " " + _localization.Get("Popups.GiveMoney.Description")));
+  _view->SetText(std::to_string(value.Money) + " " + _localization.Get("Popups.GiveMoney.Description"));
 }
 
 void GiveMoneyPopupManager::Listen() {

@@ -28,7 +28,7 @@ Container::StorageRef MakeStorage(const std::string& uid, std::string name,
     if (items[place].Quantity > 0 && All().Contains(items[place].Uid))
       storage->Cells()[place]->Put(All().Get(items[place].Uid), items[place].Quantity,
                                    items[place].Durability);
-  Container::Unblock(*storage, 0);
+  Container::BlockEmpty(*storage);
   return storage;
 }
 
@@ -82,11 +82,8 @@ void Container::Fill(items::IStorage& storage, const std::vector<items::ItemForA
   }
 }
 
-void Container::Unblock(items::IStorage& storage, int cells) {
-  for (int place = 0; place < storage.Length(); ++place) {
-    items::Cell& cell = *storage.Cells()[place];
-    cell.SetBlocked(!cell.Thing() && place >= cells);
-  }
+void Container::BlockEmpty(const items::IStorage& storage) {
+  for (const items::CellRef& cell : storage.Cells()) cell->SetBlocked(!cell->Thing());
 }
 
 }  // namespace game::world

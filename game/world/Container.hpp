@@ -46,8 +46,8 @@ struct Container {
   items::ItemsForAdd GetItemsFromStorageDoubleBottom() const {
     return AddDrop ? items::ItemsForAdd(AddDrop->ItemsDoubleBottom->Cells()) : items::ItemsForAdd();
   }
-  /// Cells that hold something, and the first so many, take things; the others are shut.
-  static void Unblock(items::IStorage& storage, int cells);
+  /// Only cells that hold something take things.
+  static void BlockEmpty(const items::IStorage& storage);
 
  private:
   static void Fill(items::IStorage& storage, const std::vector<items::ItemForAdd>& items);

@@ -11,7 +11,7 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/startup/Opening.hpp"
 #include "game/story/DiaryManager.hpp"
-#include "game/world/DropContainersOnDove.hpp"
+#include "game/world/DublonChest.hpp"
 
 namespace game::world {
 namespace {
@@ -21,9 +21,19 @@ using progression::SkillEffectType;
 
 constexpr float kReach = 2.2f;  // metres
 
-void UnblockForPlayer(Container& box) {
-  Container::Unblock(*box.ItemsToDrop, 10);
-  if (box.AddDrop) Container::Unblock(*box.AddDrop->ItemsDoubleBottom, 5);
+/// So many cells take things now; what is free beyond them stays as it is.
+void Unblock(const items::IStorage& storage, int cells) {
+  for (int place = 0; place < std::min(cells, storage.Length()); ++place)
+    storage.Cells()[place]->SetBlocked(false);
+}
+
+void UnblockForPlayer(const Container& box) {
+  Unblock(*box.ItemsToDrop, 10);
+  if (box.AddDrop) Unblock(*box.AddDrop->ItemsDoubleBottom, 5);
+}
+
+bool IsRecord(TypeDropContainers type) {
+  return type == TypeDropContainers::Record1 || type == TypeDropContainers::Record2;
 }
 
 }  // namespace
@@ -174,7 +184,7 @@ void DropContainerManager::ShowOpened() {
   if (!box) return;
   Current = box;
   _currentObject = _forOpen;
-  _screenStateChange.Fire(core::ScreenState::Backpack);
+  if (!IsRecord(box->TypeDropContainer)) _screenStateChange.Fire(core::ScreenState::Backpack);
   if (box->TypeDropContainer != TypeDropContainers::DublonChest) _sceneMarkers.ChangeForDrop(*_currentObject);
   TellTutorial();
   AddDiaryRecord();
@@ -236,7 +246,7 @@ void DropContainerManager::AddItemsToContainer(const engine::Object& object,
   if (!box) return engine::LogError("[DropContainerManager] " + object.Name() + " has no box for things");
   for (size_t i = 0; i < items.size(); ++i)
     box->AddItem(items[i], i < durabilities.size() ? durabilities[i] : 0);
-  Container::Unblock(*box->ItemsToDrop, 0);
+  Container::BlockEmpty(*box->ItemsToDrop);
 }
 
 void DropContainerManager::Remove(int object) {
@@ -297,9 +307,7 @@ void DropContainerManager::Clear(const std::string& uid) {
 
 bool DropContainerManager::IsDiaryDropActive(const std::string& uid) const {
   const DropContainerModel& row = _dropContainers.Get(uid);
-  const bool isRecord = row.TypeDropContainer == TypeDropContainers::Record1 ||
-                        row.TypeDropContainer == TypeDropContainers::Record2;
-  return !isRecord || _diary.IsDiaryDropActive(row.Uid);
+  return !IsRecord(row.TypeDropContainer) || _diary.IsDiaryDropActive(row.Uid);
 }
 
 void DropContainerManager::SaveCurrentContainer() {

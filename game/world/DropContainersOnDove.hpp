@@ -1,42 +1,91 @@
-// Boxes that stand on the dove and keep what is in them.
+// Boxes that stand on the dove. They keep what is in them, and go once they are empty.
 #pragma once
 
-#include <functional>
-
-#include "engine/base/Log.hpp"
 #include "game/construction/NewBuildData.hpp"
-#include "game/world/DropContainerComponent.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/world/DropContainers.hpp"
+
+namespace game::construction {
+class INewBuild;
+}
+namespace game::hud {
+class SceneMarkerSystem;
+class StationProgressManager;
+}  // namespace game::hud
+namespace game::player {
+class ArmsDrawer;
+}
+namespace game::progression {
+class TimeDropManager;
+}
 
 namespace game::world {
+
+class DropContainerComponent;
+class DropContainerManager;
+class DublonChestWindowStarter;
 
 struct DropOnDoveValue {
   std::string Unique;  // of the construction
   std::string Uid;     // of what it holds
+  std::vector<items::ItemForAdd> Items;
+  TypeDropContainers Type = TypeDropContainers::Standart;  // as it was last; a cracked one is ordinary
+  bool IsDoubled = true;
+  int InstanceId = 0;  // of its object in this run
+  FIELDS(DropOnDoveValue, Unique, Uid, Items, Type, IsDoubled, InstanceId)
+};
+
+/// One was emptied and has left the dove.
+struct DropOnDoveEmptied : engine::Signal<const DropOnDoveValue&> {};
+
+class DropContainersOnDoveSaver {
+ public:
+  DropContainersOnDoveSaver();
+
+  const std::vector<DropOnDoveValue>& Drops() const { return _drops; }
+  // None for what isn't there.
+  DropOnDoveValue* Get(const std::string& unique);
+  DropOnDoveValue* Get(int instanceId);
+  void Add(DropOnDoveValue drop);
+  void Remove(const std::string& unique);
+  void Store();  // with the next commit
+  void Save();
+
+ private:
+  core::IDataService& _dataService = engine::Bound();
+  std::vector<DropOnDoveValue> _drops;
 };
 
 class DropContainersOnDoveManager {
  public:
-  /// One listener is told of emptied ones that go.
-  void ListenOnDestroyContainer(std::function<void(const DropOnDoveValue&)> onDestroy) {
-    _onDestroy = std::move(onDestroy);
-  }
+  DropContainersOnDoveManager();
+
   /// Fills a box that was just built, or gives it back what it held.
-  void Create(DropContainerComponent&, engine::Object&, const construction::NewBuildValue&) {
-    engine::NotBuilt("boxes on the dove");
-  }
+  void Create(DropContainerComponent& component, engine::Object& instance,
+              const construction::NewBuildValue& value);
 
  private:
-  std::function<void(const DropOnDoveValue&)> _onDestroy;
-};
+  void CreateNew(DropContainerComponent& component, engine::Object& instance, const std::string& unique);
+  void Restore(DropOnDoveValue& drop, engine::Object& instance);
+  void Mark(DropContainerComponent& component, const construction::NewBuildValue& value);
+  void OnClose(engine::Object* object, Container& container);
+  /// A chest that is open right now: what was taken is in the pockets already.
+  void OnCommitted();
+  void Remove(engine::Object& object, const Container& container, const DropOnDoveValue& drop);
 
-class DublonChestWindowStarter {
- public:
-  /// Shows what the chest will hold; the action is for its start button.
-  /// Shows how long the chest still takes; a full one is opened by the action.
-  void Open(engine::Object& /*chest*/, const std::string& /*uid*/, std::function<void(engine::Object&)>) {
-    engine::NotBuilt("the window of sea chests");
-  }
-  void OpenFake(const std::string&, std::function<void()>) { engine::NotBuilt("the window of sea chests"); }
+  DropContainersOnDoveSaver& _saver = engine::Bound();
+  DropContainerManager& _containers = engine::Bound();
+  const DropContainers& _dropContainers = engine::Bound();
+  DublonChestWindowStarter& _dublonChest = engine::Bound();
+  DropOnDoveEmptied& _emptied = engine::Bound();
+  progression::TimeDropManager& _timeDrops = engine::Bound();
+  core::OnPickupDropContainer& _onPickup = engine::Bound();
+  construction::INewBuild& _build = engine::Bound();
+  hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
+  hud::StationProgressManager& _progress = engine::Bound();
+  engine::Ref<player::ArmsDrawer> _arms = engine::Bound<player::ArmsDrawer*>();
+  const float _distance;  // at which marks show
 };
 
 }  // namespace game::world

@@ -3,12 +3,15 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/world/CloseDropPopup.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainers.hpp"
 #include "game/world/DropContainersOnDove.hpp"
+#include "game/world/DublonChest.hpp"
 #include "game/world/IslandCheckConditions.hpp"
 #include "game/world/IslandsGenerator.hpp"
 #include "game/world/IslandsViewManager.hpp"
+#include "game/world/LockpickShop.hpp"
 #include "game/world/LongUnlockDonePopup.hpp"
 #include "game/world/LongUnlockManager.hpp"
 #include "game/world/ResOnIslandData.hpp"
@@ -53,20 +56,30 @@ void InstallInteractionObjects(engine::Container& scene) {
   ui::BindWindow<LongUnlockDonePopupWindow, LongUnlockDonePopupManager>(scene, "LongUnlockDonePopup");
 }
 
+void InstallLoot(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
+  scene.Bind<DropContainersChange>();
+  scene.Bind<DropContainerManager>().AtStart();
+  ui::BindWindow<CloseDropPopup, CloseDropPopupManager>(scene, "CloseDropPopup");
+  scene.BindInstance(engine::Asset<LockpickPacks>("LockpickPacks"));
+  ui::BindWindow<LockpickShopWindowView, LockpickShopWindowManager>(scene, "LockpickShop");
+  scene.Bind<DropOnDoveEmptied>();
+  scene.Bind<DropContainersOnDoveSaver>();
+  scene.Bind<DropContainersOnDoveManager>();
+  scene.Bind<DublonChestWindowStarter>();
+  ui::BindWindow<DublonChestWindowView, DublonChestWindowManager>(scene, "DublonChestWindow");
+}
+
 }  // namespace
 
 void InstallWorldOfScene(engine::Container& scene) {
+  InstallLoot(scene);
   InstallIslands(scene);
   InstallInteractionObjects(scene);
-  scene.Bind<DropContainersChange>();
-  scene.Bind<DropContainerManager>().AtStart();
-  scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
   scene.BindInstance(engine::Asset<ResOnIslandData>("ResOnIslandData"));
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
   scene.Bind<WorldTimeManager, core::IStepable>();
-  scene.Bind<DropContainersOnDoveManager>();
-  scene.Bind<DublonChestWindowStarter>();
 }
 
 }  // namespace game::world

@@ -2,6 +2,7 @@
 
 #include "engine/scene/World.hpp"
 #include "game/startup/ExitFromScene.hpp"
+#include "game/world/NavPlace.hpp"
 
 namespace game::world {
 namespace {
@@ -71,6 +72,7 @@ void IslandManager::MovingToIsland(std::function<void()> onIsland) {
 void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
   if (_view->IslandOn()) {
     EnableExit(*_island, false);
+    BuildNavMesh();
     PlacePlayer(*_view->Island());
     _analytics.Event("travel.click", {{"location", std::string(engine::NameOf(_model.IslandType))}});
     _craftBuilding.Fire(nullptr, nullptr, nullptr, true);
@@ -81,6 +83,19 @@ void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
     _musicPlayer->Play(startup::MusicType::Island, true);
   }
   if (onIsland) onIsland();
+}
+
+/// Where those who live there can go.
+void IslandManager::BuildNavMesh() {
+  const auto* const place = _island->FindBelow<NavPlace>();
+  if (!place) return;
+  const auto build = [&](bool isLoaded) {
+    if (!isLoaded) _buildNavMesh.EnableNavMesh(place->GetCenter(), place->GetSize());
+  };
+  if (place->LoadName.empty())
+    build(false);
+  else
+    _buildNavMesh.LoadNav(place->LoadName, build);
 }
 
 void IslandManager::PlacePlayer(const IslandPoints& points) {

@@ -7,6 +7,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
+#include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/map/JourneyManager.hpp"
 #include "game/player/MovementController.hpp"
@@ -39,6 +40,7 @@ class IslandManager : public engine::Alive {
 
  private:
   void MoveToIsland(const std::function<void()>& onIsland);
+  void BuildNavMesh();
   void PlacePlayer(const IslandPoints& points);
   void ResSpawing();
   void TellArrival();
@@ -50,6 +52,7 @@ class IslandManager : public engine::Alive {
   player::MovementController& _movement = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
+  enemies::IBuildNavMesh& _buildNavMesh = engine::Bound();
   SpawningResOnIslandManager& _resources = engine::Bound();
   SpawingObjectsManagerForIsland& _objects = engine::Bound();
   SpawningDropManagerForIsland& _loot = engine::Bound();

@@ -20,7 +20,6 @@
 #include "game/core/WindowSignals.hpp"
 #include "game/progression/SkinsSelector.hpp"
 #include "game/stations/StationManager.hpp"
-#include "game/world/DropContainersOnDove.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 struct NoStations : game::stations::IStationStarter {
@@ -55,8 +54,6 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();
     scene->BindOnly<NoStations, game::stations::IStationStarter>();
-    scene->Bind<game::world::DropContainersOnDoveManager>();
-    scene->Bind<game::world::DublonChestWindowStarter>();
     game::construction::InstallConstructionOfScene(*scene);
     scene->Start();
     Get<game::construction::NewBuildData>().Init("empty");

@@ -15,7 +15,7 @@ struct DelayCounters : TouchedScreen {
     scene.Bind<core::DublonSignals::DublonsRefresh>();
     scene.Bind<core::DublonSignals>();
     scene.Bind<construction::BuildNow>();
-    scene.Bind<world::DropContainersOnDoveManager>();
+    scene.Bind<world::DropOnDoveEmptied>();
     scene.BindValue(startup::ExtraSettings{.MaxBuiltDublonChests = 3});
     scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>();
     scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>();

@@ -5,6 +5,8 @@
 #include "game/hud/StationProgressManager.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "game/world/DropContainers.hpp"
+#include "tests/save/SaveFixture.hpp"
 
 namespace {
 
@@ -22,7 +24,7 @@ struct Now : core::ITimestamp {
   core::Ticks seconds = 1000;
 };
 
-struct StationTimes : testing::Test {
+struct StationTimes : SaveFixture {
   StationTimes() {
     stations.List = {{.Uid = "Campfire", .Kind = "StationUpgradable"},
                      {.Uid = "PalmPlanter", .Kind = "Grower"},
@@ -30,6 +32,8 @@ struct StationTimes : testing::Test {
     scene.BindInstance<Now, core::ITimestamp>(now);
     scene.BindInstance(stations);
     scene.Bind<stations::StationClose>();
+    scene.BindInstance<core::MockDataService, core::IDataService>(*data);
+    scene.Bind<world::DropContainers>();
     scene.Bind<progression::TimeDropManager>();
     scene.Bind<StationProgressManager>();
   }

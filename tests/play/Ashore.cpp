@@ -4,7 +4,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/world/IslandsGenerator.hpp"
 
-namespace island_scripts {
+namespace ashore_scripts {
 
 using namespace game;
 
@@ -17,7 +17,7 @@ const engine::script::Command kHappen("happen STATISTIC",
                                       [](std::string key) { The<core::StatisticsAdd>().Fire(key, 1); });
 
 /// Every box with its things, and where the player is.
-const engine::script::Report kIsland("island", [] {
+const engine::script::Report kAshore("ashore", [] {
   const core::MapPoint place = The<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
   std::string text = std::string(engine::NameOf(place.Type)) + " " + std::to_string(place.Id) + "\n";
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
@@ -29,4 +29,4 @@ const engine::script::Report kIsland("island", [] {
   return text;
 });
 
-}  // namespace island_scripts
+}  // namespace ashore_scripts

@@ -28,7 +28,7 @@ class GalleryItems : public engine::Installer {
     scene.Bind<core::DublonSignals::DublonsRefresh>();
     scene.Bind<core::DublonSignals>();
     scene.Bind<construction::BuildNow>();
-    scene.Bind<world::DropContainersOnDoveManager>();
+    scene.Bind<world::DropOnDoveEmptied>();
     scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>().AtStart();
     scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>().AtStart();
     BindView<items::HintStatusView>(scene, "HintView");

@@ -2,6 +2,7 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/hud/Marker.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Stations.hpp"
@@ -69,9 +70,20 @@ void Want(std::string station) {
   quests::QuestManager::TutorialStationNeedOpen = std::vector<std::string>{station};
 }
 
+/// On the play screen, over a place. With a range it is seen only from nearer than that.
+void Sign(std::string icon, float x, float y, float z, std::optional<float> range) {
+  engine::Scenes::Services().Get<hud::ListenMarker>().Fire(
+      std::make_shared<hud::Marker>(hud::Marker{.Uid = icon + std::to_string(x),
+                                                .Icon = icon,
+                                                .Position = {x, y, z},
+                                                .DrawDistance = range.value_or(0),
+                                                .Less = range.has_value()}));
+}
+
 const engine::script::Command kWork("work STATION [SECONDS] [THING] [READY]", Work);
 const engine::script::Command kMark("mark NAME TOOL", Mark);
 const engine::script::Command kTell("tell NAME STORY", Tell);
 const engine::script::Command kWant("want STATION", Want);
+const engine::script::Command kSign("sign ICON X Y Z [RANGE]", Sign);
 
 }  // namespace

@@ -99,7 +99,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
   ExpectTurns<game::core::IStepable>(
       "FloatingItemsManager WorldTimeManager QuestTextMessage HudControlsManager HealthManager "
       "LowStatusManager LotteryBoxWindowManager ActionWithItemsManager CraftRecipesStudiedManager "
-      "CraftStudiedInfoManager RedMarkerForModernShopManager SuperboxManager SuperboxManagerBase "
+      "CraftStudiedInfoManager RedMarkerForModernShopManager SuperboxManager "
       "UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
       "SequenceStationPanelManager CraftingQueue ResourcesManager ConsoleManager BuildingHealthBarManager "
       "AdvertiseShow DaysManager HelperRaycastForPickRes ActivityController PlayerStuckChecker "

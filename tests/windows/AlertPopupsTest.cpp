@@ -64,7 +64,7 @@ TEST_F(AlertPopups, AQuestionIsAnsweredOnce) {
         YesNoData{.Uid = "Training", .OnYes = Say("yes"), .OnNo = Say("no"), .YesAfter = after});
   };
   ask(true);
-  EXPECT_EQ(Text<YesNoPopup>("Header"), "MORE HINTS?");
+  EXPECT_EQ(Text<YesNoPopup>("Header"), "More Hints?");
   Tap<YesNoPopup>("Buttons/Yes");
   ask(false);
   Tap<YesNoPopup>("Buttons/Yes");
@@ -91,7 +91,7 @@ TEST_F(AlertPopups, AnAnswerCanAskTheNextQuestion) {
 
 TEST_F(AlertPopups, TextsWithoutAHeaderAskForAttention) {
   Open<AlertPopupManager>(std::string("NoVideo"));
-  EXPECT_EQ(Text<UIAlertPopup>("Header"), "PLEASE NOTE");
+  EXPECT_EQ(Text<UIAlertPopup>("Header"), "Please note");
   EXPECT_EQ(Text<UIAlertPopup>("Text"), "No film is running just now.");
   Tap<UIAlertPopup>("Buttons/Ok");
   Open<AlertAttentionPopupManager>(std::string("NoVideo"));

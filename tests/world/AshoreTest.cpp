@@ -27,8 +27,8 @@ constexpr const char* kIsland = R"({
   ]
 })";
 
-struct Islands : GameFixture {
-  Islands() {
+struct Ashore : GameFixture {
+  Ashore() {
     Write("resources/Islands/Tutorial.json", kIsland);
     Write("settings/ScriptableLoader.json", "{}");
     quests::EventQuestStarter::TutorialDone = true;
@@ -61,7 +61,7 @@ struct Islands : GameFixture {
   static core::PositionType Where() { return Get<map::PlayerPositionManager>().GetState(); }
 };
 
-TEST_F(Islands, SetThePlayerAshoreAndTakeThemHome) {
+TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   const glm::vec3 aboard = Get<player::MovementController>().GetPosition();
   Land();
   EXPECT_EQ(Where(), core::PositionType::Island);
@@ -76,7 +76,7 @@ TEST_F(Islands, SetThePlayerAshoreAndTakeThemHome) {
   EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), aboard), 0.5f);
 }
 
-TEST_F(Islands, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
+TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   Land();
   const auto first = Boxes();
   ASSERT_EQ(first.size(), 2u);  // the third finds no place
@@ -96,7 +96,7 @@ TEST_F(Islands, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   EXPECT_FALSE(Get<world::DropContainerManager>().Get(*crate)->ItemsToDrop->IsEmpty());
 }
 
-TEST_F(Islands, WithoutATemplateLeaveThePlayerWhereTheyAre) {
+TEST_F(Ashore, WithoutATemplateLeaveThePlayerWhereTheyAre) {
   Write("resources/Islands/Sandbank.json", "{}");
   GoTo(core::MapPointType::Island, 2);
   EXPECT_EQ(Where(), core::PositionType::Anchor);

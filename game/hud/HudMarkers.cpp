@@ -1,0 +1,131 @@
+#include "game/hud/HudMarkers.hpp"
+
+#include <algorithm>
+
+#include "engine/app/Window.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::hud {
+namespace {
+
+/// From 0 at the end of its range to 1 well within it.
+float Fade(const Marker& marker, float distance) {
+  const float inside = marker.Less ? marker.DrawDistance - distance : distance - marker.DrawDistance;
+  return std::clamp(inside / std::max(0.15f * marker.DrawDistance, 0.01f), 0.f, 1.f);
+}
+
+/// On the edge of the screen, on the side on which the place lies.
+glm::vec2 AtTheEdge(const engine::Camera& camera, const glm::vec3& way) {
+  constexpr float kMargin = 0.14f;  // of the screen's height
+  const engine::Object& eyes = camera.Owner();
+  const glm::vec2 aside(glm::dot(eyes.Right(), way), glm::dot(eyes.Up(), way));
+  const glm::vec2 middle = glm::vec2(engine::Window::Size()) * 0.5f;
+  const glm::vec2 room = middle - kMargin * 2 * middle.y;
+  return middle + aside / std::max({std::abs(aside.x) / room.x, std::abs(aside.y) / room.y, 1e-4f});
+}
+
+}  // namespace
+
+COMPONENT(UIMarkerPanel)
+COMPONENT(UIHudMarkerView)
+
+void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
+  _marker = marker;
+  ui::UISupport::SetSprite(_icon, marker->Icon);
+  _lesson->SetComponentUid(marker->SupportUid);
+  _button->Listen([marker] { ui::Do(marker->OnClick); });
+  Select(false);
+}
+
+void UIMarkerPanel::Select(bool select) {
+  _isSelected = select;
+  _beckon->SetEnabled(select);
+  _beckon->Owner().SetLocalScale(glm::vec3(1));
+}
+
+void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
+  Owner().SetActive(alpha > 0);
+  if (alpha <= 0) return;
+  Owner().SetPosition({point, 0});
+  Owner().SetLocalScale(glm::vec3(_marker->Scale, _marker->Scale, 1));
+  _group->Alpha = alpha;
+}
+
+void UIHudMarkerView::Attach(engine::Object* parent) {
+  AbstractPanel::Attach(parent);
+  Owner().MoveToFirst();
+}
+
+void UIHudMarkerView::Add(const std::shared_ptr<Marker>& marker) {
+  const bool isKnown = std::ranges::any_of(
+      _panels, [&](const Panel& panel) { return panel && panel->Source()->Uid == marker->Uid; });
+  if (isKnown) return;
+  _panels.emplace_back(engine::Copy(_panel->Owner(), &Owner()).Find<UIMarkerPanel>());
+  _panels.back()->Set(marker);
+}
+
+void UIHudMarkerView::Remove(const std::shared_ptr<Marker>& marker) {
+  const auto found =
+      std::ranges::find_if(_panels, [&](const Panel& panel) { return panel && panel->Source() == marker; });
+  if (found == _panels.end()) return;
+  (*found)->Owner().Destroy();
+  _panels.erase(found);
+}
+
+void UIHudMarkerView::SelectMarker(const std::string& name, bool select) {
+  const auto found = std::ranges::find_if(_panels, [&](const Panel& panel) {
+    return panel && panel->Source()->Uid.find(name) != std::string::npos;
+  });
+  if (found != _panels.end()) (*found)->Select(select);
+}
+
+void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown) {
+  const engine::Camera* const camera = engine::Camera::Main();
+  for (const Panel& panel : _panels)
+    if (camera && isShown(*panel->Source()))
+      Place(*panel, *camera);
+    else
+      panel->ShowAt({}, 0);
+}
+
+void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera) {
+  const Marker& marker = *panel.Source();
+  const glm::vec3 way = marker.Position - camera.Owner().Position();
+  const glm::vec3 point = camera.ToScreen(marker.Position);
+  const bool isAhead = point.z > 0;
+  if (panel.IsSelected())
+    panel.ShowAt(isAhead ? glm::vec2(point) : AtTheEdge(camera, way), 1);
+  else
+    panel.ShowAt(point, isAhead ? Fade(marker, glm::length(way)) : 0);
+}
+
+HudMarkerManager::HudMarkerManager() {
+  engine::Bound<ListenMarker>().Listen(this, &HudMarkerManager::OnListen);
+  engine::Bound<UnlistenMarker>().Listen(this, &HudMarkerManager::OnUnlisten);
+  engine::Bound<core::Pause>().Listen(this, &HudMarkerManager::OnPause);
+  engine::Bound<core::SharkAttacked>().Listen(this, &HudMarkerManager::OnShark);
+}
+
+void HudMarkerManager::OnListen(const std::shared_ptr<Marker>& marker) {
+  if (_view && !core::SaveSwitches::SandboxEnabled) _view->Add(marker);
+}
+
+void HudMarkerManager::OnUnlisten(const std::shared_ptr<Marker>& marker) {
+  if (_view) _view->Remove(marker);
+}
+
+bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
+  return !marker.Icon.empty() && std::ranges::any_of(_enemies.GetAll(), [&](const enemies::EnemyModel& each) {
+    return each.MarkerIcon == marker.Icon;
+  });
+}
+
+/// While a shark attacks, nothing else matters.
+void HudMarkerManager::LateStep() {
+  _view->Refresh([this](const Marker& marker) { return !_isPause && (!_isAttack || IsEnemyMarker(marker)); });
+}
+
+}  // namespace game::hud

@@ -1,0 +1,76 @@
+// The marks of `Marker.hpp`: small round buttons over places of the world, behind all other controls.
+#pragma once
+
+#include "game/core/Steps.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/enemies/EnemyModels.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/hud/Marker.hpp"
+#include "game/quests/Interactable.hpp"
+#include "game/ui/Buttons.hpp"
+
+namespace game::hud {
+
+class UIMarkerPanel : public engine::Component {
+ public:
+  void Set(const std::shared_ptr<Marker>& marker);
+  const std::shared_ptr<Marker>& Source() const { return _marker; }
+  /// Points at it; it is there then even when its place is out of sight.
+  void Select(bool select);
+  bool IsSelected() const { return _isSelected; }
+  /// In pixels from the bottom left.
+  void ShowAt(const glm::vec2& point, float alpha);
+
+ private:
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<ui::UISimpleButton> _button;
+  engine::Ref<engine::Animator> _beckon;
+  engine::Ref<engine::Group> _group;
+  engine::Ref<quests::InteractableComponent> _lesson;
+  FIELDS(UIMarkerPanel, _icon, _button, _beckon, _group, _lesson)
+
+  std::shared_ptr<Marker> _marker;
+  bool _isSelected = false;
+};
+
+class UIHudMarkerView : public ui::AbstractPanel {
+ public:
+  void Attach(engine::Object* parent) override;
+
+  void Add(const std::shared_ptr<Marker>& marker);
+  void Remove(const std::shared_ptr<Marker>& marker);
+  /// The first mark with this in its name.
+  void SelectMarker(const std::string& name, bool select);
+  /// Only those for which `isShown` holds.
+  void Refresh(const std::function<bool(const Marker&)>& isShown);
+
+ private:
+  using Panel = engine::Ref<UIMarkerPanel>;
+
+  void Place(UIMarkerPanel& panel, const class engine::Camera& camera);
+
+  engine::Ref<UIMarkerPanel> _panel;  // what they are copied from
+  std::vector<Panel> _panels;
+  FIELDS(UIHudMarkerView, _panel)
+};
+
+class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>, public core::ILateStepable {
+ public:
+  HudMarkerManager();
+
+  std::string Uid() const override { return "Markers"; }
+  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
+  void LateStep() override;
+
+ private:
+  void OnListen(const std::shared_ptr<Marker>& marker);
+  void OnUnlisten(const std::shared_ptr<Marker>& marker);
+  void OnPause(bool isPause) { _isPause = isPause; }
+  void OnShark(bool isAttacked) { _isAttack = isAttacked; }
+  bool IsEnemyMarker(const Marker& marker) const;
+
+  const enemies::EnemyModels& _enemies = engine::Bound();
+  bool _isPause = false, _isAttack = false;
+};
+
+}  // namespace game::hud

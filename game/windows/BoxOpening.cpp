@@ -1,0 +1,24 @@
+#include "game/windows/BoxOpening.hpp"
+
+#include "game/items/ItemsForAdd.hpp"
+
+namespace game::windows {
+
+void BoxOpening::Pay(int cost, const std::string& place, ui::Action onPaid) {
+  if (cost < 0) return onPaid();
+  if (cost > 0)
+    return _dublonSignals.DublonSubtract.Fire({.Value = cost, .OnEnough = onPaid, .Placement = place});
+  _films.ShowVideo(place, [onPaid](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) onPaid();
+  });
+}
+
+void BoxOpening::Give(const PrizeForMainBox& prize, const std::string& place) {
+  _addItem.Fire({.Items = {{prize.Item->GetUid(), prize.Count}},
+                 .Placement = place,
+                 .IfNotEnoughPlaceThenSendToMail = true,
+                 .NoMessageOnScreen = true});
+  _windows.Window<MainBoxPrizeOpenManager, PrizeForMainBox>().Fire(prize);
+}
+
+}  // namespace game::windows

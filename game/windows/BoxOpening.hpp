@@ -1,0 +1,25 @@
+// What all boxes have in common that are opened step by step: each step takes its price and gives a prize.
+#pragma once
+
+#include "game/core/DublonSignals.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/windows/PrizePopup.hpp"
+
+namespace game::windows {
+
+class BoxOpening {
+ public:
+  /// As the boxes' settings tell the price: below 0 nothing, 0 a film, more that many dublons.
+  void Pay(int cost, const std::string& place, ui::Action onPaid);
+  /// It is the player's before it is shown.
+  void Give(const PrizeForMainBox& prize, const std::string& place);
+
+ private:
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+}  // namespace game::windows

@@ -1,0 +1,63 @@
+#include "game/windows/ChangeNamePopup.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Text.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::windows {
+
+COMPONENT(ChangeNamePopup)
+
+void ChangeNamePopup::SetNick(const std::string& name) {
+  _mainPrevNick = _prevNick = name;
+  _inputField->SetText(name);
+}
+
+bool ChangeNamePopup::IsName(const std::string& text) {
+  const std::u32string letters = engine::CodePoints(text);
+  return !letters.empty() && engine::IsLetter(letters.front()) &&
+         std::ranges::all_of(letters, [](char32_t letter) {
+           return engine::IsLetter(letter) || engine::IsDigit(letter) || engine::IsSpace(letter) ||
+                  letter == '-' || letter == '+';
+         });
+}
+
+void ChangeNamePopup::CheckName(const std::string& text) {
+  if (!text.empty() && !IsName(text)) return _inputField->SetText(_prevNick);
+  _prevNick = text;
+}
+
+void ChangeNamePopup::Listen(const std::function<void(const std::string&)>& onAccept,
+                             const ui::Action& onClose) {
+  Hear(_accept, [=, this] {
+    const std::string& name = _inputField->GetText();
+    onAccept(name.empty() ? _mainPrevNick : name);
+  });
+  Hear(_cancel, onClose);
+  HearClose(onClose);
+  _inputField->Changed.Add([this](const std::string& text) { CheckName(text); });
+  _inputField->Activate();
+}
+
+void ChangeNamePopup::Unlisten() {
+  SlidingWindowPrefab::Unlisten();
+  _inputField->Changed.RemoveAll();
+  _inputField->Deactivate();
+}
+
+void ChangeNamePopupManager::Show() {
+  if (const save::PlayerJson* const player = _players.GetPlayerJson()) _view->SetNick(player->Name);
+  AbstractWindowManager::Show();
+}
+
+void ChangeNamePopupManager::Listen() {
+  const auto accept = [this](const std::string& name) {
+    if (save::PlayerJson* const player = _players.GetPlayerJson()) player->Name = name;
+    _players.Save();
+    Close();
+  };
+  _view->Listen(accept, OnBack());
+}
+
+}  // namespace game::windows

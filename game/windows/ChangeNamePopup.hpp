@@ -1,0 +1,38 @@
+// The player chooses another name.
+#pragma once
+
+#include "game/player/PlayerManager.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::windows {
+
+class ChangeNamePopup : public ui::SlidingWindowPrefab {
+ public:
+  void SetNick(const std::string& name);
+  void Listen(const std::function<void(const std::string&)>& onAccept, const ui::Action& onClose);
+  void Unlisten() override;
+
+  /// It begins with a letter and goes on with letters, digits, spaces, hyphens and plus signs.
+  static bool IsName(const std::string& text);
+
+ private:
+  void CheckName(const std::string& text);
+
+  engine::Ref<engine::InputField> _inputField;
+  engine::Ref<ui::UISimpleButton> _accept, _cancel;
+  FIELDS(ChangeNamePopup, _inputField, _accept, _cancel)
+
+  std::string _mainPrevNick, _prevNick;  // as it was, and as it was before the last key
+};
+
+class ChangeNamePopupManager : public ui::AbstractWindowManager<ChangeNamePopup>, public ui::IPopUp {
+ public:
+  void Show() override;
+  void Listen() override;
+
+ private:
+  player::PlayerManager& _players = engine::Bound();
+};
+
+}  // namespace game::windows

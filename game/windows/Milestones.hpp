@@ -1,0 +1,71 @@
+// Windows that tell the player of a step that is made once: the lessons are over, the sandbox is open.
+#pragma once
+
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Loading.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+class SocialAnalytics;
+}  // namespace game::analytics
+
+namespace game::windows {
+
+class EndTutorWindow : public ui::SlidingWindowPrefab {
+ public:
+  /// Only by a button: a press beside it is too easily made.
+  void Listen(const ui::Action& onClose) { Hear(_okButton, onClose); }
+
+ private:
+  engine::Ref<ui::UISimpleButton> _okButton;
+  FIELDS(EndTutorWindow, _okButton)
+};
+
+class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>, public ui::IPopUp {
+ public:
+  void Show() override;
+  void Listen() override { _view->Listen(OnBack()); }
+
+ private:
+  analytics::SocialAnalytics& _social = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+};
+
+class SandboxWindow : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose, const ui::Action& onPlay);
+
+ private:
+  engine::Ref<ui::UISimpleButton> _playButton;
+  FIELDS(SandboxWindow, _playButton)
+};
+
+class SandboxWindowManager : public ui::AbstractWindowManager<SandboxWindow>, public ui::IPopUp {
+ public:
+  void Show() override;
+  void Listen() override;
+
+ private:
+  void OnPlay();
+
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  core::Loading& _loading = engine::Bound();
+};
+
+/// Tells of the sandbox once the player's level opens it, and nothing else is open.
+class SandboxAdvStarter {
+ public:
+  SandboxAdvStarter();
+
+ private:
+  void OnStatistics(const std::string& key, int amount);
+
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+};
+
+}  // namespace game::windows

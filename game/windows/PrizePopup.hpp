@@ -1,0 +1,48 @@
+// The moment for which one opens a box: one prize, with light and sound of its own.
+#pragma once
+
+#include "game/items/ResultSlot.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::windows {
+
+struct PrizeForMainBox {
+  const items::Item* Item = nullptr;
+  int Count = 1;
+  bool HasMore = false;   // another prize can be had, back in the window below
+  bool IsMailed = false;  // it waits in the mailbox
+  ui::Action OnClose;     // closes the window below as well
+};
+
+class UIMainBoxPrizeOpen : public ui::SlidingWindowPrefab {
+ public:
+  void SetPrize(const PrizeForMainBox& prize, const std::string& name);
+  void Listen(const ui::Action& onAgain, const ui::Action& onTake);
+
+ private:
+  engine::Ref<items::UIUpgradableResultSlot> _item;
+  engine::Ref<engine::Label> _name;
+  engine::Ref<engine::Object> _mail;
+  engine::Ref<ui::UISimpleButton> _again, _take;
+  FIELDS(UIMainBoxPrizeOpen, _item, _name, _mail, _again, _take)
+};
+
+class MainBoxPrizeOpenManager : public ui::AbstractWindowManager<UIMainBoxPrizeOpen>,
+                                public ui::IPopUp,
+                                public ui::IOpen<PrizeForMainBox> {
+ public:
+  void Open(PrizeForMainBox prize) override;
+  void Show() override;
+  void Listen() override;
+  /// Gone at once, as the window below may follow.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  void OnTake();
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  PrizeForMainBox _prize;
+};
+
+}  // namespace game::windows

@@ -1,0 +1,170 @@
+#include "game/windows/SuperboxManager.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/store/MarketProxy.hpp"
+#include "game/story/Journal.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/windows/SuperboxReceivePrize.hpp"
+#include "game/world/LockpickShop.hpp"
+
+namespace game::windows {
+namespace {
+
+using ui::SceneObjectHelpers;
+
+constexpr const char* SAVE_KEY = "save.timer.superbox";
+constexpr const char* kPlacement = "superbox";
+
+}  // namespace
+
+COMPONENT(SuperboxWindow)
+
+void SuperboxWindow::SetChest(const std::string& header, const std::string& text, const std::string& icon) {
+  _header->SetText(header);
+  _text->SetText(text);
+  ui::UISupport::SetSprite(_icon, icon);
+}
+
+void SuperboxWindow::SetPrizes(const std::vector<const items::Item*>& prizes) {
+  for (size_t slot = 0; slot < _slots.size(); ++slot) {
+    SceneObjectHelpers::SetActive(_slots[slot], slot < prizes.size());
+    if (slot < prizes.size()) _slots[slot]->Set(*prizes[slot], 0, false, -1);
+  }
+}
+
+void SuperboxWindow::SetWays(const Ways& ways) {
+  SceneObjectHelpers::SetActive(_open, ways.Open);
+  SceneObjectHelpers::SetActive(_wait, ways.Wait);
+  SceneObjectHelpers::SetActive(_go, ways.Go);
+  SceneObjectHelpers::SetActive(_free, ways.Free);
+  SceneObjectHelpers::SetActive(_lockpick, ways.Lockpick);
+  SceneObjectHelpers::SetActive(_close, ways.Close);
+  SceneObjectHelpers::SetActive(_dublons, ways.Dublons > 0);
+  _dublons->SetType(ways.Dublons);
+}
+
+void SuperboxWindow::Listen(const Handlers& handlers, bool canClose) {
+  Hear(_open, handlers.OnOpen);
+  Hear(_go, handlers.OnGo);
+  Hear(_free, handlers.OnFree);
+  Hear(_dublons, handlers.OnDublons);
+  Hear(_lockpick, handlers.OnLockpick);
+  if (canClose) HearClose(handlers.OnClose);
+}
+
+void SuperboxManager::Open(SuperboxWindowValue value) {
+  constexpr int kUsualPrice = 6;
+  _value = std::move(value);
+  if (_value.Type == TypeSuperbox::Ordinary && _value.DublonsCost == 0) _value.DublonsCost = kUsualPrice;
+}
+
+const char* SuperboxManager::Table() const {
+  return _value.Type == TypeSuperbox::AchivFree ? "AchivBox" : "SuperBox";
+}
+
+void SuperboxManager::Show() {
+  const bool isPrize = _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go;
+  const bool isDaily = _value.Type == TypeSuperbox::Ordinary;
+  _view->SetChest(_localization.Get(isPrize ? "SuperboxFree.Name" : "Superbox.Name"),
+                  _localization.Get(isDaily ? "Label.SuperChestText" : "Label.ChestMayHold"),
+                  isPrize ? "gatchbox_03" : "gatchbox");
+  std::vector<const items::Item*> prizes;
+  for (const auto& prize : _dropContainers.GetRarePrizesFromContainerChance(Table(), 3, 10))
+    prizes.push_back(&_items.Get(prize.Item));
+  _view->SetPrizes(prizes);
+  Step();
+  _pauseSettings.Fire(true);
+  AbstractWindowManager::Show();
+}
+
+void SuperboxManager::Hide(ui::Action onComplete) {
+  _pauseSettings.Fire(false);
+  AbstractWindowManager::Hide(std::move(onComplete));
+}
+
+void SuperboxManager::Listen() {
+  _view->Listen({.OnOpen = [this] { OnOpen(); },
+                 .OnGo = [this] { OnGo(); },
+                 .OnFree = [this] { OnFree(); },
+                 .OnDublons = [this] { OnDublons(); },
+                 .OnLockpick = [this] { OnLockpick(); },
+                 .OnClose = OnBack()},
+                Ways().Close);
+}
+
+void SuperboxManager::Step() {
+  _view->SetWays(Ways());
+  _view->SetWait(core::TimeUtil::GetHMS(std::max<engine::clock::Ticks>(0, Wait())));
+}
+
+engine::clock::Ticks SuperboxManager::Wait() const {
+  return _data.GetLong(SAVE_KEY) - engine::clock::Local();
+}
+
+SuperboxWindow::Ways SuperboxManager::Ways() const {
+  const bool isBuyer = store::MarketProxy::IS_ONE_BUY;
+  switch (_value.Type) {
+    case TypeSuperbox::Free:
+      return {.Free = true, .Close = false};
+    case TypeSuperbox::AchivFree:
+      return {.Free = true};
+    case TypeSuperbox::Go:
+      return {.Go = true};
+    case TypeSuperbox::Chest:
+      return {.Open = !isBuyer && _value.DublonsCost == 0, .Lockpick = true, .Dublons = _value.DublonsCost};
+    case TypeSuperbox::Ordinary:
+      break;
+  }
+  const bool isReady = Wait() <= 0;
+  return {.Open = !isBuyer && isReady, .Wait = !isBuyer && !isReady, .Dublons = _value.DublonsCost};
+}
+
+void SuperboxManager::OnOpen() {
+  const auto open = [this](store::AdvertiseShow::Result result) {
+    if (result != store::AdvertiseShow::Result::Success) return;
+    if (_value.Type == TypeSuperbox::Ordinary) {
+      constexpr int kDay = 24 * 60 * 60;
+      _data.SetLong(SAVE_KEY, engine::clock::Local() + kDay * engine::clock::kTicksPerSecond);
+      _statisticsAdd.Fire("WatchVideoSuperbox", 1);
+    }
+    OnFree();
+  };
+  _films.ShowVideo(kPlacement, open, std::string(engine::NameOf(_value.Type)));
+}
+
+void SuperboxManager::OnFree() {
+  const ui::Action onOpened = std::exchange(_value.OnVideoCompleted, nullptr);
+  ui::Do(onOpened);
+  Close();
+  _windows.Window<SuperboxReceivePrizeManager, std::string>().Fire(Table());
+}
+
+void SuperboxManager::OnDublons() {
+  _dublonSignals.DublonSubtract.Fire(
+      {.Value = _value.DublonsCost, .OnEnough = [this] { OnFree(); }, .Placement = kPlacement});
+}
+
+/// To the quest that it is the prize of.
+void SuperboxManager::OnGo() {
+  _onBackFull.Fire();
+  _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
+      {.Tab = story::TabNames::MainQuests});
+}
+
+void SuperboxManager::OnLockpick() {
+  if (!_backpacks.GetLargeBackpack()->Contains("Lockpick", 1))
+    return _windows.Window<world::LockpickShopWindowManager>().Fire();
+  const auto open = [this] {
+    _removeItem.Fire("Lockpick", 1, "Superbox." + std::string(engine::NameOf(_value.Type)));
+    OnFree();
+  };
+  _tryRemoveItems.Fire(
+      {.Ingredients = {{.Thing = {"Lockpick"}, .Item = &_items.Get("Lockpick"), .Amount = 1}},
+       .OnEnough = open,
+       .Placement = "buy.lockpick.for.chestinsea"});
+}
+
+}  // namespace game::windows

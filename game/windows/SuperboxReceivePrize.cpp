@@ -1,0 +1,58 @@
+#include "game/windows/SuperboxReceivePrize.hpp"
+
+#include "engine/base/Random.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/windows/PrizePopup.hpp"
+
+namespace game::windows {
+
+COMPONENT(SuperboxWindowReceivePrize)
+
+void SuperboxWindowReceivePrize::Rotate(const std::vector<Prize>& prizes, int prize, ui::Action onEnd) {
+  constexpr int kRounds = 4, kLast = 2;  // it stops in the third
+  const int count = static_cast<int>(prizes.size());
+  std::vector<Prize> strip;
+  for (int round = 0; round < kRounds; ++round) strip.insert(strip.end(), prizes.begin(), prizes.end());
+  _strip->Show(strip);
+  _passed = 0;
+  const float stop = (static_cast<float>(kLast * count + prize) + engine::Chance().Float(-0.35f, 0.35f));
+  engine::StopTweens(*this);
+  engine::Tween(*this)
+      .Value(static_cast<float>(std::min(count, 4)), stop, _seconds, [this](float way) { Move(way); })
+      .Ease(engine::Easing::OutCubic)
+      .Then(std::move(onEnd));
+}
+
+/// So many cells have passed the pointer.
+void SuperboxWindowReceivePrize::Move(float way) {
+  auto& rect = *_strip->Owner().Find<engine::Rect>();
+  rect.SetPosition({-(way + 0.5f) * _cellWidth, rect.GetPosition().y});
+  if (const int passed = static_cast<int>(way + 0.5f); std::exchange(_passed, passed) != passed)
+    _tick->Play();
+}
+
+void SuperboxReceivePrizeManager::Show() {
+  AbstractWindowManager::Show();
+  const auto all = _dropContainers.GetAllPrizes(_table);
+  const auto drawn = _dropContainers.GetRandomPizeFromContainer(_table);
+  if (!drawn) return Close();
+  const auto found = std::ranges::find(all, drawn->Item, &world::DropContainers::ItemWithQuantity::Item);
+  const auto prize = found == all.end() ? all.front() : *found;
+  _shop.AddItems({{prize.Item, prize.Quantity}});
+  _analytics.SuperboxPrizeReceive(prize.Item);
+
+  std::vector<SuperboxWindowReceivePrize::Prize> strip;
+  for (const auto& each : all) strip.push_back({_items.Get(each.Item).Icon, each.Quantity});
+  const int place = found == all.end() ? 0 : static_cast<int>(found - all.begin());
+  _view->Rotate(strip, place, [this, prize] { ShowPrize(prize); });
+}
+
+void SuperboxReceivePrizeManager::ShowPrize(const world::DropContainers::ItemWithQuantity& prize) {
+  _windows.Window<MainBoxPrizeOpenManager, PrizeForMainBox>().Fire({.Item = &_items.Get(prize.Item),
+                                                                    .Count = prize.Quantity,
+                                                                    .IsMailed = prize.Item != "Dublon",
+                                                                    .OnClose = OnBack()});
+}
+
+}  // namespace game::windows

@@ -1,0 +1,56 @@
+// The wheel of the super chest. The prize is drawn and given before it turns, so that nobody loses it who
+// leaves the game meanwhile.
+#pragma once
+
+#include "engine/audio/Audio.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/items/Items.hpp"
+#include "game/shop/ModernShopManager.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/world/DropContainers.hpp"
+
+namespace game::windows {
+
+class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
+ public:
+  struct Prize {
+    std::string Icon;
+    int Count = 0;
+    FIELDS(Prize, Icon, Count)
+  };
+
+  /// Turns past all of them several times and stops at this one.
+  void Rotate(const std::vector<Prize>& prizes, int prize, ui::Action onEnd);
+
+ private:
+  void Move(float way);
+
+  engine::Ref<ui::List> _strip;
+  engine::Ref<engine::AudioSource> _tick;
+  float _cellWidth = 112, _seconds = 4.5f;
+  int _passed = 0;  // cells, so far
+  FIELDS(SuperboxWindowReceivePrize, _strip, _tick, _cellWidth, _seconds)
+};
+
+/// Opened with the name of the table that it draws from.
+class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWindowReceivePrize>,
+                                    public ui::IPopUp,
+                                    public ui::IOpen<std::string> {
+ public:
+  void Open(std::string table) override { _table = std::move(table); }
+  void Show() override;
+  void Listen() override {}
+
+ private:
+  void ShowPrize(const world::DropContainers::ItemWithQuantity& prize);
+
+  const world::DropContainers& _dropContainers = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  shop::ModernShopManager& _shop = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  std::string _table;
+};
+
+}  // namespace game::windows

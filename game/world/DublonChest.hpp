@@ -1,0 +1,100 @@
+// Sea chests dry on the dove before they can be opened. A window tells what each holds and how long it still
+// takes, and hurries it for dublons or a film.
+#pragma once
+
+#include "game/core/DublonSignals.hpp"
+#include "game/progression/TimeDropManager.hpp"
+#include "game/startup/ExtraSettings.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/PriceButtons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/world/DropContainersOnDove.hpp"
+
+namespace game::world {
+
+enum class DublonChestState { Offered, Filling, Full };
+
+class DublonChestWindowView : public ui::SlidingWindowPrefab {
+ public:
+  struct Content {
+    std::string Header, Icon, FilmText;
+    std::vector<std::string> Groups;  // a line each
+  };
+
+  /// `onOpen` is for the one button that leads on: build it, or lift the lid.
+  void Listen(const ui::Action& onHurry, const ui::Action& onFilm, const ui::Action& onOpen,
+              const ui::Action& onClose);
+  void SetContent(const Content& content);
+  void SetState(DublonChestState state, bool withFilm);
+  void SetTime(const std::string& text) { _time->SetText(text); }
+  void SetCost(int dublons) { _hurry->SetType(dublons); }
+
+ private:
+  engine::Ref<engine::Label> _header, _time;
+  engine::Ref<engine::Image> _icon;
+  std::vector<engine::Ref<engine::Label>> _groups;
+  engine::Ref<ui::ButtonWithCost> _hurry;
+  engine::Ref<ui::UISimpleButton> _film, _open, _build;
+  engine::Ref<engine::Label> _filmText;
+  FIELDS(DublonChestWindowView, _header, _time, _icon, _groups, _hurry, _film, _open, _build, _filmText)
+};
+
+struct DublonChestWindowValue {
+  std::string Unique;  // "" before it is built
+  ui::Action OnOpen;   // builds it, or takes what is in it
+  const DropContainerModel* Drop = nullptr;
+};
+
+class DublonChestWindowManager : public ui::AbstractWindowManager<DublonChestWindowView>,
+                                 public ui::IPopUp,
+                                 public ui::IOpen<DublonChestWindowValue>,
+                                 public engine::ITickable {
+ public:
+  void Open(DublonChestWindowValue value) override;
+  void Listen() override;
+  void Tick() override;
+
+  /// What it costs to end such a wait: so much for every ten minutes that have begun.
+  int Cost(int seconds) const;
+
+ private:
+  void Refresh();
+  void OnHurry();
+  void OnFilm();
+  void OnOpen();
+  void OnClose();
+  int FilmMinutes() const;
+  std::string TextOf(DublonChestState state, int seconds);
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  progression::TimeDropManager& _timeDrops = engine::Bound();
+  DublonChestWindowValue _value;
+};
+
+struct DublonChestValueForPush {
+  std::string Uid;
+  int Time = 0;  // seconds until it is full
+};
+
+class DublonChestWindowStarter {
+ public:
+  /// Shows how long the chest still takes; a full one is opened by the action.
+  void Open(engine::Object& chest, const std::string& uid, std::function<void(engine::Object&)> onOpenDrop);
+  /// Shows what the chest will hold; the action is for its start button.
+  void OpenFake(const std::string& uid, ui::Action onStartButton);
+  /// For the messages that reach the player outside the game, in the order of building.
+  std::vector<DublonChestValueForPush> GetDataForPushes() const;
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
+  DropContainersOnDoveSaver& _saver = engine::Bound();
+  progression::TimeDropManager& _timeDrops = engine::Bound();
+  const DropContainers& _dropContainers = engine::Bound();
+};
+
+}  // namespace game::world

@@ -1,0 +1,51 @@
+// Packs of lockpicks, for whoever stands before a lock without one.
+#pragma once
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::world {
+
+struct LockpickPack {
+  int Count = 0, Cost = 0;  // in dublons
+  FIELDS(LockpickPack, Count, Cost)
+};
+struct LockpickPacks {
+  std::vector<LockpickPack> List;
+  FIELDS(LockpickPacks, List)
+};
+
+class LockpickShopWindowView : public ui::SlidingWindowPrefab {
+ public:
+  void SetPacks(const std::vector<LockpickPack>& packs) { _packs->Show(packs); }
+  void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
+    Hear(_packs, onPack);
+    HearClose(onClose);
+  }
+
+ private:
+  engine::Ref<ui::List> _packs;
+  FIELDS(LockpickShopWindowView, _packs)
+};
+
+class LockpickShopWindowManager : public ui::AbstractWindowManager<LockpickShopWindowView>,
+                                  public ui::IPopUp {
+ public:
+  void Show() override;
+  void Listen() override;
+
+ private:
+  void Buy(const LockpickPack& pack);
+
+  const LockpickPacks& _packs = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+};
+
+}  // namespace game::world

@@ -1,0 +1,97 @@
+// Marks on the play screen over places of the world, and the photo mode's camera.
+#include <gmock/gmock.h>
+
+#include "engine/graphics/Camera.hpp"
+#include "game/hud/HudMarkers.hpp"
+#include "game/hud/PhotoMode.hpp"
+#include "game/player/Movement.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace hud_marks_test {
+
+using namespace game;
+using namespace game::hud;
+
+struct HudMarks : GameFixture {
+  HudMarks() {
+    Enter("Game");
+    Play(0.2);
+  }
+  static std::shared_ptr<Marker> Mark(const std::string& uid, float ahead, Marker marker) {
+    const engine::Object& eyes = engine::Camera::Main()->Owner();
+    marker.Uid = uid;
+    marker.Position = eyes.Position() + eyes.Forward() * ahead;
+    const auto shared = std::make_shared<Marker>(marker);
+    Get<ListenMarker>().Fire(shared);
+    return shared;
+  }
+  static std::string Shown() {
+    Play(0.1);
+    std::string shown;
+    for (const auto* const panel : Get<UIHudMarkerView>().Owner().FindAllBelow<UIMarkerPanel>())
+      shown += panel->Source()->Uid + " ";
+    return shown;
+  }
+};
+
+TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
+  int taps = 0;
+  const auto box = Mark("Box", 3, {.DrawDistance = 5, .Less = true, .OnClick = [&] { ++taps; }});
+  Mark("Box", 3, {.DrawDistance = 5, .Less = true});  // there already
+  Mark("FarBox", 8, {.DrawDistance = 5, .Less = true});
+  Mark("Island", 80, {.DrawDistance = 20});
+  Mark("NearIsland", 8, {.DrawDistance = 20});
+  Mark("Behind", -3, {.DrawDistance = 5, .Less = true});
+  Mark("Spider", 4, {.Icon = Get<enemies::EnemyModels>().GetAll().front().MarkerIcon});
+  EXPECT_EQ(Shown(), "Box Island Spider ");
+  Get<UIHudMarkerView>().Owner().FindBelow<ui::UISimpleButton>()->Click();
+  EXPECT_EQ(taps, 1);
+
+  Get<UIHudMarkerView>().SelectMarker("Behi", true);
+  EXPECT_EQ(Shown(), "Box Island Behind Spider ");
+  Get<UIHudMarkerView>().SelectMarker("Behi", false);
+  Get<core::SharkAttacked>().Fire(true);
+  EXPECT_EQ(Shown(), "Spider ");
+  Get<core::SharkAttacked>().Fire(false);
+  Get<UnlistenMarker>().Fire(box);
+  EXPECT_EQ(Shown(), "Island Spider ");
+}
+
+TEST_F(HudMarks, ThePhotoCameraStaysAboveTheSea) {
+  auto& camera = Get<PhotoCamera>();
+  const engine::Camera* const eyes = engine::Camera::Main();
+  Get<ui::WindowsController>().Window<PhotoModeManager>().Fire();
+  Play(0.1);
+  EXPECT_NE(engine::Camera::Main(), eyes);
+  camera.Tilt(-90);
+  EXPECT_EQ(camera.Angles().x, 2);
+  camera.Approach(50);
+  EXPECT_EQ(camera.Distance(), 1);
+  EXPECT_EQ(camera.Angles().x, 14);
+  camera.Approach(-50);
+  camera.Tilt(200);
+  EXPECT_EQ(camera.Distance(), 30);
+  EXPECT_EQ(camera.Angles().x, 90);
+  Get<core::OnBackFull>().Fire();
+  Play(0.1);
+  EXPECT_EQ(engine::Camera::Main(), eyes);
+}
+
+TEST_F(HudMarks, APictureThatCannotBeWrittenIsTold) {
+  const auto shoot = [] {
+    Get<UIPhotoModeView>().Owner().At("Controls/Shoot")->Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  };
+  Get<ui::WindowsController>().Window<PhotoModeManager>().Fire();
+  Play(0.1);
+  engine::files::Write(engine::files::Saved() / "dove.jpg" / "in the way", "");
+  shoot();
+  EXPECT_FALSE(Get<TwoButtonView>().Owner().IsActive());
+  EXPECT_NE(Get<UIPhotoModeView>().Owner().At("Controls/Trouble")->Find<engine::Label>()->GetText(), "");
+  std::filesystem::remove_all(engine::files::Saved() / "dove.jpg");
+  shoot();
+  EXPECT_TRUE(Get<TwoButtonView>().Owner().IsActive());
+  EXPECT_FALSE(engine::Picture::Decode(*engine::files::Read(engine::files::Saved() / "dove.jpg")).IsEmpty());
+}
+
+}  // namespace hud_marks_test

@@ -1,0 +1,103 @@
+// Walks over every island that the game comes with.
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+#include "engine/base/Random.hpp"
+#include "engine/navigation/WalkMesh.hpp"
+#include "engine/physics/Body.hpp"
+#include "engine/scene/Template.hpp"
+#include "engine/scene/World.hpp"
+#include "game/world/EnvironmentModel.hpp"
+
+namespace islands_test {
+
+using namespace engine;
+
+struct Islands : testing::TestWithParam<std::string> {
+  Islands() : island(Copy(*FindTemplate("Islands/" + GetParam()))) {
+    // As it is once the story has come that far.
+    if (Object* const bridge = island.Child("RopeBridge")) {
+      bridge->At("Broken")->SetActive(false);
+      bridge->At("Ready")->SetActive(true);
+      island.Child("Block")->SetActive(false);
+    }
+  }
+  ~Islands() override {
+    World::Clear(true);
+    ReleaseTemplates();
+  }
+
+  /// Where enemies, boxes, ore and trash may stand, and what can be used.
+  std::vector<Object*> Places() const {
+    std::vector<Object*> places;
+    for (const char* const group : {"Enemies", "Boxes", "Ore", "Trash"})
+      for (Object* const place : island.Child(group)->Children()) places.push_back(place);
+    return places;
+  }
+  glm::vec3 Spawn() const { return island.Find<game::world::IslandPoints>()->PlayerSpawn->Position(); }
+
+  Object& island;
+};
+
+std::string Tell(const Object& place) {
+  const glm::vec3& at = place.Position();
+  return place.Parent()->Name() + " " + place.Name() + " at " + std::to_string(at.x) + " " +
+         std::to_string(at.z);
+}
+
+TEST_P(Islands, LeadOnFootToAllThatThereIs) {
+  const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}}, {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
+  std::vector<std::string> lonely;
+  for (const Object* const place : Places()) {
+    const auto route = mesh->Route(Spawn(), place->Position());
+    const float missing = route.empty() ? 1000 : glm::distance(route.back(), place->Position());
+    if (missing > 1.8f) lonely.push_back(Tell(*place) + " is " + std::to_string(missing) + " m off");
+  }
+  EXPECT_THAT(lonely, testing::IsEmpty());
+}
+
+/// Somebody who runs about without looking.
+class Rambler {
+ public:
+  Rambler() : _body(Copy(TemplateFromText(R"({"Walker": {"Height": 1.6, "Radius": 0.3}})"))) {}
+
+  /// Whether they get away from there in any direction.
+  bool GetsAwayFrom(const glm::vec3& start) {
+    for (int attempt = 0; attempt < 12; ++attempt) {
+      _body.SetPosition(start + glm::vec3(0, 0.95f, 0));
+      Run(25);
+      if (glm::distance(start, Feet()) > 1.2f) return true;
+    }
+    return false;
+  }
+  void Run(int steps) {
+    const float heading = _chance.Float(0, 6.28f);
+    for (int step = 0; step < steps; ++step)
+      _body.Find<Walker>()->Move({std::sin(heading) * 0.08f, -0.16f, std::cos(heading) * 0.08f});
+  }
+  glm::vec3 Feet() const { return _body.Position() - glm::vec3(0, 0.8f, 0); }
+  bool HasGroundBelow() const {
+    return physics::Cast({Feet() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 20, {"Island", "Wall"}).has_value();
+  }
+
+ private:
+  Object& _body;
+  Random _chance{3};
+};
+
+TEST_P(Islands, CarryWhoeverWalksThereAndLetThemGoOn) {
+  Rambler rambler;
+  std::vector<std::string> traps;
+  for (const Object* const place : Places()) {
+    if (!rambler.GetsAwayFrom(place->Position())) traps.push_back("nobody gets away from " + Tell(*place));
+    rambler.Run(20);
+    if (!rambler.HasGroundBelow()) traps.push_back("one falls through near " + Tell(*place));
+  }
+  EXPECT_THAT(traps, testing::IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Islands, testing::ValuesIn(TemplatesIn("Islands")),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace islands_test

@@ -1,0 +1,137 @@
+// Boxes with prizes give what they hold, once, whenever the game ends in between.
+#include <gmock/gmock.h>
+
+#include "engine/services/Outside.hpp"
+#include "game/windows/PrizeBoxes.hpp"
+#include "game/windows/SuperboxManager.hpp"
+#include "game/windows/SuperboxReceivePrize.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace prizes_test {
+
+using namespace game;
+using namespace game::windows;
+
+struct Prizes : Homestead {
+  Prizes() {
+    Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+    Dublons() = 20;
+  }
+  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
+
+  static world::DropContainerManager& Boxes() { return Get<world::DropContainerManager>(); }
+  static world::ContainerRef Place(const std::string& uid) {
+    engine::Object& object = engine::Object::Make(uid);
+    object.SetTag("DropContainer");
+    auto& component = object.Add<world::DropContainerComponent>();
+    component.Uid = uid;
+    object.SetPosition(engine::World::FindByTag("Player")->Position());
+    const world::ContainerRef box = Boxes().CreateContainer(component, false);
+    Boxes().Open(component);
+    Play(0.5);
+    return box;
+  }
+
+  template <class View>
+  static engine::Object& Button(const char* name) {
+    return *Get<View>().Owner().At(std::string("Main/Panel/Buttons/") + name);
+  }
+  template <class View>
+  static void Press(const char* name) {
+    Button<View>(name).template Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  }
+  template <class View>
+  static bool IsOpen() {
+    return Get<View>().Owner().IsActive();
+  }
+};
+
+TEST_F(Prizes, TheStrongboxGivesAllThatItHolds) {
+  const world::ContainerRef box = Place("MainBox");
+  std::map<std::string, int> held = Owned();
+  for (const auto& cell : box->ItemsToDrop->Cells())
+    if (cell->Thing()) held[cell->Thing()->GetUid()] += cell->Quantity();
+  for (int step = 0; step < 4; ++step) {
+    if (step == 2) Press<UIMainBoxPrizeOpen>("Take");  // and comes back later
+    if (step == 2) EXPECT_FALSE(IsOpen<UIMainBoxOpenView>());
+    if (step == 2) Boxes().Open(*engine::World::FindByName("MainBox")->Find<world::DropContainerComponent>());
+    if (step == 1 || step == 3) Press<UIMainBoxPrizeOpen>("Again");
+    Press<UIMainBoxOpenView>("Open");
+    ASSERT_TRUE(IsOpen<UIMainBoxPrizeOpen>()) << step;
+  }
+  EXPECT_FALSE(Button<UIMainBoxPrizeOpen>("Again").IsActive());
+  Press<UIMainBoxPrizeOpen>("Take");
+  EXPECT_EQ(Owned(), held);
+  EXPECT_EQ(Dublons(), 10);
+  EXPECT_FALSE(engine::World::FindByName("MainBox"));
+}
+
+TEST_F(Prizes, AnArmyBoxCannotBeOpenedTwice) {
+  const auto count = [] {
+    int count = 0;
+    for (const auto& [uid, amount] : Owned()) count += amount;
+    return count;
+  };
+  Place("ArmyBox");
+  Get<core::OnBackFull>().Fire();
+  ASSERT_TRUE(engine::World::FindByName("ArmyBox"));  // untouched
+  Boxes().Open(*engine::World::FindByName("ArmyBox")->Find<world::DropContainerComponent>());
+  Play(0.5);
+  const int before = count();
+  Press<UIArmyBoxOpenView>("Open");
+  EXPECT_FALSE(engine::World::FindByName("ArmyBox"));
+  for (int step = 1; step < 3; ++step) {
+    Press<UIMainBoxPrizeOpen>("Again");
+    Press<UIArmyBoxOpenView>("Open");
+  }
+  EXPECT_EQ(count(), before + 3);
+  EXPECT_EQ(Dublons(), 14);
+}
+
+TEST_F(Prizes, TheSuperChestGivesBeforeItsWheelStops) {
+  const auto open = [] {
+    Get<ui::WindowsController>().Window<SuperboxManager, SuperboxWindowValue>().Fire({});
+    Play(0.5);
+  };
+  open();
+  const std::map<std::string, int> before = Owned();
+  const int dublons = Dublons();
+  Press<SuperboxWindow>("Film");
+  Play(0.5);
+  ASSERT_TRUE(IsOpen<SuperboxWindowReceivePrize>());
+  EXPECT_TRUE(Owned() != before || Dublons() != dublons);
+  Play(6);
+  EXPECT_TRUE(IsOpen<UIMainBoxPrizeOpen>());
+  Press<UIMainBoxPrizeOpen>("Take");
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
+
+  open();
+  EXPECT_FALSE(Button<SuperboxWindow>("Film").IsActive());  // until tomorrow
+  EXPECT_TRUE(Button<SuperboxWindow>("Wait").IsActive());
+  Get<core::OnBackFull>().Fire();
+  Later(24 * 60 * 60);
+  open();
+  EXPECT_TRUE(Button<SuperboxWindow>("Film").IsActive());
+}
+
+TEST_F(Prizes, TheLuckyBoxIsNoFullerAfterARestart) {
+  const auto open = [] {
+    Stations().Current = &Station("LotteryBox");
+    Get<ui::WindowsController>().Window<LotteryBoxWindowManager>().Fire();
+    Play(0.5);
+  };
+  const auto isFree = [] { return Button<UILotteryBoxWindow>("Open").At("Free")->IsActive(); };
+  open();
+  EXPECT_TRUE(isFree());
+  Press<UILotteryBoxWindow>("Open");
+  SaveAndBegin();
+  open();
+  EXPECT_FALSE(isFree());
+  Get<core::OnBackFull>().Fire();
+  Later(4 * 60 * 60);
+  open();
+  EXPECT_TRUE(isFree());
+}
+
+}  // namespace prizes_test
