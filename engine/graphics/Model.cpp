@@ -76,8 +76,8 @@ std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
       ModelPart one = part;
       one.At = swing * (part.At + part.Step * number);
       const glm::vec3 crooked(chance.Float(-1, 1), chance.Float(-1, 1), chance.Float(-1, 1));
-      const glm::quat turn = swing * FromAngles(part.Turn + crooked * 0.4f);
-      one.Size *= 1 + chance.Float(-0.012f, 0.012f);
+      const glm::quat turn = swing * FromAngles(part.Turn + crooked * part.Rough * 2.f);
+      one.Size *= 1 + chance.Float(-0.06f, 0.06f) * part.Rough;
       one.Turn = ToAngles(turn);
       all.push_back(one);
     }

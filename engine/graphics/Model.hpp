@@ -34,7 +34,7 @@ struct ModelPart {
   std::vector<glm::vec2> Profile;
   std::vector<glm::vec3> Path;
   // As often as Count: each a Step farther on, swung around the upright axis by Swing more degrees, and a
-  // little crooked.
+  // little crooked unless Rough is 0.
   int Count = 1;
   glm::vec3 Step{0};
   float Swing = 0;

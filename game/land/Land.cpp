@@ -1,6 +1,7 @@
 #include "game/land/Land.hpp"
 
 #include <cmath>
+#include <glm/geometric.hpp>
 
 #include "engine/scene/Describe.hpp"
 
@@ -35,8 +36,23 @@ void Land::OnAuthored() {
   for (engine::Object* const thing : things) StandOnGround(*thing, ground);
   Show(ground.Meshes(), _ground);
   Show(Strew(Plants, ground, taken), _plants);
+  KeepOpen(taken);
   Show(Strew(Shrubs, ground, taken), _shrubs);
   Places.Lay(Owner(), ground);
+}
+
+/// Nothing tall stands on a way, or before the eyes of who comes ashore.
+void Land::KeepOpen(std::vector<Floor>& taken) const {
+  taken.push_back({Places.Spawn.at, glm::vec2(4), 0, 0, 0});
+  for (const Way& way : Relief.Ways)
+    for (size_t i = 1; i < way.Path.size(); ++i) {
+      const glm::vec2 along = way.Path[i] - way.Path[i - 1];
+      taken.push_back({(way.Path[i] + way.Path[i - 1]) / 2.f,
+                       {way.Width / 2 + 0.8f, glm::length(along) / 2},
+                       glm::degrees(std::atan2(along.x, along.y)),
+                       0,
+                       0});
+    }
 }
 
 void Land::StandOnGround(engine::Object& thing, const Ground& ground) const {

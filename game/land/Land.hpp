@@ -31,6 +31,7 @@ NAMES(Footing::Kind, Level, Slope, Water)
 class Land : public engine::Component {
  private:
   void OnAuthored() override;
+  void KeepOpen(std::vector<Floor>& taken) const;
   void StandOnGround(engine::Object& thing, const Ground& ground) const;
   void Show(const std::vector<engine::MeshRef>& meshes, const engine::TemplateRef& look);
 

@@ -39,7 +39,7 @@ struct Floor {
 };
 
 struct Relief {
-  std::vector<float> Shore;      // how far the water is, each ten degrees from x toward z
+  std::vector<float> Shore;      // how far the water is all around, from x toward z
   std::vector<glm::vec2> Rings;  // part of that way, and the height there
   std::vector<Hill> Hills;
   std::vector<Way> Ways;

@@ -3,6 +3,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/bundles/Resources.hpp"
+#include "game/core/Install.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/ArmsDrawer.hpp"
@@ -27,6 +28,7 @@
 #include "game/player/Interactions.hpp"
 #include "game/player/ItemsForConsume.hpp"
 #include "game/player/LevelUpManager.hpp"
+#include "game/player/LongrangeWeapon.hpp"
 #include "game/player/LowStatusManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
@@ -42,6 +44,7 @@
 #include "game/player/StatisticsWindow.hpp"
 #include "game/player/StatusManager.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
+#include "game/shop/DublonsManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::player {
@@ -59,6 +62,8 @@ void BindArms(engine::Container& scene) {
 
 void InstallActivities(engine::Container& scene) {
   scene.Bind<Weapon, IActivity>();
+  scene.Bind<Bow, IActivity>();
+  scene.Bind<Pistol, IActivity>();
   scene.Bind<Hook, IActivity>();
   scene.Bind<Axe, IActivity>();
   scene.Bind<DestroyLiveBuildings, IActivity>();
@@ -170,7 +175,12 @@ void InstallGameOver(engine::Container& scene) {
   scene.Bind<RespawnWindowManager>();
   ui::BindWindow<StatisticsWindowView, StatisticsWindowManager>(scene, "StatisticsWindow",
                                                                 ui::WindowType::Control);
-  ui::BindManager<BlackWaterBuyManager>(scene);
+  core::InstallCurrency(scene);
+  scene.Bind<shop::DublonsManager>().AtStart();
+  scene.Bind<shop::InappRestoreManager>();
+  scene.Bind<shop::MarketProxy>();
+  scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
+  ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 

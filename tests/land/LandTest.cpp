@@ -10,12 +10,12 @@
 #include "engine/scene/World.hpp"
 #include "game/world/EnvironmentModel.hpp"
 
-namespace islands_test {
+namespace land_test {
 
 using namespace engine;
 
-struct Islands : testing::TestWithParam<std::string> {
-  Islands() : island(Copy(*FindTemplate("Islands/" + GetParam()))) {
+struct Land : testing::TestWithParam<std::string> {
+  Land() : island(Copy(*FindTemplate("Islands/" + GetParam()))) {
     // As it is once the story has come that far.
     if (Object* const bridge = island.Child("RopeBridge")) {
       bridge->At("Broken")->SetActive(false);
@@ -23,7 +23,7 @@ struct Islands : testing::TestWithParam<std::string> {
       island.Child("Block")->SetActive(false);
     }
   }
-  ~Islands() override {
+  ~Land() override {
     World::Clear(true);
     ReleaseTemplates();
   }
@@ -46,8 +46,9 @@ std::string Tell(const Object& place) {
          std::to_string(at.z);
 }
 
-TEST_P(Islands, LeadOnFootToAllThatThereIs) {
-  const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}}, {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
+TEST_P(Land, LeadsOnFootToAllThatThereIs) {
+  const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}},
+                                    {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
   std::vector<std::string> lonely;
   for (const Object* const place : Places()) {
     const auto route = mesh->Route(Spawn(), place->Position());
@@ -86,7 +87,7 @@ class Rambler {
   Random _chance{3};
 };
 
-TEST_P(Islands, CarryWhoeverWalksThereAndLetThemGoOn) {
+TEST_P(Land, CarriesWhoeverWalksThereAndLetsThemGoOn) {
   Rambler rambler;
   std::vector<std::string> traps;
   for (const Object* const place : Places()) {
@@ -97,7 +98,7 @@ TEST_P(Islands, CarryWhoeverWalksThereAndLetThemGoOn) {
   EXPECT_THAT(traps, testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Islands, testing::ValuesIn(TemplatesIn("Islands")),
+INSTANTIATE_TEST_SUITE_P(Islands, Land, testing::ValuesIn(TemplatesIn("Islands")),
                          [](const auto& info) { return info.param; });
 
-}  // namespace islands_test
+}  // namespace land_test
