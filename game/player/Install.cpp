@@ -8,11 +8,13 @@
 #include "game/player/ActivityController.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
+#include "game/player/Axe.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/Build.hpp"
 #include "game/player/BuildingHealthBarManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/player/DeathController.hpp"
+#include "game/player/DestroyLiveBuildings.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/player/DublonChests.hpp"
 #include "game/player/EffectViewManager.hpp"
@@ -63,6 +65,8 @@ void InstallActivities(engine::Container& scene) {
   scene.Bind<Bow, IActivity>();
   scene.Bind<Pistol, IActivity>();
   scene.Bind<Hook, IActivity>();
+  scene.Bind<Axe, IActivity>();
+  scene.Bind<DestroyLiveBuildings, IActivity>();
   scene.Bind<HelperRaycastForPickRes, core::IStepable>();
   scene.Bind<PickWithItem, IActivity>();
   scene.Bind<Pickup, IActivity>();
@@ -77,6 +81,7 @@ void InstallActivities(engine::Container& scene) {
   scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
   scene.BindInstance(engine::Asset<PickupContainer::Settings>("PickupContainer"));
   scene.BindInstance(engine::Asset<Station::Settings>("Station"));
+  scene.BindInstance(engine::Asset<DestroyLiveBuildings::Settings>("DestroyLiveBuildings"));
 }
 
 void InstallDebris(engine::Container& scene) {

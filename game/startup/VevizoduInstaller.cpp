@@ -64,9 +64,9 @@ const std::vector<std::string> kTurns = {
     "quests::DiaryAndAirplaneTimeOfferStarter", "quests::StartSkillLearningQuestManager",
     "items::ItemsAnalyticManager", "quests::QuestDoneHintManager", "quests::EnabledButtonsInTutorialManager",
     "player::DeathController", "save::SaveGameManager", "player::MovementController",
-    "player::PlayerStatusManager", "items::CraftingQueue", "world::ResourcesManager", "hud::ConsoleManager",
-    "items::InventoryObserver", "hud::HudMarkerManager", "hud::StationProgressManager",
-    "hud::SceneMarkerSystem", "hud::SceneMarkerInteractionHint", "hud::WinkFabric", "hud::SpriteMarkerFabric",
+    "player::PlayerStatusManager", "items::CraftingQueue", "hud::ConsoleManager", "items::InventoryObserver",
+    "hud::HudMarkerManager", "hud::StationProgressManager", "hud::SceneMarkerSystem",
+    "hud::SceneMarkerInteractionHint", "hud::WinkFabric", "hud::SpriteMarkerFabric",
     "hud::StoryMarkerController", "player::HealthBarManager", "player::BuildingHealthBarManager",
     "quests::FlashRadarIcon", "store::AdvertiseShow", "player::Player3dManager", "hud::DaysManager",
     "player::ArmorDamage", "player::DropFromPlayerManager", "hud::DublonCounterManager",
@@ -96,8 +96,6 @@ const std::set<std::string> kToCome = {"enemies::BrutalSharkEnemyMusicExecutor",
                                        "enemies::EnemySpawingManager",
                                        "enemies::VehiclesSpawingManager",
                                        "hud::SharkDetectorManager",
-                                       "player::Axe",
-                                       "player::DestroyLiveBuildings",
                                        "player::PlayerStuckChecker",
                                        "quests::QuestDoneHintManager",
                                        "shop::BankButtonsListener",
@@ -107,8 +105,7 @@ const std::set<std::string> kToCome = {"enemies::BrutalSharkEnemyMusicExecutor",
                                        "shop::ThreeItemsInAppManager",
                                        "shop::TimeOffersManager",
                                        "story::CrutchForUnknownIslandDiary",
-                                       "story::StoryEndWindowStarter",
-                                       "world::ResourcesManager"};
+                                       "story::StoryEndWindowStarter"};
 
 void TellIdleTurns(engine::Container& scene) {
   for (const std::string& name : kTurns)
