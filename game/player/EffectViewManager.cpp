@@ -44,8 +44,10 @@ void EffectViewManager::Create(const EffectData& effect) {
   if (effect.View.Icon.Image.empty())
     _view->ClearEffect(effect);
   else
-    _view->ShowEffect(
-        effect, [this] { OnOkClick(); }, [this](auto& data) { OnHintClick(data); });
+    _view
+        ->ShowEffect(
+            effect, [this] { OnOkClick(); }, [this](auto& data) { OnHintClick(data); })
+        .EnableInteractable(IsTutorialEffect(effect.Uid));
 }
 
 /// One that another of its characteristic has replaced is gone already.

@@ -1,32 +1,59 @@
-// Small bars over whom the player looks at or has just hit.
+// The bars of all enemies, of which one shows: of whom the player has just hit, or else the nearest in view.
+//   if (UIHealthBarPanel* bar = _bars.Create(body, model.MaxHP)) bar->InitEnemy(model.Name,
+//   model.MarkerIcon);
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/LevelManager.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/player/HealthBar.hpp"
+#include "game/player/Movement.hpp"
 
 namespace game::player {
 
-class UIHealthBarPanel : public engine::Component {
+class HealthBarManager : public hud::IHud, public core::ILateStepable {
  public:
-  void InitEnemy(const std::string& /*nameKey*/, const std::string& /*icon*/) {}
-  void InitBot(const std::string& /*name*/, int /*level*/) {}
-  /// It has just been hit, and its bar shows for a while.
-  void SetShowNow(bool /*showNow*/) {}
-  void Show(bool /*visible*/) {}
+  HealthBarManager();
 
-  float Distance = 1;  // metres from the player up to which it shows
-};
+  /// In the place of an older one of that enemy. None where there is no play screen.
+  UIHealthBarPanel* Create(engine::Object& target, float maxHp);
+  UIHealthBarPanel* GetPanel(const engine::Object& target) const;
+  void DoDamage(const engine::Object& target, float damage);
+  void Remove(const engine::Object& target);
+  void Remove(const UIHealthBarPanel& healthBar);
+  /// Whose bar is in view, or none.
+  engine::Object* NowShow() const { return _near; }
 
-class HealthBarManager {
- public:
-  /// None as long as there is nowhere to show it.
-  UIHealthBarPanel* Create(engine::Object& /*target*/, float /*maxHp*/) {
-    engine::NotBuilt("health bars");
-    return nullptr;
-  }
-  UIHealthBarPanel* GetPanel(const engine::Object& /*target*/) const { return nullptr; }
-  void DoDamage(const engine::Object& /*target*/, float /*damage*/) { engine::NotBuilt("health bars"); }
-  void Remove(const engine::Object& /*target*/) {}
+  std::string Uid() const override { return "HealthBars"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override;
+  void Listen() override {}
+  void Unlisten() override {}
+
+  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
+  void LateStep() override;
+
+ private:
+  struct Bar {
+    int id;  // of the target
+    engine::Ref<engine::Object> target;
+    engine::Ref<UIHealthBarPanel> panel;
+  };
+  template <class Test>
+  void RemoveIf(Test test);
+  const Bar* Choose() const;
+  void LookAt(const engine::Ref<engine::Object>& target);
+  void OnUnload() { _bars.clear(); }
+
+  engine::Ref<UIHealthBarView> _view = engine::Bound<UIHealthBarView*>();
+  engine::Ref<Movement> _player = engine::Bound<Movement*>();
+  core::LockInput& _lockInput = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  std::vector<Bar> _bars;  // in the order in which they came
+  engine::Ref<engine::Object> _near;
 };
 
 }  // namespace game::player

@@ -11,11 +11,6 @@ Hook::Hook() : _activityObserver(core::kUseActivity.Own()) {
   engine::Bound<construction::ReplaceSignals>().Reset.Listen(this, &Hook::HookDefault);
 }
 
-void Hook::OnSwimming(bool isSwimming) {
-  _isSwim = isSwimming;
-  if (isSwimming) HookDefault();
-}
-
 bool Hook::IsWeapon() const {
   const core::PositionType position = _playerPosition->Value();
   return _defence || position == core::PositionType::Island || position == core::PositionType::EnemyAnchor;

@@ -23,7 +23,9 @@ class Hook : public Weapon {
   void Disable() override;
 
  private:
-  void OnSwimming(bool isSwimming);
+  void OnSwimming(bool isSwimming) {
+    if (isSwimming) HookDefault();
+  }
   void OnDefence(bool isAttacked) { _defence = isAttacked; }
   void OnCollide(float distance);
   /// Ends the throw, however far it is, and gives the player what hangs on the hook.
@@ -45,7 +47,7 @@ class Hook : public Weapon {
 
   engine::RunningRoutine _routine;
   bool _hasLanded = false;
-  bool _isSwim = false, _defence = false;
+  bool _defence = false;
 };
 
 }  // namespace game::player

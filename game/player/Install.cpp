@@ -3,12 +3,14 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/bundles/Resources.hpp"
+#include "game/core/Install.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/Build.hpp"
+#include "game/player/BuildingHealthBarManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/player/DeathController.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
@@ -23,6 +25,7 @@
 #include "game/player/Interactions.hpp"
 #include "game/player/ItemsForConsume.hpp"
 #include "game/player/LevelUpManager.hpp"
+#include "game/player/LongrangeWeapon.hpp"
 #include "game/player/LowStatusManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
@@ -37,6 +40,7 @@
 #include "game/player/StatisticsWindow.hpp"
 #include "game/player/StatusManager.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
+#include "game/shop/DublonsManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::player {
@@ -54,6 +58,8 @@ void BindArms(engine::Container& scene) {
 
 void InstallActivities(engine::Container& scene) {
   scene.Bind<Weapon, IActivity>();
+  scene.Bind<Bow, IActivity>();
+  scene.Bind<Pistol, IActivity>();
   scene.Bind<Hook, IActivity>();
   scene.Bind<Pickup, IActivity>();
   scene.Bind<Station, IActivity>();
@@ -104,8 +110,15 @@ void InstallVitals(engine::Container& scene) {
   scene.Bind<ActionWithItemsManager, core::IStepable>();
   scene.Bind<LevelUpManager>();
   scene.Bind<Armor>();
-  scene.Bind<HealthBarManager>();
   scene.Bind<ArmorDamage>().AtStart();
+}
+
+void InstallFight(engine::Container& scene) {
+  ui::BindView<UIHealthBarView>(scene, "HealthBars");
+  scene.Bind<HealthBarManager, hud::IHud, core::ILateStepable>();
+  scene.Bind<BuildingHealthBarManager, core::IStepable>();
+  scene.Bind<HitShow>();
+  scene.Bind<DamageManager>().AtStart();
 }
 
 void InstallDeath(engine::Container& scene) {
@@ -135,6 +148,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.Bind<Player3dManager>().AtStart();
   scene.Bind<UIGameWorldRaycast::Signals>();
   InstallVitals(scene);
+  InstallFight(scene);
   InstallActivities(scene);
   InstallDebris(scene);
   InstallDeath(scene);
@@ -148,7 +162,12 @@ void InstallGameOver(engine::Container& scene) {
   scene.Bind<RespawnWindowManager>();
   ui::BindWindow<StatisticsWindowView, StatisticsWindowManager>(scene, "StatisticsWindow",
                                                                 ui::WindowType::Control);
-  ui::BindManager<BlackWaterBuyManager>(scene);
+  core::InstallCurrency(scene);
+  scene.Bind<shop::DublonsManager>().AtStart();
+  scene.Bind<shop::InappRestoreManager>();
+  scene.Bind<shop::MarketProxy>();
+  scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
+  ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 

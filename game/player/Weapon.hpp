@@ -1,29 +1,63 @@
-// Strikes with what is held.
+// Strikes with what is held, and with whatever has no better use. Axes, hooks and rods strike the same way
+// where there is something to fight.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "engine/physics/Physics.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/items/Storage.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/AudioActivity.hpp"
+#include "game/player/DamageManager.hpp"
+#include "game/player/WeaponModels.hpp"
 
 namespace game::player {
 
 class Weapon : public AudioActivity, public IActivity {
  public:
+  Weapon();
+
   items::ThingUse Type() const override { return items::ThingUse::Weapon; }
-  void Act(const items::Item* item) override {
-    if (item) Hit(*item);
-  }
+  void Act(const items::Item* item) override;
   bool IsUse() override { return _isUse; }
   void Disable() override { _isDisable = true; }
 
  protected:
-  void Hit(const items::Item&) { engine::NotBuilt("blows with what is held"); }
+  /// One blow, unless the last one isn't over.
+  virtual void Hit(const items::Item& item);
+  /// From now on it strikes like this one. False, and all stays as it was, for what is no weapon.
+  bool GetWeapon(const std::string& uid);
+  bool IsResting() const { return _timerId != 0 || _isUse; }
+  void StartAttack(const std::string& uid);
+  float GetDamage() const;
+  /// Wears what was used last. The hand lets go of what breaks.
+  void UseItem();
 
   ArmsDrawer& _arms = engine::Bound();
-  std::string _useItem;     // what was used last
-  bool _isUse = false;      // from the press until the next one counts
-  bool _isDisable = false;  // put away: a blow under way hits nothing
+  DamageManager& _damageManager = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+
+  const WeaponModel* _weapon = nullptr;  // what it strikes with, none at first
+  std::string _useItem;                  // what was used last
+  bool _isUse = false;                   // from the press until the next one counts
+  bool _isDisable = false;               // put away: a blow under way hits nothing
+  bool _isSwim = false;
+  bool _isHeadShot = false;
+
+ private:
+  void OnSwim(bool isSwimming) { _isSwim = isSwimming; }
+  void EndAttack(int timer);
+  void HitEnemy();
+
+  const WeaponModels& _weaponsDB = engine::Bound();
+  core::GameTimer& _gameTimer = engine::Bound();
+  items::IStorage& _belt = engine::Bound("belt");
+  int _timerId = 0;  // until it ends nobody strikes again
 };
+
+/// Whether an enemy's head is on this line.
+bool IsHeadOn(const engine::physics::Ray& ray, float length);
 
 }  // namespace game::player

@@ -1,0 +1,39 @@
+// Every hit that the player deals, with blade, arrow or trap.
+//   if (_damage.DoDamage(hit.HitObject(), 12, hit.point)) UseItem();
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "engine/physics/Physics.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/IBotEquipment.hpp"
+#include "game/player/Armor.hpp"
+#include "game/player/HealthBarManager.hpp"
+#include "game/player/HitShow.hpp"
+
+namespace game::player {
+
+class DamageManager {
+ public:
+  /// `target` is the part of the body that was hit, and `point` where. False when that is no enemy, or one
+  /// that lies there already.
+  bool DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point = std::nullopt);
+  bool IsEnemy(engine::Object& target) const { return Find(target); }
+  /// The nearest living one on this line, or else so near beside it.
+  std::optional<engine::physics::Hit> FindEnemy(const engine::physics::Ray& line, float beside,
+                                                float range) const;
+
+ private:
+  enemies::IEnemyManager* Find(engine::Object& target) const;
+  float AfterSkillsAndArmor(const enemies::IEnemyManager& enemy, const engine::Object& body,
+                            float damage) const;
+
+  enemies::EnemyFabric& _enemies = engine::Bound();
+  enemies::IBotEquipment* _botEquipment = engine::Bound();  // none where nobody wears anything
+  const Armor& _armor = engine::Bound();
+  HealthBarManager& _healthBars = engine::Bound();
+  HitShow& _show = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+};
+
+}  // namespace game::player

@@ -1,0 +1,73 @@
+// How much somebody, or a piece of the dove, still bears: a small bar on the play screen.
+#pragma once
+
+#include "engine/scene/Template.hpp"
+#include "game/startup/ExtraSettings.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::player {
+
+class UIHealthBarPanel : public engine::Component {
+ public:
+  static constexpr float MAX_SIZE = 185;  // the whole width, in units
+
+  void Inject(ui::LocalizationManager& texts, const startup::ExtraSettings& settings);
+
+  void SetMaxHp(float maxHp);
+  void SetCurrentHp(float hp);
+  void DoDamage(float damage);
+  float Hp() const { return _hp; }
+
+  void InitEnemy(const std::string& name, const std::string& icon);  // a key of the texts
+  void InitBot(const std::string& name, int level);                  // as it is; a star for levels of no use
+  void InitBuilding(const std::string& name);
+  void SetName(const std::string& key);
+
+  /// A hit keeps it in view for a while, wherever the player looks.
+  void SetShowNow(bool isHit);
+  bool IsShowNow() const;
+  /// Shows it, unless somebody else decides over that.
+  void Show(bool visible);
+  void Listen(ui::Action onClick) { _button->Listen(std::move(onClick)); }
+
+  bool Disable = false;
+  float Distance = 1;  // from the player, up to which it may show
+
+ private:
+  enum class Style { Enemy, Building, Bot };
+  void SetStyle(Style style);
+  void Refresh();
+
+  engine::Ref<engine::Label> _name, _level;
+  engine::Ref<engine::Object> _levelStar, _romb, _building, _circle;
+  engine::Ref<engine::Image> _iconEnemy;
+  engine::Ref<engine::Rect> _mask;   // covers what is lost
+  engine::Ref<engine::Rect> _trail;  // follows it a moment later
+  engine::Ref<ui::UISimpleButton> _button;
+  FIELDS(UIHealthBarPanel, _name, _level, _levelStar, _romb, _building, _circle, _iconEnemy, _mask, _trail,
+         _button)
+
+  ui::LocalizationManager* _texts = nullptr;
+  const startup::ExtraSettings* _settings = nullptr;
+  std::string _nameKey;
+  float _maxHp = 0, _hp = 0;
+  double _showUntil = 0;  // in game time
+};
+
+class UIHealthBarView : public ui::AbstractPanel {
+ public:
+  void Inject(engine::Container& container) { _container = &container; }
+
+  /// Not seen yet.
+  UIHealthBarPanel& Create();
+
+ private:
+  engine::TemplateRef _prefab;
+  FIELDS(UIHealthBarView, _prefab)
+
+  engine::Container* _container = nullptr;
+};
+
+}  // namespace game::player

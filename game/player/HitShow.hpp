@@ -1,0 +1,17 @@
+// What one sees of a hit: what flies off, and a flash over whom it met.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/startup/Fx.hpp"
+
+namespace game::player {
+
+class HitShow {
+ public:
+  void Show(engine::Object& body, const glm::vec3& point);
+
+ private:
+  startup::FxSpawner& _fx = engine::Bound();
+};
+
+}  // namespace game::player
