@@ -16,8 +16,7 @@ int LongrangeWeapon::GetAmountAmmo() const {
 }
 
 int LongrangeWeapon::GetAmountAmmo(const items::Item& weapon) {
-  GetWeapon(weapon.GetUid());
-  return GetAmountAmmo();
+  return weapon.Use == Type() && GetWeapon(weapon.GetUid()) ? GetAmountAmmo() : 0;
 }
 
 void LongrangeWeapon::Hit(const items::Item& item) {
