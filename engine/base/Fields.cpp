@@ -201,6 +201,8 @@ void Reader::Take(std::string& value) {
   const Json& json = *_data->at.back().value;
   if (json.is_string())
     value = json;
+  else if (json.is_number() && TakesSingle())
+    value = json.dump();  // a table's cell can't tell "6" from 6
   else if (!json.is_null())
     Complain("a text");
 }

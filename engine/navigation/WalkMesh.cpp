@@ -427,7 +427,8 @@ std::optional<glm::vec3> WalkMesh::Step(const glm::vec3& from, const glm::vec3& 
     float distance = room;
     glm::vec3 edge, away;
     query.findDistanceToWall(polygon, &at.x, room, &kAnywhere, &distance, &edge.x, &away.x);
-    const float most = std::max(glm::length(way), 0.01f);  // no leap
+    // No leap, and less than the way itself, so that a wide one still squeezes through.
+    const float most = std::max(glm::length(way) * 0.6f, 0.005f);
     if (distance < room) move(at + away * std::min(room - distance, most));
   }
   query.getPolyHeight(polygon, &at.x, &at.y);

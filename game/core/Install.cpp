@@ -51,12 +51,16 @@ void InstallCore(engine::Container& run) {
   engine::BindNew<GameTimer>(run, "GameTimer").AtStart();
 }
 
-void InstallCoreOfScene(engine::Container& scene) {
+void InstallCurrency(engine::Container& scene) {
   scene.Bind<DublonSignals::Subtract>();
   scene.Bind<DublonSignals::Add>();
   scene.Bind<DublonSignals::DublonsRefresh>();
   scene.Bind<DublonSignals::DelayedSubtract>();
   scene.Bind<DublonSignals>();
+}
+
+void InstallCoreOfScene(engine::Container& scene) {
+  InstallCurrency(scene);
   scene.Bind<AlertsShow>();
   scene.Bind<AlertsHide>();
   scene.Bind<TutorialAlertsShow>();

@@ -9,5 +9,7 @@ namespace game::core {
 /// What lives for the whole run.
 void InstallCore(engine::Container& run);
 void InstallCoreOfScene(engine::Container& scene);
+/// The signals of the premium currency alone.
+void InstallCurrency(engine::Container& scene);
 
 }  // namespace game::core

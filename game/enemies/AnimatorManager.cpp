@@ -1,5 +1,7 @@
 #include "game/enemies/AnimatorManager.hpp"
 
+#include "engine/base/Clock.hpp"
+
 namespace game::enemies {
 
 AnimatorManager::AnimatorManager(const engine::Object& body)
@@ -15,7 +17,9 @@ void AnimatorManager::SetMove(bool move) {
 void AnimatorManager::SetAlarm(bool alarm) {
   if (std::exchange(_alarm, alarm) == alarm) return;
   _animator->SetBool("Alarm", alarm);
-  if (alarm) Cry("notice");
+  constexpr double kAgain = 8;  // seconds; somebody at the edge of its sight is noticed all the time
+  const double now = engine::clock::Game();
+  if (alarm && now - std::exchange(_noticed, now) > kAgain) Cry("notice");
 }
 
 void AnimatorManager::Attack() {

@@ -33,6 +33,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   engine::Ref<engine::Animator> _animator;
   engine::Ref<Voice> _voice;
   bool _alarm = false;
+  double _noticed = -100;  // when it was last alarmed, in game time
 };
 
 }  // namespace game::enemies

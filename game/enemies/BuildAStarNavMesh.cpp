@@ -2,7 +2,9 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/scene/World.hpp"
 #include "engine/storage/Files.hpp"
+#include "game/player/Movement.hpp"
 
 namespace game::enemies {
 
@@ -13,21 +15,30 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
     const float low = kSea - kWade, high = box.Max().y;
     box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};
   }
-  engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2};
-  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
-  engine::WalkMesh::SetCurrent(nullptr);
   _taking.Stop();
-  using Building = std::future<std::shared_ptr<engine::WalkMesh>>;
-  _taking = _routineHost.StartRoutine(
-      Take(std::make_shared<Building>(engine::WalkMesh::BuildBeside(box, settings)), center));
+  engine::WalkMesh::SetCurrent(nullptr);
+  _taking = _routineHost.StartRoutine(Build(box, cellSize));
 }
 
-engine::Routine BuildAStarNavMesh::Take(std::shared_ptr<std::future<std::shared_ptr<engine::WalkMesh>>> mesh,
-                                        glm::vec3 place) {
+engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize) {
+  co_await engine::NextFrame{};  // by then everything stands there
+  engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2};
+  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
+  auto mesh = engine::WalkMesh::BuildBeside(box, settings);
   co_await engine::Seconds{0.5};  // always the same, whatever the machine
-  engine::WalkMesh::SetCurrent(mesh->get());
+  engine::WalkMesh::SetCurrent(mesh.get());
+  AddLadders();
+  const glm::vec3& place = box.center;
   if (engine::WalkMesh::Current()->IsEmpty())
     engine::LogWarning(engine::Format("nobody can walk around {0} {1} {2}", place.x, place.y, place.z));
+}
+
+void BuildAStarNavMesh::AddLadders() {
+  constexpr glm::vec3 kFoot(-0.75f, 0.1f, 0), kTop(0.75f, 2, 0);  // beside a ladder of one storey
+  engine::WalkMesh& mesh = *engine::WalkMesh::Current();
+  for (const auto* const ladder : engine::World::FindAll<player::LadderForBot>())
+    if (mesh.Covers(ladder->Owner().Position()))
+      mesh.AddLink(ladder->Owner().ToWorld(kFoot), ladder->Owner().ToWorld(kTop));
 }
 
 void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) {

@@ -23,7 +23,8 @@ class BuildAStarNavMesh : public IBuildNavMesh {
   void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) override;
 
  private:
-  engine::Routine Take(std::shared_ptr<std::future<std::shared_ptr<engine::WalkMesh>>> mesh, glm::vec3 place);
+  engine::Routine Build(engine::Box box, float cellSize);
+  static void AddLadders();
 
   core::RoutineHost& _routineHost = engine::Bound();
   engine::RunningRoutine _taking;

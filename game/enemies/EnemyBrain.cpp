@@ -45,8 +45,8 @@ void EnemyBrainExecutorManager::Execute(IEnemyManager& enemy, TypeEnemyBrainExec
 
 void EnemyBrainExecutorManager::Pause(bool isPause) {
   const double now = engine::clock::Real();
-  const double delta = !isPause && _startPauseTime > 0 ? now - _startPauseTime : 0;
-  _startPauseTime = isPause ? now : 0;
+  const double delta = isPause ? 0 : now - _startPauseTime.value_or(now);
+  _startPauseTime = isPause ? std::optional(now) : std::nullopt;
   for (const auto& [uid, own] : _executors)
     for (const auto& executor : own)
       if (executor) executor->Pause(isPause, delta);

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 
 #include "engine/container/Bound.hpp"
 #include "game/enemies/IEnemyManager.hpp"
@@ -119,7 +120,7 @@ class EnemyBrainExecutorManager {
 
   engine::All<IEnemyBrainExecutor> _externalExecutors = engine::Bound();
   std::map<std::string, Executors> _executors;  // of the bodies, by the enemy's own uid
-  double _startPauseTime = 0;
+  std::optional<double> _startPauseTime;
 };
 
 class EnemyBrainTriggerListener {

@@ -87,11 +87,15 @@ IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, con
     root.Destroy();
     return nullptr;
   }
-  IEnemyManager& enemy = *(_enemies[body.Id()] = std::move(manager));
+  IEnemyManager& enemy = Add(body, std::move(manager));
   if (!model->ContainerId.empty()) Mark(body);
   enemy.StartEnemy();
   if (_gameTimer.IsPause() && index.Uid != "Shark") enemy.Pause();
   return &enemy;
+}
+
+IEnemyManager& EnemyFabric::Add(engine::Object& body, engine::Owned<IEnemyManager> enemy) {
+  return *(_enemies[body.Id()] = std::move(enemy));
 }
 
 IEnemyManager* EnemyFabric::CreateBot(const map::MultiBot& bot, const glm::vec3& point, float scale,

@@ -45,6 +45,9 @@ class EnemyFabric : public engine::IInitializable {
   IEnemyManager* CreateBot(const map::MultiBot& bot, const glm::vec3& point, float scale = 1,
                            const std::string& ownBotDropContainer = "");
 
+  /// One that somebody else has made; from now on it can be found and fought.
+  IEnemyManager& Add(engine::Object& body, engine::Owned<IEnemyManager> enemy);
+
   /// By its body. `player`: the player ended it, else the game takes it away.
   void Destroy(engine::Object& body, bool player);
   /// The first whose kind has this in its name, as if the player had ended it.

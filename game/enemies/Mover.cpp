@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
-#include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 
 namespace game::enemies {
 namespace {
@@ -19,10 +20,8 @@ std::vector<const Mover*>& Walking() {
   return walking;
 }
 
-const engine::WalkMesh* Ground() {
-  const auto& mesh = engine::WalkMesh::Current();
-  return mesh && !mesh->IsEmpty() ? mesh.get() : nullptr;
-}
+/// None where nobody has looked for ways.
+const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
 glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
 
@@ -34,7 +33,8 @@ bool IsLadder(const glm::vec3& way) {
 
 COMPONENT(Mover)
 
-void Mover::Inject(core::Swimming& swimming) {
+void Mover::Inject(core::Swimming& swimming, EnemyFabric& enemies) {
+  _enemies = &enemies;
   swimming.Leave(this, &Mover::OnSwimming);
   swimming.Listen(this, &Mover::OnSwimming);
 }
@@ -46,9 +46,6 @@ void Mover::OnDisabled() { std::erase(Walking(), this); }
 void Mover::Initialize(IMoveController& controller, float speed) {
   _controller = controller;
   _speed = speed;
-  const engine::WalkMesh* const ground = Ground();
-  if (ground && ground->Covers(Owner().Position()) && !ground->Nearest(Owner().Position()))
-    throw engine::AbsentError("nobody can stand where it is set down");
 }
 
 void Mover::SetPoint(const glm::vec3& point) {
@@ -61,19 +58,32 @@ void Mover::SetPoint(const glm::vec3& point) {
 
 void Mover::OnLateFrame() {
   const float seconds = engine::clock::Frame();
+  if (_controller && _ground != engine::WalkMesh::Current()) LookAround();
   if (!_controller || seconds <= 0) return;
   _controller->CheckMoveActivity();
   SetInMove(!_isPause && _hasPoint && IsFar());
   if (_inMove) return Walk(seconds);
+  if (_isClimbing) return;  // it holds on
   const glm::vec3 push = Evade(glm::vec3(0));
   if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
+}
+
+/// Where the ways of a place have just become known. Who was set down inside a rock can't live there.
+void Mover::LookAround() {
+  _ground = engine::WalkMesh::Current();
+  if (!_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;
+  if (const auto ground = _ground->Nearest(Owner().Position(), 1.5f)) return Owner().SetPosition(*ground);
+  const IEnemyManager* const enemy = _enemies->GetManager(Owner());
+  engine::LogWarning((enemy ? enemy->GetTruncateUid() : Owner().Name()) +
+                     " is left out: nobody can stand where it is set down");
+  _enemies->Destroy(Owner(), false);
 }
 
 /// From the point, and from the last place on the way there that it can reach.
 bool Mover::IsFar() {
   const glm::vec3& at = Owner().Position();
   if (glm::length(Level(_point - at)) < _minDistance && std::abs(_point.y - at.y) < 2) return false;
-  if (engine::clock::Game() >= _nextSearch) Search();
+  if (engine::clock::Game() >= _nextSearch && !_isClimbing) Search();
   return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||
          std::abs(_way.back().y - at.y) > 1;
 }
@@ -94,10 +104,11 @@ void Mover::Search() {
 
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
-  while (_way.size() > 1 && glm::distance(_way.front(), start) < 0.4f) _way.erase(_way.begin());
+  // A wide one can't come as near to a corner as the way does.
+  while (!_isClimbing && _way.size() > 1 && glm::distance(_way.front(), start) < 0.4f + Room())
+    _way.erase(_way.begin());
   const glm::vec3 next = _way.empty() ? _point : _way.front();
-  if (!_way.empty() && IsLadder(next - start)) return ClimbTo(next, seconds);
-  _controller->Climb(false, 0);
+  if (_isClimbing || (!_way.empty() && IsLadder(next - start))) return ClimbTo(next, seconds);
 
   const glm::vec3 ahead = Level(next - start);
   const glm::vec3 course = glm::length(ahead) > 1e-3f ? glm::normalize(ahead) : Owner().Forward();
@@ -116,9 +127,10 @@ void Mover::Walk(float seconds) {
 void Mover::ClimbTo(const glm::vec3& point, float seconds) {
   constexpr float kClimb = 0.8f;
   const glm::vec3 way = point - Owner().Position();
-  _controller->Climb(true, way.y > 0 ? 1.f : -1.f);
-  Owner().SetPosition(Owner().Position() +
-                      glm::normalize(way) * std::min(kClimb * seconds, glm::length(way)));
+  const float left = glm::length(way), step = kClimb * seconds;
+  _isClimbing = left > step;
+  Owner().SetPosition(_isClimbing ? Owner().Position() + way / left * step : point);
+  _controller->Climb(_isClimbing, !_isClimbing ? 0.f : way.y > 0 ? 1.f : -1.f);
 }
 
 glm::vec3 Mover::Evade(const glm::vec3& course) const {
@@ -141,10 +153,13 @@ glm::vec3 Mover::Evade(const glm::vec3& course) const {
   return evading;
 }
 
+float Mover::Room() const {
+  constexpr float kUsual = 0.3f;  // that the mesh leaves beside walls
+  return std::max(Radius() - kUsual, 0.f);
+}
+
 void Mover::Go(const glm::vec3& way) {
-  constexpr float kUsualRoom = 0.3f;  // that the mesh leaves beside walls
-  const auto at =
-      Ground() ? Ground()->Step(Owner().Position(), way, std::max(Radius() - kUsualRoom, 0.f)) : std::nullopt;
+  const auto at = Ground() ? Ground()->Step(Owner().Position(), way, Room()) : std::nullopt;
   if (at) {
     Owner().SetPosition(*at);
     _isStanding = true;

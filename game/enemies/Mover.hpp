@@ -2,17 +2,19 @@
 // walk, up ladders, and never into the sea.
 #pragma once
 
+#include "engine/navigation/WalkMesh.hpp"
 #include "engine/physics/Body.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/enemies/Roles.hpp"
 
 namespace game::enemies {
 
+class EnemyFabric;
+
 class Mover : public engine::Component, public IMover {
  public:
-  void Inject(core::Swimming& swimming);
+  void Inject(core::Swimming& swimming, EnemyFabric& enemies);
 
-  /// An AbsentError where nobody can stand, such as inside a rock.
   void Initialize(IMoveController& controller, float speed) override;
   void SetPoint(const glm::vec3& point) override;
   void SetMinDistance(float distance) override { _minDistance = distance; }
@@ -26,6 +28,7 @@ class Mover : public engine::Component, public IMover {
   void OnLateFrame() override;
 
   void OnSwimming(bool isSwimming) { _isPlayerSwimming = isSwimming; }
+  void LookAround();
   bool IsFar();
   void SetInMove(bool inMove);
   void Search();
@@ -35,19 +38,23 @@ class Mover : public engine::Component, public IMover {
   glm::vec3 Evade(const glm::vec3& course) const;
   void Go(const glm::vec3& way);
   float Radius() const { return _radius * Owner().Scale().x; }
+  float Room() const;  // that it needs beside walls, beyond the usual
 
   float _minDistance = 1;  // from the point, where it has arrived
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
   FIELDS(Mover, _minDistance, _radius, _turnSpeed)
 
+  EnemyFabric* _enemies = nullptr;
   engine::Ref<IMoveController> _controller;
   engine::Ref<engine::Walker> _character;
   float _speed = 1, _pace = 0;  // metres a second: what it can, and what it does
   glm::vec3 _point{0};
-  std::vector<glm::vec3> _way;  // the corners that lie ahead
+  std::shared_ptr<engine::WalkMesh> _ground;  // that it has found its feet on
+  std::vector<glm::vec3> _way;                // the corners that lie ahead
   double _nextSearch = 0;
-  bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;
+  bool _hasPoint = false, _isClimbing = false, _inMove = false, _isPause = false, _isStanding = false,
+       _isPlayerSwimming = false;
 };
 
 }  // namespace game::enemies

@@ -11,9 +11,6 @@ COMPONENT(Voice)
 void Voice::Rest() { _next = engine::clock::Game() + engine::Chance().Float(_pause.x, _pause.y); }
 
 void Voice::Cry(const std::string& what) {
-  constexpr double kAgain = 8;  // seconds; somebody at the edge of its sight is noticed all the time
-  const double now = engine::clock::Game();
-  if (what == "notice" && now - std::exchange(_noticed, now) < kAgain) return;
   _source->PlayOnce(engine::FindClip(_name + "-" + what));
   if (what == "death")
     SetEnabled(false);

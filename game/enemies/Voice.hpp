@@ -23,7 +23,7 @@ class Voice : public engine::Component {
   FIELDS(Voice, _name, _pause)
 
   engine::Ref<engine::AudioSource> _source;
-  double _next = 0, _noticed = -100;  // in game time
+  double _next = 0;  // in game time
 };
 
 }  // namespace game::enemies

@@ -11,6 +11,7 @@
 #include "game/hud/HudControlsManager.hpp"
 #include "game/hud/HudFishingBobber.hpp"
 #include "game/hud/HudMarkers.hpp"
+#include "game/hud/Navigator.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
@@ -35,6 +36,8 @@ void InstallControls(engine::Container& scene) {
   scene.Bind<MoveButton, HudButton>();
   scene.Bind<MagnetButton, HudButton>();
   scene.Bind<JumpButton, HudButton>();
+  scene.Bind<CompassButton, HudButton>();
+  ui::BindView<Navigator>(scene, "Navigator", ui::WindowType::Control);
   scene.Bind<QuestFlashing>();
   engine::BindCopy<PhotoCamera>(scene, {"Common/PhotoCamera"});
   ui::BindWindow<UIPhotoModeView, PhotoModeManager>(scene, "PhotoMode", ui::WindowType::Control);

@@ -57,14 +57,14 @@ void MapButton::OpenMap() {
 bool MapButton::IsTooEarly() const {
   if (quests::EventQuestStarter::TutorialDone) return false;
   for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
-    if (_quests.IsActive(quest)) return false;
+    if (_quests.IsActualQuest(quest)) return false;
   return true;
 }
 
 bool MapButton::IsWayHome() const {
   if (!_movement.IsOnIsland() || _situation.IsPaused() || _situation.Place() == PositionType::EnemyAnchor)
     return false;
-  return !_quests.IsActive("IslandDrop") || _position.PlayerPosition().Kelvar.Point.Id != 1;
+  return !_quests.IsActualQuest("IslandDrop") || _position.PlayerPosition().Kelvar.Point.Id != 1;
 }
 
 bool MapButton::IsMapThere() const {

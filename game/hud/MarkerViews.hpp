@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "engine/container/Signal.hpp"
 #include "engine/graphics/Effects.hpp"
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Tween.hpp"

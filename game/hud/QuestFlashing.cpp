@@ -26,7 +26,8 @@ void QuestFlashing::OnQuestStep(const std::string& quest, int step) {
     _map.Beckon(true);
 }
 
-void QuestFlashing::OnQuestDone() {
+void QuestFlashing::OnQuestDone(const std::string& quest) {
+  if (_currentQuest && _currentQuest->Uid != quest) return;
   _currentQuest = nullptr;
   Start(true);
 }

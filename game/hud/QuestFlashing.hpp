@@ -21,7 +21,7 @@ class QuestFlashing {
 
  private:
   void OnQuestStep(const std::string& quest, int step);
-  void OnQuestDone();
+  void OnQuestDone(const std::string& quest);
   void OnIsland(bool /*isAshore*/, core::Index index) { _currentIslandIndex = index; }
   const quests::QuestType* CurrentStep() const;
   void Stop();

@@ -15,14 +15,19 @@ class BlackWaterManager {
 
   int BlackWater() const { return _blackWater; }
   bool IsWaterEnough() const { return _blackWater > 0; }
-  void GetWaterForResurrection() { Add(-1); }
+  /// Stored together with the way back that it pays for.
+  void GetWaterForResurrection() { Change(-1); }
   void Add(int amount) {
-    _blackWater += amount;
-    _dataService.SetInt(SAVE_KEY, _blackWater);
+    Change(amount);
     _dataService.Save(false);
   }
 
  private:
+  void Change(int by) {
+    _blackWater += by;
+    _dataService.SetInt(SAVE_KEY, _blackWater);
+  }
+
   static constexpr const char* SAVE_KEY = "what.the.shit";
 
   core::IDataService& _dataService = engine::Bound();

@@ -142,7 +142,7 @@ void CharacteristicsManager::LoadSaved(const std::string& uid, int value, bool i
   if (isRespawned && status)
     added.Value = status->Value;
   else if (isKept && !data->NotRange)
-    added.Value = std::max(value, added.CommonRange.Min);
+    added.Value = std::clamp(value, added.CommonRange.Min, added.CommonRange.Max);
   Add(added);
 }
 

@@ -19,6 +19,15 @@ enemies::IEnemyManager* DamageManager::Find(engine::Object& target) const {
   return nullptr;
 }
 
+std::optional<engine::physics::Hit> DamageManager::FindEnemy(const engine::physics::Ray& line, float beside,
+                                                             float range) const {
+  for (const auto& hits : {engine::physics::CastAll(line, range, {"Enemy"}),
+                           engine::physics::SweepSphereAll(beside, line, range, {"Enemy"})})
+    for (const engine::physics::Hit& hit : hits)
+      if (IsEnemy(hit.HitObject())) return hit;
+  return std::nullopt;
+}
+
 float DamageManager::AfterSkillsAndArmor(const enemies::IEnemyManager& enemy, const engine::Object& body,
                                          float damage) const {
   using progression::SkillEffectsManager;
@@ -40,7 +49,7 @@ bool DamageManager::DoDamage(engine::Object& target, float damage, std::optional
   engine::Object* const body = enemy ? enemy->GetObject() : nullptr;
   if (!body) return false;
   damage = AfterSkillsAndArmor(*enemy, *body, damage);
-  _show.Show(*body, point.value_or(target.Position()), damage);
+  _show.Show(*body, point.value_or(target.Position()));
   _healthBars.DoDamage(*body, damage);
   const std::string uid = enemy->GetUid(), kind = enemy->GetTruncateUid();
   enemy->DoDamage(damage);  // may be its end

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "engine/physics/Physics.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IBotEquipment.hpp"
@@ -18,6 +19,9 @@ class DamageManager {
   /// that lies there already.
   bool DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point = std::nullopt);
   bool IsEnemy(engine::Object& target) const { return Find(target); }
+  /// The nearest living one on this line, or else so near beside it.
+  std::optional<engine::physics::Hit> FindEnemy(const engine::physics::Ray& line, float beside,
+                                                float range) const;
 
  private:
   enemies::IEnemyManager* Find(engine::Object& target) const;

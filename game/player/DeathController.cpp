@@ -12,7 +12,6 @@ DeathController::DeathController() { engine::Bound<core::Die>().Listen(this, &De
 void DeathController::OnDie(std::string kind) {
   save::PlayerJson* const player = _saveGame.GetPlayer();
   if (!player || player->IsDie) return;  // somebody hits who lies there already
-  _movement.Death();
   if (_movement.IsOnIsland()) _analytics.OnIslandDie();
   Keep(*player, kind);
   _replace.Reset.Fire();
@@ -24,6 +23,7 @@ void DeathController::Keep(save::PlayerJson& player, const std::string& kind) {
   player.RespawnType = save::RespawnType::None;
   player.IsDie = true;
   player.Death = kind;
+  _drops.OnFall(_movement.GetPosition());
   _effects.ClearAll();
   _characteristics.Save();
   _saveGame.Save(true, "onDie");

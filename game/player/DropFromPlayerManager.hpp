@@ -1,17 +1,67 @@
-// What a dead player had lies where it happened, until it is fetched.
+// Keeps what dead players left behind until it is fetched or a day has gone by. It can be found only at that
+// place of the map where it happened.
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "game/items/Storage.hpp"
+#include "engine/container/Bound.hpp"
+#include "engine/container/Life.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/PlayerDrop.hpp"
+#include "game/save/Committed.hpp"
+#include "game/save/StartIngridients.hpp"
+#include "game/world/DropContainerManager.hpp"
 
 namespace game::player {
 
-class DropFromPlayerManager {
+struct DropFromPlayerValue {
+  int Id = 0;  // from 1; 0 for a mere place
+  glm::vec3 Position{};
+  core::MapPoint Point;
+  std::vector<items::ItemForAdd> Items = {};
+  core::Ticks TimeCreate = 0;
+  bool InBunker = false;
+  FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker)
+};
+
+class DropFromPlayerManager : public engine::ITickable {
  public:
-  /// Keeps what is left in the corpse that was looted in this container, if it was one.
-  void ChangeDrop(const std::string& container, const items::IStorage&) {
-    if (container.starts_with("PlayerCorpse")) engine::NotBuilt("what dead players leave behind");
-  }
+  DropFromPlayerManager();
+
+  void Tick() override;
+  /// Remembers the place of a death until the player wakes up, maybe after another start of the game.
+  void OnFall(const glm::vec3& position);
+  /// Keeps what is left in this container, if a dead player left it.
+  void ChangeDrop(const std::string& container, const items::IStorage& storage);
+
+ private:
+  struct DropFromPlayerData {
+    std::vector<DropFromPlayerValue> Drops;
+    FIELDS(DropFromPlayerData, Drops)
+  };
+  static constexpr const char *SAVE_KEY = "drops.from.player", *PLACE_KEY = "place.of.death";
+
+  void OnCreateDrop(items::ItemsForAdd items);
+  void OnChangePosition();
+  void OnBunkerStart(bool inBunker, const std::string&);
+  void OnWriting();
+  void OnPause(bool isPaused) { _isPaused = isPaused; }
+  void Show(const DropFromPlayerValue& drop);
+  void HideGone();
+  void RemoveDropById(int id);
+
+  core::IDataService& _dataService = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
+  const save::StartIngridients& _settings = engine::Bound();
+  world::DropContainerManager& _containers = engine::Bound();
+  core::BaseTimeProvider& _timeProvider = engine::Bound();
+  engine::Container& _scene = engine::Bound();
+  std::vector<DropFromPlayerValue> _drops;
+  std::vector<engine::Ref<PlayerDropPrefab>> _shown;
+  double _nextCheck = 0;  // whether one has decayed, in real time
+  bool _isPaused = false;
 };
 
 }  // namespace game::player

@@ -51,6 +51,8 @@ void UiEffect::Realign(float x, bool instant) {
         .Ease(engine::Easing::Smooth);
 }
 
+void UiEffect::EnableInteractable(bool enable) { _interactable->SetComponentUid(enable ? "EatButton" : ""); }
+
 auto UiEffectPanel::Find(const EffectData& effect) -> std::vector<engine::Ref<UiEffect>>::iterator {
   const std::string head = effect.GetHead();
   return std::find_if(_effects.begin(), _effects.end(), [&](const engine::Ref<UiEffect>& each) {
@@ -58,19 +60,21 @@ auto UiEffectPanel::Find(const EffectData& effect) -> std::vector<engine::Ref<Ui
   });
 }
 
-void UiEffectPanel::AddEffect(const EffectData& effect, const ui::Action& onButton,
-                              const UiEffect::OnHint& onHint) {
+UiEffect& UiEffectPanel::AddEffect(const EffectData& effect, const ui::Action& onButton,
+                                   const UiEffect::OnHint& onHint) {
   auto& icon = *engine::Make(*_container, *_effectPrefab.Get(), _group).Find<UiEffect>();
   icon.Initialize(effect, onButton, onHint);
   _effects.push_back(icon);
   Realign(true);
+  return icon;
 }
 
-void UiEffectPanel::ShowEffect(const EffectData& effect, const ui::Action& onButton,
-                               const UiEffect::OnHint& onHint) {
+UiEffect& UiEffectPanel::ShowEffect(const EffectData& effect, const ui::Action& onButton,
+                                    const UiEffect::OnHint& onHint) {
   const auto icon = Find(effect);
   if (icon == _effects.end()) return AddEffect(effect, onButton, onHint);
   (*icon)->Change(effect, onButton, onHint);
+  return **icon;
 }
 
 void UiEffectPanel::ClearEffect(const EffectData& effect) {

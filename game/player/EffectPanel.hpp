@@ -4,6 +4,7 @@
 #include "engine/scene/Template.hpp"
 #include "game/items/HintStatus.hpp"
 #include "game/player/EffectsData.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/ui/Window.hpp"
 
 namespace game::player {
@@ -19,6 +20,8 @@ class UiEffect : public engine::Component {
   void Change(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
   void Leave();
   void Realign(float x, bool instant);
+  /// Lessons find it as the button to eat and drink with.
+  void EnableInteractable(bool enable);
 
  private:
   void Show(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
@@ -27,7 +30,8 @@ class UiEffect : public engine::Component {
   engine::Ref<engine::Image> _icon, _fill;
   engine::Ref<engine::Animator> _animator;
   engine::Ref<items::HintStatusComponent> _hint;
-  FIELDS(UiEffect, _icon, _fill, _animator, _hint)
+  engine::Ref<quests::InteractableComponent> _interactable;
+  FIELDS(UiEffect, _icon, _fill, _animator, _hint, _interactable)
 };
 
 class UiEffectPanel : public ui::AbstractPanel {
@@ -35,7 +39,7 @@ class UiEffectPanel : public ui::AbstractPanel {
   void Inject(engine::Container& container) { _container = &container; }
 
   /// In the place of another effect on the same characteristic, if there is one.
-  void ShowEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
+  UiEffect& ShowEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
   void ClearEffect(const EffectData& effect);
   void SetBackground(const EffectData& effect);  // keeps the one there is when the effect has none
   void ClearBackground(const std::string& uid);
@@ -43,7 +47,7 @@ class UiEffectPanel : public ui::AbstractPanel {
  private:
   void OnEnabled() override { _background->Owner().SetActive(true); }
   void OnDisabled() override;
-  void AddEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
+  UiEffect& AddEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
   std::vector<engine::Ref<UiEffect>>::iterator Find(const EffectData& effect);  // by its characteristic
   void Realign(bool lastAtOnce);
 

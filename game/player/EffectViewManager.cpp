@@ -44,8 +44,10 @@ void EffectViewManager::Create(const EffectData& effect) {
   if (effect.View.Icon.Image.empty())
     _view->ClearEffect(effect);
   else
-    _view->ShowEffect(
-        effect, [this] { OnOkClick(); }, [this](auto& data) { OnHintClick(data); });
+    _view
+        ->ShowEffect(
+            effect, [this] { OnOkClick(); }, [this](auto& data) { OnHintClick(data); })
+        .EnableInteractable(IsTutorialEffect(effect.Uid));
 }
 
 /// One that another of its characteristic has replaced is gone already.
@@ -75,7 +77,7 @@ void EffectViewManager::FindHelp(const std::string& uid) {
 void EffectViewManager::OnHintClick(items::HintStatusDataBase& data) {
   const std::string head = HeadOf(data.Uid);
   FindHelp(data.Uid);
-  if (!_need && quests::QuestManager::IsActualQuest("UseEatButton")) {
+  if (!_need && _quests.IsActualQuest("UseEatButton")) {
     GiveFood(head);
     FindHelp(data.Uid);
   }

@@ -8,6 +8,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/player/EffectPanel.hpp"
 #include "game/player/ItemsForConsume.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
 
 namespace game::player {
@@ -28,6 +29,7 @@ class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IH
 
   ItemsForConsume& _items = engine::Bound();
   items::Consumator& _consumator = engine::Bound();
+  const quests::QuestManager& _quests = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   core::StatisticsAdd& _statistics = engine::Bound();

@@ -30,6 +30,13 @@ std::string EffectData::GetSecond() const {
 }
 
 void EffectsData::AfterLoad() {
+  const auto& characteristics = engine::Asset<CharacteristicsData>("CharacteristicsData");
+  for (EffectData& effect : _effects)
+    std::erase_if(effect.Actions, [&](const EffectActionData& action) {
+      if (characteristics.Get(action.Characteristic)) return false;
+      engine::LogError("effects.tsv: " + effect.Uid + " lacks the characteristic that it changes");
+      return true;
+    });
   for (const items::Item& item : engine::Asset<items::Items>("Items").All()) {
     AddFood(item);
     if (items::Consumator::Consumable(&item) && !Find(_effects, item.GetUid()))

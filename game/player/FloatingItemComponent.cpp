@@ -16,18 +16,17 @@ constexpr float kDepth = -0.75f;    // and dip so deep
 constexpr float kAfloat = -0.01f;   // from here on up they bob again
 constexpr float kSwim = 0.3f;       // metres a second upwards; down it goes twice as fast
 
-/// Heights are counted from here.
-float SeaLevel() {
-  const auto& waters = engine::TheStage().waters;
-  return waters.empty() ? 0 : waters.front()->Owner().Position().y;
-}
-
 bool IsWater(const engine::Collider& collider) {
   static const int layer = engine::LayerNumber("Water");
   return collider.Owner().Layer() == layer;
 }
 
 }  // namespace
+
+float SeaLevel() {
+  const auto& waters = engine::TheStage().waters;
+  return waters.empty() ? 0 : waters.front()->Owner().Position().y;
+}
 
 COMPONENT(FloatingItemComponent)
 COMPONENT(FloatingLook)

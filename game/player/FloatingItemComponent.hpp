@@ -5,6 +5,8 @@
 
 namespace game::player {
 
+float SeaLevel();  // from which the heights of all that floats are counted
+
 class FloatingItemComponent : public engine::Component {
  public:
   /// Onto the surface.

@@ -9,8 +9,9 @@ namespace game::player {
 
 struct IShooter {
   virtual ~IShooter() = default;
-  virtual void PreShoot(const std::string& ammo, float range) = 0;
-  virtual void Shoot(const std::string& ammo, float range) = 0;
+  virtual void PreShoot(const std::string& ammo, float range) = 0;  // at the press
+  virtual void Shoot(const std::string& ammo, float range) = 0;     // when the movement gets there
+  virtual void PutAway() {}                                         // nothing will be shot now
 };
 
 }  // namespace game::player

@@ -3,15 +3,18 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/bundles/Resources.hpp"
+#include "game/core/Install.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
+#include "game/player/Axe.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/Build.hpp"
 #include "game/player/BuildingHealthBarManager.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/player/DeathController.hpp"
+#include "game/player/DestroyLiveBuildings.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/player/DublonChests.hpp"
 #include "game/player/EffectViewManager.hpp"
@@ -25,6 +28,7 @@
 #include "game/player/Interactions.hpp"
 #include "game/player/ItemsForConsume.hpp"
 #include "game/player/LevelUpManager.hpp"
+#include "game/player/LongrangeWeapon.hpp"
 #include "game/player/LowStatusManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/MovementController.hpp"
@@ -40,6 +44,7 @@
 #include "game/player/StatisticsWindow.hpp"
 #include "game/player/StatusManager.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
+#include "game/shop/DublonsManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::player {
@@ -57,7 +62,11 @@ void BindArms(engine::Container& scene) {
 
 void InstallActivities(engine::Container& scene) {
   scene.Bind<Weapon, IActivity>();
+  scene.Bind<Bow, IActivity>();
+  scene.Bind<Pistol, IActivity>();
   scene.Bind<Hook, IActivity>();
+  scene.Bind<Axe, IActivity>();
+  scene.Bind<DestroyLiveBuildings, IActivity>();
   scene.Bind<HelperRaycastForPickRes, core::IStepable>();
   scene.Bind<PickWithItem, IActivity>();
   scene.Bind<Pickup, IActivity>();
@@ -72,6 +81,7 @@ void InstallActivities(engine::Container& scene) {
   scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));
   scene.BindInstance(engine::Asset<PickupContainer::Settings>("PickupContainer"));
   scene.BindInstance(engine::Asset<Station::Settings>("Station"));
+  scene.BindInstance(engine::Asset<DestroyLiveBuildings::Settings>("DestroyLiveBuildings"));
 }
 
 void InstallDebris(engine::Container& scene) {
@@ -165,7 +175,12 @@ void InstallGameOver(engine::Container& scene) {
   scene.Bind<RespawnWindowManager>();
   ui::BindWindow<StatisticsWindowView, StatisticsWindowManager>(scene, "StatisticsWindow",
                                                                 ui::WindowType::Control);
-  ui::BindManager<BlackWaterBuyManager>(scene);
+  core::InstallCurrency(scene);
+  scene.Bind<shop::DublonsManager>().AtStart();
+  scene.Bind<shop::InappRestoreManager>();
+  scene.Bind<shop::MarketProxy>();
+  scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
+  ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 

@@ -67,7 +67,7 @@ bool InteractionForBunkerDoor::IsDoorInView() {
   if (!_isActivityEnabled || !_movement.IsOnIsland()) return false;
   _catcher = _caster.Cast<InteractionClickCatcher>(kReach, MarkerMask());
   return _catcher && _catcher->Owner().Tag() == "Bunker" &&
-         quests::QuestManager::IsActualQuest("BunkerDiary2");
+         _quests.IsActualQuest("BunkerDiary2");
 }
 
 bool InteractionForBunkerDoor::Check() {
@@ -88,9 +88,9 @@ void InteractionForBunkerDoor::EnableActivity(bool isEnable) {
 void InteractionForBunkerDoor::Point(bool isSelected) {
   if (std::exchange(_isSelectNow, isSelected) == isSelected) return;
   if (isSelected)
-    _selecter.Select("Controll.Action");
+    _pointers.Select("Controll.Action");
   else
-    _selecter.Deselect();
+    _pointers.Deselect();
 }
 
 }  // namespace game::player

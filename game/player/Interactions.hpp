@@ -11,7 +11,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/ReachSettings.hpp"
-#include "game/quests/InteractableSelecter.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/world/DropContainerComponent.hpp"
 
@@ -99,7 +99,8 @@ class InteractionForBunkerDoor : public Interaction {
   void Point(bool isSelected);
 
   MovementController& _movement = engine::Bound();
-  quests::InteractableSelecter& _selecter = engine::Bound();
+  quests::InteractableManager& _pointers = engine::Bound();
+  const quests::QuestManager& _quests = engine::Bound();
   bool _isActivityEnabled = false, _isSelectNow = false;
 };
 

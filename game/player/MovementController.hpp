@@ -34,9 +34,6 @@ struct MovementControllerSettings {
 
 class MovementController : public core::ILateStepable {
  public:
-  /// Where the player fell last.
-  static inline engine::Lasting<glm::vec3> PositionOnDeath{};
-
   MovementController();
 
   glm::vec3 GetPosition() const { return _view ? _view->Position() : glm::vec3(0); }
@@ -45,7 +42,6 @@ class MovementController : public core::ILateStepable {
   void RotateTo(const glm::vec3& point) { _lookAt.Fire(point, 0.1f); }
   void Jump();
   void StopMoving(bool stop) { _disableMove = stop; }
-  void Death() { PositionOnDeath = GetPosition(); }
 
   bool IsSwim() const { return GetPosition().y < 0.6f; }
   bool IsSwimOrJumpFromSwim() const { return GetPosition().y < 0.5f || _isPlayerJumpFromWater; }

@@ -3,7 +3,7 @@
 namespace game::player {
 namespace {
 
-constexpr const char *kHook = "Hook", *kChest = "ChestNormal";
+constexpr const char *kHook = "Hook", *kChests[] = {"SmallChest", "BigChest"};
 constexpr int kSparedCells = 5;
 
 int CountLost(const items::IStorage& storage) {
@@ -28,11 +28,18 @@ items::Storage& ScoreItemsForGameOver::Backpack() {
   return static_cast<items::Storage&>(*_containersFactory.Backpack());
 }
 
+std::vector<std::shared_ptr<items::IStorage>> ScoreItemsForGameOver::Chests() const {
+  std::vector<std::shared_ptr<items::IStorage>> chests;
+  for (const char* const kind : kChests)
+    for (const stations::StationInstance* chest : _stationManager.FindStations(kind))
+      chests.push_back(chest->StorageInput);
+  return chests;
+}
+
 void ScoreItemsForGameOver::ScoreQuantity() {
   ItemsForGameOver score;
   score.InInventory = CountLost(*GetContainer()->Storage);
-  for (const stations::StationInstance* chest : _stationManager.FindStations(kChest))
-    score.InChest += CountLost(*chest->StorageInput);
+  for (const auto& chest : Chests()) score.InChest += CountLost(*chest);
   score.InInventory5Cells = Backpack().GetItemsQuantityInFirstFilledCells(kSparedCells);
   _dataService.SetObject(SAVE_KEY, score);
   _dataService.Save(false);
@@ -63,8 +70,7 @@ void ScoreItemsForGameOver::ClearAfter5CellsInventory() {
 }
 
 void ScoreItemsForGameOver::ClearAllThingsChest() {
-  for (const stations::StationInstance* chest : _stationManager.FindStations(kChest))
-    chest->StorageInput->Clear(false);
+  for (const auto& chest : Chests()) chest->Clear(false);
 }
 
 }  // namespace game::player

@@ -32,6 +32,7 @@ class ScoreItemsForGameOver {
   /// Everything that the player carries and wears, in one row.
   std::shared_ptr<items::StackContainer> GetContainer();
   items::Storage& Backpack();
+  std::vector<std::shared_ptr<items::IStorage>> Chests() const;  // on the dove
 
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   items::AddInventory& _addInventory = engine::Bound();

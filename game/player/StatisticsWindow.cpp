@@ -9,10 +9,9 @@ namespace game::player {
 
 COMPONENT(StatisticsWindowView)
 
-void StatisticsWindowView::Refresh(const std::string& heading, const std::string& gameTime, int blackWater) {
+void StatisticsWindowView::Refresh(const std::string& heading, const std::string& gameTime) {
   _heading->SetText(heading);
   _gameTime->SetText(gameTime);
-  _blackWaterRemainingText->SetText(std::to_string(blackWater));
 }
 
 void StatisticsWindowView::Listen(const ui::Action& onFree, const ui::Action& onPaid) {
@@ -30,13 +29,12 @@ void StatisticsWindowView::HideWindow(ui::Action onHidden) {
 }
 
 StatisticsWindowManager::StatisticsWindowManager()
-    : _openBuy(engine::Bound<ui::WindowsController>().Window<BlackWaterBuyManager, std::string>()) {}
+    : _openBuy(engine::Bound<ui::WindowsController>().Window<BlackWaterBuyManager>()) {}
 
 void StatisticsWindowManager::Show() {
   const save::PlayerJson* const player = _players.GetPlayerJson();
   const double lived = engine::Round(_statistics.GetLocalEntry("player.liveTime").Total);
-  _view->Refresh(Heading(player ? player->Death : ""), GetDHMFromSeconsds(static_cast<std::int64_t>(lived)),
-                 _blackWater.BlackWater());
+  _view->Refresh(Heading(player ? player->Death : ""), GetDHMFromSeconsds(static_cast<std::int64_t>(lived)));
   using bundles::ResourceManager, bundles::ResourceFolders;
   _view->PlayMusic(ResourceManager::GetClip(ResourceFolders::Music, "GameOver"));
   AbstractWindowManager::Show();
@@ -73,7 +71,9 @@ std::string StatisticsWindowManager::GetDHMFromSeconsds(std::int64_t seconds) {
   return text + part(minutes % 60, "M");
 }
 
+/// Also when the player comes back from buying.
 void StatisticsWindowManager::Listen() {
+  _view->SetBlackWater(_blackWater.BlackWater());
   _view->Listen([this] { OnFree(); }, [this] { OnPaid(); });
 }
 
@@ -82,7 +82,7 @@ void StatisticsWindowManager::OnFree() {
 }
 
 void StatisticsWindowManager::OnPaid() {
-  if (!_blackWater.IsWaterEnough()) return _openBuy.Fire("");
+  if (!_blackWater.IsWaterEnough()) return _openBuy.Fire();
   _view->HideWindow([this] {
     // Together: whoever stops the game meanwhile has neither paid nor woken up.
     _blackWater.GetWaterForResurrection();

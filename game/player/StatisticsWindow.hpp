@@ -4,24 +4,18 @@
 #include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/player/BlackWaterManager.hpp"
+#include "game/player/BlackWaterBuy.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/RespawnWindowManager.hpp"
 #include "game/quests/GameOverInteractableGroup.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/windows/UnbuiltPopup.hpp"
 
 namespace game::player {
 
-/// Sells black water.
-class BlackWaterBuyManager : public windows::UnbuiltPopup<std::string> {
- public:
-  using UnbuiltPopup::UnbuiltPopup;
-};
-
 class StatisticsWindowView : public ui::AbstractWindowPrefab {
  public:
-  void Refresh(const std::string& heading, const std::string& gameTime, int blackWater);
+  void Refresh(const std::string& heading, const std::string& gameTime);
+  void SetBlackWater(int amount) { _blackWaterRemainingText->SetText(std::to_string(amount)); }
   void ShowHints(const std::vector<std::string>& hints, ui::Action onDone) {
     _interactable->Show(hints, std::move(onDone));
   }
@@ -60,7 +54,7 @@ class StatisticsWindowManager : public ui::AbstractWindowManager<StatisticsWindo
   PlayerManager& _players = engine::Bound();
   RespawnWindowManager& _respawn = engine::Bound();
   BlackWaterManager& _blackWater = engine::Bound();
-  ui::OpenSignal<BlackWaterBuyManager, std::string> _openBuy;
+  ui::OpenSignal<BlackWaterBuyManager> _openBuy;
   core::IDataService& _data = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };

@@ -151,8 +151,10 @@ bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   return true;
 }
 
+/// Whoever aims with the mouse strikes and shoots from where he stands.
 bool UIGameWorldRaycast::TapEnemy(engine::Object& object) {
-  auto* const enemy = object.Find<enemies::IDamageView>();
+  if (engine::Window::IsPointerHeld()) return false;
+  auto* const enemy = object.FindAbove<enemies::IDamageView>();
   if (enemy) AttackEnemy(*enemy);
   return enemy;
 }

@@ -49,12 +49,11 @@ void Weapon::HitEnemy() {
   const engine::Camera* const eyes = engine::Camera::Main();
   if (_isDisable || _isSwim || !eyes) return;
   const engine::physics::Ray ray = eyes->CenterRay();
-  const auto hits = engine::physics::SweepSphereAll(kThick, ray, _weapon->Range);
-  const auto hit = std::ranges::find_if(
-      hits, [this](const auto& each) { return _damageManager.IsEnemy(each.HitObject()); });
-  if (hit == hits.end()) return;
+  const auto hit = _damageManager.FindEnemy(ray, kThick, _weapon->Range);
+  if (!hit) return;
   _isHeadShot = IsHeadOn(ray, 2 * _weapon->Range);
   if (!_damageManager.DoDamage(hit->HitObject(), GetDamage(), hit->point)) return;
+  _arms.Jolt();
   UseItem();
   PlayRandomAttack();
 }

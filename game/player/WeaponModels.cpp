@@ -43,6 +43,14 @@ float WeaponModel::GetFloatDPS() const {
 
 int WeaponModel::GetDPS() const { return static_cast<int>(engine::Round(GetFloatDPS())); }
 
+void WeaponModels::AfterLoad() {
+  const auto& items = engine::Asset<items::Items>("Items");
+  std::erase_if(List, [&](const WeaponModel& weapon) {
+    items::ExpectItem(items, weapon.Uid, "weapons.tsv");
+    return !items.Contains(weapon.Uid);
+  });
+}
+
 const WeaponModel* WeaponModels::Get(const std::string& uid) const {
   const auto found =
       std::find_if(List.begin(), List.end(), [&](const WeaponModel& each) { return each.Uid == uid; });

@@ -1,19 +1,32 @@
 // Lets a press act unless a lesson is about other buttons.
 #pragma once
 
-#include <string>
+#include <map>
 
-#include "engine/base/Log.hpp"
+#include "game/quests/QuestsDatabase.hpp"
 #include "game/ui/Action.hpp"
+
+namespace game::story {
+struct DialogSignals;
+}
 
 namespace game::quests {
 
 class EnabledButtonsInTutorialManager {
  public:
-  void CheckAndExecute(const std::string& /*button*/, const ui::Action& press) {
-    engine::NotBuilt("lessons that allow only some buttons");
-    ui::Do(press);
-  }
+  EnabledButtonsInTutorialManager();
+
+  void CheckAndExecute(const std::string& button, const ui::Action& press);
+
+ private:
+  void OnQuestAwake(const std::string& uid);
+  void OnQuestDone(const std::string& uid) { _enabled.erase(uid); }
+  bool IsEnabled(const std::string& button) const;
+
+  const QuestsDatabase& _quests = engine::Bound();
+  story::DialogSignals& _dialogs = engine::Bound();
+  std::map<std::string, std::vector<std::string>> _enabled;  // by quest; "None" is no button at all
+  std::string _lastQuest;                                    // which tells why not
 };
 
 }  // namespace game::quests

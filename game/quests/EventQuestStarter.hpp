@@ -1,15 +1,71 @@
-// Starts quests by what happens, and knows from them how far the player has come.
+// Starts quests by what happens, each once in the life of a save, and knows from them how far the player has
+// come.
 #pragma once
 
-#include "engine/base/Lasting.hpp"
+#include <string>
+#include <vector>
 
+#include "engine/base/Lasting.hpp"
+#include "engine/container/Bound.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/quests/QuestSignals.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::core {
+class IDataService;
+struct StatisticsHappened;
+}  // namespace game::core
+namespace game::windows {
+class EndTutorWindowManager;
+}
 namespace game::quests {
+
+struct Quest;
+class QuestManager;
+class QuestsDatabase;
 
 class EventQuestStarter {
  public:
+  static constexpr const char* kStarted = "save.started.event.quests";
+
   static inline engine::Lasting<bool> TutorialDone{false};
   static inline engine::Lasting<bool> START_BACKPACK_QUEST_ALREADY_WAS{false};
   static inline engine::Lasting<bool> IS_END_RADAR_QUEST{false};
+  static inline engine::Lasting<bool> IS_END_ISLAND_QUESTS{false};
+  static inline engine::Lasting<bool> REMOTE_DOVE_MAY_DROP{false};
+
+  EventQuestStarter();
+
+  bool IsAlreadyStart(const std::string& quest) const;
+  /// None ever began; for a new game.
+  void Clear();
+
+ private:
+  /// A statistic and how much of it starts the quest.
+  struct ParseQuest {
+    std::string StartEvent;
+    const Quest* Quest = nullptr;
+    int Value = 1;
+  };
+
+  void OnStatisticsChange(const std::string& key, int value);
+  void StartQuest(const std::string& uid);
+  void SetFlags();
+  void CheckTutorialEnd();
+  void CheckLevel();
+
+  const QuestsDatabase& _database = engine::Bound();
+  QuestManager& _questManager = engine::Bound();
+  QuestSignals& _signals = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  core::TutorialDone& _tutorialDone = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  std::vector<ParseQuest> _events;
+  std::vector<std::string> _started;
+  bool _isTutorialTold = false;
 };
 
 }  // namespace game::quests

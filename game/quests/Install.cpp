@@ -1,26 +1,84 @@
 #include "game/quests/Install.hpp"
 
-#include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
+#include "game/core/Steps.hpp"
+#include "game/quests/Achievements.hpp"
+#include "game/quests/DailyQuests.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
-#include "game/quests/InteractableSelecter.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/FlyingFinger.hpp"
+#include "game/quests/LessonWatchers.hpp"
 #include "game/quests/NewHudQuestManager.hpp"
+#include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestStarter.hpp"
 #include "game/quests/QuestStationsHelper.hpp"
-#include "game/quests/QuestsDatabase.hpp"
+#include "game/quests/QuestTextMessage.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+#include "game/quests/QuestsProhibited.hpp"
+#include "game/quests/ShowQuest.hpp"
 #include "game/quests/StopTrainingManager.hpp"
+#include "game/quests/TutorialScene.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::quests {
+namespace {
+
+void InstallSignals(engine::Container& scene) {
+  scene.Bind<QuestAwake>();
+  scene.Bind<QuestStart>();
+  scene.Bind<QuestFinish>();
+  scene.Bind<QuestDone>();
+  scene.Bind<QuestChange>();
+  scene.Bind<QuestStepStart>();
+  scene.Bind<QuestRemove>();
+  scene.Bind<DailyCheck>();
+  scene.Bind<QuestSignals>();
+  scene.Bind<PointerStart>();
+  scene.Bind<PointerDone>();
+  scene.Bind<InteractableSignals>();
+  scene.Bind<AchievementsUpdate>();
+}
+
+void InstallJournal(engine::Container& scene) {
+  ui::BindView<UltraModernQuestPanelView>(scene, "UltraModernQuestPanel");
+  scene.Bind<QuestsProhibited>();
+  scene.Bind<ShowQuest>();
+  scene.Bind<QuestsNewManager>();
+  scene.Bind<UltraModernPrizeForSequenceManager, core::IStepable>();
+  scene.BindInstance(engine::Asset<AchievementsData>("AchievementsData"));
+  scene.Bind<AchievementsManager, core::IEarningKeys>();
+  scene.Bind<QuestAlertsQueue>();
+  scene.Bind<DailyQuestsStarter>().AtStart();
+  scene.Bind<QuestPanelDailyProhibitedManager>();
+}
+
+}  // namespace
 
 void InstallQuestsOfScene(engine::Container& scene) {
-  scene.Bind<InteractableSelecter>();
-  scene.Bind<QuestStepStart>();
-  scene.Bind<QuestDone>();
-  scene.Bind<QuestsDatabase>();
+  InstallSignals(scene);
+  scene.BindInstance<QuestsDatabase, core::IEarningKeys>(engine::Asset<QuestsDatabase>("QuestsDatabase"));
+  engine::BindCopy<InteractableSelecter>(scene, {"Windows/Pointer"});
+  scene.Bind<InteractableManager>().AtStart();
+  InstallJournal(scene);
+  scene.Bind<NewHudQuestManager, hud::HudButton>();
+  scene.Bind<HudQuestManager>().AtStart();
+  scene.Bind<QuestCounter>();
+  scene.Bind<QuestStarter>();
   scene.Bind<QuestManager>();
+  scene.Bind<EventQuestStarter>().AtStart();
+  scene.Bind<QuestTextMessage, core::IStepable>().AtStart();
   scene.Bind<QuestStationsHelper>();
   scene.Bind<StopTrainingManager>();
-  scene.Bind<EnabledButtonsInTutorialManager>();
-  scene.Bind<NewHudQuestManager>();
+  scene.Bind<EnabledButtonsInTutorialManager>().AtStart();
+  scene.Bind<RadarAndLevelAnalyticManager>().AtStart();
+  scene.Bind<StartSkillLearningQuestManager>().AtStart();
+  scene.Bind<DiaryAndAirplaneTimeOfferStarter>().AtStart();
+  scene.Bind<FlashRadarIcon>().AtStart();
+  scene.Bind<TutorialScene>().AtStart();
+  scene.Bind<FlyingFingerSignal>();
+  ui::BindView<FlyingFingerView>(scene, "FlyingFinger", ui::WindowType::Control).AtStart();
 }
 
 }  // namespace game::quests

@@ -14,12 +14,16 @@ NAMES(InteractableHandForcedDirection, None, Left, Right, Up, Down, FromParentCe
 class InteractableComponent : public engine::Component {
  public:
   const std::string& ComponentUid() const { return _uid; }
-  void SetComponentUid(const std::string& uid) { _uid = uid; }
+  void SetComponentUid(const std::string& uid);
   void SetDirection(InteractableHandForcedDirection direction) { _forcedDirection = direction; }
   bool WithShadow() const { return _withParentShadow; }
   void SetWithShadow(bool on) { _withParentShadow = on; }
+  InteractableHandForcedDirection Direction() const { return _forcedDirection; }
 
  private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
   std::string _uid;
   InteractableHandForcedDirection _forcedDirection = InteractableHandForcedDirection::None;
   bool _withParentShadow = false;  // everything around it goes dark
@@ -49,6 +53,8 @@ class FlyingFingerComponent : public engine::Component {
     _time = time;
   }
   const std::string& Uid() const { return _uid; }
+  int Order() const { return _order; }
+  float Seconds() const { return _time > 0 ? _time : 1; }
 
  private:
   std::string _uid;  // of the hint

@@ -1,17 +1,26 @@
-// Points at an element of the interface, for who has to be shown where to press.
+// Points at an element of the interface, for who has to be shown where to press: a frame around it, a finger,
+// and a word beside it.
 #pragma once
 
-#include <string>
-
-#include "engine/base/Log.hpp"
+#include "engine/interface/Controls.hpp"
+#include "game/quests/Interactable.hpp"
 
 namespace game::quests {
 
-class InteractableSelecter {
+class InteractableSelecter : public engine::Component {
  public:
-  /// By the element's own name, such as "Controll.Action".
-  void Select(const std::string&) { engine::NotBuilt("the pointer to controls"); }
-  void Deselect() {}
+  void Select(InteractableComponent& target, const std::string& text);
+  void Deselect();
+  const InteractableComponent* Target() const { return _target; }
+
+ private:
+  void OnLateFrame() override;
+
+  engine::Ref<engine::Rect> _frame, _finger;  // the finger points to its upper left
+  engine::Ref<engine::Object> _caption;
+  engine::Ref<engine::Label> _text;
+  engine::Ref<InteractableComponent> _target;
+  FIELDS(InteractableSelecter, _frame, _finger, _caption, _text)
 };
 
 }  // namespace game::quests

@@ -1,14 +1,54 @@
-// The button of the play screen that leads to quests and diary.
+// The button of the play screen that leads to the journal: how much there is to do, and that something is
+// new.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/hud/HudButton.hpp"
+#include "game/quests/QuestEntry.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::quests {
 
-class NewHudQuestManager {
+class QuestManager;
+class QuestsNewManager;
+struct QuestSignals;
+
+class NewHudQuestManager : public hud::HudButton {
  public:
+  NewHudQuestManager();
+
+  void Refresh() override;
+  void Press() override;
   /// Opens the diary at the record that was found last.
-  void OnDiary() { engine::NotBuilt("the diary"); }
+  void OnDiary();
+
+  void ShowButton(bool isThere, const QuestEntry* first);
+  /// Draws the eye to it, once nothing else is open.
+  void ShowNewQuest() { _isNew = true; }
+
+ private:
+  void OnShark(bool isAttacked) { _isSharkAttacked = isAttacked; }
+
+  const QuestsNewManager& _journal = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
+  engine::Ref<engine::Object> _badge;
+  engine::Ref<engine::Label> _counter;
+  bool _isThere = false, _isNew = false, _isSharkAttacked = false;
+  bool _isLast = false;  // all there is has been done
+};
+
+/// Lets finished quests go.
+class HudQuestManager {
+ public:
+  HudQuestManager();
+
+ private:
+  void OnChange(const std::string& uid);
+
+  const QuestManager& _questManager = engine::Bound();
+  QuestSignals& _signals = engine::Bound();
 };
 
 }  // namespace game::quests

@@ -7,10 +7,12 @@
 #include "engine/base/Fields.hpp"
 #include "engine/base/Names.hpp"
 #include "game/core/Ingredient.hpp"
+#include "game/core/Statistics.hpp"
 
 namespace game::quests {
 
 enum class QuestTabType { Normal, Daily };
+NAMES(QuestTabType, Normal, Daily)
 
 /// What a step is about.
 struct QuestType {
@@ -19,17 +21,63 @@ struct QuestType {
   Kind Type = Kind::Other;
   std::string Parameter;  // such as the island, or a marker and a recipe: "Workshop,Nails"
   FIELDS(QuestType, Type, Parameter)
+
+  int GetIntParameter() const;  // -1 when it is no number
 };
 NAMES(QuestType::Kind, Other, Island, Build, BuildInStation, Anchor, Last, Superbox, Main, Diary)
 
+/// What has to happen. Tables write it as "craft.item.Rope:rope-coil:false:false:true:Total:5".
+struct QuestConditionEntry {
+  std::string Key;  // a statistic, or what the player has to own
+  std::string KeyIcon;
+  bool IsBaseStep = false;   // enough by itself, whatever the others say
+  bool InInventory = false;  // counts what is owned or built
+  bool Visible = true;       // in the journal
+  core::ValueKeyEnum ValueKey = core::ValueKeyEnum::Total;
+  double Value = 1;  // at least
+  FIELDS(QuestConditionEntry, Key, KeyIcon, IsBaseStep, InInventory, Visible, ValueKey, Value)
+};
+
+enum class InteractableType { Temp, Permanent, Hide };
+NAMES(InteractableType, Temp, Permanent, Hide)
+
+/// Once one of these things happens, a hand points at a control. Tables write it as
+/// "start.quest.Quest2,button.eat.visible:EatButton:Permanent".
+struct SelectStep {
+  std::vector<std::string> StatisticEvents;
+  std::string InteractableUid;  // "" takes the hand away
+  InteractableType Type = InteractableType::Temp;
+};
+void ReadValue(engine::Reader& reader, SelectStep& step);
+
 struct Quest {
   std::string Uid;
+  std::string QuestIcon;
+  bool Message = false;  // its description stays on the screen
+  bool Quiet = false;    // the screen shows nothing of it
   std::vector<QuestType> QuestTypes;
-  QuestTabType Tab = QuestTabType::Normal;  // in the journal
-  std::string Analytics;                    // its name there
-  bool Quiet = false;                       // the screen shows nothing of it
   std::vector<core::Ingredient> Rewards;
-  FIELDS(Quest, Uid, QuestTypes, Tab, Analytics, Quiet, Rewards)
+  std::vector<QuestConditionEntry> Conditions;
+  std::vector<SelectStep> Interactables;
+  std::vector<std::string> EventStart;        // statistics that start it, such as "level.up.5": at 5
+  std::vector<core::Ingredient> ItemsStarts;  // what the player then has at least
+  bool IsFreeBuild = false;                   // its first thing to craft costs nothing
+  std::string QuestLine;
+  bool IsNeedTakePrize = false;  // it waits in the journal until the prize is taken
+  QuestTabType Tab = QuestTabType::Normal;
+  std::string Analytics;                   // its name there
+  bool IsCounter = false;                  // the screen shows how far it is
+  std::vector<std::string> EnableButtons;  // the only ones that act meanwhile; none: all do
+  FIELDS(Quest, Uid, QuestIcon, Message, Quiet, QuestTypes, Rewards, Conditions, Interactables, EventStart,
+         ItemsStarts, IsFreeBuild, QuestLine, IsNeedTakePrize, Tab, Analytics, IsCounter, EnableButtons)
+
+  bool HasType(QuestType::Kind kind) const { return FindType(kind); }
+  const QuestType* FindType(QuestType::Kind kind) const;  // the first, or none
+  /// The first condition with this in its key, or none.
+  const QuestConditionEntry* FindCondition(const std::string& part) const;
 };
+
+/// The part of a dotted key, counted from 0, or from the end when negative; "" when there is none.
+std::string PartOf(const std::string& key, int place);
 
 }  // namespace game::quests

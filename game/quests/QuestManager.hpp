@@ -1,32 +1,63 @@
+// Runs the quests: begins them, counts their conditions by what happens, finishes them and keeps them in the
+// save.
 #pragma once
 
 #include <functional>
+#include <map>
 #include <set>
-#include <string>
-#include <vector>
 
 #include "engine/base/Lasting.hpp"
-#include "engine/base/Log.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/quests/QuestCounter.hpp"
+#include "game/quests/QuestPointers.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+}
+namespace game::hud {
+class SceneMarkerInteractionHint;
+}
+namespace game::save {
+class GameDataSaver;
+}
+namespace game::startup {
+class AbTestQuestsDublonExecutor;
+}
+namespace game::story {
+struct DialogSignals;
+}
 
 namespace game::quests {
 
-class QuestManager {
+class DailyQuestsStarter;
+class QuestAlertsQueue;
+class QuestStarter;
+
+class QuestManager : public engine::ITickable {
  public:
+  static constexpr const char* QuestProgressEntry = "Quests.Progress";
+
   /// The quests stand, so what happens can count for them.
   static inline engine::Lasting<bool> IsLoaded{false};
   /// What has to happen each time the quests have been loaded.
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
-  static bool IsActualQuest(const std::string&) {
-    engine::NotBuilt("running quests");
-    return false;
-  }
   /// The player is to catch logs.
   static inline engine::Lasting<bool> TutorialLogQuest{false};
   /// Stations that a lesson wants opened.
   static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
+  /// Its boxes are there.
   static inline engine::Lasting<bool> NeedTutorialDrop{false};
+  static inline engine::Lasting<bool> IslandRunQuest{false}, DoveDropQuest{false}, IsNowQuestResBunker{false};
+  /// The island that the present step is about; -1 is none.
+  static inline engine::Lasting<int> IslandQuest{-1};
+  static inline engine::Lasting<const Quest*> IsNowSuperboxQuestActive{nullptr};
   /// What a lesson has the player build for nothing, and how many of it; "" while it doesn't. A net of that
   /// type catches at once.
   static inline engine::Lasting<std::string> TutorialStation{};
@@ -35,15 +66,81 @@ class QuestManager {
   /// Lists that stand still, so that what is pointed at stays in view.
   static inline engine::Lasting<std::set<std::string>> BlockedElements{};
 
-  /// Begins those that are due.
-  void Load() { engine::NotBuilt("quests"); }
-  /// A quest lets the player hurry something up there.
-  bool IsFreeSpeedUp(const std::string& /*station*/) const { return false; }
-  /// Whether it has begun and isn't done.
-  bool IsActive(const std::string& /*quest*/) const {
-    engine::NotBuilt("quests");
-    return false;
-  }
+  QuestManager();
+
+  /// Begins those that were saved, once in each scene.
+  void Load();
+  /// None runs any more; for a new game.
+  void Clear();
+  void Tick() override;
+
+  const QuestEntries& Started() const { return _quests; }
+  bool Has(const std::string& uid) const { return Get(uid); }
+  bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
+  bool IsComplete(const std::string& uid);
+  void CheckCompleteQuestReturnToDove();
+  /// The journal has given its prize.
+  void OnDone(const Quest& quest);
+
+ private:
+  void OnAwake(const std::string& uid);
+  void Begin(const Quest& quest);
+  void TellStart(const Quest& quest);
+  void OnStart(const std::string& uid);
+  void OnFinish(const std::string& uid);
+  void OnQuestDone(const std::string& uid);
+  void OnRemove(const std::string& uid);
+  void OnDailyCheck();
+  void OnStatistics(const std::string& key, int total);
+  void OnWatched(const std::string& key, const core::StatisticEntry&) { Check(!key.empty()); }
+  void OnBackpack() { Check(false); }
+  void OnEndGameTimer(int id);
+  void OnUnload();
+
+  /// Counts all anew, and sees to those that are complete.
+  void Check(bool isWatched);
+  bool Count(QuestEntry& entry);
+  void AwaitPrize(QuestEntry& entry, const Quest& quest, bool isWatched);
+  void AnnounceStep(const Quest& quest, int step);
+  void SetFlags(const Quest& quest);
+  void SetLesson(const Quest& quest, bool begins);
+  void GiveItems(const Quest& quest);
+  void TellBuilt(const Quest& quest);
+  void Save();
+
+  QuestEntry* Get(const std::string& uid);
+  const QuestEntry* Get(const std::string& uid) const { return const_cast<QuestManager*>(this)->Get(uid); }
+
+  const QuestsDatabase& _database = engine::Bound();
+  QuestSignals& _signals = engine::Bound();
+  InteractableSignals& _pointers = engine::Bound();
+  QuestStarter& _starter = engine::Bound();
+  QuestCounter& _counter = engine::Bound();
+  QuestAlertsQueue& _alerts = engine::Bound();
+  DailyQuestsStarter& _daily = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  core::StatisticsManager& _statistics = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  core::GameTimer& _timers = engine::Bound();
+  core::AddItemGroup& _addItems = engine::Bound();
+  core::ScreenMessage& _screenMessage = engine::Bound();
+  core::TutorialAlertsHide& _alertsHide = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  save::GameDataSaver& _gameData = engine::Bound();
+  story::DialogSignals& _dialogs = engine::Bound();
+  hud::SceneMarkerInteractionHint& _markerHints = engine::Bound();
+  const startup::AbTestQuestsDublonExecutor& _rewards = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
+
+  QuestEntries _quests;                     // in the order of their starts
+  std::map<int, std::string> _questTimers;  // which ends soon
+  std::set<std::string> _toldSteps;
+  double _nextLook = 0;  // in game time
+  int _dailyTimer = -1;
+  bool _isRemoved = false;  // the one that ends now goes without a prize
 };
 
 }  // namespace game::quests

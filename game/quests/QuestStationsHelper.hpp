@@ -1,6 +1,7 @@
 // Tells the quests what happens at stations, and knows what they give away there.
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <set>
 
@@ -32,7 +33,8 @@ class QuestStationsHelper {
 
   /// Once at each station that a quest names, until the scene ends.
   bool IsFreeSpeedUp(const std::string& station) const {
-    return _questManager.IsFreeSpeedUp(station) && !_sped.contains(station);
+    const auto& wanted = *QuestManager::TutorialStationNeedOpen;
+    return std::ranges::find(wanted, station) != wanted.end() && !_sped.contains(station);
   }
   void FreeSpeedUpDone(const std::string& station) { _sped.insert(station); }
   /// The player's first meal costs nothing; none when that isn't it.

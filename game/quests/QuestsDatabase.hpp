@@ -1,16 +1,13 @@
-// All quests of the game, and the signals that one has moved on.
+// All quests of the game.
 #pragma once
 
 #include <algorithm>
 #include <vector>
 
-#include "engine/container/Signal.hpp"
 #include "game/quests/Quest.hpp"
+#include "game/quests/QuestSignals.hpp"
 
 namespace game::quests {
-
-struct QuestStepStart : engine::Signal<std::string, int> {};  // which quest, which of its steps
-struct QuestDone : engine::Signal<> {};
 
 /// What a quest pays those players who are given the premium currency for quests.
 struct QuestsDublonValue {
@@ -19,19 +16,26 @@ struct QuestsDublonValue {
   FIELDS(QuestsDublonValue, Uid, Dublon)
 };
 
-class QuestsDatabase {
+class QuestsDatabase : public core::IEarningKeys {
  public:
   /// None when it is unknown.
   const Quest* Get(const std::string& uid) const {
-    const auto quest =
-        std::find_if(_quests.begin(), _quests.end(), [&](const Quest& each) { return each.Uid == uid; });
+    const auto quest = std::ranges::find(_quests, uid, &Quest::Uid);
     return quest == _quests.end() ? nullptr : &*quest;
   }
+  const std::vector<Quest>& GetAll() const { return _quests; }
+  std::vector<const Quest*> GetEventQuests() const;  // that something starts by itself
+  std::vector<const Quest*> GetDailyQuests() const;
   /// 0 when it pays none.
   int GetAbTestDublon(const std::string& uid) const {
     const auto value = std::ranges::find(_abTestDublons, uid, &QuestsDublonValue::Uid);
     return value == _abTestDublons.end() ? 0 : value->Dublon;
   }
+  /// Some quest waits for it.
+  bool IsEarning(const std::string& key) const override;
+
+  /// Rows that can't work are named in the log and left out.
+  void AfterLoad();
 
  private:
   std::vector<Quest> _quests;

@@ -1,10 +1,7 @@
 // How quests lie in a save.
 #pragma once
 
-#include <string>
-#include <vector>
-
-#include "engine/base/Fields.hpp"
+#include "game/quests/QuestEntry.hpp"
 
 namespace game::quests {
 
@@ -22,24 +19,25 @@ struct QuestsJson {
     bool A = false;
     FIELDS(Condition, K, I, V, A)
   };
-  struct Step {
-    int Type = 0;
-    std::string Parameter;
-    FIELDS(Step, Type, Parameter)
-  };
   struct JsonQuestEntry {
     std::string U;  // the quest
     std::vector<Condition> I;
-    int S = 0;  // how far it is
-    std::vector<Step> Qt;
-    std::vector<std::string> InIt;  // the objects it is about
-    bool Is = false;                // it was shown
-    std::string Ic, ES;             // the icon, the event that began it
+    QuestState S = QuestState::None;
+    std::optional<std::vector<QuestType>> Qt;
+    std::optional<std::vector<std::string>> InIt;  // the objects it is about
+    bool Is = false;                               // it was shown
+    std::string Ic, ES;                            // the icon, the event that began it
     FIELDS(JsonQuestEntry, U, I, S, Qt, InIt, Is, Ic, ES)
   };
 
   std::vector<JsonQuestEntry> Quests;
   FIELDS(QuestsJson, Quests)
 };
+
+QuestsJson ToJson(const QuestEntries& entries);
+/// None when the record isn't whole. Conditions are those of the table, in its order; `now` tells the
+/// baseline of one that the save doesn't know.
+std::optional<QuestEntry> FromJson(const QuestsJson::JsonQuestEntry& saved, const Quest& quest,
+                                   const core::StatisticsManager& now);
 
 }  // namespace game::quests

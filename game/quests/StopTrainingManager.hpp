@@ -1,19 +1,25 @@
 // Lets the player do without more hints.
 #pragma once
 
-#include "engine/base/Log.hpp"
-#include "game/quests/Quest.hpp"
+#include "game/core/DataService.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::quests {
 
 class StopTrainingManager {
  public:
-  bool IsStop() const {
-    engine::NotBuilt("doing without hints");
-    return false;
-  }
+  bool IsStop() const { return _isStop; }
   /// Offers it, while that quest teaches something.
-  void Start(const Quest* /*quest*/) { engine::NotBuilt("doing without hints"); }
+  void Start(const Quest* quest);
+
+ private:
+  static constexpr const char* KEY = "save.stop.parameter";
+
+  core::IDataService& _dataService = engine::Bound();
+  QuestStepStart& _questStepStart = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  bool _isStop = _dataService.GetBool(KEY, false);
 };
 
 }  // namespace game::quests

@@ -1,15 +1,42 @@
-// Shows in the world what the first quests are about.
+// Stages the first quests in the world: brings what they need, and turns the player's eyes to it.
 #pragma once
 
-#include <string>
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/player/Movement.hpp"
+#include "game/quests/QuestSignals.hpp"
 
-#include "engine/base/Log.hpp"
+namespace game::map {
+class PlayerPositionManager;
+}
 
 namespace game::quests {
 
-struct TutorialScene {
+class TutorialScene {
+ public:
+  TutorialScene();
+
+  /// Arrows over what the first strangers left behind.
+  static void SelectObjForLootDoveQuest();
   /// The player has found what it points at.
-  static void DeleteArrow(const std::string&) { engine::NotBuilt("arrows over what the first quests need"); }
+  static void DeleteArrow(const std::string& uid);
+
+ private:
+  void OnQuestStart(const std::string& quest, int step);
+  void OnQuestDone(const std::string& quest);
+  /// A thing of its own, right beside the dove; one at a time.
+  void Bring(const std::string& pickable, const glm::vec3& place);
+  void LookAt(const glm::vec3& place, float seconds);
+  void LookAtStation(const std::string& station, float height);
+
+  core::PlayerLookAt& _playerLookAt = engine::Bound();
+  core::LockInput& _lockInput = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
+  engine::Ref<player::Movement> _player = engine::Bound();
+  engine::Container& _scene = engine::Bound();
+  engine::Ref<engine::Object> _prop;
 };
 
 }  // namespace game::quests

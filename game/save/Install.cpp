@@ -58,6 +58,7 @@ void InstallSave(engine::Container& run) {
 }
 
 void InstallSaveOfScene(engine::Container& scene) {
+  scene.Bind<Writing>();
   scene.Bind<SavedStatuses>();
   scene.Bind<LifeItems>();
   scene.Bind<SavedDove>();

@@ -3,7 +3,6 @@
 #include "engine/app/Device.hpp"
 #include "game/core/D.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/save/Committed.hpp"
 
 namespace game::save {
 namespace {
@@ -82,6 +81,7 @@ void SaveGameManager::WriteSandbox() {
 }
 
 void SaveGameManager::WriteGame(PlayerJson& player) {
+  _writing.Fire();
   _statuses.Save(player);
   _worldTime.SaveTime(player);
   _players.Save();

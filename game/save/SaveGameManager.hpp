@@ -7,6 +7,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/Characteristics.hpp"
+#include "game/save/Committed.hpp"
 #include "game/save/PlayerLife.hpp"
 
 namespace game::save {
@@ -47,6 +48,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::LevelManager& _levels = engine::Bound();
   core::Pause& _onPause = engine::Bound();
+  Writing& _writing = engine::Bound();
   double _nextSave;        // on the real clock
   bool _isBehind = false;  // others have saved since
 };

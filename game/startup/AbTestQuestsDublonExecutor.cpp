@@ -8,10 +8,10 @@ Rewards AbTestQuestsDublonExecutor::GetAbTestRewards(const quests::Quest& quest)
   switch (_abTestManager.GetGroupForTest("quests_dublon")) {
     case analytics::AbTestGroupName::Quests_Dublon_Small_01:
       return GetAbTestFromSmallTable(quest.Uid);
-    case analytics::AbTestGroupName::Quest_Dublon_Table:
-      return GetAbTestFromTableReward(quest.Rewards);
-    default:
+    case analytics::AbTestGroupName::Quests_Dublon_No:
       return {};
+    default:  // also for those who take no part in the trial
+      return GetAbTestFromTableReward(quest.Rewards);
   }
 }
 

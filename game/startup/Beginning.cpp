@@ -3,7 +3,6 @@
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Container.hpp"
 #include "game/core/GameTimer.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/save/UpdateManager.hpp"
 
 namespace game::startup {
@@ -15,7 +14,6 @@ engine::Lasting<bool> hasBegun{false};
 
 void BeginGame(engine::Container& scene) {
   hasBegun = true;
-  quests::EventQuestStarter::TutorialDone = true;  // nobody teaches yet
   auto& dataService = scene.Get<core::IDataService>();
   dataService.Save(false);
   dataService.Load();

@@ -14,7 +14,7 @@ class FreeUpgrade {
                               *KEY_FOR_COLLECTOR = "Speed.Up.Collector.FreeUpgrade";
 
   bool IsFreeForCampfire() const {
-    return _dataService.GetBool(KEY_FOR_CAMPFIRE, true) && _questManager.IsActive("CampfireUpgrade");
+    return _dataService.GetBool(KEY_FOR_CAMPFIRE, true) && _questManager.IsActualQuest("CampfireUpgrade");
   }
   bool IsFree(const StationInstance& station) const {
     return station.Name() == "Campfire" && IsFreeForCampfire();
@@ -22,7 +22,7 @@ class FreeUpgrade {
   void EnableFreeForCampfire() { _dataService.SetBool(KEY_FOR_CAMPFIRE, true); }
   void DisableFreeForCampfire() { _dataService.SetBool(KEY_FOR_CAMPFIRE, false); }
 
-  bool IsQuestCollectorTake() const { return _questManager.IsActive("CollectorTake"); }
+  bool IsQuestCollectorTake() const { return _questManager.IsActualQuest("CollectorTake"); }
   bool IsFreeForCollector() const {
     return _dataService.GetBool(KEY_FOR_COLLECTOR, true) && IsQuestCollectorTake();
   }

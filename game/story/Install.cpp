@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/story/BunkerStarter.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/StorySignals.hpp"
@@ -14,12 +15,19 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<GoHomeDove>();
   scene.Bind<BunkerStart>();
   scene.Bind<DiaryManager>();
+  ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
+  scene.Bind<StartDialog>();
+  scene.Bind<StartDialogInstantly>();
+  scene.Bind<EndDialog>();
+  scene.Bind<DialogSignals>();
+  scene.BindInstance(engine::Asset<Dialogs>("Dialogs"));
+  scene.Bind<StartDialogManager, core::IStepable>().AtStart();
+  ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
   scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
   scene.Bind<BunkerDropContainers>();
   scene.Bind<BunkerPickables>();
   scene.Bind<BunkerBotManager>();
   scene.Bind<BunkerStarter>().AtStart();
-  ui::BindManager<UltraModernJournalManager>(scene);
 }
 
 }  // namespace game::story

@@ -1,22 +1,70 @@
-// The journal: quests, diary, rewards and achievements.
+// The journal: quests, achievements, diary and rewards, each on pages of its own.
 #pragma once
 
-#include "game/windows/UnbuiltPopup.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/ui/Tabs.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::construction {
+class NewBuildProxyHelper;
+}
+namespace game::quests {
+class QuestsNewManager;
+}
 
 namespace game::story {
 
 enum class TabNames { Empty = -1, MainQuests, DailyQuests, Diary, Rewards, Achievements };
+NAMES(TabNames, Empty, MainQuests, DailyQuests, Diary, Rewards, Achievements)
+
+/// A page of it.
+struct IQuest : ui::IPanel {};
 
 struct OpenJournalPanelValue {
   ui::Action OnClose;
-  TabNames Tab = TabNames::Empty;
-  std::string Value;  // the quest or achievement, or the theme of the diary
-  std::string Uid;    // the record of the diary
+  TabNames Tab = TabNames::Empty;  // where it was left
+  std::string Value;               // the quest or achievement, or the theme of the diary
+  std::string Uid;                 // the record of the diary
 };
 
-class UltraModernJournalManager : public windows::UnbuiltPopup<OpenJournalPanelValue> {
+class UltraModernJournalView : public ui::AbstractWindowPrefab {
  public:
-  using UnbuiltPopup::UnbuiltPopup;
+  void Listen(const ui::Action& onClose, const std::function<void(std::string)>& onTab);
+  void AttachQuests(ui::IPanel& panel) { panel.Attach(_quests); }
+  void AttachTop(ui::IPanel& panel) { panel.Attach(_top); }
+  void EnableTab(TabNames tab);
+  void ShowTab(TabNames tab, bool isShow);
+
+ private:
+  engine::Ref<engine::Object> _quests, _top;
+  engine::Ref<ui::UITabSwitchGroup> _tabs;
+  FIELDS(UltraModernJournalView, _quests, _top, _tabs)
+};
+
+class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJournalView>,
+                                  public ui::IRootWindow,
+                                  public ui::IOpen<OpenJournalPanelValue> {
+ public:
+  void Open(OpenJournalPanelValue value) override;
+  void Show() override;
+  void Listen() override;
+  void Unlisten() override;
+  void Hide(ui::Action onComplete) override;
+
+ private:
+  void OnTab(TabNames tab);
+  void OnClose();
+  void Tell(const std::string& statistic);
+
+  quests::QuestsNewManager& _questPages = engine::Bound();
+  hud::IStatusBar& _health = engine::Bound();
+  core::PauseSettings& _pauseSettings = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  construction::ResetReplace& _resetReplace = engine::Bound();
+  const construction::NewBuildProxyHelper& _dove = engine::Bound();
+  TabNames _currentTab = TabNames::MainQuests;
+  ui::Action _onClose;
 };
 
 }  // namespace game::story

@@ -66,6 +66,9 @@ class DropContainers {
   };
   using Prizes = std::vector<ItemWithQuantity>;
 
+  /// Leaves out what nobody knows any more, which the log tells.
+  void AfterLoad();
+
   // The log tells of what is unknown.
   const DropContainerModel& Get(const std::string& uid) const;                   // else the first row
   const DropContainerModel& Get(const DropContainerComponent& component) const;  // else "Open"

@@ -28,6 +28,8 @@ class InteractionManager {
 
   /// An icon, or else only a dot. An object that isn't there yet gets it when it comes.
   void CreateMarker(const std::string& uid, bool isOrdinary);
+  /// Everything that can be used; some of it may have gone.
+  const std::vector<engine::Ref<InteractionObjectComponent>>& Objects() const { return _components; }
   /// It can't be used any more.
   void EndObjectInteraction(InteractionObjectComponent& object);
 

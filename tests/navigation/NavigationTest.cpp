@@ -137,4 +137,25 @@ TEST_F(Navigation, AgentsWalkToWhereTheyAreSent) {
   EXPECT_NEAR(glm::distance(bot.Position(), {5, 0, 0}), 0, 0.02);
 }
 
+TEST_F(Navigation, StepsStayOnTheGround) {
+  MakeBox({0, -0.5, 0}, {12, 1, 12});
+  MakeBox({0, 1, 2}, {4, 2, 1});
+  const auto mesh = WalkMesh::BuildBeside(kPlace).get();
+  EXPECT_TRUE(mesh->Covers({5, 0, 5}));
+  EXPECT_FALSE(mesh->Covers({50, 0, 5}));
+  EXPECT_TRUE(mesh->IsStraight({-3, 0, 0}, {3, 0, 0}));
+  EXPECT_FALSE(mesh->IsStraight({0, 0, 0}, {0, 0, 5}));
+
+  EXPECT_NEAR(mesh->Step({0, 0, 0}, {1, 0, 0})->x, 1, 0.05);
+  const glm::vec3 slid = *mesh->Step({0, 0, 1}, {1, 0, 3});
+  EXPECT_LT(slid.z, 1.5);  // along the wall
+  EXPECT_GT(slid.x, 0.5);
+  EXPECT_LT(mesh->Step({5, 0, 0}, {5, 0, 0})->x, 6);
+  EXPECT_FALSE(mesh->Step({0, 9, 0}, {1, 0, 0}));
+
+  glm::vec3 wide(0, 0, 1.1f);
+  for (int step = 0; step < 50; ++step) wide = *mesh->Step(wide, {0.02f, 0, 0}, 0.8f);
+  EXPECT_LT(wide.z, 0.6);  // keeps off the wall
+}
+
 }  // namespace navigation_test

@@ -18,11 +18,13 @@ T& The() {
 const engine::script::Command kHappen("happen STATISTIC",
                                       [](std::string key) { The<core::StatisticsAdd>().Fire(key, 1); });
 
+const engine::script::Command kPeace("peace", [] { The<enemies::EnemyFabric>().DestroyAllEnemies(); });
+
 /// The player stands so many metres from a thing, on the side of the given angle, and looks at it.
-const engine::script::Command kBeside("beside NAME [METRES] [ANGLE]", [](std::string name,
+const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string name,
                                                                          std::optional<float> metres,
                                                                          std::optional<float> angle) {
-  const engine::Object* const thing = engine::World::FindByName(name);
+  const engine::Object* const thing = engine::script::Find(name);
   if (!thing) throw engine::script::Failure("a thing", name);
   const glm::vec3 way = engine::FromAngles({0, angle.value_or(180), 0}) * glm::vec3(0, 0, 1);
   glm::vec3 place = thing->Position() + way * metres.value_or(2);

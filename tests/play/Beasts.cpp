@@ -1,13 +1,16 @@
 // Shows creatures, and sets them down alive. The scene "Beasts" has some ground for the first.
 #include "engine/app/Script.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/Strings.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/map/MultiBot.hpp"
 #include "game/player/Movement.hpp"
 
 namespace beasts_scripts {
@@ -29,14 +32,17 @@ engine::Routine ShowBeast(std::string kind, std::string state, std::optional<flo
   camera.SetPosition({0.55f * away, 0.35f * away, 0.76f * away});
   camera.LookAt({0, 0.12f * away, 0});
   co_await engine::NextFrame();
-  shown->FindBelow<engine::Animator>()->Play(state);
+  auto& animator = *engine::Ref(shown->FindBelow<engine::Animator>());
+  animator.SetBool("Alarm", state == "Alarm");
+  animator.SetFloat("Walking", state == "Run" ? 1 : state == "Walk" ? 0.5f : 0);
+  animator.Play(state);
   co_await engine::Seconds{seconds.value_or(0)};
 }
 const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE]", ShowBeast);
 
 /// An island beside the dove, with the player in its middle, looking along z.
 constexpr glm::vec3 kIsland(0, 0, -150);
-const engine::script::Command kSandbank("sandbank", [] {
+const engine::script::Command kMeadow("meadow", [] {
   engine::Copy(*engine::FindTemplate("Beasts/Ground")).SetPosition(kIsland);
   Services().Get<enemies::IBuildNavMesh>().EnableNavMesh(kIsland + glm::vec3(0, 2, 0), {60, 6, 60});
   auto& movement = Services().Get<player::Movement>();
@@ -50,6 +56,18 @@ const engine::script::Command kEnemy("enemy KIND LEVEL X Z [ANGLE]", [](std::str
   if (!enemies.Create({kind, level}, place, {0, angle.value_or(180), 0}))
     throw engine::script::Failure("an enemy", kind);
 });
+const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z",
+                                        [](int level, std::string clothes, std::string weapon, float x,
+                                           float z) {
+                                          map::MultiBot bot;
+                                          bot.Level = level;
+                                          bot.Name = "Old Anchovy";
+                                          bot.Type = enemies::EnemyActionType::Active;
+                                          bot.Cloth.Cloth = core::Split(clothes, ",");
+                                          bot.Weapon.Weapon = weapon;
+                                          Services().Get<enemies::EnemyFabric>().CreateBot(
+                                              bot, kIsland + glm::vec3(x, 0.05f, z));
+                                        });
 const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, float damage) {
   enemies::IEnemyManager* const enemy = Services().Get<enemies::EnemyFabric>().GetEnemy(kind);
   if (!enemy) throw engine::script::Failure("an enemy", kind);
@@ -62,8 +80,8 @@ const engine::script::Report kEnemies("enemies", [] {
   for (const enemies::IEnemyManager* const enemy : Services().Get<enemies::EnemyFabric>().GetManagers()) {
     const glm::vec3 place = enemy->GetObject()->Position() - kIsland;
     const char* const does = !enemy->IsAlive() ? "is dead" : enemy->IsAggressiveNow() ? "hunts" : "is calm";
-    text += engine::Format("{0} {1} at {2} {3}; ", enemy->GetTruncateUid(), does, std::round(place.x),
-                           std::round(place.z));
+    text += engine::Format("{0} {1} at {2} {3}; ", enemy->GetTruncateUid(), does,
+                           engine::NumberText(place.x, 3), engine::NumberText(place.z, 3));
   }
   return text;
 });

@@ -17,13 +17,14 @@ void Add(Amounts& amounts, const items::IStorage& storage) {
     if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
 }
 
-/// All that the player owns, with the mailbox and what lies in an open box.
+/// All that the player owns, with the mailbox and what lies in boxes.
 Amounts Belongings() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
     Add(amounts, *storage);
-  if (const auto box = services.Get<world::DropContainerManager>().Current) Add(amounts, *box->ItemsToDrop);
+  for (const auto& [id, looted] : services.Get<world::DropContainerManager>().All())
+    Add(amounts, *looted.Box->ItemsToDrop);
   for (const auto& message : services.Get<shop::MailManager>().GetMessages())
     amounts[message.Item] += message.Quantity;
   for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())

@@ -20,6 +20,7 @@
 #include "game/windows/ChangeNamePopup.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
+#include "game/windows/ItemPopups.hpp"
 #include "game/windows/Milestones.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "game/windows/OfferPopups.hpp"
@@ -87,6 +88,9 @@ std::vector<std::pair<std::string, std::function<void()>>> All() {
       {"more-space", Opens<items::InventoryTabOpenManager>(items::InventoryTabOpenValue{.Cost = 40})},
       {"more-cells", Opens<items::VideoOrDublonsExtendedManager>(items::VideoOrDublonsExtendedValue{
                          .WatchKey = "Gallery", .MaxWatchVideo = 3, .Cost = 15})},
+      {"missing", Opens<NoHaveItemManager>(std::map<std::string, int>{
+                      {"ElectronicsScheme", 2}, {"Plank", 12}, {"SharkTooth", 3}, {"FirstAidKit", 1}})},
+      {"to-be-found", Opens<ItemFindOnMapPopupManager, const items::Item*>(prize)},
       {"new-skin", Opens<progression::SkinTakePopupManager>(
                        progression::SkinTakePopupValue{.Building = "Canopy", .Icon = "camping-tent"})},
       {"level", Opens<progression::LevelUpWindowManager>(7)},

@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
+#include "game/core/ScreenSignals.hpp"
 #include "game/player/Movement.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 
@@ -46,7 +47,8 @@ const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string ty
 
 /// One stands before the player, also on the dove.
 const engine::script::Command kGrow("grow TYPE", [](std::string type) {
-  engine::Object* const look = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::ResOnIsland, type);
+  engine::Object* const look =
+      bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::ResOnIsland, type);
   if (!look) throw engine::script::Failure("a resource", type);
   const auto& player = The<player::Movement>();
   engine::Object& thing = engine::Make(engine::Scenes::Services(), *look);
@@ -56,5 +58,14 @@ const engine::script::Command kGrow("grow TYPE", [](std::string type) {
   The<world::SpawningResOnIslandManager>().CreateTrees({.Index = {1, 2}}, {}, thing.Position());
   LookAt(thing);
 });
+
+/// So many strokes, at the pace of a patient player.
+engine::Routine Chop(int times) {
+  for (; times > 0; --times) {
+    The<core::PressButton>().Fire(core::TypeButtons::First);
+    co_await engine::Seconds{1};
+  }
+}
+const engine::script::Command kChop("chop TIMES", Chop);
 
 }  // namespace gathering

@@ -76,6 +76,7 @@ struct LifeFixture : SaveFixture {
     windows.Add<engine::Canvas>();
     windows.Add<game::ui::UIHudInterface>();
     windows.Add<game::ui::UIHudController>();
+    engine::Object::Make("Controls", &windows).Add<engine::Rect>();
     scene.emplace(&*run);
     game::startup::InstallGame(*scene);
     // Whoever keeps the player's things in order; nobody else of the scene is made unasked.

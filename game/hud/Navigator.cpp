@@ -1,0 +1,52 @@
+#include "game/hud/Navigator.hpp"
+
+#include <cmath>
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::hud {
+
+COMPONENT(Navigator)
+
+void Navigator::Inject(player::Movement& player, const UiPointer& uiPointer,
+                       world::InteractionManager& interaction) {
+  _player = player;
+  _uiPointer = &uiPointer;
+  _interaction = &interaction;
+}
+
+const engine::Object* Navigator::GetNearest() const {
+  const engine::Object* nearest = nullptr;
+  float least = 150;
+  for (const auto& object : _interaction->Objects()) {
+    const float distance = object ? glm::distance(object->Owner().Position(), _player->Position()) : least;
+    if (distance >= least) continue;
+    least = distance;
+    nearest = &object->Owner();
+  }
+  return nearest;
+}
+
+/// What lies behind the player leaves it as it is.
+void Navigator::OnFrame() {
+  const engine::Object* const nearest = GetNearest();
+  if (!nearest) return Hide();
+  const glm::vec3 onScreen = _uiPointer->WorldToScreenPoint(nearest->Position());
+  if (onScreen.z < 0) return;
+  const glm::vec2 way = glm::vec2(onScreen) - glm::vec2(_arrow->Position());
+  _arrow->SetLocalAngles({0, 0, -glm::degrees(std::atan2(way.x, std::abs(way.y)))});
+}
+
+void CompassButton::Refresh() {
+  _view->Owner().SetActive(_situation.IsAshore() && _navigator->GetNearest());
+  if (!_situation.IsAshore()) _navigator->Hide();
+}
+
+void CompassButton::Press() {
+  if (_navigator->Owner().IsActiveItself())
+    _navigator->Hide();
+  else
+    _navigator->ShowNearInteractionObject();
+}
+
+}  // namespace game::hud

@@ -1,0 +1,30 @@
+// An arrow on its way. It stays a moment in what it meets.
+#pragma once
+
+#include "game/core/PlayerSignals.hpp"
+#include "game/startup/Fx.hpp"
+
+namespace game::player {
+
+class Ammo : public engine::Component {
+ public:
+  static constexpr float kSpeed = 50;  // metres a second
+
+  void Inject(core::LongrangeHit& longrangeHit, startup::FxSpawner& fx);
+
+  /// Until something stops it.
+  void Fly(const glm::vec3& way);
+  /// Whatever happens, it meets this body at this place.
+  void FlyTo(engine::Object& enemy, const glm::vec3& point);
+
+ private:
+  void OnFrame() override;
+  void Meet(engine::Object& thing, const glm::vec3& point);
+  void StickIn(engine::Object& thing);
+
+  core::LongrangeHit* _longrangeHit = nullptr;
+  startup::FxSpawner* _fxSpawner = nullptr;
+  std::optional<glm::vec3> _velocity;  // of a free flight
+};
+
+}  // namespace game::player

@@ -1,0 +1,43 @@
+// On the dove an axe takes constructions apart, blow by blow, and half of what they were made of comes back.
+// Ashore, among strangers and while a shark attacks it strikes like a weapon.
+#pragma once
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/PlayerPosition.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/player/BuildingHealthBarManager.hpp"
+#include "game/player/Weapon.hpp"
+
+namespace game::player {
+
+class Axe : public Weapon {
+ public:
+  Axe();
+
+  items::ThingUse Type() const override { return items::ThingUse::Axe; }
+  void Act(const items::Item* item) override;
+
+ private:
+  void OnDefence(bool isAttacked) { _defence = isAttacked; }
+  bool IsWeapon() const;
+  std::optional<engine::physics::Hit> Cast() const;
+  /// None for what is no part of the dove.
+  std::optional<construction::NewBuildFullValue> BuildingAt(const engine::physics::Hit& hit) const;
+
+  void DestroyBuildings();
+  void AddHitForBuilding(const construction::NewBuildFullValue& building);
+  bool IsAimedAt(int building) const;
+  void ReturnResources(const std::string& uid);
+
+  construction::NewBuildProxyHelper& _buildingHelper = engine::Bound();
+  engine::Ref<construction::WoodChop> _woodChop = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  BuildingHealthBarManager& _healthBar = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
+  bool _defence = false;  // a shark attacks
+};
+
+}  // namespace game::player

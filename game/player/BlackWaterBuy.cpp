@@ -1,0 +1,68 @@
+#include "game/player/BlackWaterBuy.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::player {
+namespace {
+
+constexpr const char* kSeller = "BlackWaterBuyWindow";
+
+}  // namespace
+
+COMPONENT(BlackWaterBuyWindow)
+
+BlackWaterBuyManager::BlackWaterBuyManager() {
+  for (const store::IAPItem& item : engine::Bound<const store::IAPsDataBase>().List)
+    if (item.Uid.find("black_water") != std::string::npos) _myItems.push_back(item);
+  engine::Bound<shop::InappRestoreManager>().Listen(
+      kSeller, this, [this](const store::Goods& goods, store::Response response) {
+        if (store::IsSuccess(response)) Give(goods.Uid);
+      });
+}
+
+void BlackWaterBuyManager::Show() {
+  std::vector<BlackWaterPack> packs;
+  for (const store::IAPItem& item : _myItems) {
+    const bool isForDublons = item.CostDublon > 0;
+    packs.push_back({item.Rewards.at(0).Amount,
+                     isForDublons ? std::to_string(item.CostDublon) : _marketProxy.Price(item.Uid),
+                     isForDublons});
+  }
+  _view->Show(packs);
+  AbstractWindowManager::Show();
+  _analytics.OtherOffersShow("BlackWater");
+}
+
+void BlackWaterBuyManager::Listen() {
+  _view->Listen([this](int pack) { OnBuy(_myItems[pack]); }, OnBack());
+}
+
+void BlackWaterBuyManager::OnBuy(const store::IAPItem& item) {
+  if (item.CostDublon > 0) return BuyForDublons(item);
+  const auto onComplete = [this](const store::Goods& goods, store::Response response) {
+    if (!store::IsSuccess(response)) return;
+    Give(goods.Uid);
+    Close();
+  };
+  _marketProxy.Buy(item.Uid, onComplete, "game_over_scene", kSeller);
+}
+
+void BlackWaterBuyManager::BuyForDublons(const store::IAPItem& item) {
+  bool isPaid = false;
+  _dublonSignals.DublonSubtract.Fire(
+      {.Value = item.CostDublon, .OnEnough = [&] { isPaid = true; }, .Placement = "black_water"});
+  if (!isPaid) return;
+  _analytics.PurchaseForDublon(item.Uid);
+  Give(item.Uid);
+  Close();
+}
+
+/// Stored in one go with what was paid.
+void BlackWaterBuyManager::Give(const std::string& uid) {
+  const auto item = std::ranges::find(_myItems, uid, &store::IAPItem::Uid);
+  if (item != _myItems.end()) _blackWaterManager.Add(item->Rewards.at(0).Amount);
+}
+
+}  // namespace game::player

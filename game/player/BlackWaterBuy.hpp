@@ -1,0 +1,59 @@
+// Sells black water to who has none left, in packs.
+#pragma once
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/player/BlackWaterManager.hpp"
+#include "game/shop/InappRestoreManager.hpp"
+#include "game/shop/MarketProxy.hpp"
+#include "game/store/Products.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::player {
+
+struct BlackWaterPack {
+  int Amount = 0;
+  std::string Cost;
+  bool Coin = true;  // of the premium currency; else of the store's
+  FIELDS(BlackWaterPack, Amount, Cost, Coin)
+};
+
+class BlackWaterBuyWindow : public ui::SlidingWindowPrefab {
+ public:
+  void Show(const std::vector<BlackWaterPack>& packs) { _packs->Show(packs); }
+  using SlidingWindowPrefab::Show;
+  void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
+    Hear(_packs, onPack);
+    HearClose(onClose);
+  }
+
+ private:
+  engine::Ref<ui::List> _packs;
+  FIELDS(BlackWaterBuyWindow, _packs)
+};
+
+class BlackWaterBuyManager : public engine::Alive,
+                             public ui::AbstractWindowManager<BlackWaterBuyWindow>,
+                             public ui::IPopUp {
+ public:
+  BlackWaterBuyManager();
+
+  void Show() override;
+  void Listen() override;
+
+ private:
+  void OnBuy(const store::IAPItem& item);
+  void BuyForDublons(const store::IAPItem& item);
+  void Give(const std::string& uid);
+
+  std::vector<store::IAPItem> _myItems;
+  shop::MarketProxy& _marketProxy = engine::Bound();
+  BlackWaterManager& _blackWaterManager = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+};
+
+}  // namespace game::player

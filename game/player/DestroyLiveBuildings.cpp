@@ -1,0 +1,65 @@
+#include "game/player/DestroyLiveBuildings.hpp"
+
+#include <cmath>
+
+#include "game/progression/SkillEffectsManager.hpp"
+
+namespace game::player {
+
+bool DestroyLiveBuildings::Check() {
+  auto* const building = _caster.CastParent<Building>(_settings.Distance, _settings.RayCastLayer);
+  if (_building && _building != building) _building->EnableStroke(false);
+  _building = building;
+  if (!building) return false;
+  building->EnableStroke(true);
+  const std::string& name = building->Owner().Name();
+  if (std::exchange(_seen, name) != name) _statisticsAdd.Fire("near." + name.substr(0, name.find('(')), 1);
+  return true;
+}
+
+auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
+  const Weapon* strongest = nullptr;
+  for (const Weapon& weapon : _data.GetWeapons())
+    if (_tools.Find(weapon.ItemUid)) strongest = &weapon;
+  return strongest;
+}
+
+void DestroyLiveBuildings::Act(const items::Item*) {
+  if (_isUse || !_building) return;
+  const Weapon* const weapon = FindWeapon();
+  if (!weapon) return _alertsShow.Fire("No" + _data.GetWeapons().front().ItemUid);
+  constexpr float kUsual = 1.5f;  // seconds of a blow
+  const WeaponModel* const model = _weapons.Get(weapon->ItemUid);
+  UpdateAudioData(weapon->ItemUid);
+  if (_arms.CurrentUse() != weapon->ItemUid) {
+    _arms.Disable();
+    _arms.Draw(weapon->ItemUid);
+  }
+  _isUse = _arms.UseWeapon(
+      weapon->ItemUid, [=, this, building = _building] { HitBuilding(*weapon, building); },
+      model ? model->TimeForAttack : kUsual, [this] { PlayRandomInAudio(); });
+}
+
+void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Building> building) {
+  _isUse = false;
+  if (!building) return;
+  using progression::SkillEffectsManager, progression::SkillEffectType;
+  const float skill = SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType::BuildShot);
+  _woodChop->Show(building->Owner().Position());
+  PlayRandomOutAudio();
+  _tools.Wear(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
+  _onLiveBgDamage.Fire(*building, static_cast<int>(std::nearbyint(weapon.Damage * skill)));
+}
+
+bool DestroyLiveBuildings::IsMyTool(const items::Item& item) const {
+  return !_isUse && _building && std::ranges::any_of(_data.GetWeapons(), [&](const Weapon& weapon) {
+    return weapon.ItemUid == item.GetUid();
+  });
+}
+
+float DestroyLiveBuildings::GetDurability() {
+  const Weapon* const weapon = FindWeapon();
+  return weapon ? _tools.Find(weapon->ItemUid)->DurabilityPercent() : 0;
+}
+
+}  // namespace game::player

@@ -1,0 +1,50 @@
+// Breaks what stands on strangers' doves, with the strongest tool for it that the player carries.
+#pragma once
+
+#include "game/construction/LiveBuildings.hpp"
+#include "game/core/Caster.hpp"
+#include "game/player/Activity.hpp"
+#include "game/player/AudioActivity.hpp"
+#include "game/player/CarriedTools.hpp"
+#include "game/player/ReachSettings.hpp"
+#include "game/player/WeaponModels.hpp"
+
+namespace game::player {
+
+class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, public IActivityWithDurability {
+ public:
+  struct Settings : ReachSettings {};
+
+  std::string Icon() const override { return "icon_destroy"; }
+  int Priority() const override { return 597; }
+  bool Check() override;
+  void Act(const items::Item*) override;
+  bool IsUse() override { return _isUse; }
+  void Disable() override { _isUse = false; }
+  bool IsMyTool(const items::Item& item) const override;
+  float GetDurability() override;
+
+ private:
+  using Building = construction::LiveBgComponent;
+  using Weapon = construction::WeaponForBuildings;
+
+  const Weapon* FindWeapon() const;
+  void HitBuilding(const Weapon& weapon, engine::Ref<Building> building);
+
+  const Settings& _settings = engine::Bound();
+  const construction::LiveBgData& _data = engine::Bound();
+  const WeaponModels& _weapons = engine::Bound();
+  construction::OnLiveBgDamage& _onLiveBgDamage = engine::Bound();
+  engine::Ref<construction::WoodChop> _woodChop = engine::Bound();
+  CarriedTools& _tools = engine::Bound();
+  ArmsDrawer& _arms = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::Caster _caster;
+
+  engine::Ref<Building> _building;  // in view, with a stroke around it
+  std::string _seen;                // told last
+  bool _isUse = false;              // a blow is under way
+};
+
+}  // namespace game::player

@@ -1,0 +1,121 @@
+#include "game/player/DropFromPlayerManager.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Tween.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/story/StorySignals.hpp"
+
+namespace game::player {
+namespace {
+
+std::string UidOf(const DropFromPlayerValue& drop) { return "PlayerCorpse_" + std::to_string(drop.Id); }
+
+std::vector<items::ItemForAdd> ItemsIn(const items::IStorage& storage) {
+  items::ItemsForAdd items;
+  for (const items::CellRef& cell : storage.Cells())
+    if (cell->Thing()) items.Put(*cell);
+  return items.Items;
+}
+
+}  // namespace
+
+DropFromPlayerManager::DropFromPlayerManager()
+    : _drops(_dataService.GetObject(SAVE_KEY, DropFromPlayerData()).Drops) {
+  std::erase_if(_drops, [](const DropFromPlayerValue& drop) { return drop.Items.empty(); });
+  engine::Bound<core::CreateDropFromPlayer>().Listen(this, &DropFromPlayerManager::OnCreateDrop);
+  engine::Bound<core::ChangePositionForDropFromPlayer>().Listen(this,
+                                                                &DropFromPlayerManager::OnChangePosition);
+  engine::Bound<story::BunkerStart>().Listen(this, &DropFromPlayerManager::OnBunkerStart);
+  engine::Bound<save::Writing>().Listen(this, &DropFromPlayerManager::OnWriting);
+  engine::Bound<core::Pause>().Listen(this, &DropFromPlayerManager::OnPause);
+}
+
+void DropFromPlayerManager::OnFall(const glm::vec3& position) {
+  _dataService.SetObject(PLACE_KEY, DropFromPlayerValue{.Position = position,
+                                                        .Point = _position.PlayerPosition().Kelvar.Point,
+                                                        .InBunker = _position.InBunker});
+}
+
+/// It is shown once the player has been woken up.
+void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
+  if (items.Items.empty()) return;
+  DropFromPlayerValue drop = _dataService.GetObject(PLACE_KEY, DropFromPlayerValue());
+  for (const DropFromPlayerValue& other : _drops) drop.Id = std::max(drop.Id, other.Id);
+  ++drop.Id;
+  drop.Items = std::move(items.Items);
+  drop.TimeCreate = _timeProvider.GetTicks();
+  _drops.push_back(std::move(drop));
+  _position.InBunker = false;
+}
+
+/// In one go with the inventory that it came from, or that its things went to.
+void DropFromPlayerManager::OnWriting() {
+  for (const auto& shown : _shown) {
+    const auto box = shown ? _containers.Get(shown->Owner()) : nullptr;
+    if (box) ChangeDrop(box->Uid, *box->ItemsToDrop);
+  }
+  _dataService.SetObject(SAVE_KEY, DropFromPlayerData{_drops});
+}
+
+void DropFromPlayerManager::ChangeDrop(const std::string& container, const items::IStorage& storage) {
+  const auto drop = std::ranges::find(_drops, container, UidOf);
+  if (drop != _drops.end()) drop->Items = ItemsIn(storage);
+}
+
+void DropFromPlayerManager::OnChangePosition() {
+  for (const auto& bundle : std::exchange(_shown, {}))
+    if (bundle) _containers.FullDestroy(bundle->DropContainer());
+  if (core::SaveSwitches::SandboxEnabled) return;
+  const core::MapPoint here = _position.PlayerPosition().Kelvar.Point;
+  for (const DropFromPlayerValue& drop : _drops)
+    if (drop.Point == here) Show(drop);
+}
+
+void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
+  engine::Object* const look =
+      bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Player, "PlayerDropsPrefab");
+  if (!look) return;
+  auto& bundle = *engine::Make(_scene, *look).Find<PlayerDropPrefab>();
+  bundle.Owner().SetPosition(drop.Position);
+  bundle.SetRandomPose(drop.InBunker);
+  bundle.DropContainer().Uid = UidOf(drop);
+  _containers.CreatePlayerDrop(bundle.DropContainer(), drop.Items, [this](int id) { RemoveDropById(id); });
+  _shown.push_back(bundle);
+}
+
+void DropFromPlayerManager::HideGone() {
+  std::erase_if(_shown, [this](const engine::Ref<PlayerDropPrefab>& bundle) {
+    if (!bundle) return true;
+    const bool isGone = std::ranges::find(_drops, bundle->DropContainer().Uid, UidOf) == _drops.end();
+    if (isGone) _containers.FullDestroy(bundle->DropContainer());
+    return isGone;
+  });
+}
+
+/// The floor of a bunker comes with it.
+void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string&) {
+  if (!inBunker || _shown.empty()) return;
+  engine::Later(0.1, [this] {
+    for (const auto& bundle : _shown)
+      if (bundle) bundle->PutDown();
+  }).RealTime();
+}
+
+void DropFromPlayerManager::RemoveDropById(int id) {
+  std::erase_if(_drops, [=](const DropFromPlayerValue& drop) { return drop.Id == id; });
+}
+
+/// Not while the player may be looking into one.
+void DropFromPlayerManager::Tick() {
+  constexpr double kCheck = 15;  // seconds
+  if (_drops.empty() || _isPaused || core::SaveSwitches::SandboxEnabled) return;
+  if (engine::clock::Real() < _nextCheck) return;
+  _nextCheck = engine::clock::Real() + kCheck;
+  const core::Ticks oldest = _timeProvider.GetTicks() - _settings.TicksForBrokeCorpse();
+  std::erase_if(_drops, [=](const DropFromPlayerValue& drop) { return drop.TimeCreate < oldest; });
+  HideGone();
+}
+
+}  // namespace game::player

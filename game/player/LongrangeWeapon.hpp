@@ -1,0 +1,56 @@
+// Weapons that shoot. They take their ammunition out of the backpack, and wear with every shot.
+#pragma once
+
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/Weapon.hpp"
+
+namespace game::player {
+
+class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
+ public:
+  LongrangeWeapon();
+
+  items::ThingUse Type() const override { return items::ThingUse::LongrangeWeapon; }
+  int GetAmountAmmo(const items::Item& weapon) override;
+
+ protected:
+  void Hit(const items::Item& item) override;
+  int GetAmountAmmo() const;
+  /// Whether it shoots this, which is none for a bullet.
+  virtual bool IsMine(const engine::Object* ammo) const = 0;
+  /// Begins the shot, with what the arms do until it is let go.
+  void Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start = {});
+  IShooter* GetShooter() { return _arms.GetShooter(); }
+
+ private:
+  void RemoveAmmoFromContainer();
+  void ShootEnemy();
+  void OnHit(engine::Object* hitObject, engine::Object* ammo);
+  std::shared_ptr<items::StackContainer> GetContainer() const { return _backpacks.GetLargeBackpack(); }
+
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+};
+
+class Bow : public LongrangeWeapon {
+ public:
+  Bow();
+
+  items::ThingUse Type() const override { return items::ThingUse::Bow; }
+  void Disable() override;
+
+ protected:
+  void Hit(const items::Item& item) override;
+  bool IsMine(const engine::Object* ammo) const override { return ammo; }
+};
+
+/// Also rifles.
+class Pistol : public LongrangeWeapon {
+ public:
+  items::ThingUse Type() const override { return items::ThingUse::Pistol; }
+
+ protected:
+  void Hit(const items::Item& item) override;
+  bool IsMine(const engine::Object* ammo) const override { return !ammo; }
+};
+
+}  // namespace game::player

@@ -1,0 +1,23 @@
+// The bundle with everything that a dead player had on him. It lies where he fell, or floats there.
+#pragma once
+
+#include "game/player/FloatingItemComponent.hpp"
+#include "game/world/DropContainerComponent.hpp"
+
+namespace game::player {
+
+class PlayerDropPrefab : public engine::Component {
+ public:
+  world::DropContainerComponent& DropContainer() const { return *_dropContainer; }
+  /// One of its looks, on the ground below or on the water. In a bunker it stays where it is.
+  void SetRandomPose(bool inBunker);
+  void PutDown();
+
+ private:
+  engine::Ref<world::DropContainerComponent> _dropContainer;
+  engine::Ref<FloatingLook> _floating;
+  std::vector<engine::Ref<engine::Object>> _poses;
+  FIELDS(PlayerDropPrefab, _dropContainer, _floating, _poses)
+};
+
+}  // namespace game::player

@@ -1,0 +1,74 @@
+// What a bow, a pistol and a rifle do in the hand. Each stands on the weapon's model there.
+#pragma once
+
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Template.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/player/IShooter.hpp"
+#include "game/startup/Fx.hpp"
+
+namespace game::player {
+
+class Ammo;
+class DamageManager;
+class Movement;
+
+/// Where the middle of the screen meets this enemy; else where it is marked, or stands.
+glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float range);
+
+/// Everything at once, at the press.
+class RifleShooter : public engine::Component, public IShooter {
+ public:
+  void Inject(core::LongrangeHit* longrangeHit, startup::FxSpawner* fx, DamageManager* damage);
+
+  void PreShoot(const std::string& ammo, float range) override;
+  void Shoot(const std::string&, float) override {}
+
+ private:
+  void Splash(const engine::physics::Ray& line, float range);
+
+  engine::Ref<engine::Object> _fxPlace;  // the muzzle
+  FIELDS(RifleShooter, _fxPlace)
+
+  core::LongrangeHit* _longrangeHit = nullptr;
+  startup::FxSpawner* _fxSpawner = nullptr;
+  DamageManager* _damage = nullptr;
+};
+
+/// An arrow lies on the string, which the other hand draws until it lets go.
+class LongrangeShooter : public engine::Component, public IShooter {
+ public:
+  void Inject(engine::Container& container, Movement* movement, DamageManager* damage);
+
+  void PreShoot(const std::string& ammo, float range) override;
+  void Shoot(const std::string& ammo, float range) override;
+  void PutAway() override { DestroyAnimationArrow(); }
+
+ private:
+  struct AmmoPrefab {
+    std::string Uid;
+    engine::TemplateRef Ammo, AmmoForAnimation;  // what flies, and what lies on the string
+    FIELDS(AmmoPrefab, Uid, Ammo, AmmoForAnimation)
+  };
+
+  void OnCreated() override { _rest = _arrowAnimationPlace->LocalPosition(); }
+  void OnDisabled() override { DestroyAnimationArrow(); }
+  void DestroyAnimationArrow();
+  void Draw(float way);
+  const AmmoPrefab& Find(const std::string& ammo) const;
+  bool IsEnemyFoundAndShooted(Ammo& arrow, const engine::physics::Ray& line, float range) const;
+  bool IsHidden(const engine::Object& enemy, const engine::physics::Ray& line) const;
+
+  engine::Ref<engine::Object> _placeForAmmo, _arrowAnimationPlace;
+  std::vector<engine::Ref<engine::Object>> _string;  // its halves, from their ends to the arrow
+  std::vector<AmmoPrefab> _myAmmoPrefabs;
+  FIELDS(LongrangeShooter, _placeForAmmo, _arrowAnimationPlace, _string, _myAmmoPrefabs)
+
+  engine::Container* _container = nullptr;
+  Movement* _movement = nullptr;
+  DamageManager* _damage = nullptr;
+  engine::Ref<engine::Object> _arrowAnimation;
+  glm::vec3 _rest{0};  // where the arrow lies on the string
+};
+
+}  // namespace game::player

@@ -1,0 +1,91 @@
+#include "game/quests/Achievements.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/base/Log.hpp"
+#include "game/quests/QuestAlertsQueue.hpp"
+#include "game/quests/QuestsProhibited.hpp"
+
+namespace game::quests {
+namespace {
+
+using Types = PoldraAchievementTypes;
+
+/// Which statistics count for which, the first that fits.
+const std::array<std::pair<std::string, Types>, 6> kKeys{{{"achi.collect.", Types::Collect},
+                                                          {"achi.craft.", Types::Craft},
+                                                          {"achi.build.", Types::Build},
+                                                          {"achi.use.", Types::Use},
+                                                          {"achi.travel.", Types::Travel},
+                                                          {"achi.complete.", Types::Complete}}};
+
+auto KeyOf(const std::string& statistic) {
+  return std::ranges::find_if(kKeys,
+                              [&](const auto& key) { return statistic.find(key.first) != statistic.npos; });
+}
+
+}  // namespace
+
+const PoldraAchievement* AchievementsData::Get(const std::string& uid) const {
+  const auto found = std::ranges::find(_data, uid, &PoldraAchievement::Uid);
+  return found == _data.end() ? nullptr : &*found;
+}
+
+void AchievementsData::AfterLoad() {
+  std::erase_if(_data, [](const PoldraAchievement& each) {
+    const bool feedsItself = each.Type == Types::Complete && each.Task == "Complete";
+    if (feedsItself)
+      engine::LogError("achievements.tsv: " + each.Uid + " counts itself; the row is left out");
+    return feedsItself;
+  });
+}
+
+AchievementsManager::AchievementsManager() {
+  engine::Bound<core::StatisticsHappened>().Listen(this, &AchievementsManager::OnStatistics);
+  _update.Listen(this, &AchievementsManager::OnUpdate);
+  engine::Bound<core::LevelUpSignal>().Listen(this, &AchievementsManager::OnLevelUp);
+}
+
+bool AchievementsManager::IsEarning(const std::string& key) const { return KeyOf(key) != kKeys.end(); }
+
+void AchievementsManager::Load() {
+  _list = _dataService.GetObject(SAVE_KEY, SaveValue()).Value;
+  if (_list.empty()) {
+    if (!_prohibited.IsLevelProhibitedForAchievements()) _list = _data.Get();
+  } else {
+    std::erase_if(_list, [&](const PoldraAchievement& each) { return !_data.Get(each.Uid); });
+    for (PoldraAchievement& each : _list) {
+      each.Icon = _data.Get(each.Uid)->Icon;
+      each.IsChanged = true;
+    }
+  }
+  _update.Fire(&_list, false);
+}
+
+void AchievementsManager::OnLevelUp(int level) {
+  if (_prohibited.IsLevelEnabledForAchievements(level)) Load();
+}
+
+void AchievementsManager::OnStatistics(const std::string& key, int total) {
+  const auto kind = KeyOf(key);
+  if (kind == kKeys.end() || key.size() < kind->first.size()) return;
+  const std::string task = key.substr(kind->first.size());
+  const auto found = std::ranges::find_if(
+      _list, [&](const PoldraAchievement& each) { return each.Type == kind->second && each.Task == task; });
+  if (found == _list.end()) return;
+  if (kind->second != Types::Complete)
+    _statisticsAdd.Fire("achi.complete." + std::string(engine::NameOf(kind->second)), 1);
+  if (total == found->TaskQuantity) _alerts.ShowAchievementAlert(found->Uid);
+  found->CurrentQuantity = std::min(total, found->TaskQuantity);
+  found->IsChanged = true;
+  _update.Fire(&_list, false);
+}
+
+void AchievementsManager::OnUpdate(Achievements*, bool) {
+  if (_list.empty()) return;
+  _dataService.SetObject(SAVE_KEY, SaveValue{_list});
+  _dataService.Save(false);
+}
+
+}  // namespace game::quests

@@ -1,0 +1,78 @@
+// Long counts with a reward: so many logs brought home, so many walls built. They begin at a certain level.
+#pragma once
+
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/items/ItemsForAdd.hpp"
+
+namespace game::quests {
+
+class QuestAlertsQueue;
+class QuestsProhibited;
+
+enum class PoldraAchievementTypes { Craft, Collect, Build, None, Use, Travel, Complete };
+NAMES(PoldraAchievementTypes, Craft, Collect, Build, None, Use, Travel, Complete)
+
+/// A row of the table, and what the player has done of it.
+struct PoldraAchievement {
+  std::string Uid;
+  PoldraAchievementTypes Type = PoldraAchievementTypes::None;
+  std::string Task;  // an item, a recipe, a construction, an island, or a type for `Complete`
+  int TaskQuantity = 1, CurrentQuantity = 0;
+  std::string Icon;
+  std::vector<items::ItemForAdd> Rewards;
+  bool IsCanDoubleReward = false;
+  bool IsRewardsDoubled = false, IsRewardsTake = false;
+  bool IsChanged = true;
+  FIELDS(PoldraAchievement, Uid, Type, Task, TaskQuantity, CurrentQuantity, Icon, Rewards, IsCanDoubleReward,
+         IsRewardsDoubled, IsRewardsTake, IsChanged)
+
+  bool Done() const { return CurrentQuantity >= TaskQuantity; }
+};
+using Achievements = std::vector<PoldraAchievement>;
+
+/// Whoever changes one of the list fires it, which saves them. True: show them anew.
+struct AchievementsUpdate : engine::Signal<Achievements*, bool> {};
+
+class AchievementsData {
+ public:
+  const Achievements& Get() const { return _data; }
+  const PoldraAchievement* Get(const std::string& uid) const;
+  /// A deed that would count itself for ever is named in the log and left out.
+  void AfterLoad();
+
+ private:
+  Achievements _data;
+  FIELDS(AchievementsData, _data)
+};
+
+class AchievementsManager : public engine::IInitializable, public core::IEarningKeys {
+ public:
+  static constexpr const char* SAVE_KEY = "achievements.save.value";
+
+  AchievementsManager();
+
+  void Initialize() override { Load(); }
+  bool IsEarning(const std::string& key) const override;
+
+ private:
+  struct SaveValue {
+    Achievements Value;
+    FIELDS(SaveValue, Value)
+  };
+
+  void Load();
+  void OnLevelUp(int level);
+  void OnStatistics(const std::string& key, int total);
+  void OnUpdate(Achievements*, bool);
+
+  core::IDataService& _dataService = engine::Bound();
+  const AchievementsData& _data = engine::Bound();
+  const QuestsProhibited& _prohibited = engine::Bound();
+  QuestAlertsQueue& _alerts = engine::Bound();
+  AchievementsUpdate& _update = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  Achievements _list;
+};
+
+}  // namespace game::quests

@@ -1,0 +1,60 @@
+// New quests every day, from a certain hour on, in place of yesterday's.
+#pragma once
+
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/quests/QuestSignals.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace game::core {
+class IDataService;
+}
+
+namespace game::quests {
+
+class QuestsDatabase;
+class QuestsNewManager;
+class QuestsProhibited;
+
+class DailyQuestsStarter {
+ public:
+  static constexpr const char* SAVE_KEY = "daily.quests.save.value";
+
+  DailyQuestsStarter();
+
+  /// Begins new ones if it is time.
+  void InitAfterStartGame(bool isAllDailyQuestsDone);
+  /// Until the next ones can come.
+  static int SecondsToNext();
+
+ private:
+  struct SaveValue {
+    int Day = 0, Hour = 0;  // of the last ones; the day counts from the start of the year
+    std::vector<std::string> LastStarted, Use;
+    FIELDS(SaveValue, Day, Hour, LastStarted, Use)
+  };
+
+  void OnLevelUp(int level);
+  bool IsNeedNewQuests(bool isAllDone);
+  void StartNewQuests();
+
+  core::IDataService& _dataService = engine::Bound();
+  const startup::ExtraSettings& _settings = engine::Bound();
+  QuestSignals& _signals = engine::Bound();
+  const QuestsDatabase& _quests = engine::Bound();
+  const QuestsProhibited& _prohibited = engine::Bound();
+  SaveValue _last;
+};
+
+/// Tells when the hour or the day has come.
+class QuestPanelDailyProhibitedManager : public engine::ITickable {
+ public:
+  void Tick() override;
+
+ private:
+  const startup::ExtraSettings& _settings = engine::Bound();
+  DailyCheck& _dailyCheck = engine::Bound();
+  int _isDay = -1;  // after the hour of the new ones; unknown at first
+};
+
+}  // namespace game::quests

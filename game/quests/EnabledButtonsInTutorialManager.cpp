@@ -1,0 +1,35 @@
+#include "game/quests/EnabledButtonsInTutorialManager.hpp"
+
+#include "game/story/Dialogs.hpp"
+
+namespace game::quests {
+
+EnabledButtonsInTutorialManager::EnabledButtonsInTutorialManager() {
+  engine::Bound<QuestAwake>().Listen(this, &EnabledButtonsInTutorialManager::OnQuestAwake);
+  engine::Bound<QuestDone>().Listen(this, &EnabledButtonsInTutorialManager::OnQuestDone);
+}
+
+void EnabledButtonsInTutorialManager::OnQuestAwake(const std::string& uid) {
+  const Quest* const quest = _quests.Get(uid);
+  if (!quest || quest->EnableButtons.empty()) return;
+  _enabled[uid] = quest->EnableButtons;
+  _lastQuest = uid;
+}
+
+bool EnabledButtonsInTutorialManager::IsEnabled(const std::string& button) const {
+  const auto lists = [&](const std::string& name) {
+    return std::ranges::any_of(_enabled, [&](const auto& each) {
+      return std::ranges::find(each.second, name) != each.second.end();
+    });
+  };
+  return _enabled.empty() || (lists(button) && !lists("None"));
+}
+
+void EnabledButtonsInTutorialManager::CheckAndExecute(const std::string& button, const ui::Action& press) {
+  if (IsEnabled(button))
+    ui::Do(press);
+  else
+    _dialogs.StartInstantly.Fire("BlockQuest." + _lastQuest);
+}
+
+}  // namespace game::quests

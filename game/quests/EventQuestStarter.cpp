@@ -1,0 +1,91 @@
+#include "game/quests/EventQuestStarter.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Numbers.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/SavedQuests.hpp"
+#include "game/save/PlayerJson.hpp"
+
+namespace game::quests {
+namespace {
+
+constexpr const char *kEnd = "PreEndTutorial", *kLevelTold = "bunker.quest.send";
+
+}  // namespace
+
+EventQuestStarter::EventQuestStarter() {
+  _started = _dataService.GetObject(kStarted, QuestsForSave()).Quests;
+  for (const Quest* const quest : _database.GetEventQuests())
+    for (const std::string& event : quest->EventStart) {
+      const size_t point = event.rfind('.');
+      const auto value = point == event.npos ? std::nullopt : engine::ToNumber<int>(event.substr(point + 1));
+      _events.push_back({value ? event.substr(0, point) : event, quest, value.value_or(1)});
+    }
+  _statisticsHappened.Listen(this, &EventQuestStarter::OnStatisticsChange);
+  SetFlags();
+  CheckTutorialEnd();
+}
+
+bool EventQuestStarter::IsAlreadyStart(const std::string& quest) const {
+  return std::ranges::find(_started, quest) != _started.end();
+}
+
+void EventQuestStarter::SetFlags() {
+  const bool isDone = IsAlreadyStart(kEnd);
+  REMOTE_DOVE_MAY_DROP = isDone || IsAlreadyStart("LootDove");
+  IS_END_RADAR_QUEST = isDone || IsAlreadyStart("Quest22");
+  IS_END_ISLAND_QUESTS = isDone || IsAlreadyStart("BuildChest");
+}
+
+void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
+  if (!QuestManager::IsLoaded) return;
+  SetFlags();
+  if (key == "no.space.inventory") {
+    START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");
+    if (START_BACKPACK_QUEST_ALREADY_WAS) return;
+  }
+  if (key == "player.gameTime") return;
+  CheckTutorialEnd();
+  std::vector<std::string> due;
+  for (const ParseQuest& event : _events)
+    if (event.StartEvent == key && event.Value <= value && !IsAlreadyStart(event.Quest->Uid))
+      due.push_back(event.Quest->Uid);
+  if (due.empty()) return;
+  for (const std::string& quest : due) StartQuest(quest);
+  CheckTutorialEnd();
+  SetFlags();
+}
+
+void EventQuestStarter::StartQuest(const std::string& uid) {
+  if (IsAlreadyStart(uid)) return;  // something that another one told has started it
+  if (uid == kEnd) _windows.Window<windows::EndTutorWindowManager>().Fire();
+  if (uid == "BunkerDiary1") _alertsShow.Fire("RadioCall");
+  START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");
+  _started.push_back(uid);
+  _dataService.SetObject(kStarted, QuestsForSave{_started});
+  _dataService.Save(false);
+  if (!_questManager.IsComplete(uid)) _signals.Awake.Fire(uid);
+}
+
+void EventQuestStarter::CheckTutorialEnd() {
+  TutorialDone = IsAlreadyStart(kEnd);
+  if (!TutorialDone || std::exchange(_isTutorialTold, true)) return;
+  _tutorialDone.Fire();
+  CheckLevel();
+}
+
+/// Quests that wait for the second level begin also for those who had it before the end of the lessons.
+void EventQuestStarter::CheckLevel() {
+  if (_dataService.GetBool(kLevelTold, false) || !_dataService.Has(save::PlayerJson::KEY)) return;
+  if (_dataService.GetObject(save::PlayerJson::KEY, save::PlayerJson()).Level <= 0) return;
+  _dataService.SetBool(kLevelTold, true);
+  _statisticsHappened.Fire("level.up2", 1);
+}
+
+void EventQuestStarter::Clear() {
+  _dataService.Delete(kStarted);
+  _started.clear();
+}
+
+}  // namespace game::quests

@@ -1,0 +1,33 @@
+// A finger that flies from one element of the interface to the next, to show how something is dragged.
+#pragma once
+
+#include <vector>
+
+#include "engine/container/Signal.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/quests/Interactable.hpp"
+
+namespace game::quests {
+
+/// Of which hint, and whether it is shown.
+struct FlyingFingerSignal : engine::Signal<std::string, bool> {};
+
+class FlyingFingerView : public engine::Component {
+ public:
+  void Inject(FlyingFingerSignal& signal);
+
+ private:
+  void OnSignal(const std::string& uid, bool on);
+  void OnFrame() override;
+  void Fly();
+
+  engine::Ref<engine::Object> _finger;
+  FIELDS(FlyingFingerView, _finger)
+
+  std::string _uid;  // the hint; "" is none
+  std::vector<engine::Ref<FlyingFingerComponent>> _stops;
+  size_t _step = 0;
+  engine::RunningTween _flight;
+};
+
+}  // namespace game::quests

@@ -1,0 +1,96 @@
+#include "game/quests/LessonWatchers.hpp"
+
+#include "engine/scene/Asset.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace game::quests {
+
+RadarAndLevelAnalyticManager::RadarAndLevelAnalyticManager() {
+  engine::Bound<core::StatisticsChange>().Listen(this, &RadarAndLevelAnalyticManager::OnStatisticsChange);
+  SendAgain();
+  _position->Update.Listen(this, &RadarAndLevelAnalyticManager::OnPosition);
+}
+
+/// What an older version of the game counted too early.
+void RadarAndLevelAnalyticManager::SendAgain() {
+  if (_statistics.IsLocalEntry("quest.end.BunkerDiary9"))
+    for (const char* const key : {"quest.end.BunkerDiary9", "record.get.Container.Start"}) Add(key);
+  if (_eventQuests.IsAlreadyStart("BunkerDiary10") && !_gameData.Contain("change.plane.now"))
+    _gameData.Add("change.plane.now");
+}
+
+void RadarAndLevelAnalyticManager::Add(const std::string& key) {
+  if (QuestManager::IsLoaded) return _statisticsAdd.Fire(key, 1);
+  QuestManager::OnLoad->push_back([key, add = &_statisticsAdd] { add->Fire(key, 1); });
+}
+
+int RadarAndLevelAnalyticManager::Level() const {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  return player ? player->Level : 0;
+}
+
+void RadarAndLevelAnalyticManager::TellIfReady(bool hasRadar, bool isLevel) {
+  if (hasRadar && isLevel) Add("RadarAnd4Level");
+}
+
+void RadarAndLevelAnalyticManager::OnPosition(core::PositionType position) {
+  _isOnDove = position == core::PositionType::Anchor;
+  if (_isOnDove) TellIfReady(_dove.IsItemAlreadyBuild("Radar"), Level() > 2);
+}
+
+void RadarAndLevelAnalyticManager::OnStatisticsChange(const std::string& key) {
+  if (key == "craft.item.Radar") TellIfReady(true, Level() > 2);
+  if (key == "level.up4") TellIfReady(_dove.IsItemAlreadyBuild("Radar"), _isOnDove);
+}
+
+StartSkillLearningQuestManager::StartSkillLearningQuestManager() {
+  engine::Bound<QuestDone>().Listen(this, &StartSkillLearningQuestManager::OnQuestDone);
+}
+
+void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
+  if (uid == "EventQuest.BuildCampfire" && !_eventQuests.IsAlreadyStart("SkillLearning"))
+    _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
+}
+
+DiaryAndAirplaneTimeOfferStarter::DiaryAndAirplaneTimeOfferStarter() {
+  engine::Bound<core::StatisticsChange>().Listen(this,
+                                                 &DiaryAndAirplaneTimeOfferStarter::OnStatisticsChanged);
+}
+
+void DiaryAndAirplaneTimeOfferStarter::OnStatisticsChanged(const std::string& key) {
+  if (_dataService.GetBool(BUY_PLANE_OFFER_KEY, false)) return;
+  const bool isPlane = key == "close.AirplaneBroken", isDiary = key == "close.diary.Unknown.Repaired";
+  if (key == "repair.now.AirplaneBroken") _repaired = true;
+  if (isPlane) _wasSeen = true;
+  if (isDiary) _dataService.SetBool(SHOW_DIARY_AIRPLANE_KEY, true);
+  const bool isNow =
+      (isPlane && _dataService.GetBool(SHOW_DIARY_AIRPLANE_KEY, false)) || (isDiary && _wasSeen);
+  if (isNow && !_repaired) _statisticsAdd.Fire("need.show.PlaneOffer", 1);
+}
+
+FlashRadarIcon::FlashRadarIcon() {
+  engine::Bound<core::StatisticsHappened>().Listen(this, &FlashRadarIcon::OnStatistics);
+  engine::Bound<core::EndGameTimer>().Listen(this, &FlashRadarIcon::OnEndGameTimer);
+  if (QuestManager::IslandRunQuest) OnStatistics("quest.end.Quest22", 1);
+}
+
+void FlashRadarIcon::OnStatistics(const std::string& key, int) {
+  if (key == "quest.end.Quest22")
+    _pauseTimer = Start(engine::Asset<startup::ExtraSettings>("ExtraSettings").RadarIconFlashPauseTime);
+}
+
+void FlashRadarIcon::OnEndGameTimer(int id) {
+  if (id == _flashTimer) _flashTimer = 0;
+  if (id != _pauseTimer || id == 0) return;
+  _pauseTimer = 0;
+  if (!QuestManager::IslandRunQuest) return;
+  _flashTimer = Start(engine::Asset<startup::ExtraSettings>("ExtraSettings").RadarIconFlashTimePeriodic);
+  OnStatistics("quest.end.Quest22", 1);
+}
+
+}  // namespace game::quests

@@ -1,0 +1,90 @@
+// Small services that turn what happened into what quests and offers wait for.
+#pragma once
+
+#include "game/core/DataService.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/quests/QuestSignals.hpp"
+
+namespace game::construction {
+class NewBuildProxyHelper;
+}
+namespace game::player {
+class PlayerManager;
+}
+namespace game::save {
+class GameDataSaver;
+}
+
+namespace game::quests {
+
+class EventQuestStarter;
+
+/// Tells that a player above the second level stands on a dove with a radar.
+class RadarAndLevelAnalyticManager {
+ public:
+  RadarAndLevelAnalyticManager();
+
+ private:
+  void OnPosition(core::PositionType position);
+  void OnStatisticsChange(const std::string& key);
+  void TellIfReady(bool hasRadar, bool isLevel);
+  int Level() const;
+  /// At once, or as soon as the quests stand.
+  void Add(const std::string& key);
+  void SendAgain();
+
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  const core::StatisticsManager& _statistics = engine::Bound();
+  const construction::NewBuildProxyHelper& _dove = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  const EventQuestStarter& _eventQuests = engine::Bound();
+  save::GameDataSaver& _gameData = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _position = core::kPlayerPosition.Read();
+  bool _isOnDove = true;
+};
+
+/// After the first campfire there is something to learn.
+class StartSkillLearningQuestManager {
+ public:
+  StartSkillLearningQuestManager();
+
+ private:
+  void OnQuestDone(const std::string& uid);
+
+  const EventQuestStarter& _eventQuests = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+};
+
+/// Who has seen the broken airplane and read of it is offered what mends it.
+class DiaryAndAirplaneTimeOfferStarter {
+ public:
+  static constexpr const char *BUY_PLANE_OFFER_KEY = "buy.plane.offer",
+                              *SHOW_DIARY_AIRPLANE_KEY = "show.diary.airplane";
+
+  DiaryAndAirplaneTimeOfferStarter();
+
+ private:
+  void OnStatisticsChanged(const std::string& key);
+
+  core::IDataService& _dataService = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  bool _wasSeen = false, _repaired = false;
+};
+
+/// Makes the radar's icon flash from time to time while a quest leads to the first island.
+class FlashRadarIcon {
+ public:
+  FlashRadarIcon();
+
+ private:
+  void OnStatistics(const std::string& key, int total);
+  void OnEndGameTimer(int id);
+  int Start(float seconds) { return _timers.StartWithoutSave(seconds, false, false); }
+
+  core::GameTimer& _timers = engine::Bound();
+  int _pauseTimer = 0, _flashTimer = 0;
+};
+
+}  // namespace game::quests

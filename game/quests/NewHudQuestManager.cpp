@@ -1,0 +1,55 @@
+#include "game/quests/NewHudQuestManager.hpp"
+
+#include "game/core/WindowSignals.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::quests {
+
+using story::OpenJournalPanelValue, story::TabNames;
+
+NewHudQuestManager::NewHudQuestManager()
+    : HudButton("Journal"),
+      _badge(_view->Owner().Child("Count")),
+      _counter(_badge->Child("Label")->Find<engine::Label>()) {
+  engine::Bound<core::SharkAttacked>().Listen(this, &NewHudQuestManager::OnShark);
+}
+
+void NewHudQuestManager::ShowButton(bool isThere, const QuestEntry* first) {
+  _isThere = isThere;
+  _isLast = first && !first->QuestTypes.empty() && first->QuestTypes.front().Type == QuestType::Kind::Last;
+}
+
+void NewHudQuestManager::Refresh() {
+  _view->Owner().SetActive(_isThere && QuestManager::IsLoaded);
+  const int count = _journal.Count();
+  _badge->SetActive(count > 0);
+  _counter->SetText(std::to_string(count));
+  if (_isNew && _windows.OpenWindows() <= 1) {
+    _isNew = false;
+    Beckon(true);
+  }
+}
+
+void NewHudQuestManager::Press() {
+  if (_isSharkAttacked || _useActivity->Value()) return;
+  if (_isLast) return _windows.Window<windows::AlertPopupManager, std::string>().Fire("QuestSoon");
+  _statisticsHappened.Fire("journal.click", 1);
+  _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire(
+      {.Tab = TabNames::MainQuests});
+}
+
+void NewHudQuestManager::OnDiary() {
+  _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire({.Tab = TabNames::Diary});
+}
+
+HudQuestManager::HudQuestManager() { _signals.Change.Listen(this, &HudQuestManager::OnChange); }
+
+void HudQuestManager::OnChange(const std::string& uid) {
+  const auto& quests = _questManager.Started();
+  const auto quest = std::ranges::find(quests, uid, &QuestEntry::Uid);
+  if (quest != quests.end() && quest->State == QuestState::Finished) _signals.Done.Fire(uid);
+}
+
+}  // namespace game::quests

@@ -1,0 +1,26 @@
+#include "game/quests/QuestCounter.hpp"
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+
+namespace game::quests {
+
+double QuestCounter::Count(const QuestConditionEntry& condition, double baseline) const {
+  if (!condition.InInventory) return _statistics.GetLocalEntry(condition.Key)[condition.ValueKey] - baseline;
+  const std::string item = PartOf(condition.Key, -1);
+  if (condition.Key.find("craft.item") == condition.Key.npos) return CountInBackpack(item);
+  return _dove.IsItemAlreadyBuild(item) ? 1 : _backpacks.Count({item});
+}
+
+bool QuestCounter::Has(const std::string& item) const {
+  return _dove.IsBuild(item) || _backpacks.Count({item}) > 0;
+}
+
+int QuestCounter::CountInBackpack(const std::string& item) const {
+  int count = 0;
+  for (const items::CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells())
+    if (cell->Contains(item)) count += cell->Quantity();
+  return count;
+}
+
+}  // namespace game::quests

@@ -1,0 +1,30 @@
+// How far a condition of a quest is: by what was done, or by what the player owns and has built.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/quests/QuestEntry.hpp"
+
+namespace game::construction {
+class NewBuildProxyHelper;
+}
+namespace game::items {
+class PlayerBackpacksManager;
+}
+
+namespace game::quests {
+
+class QuestCounter {
+ public:
+  /// `baseline`: of the statistic when the quest began.
+  double Count(const QuestConditionEntry& condition, double baseline) const;
+  /// Built on the dove or in a pocket.
+  bool Has(const std::string& item) const;
+  int CountInBackpack(const std::string& item) const;
+
+ private:
+  const core::StatisticsManager& _statistics = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  const construction::NewBuildProxyHelper& _dove = engine::Bound();
+};
+
+}  // namespace game::quests

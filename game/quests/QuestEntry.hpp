@@ -1,0 +1,50 @@
+// A running quest, as it is counted and saved.
+#pragma once
+
+#include <list>
+
+#include "game/quests/Quest.hpp"
+
+namespace game::quests {
+
+enum class QuestState { None, Awake, Start, Finished, Done };
+NAMES(QuestState, None, Awake, Start, Finished, Done)
+
+struct ConditionEntry {
+  std::string Key, Icon;
+  double Value = 0;  // what the statistic was at the start
+  bool IsAnalized = false;
+  double Count = 0;  // since then; not saved
+};
+
+struct QuestEntry {
+  QuestEntry() = default;
+  explicit QuestEntry(const Quest& quest)
+      : Uid(quest.Uid),
+        QuestTypes(quest.QuestTypes),
+        Icon(quest.QuestIcon),
+        EventStart(quest.EventStart),
+        QuestLine(quest.QuestLine),
+        IsNeedTakePrize(quest.IsNeedTakePrize),
+        Tab(quest.Tab) {
+    for (const QuestConditionEntry& condition : quest.Conditions)
+      Conditions.emplace_back().Key = condition.Key;
+  }
+
+  std::string Uid;
+  QuestState State = QuestState::Awake;
+  std::vector<ConditionEntry> Conditions;  // in the order of the table
+  std::vector<QuestType> QuestTypes;
+  std::vector<std::string> InterObjects;
+  bool IsShowed = false;
+  std::string Icon;
+  std::vector<std::string> EventStart;
+  std::string QuestLine;
+  bool IsNeedTakePrize = false;
+  QuestTabType Tab = QuestTabType::Normal;
+};
+
+/// Those that stay keep their place in memory while others come and go.
+using QuestEntries = std::list<QuestEntry>;
+
+}  // namespace game::quests

@@ -1,0 +1,359 @@
+#include "game/quests/QuestManager.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/hud/MarkerHints.hpp"
+#include "game/hud/SplashView.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/quests/DailyQuests.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestAlertsQueue.hpp"
+#include "game/quests/QuestStarter.hpp"
+#include "game/quests/SavedQuests.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/save/UpdateManager.hpp"
+#include "game/startup/AbTestQuestsDublonExecutor.hpp"
+#include "game/story/Dialogs.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/windows/SuperboxManager.hpp"
+
+namespace game::quests {
+namespace {
+
+constexpr double kLook = 9;  // seconds without news after which all are counted anew
+
+bool Contains(const std::string& text, const char* part) { return text.find(part) != text.npos; }
+
+bool IsSuperbox(const std::vector<QuestType>& steps) {
+  return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
+}
+
+}  // namespace
+
+QuestManager::QuestManager() : _nextLook(engine::clock::Game() + kLook) {
+  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
+      this, &QuestManager::OnBackpack);
+  engine::Bound<core::StatisticEvent>().Listen(this, &QuestManager::OnWatched);
+  _signals.Awake.Listen(this, &QuestManager::OnAwake);
+  _signals.Start.Listen(this, &QuestManager::OnStart);
+  _signals.Finish.Listen(this, &QuestManager::OnFinish);
+  _signals.Done.Listen(this, &QuestManager::OnQuestDone);
+  _signals.Remove.Listen(this, &QuestManager::OnRemove);
+  _signals.DailyCheck.Listen(this, &QuestManager::OnDailyCheck);
+  engine::Bound<core::EndGameTimer>().Listen(this, &QuestManager::OnEndGameTimer);
+  _statisticsHappened.Listen(this, &QuestManager::OnStatistics);
+  engine::Bound<core::TutorialDone>().Listen(this, &QuestManager::OnDailyCheck);
+  engine::Bound<core::UnloadLevel>().Listen(this, &QuestManager::OnUnload);
+  _starter.Listen([this](const Quest& quest) { OnDone(quest); });
+  BlockedElements->clear();
+  TutorialStationNeedOpen->clear();
+  IsLoaded = false;
+}
+
+void QuestManager::OnUnload() {
+  Save();
+  _starter.Unlisten();
+  IsLoaded = false;  // nothing counts any more
+}
+
+QuestEntry* QuestManager::Get(const std::string& uid) {
+  const auto found = std::ranges::find(_quests, uid, &QuestEntry::Uid);
+  return found == _quests.end() ? nullptr : &*found;
+}
+
+bool QuestManager::IsActualQuest(const std::string& uid) const {
+  const QuestEntry* const entry = Get(uid);
+  return entry && entry->State == QuestState::Awake;
+}
+
+bool QuestManager::IsComplete(const std::string& uid) {
+  QuestEntry* const entry = Get(uid);
+  return entry && Count(*entry);
+}
+
+void QuestManager::CheckCompleteQuestReturnToDove() {
+  if (IsActualQuest("Quest12")) _statisticsAdd.Fire("click.return.dove", 1);
+}
+
+void QuestManager::OnAwake(const std::string& uid) {
+  const Quest* const quest = _database.Get(uid);
+  if (!quest) return;
+  AnnounceStep(*quest, 0);
+  _startedQuest->SetValue(uid);
+  if (const QuestEntry* const running = quest->EventStart.empty() ? Get(uid) : nullptr) {
+    if (!quest->Quiet) _starter.AddQuestToWindow(*running);
+    return;
+  }
+  Begin(*quest);
+  TellStart(*quest);
+}
+
+void QuestManager::Begin(const Quest& quest) {
+  const auto marker = std::ranges::find_if(
+      quest.Interactables, [](const SelectStep& step) { return Contains(step.InteractableUid, "Markers"); });
+  _markerHints.SetSelectedHit(marker == quest.Interactables.end() ? "" : marker->InteractableUid);
+  _dialogs.Start.Fire("StartQuest." + quest.Uid);
+  SetLesson(quest, true);
+  SetFlags(quest);
+  if (!Get(quest.Uid)) {
+    _quests.emplace_back(quest);
+    for (const QuestConditionEntry& condition : quest.Conditions) _statistics.ClearLocalEntry(condition.Key);
+  }
+  if (!quest.Quiet) _starter.AddQuestToWindow(*Get(quest.Uid));
+  _signals.Change.Fire(quest.Uid);
+  IslandDropQuest = Has("IslandDrop");
+  if (IsSuperbox(quest.QuestTypes)) IsNowSuperboxQuestActive = &quest;
+  if (quest.Conditions.empty()) _signals.Finish.Fire(quest.Uid);
+}
+
+void QuestManager::TellStart(const Quest& quest) {
+  Check(false);
+  Save();
+  GiveItems(quest);
+  if (!quest.Quiet) _analytics.StartQuest(quest);
+  _pointers.Start.Fire(quest.Uid);
+  _statisticsAdd.Fire("start.quest." + quest.Uid, 1);
+  if (!quest.Quiet) TellBuilt(quest);
+}
+
+/// What already stands counts.
+void QuestManager::TellBuilt(const Quest& quest) {
+  for (const QuestConditionEntry& condition : quest.Conditions) {
+    const std::string item = PartOf(condition.Key, -1);
+    if (condition.InInventory && Contains(condition.Key, "craft.item") && _counter.Has(item))
+      _statisticsHappened.Fire("build.item." + item, 1);
+  }
+}
+
+void QuestManager::SetFlags(const Quest& quest) {
+  if (quest.Uid == "IslandRun") IslandRunQuest = true;
+  DoveDropQuest = quest.Uid == "LootDove";
+  IsNowQuestResBunker = quest.Uid == "ResBunker";
+  TutorialLogQuest = quest.Uid == "TakeLog";
+  const QuestConditionEntry* const craft = quest.FindCondition("craft.item");
+  const bool isBackpack = craft && Contains(engine::Lower(PartOf(craft->Key, 2)), "backpack");
+  if (isBackpack && !EventQuestStarter::START_BACKPACK_QUEST_ALREADY_WAS) FreeBackpack = true;
+}
+
+/// What it gives away at a station, and which station it wants opened.
+void QuestManager::SetLesson(const Quest& quest, bool begins) {
+  const QuestConditionEntry* const craft = quest.IsFreeBuild ? quest.FindCondition("craft.item") : nullptr;
+  if (craft) {
+    const std::string station = PartOf(craft->Key, 2);
+    TutorialStationCount = static_cast<int>(craft->Value);
+    if (begins || *TutorialStation == station) TutorialStation = begins ? station : "";
+  }
+  const QuestConditionEntry* const take = quest.FindCondition(".Take.");
+  if (!take || quest.Interactables.empty()) return;
+  const std::string station = PartOf(take->Key, 0);
+  if (begins) return TutorialStationNeedOpen->push_back(station);
+  const auto place = std::ranges::find(*TutorialStationNeedOpen, station);
+  if (place != TutorialStationNeedOpen->end()) TutorialStationNeedOpen->erase(place);
+}
+
+void QuestManager::GiveItems(const Quest& quest) {
+  for (const core::Ingredient& item : quest.ItemsStarts) {
+    const int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
+    if (missing > 0) _addItems.Fire({.Items = {{item.Thing.Uid, missing}}, .Placement = "Quest"});
+  }
+}
+
+void QuestManager::AnnounceStep(const Quest& quest, int step) {
+  if (!_toldSteps.insert(quest.Uid + "." + std::to_string(step)).second) return;
+  _signals.QuestStepStart.Fire(quest.Uid, step);
+  if (step >= static_cast<int>(quest.QuestTypes.size())) return;
+  for (const QuestType& type : quest.QuestTypes)
+    if (type.Type == QuestType::Kind::Island) IslandQuest = type.GetIntParameter();
+}
+
+bool QuestManager::Count(QuestEntry& entry) {
+  const Quest* const quest = _database.Get(entry.Uid);
+  if (!quest) return true;
+  bool isComplete = true;
+  for (const QuestConditionEntry& told : quest->Conditions) {
+    const auto condition = std::ranges::find(entry.Conditions, told.Key, &ConditionEntry::Key);
+    if (condition == entry.Conditions.end()) continue;
+    condition->Count = _counter.Count(told, condition->Value);
+    if (condition->Count < told.Value) {
+      isComplete = false;
+      continue;
+    }
+    const int step = static_cast<int>(condition - entry.Conditions.begin()) + 1;
+    if (!quest->Quiet) _analytics.FinishStep(*quest, step);
+    AnnounceStep(*quest, step);
+    if (told.IsBaseStep) return true;
+  }
+  return isComplete;
+}
+
+void QuestManager::Check(bool isWatched) {
+  constexpr float kFirst = 0.01f, kApart = 0.15f;  // seconds
+  NeedTutorialDrop = Has("IslandDrop");
+  std::vector<std::string> complete, uids;
+  for (const QuestEntry& entry : _quests) uids.push_back(entry.Uid);
+  for (const std::string& uid : uids) {  // what it tells may begin or end others
+    QuestEntry* entry = Get(uid);
+    const bool isComplete = entry && Count(*entry);
+    if (!(entry = Get(uid))) continue;
+    const Quest* const quest = _database.Get(uid);
+    if (!isComplete)
+      _starter.RefreshQuest(*entry);
+    else if (entry->IsNeedTakePrize && quest)
+      AwaitPrize(*entry, *quest, isWatched);
+    else
+      complete.push_back(uid);
+  }
+  _questTimers.clear();
+  float wait = kFirst;
+  for (const std::string& uid : complete) {
+    _questTimers[_timers.StartWithoutSave(wait, true, false)] = uid;
+    wait += kApart;
+  }
+}
+
+void QuestManager::AwaitPrize(QuestEntry& entry, const Quest& quest, bool) {
+  const QuestState before = std::exchange(entry.State, QuestState::Done);
+  if (before != QuestState::Finished && before != QuestState::Done && !quest.Quiet)
+    _alerts.ShowQuestAlert(quest.Uid);
+  _starter.RefreshQuest(entry);
+  _alertsHide.Fire();
+  if (before == QuestState::Awake) _statisticsAdd.Fire("quest.end." + quest.Uid, 1);
+}
+
+void QuestManager::OnEndGameTimer(int id) {
+  if (id == _dailyTimer) {
+    _dailyTimer = -1;
+    return OnDailyCheck();
+  }
+  const auto timer = _questTimers.find(id);
+  if (timer != _questTimers.end() && _windows.OpenWindows() <= 1) OnFinish(std::string(timer->second));
+}
+
+void QuestManager::OnStart(const std::string& uid) {
+  QuestEntry* const entry = Get(uid);
+  if (!entry) return;
+  entry->State = QuestState::Start;
+  _signals.Change.Fire(uid);
+}
+
+void QuestManager::OnFinish(const std::string& uid) {
+  QuestEntry* const entry = Get(uid);
+  const Quest* const quest = _database.Get(uid);
+  if (!entry || !quest) return;
+  entry->State = QuestState::Finished;
+  if (uid == "IslandRun") IslandRunQuest = false;
+  SetLesson(*quest, false);
+  _signals.Change.Fire(uid);
+  _statisticsAdd.Fire("quest.end." + uid, 1);
+  _gameData.Add("quest.end." + uid);
+  const bool isLast = std::ranges::none_of(_quests, [](const QuestEntry& each) {
+    return each.State != QuestState::Finished && IsSuperbox(each.QuestTypes);
+  });
+  if (IsSuperbox(quest->QuestTypes) && isLast) IsNowSuperboxQuestActive = nullptr;
+}
+
+void QuestManager::OnQuestDone(const std::string& uid) {
+  QuestEntry* const running = Get(uid);
+  const Quest* const quest = _database.Get(uid);
+  if (!running || !quest) return;
+  QuestEntry entry = *running;
+  entry.State = QuestState::Done;
+  std::erase_if(_quests, [&](const QuestEntry& each) { return each.Uid == uid; });
+  if (quest->Quiet)
+    _isRemoved = false;
+  else
+    _starter.DoneQuest(entry, !_isRemoved);
+  IslandQuest = -1;
+  for (const QuestEntry& each : _quests) {
+    const auto island = std::ranges::find(each.QuestTypes, QuestType::Kind::Island, &QuestType::Type);
+    if (island == each.QuestTypes.end()) continue;
+    IslandQuest = island->GetIntParameter();
+    break;
+  }
+  _signals.Change.Fire(uid);
+  Save();
+  if (!quest->Quiet) _analytics.FinishQuest(*quest);
+  _pointers.Done.Fire(uid);
+}
+
+void QuestManager::OnRemove(const std::string& uid) {
+  if (!Has(uid)) return;
+  _isRemoved = true;
+  OnFinish(uid);
+}
+
+void QuestManager::OnDone(const Quest& quest) {
+  const bool isRemoved = std::exchange(_isRemoved, false);
+  if (quest.Quiet) return;
+  hud::ItemAdd message{.Icon = quest.QuestIcon, .Name = _localization.Get("QuestDone", "Name")};
+  for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
+    const items::Item& item = *reward->Thing();
+    if (item.GetUid() == "SuperBox") {
+      _windows.Window<windows::SuperboxManagerBase, windows::SuperboxWindowValue>().Fire(
+          {.Type = windows::TypeSuperbox::Free});
+      break;
+    }
+    message.Subs.push_back(
+        {item.Icon, "+" + std::to_string(reward->Quantity()) + " " + _localization.Get(item.GetUid(), "Name"),
+         item.BackgroundIcon});
+  }
+  if (!isRemoved) _screenMessage.Fire(message);
+}
+
+void QuestManager::OnDailyCheck() {
+  if (!IsLoaded) return;
+  _daily.InitAfterStartGame(std::ranges::none_of(
+      _quests, [](const QuestEntry& entry) { return entry.Tab == QuestTabType::Daily; }));
+}
+
+void QuestManager::OnStatistics(const std::string& key, int) {
+  if (!IsLoaded || key == "player.gameTime") return;
+  _nextLook = engine::clock::Game() + kLook;
+  if (!Contains(key, "conditions.end") && !Contains(key, "quest.end")) Check(false);
+}
+
+void QuestManager::Tick() {
+  if (!IsLoaded || engine::clock::Game() < _nextLook) return;
+  _nextLook = engine::clock::Game() + kLook;
+  Check(false);
+}
+
+void QuestManager::Load() {
+  constexpr float kDaily = 1.5f;
+  if (IsLoaded || core::SaveSwitches::SandboxEnabled) return;
+  std::vector<std::string> awake;
+  for (const auto& saved : _dataService.GetObject(QuestProgressEntry, QuestsJson()).Quests) {
+    const Quest* const quest = _database.Get(saved.U);
+    if (!quest) {
+      engine::LogWarning("the save has a quest " + saved.U + " that is gone");
+      continue;
+    }
+    auto entry = FromJson(saved, *quest, _statistics);
+    if (!entry || Has(saved.U)) continue;
+    for (const ConditionEntry& condition : entry->Conditions) _statistics.Listen(condition.Key);
+    if (entry->State == QuestState::Awake || (entry->State == QuestState::Done && entry->IsNeedTakePrize))
+      awake.push_back(saved.U);
+    _quests.push_back(std::move(*entry));
+  }
+  for (const std::string& uid : awake) _signals.Awake.Fire(uid);
+  _dailyTimer = _timers.StartWithoutSave(kDaily, false, false);
+  IsLoaded = true;
+  for (const auto& call : std::vector(*OnLoad)) call();
+  if (save::UpdateManager::IsBunkerUpdateGame) _statisticsAdd.Fire("level.up2", 1);
+}
+
+void QuestManager::Save() {
+  if (!IsLoaded || core::SaveSwitches::SandboxEnabled) return;
+  if (_quests.empty()) return _dataService.Delete(QuestProgressEntry);
+  _dataService.SetObject(QuestProgressEntry, ToJson(_quests));
+  _dataService.Save(false);
+}
+
+void QuestManager::Clear() {
+  _dataService.Delete(QuestProgressEntry);
+  _quests.clear();
+}
+
+}  // namespace game::quests

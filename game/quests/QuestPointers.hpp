@@ -1,0 +1,52 @@
+// Shows the control that the present step of a quest is about, wherever it is.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/quests/InteractableSelecter.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::quests {
+
+// Told before the first statistic of the quest.
+struct PointerStart : engine::Signal<std::string> {};
+struct PointerDone : engine::Signal<std::string> {};
+struct InteractableSignals {
+  PointerStart& Start = engine::Bound();
+  PointerDone& Done = engine::Bound();
+};
+
+class InteractableManager {
+ public:
+  /// Where controls announce themselves while they can be seen; none outside of the game scene.
+  static inline engine::Lasting<InteractableManager*> Instance{nullptr};
+
+  InteractableManager();
+  ~InteractableManager() { Instance = nullptr; }
+
+  void EnableInteractable(InteractableComponent& component);
+  void DisableInteractable(InteractableComponent& component);
+  void ChangeInteractableUid() { Point(); }
+  /// Points at a control that no quest is about, by its own name, such as "Controll.Action".
+  void Select(const std::string& uid);
+  void Deselect() { _selecter->Deselect(); }
+
+ private:
+  void OnQuestStart(const std::string& uid);
+  void OnQuestDone(const std::string& uid);
+  void OnStatisticHappened(const std::string& key, int total);
+  const SelectStep* Step() const;
+  void Point();
+  InteractableComponent* Find(const std::string& uid) const;  // that can be seen
+
+  const QuestsDatabase& _quests = engine::Bound();
+  const engine::Ref<InteractableSelecter> _selecter = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  std::vector<engine::Ref<InteractableComponent>> _available;
+  std::vector<const Quest*> _current;  // those that point at something; the last one counts
+  std::string _event;                  // the last one that says where to point
+  bool _isPermanent = false;
+};
+
+}  // namespace game::quests

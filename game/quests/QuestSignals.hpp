@@ -1,0 +1,31 @@
+// How quests come, move on and go. Whoever starts one fires `QuestAwake` with its uid.
+#pragma once
+
+#include <string>
+
+#include "engine/container/Bound.hpp"
+#include "engine/container/Signal.hpp"
+
+namespace game::quests {
+
+struct QuestAwake : engine::Signal<std::string> {};
+struct QuestStart : engine::Signal<std::string> {};
+struct QuestFinish : engine::Signal<std::string> {};          // its prize is taken, or there is none to take
+struct QuestDone : engine::Signal<std::string> {};            // it leaves
+struct QuestChange : engine::Signal<std::string> {};          // its state is another one
+struct QuestStepStart : engine::Signal<std::string, int> {};  // which of its steps
+struct QuestRemove : engine::Signal<std::string> {};          // it goes without a prize
+struct DailyCheck : engine::Signal<> {};                      // there may be new ones for today
+
+struct QuestSignals {
+  QuestAwake& Awake = engine::Bound();
+  QuestStart& Start = engine::Bound();
+  QuestFinish& Finish = engine::Bound();
+  QuestDone& Done = engine::Bound();
+  QuestChange& Change = engine::Bound();
+  quests::QuestStepStart& QuestStepStart = engine::Bound();
+  QuestRemove& Remove = engine::Bound();
+  quests::DailyCheck& DailyCheck = engine::Bound();
+};
+
+}  // namespace game::quests

@@ -1,0 +1,37 @@
+#include "game/quests/QuestStarter.hpp"
+
+#include "game/core/SaveSwitches.hpp"
+#include "game/quests/NewHudQuestManager.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+
+namespace game::quests {
+
+void QuestStarter::ShowButton() {
+  const QuestEntry* const first = _journal.FirstQuest();
+  const Quest* const quest = first ? _quests.Get(first->Uid) : nullptr;
+  _hud.ShowButton(!core::SaveSwitches::SandboxEnabled && (!first || (quest && !quest->Quiet)), first);
+}
+
+void QuestStarter::AddQuestToWindow(const QuestEntry& entry) {
+  _journal.StartQuest(entry);
+  ShowButton();
+  _hud.ShowNewQuest();
+}
+
+void QuestStarter::RefreshQuest(const QuestEntry& entry) {
+  _journal.RefreshQuest(entry);
+  ShowButton();
+}
+
+void QuestStarter::DoneQuest(const QuestEntry& entry, bool withPrize) {
+  _journal.DoneQuest(entry, withPrize);
+  ShowButton();
+}
+
+void QuestStarter::Listen(std::function<void(const Quest&)> onDone) {
+  _journal.ListenDone(std::move(onDone));
+}
+void QuestStarter::Unlisten() { _journal.ListenDone(nullptr); }
+
+}  // namespace game::quests

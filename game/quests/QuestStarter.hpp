@@ -1,0 +1,34 @@
+// Brings quests into the journal and onto its button.
+#pragma once
+
+#include <functional>
+
+#include "engine/container/Life.hpp"
+#include "game/quests/QuestEntry.hpp"
+
+namespace game::quests {
+
+class NewHudQuestManager;
+class QuestsDatabase;
+class QuestsNewManager;
+
+class QuestStarter : public engine::IInitializable {
+ public:
+  void Initialize() override { ShowButton(); }
+
+  void AddQuestToWindow(const QuestEntry& entry);
+  void RefreshQuest(const QuestEntry& entry);
+  void DoneQuest(const QuestEntry& entry, bool withPrize);
+  /// One listener hears of each quest that the journal has paid.
+  void Listen(std::function<void(const Quest&)> onDone);
+  void Unlisten();
+
+ private:
+  void ShowButton();
+
+  QuestsNewManager& _journal = engine::Bound();
+  const QuestsDatabase& _quests = engine::Bound();
+  NewHudQuestManager& _hud = engine::Bound();
+};
+
+}  // namespace game::quests

@@ -1,0 +1,41 @@
+// Keeps on the screen what the running quest asks for, or how far it is.
+#pragma once
+
+#include "game/core/AlertSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/quests/QuestSignals.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::quests {
+
+class QuestsDatabase;
+class QuestsNewManager;
+
+class QuestTextMessage : public core::IStepable {
+ public:
+  QuestTextMessage();
+
+  bool IsPaused() const override { return _isPause; }
+  void Step() override;
+
+ private:
+  void OnAwake(const std::string& uid);
+  void OnDone(const std::string& uid);
+  void OnPause(bool isPause) { _isPause = isPause; }
+  bool IsDue();
+  void ShowDescription();
+  void ShowCounter();
+
+  const QuestsDatabase& _quests = engine::Bound();
+  const QuestsNewManager& _journal = engine::Bound();
+  core::TutorialAlertsShow& _show = engine::Bound();
+  core::TutorialAlertsHide& _hide = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  std::string _described, _counted;  // the quests, or ""
+  int _lastProgress = -1;
+  double _next = 0;  // in real time
+  bool _isPause = false;
+};
+
+}  // namespace game::quests

@@ -1,0 +1,26 @@
+// From which level on there are daily quests and achievements.
+#pragma once
+
+#include "game/progression/ExpirienceManager.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace game::quests {
+
+class QuestsProhibited {
+ public:
+  bool IsLevelProhibitedForDailyQuests() const { return Level() < _settings.DailyQuestsLevelProhibited; }
+  bool IsLevelProhibitedForAchievements() const { return Level() < _settings.AchievementsLevelProhibited; }
+  // Whether this is the level that opens them.
+  bool IsLevelEnabledForDailyQuests(int level) const { return level == _settings.DailyQuestsLevelProhibited; }
+  bool IsLevelEnabledForAchievements(int level) const {
+    return level == _settings.AchievementsLevelProhibited;
+  }
+
+ private:
+  int Level() const { return _experience.PlayerLevel(); }
+
+  const progression::ExpirienceManager& _experience = engine::Bound();
+  const startup::ExtraSettings& _settings = engine::Bound();
+};
+
+}  // namespace game::quests

@@ -1,0 +1,109 @@
+#include "game/quests/SequencePrize.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/windows/PurchasePopup.hpp"
+
+namespace game::quests {
+
+using Block = UltraModernPrizeForSequence::Block;
+
+COMPONENT(UltraModernPrizeForSequence)
+
+void UltraModernPrizeForSequence::Show(Block block) {
+  _tutorial->SetActive(block == Block::Tutorial);
+  _time->SetActive(block == Block::Time);
+  _counter->SetActive(block == Block::Counter);
+  _prize->SetActive(block == Block::Prize);
+}
+
+void UltraModernPrizeForSequence::SetTime(int seconds) {
+  _remaining->SetText(core::TimeUtil::GetHMS(seconds));
+}
+
+void UltraModernPrizeForSequence::SetCount(int done, int all) {
+  _count->SetText(std::to_string(done) + "/" + std::to_string(all));
+  for (size_t mark = 0; mark < _marks.size(); ++mark) {
+    _marks[mark]->SetActive(static_cast<int>(mark) < all);
+    _marks[mark]->Child("Check")->SetActive(static_cast<int>(mark) < done);
+  }
+}
+
+UltraModernPrizeForSequenceManager::UltraModernPrizeForSequenceManager() {
+  engine::Bound<core::StatisticsHappened>().Listen(this, &UltraModernPrizeForSequenceManager::OnStatistics);
+}
+
+std::string UltraModernPrizeForSequenceManager::KeyOf(TypeQuestSequencePrize type) {
+  return "sequence.quest.prize." + std::string(engine::NameOf(type));
+}
+QuestSequencePrizeValue UltraModernPrizeForSequenceManager::Load(TypeQuestSequencePrize type) const {
+  return _dataService.GetObject(KeyOf(type), QuestSequencePrizeValue());
+}
+void UltraModernPrizeForSequenceManager::Save(TypeQuestSequencePrize type,
+                                              const QuestSequencePrizeValue& value) {
+  _dataService.SetObject(KeyOf(type), value);
+  _dataService.Save(false);
+  if (type == _type) _value = value;
+}
+
+int UltraModernPrizeForSequenceManager::Most(TypeQuestSequencePrize type) const {
+  return type == TypeQuestSequencePrize::DailyQuests ? _settings.QuestSequencePrizeMaxForDaily
+                                                     : _settings.QuestSequencePrizeMaxForOrdinary;
+}
+
+void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, int total) {
+  constexpr std::string_view kEnd = "quest.end.";
+  if (!EventQuestStarter::TutorialDone || !key.starts_with(kEnd) || total > 1) return;
+  const Quest* const quest = _quests.Get(key.substr(kEnd.size()));
+  if (!quest || quest->Quiet) return;
+  const auto type = quest->Tab == QuestTabType::Daily ? TypeQuestSequencePrize::DailyQuests
+                                                      : TypeQuestSequencePrize::OrdinaryQuests;
+  QuestSequencePrizeValue value = Load(type);
+  ++value.Count;
+  Save(type, value);
+  SetView();
+}
+
+void UltraModernPrizeForSequenceManager::InitView(UltraModernPrizeForSequence& view,
+                                                  TypeQuestSequencePrize type) {
+  _view = view;
+  _type = type;
+  _value = Load(type);
+  SetView();
+}
+
+void UltraModernPrizeForSequenceManager::SetView() {
+  if (IsPaused()) return;
+  if (!EventQuestStarter::TutorialDone) return _view->Show(Block::Tutorial);
+  if (_value.StartWaitTime) return _view->Show(Block::Time);
+  const int most = Most(_type);
+  _view->SetCount(std::min(_value.Count, most), most);
+  _view->Show(_value.Count >= most ? Block::Prize : Block::Counter);
+  _view->Listen([this] { Take(); });
+}
+
+void UltraModernPrizeForSequenceManager::Take() {
+  if (_value.StartWaitTime || _value.Count < Most(_type)) return;
+  _value.StartWaitTime = engine::clock::Local();
+  _mail.PutMessage({_settings.QuestSequencePrizeUid, 1});
+  Save(_type, _value);
+  SetView();
+  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
+      {.IsMoney = true, .IsBigIcon = true, .Icon = "lootbox_12", .IsSuperBox = true});
+}
+
+void UltraModernPrizeForSequenceManager::Step() {
+  if (!_value.StartWaitTime) return;
+  const core::Ticks whole = _settings.QuestSequencePrizeHoursForReset * 3600 * engine::clock::kTicksPerSecond;
+  // A clock that was set back makes nobody wait longer than from the start.
+  const core::Ticks left = std::min(whole, _value.StartWaitTime + whole - engine::clock::Local());
+  _view->SetTime(static_cast<int>(std::max<core::Ticks>(0, left) / engine::clock::kTicksPerSecond));
+  if (left >= engine::clock::kTicksPerSecond) return;
+  Save(_type, {});
+  SetView();
+}
+
+}  // namespace game::quests

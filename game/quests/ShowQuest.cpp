@@ -1,0 +1,107 @@
+#include "game/quests/ShowQuest.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/SelectionManager.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/windows/CraftOpenValue.hpp"
+#include "game/windows/Panels.hpp"
+
+namespace game::quests {
+namespace {
+
+using Condition = QuestsNewManager::Condition;
+
+bool Has(const std::string& text, const char* part) { return text.find(part) != text.npos; }
+bool IsMissing(const Condition& condition) { return condition.Count < condition.Max; }
+
+}  // namespace
+
+bool ShowQuest::IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) const {
+  const auto next = std::ranges::find_if(quest.Conditions, IsMissing);
+  if (next == quest.Conditions.end()) return false;
+  if (Has(next->Key, "island.arrived")) return true;
+  if (!_position.IsPlayerOnDove()) return false;
+  for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use."})
+    if (Has(next->Key, part)) return true;
+  return false;
+}
+
+void ShowQuest::OnShow(const QuestsNewManager::QuestJson& quest) {
+  if (quest.Uid == "BunkerDiary9") return ShowIsland(4);
+  for (const Condition& condition : quest.Conditions)
+    if (IsMissing(condition) && Follow(condition.Key)) return;
+  const Quest* const told = _quests.Get(quest.Uid);
+  const QuestType* const island = told ? told->FindType(QuestType::Kind::Island) : nullptr;
+  if (island) ShowIsland(island->GetIntParameter());
+}
+
+bool ShowQuest::Follow(const std::string& key) {
+  const std::string first = PartOf(key, 0), second = PartOf(key, 1), third = PartOf(key, 2);
+  if (third.empty()) return false;
+  if (second == "Cook" || second == "Take") {
+    Make(first, third);
+  } else if (first == "craft" && second == "item") {
+    _onBack.Fire();
+    OpenCrafting(third);
+  } else if (first == "island" && second == "arrived") {
+    const auto island = engine::ToNumber<int>(third.substr(third.find('_') + 1));
+    if (!island) return false;
+    ShowIsland(*island);
+  } else if (first == "item" && second == "use") {
+    SelectItem(third);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void ShowQuest::Make(const std::string& station, const std::string& item) {
+  if (!_position.IsPlayerOnDove() || !_items.Contains(item)) return;
+  if (_dove.IsBuild(station))
+    _stationManager.Open(station, item);
+  else
+    OpenCrafting(station);
+}
+
+void ShowQuest::OpenCrafting(const std::string& recipe) {
+  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = recipe});
+}
+
+void ShowQuest::ShowIsland(int island) {
+  if (!_dove.IsBuild("Radar")) return OpenCrafting("Radar");
+  _onBack.Fire();
+  QuestsNewManager::ShowIslandNow = island;
+  _openMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
+}
+
+void ShowQuest::SelectItem(const std::string& item) {
+  const auto backpack = _backpacks.GetLargeBackpack()->Storage;
+  const auto* const all = dynamic_cast<const items::SuperStorage*>(backpack.get());
+  for (const auto& storage :
+       all ? all->Containers() : std::vector<std::shared_ptr<items::IStorage>>{backpack})
+    for (int cell = 0; cell < storage->Length(); ++cell) {
+      if (!storage->Cells()[cell]->Contains(item)) continue;
+      _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+      return _selection.Select(cell, *storage);
+    }
+}
+
+bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const {
+  using enum PoldraAchievementTypes;
+  const auto type = achievement.Type;
+  return _position.IsPlayerOnDove() && (type == Craft || type == Build);
+}
+
+void ShowQuest::OnShowAchievement(const PoldraAchievement& achievement) {
+  if (!IsButtonShowForAchi(achievement)) return;
+  for (const stations::Station& station : _stations.List)
+    for (const stations::StationRecipe& recipe : station.Recipes)
+      if (recipe.Product()->Thing.Is(achievement.Task)) return Make(station.Uid, achievement.Task);
+  OpenCrafting(achievement.Task);
+}
+
+}  // namespace game::quests

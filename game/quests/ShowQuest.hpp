@@ -1,0 +1,53 @@
+// Leads the player to what a quest or an achievement needs: a recipe, a workshop, a thing in the backpack, an
+// island.
+#pragma once
+
+#include "game/bundles/OpenMap.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::construction {
+class NewBuildProxyHelper;
+}
+namespace game::items {
+class PlayerBackpacksManager;
+class SelectionManager;
+}  // namespace game::items
+namespace game::map {
+class PlayerPositionManager;
+}
+namespace game::stations {
+class StationManager;
+class Stations;
+}  // namespace game::stations
+
+namespace game::quests {
+
+class ShowQuest {
+ public:
+  bool IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) const;
+  void OnShow(const QuestsNewManager::QuestJson& quest);
+  bool IsButtonShowForAchi(const PoldraAchievement& achievement) const;
+  void OnShowAchievement(const PoldraAchievement& achievement);
+
+ private:
+  bool Follow(const std::string& key);
+  void Make(const std::string& station, const std::string& item);
+  void OpenCrafting(const std::string& recipe);
+  void ShowIsland(int island);
+  void SelectItem(const std::string& item);
+
+  core::OnBack& _onBack = engine::Bound();
+  const QuestsDatabase& _quests = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  bundles::OpenMap& _openMap = engine::Bound();
+  stations::StationManager& _stationManager = engine::Bound();
+  const stations::Stations& _stations = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  const construction::NewBuildProxyHelper& _dove = engine::Bound();
+  items::SelectionManager& _selection = engine::Bound();
+};
+
+}  // namespace game::quests

@@ -1,0 +1,81 @@
+#include "game/quests/TutorialScene.hpp"
+
+#include "engine/scene/Tween.hpp"
+#include "engine/scene/World.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/PickableComponent.hpp"
+#include "game/stations/UIStationComponent.hpp"
+#include "game/ui/TutorialArrows.hpp"
+
+namespace game::quests {
+namespace {
+
+ui::TutorialObject* FindArrow(const std::string& uid) {
+  for (auto* const object : engine::World::FindAll<ui::TutorialObject>())
+    if (object->Uid == uid) return object;
+  return nullptr;
+}
+
+}  // namespace
+
+TutorialScene::TutorialScene() {
+  if (core::SaveSwitches::SandboxEnabled) return;
+  engine::Bound<QuestStepStart>().Listen(this, &TutorialScene::OnQuestStart);
+  engine::Bound<QuestDone>().Listen(this, &TutorialScene::OnQuestDone);
+}
+
+void TutorialScene::SelectObjForLootDoveQuest() {
+  for (const char* const uid : {"TutorFurnace", "TutorRainCatcher", "TutorChest"})
+    if (auto* const object = FindArrow(uid)) object->ShowArrow(true);
+}
+
+void TutorialScene::DeleteArrow(const std::string& uid) {
+  auto* const object = FindArrow(uid);
+  if (!object) return;
+  object->ShowArrow(false);
+  object->Destroy();
+}
+
+void TutorialScene::OnQuestStart(const std::string& quest, int step) {
+  if (quest == "Quest1") Bring("TutorialBox", {0.8f, 0, 7.5f});
+  if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
+  if (quest == "Quest5_2") LookAtStation("RainCatcher", 1.4f);
+  if (quest == "IslandRun") LookAtStation("Radar", 1);
+  if (quest == "Quest13") Bring("TutorialThatch", {-1.2f, 0, 7});
+  if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
+  if (quest == "PreEndTutorial")
+    engine::Later(*_player, 2, [this] { _statisticsInc.Fire("PreEndTutorial.Start"); });
+}
+
+void TutorialScene::OnQuestDone(const std::string& quest) {
+  if (quest == "Quest1" && _prop) _prop->Destroy();
+}
+
+void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {
+  constexpr float kTurn = 0.8f;
+  engine::Object* const prefab =
+      _prop ? nullptr : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
+  if (!prefab) return;
+  _prop = engine::Make(_scene, *prefab);
+  _prop->SetPosition(place);
+  auto& component = _prop->FindOrAdd<player::PickableComponent>();
+  component.SetUid(pickable);
+  component.Enable();
+  // A hand that has just moved the mouse would turn the view away again.
+  engine::Later(*_player, 0.7, [this, place] { LookAt(place, kTurn); });
+}
+
+void TutorialScene::LookAt(const glm::vec3& place, float seconds) {
+  _lockInput.Fire(seconds);
+  _playerLookAt.Fire(place, seconds);
+}
+
+void TutorialScene::LookAtStation(const std::string& station, float height) {
+  for (auto* const each : engine::World::FindAll<stations::UIStationComponent>())
+    if (each->Station == station)
+      return _playerLookAt.Fire(each->Owner().Position() + glm::vec3(0, height, 0), 0.8f);
+}
+
+}  // namespace game::quests

@@ -1,0 +1,146 @@
+#include "game/story/Dialogs.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::story {
+namespace {
+
+constexpr float kPeriod = 4;  // seconds before a dialog
+
+}  // namespace
+
+COMPONENT(DialogWindowView)
+
+const Character* Dialogs::GetCharacter(const std::string& uid) const {
+  const auto found = std::ranges::find(_characters, uid, &Character::Uid);
+  return found == _characters.end() ? nullptr : &*found;
+}
+const Dialog* Dialogs::GetDialog(const std::string& event) const {
+  const auto found = std::ranges::find(_dialogs, event, &Dialog::Event);
+  return found == _dialogs.end() ? nullptr : &*found;
+}
+
+void Dialogs::AfterLoad() {
+  std::erase_if(_dialogs, [&](const Dialog& dialog) {
+    bool isSpoken = !dialog.Phrases.empty(), hasCaller = false;
+    for (const Dialog::Phrase& phrase : dialog.Phrases) {
+      isSpoken = isSpoken && GetCharacter(phrase.CharacterUid);
+      hasCaller = hasCaller || phrase.CharacterUid != "Player";
+    }
+    if (isSpoken && (hasCaller || dialog.Type != DialogType::Telephone)) return false;
+    engine::LogError("dialogs.tsv: nobody speaks " + dialog.Uid + "; the row is left out");
+    return true;
+  });
+}
+
+StartDialogManager::StartDialogManager() {
+  engine::Bound<StartDialog>().Listen(this, &StartDialogManager::Start);
+  engine::Bound<StartDialogInstantly>().Listen(this, &StartDialogManager::StartInstantly);
+  engine::Bound<EndDialog>().Listen(this, &StartDialogManager::OnEnd);
+  engine::Bound<core::StatisticsHappened>().Listen(this, &StartDialogManager::OnStatistics);
+  engine::Bound<core::ScreenStateChange>().Listen(this, &StartDialogManager::OnScreenState);
+  engine::Bound<core::Pause>().Listen(this, &StartDialogManager::OnPause);
+}
+
+void StartDialogManager::Start(const std::string& event) {
+  const Dialog* const dialog = _dialogs.GetDialog(event);
+  if (!dialog) return;
+  _queue.push_back(dialog);
+  _timer = 0;
+}
+void StartDialogManager::StartInstantly(const std::string& event) {
+  Start(event);
+  if (!_queue.empty()) _timer = kPeriod;
+}
+
+void StartDialogManager::OnStatistics(const std::string& key, int) {
+  const auto& all = _dialogs.GetAllDialogs();
+  const auto dialog = std::ranges::find(all, key, &Dialog::StartEvent);
+  if (dialog != all.end()) StartInstantly(dialog->Event);
+}
+
+bool StartDialogManager::IsPaused() const {
+  return _queue.empty() || _isPause || _isOpen || _state != core::ScreenState::None;
+}
+
+void StartDialogManager::Step() {
+  _timer += engine::clock::Frame();
+  if (_timer < kPeriod) return;
+  _timer = 0;
+  _isOpen = true;
+  _windows.AddInQueue<DialogWindowManager>(_queue.front());
+  _queue.pop_front();
+}
+
+void DialogWindowView::Listen(const ui::Action& onNext, const ui::Action& onClose) {
+  Hear(_continue, onNext);
+  Hear(_takeCall, onNext);
+  Hear(_done, onClose);
+}
+
+void DialogWindowView::ShowCall(const std::string& icon, const std::string& name) {
+  _panel->SetActive(false);
+  _telephone->SetActive(true);
+  _icon->SetSprite(ui::UIAtlases::GetSprite(icon));
+  _caller->SetText(name);
+}
+
+void DialogWindowView::ShowPhrase(const std::string& portrait, const std::string& name,
+                                  const std::string& text, bool isLast) {
+  _telephone->SetActive(false);
+  _panel->SetActive(true);
+  _portrait->SetSprite(ui::UIAtlases::GetSprite(portrait));
+  _name->SetText(name);
+  _text->SetText(text);
+  _continue->Owner().SetActive(!isLast);
+  _done->Owner().SetActive(isLast);
+}
+
+void DialogWindowManager::Open(const Dialog* dialog) {
+  _current = dialog;
+  _next = 0;
+}
+
+void DialogWindowManager::Show() {
+  _resetReplace.Fire();
+  if (_next == 0) _current->Type == DialogType::Telephone ? ShowCall() : ShowPhrase();
+  AbstractWindowManager::Show();
+}
+
+void DialogWindowManager::Listen() {
+  _view->Listen([this] { ShowPhrase(); }, OnBack());
+}
+
+void DialogWindowManager::ShowCall() {
+  const auto phrase = std::ranges::find_if(
+      _current->Phrases, [](const Dialog::Phrase& each) { return each.CharacterUid != "Player"; });
+  const Character& caller = *_dialogs.GetCharacter(phrase->CharacterUid);
+  _view->ShowCall(caller.Icon, _localization.Get("Character." + caller.Name + ".Name"));
+}
+
+void DialogWindowManager::ShowPhrase() {
+  if (_next >= _current->Phrases.size()) return;
+  const Dialog::Phrase& phrase = _current->Phrases[_next];
+  _statisticsInc.Fire(_current->Uid + "." + std::to_string(_next) + ".show");
+  ++_next;
+  const Character& speaker = *_dialogs.GetCharacter(phrase.CharacterUid);
+  const bool isPlayer = phrase.CharacterUid.find("Player") != std::string::npos;
+  _view->ShowPhrase(
+      speaker.Portrait.Name,
+      _localization.Get(isPlayer ? "GameOver.Video.Name" : "Character." + speaker.Name + ".Name"),
+      _localization.Get(phrase.Text), _next == _current->Phrases.size());
+}
+
+/// However it closes.
+void DialogWindowManager::HideWithAnimation(ui::Action onComplete) {
+  AbstractWindowManager::HideWithAnimation(std::move(onComplete));
+  if (!_current) return;
+  const std::string uid = std::exchange(_current, nullptr)->Uid;
+  _end.Fire();
+  _statisticsInc.Fire(uid + ".done");
+}
+
+}  // namespace game::story

@@ -1,0 +1,137 @@
+// People of the story talk to the player, a phrase at a time. Whoever wants a talk fires its event.
+#pragma once
+
+#include <deque>
+
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/core/Steps.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
+
+namespace game::story {
+
+struct StartDialog : engine::Signal<std::string> {};           // after a while
+struct StartDialogInstantly : engine::Signal<std::string> {};  // as soon as nothing else is open
+struct EndDialog : engine::Signal<> {};
+
+struct DialogSignals {
+  StartDialog& Start = engine::Bound();
+  StartDialogInstantly& StartInstantly = engine::Bound();
+  EndDialog& End = engine::Bound();
+};
+
+enum class PortraitType { Main, Queen };
+NAMES(PortraitType, Main, Queen)
+
+struct Character {
+  struct Picture {
+    std::string Name;
+    PortraitType Type = PortraitType::Main;
+    FIELDS(Picture, Name, Type)
+  };
+
+  std::string Uid;
+  std::string Name;  // a key of the texts
+  Picture Portrait;
+  std::string Icon;  // for calls
+  FIELDS(Character, Uid, Name, Portrait, Icon)
+};
+
+enum class DialogType { Default, Telephone };
+NAMES(DialogType, Default, Telephone)
+
+struct Dialog {
+  struct Phrase {
+    std::string CharacterUid, Text;
+    FIELDS(Phrase, CharacterUid, Text)
+  };
+
+  std::string Uid;
+  std::string Event;  // starts it
+  DialogType Type = DialogType::Default;
+  std::vector<Phrase> Phrases;
+  std::string StartEvent;  // a statistic that starts it, too
+  FIELDS(Dialog, Uid, Event, Type, Phrases, StartEvent)
+};
+
+class Dialogs {
+ public:
+  const std::vector<Dialog>& GetAllDialogs() const { return _dialogs; }
+  // None when it is unknown.
+  const Character* GetCharacter(const std::string& uid) const;
+  const Dialog* GetDialog(const std::string& event) const;
+  /// A dialog that nobody could speak is named in the log and left out.
+  void AfterLoad();
+
+ private:
+  std::vector<Character> _characters;
+  std::vector<Dialog> _dialogs;
+  FIELDS(Dialogs, _characters, _dialogs)
+};
+
+/// One dialog after the other, while the player has nothing else open.
+class StartDialogManager : public core::IStepable {
+ public:
+  StartDialogManager();
+
+  bool IsPaused() const override;
+  void Step() override;
+
+ private:
+  void Start(const std::string& event);
+  void StartInstantly(const std::string& event);
+  void OnStatistics(const std::string& key, int total);
+  void OnEnd() { _isOpen = false; }
+  void OnScreenState(core::ScreenState state) { _state = state; }
+  void OnPause(bool isPause) { _isPause = isPause; }
+
+  const Dialogs& _dialogs = engine::Bound();
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
+  std::deque<const Dialog*> _queue;
+  float _timer = 0;  // seconds
+  core::ScreenState _state = core::ScreenState::None;
+  bool _isPause = false, _isOpen = false;
+};
+
+class DialogWindowView : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onNext, const ui::Action& onClose);
+  void ShowCall(const std::string& icon, const std::string& name);
+  void ShowPhrase(const std::string& portrait, const std::string& name, const std::string& text, bool isLast);
+
+ private:
+  engine::Ref<engine::Object> _panel, _telephone;
+  engine::Ref<engine::Image> _portrait, _icon;
+  engine::Ref<engine::Label> _name, _text, _caller;
+  engine::Ref<ui::UISimpleButton> _continue, _done, _takeCall;
+  FIELDS(DialogWindowView, _panel, _telephone, _portrait, _icon, _name, _text, _caller, _continue, _done,
+         _takeCall)
+};
+
+class DialogWindowManager : public ui::AbstractWindowManager<DialogWindowView>,
+                            public ui::IPopUp,
+                            public ui::IOpen<const Dialog*> {
+ public:
+  void Open(const Dialog* dialog) override;
+  void Show() override;
+  void Listen() override;
+  void HideWithAnimation(ui::Action onComplete) override;
+
+ private:
+  void ShowCall();
+  void ShowPhrase();
+
+  const Dialogs& _dialogs = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  EndDialog& _end = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  construction::ResetReplace& _resetReplace = engine::Bound();
+  const Dialog* _current = nullptr;
+  size_t _next = 0;  // phrase
+};
+
+}  // namespace game::story

@@ -1,0 +1,74 @@
+#include "game/story/Journal.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+
+namespace game::story {
+
+COMPONENT(UltraModernJournalView)
+
+void UltraModernJournalView::Listen(const ui::Action& onClose,
+                                    const std::function<void(std::string)>& onTab) {
+  HearClose(onClose);
+  Hear(_tabs, onTab);
+}
+void UltraModernJournalView::EnableTab(TabNames tab) { _tabs->SetSwitch(std::string(engine::NameOf(tab))); }
+void UltraModernJournalView::ShowTab(TabNames tab, bool isShow) {
+  _tabs->SetSwitchVisible(std::string(engine::NameOf(tab)), isShow);
+}
+
+void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
+  _onClose = std::move(value.OnClose);
+  if (value.Tab != TabNames::Empty) _currentTab = value.Tab;
+}
+
+void UltraModernJournalManager::Show() {
+  _view->AttachQuests(_questPages);
+  AbstractWindowManager::Show();
+  for (const TabNames toCome : {TabNames::Diary, TabNames::Rewards}) _view->ShowTab(toCome, false);
+  OnTab(_currentTab);
+}
+
+void UltraModernJournalManager::Tell(const std::string& statistic) {
+  _statisticsAdd.Fire(statistic, 1);
+  if (_dove.IsBuild("Campfire")) _statisticsAdd.Fire(statistic + ".campfire", 1);
+}
+
+void UltraModernJournalManager::Listen() {
+  _view->AttachTop(_health);
+  _pauseSettings.Fire(true);
+  Tell("window.journal.open");
+  _resetReplace.Fire();
+  _view->Listen([this] { OnClose(); },
+                [this](const std::string& tab) {
+                  if (const auto named = engine::FromName<TabNames>(tab)) OnTab(*named);
+                });
+  _questPages.Listen();
+}
+
+void UltraModernJournalManager::Unlisten() {
+  AbstractWindowManager::Unlisten();
+  _questPages.Unlisten();
+  _pauseSettings.Fire(false);
+}
+
+void UltraModernJournalManager::OnTab(TabNames tab) {
+  _view->EnableTab(tab);
+  Tell("journal.tab.open");
+  _statisticsAdd.Fire("journal.tab." + std::string(engine::NameOf(tab)) + ".open", 1);
+  _questPages.OnTab(tab);
+  _currentTab = tab;
+}
+
+void UltraModernJournalManager::Hide(ui::Action onComplete) {
+  _questPages.Detach();
+  AbstractWindowManager::Hide(std::move(onComplete));
+}
+
+void UltraModernJournalManager::OnClose() {
+  Close();
+  ui::Do(std::exchange(_onClose, nullptr));
+}
+
+}  // namespace game::story

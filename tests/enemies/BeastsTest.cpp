@@ -1,0 +1,268 @@
+// Beasts and strangers on an island of 40 metres, where the player stands in the middle.
+#include <gmock/gmock.h>
+
+#include "engine/physics/Collider.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Layers.hpp"
+#include "game/enemies/BuildAStarNavMesh.hpp"
+#include "game/enemies/CheckAggressiveEnemyNear.hpp"
+#include "game/enemies/CowardBot.hpp"
+#include "game/enemies/EnemyManager.hpp"
+#include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/enemies/IBotEquipment.hpp"
+#include "game/map/MultiBot.hpp"
+#include "game/map/RemoteDoveBuilder.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "tests/startup/PlayedGame.hpp"
+
+namespace beasts_test {
+
+using namespace game;
+using enemies::IEnemyManager;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr glm::vec3 kMiddle(0, 0, -150);
+
+struct Beasts : testing::Test, PlayedGame {
+  Beasts() {
+    Enter("Game");
+    Build("Island", {0, -0.5f, 0}, {40, 1, 40});
+    Stand({0, 0, 0});
+    Play(0.1);
+    Get<core::Damage>().Listen(this, &Beasts::OnDamage);
+    Get<core::AddExpirience>().Listen(this, &Beasts::OnExperience);
+    Get<core::StatisticsAdd>().Listen(this, &Beasts::OnStatistic);
+    Get<core::EnemyDestroy>().Listen(this, &Beasts::OnEnemyDestroy);
+  }
+
+  static void Build(const char* layer, const glm::vec3& middle, const glm::vec3& size) {
+    engine::Object& object = engine::Object::Make(layer);
+    object.SetLayer(engine::LayerNumber(layer));
+    object.SetPosition(kMiddle + middle);
+    object.Add<engine::BoxCollider>().SetSize(size);
+  }
+  static void Stand(const glm::vec3& place) {
+    Get<player::Movement>().SetPosition(kMiddle + place + glm::vec3(0, 0.82f, 0));
+  }
+  static void MakeWays() {
+    Get<enemies::IBuildNavMesh>().EnableNavMesh(kMiddle, {50, 8, 50});
+    Play(0.6);
+  }
+  static IEnemyManager* Set(const char* kind, const glm::vec3& place, int level = 1) {
+    return Get<enemies::EnemySpawingManagerForIsland>().Spawn({kind, level}, kMiddle + place);
+  }
+  static glm::vec3 PlaceOf(const IEnemyManager& enemy) { return enemy.GetObject()->Position() - kMiddle; }
+  static std::string StateOf(const IEnemyManager& enemy) {
+    return enemy.GetObject()->Find<engine::Animator>()->State().Name;
+  }
+  /// Within so many seconds.
+  static bool WaitUntil(double seconds, const std::function<bool()>& holds) {
+    for (; seconds > 0 && !holds(); seconds -= 0.04) Play(0.04);
+    return holds();
+  }
+
+  void OnDamage(bool, std::string who, int) { hits.push_back(who); }
+  void OnExperience(core::ExpType type) { told.push_back(std::string(engine::NameOf(type))); }
+  void OnStatistic(std::string key, double) {
+    if (key.starts_with("kill.")) told.push_back(key);
+  }
+  void OnEnemyDestroy(IEnemyManager&, bool isTakenAway) { told.push_back(isTakenAway ? "gone" : "killed"); }
+
+  std::vector<std::string> hits, told;
+};
+
+TEST_F(Beasts, ComeAroundWallsAndStrikeOnlyWhoStays) {
+  Build("Wall", {0, 1, 3}, {8, 2, 0.4f});
+  MakeWays();
+  IEnemyManager& spider = *Set("Spider", {0, 0, 6});
+  EXPECT_TRUE(WaitUntil(2, [&] { return spider.IsAggressiveNow(); }));
+  EXPECT_FALSE(Get<enemies::CheckAggressiveEnemyNear>().IsAggressiveEnemyNear());
+  const auto isInWall = [&] {
+    const glm::vec3 place = PlaceOf(spider);
+    return std::abs(place.x) < 4 && std::abs(place.z - 3) < 0.2f;
+  };
+  EXPECT_FALSE(WaitUntil(12, [&] { return isInWall() || StateOf(spider) == "Attack"; }) && isInWall());
+  EXPECT_TRUE(Get<enemies::CheckAggressiveEnemyNear>().IsAggressiveEnemyNear());
+
+  EXPECT_THAT(hits, IsEmpty());  // one sees it coming
+  Stand({0, 0, -5});
+  Play(1);
+  EXPECT_THAT(hits, IsEmpty());
+  EXPECT_TRUE(WaitUntil(8, [&] { return !hits.empty(); }));
+  EXPECT_THAT(hits, ElementsAre("Spider.1"));
+}
+
+TEST_F(Beasts, DieOnceAndLeaveWhatTheyCarry) {
+  IEnemyManager& boar = *Set("Boar", {0, 0, 15});
+  engine::Object& body = *boar.GetObject();
+  boar.DoDamage(79);
+  EXPECT_TRUE(boar.IsAlive());
+  for (int blow = 0; blow < 3; ++blow) boar.DoDamage(1);
+  EXPECT_FALSE(boar.IsAlive());
+  EXPECT_THAT(told, ElementsAre("killed", "Enemy", "kill.Boar"));
+  EXPECT_EQ(body.Layer(), engine::LayerNumber("DropContainer"));
+  Play(2);
+  EXPECT_EQ(body.Tag(), "DropContainer");
+  EXPECT_TRUE(Get<world::DropContainerManager>().Get(body));
+
+  Get<world::DropContainerManager>().Destroy(body);
+  Play(0.1);
+  EXPECT_FALSE(Get<enemies::EnemyFabric>().HasManager("Boar"));
+  EXPECT_EQ(Get<core::StatisticsManager>().Get("player.enemyKills"), 1);
+}
+
+TEST_F(Beasts, CrabsMindTheirOwnBusinessUntilHit) {
+  MakeWays();
+  IEnemyManager& crab = *Set("Crab", {0, 0, 2});
+  Play(6);
+  EXPECT_THAT(hits, IsEmpty());
+  crab.DoDamage(1);
+  EXPECT_TRUE(crab.IsAggressiveNow());
+  EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
+  crab.DoDamage(100);
+  EXPECT_FALSE(crab.IsAggressiveNow());
+  EXPECT_THAT(told, ElementsAre("killed", "Enemy"));
+}
+
+TEST_F(Beasts, CrowdsNeitherMeetInOnePointNorFollowIntoTheSea) {
+  Build("Island", {26, -2, 0}, {12, 1, 40});  // the bottom of the sea
+  Build("Wall", {3, 1, 0}, {0.4f, 2, 3});
+  MakeWays();
+  std::vector<IEnemyManager*> wolves;
+  for (int each = 0; each < 10; ++each) wolves.push_back(Set("Wolf1", {8 + each % 2, 0, each * 0.2f}));
+  const auto expectApart = [&] {
+    for (size_t one = 0; one < wolves.size(); ++one) {
+      const glm::vec3 place = PlaceOf(*wolves[one]);
+      EXPECT_GT(place.y, -0.1f);
+      EXPECT_FALSE(std::abs(place.x - 3) < 0.2f && std::abs(place.z) < 1.5f);
+      for (size_t other = 0; other < one; ++other)
+        EXPECT_GT(glm::distance(place, PlaceOf(*wolves[other])), 0.5f) << one << " and " << other;
+    }
+  };
+  Play(4);
+  expectApart();
+  Stand({27, -1, 0});
+  Play(9);
+  expectApart();
+}
+
+TEST_F(Beasts, SpitIsSeenComing) {
+  IEnemyManager& spider = *Set("SpittingSpider", {0, 0, 7});
+  const auto spits = [&] { return WaitUntil(8, [&] { return StateOf(spider) == "Attack"; }); };
+  ASSERT_TRUE(spits());
+  Play(0.7);  // it flies
+  Stand({2, 0, 0});
+  Play(1);
+  EXPECT_THAT(hits, IsEmpty());
+  ASSERT_TRUE(spits());
+  Play(2);
+  EXPECT_THAT(hits, ElementsAre("SpittingSpider"));
+  EXPECT_GT(PlaceOf(spider).z, 6);
+}
+
+TEST_F(Beasts, TheMotherCallsHerYoung) {
+  IEnemyManager& mother = *Set("PlaneIslandSpiderBoss", {0, 0, 18}, 1);
+  const auto young = [] { return Get<enemies::EnemyFabric>().GetManagers().size() - 1; };
+  for (const size_t expected : {0, 2, 4}) {
+    Play(1.5);
+    EXPECT_EQ(young(), expected);
+    mother.DoDamage(310);
+  }
+  Play(1.5);
+  EXPECT_EQ(young(), 4);
+  Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
+  EXPECT_THAT(Get<enemies::EnemyFabric>().GetManagers(), IsEmpty());
+}
+
+TEST_F(Beasts, ClimbLadders) {
+  Build("Foundation", {5, 1.9f, 0}, {8, 0.2f, 8});
+  engine::Object& ladder = engine::Object::Make("Ladder");
+  ladder.SetPosition(kMiddle + glm::vec3(0.4f, 0, 0));
+  ladder.Add<player::LadderForBot>();
+  Stand({6, 2, 0});
+  MakeWays();
+  IEnemyManager& spider = *Set("Spider", {-5, 0, 3});
+  spider.DoDamage(1);  // so that it sees that far
+  EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
+  EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
+}
+
+struct Dove : map::RemoteDoveBuilder {
+  PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
+    return {kMiddle + glm::vec3(19, 0, 0), kMiddle + glm::vec3(20, 0, 0)};
+  }
+};
+
+struct Strangers : Beasts {
+  IEnemyManager& Come(enemies::EnemyActionType type, const glm::vec3& place) {
+    map::MultiBot bot;
+    bot.Level = 4;
+    bot.Name = "Old Anchovy";
+    bot.Type = type;
+    bot.Cloth.Cloth = {"PalmHat"};
+    bot.Weapon.Weapon = "WoodenSpear";
+    return *Get<enemies::EnemyFabric>().CreateBot(bot, kMiddle + place);
+  }
+  void OnEscape(const enemies::EnemyModel& model) { told.push_back(model.Name + " got away"); }
+};
+
+TEST_F(Strangers, CarryWhatTheyWearAndWield) {
+  IEnemyManager& stranger = Come(enemies::EnemyActionType::Passive, {0, 0, 15});
+  EXPECT_EQ(stranger.GetModel().Name, "Old Anchovy");
+  const auto loot = Get<world::DropContainerManager>().Get(*stranger.GetObject());
+  EXPECT_EQ(loot->Name, "Old Anchovy");
+  EXPECT_TRUE(loot->ItemsToDrop->Find("PalmHat") && loot->ItemsToDrop->Find("WoodenSpear"));
+  EXPECT_THAT(Get<enemies::IBotEquipment>().GetMyCloth(*stranger.GetObject()), ElementsAre("PalmHat"));
+  EXPECT_TRUE(stranger.GetObject()->Find<engine::Animator>()->GetBool("Spear"));
+}
+
+TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {
+  MakeWays();
+  IEnemyManager& hunter = Come(enemies::EnemyActionType::Active, {0, 0, 8});  // faces away from the player
+  IEnemyManager& idler = Come(enemies::EnemyActionType::Passive, {8, 0, 0});
+  Play(1);
+  EXPECT_TRUE(hunter.IsAggressiveNow());
+  EXPECT_FALSE(idler.IsAggressiveNow());
+  hunter.DoDamage(1000);
+  EXPECT_THAT(told, ElementsAre("killed", "Bot", "kill.Bot"));
+
+  const Dove dove;
+  auto& escape = Get<core::EnemyEscape>();
+  idler.GetObject()->Find<enemies::CowardBot>()->Inject(escape, &dove);
+  escape.Listen(static_cast<Strangers*>(this), &Strangers::OnEscape);
+  idler.DoDamage(20);  // of 48
+  Play(0.5);
+  EXPECT_FALSE(idler.GetObject()->Find<engine::Animator>()->GetBool("JumpToSwimming"));
+  idler.DoDamage(20);
+  EXPECT_TRUE(WaitUntil(25, [&] { return told.back() == "Old Anchovy got away"; }));
+  EXPECT_LT(PlaceOf(idler).y, -1);
+}
+
+TEST_F(Beasts, OnlyWhatCanStandThereIsSetDown) {
+  Build("Island", {6, 2, 0}, {5, 4, 5});  // a rock
+  MakeWays();
+  struct Case {
+    const char* kind;
+    int level;
+    const char* made;
+  };
+  for (const auto& [kind, level, made] :
+       {Case{"Wolf1", 2, "Wolf1.2"}, Case{"Wolf1", 7, "Spider.1"}, Case{"Nobody", 1, "Spider.1"}}) {
+    const IEnemyManager* const enemy = Set(kind, {-10, 0, 0}, level);
+    EXPECT_EQ(enemy->GetTruncateUid(), made);
+  }
+  EXPECT_FALSE(Set("", {-10, 0, 0}));
+  EXPECT_TRUE(Set("Boar", {6, 0, 0}));
+  Play(0.1);
+  EXPECT_EQ(Get<enemies::EnemyFabric>().GetManagers().size(), 3);
+
+  Get<core::Pause>().Fire(true);  // whoever comes now waits too
+  const IEnemyManager& late = *Set("Spider", {0, 0, 4});
+  Play(1);
+  EXPECT_EQ(PlaceOf(late).z, 4);
+  Get<core::Pause>().Fire(false);
+  EXPECT_TRUE(WaitUntil(3, [&] { return PlaceOf(late).z < 3; }));
+}
+
+}  // namespace beasts_test

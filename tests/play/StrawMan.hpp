@@ -1,0 +1,63 @@
+// An enemy that takes whatever it is given: `StrawMan::SetUp(scene, {0, 0, 3}, 60)`.
+#pragma once
+
+#include "engine/scene/Template.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/player/HealthBarManager.hpp"
+
+class StrawMan : public game::enemies::IEnemyManager {
+ public:
+  static StrawMan& SetUp(engine::Container& scene, const glm::vec3& place, float health,
+                         const std::string& kind = "Spider") {
+    engine::Object& body = engine::Make(scene, *engine::FindTemplate("Fight/Dummy"));
+    body.SetPosition(place);
+    game::enemies::EnemyModel model;
+    model.Index = {kind, 1};
+    model.Name = "Enemy." + kind;
+    model.MarkerIcon = "spider-alt";
+    model.MaxHP = health;
+    engine::Owned<StrawMan> man(new StrawMan(scene));
+    man->Initialiaze(body, model);
+    return static_cast<StrawMan&>(scene.Get<game::enemies::EnemyFabric>().Add(body, std::move(man)));
+  }
+
+  explicit StrawMan(engine::Container& scene) : _bars(scene.Get<game::player::HealthBarManager>()) {}
+
+  std::string GetUid() const override { return GetTruncateUid() + "-1"; }
+  std::string GetTruncateUid() const override { return _model.Uid(); }
+  const game::enemies::EnemyModel& GetModel() const override { return _model; }
+  engine::Object* GetObject() const override { return _body; }
+  void Pause() override {}
+  void Resume() override {}
+  void StartEnemy() override {}
+  void Destroy() override {}
+  bool IsAlive() const override { return Health > 0; }
+  bool IsAggressiveNow() const override { return false; }
+
+  void Initialiaze(engine::Object& body, const game::enemies::EnemyModel& model) override {
+    _body = body;
+    _model = model;
+    Health = model.MaxHP;
+    auto* const bar = _bars.Create(body, model.MaxHP);
+    if (!bar) return;
+    bar->InitEnemy(model.Name, model.MarkerIcon);
+    bar->Distance = 8;
+  }
+
+  /// It sways, and in the end it falls.
+  void DoDamage(float damage) override {
+    Health -= damage;
+    if (auto* const bar = _bars.GetPanel(*_body)) bar->SetShowNow(IsAlive());
+    _body->SetAngles({9, 0, 0});
+    engine::Tween(*_body).Turn({IsAlive() ? 0 : 86, 0, 0}, 0.4).Ease(engine::Easing::OutBack);
+    if (!IsAlive()) _body->SetTag("DropContainer");
+  }
+
+  float Health = 0;
+
+ private:
+  game::player::HealthBarManager& _bars;
+  engine::Ref<engine::Object> _body;
+  game::enemies::EnemyModel _model;
+};

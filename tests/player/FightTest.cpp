@@ -1,0 +1,156 @@
+// Blows and shots at somebody who stands still, in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "engine/graphics/Camera.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/LongrangeWeapon.hpp"
+#include "tests/play/StrawMan.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace fight_test {
+
+using namespace game;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::Ge;
+using testing::IsEmpty;
+using testing::Le;
+
+struct Fight : GameFixture {
+  Fight() {
+    const char* const dummy = "resources/Fight/Dummy.json";
+    Write(dummy, engine::files::Read(engine::files::Authored("../tests/play/data") / dummy).value());
+    Enter("Game");
+    Get<core::AlertsShow>().Listen(this, &Fight::OnAlert);
+    Get<core::StatisticsAdd>().Listen(this, &Fight::OnStatistics);
+    Play(0.1);
+    Get<player::Movement>().SetPosition({1.5f, 0.81f, 0.6f});
+    Get<core::PlayerLookAt>().Fire({1.5f, 1.2f, 10}, 0.01f);
+    Play(0.1);
+  }
+  ~Fight() override { engine::AnySignal::Forget(static_cast<Fight*>(this), sizeof(Fight)); }
+
+  void OnAlert(const std::string& uid) { alerts.push_back(uid); }
+  void OnStatistics(const std::string& key, double value) { counted[key] += value; }
+
+  StrawMan& Enemy(float ahead, float health = 1000, const std::string& kind = "Spider") {
+    return StrawMan::SetUp(engine::Scenes::Services(), {1.5f, 0.03f, 0.6f + ahead}, health, kind);
+  }
+  items::Cell& Hold(const std::string& uid, int durability = 0) {
+    items::Cell& cell = *Get<items::ContainersFactory>().Belt()->Cells()[0];
+    cell.Set(&Get<items::Items>().Get(uid), 1, durability);
+    Play(0.6);
+    return cell;
+  }
+  template <class Weapon>
+  void Press() {
+    const items::Item* const held = Get<items::ContainersFactory>().Belt()->Cells()[0]->Thing();
+    static_cast<player::IActivity&>(Get<Weapon>()).Act(held);
+  }
+  int Left(const char* ammo) {
+    return Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Count(core::ThingType{ammo});
+  }
+  void Give(const char* ammo, int count) {
+    Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put(core::ThingType{ammo}, count);
+  }
+
+  std::vector<std::string> alerts;
+  std::map<std::string, double> counted;
+};
+
+TEST_F(Fight, WithABladeTakesItsTime) {
+  StrawMan& corpse = Enemy(1.3f, 1);
+  corpse.DoDamage(1);
+  StrawMan& enemy = Enemy(1.6f);
+  const items::Cell& club = Hold("Club", 2);
+  Press<player::Weapon>();
+  Play(0.4);
+  EXPECT_EQ(enemy.Health, 1000);
+  Play(0.2);
+  const float lost = 1000 - enemy.Health;
+  EXPECT_THAT(lost, AllOf(Ge(8), Le(12)));
+  EXPECT_EQ(corpse.Health, 0) << "nobody hides behind the dead";
+  EXPECT_EQ(club.Durability(), 1);
+  EXPECT_NEAR(counted["show.damage.Spider.1"], lost, 1e-3);
+  Press<player::Weapon>();  // the last blow isn't over
+  Play(0.7);
+  EXPECT_EQ(enemy.Health, 1000 - lost);
+
+  Press<player::Weapon>();
+  Play(0.7);
+  EXPECT_LT(enemy.Health, 1000 - lost);
+  EXPECT_EQ(club.Thing(), nullptr);
+  EXPECT_THAT(alerts, testing::Contains("Broken.Club"));
+}
+
+TEST_F(Fight, EndsAtTheReachOfTheWeapon) {
+  StrawMan& enemy = Enemy(3);
+  const items::Cell& club = Hold("Club", 9);
+  Press<player::Weapon>();
+  Play(1.5);
+  EXPECT_EQ(enemy.Health, 1000);
+  EXPECT_EQ(club.Durability(), 9);
+  Hold("WoodenSpear", 9);
+  Press<player::Weapon>();
+  Play(1.5);
+  EXPECT_LT(enemy.Health, 1000);
+}
+
+TEST_F(Fight, WithABowNeedsArrows) {
+  StrawMan& enemy = Enemy(12);
+  const items::Cell& bow = Hold("Bow", 9);
+  Give("Arrow", 1);
+  Press<player::Bow>();
+  Play(0.8);
+  EXPECT_EQ(Left("Arrow"), 0);
+  EXPECT_EQ(enemy.Health, 1000);
+  Play(0.5);  // a quarter of a second in the air
+  EXPECT_THAT(1000 - enemy.Health, AllOf(Ge(14), Le(20)));
+  EXPECT_EQ(bow.Durability(), 8);
+  Play(1);
+  Press<player::Bow>();
+  EXPECT_THAT(alerts, testing::Contains("NotEnoughBowAmmo"));
+}
+
+TEST_F(Fight, WithAGunIsOverAtThePress) {
+  const struct {
+    const char *gun, *ammo, *missing;
+    float least, most;
+  } guns[] = {{"Pistol", "Ammo", "NotEnoughPistolAmmo", 26, 34},
+              {"Rifle", "RifleRound", "NotEnoughRifleAmmo", 80, 100}};
+  Hold("Bow");  // has no part in what guns do
+  StrawMan& enemy = Enemy(20, 100'000);
+  for (const auto& [gun, ammo, missing, least, most] : guns) {
+    SCOPED_TRACE(gun);
+    Hold(gun, 9);
+    Press<player::Pistol>();
+    EXPECT_THAT(alerts, testing::Contains(missing));
+    Give(ammo, 2);
+    const float before = enemy.Health;
+    Press<player::Pistol>();
+    EXPECT_THAT(before - enemy.Health, AllOf(Ge(least), Le(most)));
+    Press<player::Pistol>();
+    EXPECT_EQ(Left(ammo), 1);
+    Play(2.5);
+  }
+}
+
+TEST_F(Fight, ShowsOneBar) {
+  auto& bars = Get<player::HealthBarManager>();
+  StrawMan &far = Enemy(5), &near = Enemy(3);
+  const auto shown = [&] {
+    Play(0.05);
+    return bars.NowShow();
+  };
+  EXPECT_EQ(shown(), near.GetObject());
+  EXPECT_TRUE(Get<player::DamageManager>().DoDamage(*far.GetObject(), 250));
+  EXPECT_EQ(bars.GetPanel(*far.GetObject())->Hp(), 750);
+  Get<core::PlayerLookAt>().Fire({1.5f, 1.2f, -10}, 0.01f);
+  EXPECT_EQ(shown(), far.GetObject());  // whoever was hit stays in view
+  Play(4);
+  EXPECT_EQ(shown(), nullptr);
+  EXPECT_FALSE(Get<player::DamageManager>().DoDamage(*far.GetObject(), 0));
+}
+
+}  // namespace fight_test

@@ -1,0 +1,132 @@
+// Axe, pickaxe and bare hands at work, in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "game/items/ContainersFactory.hpp"
+#include "game/player/ActivityController.hpp"
+#include "game/player/PickWithItem.hpp"
+#include "game/world/ResAnimator.hpp"
+#include "game/world/SpawningResOnIslandManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using engine::Object;
+using testing::Contains;
+using testing::ElementsAre;
+
+struct Gathering : GameFixture {
+  Gathering() {
+    Write("settings/PickableSpawner.json", R"({"Min": 1000, "Max": 1000})");
+    Enter("Game");
+    Get<items::ContainersFactory>().Belt()->Clear(true);
+    Pockets().Storage->Clear(true);
+    Get<core::AlertsShow>().Listen(this, &Gathering::OnAlert);
+    Play(0.1);
+  }
+  ~Gathering() override { engine::AnySignal::Forget(static_cast<Gathering*>(this), sizeof(Gathering)); }
+
+  void OnAlert(const std::string& uid) { alerts.push_back(uid); }
+  static items::StackContainer& Pockets() { return *Get<items::PlayerBackpacksManager>().GetLargeBackpack(); }
+  static world::SpawningResOnIslandManager& Island() { return Get<world::SpawningResOnIslandManager>(); }
+  static int Logs() { return Pockets().Count("Log") + Pockets().Count("Resin") + Pockets().Count("Sapling"); }
+
+  /// Before the player, who looks at it.
+  static Object& Plant(const std::string& type) {
+    const auto& player = Get<player::Movement>();
+    Object& thing = engine::Make(engine::Scenes::Services(), *engine::FindTemplate("ResOnIsland/" + type));
+    thing.SetPosition(player.Position() + player.Owner().Forward() * 1.5f - glm::vec3(0, 0.8f, 0));
+    thing.SetLayer(engine::LayerNumber("ResOnIslandExisting"));
+    Island().CreateTrees({.Index = {1, 2}}, {}, thing.Position());
+    Get<core::PlayerLookAt>().Fire(thing.Find<engine::Collider>()->Bounds().center, 0);
+    Play(0.2);
+    return thing;
+  }
+  static void Strike(int times) {
+    for (; times > 0; --times) {
+      Get<player::ActivityController>().PressButton(0);
+      Play(0.8);
+    }
+  }
+
+  std::vector<std::string> alerts;
+};
+
+TEST_F(Gathering, ATreeFallsBlowByBlow) {
+  Object& tree = Plant("Tree");
+  Strike(1);
+  EXPECT_THAT(alerts, ElementsAre("NoAxe"));
+  items::Cell& axe = *Pockets().Storage->Cells()[3];
+  axe.Put(Get<items::Items>().Get("Axe"), 1);
+  const int whole = axe.Durability();
+  Strike(3);
+  EXPECT_EQ(Logs(), 0);
+  Strike(1);
+  const int first = Logs();
+  EXPECT_GT(first, 0);
+  EXPECT_EQ(whole - axe.Durability(), 4);
+  Strike(8);
+  EXPECT_GT(Logs(), first + 1);
+  EXPECT_EQ(tree.Layer(), 0);
+  EXPECT_TRUE(tree.Find<world::ResAnimator>()->IsVisible());  // it is falling
+  Play(4);
+  EXPECT_FALSE(tree.Find<world::ResAnimator>()->IsVisible());
+  EXPECT_TRUE(tree.IsActive());  // its stump stays
+  const int all = Logs();
+  Get<world::PickaxeHit>().Fire(tree);
+  EXPECT_EQ(Logs(), all);
+}
+
+TEST_F(Gathering, TheLastStrokeBreaksTheTool) {
+  Plant("Copper");
+  items::Cell& pickaxe = *Pockets().Storage->Cells()[0];
+  pickaxe.Put(Get<items::Items>().Get("StonePickaxe"), 1, 2);
+  Strike(3);
+  EXPECT_FALSE(pickaxe.Thing());
+  EXPECT_THAT(alerts, ElementsAre("Broken.StonePickaxe", "NoPickAxe"));
+}
+
+TEST_F(Gathering, WhatFindsNoRoomStaysThere) {
+  Object& fern = Plant("Fern1");
+  for (const auto& cell : Pockets().Storage->Cells()) cell->Set(&Get<items::Items>().Get("Hammer"), 1);
+  for (int each = 0; each < 5; ++each) Get<world::PickaxeHit>().Fire(fern);
+  EXPECT_EQ(fern.Layer(), engine::LayerNumber("ResOnIsland"));
+  Pockets().Storage->Cells()[0]->Reset();
+  Get<world::PickaxeHit>().Fire(fern);
+  Get<world::PickaxeHit>().Fire(fern);
+  EXPECT_GE(Pockets().Count("Fern"), 2);
+  EXPECT_EQ(fern.Layer(), 0);
+}
+
+TEST_F(Gathering, AnIslandKeepsItsPlacesAndGrowsBack) {
+  Write("resources/Test/Places.json",
+        R"({"EnvironmentModel": {"_resOnIslandPlaces": ["A", "B", "C"]}, "children": [
+            {"name": "A", "position": [90, 0, 0]}, {"name": "B", "position": [93, 0, 0]},
+            {"name": "C", "position": [96, 0, 0]}]})");
+  const auto& places = *engine::Copy(*engine::FindTemplate("Test/Places")).Find<world::EnvironmentModel>();
+  const auto visit = [&] {
+    Island().Destroy();
+    Play(0.1);
+    Island().Create({.Index = {1, 4}}, places);
+    std::string seen;  // "A Water..." for what can be gathered
+    for (const Object* place : places.Owner().Children())
+      for (const Object* thing : place->Children()) {
+        const auto& marker = *thing->Find<world::ResOnIslandComponentMarker>();
+        seen += place->Name() + (thing->Layer() == 0 ? " used " : " ") + marker.Type + "; ";
+      }
+    return seen;
+  };
+  const std::string first = visit();
+  for (const char* const type : {"Water", "Copper", "Reed"}) EXPECT_THAT(first, testing::HasSubstr(type));
+  EXPECT_EQ(visit(), first);
+  for (auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>())
+    if (marker->Type == "Reed")
+      for (int each = 0; each < 3; ++each) Get<world::PickaxeHit>().Fire(marker->Owner());
+  EXPECT_THAT(visit(), testing::HasSubstr("used Reed"));
+  engine::clock::Set(engine::clock::Utc() + 179 * 60 * engine::clock::kTicksPerSecond);
+  EXPECT_THAT(visit(), testing::HasSubstr("used Reed"));
+  engine::clock::Set(engine::clock::Utc() + 60 * engine::clock::kTicksPerSecond);
+  EXPECT_EQ(visit(), first);
+}
+
+}  // namespace

@@ -1,0 +1,108 @@
+// What a dead player leaves behind, through restarts of the program.
+#include <gmock/gmock.h>
+
+#include "game/player/DropFromPlayerManager.hpp"
+#include "tests/save/LifeFixture.hpp"
+
+namespace player_drop_test {
+
+using namespace game;
+using player::DropFromPlayerManager;
+using player::PlayerDropPrefab;
+
+struct PlayerDrop : LifeFixture {
+  /// The things of the inventory, and behind a bar those on the ground.
+  std::string Things() {
+    std::string things;
+    const auto tell = [&](const items::IStorage& storage) {
+      for (const items::CellRef& cell : storage.Cells())
+        if (cell->Thing()) things += cell->Thing()->GetUid() + ":" + std::to_string(cell->Quantity()) + " ";
+    };
+    tell(*Get<items::ContainersFactory>().Belt());
+    tell(*Get<items::ContainersFactory>().Backpack());
+    things += "|";
+    for (const auto& [id, looted] : Get<world::DropContainerManager>().All()) tell(*looted.Box->ItemsToDrop);
+    return things;
+  }
+  void Begin() {
+    Start();
+    Get<DropFromPlayerManager>();
+    Game().Load();
+  }
+  void DieAndWake() {
+    const auto belt = Get<items::ContainersFactory>().Belt(),
+               backpack = Get<items::ContainersFactory>().Backpack();
+    for (const auto& storage : {belt, backpack}) storage->Clear(true);
+    const auto put = [this](items::IStorage& storage, int cell, const char* uid, int count) {
+      storage.Cells()[cell]->Set(&Get<items::Items>().Get(uid), count);
+    };
+    put(*belt, 0, "Hook", 1);
+    put(*belt, 1, "Club", 1);
+    put(*backpack, 0, "Log", 4);
+    put(*backpack, 1, "KeyCard", 1);
+    Player().IsDie = true;
+    Player().RespawnType = save::RespawnType::Free;
+    Get<DropFromPlayerManager>().OnFall({7, 2, 9});
+    Game().Save(true, "onDie");
+    Begin();
+  }
+  world::Container& Bundle() { return *Get<world::DropContainerManager>().All().begin()->second.Box; }
+};
+
+TEST_F(PlayerDrop, IsThereOnceWheneverTheGameEnds) {
+  Begin();
+  DieAndWake();
+  const std::string all = "Hook:1 KeyCard:1 |Log:4 Club:1 ";
+  EXPECT_EQ(Things(), all);
+  const glm::vec3 place = engine::World::Find<PlayerDropPrefab>()->Owner().Position();
+  EXPECT_EQ(glm::vec2(place.x, place.z), glm::vec2(7, 9));
+  Begin();
+  EXPECT_EQ(Things(), all);
+
+  // Taken, but not yet stored: neither is the inventory that has it now.
+  Bundle().ItemsToDrop->Find("Log")->Remove(3);
+  Get<items::ContainersFactory>().Backpack()->Cells()[0]->Set(&Get<items::Items>().Get("Log"), 3);
+  run->Get<core::IDataService>().Save(false);
+  Begin();
+  EXPECT_EQ(Things(), all);
+  Bundle().ItemsToDrop->Find("Log")->Remove(3);
+  Get<items::ContainersFactory>().Backpack()->Cells()[0]->Set(&Get<items::Items>().Get("Log"), 3);
+  Game().Save(false, "test");
+  Begin();
+  EXPECT_EQ(Things(), "Hook:1 Log:3 KeyCard:1 |Log:1 Club:1 ");
+}
+
+TEST_F(PlayerDrop, IsGoneWhenItIsEmptyOrADayHasPassed) {
+  Begin();
+  DieAndWake();
+  DieAndWake();
+  const auto bundles = [this] { return Get<world::DropContainerManager>().All().size(); };
+  EXPECT_EQ(bundles(), 2u);
+  Get<world::DropContainerManager>().Destroy(Bundle());
+  Game().Save(false, "test");
+  Begin();
+  EXPECT_EQ(bundles(), 1u);
+
+  engine::clock::Advance(86'390);
+  Get<DropFromPlayerManager>().Tick();
+  EXPECT_EQ(bundles(), 1u);
+  engine::clock::Advance(20);
+  Get<DropFromPlayerManager>().Tick();
+  EXPECT_EQ(bundles(), 0u);
+}
+
+TEST_F(PlayerDrop, WaitsWhereItHappened) {
+  Begin();
+  Get<DropFromPlayerManager>().OnFall({7, 2, 9});
+  Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
+  const auto seenAt = [this](core::MapPoint place) {
+    Get<core::IDataService>().SetObject("Map.Position", core::PlayerPosition{{place}, {}});
+    Get<map::PlayerPositionManager>().Load();
+    Get<core::ChangePositionForDropFromPlayer>().Fire();
+    return Get<world::DropContainerManager>().All().size();
+  };
+  EXPECT_EQ(seenAt({core::MapPointType::Island, 4}), 0u);
+  EXPECT_EQ(seenAt({core::MapPointType::PlayerAnchor, 1}), 1u);
+}
+
+}  // namespace player_drop_test

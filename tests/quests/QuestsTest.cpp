@@ -1,0 +1,154 @@
+// Quests from what starts them to their prize, in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "engine/services/Outside.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/quests/Achievements.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+#include "game/save/SaveGameManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using namespace game::quests;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct RunningQuests : GameFixture {
+  RunningQuests() { Begin(); }
+
+  void Begin() {
+    Enter("Game");
+    Play(0.2);
+    Get<QuestManager>().Load();
+    Play(2);
+  }
+  void SaveAndBegin() {
+    Get<save::SaveGameManager>().Save(false, "test");
+    Begin();
+  }
+  static void Happen(const std::string& key, double times = 1) {
+    Get<core::StatisticsAdd>().Fire(key, times);
+    Play(1);
+  }
+  static std::vector<std::string> Running() {
+    std::vector<std::string> uids;
+    for (const QuestEntry& quest : Get<QuestManager>().Started()) uids.push_back(quest.Uid);
+    return uids;
+  }
+  static int Count(const char* item) { return Get<items::PlayerBackpacksManager>().Count({item}); }
+  static const QuestsNewManager::QuestJson* Row(const std::string& uid) {
+    return std::as_const(Get<QuestsNewManager>()).Find(uid);
+  }
+};
+
+TEST_F(RunningQuests, OneLeadsToTheNextAndIsPaidOnce) {
+  Happen("quest.first.start");
+  EXPECT_THAT(Running(), testing::Contains("Quest1"));
+  const int leaves = Count("PalmLeaf");
+  Happen("container.collected.TutorialBox");
+  EXPECT_THAT(Running(),
+              testing::AllOf(testing::Contains("TakeLog"), testing::Not(testing::Contains("Quest1"))));
+  EXPECT_EQ(Count("PalmLeaf"), leaves + 6);
+  Happen("quest.first.start");
+  Happen("container.collected.TutorialBox");
+  EXPECT_EQ(Count("PalmLeaf"), leaves + 6);
+}
+
+TEST_F(RunningQuests, GoOnWhereTheyStoodAfterARestart) {
+  Get<QuestSignals>().Awake.Fire("TakeLog");
+  Happen("item.add.Log", 3);
+  EXPECT_EQ(Row("TakeLog")->Conditions.front().Count, 3);
+  SaveAndBegin();
+  ASSERT_TRUE(Row("TakeLog"));
+  Happen("item.add.Log", 1);
+  EXPECT_TRUE(Get<QuestManager>().IsActualQuest("TakeLog"));
+  EXPECT_EQ(Row("TakeLog")->Conditions.front().Count, 4);
+  Happen("item.add.Log", 1);
+  EXPECT_FALSE(Get<QuestManager>().Has("TakeLog"));
+}
+
+TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
+  Get<QuestSignals>().Awake.Fire("Daily.Fish");
+  int& dublons = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  const int before = dublons;
+  Happen("player.fishCaught", 5);
+  ASSERT_TRUE(Row("Daily.Fish"));
+  EXPECT_EQ(Row("Daily.Fish")->State, QuestsNewManager::State::Done);
+  SaveAndBegin();
+  ASSERT_TRUE(Row("Daily.Fish"));
+  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before);
+  for (int press = 0; press < 2; ++press) Get<QuestSignals>().Finish.Fire("Daily.Fish");
+  Play(1);
+  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 3);
+  EXPECT_FALSE(Row("Daily.Fish"));
+}
+
+TEST_F(RunningQuests, ASaveWithStrangeQuestsKeepsTheOthers) {
+  Get<core::IDataService>().SetString(QuestManager::QuestProgressEntry, R"({"Quests": [
+      {"U": "Gone", "S": 1, "Qt": [], "InIt": []},
+      {"U": "Quest13", "S": 1},
+      {"U": "TakeLog", "S": 1, "Qt": [], "InIt": [], "I": [{"K": "old", "V": 7}]},
+      {"U": "TakeLog", "S": 1, "Qt": [], "InIt": []}]})");
+  Begin();
+  EXPECT_THAT(Running(), ElementsAre("TakeLog"));
+}
+
+TEST_F(RunningQuests, TheJournalPutsTalesFirstAndMainQuestsInOrder) {
+  for (const char* quest : {"Home.Smithy", "Quest30", "Quest_Swim_5", "Home.Loom", "TakeLog"})
+    Get<QuestSignals>().Awake.Fire(quest);
+  auto& journal = Get<QuestsNewManager>();
+  std::vector<std::string> order;
+  while (const QuestEntry* first = journal.FirstQuest()) {
+    order.push_back(first->Uid);
+    journal.DoneQuest(QuestEntry(*first), false);
+  }
+  EXPECT_THAT(order, ElementsAre("Quest_Swim_5", "Quest30", "Home.Loom", "Home.Smithy", "TakeLog"));
+}
+
+TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
+  constexpr engine::clock::Ticks kHour = 3600 * engine::clock::kTicksPerSecond;
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 9;
+  const auto at = [&](int day, int hour) {
+    const engine::clock::Ticks today = engine::clock::Utc() / (24 * kHour) * 24 * kHour;
+    static const engine::clock::Ticks first = today;
+    engine::clock::Set(first + day * 24 * kHour + hour * kHour);
+    Get<DailyCheck>().Fire();
+    std::vector<std::string> daily = Running();
+    std::erase_if(daily, [](const std::string& uid) { return !uid.starts_with("Daily."); });
+    return daily;
+  };
+  const auto first = at(1, 12);
+  EXPECT_THAT(first, testing::SizeIs(5));
+  EXPECT_EQ(at(1, 23), first);
+  EXPECT_EQ(at(2, 4), first);
+  const auto second = at(2, 6);
+  EXPECT_THAT(second, testing::SizeIs(5));
+  for (const std::string& uid : second) EXPECT_THAT(first, testing::Not(testing::Contains(uid)));
+}
+
+TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {
+  Achievements* list = nullptr;
+  struct Journal {
+    void OnUpdate(Achievements* now, bool) { *list = now; }
+    Achievements** list;
+  } journal{&list};
+  Get<AchievementsUpdate>().Listen(&journal, &Journal::OnUpdate);
+  Happen("achi.collect.Log", 400);
+  EXPECT_EQ(list, nullptr);
+  Get<core::LevelUpSignal>().Fire(8);
+  EXPECT_TRUE(!list || list->empty()) << "the player is at the first level";
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 7;
+  Get<core::LevelUpSignal>().Fire(8);
+  Happen("achi.collect.Log", 200);
+  ASSERT_TRUE(list);
+  EXPECT_EQ(list->front().CurrentQuantity, 500);
+  EXPECT_TRUE(Get<QuestsNewManager>().HasDoneAchievements());
+  engine::AnySignal::Forget(&journal, sizeof journal);
+}
+
+}  // namespace
