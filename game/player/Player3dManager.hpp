@@ -19,7 +19,8 @@ struct Cloth {
   std::string Uid;  // of the item, and the name of its object on the figure
   items::ThingClass Type = items::ThingClass::Hat;
   std::vector<TypeBodyParts> DisableBodyParts;  // what it hides
-  FIELDS(Cloth, Uid, Type, DisableBodyParts)
+  std::optional<engine::Color> Sleeve;          // over the white of the usual ones, as the player sees them
+  FIELDS(Cloth, Uid, Type, DisableBodyParts, Sleeve)
 };
 
 class ClothData {
