@@ -30,7 +30,8 @@ void UILotteryBoxWindow::SetCost(int cost) {
 
 void LotteryBoxWindowManager::Listen() {
   _station = _stations.Current;
-  _station->Find("Duration")->Value = core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
+  _station->Find("Duration")->Value =
+      core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
   _view->Listen([this] { OnClose(); }, [this] { OnOpen(); });
   if (_prizes.empty() && _opened == 0) Draw();
   _view->SetPrizes(_prizes);
@@ -93,7 +94,9 @@ void LotteryBoxWindowManager::Give() {
                  .IfNotEnoughPlaceThenSendToMail = true,
                  .NoMessageOnScreen = true});
   _windows.Window<PurchasePopupManager, PurchasePopupValue>().Fire(
-      {.Icon = prize.Item->Icon, .Quantity = prize.Amount, .IsSuperBox = true});
+      {.Icon = prize.Item->Icon, .Quantity = prize.Amount, .IsSuperBox = true, .OnCloseWindow = [this] {
+         OnClose();
+       }});
 }
 
 void LotteryBoxWindowManager::OnClose() {
