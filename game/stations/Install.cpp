@@ -70,8 +70,8 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<CatcherManager>();
   scene.Bind<GrowerDropManager>().AtStart();
   scene.Bind<ProcessesWindowsStarter>();
-  ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
-                                                                              "ProcessesExtendedWindow");
+  ui::BindView<ProcessesExtendedWindowView>(scene, "ProcessesExtendedWindow");
+  ui::BindManager<ProcessesExtendedWindowManager, core::IStepable>(scene);
   ui::BindManager<UpgradeForDublonsManager>(scene);
   ui::BindWindow<BuyMoreView, BuyMoreManager>(scene, "BuyMoreView");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
