@@ -13,6 +13,7 @@
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
+#include "game/stations/SequenceStationDataSourceForMarkers.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationLooks.hpp"
 #include "game/stations/StationManager.hpp"
@@ -60,6 +61,8 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindView<UICraftRecipesStudiedPanel>(scene, "CraftStudiedRecipes");
   ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
   scene.Bind<CraftRecipesStudiedManager>();
+  scene.Bind<ConverterFromStationUpgradableToSequence>();
+  scene.Bind<SequenceStationDataSourceForMarkers, hud::IDataSourceForStationProgress>();
   scene.Bind<StationManager, IStationStarter>();
   scene.Bind<StationLooks>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));

@@ -84,6 +84,10 @@ void StationManager::InitializeStation(UIStationComponent& component) {
 }
 
 void StationManager::Load(StationInstance& station) {
+  const auto mail = [this](const std::vector<core::Ingredient>& things) {
+    for (const core::Ingredient& left : things) _mail.PutMessage({left.Thing.Uid, left.Amount});
+  };
+  mail(_converter.Convert(*station.Type, station.Uid));
   for (items::Storage::Settings settings : station.Type->Containers) {
     settings.Uid += station.Uid;
     station.Storages.push_back(_factory.Container(settings));
@@ -94,7 +98,7 @@ void StationManager::Load(StationInstance& station) {
   for (const save::StringEntry& entry : station.Type->StringEntries)
     station.StringData.push_back(_factory.StringEntry(entry.Key + station.Uid, entry));
   station.Begin();
-  for (const core::Ingredient& left : Mend(station)) _mail.PutMessage({left.Thing.Uid, left.Amount});
+  mail(Mend(station));
 }
 
 /// A saved one may come from a version in which it was smaller or larger.
