@@ -11,6 +11,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/stations/CatcherManager.hpp"
+#include "game/stations/ChristmasManager.hpp"
 #include "game/stations/CollectorManager.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
@@ -76,6 +77,7 @@ void StationManager::InitializeStation(UIStationComponent& component) {
   Load(station);
   if (station.Kind() == "Collector") _collectors.Create(station);
   if (station.Kind() == "Catcher") _catchers.Create(station, component.Owner());
+  if (auto* const tree = component.Owner().Find<ChristmasTreeView>()) tree->Watch(station);
   component.Disposed.Listen(this, &StationManager::OnRemoved);
   AddToStatus(station, 1);
   if (core::SaveSwitches::SandboxEnabled) return;
