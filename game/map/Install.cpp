@@ -2,12 +2,57 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/map/AddEnergy.hpp"
+#include "game/map/BackToMapPopup.hpp"
+#include "game/map/MapComplexManager.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "game/map/MapWindows.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/map/SwimProhibition.hpp"
+#include "game/map/SwimWindows.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::map {
+namespace {
+
+void InstallJourneys(engine::Container& scene) {
+  scene.Bind<CreatePath>();
+  scene.Bind<PathCreated>();
+  scene.Bind<UpdatePath>();
+  scene.Bind<PathDone>();
+  scene.BindInstance(engine::Asset<EnergyData>("EnergyData"));
+  scene.Bind<EnergyDistributor>();
+  scene.Bind<PathFinder>();
+  scene.Bind<PathInformer>();
+  scene.Bind<PathController, core::IStepable>();
+}
+
+/// It sleeps until somebody opens the map.
+void InstallMapWorld(engine::Container& scene) {
+  scene
+      .BindMethod<MapIslandGenerator>([](engine::Container&, const engine::Asker&) {
+        engine::Object* const world =
+            bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Map, "MapGenerator");
+        engine::Object& made = engine::CopyAsleep(*world);
+        made.SetActive(false);
+        return made.Find<MapIslandGenerator>();
+      })
+      .Then<MapIslandGenerator>(
+          [](engine::Container& owner, MapIslandGenerator& made) { engine::Settle(owner, made, nullptr); });
+}
+
+void InstallWindows(engine::Container& scene) {
+  ui::BindWindow<MapComplexView, MapComplexManager>(scene, "MapComplex");
+  ui::BindWindow<SwimIslandView, SwimIslandManager>(scene, "SwimIsland");
+  ui::BindWindow<MapWindowBaseView, SwimHomeDoveManager>(scene, "SwimHomeDove");
+  ui::BindWindow<SwimProhibitionWindowView, SwimProhibitionWindowManager>(scene, "SwimProhibition");
+  ui::BindWindow<AddEnergyView, AddEnergyManager>(scene, "AddEnergy");
+  ui::BindWindow<BackToMapPopupView, BackToMapPopupManager>(scene, "BackToMapPopup");
+}
+
+}  // namespace
 
 void InstallMap(engine::Container& run) {
   run.BindInstance(engine::Asset<LocationEventsSetting>("LocationEventsSetting"));
@@ -16,13 +61,9 @@ void InstallMap(engine::Container& run) {
 
 void InstallMapOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<IslandsSystem>("IslandsSystem"));
-  scene.Bind<PathDistance>();
-  scene.Bind<CreatePath>();
-  scene.Bind<PathCreated>();
-  scene.Bind<UpdatePath>();
-  scene.Bind<PathDone>();
-  scene.Bind<NoPath>();
-  scene.Bind<PathwaySignals>();
+  InstallJourneys(scene);
+  InstallMapWorld(scene);
+  InstallWindows(scene);
   scene.Bind<StartPlace>();
   scene.Bind<PlayerPositionManager>();
   scene.Bind<AvailablePlacesManager>();
@@ -30,7 +71,10 @@ void InstallMapOfScene(engine::Container& scene) {
   scene.Bind<PlaceStarter>().AtStart();
   scene.Bind<RemoteDoveFree>();
   scene.Bind<ExitFromRemoteDoveManager>();
-  ui::BindManager<BackToMapPopupManager>(scene);
+  scene.Bind<MapPointToString>();
+  scene.Bind<MapSwimWindows>();
+  scene.Bind<MapPanelManager>();
+  scene.Bind<MapStatusPanelManager>();
 }
 
 }  // namespace game::map

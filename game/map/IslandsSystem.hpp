@@ -10,12 +10,15 @@ namespace game::map {
 struct ModelIsland {
   core::MapPointType Point = core::MapPointType::Island;
   int Id = 0;
-  glm::vec2 Center{0};  // to the east and to the north, in units of the map
+  // To the east and to the north, in units of the map; `Pier` is where boats land, `Size` its radius.
+  glm::vec2 Center{0}, Pier{0};
+  float Size = 0;
   int Region = 0, Anchor = 0;
   bool Open = false;         // from the start
   std::string QuestForOpen;  // else it opens when this one begins
+  std::string MarkerIcon;
   world::IslandTypes Type = world::IslandTypes::Sandbank;
-  FIELDS(ModelIsland, Point, Id, Center, Region, Anchor, Open, QuestForOpen, Type)
+  FIELDS(ModelIsland, Point, Id, Center, Pier, Size, Region, Anchor, Open, QuestForOpen, MarkerIcon, Type)
 
   core::Index Island() const { return {1, Id}; }
 };
@@ -24,7 +27,9 @@ class IslandsSystem {
  public:
   void AfterLoad();
 
+  const std::vector<ModelIsland>& Points() const { return _points; }
   const std::vector<ModelIsland>& Islands() const { return _islands; }
+  const ModelIsland* Find(const core::MapPoint& point) const;  // or none
   /// The first one stands in for an unknown island, which the log tells.
   const ModelIsland& GetModelIsland(const core::Index& island) const;
   int GetAnchor(const core::Index& island) const;  // 0 for an unknown one
@@ -33,8 +38,6 @@ class IslandsSystem {
   glm::vec2 GetCenter(const core::MapPoint& point) const;
 
  private:
-  const ModelIsland* Find(const core::MapPoint& point) const;
-
   std::vector<ModelIsland> _points, _islands;
   FIELDS(IslandsSystem, _points)
 };

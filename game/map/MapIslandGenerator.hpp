@@ -1,22 +1,73 @@
-// The islands of the map as one sees them.
+// The map itself: the sea from above with all islands and anchors, the home dove and the player's boat. It
+// lies far from the dove in the same scene and is there only while somebody looks at it.
 #pragma once
 
 #include <optional>
 
-#include "engine/base/Log.hpp"
-#include "engine/graphics/Camera.hpp"
+#include "engine/navigation/GridGraph.hpp"
+#include "game/map/IslandsSystem.hpp"
+#include "game/map/MapCamera.hpp"
+#include "game/map/PathsViewer.hpp"
+#include "game/map/PlayerView.hpp"
 
 namespace game::map {
 
-class MapIslandGenerator {
+/// Where something stands at a place of the map, as one sees it.
+enum class PlacementType { Bottom, Center, Up, Pier };
+
+/// A place that can be tapped. Who holds it longer drags the map.
+class UIMapButton : public engine::Component {
  public:
-  engine::Camera* GetCamera() const {
-    engine::NotBuilt("the islands of the map");
-    return nullptr;
-  }
-  std::optional<glm::vec3> GetIslandPos() const { return std::nullopt; }  // of the one that a quest means
-  bool IsEnterButton() const { return false; }
-  glm::vec3 GetEnterPos() const { return glm::vec3(0); }
+  static constexpr double CLICK_TIME = 0.15;  // seconds
+
+  void Listen(std::function<void()> click) { _callback = std::move(click); }
+
+ private:
+  void OnPointerDown(engine::PointerEvent&) override;
+  void OnPointerUp(engine::PointerEvent&) override;
+
+  std::function<void()> _callback;
+  double _timeToNoClick = 0;
+};
+
+class MapIslandGenerator : public engine::Component {
+ public:
+  void Inject(const IslandsSystem& islandsSystem) { _islandsSystem = &islandsSystem; }
+
+  bool IsOpen() const { return Owner().IsActive(); }
+  void Show(bool show);
+
+  /// In the world.
+  glm::vec3 GetPosition(const core::MapPoint& point, PlacementType placement) const;
+  const std::vector<ModelIsland>& Islands() const { return _islandsSystem->Islands(); }
+  /// What boats can cross.
+  const engine::GridGraph& Water();
+
+  void ListenButton(const std::function<void(const core::MapPoint&)>& onClick);
+  void Unlisten();
+
+  ViewController& View() const { return *_viewController; }
+  PathsViewer& Paths() const { return *_pathsViewer; }
+  PlayerView& Player() const { return *_playerView; }
+
+ private:
+  /// Once, when they are first needed.
+  void Initialize();
+  void MakeIsland(const ModelIsland& island);
+  UIMapButton& MakeButton(engine::Object& place, const core::MapPoint& point, float radius);
+  glm::vec3 ToWorld(const glm::vec2& center) const;
+
+  engine::Ref<ViewController> _viewController;
+  engine::Ref<PathsViewer> _pathsViewer;
+  engine::Ref<PlayerView> _playerView;
+  engine::Ref<engine::Object> _onMapObjects;  // the islands stand below it
+  engine::Ref<engine::Object> _anchor;        // one of a kind
+  FIELDS(MapIslandGenerator, _viewController, _pathsViewer, _playerView, _onMapObjects, _anchor)
+
+  const IslandsSystem* _islandsSystem = nullptr;
+  std::vector<std::pair<core::MapPoint, engine::Ref<UIMapButton>>> _buttons;
+  engine::Box _sea;
+  std::optional<engine::GridGraph> _water;
 };
 
 }  // namespace game::map

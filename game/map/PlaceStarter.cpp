@@ -1,6 +1,7 @@
 #include "game/map/PlaceStarter.hpp"
 
 #include "engine/app/Script.hpp"
+#include "game/map/MapComplexManager.hpp"
 
 namespace game::map {
 
@@ -28,11 +29,12 @@ const engine::script::Command kHome("home", [] {
 PlaceStarter::PlaceStarter() {
   engine::Bound<StartPlace>().Listen(this, &PlaceStarter::OnStartPlace);
   engine::Bound<bundles::OpenMap>().Listen(this, &PlaceStarter::OnOpenMap);
+  engine::Bound<PathDone>().Listen(this, &PlaceStarter::OnPathDone);
 }
 
 void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFinish) {
-  const core::MovableMapThing there{point, false};
-  if (point.Type == MapPointType::PlayerAnchor && _position.PlayerPosition().Kelvar == there)
+  const bool hasArrived = std::exchange(_hasArrived, false);
+  if (!hasArrived && point.Type == MapPointType::PlayerAnchor && _position.IsPlayerOnDove())
     return ui::Do(onFinish);
   _statisticsAdd.Fire(std::string(engine::NameOf(point.Type)) + "." + std::to_string(point.Id) + ".enter", 1);
   switch (point.Type) {
@@ -50,12 +52,10 @@ void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFi
   }
 }
 
-/// Who stopped playing on an island wakes up there.
+/// Who stopped playing away from home finds the map, and the way back to where they were.
 void PlaceStarter::OnOpenMap(bundles::StartLoadingCondition condition) {
-  const core::MovableMapThing& player = _position.PlayerPosition().Kelvar;
-  if (condition == bundles::StartLoadingCondition::GameStartOnIsland &&
-      player.Point.Type == MapPointType::Island)
-    StartIsland({1, player.Point.Id}, nullptr);
+  if (condition != bundles::StartLoadingCondition::GameStartOnDove)
+    _windows.Window<MapComplexManager>().Fire();
 }
 
 void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> onFinish) {

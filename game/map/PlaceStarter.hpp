@@ -21,6 +21,7 @@ class PlaceStarter {
   void OnOpenMap(bundles::StartLoadingCondition condition);
   void StartIsland(const core::Index& island, std::function<void()> onFinish);
   void GoHome();
+  void OnPathDone(PathOwner, core::MapPoint) { _hasArrived = true; }
 
   world::IslandsGenerator& _islandsGenerator = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
@@ -30,6 +31,8 @@ class PlaceStarter {
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  bool _hasArrived = false;  // somewhere by sea, and hasn't gone ashore yet
 };
 
 }  // namespace game::map

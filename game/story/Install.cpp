@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/story/BunkerStarter.hpp"
+#include "game/story/CheckerForExitIsland.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/story/Journal.hpp"
@@ -28,6 +29,7 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<BunkerPickables>();
   scene.Bind<BunkerBotManager>();
   scene.Bind<BunkerStarter>().AtStart();
+  scene.Bind<CheckerForExitIsland>().AtStart();
 }
 
 }  // namespace game::story

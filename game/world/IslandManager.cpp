@@ -58,7 +58,11 @@ void IslandManager::MarkerOn() {
 void IslandManager::OnIslandClick() {
   if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
   if (_isUseActivity->Value() || _movement.IsOnIsland() || !IsOpen()) return;
-  engine::NotBuilt("sailing to islands");
+  _swimWindows.OpenWindow(map::PathOwner::Player, {core::MapPointType::Island, _model.Index.Island},
+                          [&enemies = _enemies, &openMap = _openMap](bool) {  // this island is gone by then
+                            enemies.DestroyAllEnemies();
+                            openMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
+                          });
 }
 
 void IslandManager::MovingToIsland(std::function<void()> onIsland) {

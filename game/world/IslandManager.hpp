@@ -4,12 +4,15 @@
 #include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/bundles/OpenMap.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/map/JourneyManager.hpp"
+#include "game/map/MapSwimWindows.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/ui/ScreenEffects.hpp"
@@ -49,6 +52,9 @@ class IslandManager : public engine::Alive {
   const Islands& _islands = engine::Bound();
   engine::Container& _di = engine::Bound();
   map::JourneyManager& _journeyManager = engine::Bound();
+  map::MapSwimWindows& _swimWindows = engine::Bound();
+  bundles::OpenMap& _openMap = engine::Bound();
+  enemies::EnemyFabric& _enemies = engine::Bound();
   player::MovementController& _movement = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();

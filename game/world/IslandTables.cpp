@@ -49,6 +49,13 @@ std::vector<enemies::EnemyIndex> EnemiesOnIslands::GetEnemies(const core::Index&
   return drawn;
 }
 
+std::vector<enemies::EnemyIndex> EnemiesOnIslands::GetKinds(const core::Index& island) const {
+  std::vector<enemies::EnemyIndex> kinds;
+  if (const EnemiesOnIsland* const row = Find(_eoi, island))
+    for (const EnemyOnIsland& kind : row->Enemies) kinds.push_back({.Uid = kind.Uid, .Level = kind.Level});
+  return kinds;
+}
+
 auto IslandDropData::Get(const core::Index& island) const -> const IslandDropModel& {
   static const IslandDropModel kNothing;
   if (const IslandDropModel* const row = Find(_list, island)) return *row;

@@ -55,6 +55,8 @@ class EnemiesOnIslands {
  public:
   /// Draws some kinds, and some of each.
   std::vector<enemies::EnemyIndex> GetEnemies(const core::Index& island) const;
+  /// All that may be there.
+  std::vector<enemies::EnemyIndex> GetKinds(const core::Index& island) const;
 
  private:
   struct EnemiesOnIsland {

@@ -1,0 +1,38 @@
+#include "game/map/BackToMapPopup.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/items/DropContainerManagerOpened.hpp"
+#include "game/map/MapComplexManager.hpp"
+
+namespace game::map {
+
+COMPONENT(BackToMapPopupView)
+
+void BackToMapPopupView::Listen(const ui::Action& onClose, const ui::Action& onOk) {
+  HearClose(onClose);
+  Hear(_ok, onOk);
+}
+
+void BackToMapPopupManager::Listen() {
+  _view->Listen([this] { OnClose(); }, [this] { OnOk(); });
+  _statisticsInc.Fire("window.BackToMap.open");
+}
+
+void BackToMapPopupManager::OnClose() {
+  _onOk = nullptr;
+  Close();
+  _statisticsInc.Fire("window.BackToMap.close");
+}
+
+void BackToMapPopupManager::OnOk() {
+  const ui::Action action = std::exchange(_onOk, nullptr);
+  OnClose();
+  items::DropContainerManagerOpened::NoSpaceWasInDrop = false;
+  if (action) return action();
+  if (_position.GetState() == core::PositionType::Island) _analytics.OnIslandGoBack();
+  _statisticsInc.Fire("exit.on.map");
+  _windows.Window<MapComplexManager>().Fire();
+}
+
+}  // namespace game::map

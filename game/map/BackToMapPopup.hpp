@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+}
+
+namespace game::map {
+
+class BackToMapPopupView : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose, const ui::Action& onOk);
+
+ private:
+  engine::Ref<ui::UISimpleButton> _ok;
+  FIELDS(BackToMapPopupView, _ok)
+};
+
+/// Asks whether to leave. Yes does what it was opened with, or leads to the map.
+class BackToMapPopupManager : public ui::AbstractWindowManager<BackToMapPopupView>,
+                              public ui::IPopUp,
+                              public ui::IOpen<ui::Action> {
+ public:
+  void Open(ui::Action value) override { _onOk = std::move(value); }
+  void Listen() override;
+  /// Gone at once, because another window opens.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  void OnOk();
+  void OnClose();
+
+  PlayerPositionManager& _position = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::Action _onOk;
+};
+
+}  // namespace game::map

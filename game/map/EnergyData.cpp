@@ -1,0 +1,20 @@
+#include "game/map/EnergyData.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game::map {
+
+core::Ticks EnergyData::GetTicksForPath(PathOwner owner, float length, bool speedUp) const {
+  const float speed = speedUp ? SpeedUp : owner == PathOwner::PlayerDove ? SpeedDove : Speed;
+  return core::BaseTimeProvider::GetTicks(double{length / speed});
+}
+
+int EnergyData::GetNeedEnergy(core::Ticks left) const {
+  const auto seconds = static_cast<float>(core::BaseTimeProvider::GetSecond(left));
+  const float price =
+      std::clamp(TimeToEnergyKoef * seconds, static_cast<float>(Min), static_cast<float>(Max));
+  return static_cast<int>(std::nearbyint(price));
+}
+
+}  // namespace game::map

@@ -1,0 +1,76 @@
+#include "game/map/MapComplexManager.hpp"
+
+#include "engine/app/Window.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/startup/PauseWindow.hpp"
+
+namespace game::map {
+
+COMPONENT(MapComplexView)
+
+void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onClose) {
+  if (quests::EventQuestStarter::TutorialDone) Hear(_settings, onSettings);
+  _close->Owner().SetActive(static_cast<bool>(onClose));
+  if (onClose) Hear(_close, onClose);
+}
+
+/// The sea moves by the same part of the screen as the finger, however many pixels that is.
+void MapComplexView::ListenTouchpad(CameraMover& camera) {
+  constexpr float kSence = 0.003f, kHeight = 720;
+  _touchpad->SetSence(kSence * kHeight / std::max(1, engine::Window::Size().y));
+  Hear(
+      _touchpad, [&camera](float move) { camera.OnMoveX(move); },
+      [&camera](float move) { camera.OnMoveZ(move); });
+}
+
+MapComplexManager::MapComplexManager() { _position.Changed.Listen(this, &MapComplexManager::OnPosition); }
+
+void MapComplexManager::Show() {
+  _questManager.Load();  // one of them may lead to an island
+  _sun->Show(false);
+  _mapPanel.Show(_view->Pins());
+  _isOpen = true;
+  WindowLogic::Show();
+  _screenStateChange.Fire(core::ScreenState::Map);
+  _musicPlayer->Play(startup::MusicType::Map, true);
+  _analytics.StartFakeQuest("island_goto", "first.open.map");
+}
+
+void MapComplexManager::Listen() {
+  ListenButtons();
+  _mapStatus.Listen(_view->Status(), [this] { _mapPanel.MoveToPlayer(); });
+  _mapStatus.ShowLocation(_position.PlayerPosition().Kelvar.Point);
+  _mapPanel.Refresh();
+}
+
+void MapComplexManager::ListenButtons() {
+  _view->Listen([this] { _windows.Window<startup::PauseManager>().Fire(); }, _mapPanel.GetEnter());
+  _view->ListenTouchpad(_map.View().Mover());
+}
+
+void MapComplexManager::OnPosition(const core::PlayerPosition& position) {
+  if (!_isOpen) return;
+  _view->Unlisten();
+  ListenButtons();
+  _mapStatus.ShowLocation(position.Kelvar.Point);
+}
+
+void MapComplexManager::Unlisten() {
+  _mapPanel.Unlisten();
+  _mapStatus.Unlisten();
+  WindowLogic::Unlisten();
+}
+
+void MapComplexManager::Hide(ui::Action onComplete) {
+  _isOpen = false;
+  _mapPanel.Hide();
+  _sun->Show(true);
+  _musicPlayer->Play(_position.IsPlayerOnDove() ? startup::MusicType::Main : startup::MusicType::Island,
+                     true);
+  WindowLogic::Hide(std::move(onComplete));
+}
+
+}  // namespace game::map

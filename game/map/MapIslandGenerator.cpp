@@ -1,0 +1,115 @@
+#include "game/map/MapIslandGenerator.hpp"
+
+#include <glm/common.hpp>
+
+#include "engine/base/Log.hpp"
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Template.hpp"
+#include "game/ui/Buttons.hpp"
+
+namespace game::map {
+
+COMPONENT(UIMapButton)
+COMPONENT(MapIslandGenerator)
+
+void UIMapButton::OnPointerDown(engine::PointerEvent&) {
+  _timeToNoClick = engine::clock::Real() + CLICK_TIME;
+}
+
+void UIMapButton::OnPointerUp(engine::PointerEvent&) {
+  if (engine::clock::Real() <= _timeToNoClick && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
+}
+
+glm::vec3 MapIslandGenerator::ToWorld(const glm::vec2& center) const {
+  return Owner().Position() + glm::vec3(center.x, 0, center.y);
+}
+
+glm::vec3 MapIslandGenerator::GetPosition(const core::MapPoint& point, PlacementType placement) const {
+  const ModelIsland* const model = _islandsSystem->Find(point);
+  if (!model) {
+    engine::LogError("the map has no " + std::string(engine::NameOf(point.Type)) + " " +
+                     std::to_string(point.Id));
+    return Owner().Position();
+  }
+  const float away = model->Size + 2;
+  switch (placement) {
+    case PlacementType::Pier:
+      return ToWorld(model->Pier);
+    case PlacementType::Bottom:
+      return ToWorld(model->Center - glm::vec2(0, away));
+    case PlacementType::Up:
+      return ToWorld(model->Center + glm::vec2(0, away));
+    default:
+      return ToWorld(model->Center);
+  }
+}
+
+void MapIslandGenerator::Initialize() {
+  if (!_buttons.empty()) return;
+  glm::vec3 min(INFINITY), max(-INFINITY);
+  for (const ModelIsland& point : _islandsSystem->Points()) {
+    const core::MapPoint place{point.Point, point.Id};
+    min = glm::min(min, ToWorld(point.Center));
+    max = glm::max(max, ToWorld(point.Center));
+    if (point.Point == core::MapPointType::Island) MakeIsland(point);
+    if (point.Point != core::MapPointType::PlayerAnchor) continue;
+    engine::Object& anchor = engine::Copy(*_anchor, _onMapObjects);
+    anchor.SetPosition(ToWorld(point.Center));
+    anchor.SetActive(true);
+    MakeButton(anchor, place, 3);
+  }
+  _sea = {(min + max) / 2.f, (max - min) / 2.f + glm::vec3(10, 1, 10)};
+  _viewController->Mover().SetMinMaxCoords(min, max);
+}
+
+/// As large on the map as its table says, whatever its shape from afar.
+void MapIslandGenerator::MakeIsland(const ModelIsland& island) {
+  engine::Object& place = engine::Object::Make(std::string(engine::NameOf(island.Type)), _onMapObjects);
+  place.SetPosition(ToWorld(island.Center));
+  MakeButton(place, {island.Point, island.Id}, island.Size);
+  engine::Object* const look = engine::FindLook("IslandSprites/" + place.Name());
+  if (!look) return;
+  const engine::Box bounds = engine::BoundsOf(*look);
+  engine::Object& land = engine::Copy(*look, &place);
+  land.SetLocalScale(glm::vec3(island.Size / std::max(bounds.half.x, bounds.half.z)));
+}
+
+UIMapButton& MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint& point,
+                                            float radius) {
+  place.SetLayer(engine::LayerNumber(point.Type == core::MapPointType::Island ? "ColliderBarier" : "Marker"));
+  auto& ground = place.Add<engine::BoxCollider>();
+  ground.SetTrigger(true);
+  ground.SetSize({2 * radius, 2, 2 * radius});
+  auto& button = place.Add<UIMapButton>();
+  _buttons.emplace_back(point, button);
+  return button;
+}
+
+const engine::GridGraph& MapIslandGenerator::Water() {
+  if (_water) return *_water;
+  constexpr float kCell = 1.5f;
+  const bool isOpen = IsOpen();
+  Owner().SetActive(true);  // nothing is met while it is away
+  Initialize();
+  _water = engine::GridGraph::Scan(_sea, kCell, {"ColliderBarier"});
+  Owner().SetActive(isOpen);
+  return *_water;
+}
+
+void MapIslandGenerator::Show(bool show) {
+  if (show == IsOpen()) return;
+  Owner().SetActive(show);
+  if (show) Initialize();
+  _viewController->Show(show);
+}
+
+void MapIslandGenerator::ListenButton(const std::function<void(const core::MapPoint&)>& onClick) {
+  for (const auto& [point, button] : _buttons) button->Listen([=, place = point] { onClick(place); });
+}
+
+void MapIslandGenerator::Unlisten() {
+  for (const auto& [point, button] : _buttons) button->Listen(nullptr);
+}
+
+}  // namespace game::map

@@ -1,0 +1,174 @@
+#include "game/map/MapPanelManager.hpp"
+
+#include "game/core/TimeUtil.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+
+namespace game::map {
+
+using core::MapPoint, core::MapPointType;
+using quests::QuestManager, quests::QuestsNewManager;
+
+namespace {
+
+std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(point.Type)); }
+
+}  // namespace
+
+MapPanelManager::MapPanelManager() {
+  _position.Changed.Listen(this, &MapPanelManager::OnPosition);
+  engine::Bound<UpdatePath>().Listen(this, &MapPanelManager::OnUpdatePath);
+  engine::Bound<PathDone>().Listen(this, &MapPanelManager::OnPathDone);
+}
+
+void MapPanelManager::Show(PinPanel& pins) {
+  _pins = pins;
+  _map.Show(true);
+  pins.Initial(_map.View().GetCamera());
+  if (!pins.HasMarkers())
+    for (const ModelIsland& island : _map.Islands())
+      pins.AddMarker(_map.GetPosition({island.Point, island.Id}, PlacementType::Up), island.MarkerIcon);
+  const core::PlayerPosition& position = _position.PlayerPosition();
+  ShowPlayer(position);
+  _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
+  if (*QuestsNewManager::ShowIslandNow != 0) QuestManager::IslandQuest = *QuestsNewManager::ShowIslandNow;
+  if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
+}
+
+void MapPanelManager::Hide() {
+  Unlisten();
+  _pins = nullptr;
+  _map.Show(false);
+}
+
+void MapPanelManager::Unlisten() {
+  if (_pins) _pins->Unlisten();
+  _map.Unlisten();
+}
+
+void MapPanelManager::Refresh() {
+  if (!_pins) return;
+  Unlisten();
+  const core::PlayerPosition& position = _position.PlayerPosition();
+  ShowPlayer(position);
+  _pins->Enter().Hide();
+  _pins->SpeedUp().Hide();
+  ShowSelectedIsland(position);
+  if (position.Kelvar.InMove)
+    ShowJourney(position.Dove.InMove ? PathOwner::PlayerDove : PathOwner::Player, position.Kelvar.Point);
+  else
+    ShowEnterButton(position.Kelvar.Point);
+}
+
+void MapPanelManager::ShowPlayer(const core::PlayerPosition& position) {
+  PlayerView& player = _map.Player();
+  const auto place = [&](const core::MovableMapThing& thing, const engine::Object& shown) {
+    return thing.InMove ? shown.Position() : _map.GetPosition(thing.Point, PlacementType::Pier);
+  };
+  player.Show(place(position.Dove, player.Dove()), place(position.Kelvar, player.Boat()));
+  _pins->Home().Show(player.Dove());
+  _pins->Listen(_pins->Home(), [this] { OnHomePin(); });
+  _pins->Player().Show(player.Boat());
+  _pins->Player().SetText("");
+  _pins->Listen(_pins->Player(), [this] { MoveToPlayer(); });
+  if (position.Kelvar == position.Dove) _pins->Player().Hide();
+  for (const UIPin* const pin : {&_pins->Home(), &_pins->Player()})
+    pin->Button().SetBlockedWithChangeTransparency(!quests::EventQuestStarter::TutorialDone);
+}
+
+void MapPanelManager::ShowJourney(PathOwner owner, const MapPoint& finish) {
+  const PathData* const path = _pathController.GetPath(owner);
+  if (!path || path->SpeedUpTime || owner == PathOwner::PlayerDove) return;
+  _pins->SpeedUp().Show(_map.GetPosition(finish, PlacementType::Bottom));
+  _pins->Listen(_pins->SpeedUp(), [this, owner] {
+    _pathController.Change(owner);
+    Refresh();
+  });
+}
+
+void MapPanelManager::OnUpdatePath(PathOwner, const glm::vec3&, core::Ticks left) {
+  if (!_pins) return;
+  _pins->Player().SetText(core::TimeUtil::GetHMS(left));
+  _pins->SpeedUp().SetText(std::to_string(_energyData.GetNeedEnergy(left)));
+}
+
+void MapPanelManager::OnPathDone(PathOwner, MapPoint finish) {
+  _statisticsInc.Fire(engine::Format("{0}.{1}.swim.finish", NameOf(finish), finish.Id));
+}
+
+void MapPanelManager::ShowEnterButton(const MapPoint& place) {
+  _pins->Enter().Show(_map.GetPosition(place, PlacementType::Bottom));
+  _pins->Enter().SetText(_localization.Get("MapWindow.Enter." + NameOf(place)));
+  _pins->Listen(_pins->Enter(), GetEnter());
+  _map.ListenButton([this](const MapPoint& goal) { OnMapPointClick(goal); });
+}
+
+ui::Action MapPanelManager::GetEnter() {
+  const core::MovableMapThing player = _position.PlayerPosition().Kelvar;
+  if (player.InMove) return nullptr;
+  return [this, place = player.Point] { OnEnter(place); };
+}
+
+std::optional<MapPoint> MapPanelManager::GetQuestPoint(const core::PlayerPosition& position) const {
+  constexpr int kRunway = 8;
+  const int quest = QuestManager::IslandQuest;
+  if (quest < 0) return std::nullopt;
+  if (quest == 0) return position.Dove.Point;
+  if (quest == 2) return MapPoint{MapPointType::EnemyAnchor, 1};
+  return MapPoint{MapPointType::Island, quest == 4 ? kRunway : quest};
+}
+
+void MapPanelManager::ShowSelectedIsland(const core::PlayerPosition& position) {
+  UIPin& label = _pins->SelectedIsland();
+  label.Hide();
+  const auto goal = GetQuestPoint(position);
+  const ModelIsland* const model = goal ? engine::Bound<const IslandsSystem>().Find(*goal) : nullptr;
+  if (!model || goal->Type == MapPointType::EnemyAnchor || position.Kelvar.Point == *goal) return;
+  const bool isHome = goal->Type == MapPointType::PlayerAnchor;
+  label.Show(_map.GetPosition(*goal, PlacementType::Bottom));
+  label.SetIcon(isHome ? "home_icon" : model->MarkerIcon);
+  label.SetText(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal));
+  if (!position.Kelvar.InMove) _pins->Listen(label, [this, goal] { OnMapPointClick(*goal); });
+}
+
+void MapPanelManager::OnHomePin() {
+  const core::PlayerPosition& position = _position.PlayerPosition();
+  if (_pins->Home().IsInSight() && !position.Kelvar.InMove) return OnMapPointClick(position.Dove.Point);
+  LookAt(_map.Player().Dove().Position());
+}
+
+void MapPanelManager::OnMapPointClick(const MapPoint& goal) {
+  constexpr int kMapAndPlay = 2;
+  const core::PlayerPosition& position = _position.PlayerPosition();
+  if (_windows.OpenWindows() > kMapAndPlay || position.Kelvar.InMove) return;
+  if (goal.Type == MapPointType::Island) {
+    if (*QuestsNewManager::ShowIslandNow != 0) QuestManager::IslandQuest = -1;
+    QuestsNewManager::ShowIslandNow = 0;
+    _statisticsAdd.Fire("island.select." + std::to_string(goal.Id), 1);
+  }
+  if (goal == position.Kelvar.Point) return;
+  const bool isAboard = position.Kelvar.Point == position.Dove.Point;
+  const bool isAnchor = goal.Type == MapPointType::PlayerAnchor;
+  if (isAnchor && !isAboard && goal != position.Dove.Point) return;
+  _mapSwimWindows.OpenWindow(isAnchor && isAboard ? PathOwner::PlayerDove : PathOwner::Player, goal, nullptr);
+}
+
+void MapPanelManager::OnEnter(const MapPoint& place) {
+  Unlisten();
+  TellEntered(place);
+  _startPlace.Fire(place, [this] { _windows.CloseAllWindows(); });
+}
+
+void MapPanelManager::TellEntered(const MapPoint& place) {
+  const std::string id = std::to_string(place.Id);
+  if (place.Type != MapPointType::Island || place.Id == *QuestManager::IslandQuest) {
+    _statisticsAdd.Fire("enter.click." + NameOf(place), 1);
+    _statisticsAdd.Fire("enter.click." + NameOf(place) + id, 1);
+  }
+  if (place.Type == MapPointType::Island) _statisticsAdd.Fire("enter.island." + id, 1);
+  if (place.Type == MapPointType::PlayerAnchor && QuestManager::IsNowQuestResBunker)
+    _statisticsAdd.Fire("ResBunker.addQuests", 1);
+}
+
+}  // namespace game::map

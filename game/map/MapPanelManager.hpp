@@ -1,0 +1,57 @@
+// What the player does on the map: chooses a place, sails there and enters it.
+#pragma once
+
+#include "game/map/MapPointToString.hpp"
+#include "game/map/MapSwimWindows.hpp"
+#include "game/map/PathController.hpp"
+#include "game/map/PinPanel.hpp"
+#include "game/map/PlaceStarter.hpp"
+
+namespace game::map {
+
+class MapPanelManager {
+ public:
+  MapPanelManager();
+
+  /// From now on the map shows how things stand. The camera begins at the player.
+  void Show(PinPanel& pins);
+  void Hide();
+  void Refresh();
+  void Unlisten();
+  void MoveToPlayer() { LookAt(_map.Player().Boat().Position()); }
+  /// Leaves the map for the place where the player is; none while they sail.
+  ui::Action GetEnter();
+
+ private:
+  void OnPosition(const core::PlayerPosition&) { Refresh(); }
+  void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
+  void OnPathDone(PathOwner owner, core::MapPoint finish);
+
+  void ShowPlayer(const core::PlayerPosition& position);
+  void ShowJourney(PathOwner owner, const core::MapPoint& finish);
+  void ShowEnterButton(const core::MapPoint& place);
+  void ShowSelectedIsland(const core::PlayerPosition& position);
+  /// Where the present quest leads, if anywhere on the map.
+  std::optional<core::MapPoint> GetQuestPoint(const core::PlayerPosition& position) const;
+
+  void OnHomePin();
+  void OnMapPointClick(const core::MapPoint& goal);
+  void OnEnter(const core::MapPoint& place);
+  void TellEntered(const core::MapPoint& place);
+  void LookAt(const glm::vec3& place) { _map.View().MoveCameraToPosition(place); }
+
+  MapIslandGenerator& _map = engine::Bound();
+  MapSwimWindows& _mapSwimWindows = engine::Bound();
+  PathController& _pathController = engine::Bound();
+  PlayerPositionManager& _position = engine::Bound();
+  MapPointToString& _pointToString = engine::Bound();
+  const EnergyData& _energyData = engine::Bound();
+  StartPlace& _startPlace = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  engine::Ref<PinPanel> _pins;  // while the map is open
+};
+
+}  // namespace game::map

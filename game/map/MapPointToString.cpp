@@ -1,0 +1,13 @@
+#include "game/map/MapPointToString.hpp"
+
+namespace game::map {
+
+std::string MapPointToString::ToString(const core::MapPoint& point) const {
+  if (point.Type == core::MapPointType::PlayerAnchor)
+    return _localization.Get("Anchors." + std::to_string(point.Id));
+  if (point.Type == core::MapPointType::EnemyAnchor) return _localization.Get("EnemyDove.Discription");
+  const world::IslandTypes type = _islandsSystem.GetModelIsland({1, point.Id}).Type;
+  return _localization.Get("Islands." + std::string(engine::NameOf(type)));
+}
+
+}  // namespace game::map

@@ -1,0 +1,39 @@
+// The bar above the map: the energy with which journeys hurry, and where the player is.
+#pragma once
+
+#include "game/map/MapPointToString.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Window.hpp"
+
+namespace game::map {
+
+class UIMapStatusBar : public ui::AbstractView {
+ public:
+  void SetEnergy(int value, int max);
+  void SetTimer(int seconds);  // until there is one more
+  void SetLocation(const std::string& name) { _locationText->SetText(name); }
+  void ListenLocation(const ui::Action& onLocation) { Hear(_locationButton, onLocation); }
+
+ private:
+  engine::Ref<engine::Label> _energyTextValue, _timer, _locationText;
+  engine::Ref<engine::Slider> _energySlider;
+  engine::Ref<ui::UISimpleButton> _locationButton;
+  FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton)
+};
+
+class MapStatusPanelManager {
+ public:
+  void Listen(UIMapStatusBar& view, const ui::Action& onLocation);
+  void Unlisten();
+  void ShowLocation(const core::MapPoint& point) { _view->SetLocation(_pointToString.ToString(point)); }
+
+ private:
+  void OnEnergy(int value, int max) { _view->SetEnergy(value, max); }
+
+  player::ICharacteristicManager& _characteristics = engine::Bound();
+  MapPointToString& _pointToString = engine::Bound();
+  engine::Ref<UIMapStatusBar> _view;
+};
+
+}  // namespace game::map

@@ -1,0 +1,40 @@
+#include "game/map/MapSwimWindows.hpp"
+
+#include "game/map/SwimProhibition.hpp"
+#include "game/map/SwimWindows.hpp"
+
+namespace game::map {
+
+using core::MapPoint, core::MapPointType;
+
+void MapSwimWindows::OpenWindow(PathOwner owner, const MapPoint& goal, const OnSwim& onSwim) {
+  const MapPoint start = _position.PlayerPosition().Kelvar.Point;
+  const auto sail = [this, owner, start, goal, onSwim](bool isSpeedUp) {
+    _createPath.Fire(owner, start, goal, isSpeedUp);
+    if (onSwim) onSwim(isSpeedUp);
+  };
+  if (goal.Type == MapPointType::PlayerAnchor && start.Type == goal.Type) return sail(false);
+  if (goal.Type == MapPointType::EnemyAnchor) return engine::NotBuilt("visits to doves of strangers");
+
+  const PathInfo info = _pathInformer.GetInfo(owner, start, goal);
+  const MapWindowValue journey{.Energy = info.EnergyForSpeedUp,
+                               .AccelerationTime = info.SpeedUpSecond,
+                               .GoTime = info.PathSecond,
+                               .OnSwim = sail};
+  if (goal.Type == MapPointType::PlayerAnchor)
+    return _windows.Window<SwimHomeDoveManager, MapWindowValue>().Fire(journey);
+  OpenIsland({1, goal.Id}, journey,
+             [this, owner, onSwim] { OpenWindow(owner, _position.PlayerPosition().Dove.Point, onSwim); });
+}
+
+void MapSwimWindows::OpenIsland(const core::Index& island, const MapWindowValue& journey,
+                                const ui::Action& onHome) {
+  const auto& requirements = _islands.Get(island).Requirements;
+  if (requirements.empty() || _conditions.Check(requirements.front().Uid))
+    _windows.Window<SwimIslandManager, SwimIslandValue>().Fire({journey, island});
+  else
+    _windows.Window<SwimProhibitionWindowManager, SwimProhibitionWindowValue>().Fire(
+        {.IslandIndex = island, .Item = requirements.front().Uid, .SwimOnDove = onHome});
+}
+
+}  // namespace game::map

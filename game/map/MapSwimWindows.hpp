@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/map/PathInformer.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/world/IslandCheckConditions.hpp"
+#include "game/world/IslandTables.hpp"
+
+namespace game::map {
+
+struct MapWindowValue;
+
+/// Asks the player about a journey, or tells what is missing for it.
+class MapSwimWindows {
+ public:
+  using OnSwim = std::function<void(bool isSpeedUp)>;
+
+  /// From where the player is. `onSwim` hears that the journey has begun.
+  void OpenWindow(PathOwner owner, const core::MapPoint& goal, const OnSwim& onSwim);
+
+ private:
+  void OpenIsland(const core::Index& island, const MapWindowValue& journey, const ui::Action& onHome);
+
+  PathInformer& _pathInformer = engine::Bound();
+  PlayerPositionManager& _position = engine::Bound();
+  CreatePath& _createPath = engine::Bound();
+  const world::Islands& _islands = engine::Bound();
+  world::IslandCheckConditions& _conditions = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+}  // namespace game::map

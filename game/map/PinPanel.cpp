@@ -1,0 +1,69 @@
+#include "game/map/PinPanel.hpp"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+
+namespace game::map {
+namespace {
+
+/// Where the way from the middle of the screen to a point leaves the area that pins keep to.
+glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
+  constexpr glm::vec2 kZone{0.9f, 0.76f};  // parts of the screen
+  const glm::vec2 way = point - screen / 2.f, room = screen * kZone / 2.f;
+  const glm::vec2 part = glm::abs(way) / room;
+  return screen / 2.f + way / std::max({part.x, part.y, 1.f});
+}
+
+}  // namespace
+
+COMPONENT(UIPin)
+COMPONENT(PinPanel)
+
+void UIPin::Show(const glm::vec3& place) {
+  _on = nullptr;
+  _place = place;
+  Owner().SetActive(true);
+}
+
+void UIPin::Show(engine::Object& on) {
+  _on = on;
+  Owner().SetActive(true);
+}
+
+void UIPin::SetIcon(const std::string& icon) const { ui::UISupport::SetSprite(_icon, icon); }
+
+void UIPin::Move(const engine::Camera& camera) {
+  const glm::vec3 seen = camera.ToScreen(Place());
+  const glm::vec2 point = seen.z < 0 ? camera.Pixels() - glm::vec2(seen) : glm::vec2(seen);
+  const glm::vec2 shown = _arrow ? AtTheEdge(camera.Pixels(), point) : point;
+  Owner().SetPosition({shown, 0});
+  if (!_arrow) return;
+  _arrow->SetActive(glm::distance(shown, point) > 1);
+  Rotate(point - shown);
+}
+
+void UIPin::Rotate(const glm::vec2& direction) const {
+  _arrow->SetLocalAngles({0, 0, glm::degrees(std::atan2(direction.x, -direction.y))});
+}
+
+void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon) {
+  engine::Object& marker = engine::Copy(_marker->Owner(), &Owner());
+  marker.MoveToFirst();  // behind everything that can be pressed
+  UIPin* const pin = marker.Find<UIPin>();
+  pin->SetIcon(icon);
+  pin->Show(place);
+  _markers.emplace_back(pin);
+}
+
+void PinPanel::OnLateFrame() {
+  if (!_camera) return;
+  for (const auto& marker : _markers) marker->Move(*_camera);
+  for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter})
+    if (pin->Owner().IsActive()) pin->Move(*_camera);
+}
+
+}  // namespace game::map

@@ -1,0 +1,28 @@
+// The home dove and the player's boat on the map.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+#include "game/map/PathwaySignals.hpp"
+
+namespace game::map {
+
+class PlayerView : public engine::Component {
+ public:
+  void Inject(UpdatePath& updatePath);
+
+  /// Where both lie, or lay when the journey began.
+  void Show(const glm::vec3& dove, const glm::vec3& boat);
+  engine::Object& Dove() const { return *_dove; }
+  engine::Object& Boat() const { return *_boat; }
+
+ private:
+  void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
+  /// A little towards where it goes, so that it comes around gently.
+  static void Sail(engine::Object& ship, const glm::vec3& point);
+  void ShowBoat();
+
+  engine::Ref<engine::Object> _dove, _boat;
+  FIELDS(PlayerView, _dove, _boat)
+};
+
+}  // namespace game::map

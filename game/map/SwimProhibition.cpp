@@ -1,0 +1,44 @@
+#include "game/map/SwimProhibition.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/windows/CraftOpenValue.hpp"
+#include "game/windows/Panels.hpp"
+
+namespace game::map {
+
+COMPONENT(SwimProhibitionWindowView)
+
+void SwimProhibitionWindowView::Show(const std::string& island, const std::string& need,
+                                     const std::string& icon) {
+  _islandNameText->SetText(island);
+  _needText->SetText(need);
+  ui::UISupport::SetSprite(_iconItem, icon);
+}
+
+void SwimProhibitionWindowView::Listen(const ui::Action& onClose, const ui::Action& onBuild) {
+  HearClose(onClose);
+  Hear(_buildButton, onBuild);
+}
+
+void SwimProhibitionWindowManager::Open(SwimProhibitionWindowValue value) {
+  _value = std::move(value);
+  const items::Item& item = _items.Get(_value.Item);
+  _view->Show(_pointToString.ToString({core::MapPointType::Island, _value.IslandIndex.Island}),
+              engine::Format(_localization.Get("RequestManagerNew.Description"),
+                             _localization.Get(_value.Item + ".Name")),
+              item.Icon);
+}
+
+void SwimProhibitionWindowManager::Listen() {
+  _view->Listen(OnBack(), [this] { OnBuild(); });
+}
+
+void SwimProhibitionWindowManager::OnBuild() {
+  Close();
+  if (!_position.IsPlayerOnDove()) return ui::Do(_value.SwimOnDove);
+  _windows.CloseAllWindows();
+  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = _value.Item});
+}
+
+}  // namespace game::map

@@ -1,0 +1,112 @@
+// What waits at the end of a journey and how long it takes, with a button to sail and one to hurry.
+#pragma once
+
+#include "game/items/ResultSlot.hpp"
+#include "game/map/EnergyDistributor.hpp"
+#include "game/map/IslandsSystem.hpp"
+#include "game/map/MapPointToString.hpp"
+#include "game/progression/ExpirienceManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/world/IslandTables.hpp"
+#include "game/world/ResOnIslandData.hpp"
+
+namespace game::map {
+
+struct MapWindowValue {
+  int Energy = 0;                        // to hurry
+  int AccelerationTime = 0, GoTime = 0;  // seconds in a hurry, and without one
+  std::function<void(bool isSpeedUp)> OnSwim;
+};
+
+struct SwimIslandValue : MapWindowValue {
+  core::Index Island;
+};
+
+class MapWindowBaseView : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose, const ui::Action& onGo, const ui::Action& onAcceleration);
+  void SetJourney(const MapWindowValue& journey);
+
+ protected:
+  engine::Ref<engine::Label> _energyText, _timeToGo, _timeToAcc;
+  engine::Ref<ui::UISimpleButton> _goButton, _accelerationButton;
+  FIELDS(MapWindowBaseView, _energyText, _timeToGo, _timeToAcc, _goButton, _accelerationButton)
+};
+
+class SwimIslandView : public MapWindowBaseView {
+ public:
+  void SetIsland(const std::string& name, const std::string& picture);
+  void SetTrophies(const std::vector<const items::Item*>& trophies);
+  void SetEnemies(const std::vector<std::string>& icons);
+  /// Why nobody can sail there now; "" when one can.
+  void SetBlocked(const std::string& reason);
+
+ private:
+  engine::Ref<engine::Label> _islandName, _reason;
+  engine::Ref<engine::Image> _islandImage;
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _trophies;
+  std::vector<engine::Ref<engine::Image>> _enemies;
+  engine::Ref<engine::Object> _openBottom;
+  FIELDS_AFTER(MapWindowBaseView, SwimIslandView, _islandName, _reason, _islandImage, _trophies, _enemies,
+               _openBottom)
+};
+
+template <class View, class Value>
+class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
+                             public ui::IPopUp,
+                             public ui::IOpen<Value> {
+ public:
+  void Open(Value value) override {
+    _journey = value;
+    this->_view->SetJourney(value);
+  }
+  void Listen() override {
+    this->_view->Listen(
+        this->OnBack(), [this] { Sail(false); }, [this] { Sail(true); });
+  }
+  /// Gone at once, because the journey begins.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ protected:
+  virtual void OnSail() {}
+
+ private:
+  void Sail(bool isSpeedUp) {
+    if (isSpeedUp && !_energyDistributor.SpendEnergy(_journey.Energy)) return;
+    OnSail();
+    this->Close();
+    if (_journey.OnSwim) _journey.OnSwim(isSpeedUp);
+  }
+
+  EnergyDistributor& _energyDistributor = engine::Bound();
+  MapWindowValue _journey;
+};
+
+class SwimHomeDoveManager : public MapWindowBaseManager<MapWindowBaseView, MapWindowValue> {};
+
+class SwimIslandManager : public MapWindowBaseManager<SwimIslandView, SwimIslandValue> {
+ public:
+  void Open(SwimIslandValue value) override;
+
+ private:
+  void OnSail() override;
+  std::string WhyBlocked() const;
+
+  const world::Islands& _islands = engine::Bound();
+  const world::ResOnIslandData& _resources = engine::Bound();
+  const world::EnemiesOnIslands& _enemiesOnIslands = engine::Bound();
+  enemies::EnemyModels& _enemyModels = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  const IslandsSystem& _islandsSystem = engine::Bound();
+  MapPointToString& _pointToString = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  quests::EventQuestStarter& _quests = engine::Bound();
+  progression::ExpirienceManager& _experience = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::Index _island;
+};
+
+}  // namespace game::map
