@@ -106,10 +106,6 @@ IEnemyManager* EnemyFabric::CreateBot(const map::MultiBot& bot, const glm::vec3&
   return enemy;
 }
 
-IEnemyManager& EnemyFabric::Add(engine::Object& body, engine::Owned<IEnemyManager> enemy) {
-  return *(_enemies[body.Id()] = std::move(enemy));
-}
-
 void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const map::MultiBot* bot,
                           const std::string& own) {
   const std::string& uid = own.empty() ? model.ContainerId : own;
