@@ -27,7 +27,7 @@ class PauseButton : public HudButton {
 class PhotoButton : public HudButton {
  public:
   PhotoButton() : HudButton("Photo") {}
-  void Refresh() override { _view->Owner().SetActive(!_situation.IsAshore()); }
+  void Refresh() override { _view->Owner().SetActive(!_situation.IsAshore() && !_situation.IsBuilding()); }
   void Press() override;
 
  private:

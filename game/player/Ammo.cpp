@@ -37,7 +37,7 @@ void Ammo::FlyTo(engine::Object& enemy, const glm::vec3& point) {
       .Then([this, enemy = engine::Ref(enemy)] {
         if (!enemy) return Owner().Destroy();
         StickIn(*enemy);
-        _longrangeHit->Fire(enemy, nullptr);
+        _longrangeHit->Fire(enemy, &Owner());
       });
 }
 

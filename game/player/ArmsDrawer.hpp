@@ -40,6 +40,10 @@ class ArmsDrawer : public engine::Component {
   bool UseWithAlwaysAction(const std::string& uid, Action end, Action start = {});
   /// One blow, which takes so many seconds.
   bool UseWeapon(const std::string& uid, Action end, float seconds, Action start = {});
+  /// The blow under way has met something.
+  void Jolt() {
+    if (_animator) _animator->Jolt();
+  }
   /// Reaches out with the bare hand. False while it does so already.
   bool ShowPickUpAction(Action end);
 

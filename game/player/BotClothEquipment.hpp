@@ -2,6 +2,7 @@
 // all objects of its name below the figure belong to it.
 #pragma once
 
+#include "engine/base/Color.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/items/Items.hpp"
 
@@ -14,7 +15,8 @@ struct Cloth {
   std::string Uid;  // of the item, and the name of its objects on the figure
   items::ThingClass Type = items::ThingClass::Hat;
   std::vector<TypeBodyParts> DisableBodyParts;  // what it hides
-  FIELDS(Cloth, Uid, Type, DisableBodyParts)
+  std::optional<engine::Color> Sleeve;          // over the white of the usual ones, as the player sees them
+  FIELDS(Cloth, Uid, Type, DisableBodyParts, Sleeve)
 };
 
 class ClothData {

@@ -4,7 +4,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/analytics/Analytics.hpp"
 #include "game/construction/ReplaceSignals.hpp"
-#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/DropFromPlayerManager.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/ScoreItemsForGameOver.hpp"
@@ -33,7 +33,7 @@ class DeathController {
   construction::ReplaceSignals& _replace = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   MovementController& _movement = engine::Bound();
-  map::PlayerPositionManager& _map = engine::Bound();
+  DropFromPlayerManager& _drops = engine::Bound();
   engine::Ref<Movement> _body = engine::Bound<Movement*>();
   ScoreItemsForGameOver& _items = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

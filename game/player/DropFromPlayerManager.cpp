@@ -32,15 +32,21 @@ DropFromPlayerManager::DropFromPlayerManager()
   engine::Bound<core::Pause>().Listen(this, &DropFromPlayerManager::OnPause);
 }
 
+void DropFromPlayerManager::OnFall(const glm::vec3& position) {
+  _dataService.SetObject(PLACE_KEY, DropFromPlayerValue{.Position = position,
+                                                        .Point = _position.PlayerPosition().Kelvar.Point,
+                                                        .InBunker = _position.InBunker});
+}
+
 /// It is shown once the player has been woken up.
 void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
-  const save::PlayerJson* const player = _players.GetPlayerJson();
-  if (!player || items.Items.empty()) return;
-  const save::PlaceOfDeath& place = player->PlaceOfDeath;
-  int last = 0;
-  for (const DropFromPlayerValue& drop : _drops) last = std::max(last, drop.Id);
-  _drops.push_back(
-      {last + 1, place.Position, place.Point, items.Items, _timeProvider.GetTicks(), place.InBunker});
+  if (items.Items.empty()) return;
+  DropFromPlayerValue drop = _dataService.GetObject(PLACE_KEY, DropFromPlayerValue());
+  for (const DropFromPlayerValue& other : _drops) drop.Id = std::max(drop.Id, other.Id);
+  ++drop.Id;
+  drop.Items = std::move(items.Items);
+  drop.TimeCreate = _timeProvider.GetTicks();
+  _drops.push_back(std::move(drop));
   _position.InBunker = false;
 }
 

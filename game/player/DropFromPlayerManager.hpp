@@ -10,7 +10,6 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PlayerDrop.hpp"
-#include "game/player/PlayerManager.hpp"
 #include "game/save/Committed.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -18,10 +17,10 @@
 namespace game::player {
 
 struct DropFromPlayerValue {
-  int Id = 0;  // from 1
+  int Id = 0;  // from 1; 0 for a mere place
   glm::vec3 Position{};
   core::MapPoint Point;
-  std::vector<items::ItemForAdd> Items;
+  std::vector<items::ItemForAdd> Items = {};
   core::Ticks TimeCreate = 0;
   bool InBunker = false;
   FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker)
@@ -32,6 +31,8 @@ class DropFromPlayerManager : public engine::ITickable {
   DropFromPlayerManager();
 
   void Tick() override;
+  /// Remembers the place of a death until the player wakes up, maybe after another start of the game.
+  void OnFall(const glm::vec3& position);
   /// Keeps what is left in this container, if a dead player left it.
   void ChangeDrop(const std::string& container, const items::IStorage& storage);
 
@@ -40,7 +41,7 @@ class DropFromPlayerManager : public engine::ITickable {
     std::vector<DropFromPlayerValue> Drops;
     FIELDS(DropFromPlayerData, Drops)
   };
-  static constexpr const char* SAVE_KEY = "drops.from.player";
+  static constexpr const char *SAVE_KEY = "drops.from.player", *PLACE_KEY = "place.of.death";
 
   void OnCreateDrop(items::ItemsForAdd items);
   void OnChangePosition();
@@ -52,7 +53,6 @@ class DropFromPlayerManager : public engine::ITickable {
   void RemoveDropById(int id);
 
   core::IDataService& _dataService = engine::Bound();
-  PlayerManager& _players = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
   const save::StartIngridients& _settings = engine::Bound();
   world::DropContainerManager& _containers = engine::Bound();

@@ -1,6 +1,7 @@
 #include "game/player/HandsAnimator.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace game::player {
 
@@ -9,7 +10,7 @@ COMPONENT(HandsAnimator)
 bool HandsAnimator::PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid) {
   if (!_animator) return false;
   EndHook();
-  _animator->SetSpeed(1);
+  _animator->SetSpeed(_speed = 1);
   _animator->SetInt("Tool", static_cast<int>(tool));
   const bool isSame = tool == _last && (uid == _lastUid || tool == items::TypeTools::Idle);
   _last = tool;
@@ -26,11 +27,18 @@ void HandsAnimator::Switch() {
 
 void HandsAnimator::PlayUse(items::TypeArmsAnimation use, float speed) {
   if (!_animator) return;
-  _animator->SetSpeed(speed);
+  _animator->SetSpeed(_speed = speed);
   if (use == items::TypeArmsAnimation::HookDrop)
     _animator->SetBool("Hook", true);
   else
     _animator->SetTrigger(std::string(engine::NameOf(use)));
+}
+
+void HandsAnimator::Jolt() {
+  constexpr double kBlink = 0.06;
+  if (!_animator) return;
+  _animator->SetSpeed(0);
+  engine::Later(*this, kBlink, [this] { _animator->SetSpeed(_speed); });
 }
 
 bool HandsAnimator::GetHookState() const {

@@ -15,6 +15,8 @@ class HandsAnimator : public engine::Component {
   /// call, when they hold that one already.
   bool PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid);
   void PlayUse(items::TypeArmsAnimation use, float speed);
+  /// The blade meets something: the movement holds for a blink, and goes on.
+  void Jolt();
   bool GetHookState() const;  // the hook is thrown, out or on its way back
   void EndHook();
 
@@ -25,6 +27,7 @@ class HandsAnimator : public engine::Component {
   engine::Animator* _animator = nullptr;
   items::TypeTools _last = items::TypeTools::Idle;
   std::string _lastUid;
+  float _speed = 1;
   std::function<void()> _onSwitch;
 
   OPERATIONS(HandsAnimator, Switch)

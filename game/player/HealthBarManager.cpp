@@ -78,7 +78,7 @@ auto HealthBarManager::Choose() const -> const Bar* {
   for (const Bar& bar : _bars) {
     const glm::vec3 way = bar.target->Position() - _player->Position();
     const float distance = glm::length(way);
-    if (distance > bar.panel->Distance || distance >= least) continue;
+    if (bar.panel->Hp() <= 0 || distance > bar.panel->Distance || distance >= least) continue;
     if (glm::dot(way, _player->Owner().Forward()) <= kInView * distance) continue;
     nearest = &bar;
     least = distance;

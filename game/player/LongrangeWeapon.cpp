@@ -16,8 +16,7 @@ int LongrangeWeapon::GetAmountAmmo() const {
 }
 
 int LongrangeWeapon::GetAmountAmmo(const items::Item& weapon) {
-  GetWeapon(weapon.GetUid());
-  return GetAmountAmmo();
+  return weapon.Use == Type() && GetWeapon(weapon.GetUid()) ? GetAmountAmmo() : 0;
 }
 
 void LongrangeWeapon::Hit(const items::Item& item) {
@@ -52,7 +51,7 @@ void LongrangeWeapon::ShootEnemy() {
 
 void LongrangeWeapon::OnHit(engine::Object* hitObject, engine::Object* ammo) {
   const engine::Camera* const eyes = engine::Camera::Main();
-  if (!hitObject || !_weapon || !eyes || !_damageManager.IsEnemy(*hitObject)) return;
+  if (!hitObject || !IsMine(ammo) || !_weapon || !eyes || !_damageManager.IsEnemy(*hitObject)) return;
   const glm::vec3 point = ammo ? ammo->Position() : AimAt(*hitObject, eyes->CenterRay(), _weapon->Range);
   if (_damageManager.DoDamage(*hitObject, GetDamage(), point)) PlayRandomAttack();
 }

@@ -16,6 +16,8 @@ class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
  protected:
   void Hit(const items::Item& item) override;
   int GetAmountAmmo() const;
+  /// Whether it shoots this, which is none for a bullet.
+  virtual bool IsMine(const engine::Object* ammo) const = 0;
   /// Begins the shot, with what the arms do until it is let go.
   void Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start = {});
   IShooter* GetShooter() { return _arms.GetShooter(); }
@@ -38,6 +40,7 @@ class Bow : public LongrangeWeapon {
 
  protected:
   void Hit(const items::Item& item) override;
+  bool IsMine(const engine::Object* ammo) const override { return ammo; }
 };
 
 /// Also rifles.
@@ -47,6 +50,7 @@ class Pistol : public LongrangeWeapon {
 
  protected:
   void Hit(const items::Item& item) override;
+  bool IsMine(const engine::Object* ammo) const override { return !ammo; }
 };
 
 }  // namespace game::player

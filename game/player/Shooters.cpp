@@ -30,10 +30,10 @@ glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float r
   return (marked ? *marked : enemy).Position();
 }
 
-void RifleShooter::Inject(core::LongrangeHit& longrangeHit, startup::FxSpawner& fx, DamageManager& damage) {
-  _longrangeHit = &longrangeHit;
-  _fxSpawner = &fx;
-  _damage = &damage;
+void RifleShooter::Inject(core::LongrangeHit* longrangeHit, startup::FxSpawner* fx, DamageManager* damage) {
+  _longrangeHit = longrangeHit;
+  _fxSpawner = fx;
+  _damage = damage;
 }
 
 void RifleShooter::PreShoot(const std::string&, float range) {
@@ -54,10 +54,10 @@ void RifleShooter::Splash(const engine::physics::Ray& line, float range) {
     _fxSpawner->Spawn("Target", hit->point, {1, 0, 0, 0});
 }
 
-void LongrangeShooter::Inject(engine::Container& container, Movement* movement, DamageManager& damage) {
+void LongrangeShooter::Inject(engine::Container& container, Movement* movement, DamageManager* damage) {
   _container = &container;
   _movement = movement;
-  _damage = &damage;
+  _damage = damage;
 }
 
 auto LongrangeShooter::Find(const std::string& ammo) const -> const AmmoPrefab& {

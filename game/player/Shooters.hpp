@@ -19,7 +19,7 @@ glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float r
 /// Everything at once, at the press.
 class RifleShooter : public engine::Component, public IShooter {
  public:
-  void Inject(core::LongrangeHit& longrangeHit, startup::FxSpawner& fx, DamageManager& damage);
+  void Inject(core::LongrangeHit* longrangeHit, startup::FxSpawner* fx, DamageManager* damage);
 
   void PreShoot(const std::string& ammo, float range) override;
   void Shoot(const std::string&, float) override {}
@@ -38,7 +38,7 @@ class RifleShooter : public engine::Component, public IShooter {
 /// An arrow lies on the string, which the other hand draws until it lets go.
 class LongrangeShooter : public engine::Component, public IShooter {
  public:
-  void Inject(engine::Container& container, Movement* movement, DamageManager& damage);
+  void Inject(engine::Container& container, Movement* movement, DamageManager* damage);
 
   void PreShoot(const std::string& ammo, float range) override;
   void Shoot(const std::string& ammo, float range) override;

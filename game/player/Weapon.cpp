@@ -53,6 +53,7 @@ void Weapon::HitEnemy() {
   if (!hit) return;
   _isHeadShot = IsHeadOn(ray, 2 * _weapon->Range);
   if (!_damageManager.DoDamage(hit->HitObject(), GetDamage(), hit->point)) return;
+  _arms.Jolt();
   UseItem();
   PlayRandomAttack();
 }

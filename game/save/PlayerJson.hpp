@@ -2,7 +2,6 @@
 #pragma once
 
 #include "game/core/Ingredient.hpp"
-#include "game/core/PlayerPosition.hpp"
 #include "game/core/StorageJson.hpp"
 
 namespace game::save {
@@ -38,13 +37,6 @@ struct StringEntry {
   FIELDS(StringEntry, Key, Value)
 };
 
-struct PlaceOfDeath {
-  glm::vec3 Position{};
-  core::MapPoint Point;
-  bool InBunker = false;
-  FIELDS(PlaceOfDeath, Position, Point, InBunker)
-};
-
 struct PlayerJson {
   static constexpr const char* KEY = "Player.Data";
 
@@ -56,7 +48,6 @@ struct PlayerJson {
   bool IsDie = false;
   save::RespawnType RespawnType = save::RespawnType::None;
   std::string Death;  // what killed the player
-  save::PlaceOfDeath PlaceOfDeath;
   Status Hunger, Thirst, Health;
   std::vector<core::StorageJson> Containers;
   std::vector<std::string> UidEntries;  // pairs up with Entries
@@ -70,10 +61,9 @@ struct PlayerJson {
   float TotalPlayerTime = 0;  // seconds of this life
   float CurrentWorldTime = 0;
   bool ToCharacteristic = false;  // after a respawn: the characteristics begin anew from the statuses
-  FIELDS(PlayerJson, Position, Level, Name, CurrentExpirience, Dublon, IsDie, RespawnType, Death,
-         PlaceOfDeath, Hunger, Thirst, Health, Containers, UidEntries, Entries, UidStringEntries,
-         StringEntries, SavedItems, RecipeUids, RecipeTimers, TotalPlayerTime, CurrentWorldTime,
-         ToCharacteristic)
+  FIELDS(PlayerJson, Position, Level, Name, CurrentExpirience, Dublon, IsDie, RespawnType, Death, Hunger,
+         Thirst, Health, Containers, UidEntries, Entries, UidStringEntries, StringEntries, SavedItems,
+         RecipeUids, RecipeTimers, TotalPlayerTime, CurrentWorldTime, ToCharacteristic)
 };
 
 }  // namespace game::save

@@ -8,6 +8,7 @@
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/ExitFromGame.hpp"
+#include "game/windows/ItemPopups.hpp"
 #include "game/windows/LotteryBox.hpp"
 #include "game/windows/Milestones.hpp"
 #include "game/windows/NewGameManager.hpp"
@@ -61,6 +62,8 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
   ui::BindWindow<UIExitFromGameView, ExitFromGameManager>(scene, "ExitFromGame");
   ui::BindWindow<ChangeNamePopup, ChangeNamePopupManager>(scene, "ChangeNamePopup");
+  ui::BindManager<NoHaveItemManager>(scene);
+  ui::BindWindow<UIItemFindOnMapPopup, ItemFindOnMapPopupManager>(scene, "ItemFindOnMapPopup");
   ui::BindWindow<EndTutorWindow, EndTutorWindowManager>(scene, "EndTutorialWindow");
   ui::BindWindow<SandboxWindow, SandboxWindowManager>(scene, "SandboxWindow");
   scene.Bind<SandboxAdvStarter>().AtStart();

@@ -14,10 +14,12 @@ std::vector<std::string> SandboxKeys() {
   return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
 }
 
-/// What outlives a life of the ordinary game. Whoever has seen the film has a game to go on with.
+/// What outlives a life of the ordinary game. Whoever has seen the film has a game to go on with, and whoever
+/// has bought something stays a buyer.
 std::vector<std::string> LastingKeys() {
   std::vector<std::string> keys = SandboxKeys();
   keys.push_back(startup::MyVideoPlayer::SAVE_KEY);
+  keys.push_back("player.one.buy");
   return keys;
 }
 

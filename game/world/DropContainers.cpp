@@ -96,6 +96,12 @@ Entries DropContainerModel::Contents::SelectEntries(Entries items, int attempts)
   return selected;
 }
 
+void DropContainers::AfterLoad() {
+  for (DropContainerModel& row : _containers)
+    for (Entries* const entries : {&row.Content.Items, &row.AddContent.Items})
+      std::erase_if(*entries, [](const ItemEntry& entry) { return entry.Name.empty(); });
+}
+
 const DropContainerModel* DropContainers::Find(const std::string& uid) const {
   const auto found = std::ranges::find(_containers, uid, &DropContainerModel::Uid);
   return found == _containers.end() ? nullptr : &*found;

@@ -66,6 +66,9 @@ class DropContainers {
   };
   using Prizes = std::vector<ItemWithQuantity>;
 
+  /// What could not be read, such as an item that is no more, is no prize.
+  void AfterLoad();
+
   // The log tells of what is unknown.
   const DropContainerModel& Get(const std::string& uid) const;                   // else the first row
   const DropContainerModel& Get(const DropContainerComponent& component) const;  // else "Open"

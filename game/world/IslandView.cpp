@@ -1,7 +1,6 @@
 #include "game/world/IslandView.hpp"
 
 #include "engine/base/Log.hpp"
-#include "engine/graphics/Effects.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/bundles/Resources.hpp"
 
@@ -9,16 +8,21 @@ namespace game::world {
 
 COMPONENT(IslandView)
 
+// Smaller and nearer to the dove it looks the same, and the haze leaves something of it.
+constexpr float kNearer = 0.36f;
+
 void IslandView::Initial(const std::string& name) {
   _islandPath = name;
   engine::Object* const image =
-      bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, "IslandSprite");
+      bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, name);
   if (!image) return;
   _image = engine::Copy(*image, &Owner());
-  auto& picture = *_image->FindBelow<engine::WorldSprite>();
-  picture.Sprite =
-      bundles::ResourceManager::GetSprite(bundles::ResourceFolders::IslandSprites, "Islands/" + name);
-  _image->SetActive(static_cast<bool>(picture.Sprite));
+  _image->SetLocalScale(glm::vec3(kNearer));
+  OnMoved();
+}
+
+void IslandView::OnMoved() {
+  if (_image) _image->SetPosition(Owner().Position() * kNearer);
 }
 
 bool IslandView::IslandOn() {

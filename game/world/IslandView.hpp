@@ -6,12 +6,12 @@
 
 namespace game::world {
 
-/// An island of the scene: from afar a picture on the horizon, the land itself once somebody goes there.
+/// An island of the scene: from afar a shape on the horizon, the land itself once somebody goes there.
 class IslandView : public engine::Component {
  public:
   void Inject(engine::Container& container) { _container = &container; }
 
-  /// The name of its template and of its picture.
+  /// The name of its template and of its shape.
   void Initial(const std::string& name);
   /// Answers whether the land is there. An island without a template is named in the log.
   bool IslandOn();
@@ -19,9 +19,11 @@ class IslandView : public engine::Component {
   IslandPoints* Island() const { return _island; }
 
  private:
+  void OnMoved() override;
+
   engine::Container* _container = nullptr;
   std::string _islandPath;
-  engine::Ref<engine::Object> _image;
+  engine::Ref<engine::Object> _image;  // as one sees it from the dove
   engine::Ref<IslandPoints> _island;
   FIELDS(IslandView)
 };

@@ -45,9 +45,8 @@ void Sun::OnLateFrame() {
 void Sun::TellHour() {
   const int hour = _observableHourDay->Value(), before = std::exchange(_toldHour, hour);
   if (!_characteristics || before == hour || before < 0) return;
-  const auto* const time = _characteristics->GetCharacteristic("Time");
-  if (!time) return;
-  const int later = hour - time->Value();
+  _characteristics->AddCharacteristic("Time", before);
+  const int later = hour - _characteristics->GetCharacteristic("Time")->Value();
   _characteristics->Change("Time", {.Value = later < 0 ? later + 24 : later});
 }
 

@@ -1,8 +1,10 @@
-// What the story will do on islands, and what is there.
+// The player on an island: what the story will do there, and what there is.
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/world/IslandsGenerator.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/Caster.hpp"
+#include "game/map/PlaceStarter.hpp"
 
 namespace ashore_scripts {
 
@@ -16,14 +18,31 @@ T& The() {
 const engine::script::Command kHappen("happen STATISTIC",
                                       [](std::string key) { The<core::StatisticsAdd>().Fire(key, 1); });
 
-/// Every box with its things, and where the player is.
+const engine::script::Command kPeace("peace", [] { The<enemies::EnemyFabric>().DestroyAllEnemies(); });
+
+/// The player stands so many metres from a thing, on the side of the given angle, and looks at it.
+const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string name,
+                                                                         std::optional<float> metres,
+                                                                         std::optional<float> angle) {
+  const engine::Object* const thing = engine::script::Find(name);
+  if (!thing) throw engine::script::Failure("a thing", name);
+  const glm::vec3 way = engine::FromAngles({0, angle.value_or(180), 0}) * glm::vec3(0, 0, 1);
+  glm::vec3 place = thing->Position() + way * metres.value_or(2);
+  const auto ground =
+      engine::physics::Cast({place + glm::vec3(0, 3, 0), {0, -1, 0}}, 60, {"Island", "Default"});
+  if (ground) place = ground->point;
+  The<player::MovementController>().SetPositionAndLookAt(place + glm::vec3(0, 1, 0),
+                                                         thing->Position() + glm::vec3(0, 0.6f, 0), 0.1f);
+});
+
+/// Where the player is, and every box there with its things.
 const engine::script::Report kAshore("ashore", [] {
   const core::MapPoint place = The<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
-  std::string text = std::string(engine::NameOf(place.Type)) + " " + std::to_string(place.Id) + "\n";
+  std::string text = engine::Format("{0} {1}\n", std::string(engine::NameOf(place.Type)), place.Id);
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
     text += looted.Box->Uid + ":";
     for (const items::ItemForAdd& item : looted.Box->GetItemsFromStorage().Items)
-      text += " " + std::to_string(item.Quantity) + " " + item.Uid;
+      text += engine::Format(" {0} {1}", item.Quantity, item.Uid);
     text += "\n";
   }
   return text;

@@ -21,6 +21,11 @@ const engine::script::Command kLoot("loot UID", [](std::string uid) {
   boxes.Open(component);
 });
 
+/// Out of the sea, such as a sea chest.
+const engine::script::Command kCatch("catch KIND", [](std::string kind) {
+  engine::Scenes::Services().Get<core::AddSpecialItem>().Fire(kind);
+});
+
 const engine::script::Command kSuperbox("superbox", [] {
   engine::Scenes::Services()
       .Get<ui::WindowsController>()

@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "game/core/SettingsPrefs.hpp"
 #include "game/player/CharacteristicsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "tests/save/LifeFixture.hpp"
@@ -158,6 +159,19 @@ TEST_F(Vitals, AreKeptAndBeginAnewAfterADeath) {
   EXPECT_EQ(Value("Hunger"), 50);
   EXPECT_EQ(Value("Health"), maximum / 2);
   EXPECT_FALSE(Player().ToCharacteristic);
+}
+
+TEST_F(Vitals, ComeBackIntoTheirRange) {
+  const auto key = core::SettingsPrefs::GetKey("CharacteristicSaveLoad");
+  Get<core::IDataService>().SetString(
+      key,
+      R"({"Datas": [{"Uid": "Thirst", "Value": 5000}, {"Uid": "Hunger", "Value": -3}, {"Uid": "Luck"}]})");
+  Get<core::IDataService>().Save(false);
+  Start();
+  Game().Load();
+  Characteristics().Load();
+  EXPECT_EQ(Value("Thirst"), 100);
+  EXPECT_EQ(Value("Hunger"), 0);
 }
 
 }  // namespace characteristics_test

@@ -4,6 +4,7 @@
 #include "game/player/EffectsManager.hpp"
 #include "game/player/ItemsForConsume.hpp"
 #include "game/player/PlayerStatusManager.hpp"
+#include "game/player/WeaponModels.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "tests/save/LifeFixture.hpp"
 
@@ -30,6 +31,17 @@ TEST(EffectsData, TellWhatThingsDo) {
   for (int again = 0; again < 2; ++again) data.ChangeEffectOnCoef("LeatherJacket", 1.5f);
   EXPECT_EQ(Data().GetArmor("LeatherJacket"), 16);  // 16.5 goes to the even number
   engine::ForgetAssets();
+}
+
+TEST(Tables, LeaveOutWhatNothingIsThereFor) {
+  auto effects = *engine::FromText<EffectsData>(
+      R"({"_effects": [{"Uid": "Moonlight", "Actions": [{"Characteristic": "Luck"}, {"Characteristic": "Thirst"}]}]})");
+  effects.AfterLoad();
+  EXPECT_EQ(effects.GetWindowView("Moonlight").size(), 1u);
+  auto weapons = *engine::FromText<WeaponModels>(R"({"List": [{"Uid": "Moonlight"}, {"Uid": "Club"}]})");
+  weapons.AfterLoad();
+  EXPECT_FALSE(weapons.Get("Moonlight"));
+  EXPECT_TRUE(weapons.Get("Club"));
 }
 
 struct Effects : LifeFixture {

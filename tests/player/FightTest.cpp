@@ -116,11 +116,12 @@ TEST_F(Fight, WithABowNeedsArrows) {
 TEST_F(Fight, WithAGunIsOverAtThePress) {
   const struct {
     const char *gun, *ammo, *missing;
-    float least;
-  } guns[] = {{"Pistol", "Ammo", "NotEnoughPistolAmmo", 26},
-              {"Rifle", "RifleRound", "NotEnoughRifleAmmo", 80}};
+    float least, most;
+  } guns[] = {{"Pistol", "Ammo", "NotEnoughPistolAmmo", 26, 34},
+              {"Rifle", "RifleRound", "NotEnoughRifleAmmo", 80, 100}};
+  Hold("Bow");  // has no part in what guns do
   StrawMan& enemy = Enemy(20, 100'000);
-  for (const auto& [gun, ammo, missing, least] : guns) {
+  for (const auto& [gun, ammo, missing, least, most] : guns) {
     SCOPED_TRACE(gun);
     Hold(gun, 9);
     Press<player::Pistol>();
@@ -128,7 +129,7 @@ TEST_F(Fight, WithAGunIsOverAtThePress) {
     Give(ammo, 2);
     const float before = enemy.Health;
     Press<player::Pistol>();
-    EXPECT_GE(before - enemy.Health, least);
+    EXPECT_THAT(before - enemy.Health, AllOf(Ge(least), Le(most)));
     Press<player::Pistol>();
     EXPECT_EQ(Left(ammo), 1);
     Play(2.5);

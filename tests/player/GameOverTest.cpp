@@ -64,4 +64,20 @@ TEST_F(GameOver, StaysWithoutBlackWater) {
   EXPECT_TRUE(engine::Scenes::IsLeaving());
 }
 
+TEST_F(GameOver, SellsBlackWater) {
+  Get<BlackWaterManager>().Add(-Water());
+  Player().Dublon = 20;
+  Get<BlackWaterBuyManager>().Show();
+  Get<BlackWaterBuyManager>().Listen();
+  auto* const packs = Get<BlackWaterBuyWindow>().Owner().At("Main/Panel/Content/Packs");
+  const auto buy = [&](int pack) { packs->Children().at(pack + 1)->Find<ui::UISimpleButton>()->Click(); };
+  buy(2);  // too dear
+  EXPECT_EQ(Water(), 0);
+  buy(0);
+  EXPECT_EQ(Water(), 1);
+  EXPECT_EQ(Player().Dublon, 5);
+  Window().Listen();
+  EXPECT_EQ(Text("Buttons/Paid/Left/Count"), "1");
+}
+
 }  // namespace game_over_test

@@ -42,7 +42,7 @@ struct PlayerDrop : LifeFixture {
     put(*backpack, 1, "KeyCard", 1);
     Player().IsDie = true;
     Player().RespawnType = save::RespawnType::Free;
-    Player().PlaceOfDeath = {{7, 2, 9}, {core::MapPointType::PlayerAnchor, 1}};
+    Get<DropFromPlayerManager>().OnFall({7, 2, 9});
     Game().Save(true, "onDie");
     Begin();
   }
@@ -93,10 +93,16 @@ TEST_F(PlayerDrop, IsGoneWhenItIsEmptyOrADayHasPassed) {
 
 TEST_F(PlayerDrop, WaitsWhereItHappened) {
   Begin();
-  Player().PlaceOfDeath.Point = {core::MapPointType::Island, 4};
+  Get<DropFromPlayerManager>().OnFall({7, 2, 9});
   Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
-  Get<core::ChangePositionForDropFromPlayer>().Fire();
-  EXPECT_EQ(Get<world::DropContainerManager>().All().size(), 0u);
+  const auto seenAt = [this](core::MapPoint place) {
+    Get<core::IDataService>().SetObject("Map.Position", core::PlayerPosition{{place}, {}});
+    Get<map::PlayerPositionManager>().Load();
+    Get<core::ChangePositionForDropFromPlayer>().Fire();
+    return Get<world::DropContainerManager>().All().size();
+  };
+  EXPECT_EQ(seenAt({core::MapPointType::Island, 4}), 0u);
+  EXPECT_EQ(seenAt({core::MapPointType::PlayerAnchor, 1}), 1u);
 }
 
 }  // namespace player_drop_test

@@ -58,6 +58,11 @@ TEST_F(LootDraws, MistakesInTheTableAreToldAndDoNoHarm) {
   EXPECT_EQ(table.Get(unknown).Uid, "Open");
   EXPECT_EQ(table.Get(TypeDropContainers::ArmyBox).Uid, "Open");
   EXPECT_EQ(log.size(), 4u);
+
+  Write("settings/DropContainers.json",
+        R"({"_containers": [{"Uid": "Old", "Content": {"Items": ["Trumpet:1:1:1", "Rope:1:1:1"]}}]})");
+  EXPECT_EQ(engine::Asset<DropContainers>("DropContainers").GetAllPrizes("Old").size(), 1u);
+  EXPECT_THAT(log.back(), HasSubstr("an item that there is"));
 }
 
 TEST_F(LootDraws, PrizesComeAsOftenAsTheyWeigh) {

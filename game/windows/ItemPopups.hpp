@@ -1,0 +1,43 @@
+// Popups about items: which ones the player still has to bring, and what one is that can be found somewhere.
+#pragma once
+
+#include <map>
+
+#include "game/items/InventoryPopups.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::windows {
+
+/// Opened with how many of each.
+class NoHaveItemManager : public ui::AbstractWindowManager<items::NoHaveItemView>,
+                          public ui::IPopUp,
+                          public ui::IOpen<std::map<std::string, int>> {
+ public:
+  void Open(std::map<std::string, int> missing) override;
+  void Listen() override { _view->Listen(OnBack()); }
+
+ private:
+  const items::Items& _items = engine::Bound();
+};
+
+class UIItemFindOnMapPopup : public UIAlertPopup {
+ public:
+  void SetItem(const items::Item& item) { _item->Set(item, 0, true, -1); }
+
+ private:
+  engine::Ref<items::UIUpgradableResultSlot> _item;
+  FIELDS_AFTER(UIAlertPopup, UIItemFindOnMapPopup, _item)
+};
+
+class ItemFindOnMapPopupManager : public ui::AbstractWindowManager<UIItemFindOnMapPopup>,
+                                  public ui::IPopUp,
+                                  public ui::IOpen<const items::Item*> {
+ public:
+  void Open(const items::Item* item) override;
+  void Listen() override { _view->Listen(OnBack()); }
+
+ private:
+  ui::LocalizationManager& _localization = engine::Bound();
+};
+
+}  // namespace game::windows
