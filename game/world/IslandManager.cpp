@@ -70,19 +70,17 @@ void IslandManager::MovingToIsland(std::function<void()> onIsland) {
 }
 
 void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
-  double t0 = engine::clock::Measured();
-  auto T = [&](const char* w) { double t = engine::clock::Measured(); fprintf(stderr, "T %s %.1f ms\n", w, (t - t0) * 1000); t0 = t; };
   if (_view->IslandOn()) {
-    T("template");EnableExit(*_island, false);
+    EnableExit(*_island, false);
     BuildNavMesh();
-    T("nav");PlacePlayer(*_view->Island());
+    PlacePlayer(*_view->Island());
     _analytics.Event("travel.click", {{"location", std::string(engine::NameOf(_model.IslandType))}});
     _craftBuilding.Fire(nullptr, nullptr, nullptr, true);
     _journeyManager.VisitIsland(_model.Index);
-    T("visit");ResSpawing();T("content");
+    ResSpawing();
     TellArrival();
     EnableExit(*_island, true);
-    _musicPlayer->Play(startup::MusicType::Island, true);T("rest");
+    _musicPlayer->Play(startup::MusicType::Island, true);
   }
   if (onIsland) onIsland();
 }
