@@ -1,5 +1,6 @@
 // The player on an island: what the story will do there, and what there is.
 #include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
