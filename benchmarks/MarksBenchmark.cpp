@@ -1,9 +1,10 @@
-// A hundred marks on things of the scene: what they cost in each frame.
+// A hundred marks on things of the scene, or on the play screen: what they cost in each frame.
 #include <benchmark/benchmark.h>
 
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
+#include "game/hud/HudMarkers.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -40,6 +41,21 @@ void HundredMarks(benchmark::State& state) {
   PlayedGame::Play(2);
   for (auto _ : state) marks.LateTick();
 }
+void HundredMarksOfThePlayScreen(benchmark::State& state) {
+  PlayedGame game;
+  PlayedGame::Enter("Game");
+  const engine::Object& eyes = engine::Camera::Main()->Owner();
+  for (int i = 0; i < 100; ++i)
+    PlayedGame::Get<hud::ListenMarker>().Fire(std::make_shared<hud::Marker>(hud::Marker{
+        .Uid = std::to_string(i),
+        .Icon = "crab",
+        .Position = eyes.Position() + eyes.Forward() * 9.f + eyes.Right() * static_cast<float>(i % 10 - 5),
+        .DrawDistance = 20,
+        .Less = true}));
+  PlayedGame::Play(1);
+  for (auto _ : state) PlayedGame::Get<hud::HudMarkerManager>().LateStep();
+}
+BENCHMARK(HundredMarksOfThePlayScreen)->Unit(benchmark::kMicrosecond);
 BENCHMARK(HundredMarks)->Arg(2)->Arg(20)->Arg(60)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

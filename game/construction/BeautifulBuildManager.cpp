@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::construction {
 namespace {
@@ -51,6 +52,7 @@ void BeautifulBuildManager::Show() {
   std::vector<std::string> names;
   for (const std::string& name : _tabs) names.push_back(_localization.Get("Craft.TabSwitch", name));
   _view->SetTabs(names);
+  _view->SetTutorialBlock(!quests::EventQuestStarter::TutorialDone);
   _view->Show(true);
   ShowTab();
   _findConstructionPlace.Fire(recipe->Result.Thing.Uid);
@@ -129,14 +131,16 @@ void BeautifulBuildManager::ShowRecipe() {
         name, _localization.Get("Recipe.Required") + " " + _localization.Get(recipe->Requirement, "Name"));
 }
 
+bool BeautifulBuildManager::MayChoose() const { return _isShow && quests::EventQuestStarter::TutorialDone; }
+
 void BeautifulBuildManager::OnTabSwitch(int tab) {
-  if (!_isShow || tab == _currentTab) return;
+  if (!MayChoose() || tab == _currentTab) return;
   _currentTab = tab;
   Build();
 }
 
 void BeautifulBuildManager::OnSelect(int position) {
-  if (!_isShow || position == _positionsInTabs[_currentTab]) return;  // it has only come to rest
+  if (!MayChoose() || position == _positionsInTabs[_currentTab]) return;  // it has only come to rest
   _positionsInTabs[_currentTab] = position;
   Build();
 }

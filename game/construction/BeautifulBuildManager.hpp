@@ -35,6 +35,8 @@ class BeautifulBuildManager : public hud::IHud {
   void OnSkinBuy();
   void OnItemsRefresh();
 
+  /// A lesson has chosen for the player.
+  bool MayChoose() const;
   void ShowTab();
   void ShowRecipe();
   void ShowSkins();

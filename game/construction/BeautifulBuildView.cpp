@@ -23,6 +23,11 @@ void BeautifulBuildView::Unlisten() {
   _buySkin->Unlisten();
 }
 
+void BeautifulBuildView::SetTutorialBlock(bool on) {
+  _recipes->Owner().SetActive(!on);
+  _tabs.front()->Owner().Parent()->SetActive(!on);
+}
+
 void BeautifulBuildView::SetTabs(const std::vector<std::string>& names) {
   _tabCount = static_cast<int>(std::min(names.size(), _tabs.size()));
   for (int tab = 0; tab < static_cast<int>(_tabs.size()); ++tab) {

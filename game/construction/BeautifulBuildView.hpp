@@ -29,6 +29,8 @@ class BeautifulBuildView : public ui::AbstractPanel {
   void Unlisten() override;
   void Show(bool show) { _panel->SetActive(show); }
 
+  /// Leaves away everything that leads to other constructions.
+  void SetTutorialBlock(bool on);
   void SetTabs(const std::vector<std::string>& names);
   void SelectTab(int tab);
   void SetCells(const std::vector<Cell>& cells) { _recipes->Show(cells); }

@@ -26,6 +26,11 @@ std::int64_t TimeUtil::GetUtcSeconds() {
   return static_cast<std::int64_t>(seconds + 0.5);
 }
 
+std::int64_t TimeUtil::GetSecondsSince1601() {
+  constexpr std::int64_t kYear1601 = 50'491'123'200;  // in seconds since the year 1
+  return clock::Utc() / clock::kTicksPerSecond - kYear1601;
+}
+
 float Countdown::Remains() const {
   return std::max(Period - (static_cast<float>(clock::Real()) - _time), 0.f);
 }

@@ -12,6 +12,8 @@ struct TimeUtil {
   static std::string GetHMS(std::int64_t ticks);
   /// Seconds since 1970 in universal time, rounded.
   static std::int64_t GetUtcSeconds();
+  /// The same since 1601, as some records keep it.
+  static std::int64_t GetSecondsSince1601();
 };
 
 /// Counts real seconds down.

@@ -18,6 +18,7 @@ class AttackerBase : public engine::Component, public IAttacker {
   void SetPause(bool pause) override { _isPause = pause; }
   void SetEnable(bool enable) override { SetEnabled(enable); }
   void CoolDownRefresh() override;
+  bool IsCooling() const override { return _coolDown > 0; }
 
  protected:
   virtual void DoAttack(AbstractDamageRecipient& target) = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/container/Type.hpp"
 #include "game/enemies/Navigators.hpp"
+#include "game/enemies/Prowl.hpp"
 
 namespace game::enemies {
 namespace {
@@ -61,6 +62,11 @@ void SpiderBrain::SetPause(bool pause) {
 
 void SpiderBrain::SetPoint(const glm::vec3& point) {
   if (!_locate) Brain::SetPoint(point);  // who hunts doesn't stroll
+}
+
+void SpiderBrain::SetLocateTarget(const glm::vec3& point) {
+  const auto* const prowl = _attacker->IsCooling() ? _body->Find<Prowl>() : nullptr;
+  _mover->SetPoint(prowl ? prowl->Around(point) : point);
 }
 
 void SpiderBrain::SetLocate(bool locate) {

@@ -54,7 +54,7 @@ class SpiderBrain : public Brain, public ILocatorController {
 
   void SetLocate(bool locate) override;
   bool Locate() const override { return _locate; }
-  void SetLocateTarget(const glm::vec3& point) override { _mover->SetPoint(point); }
+  void SetLocateTarget(const glm::vec3& point) override;
 
  protected:
   void Rest() override;

@@ -70,6 +70,7 @@ struct IAttacker : virtual IPause {
                           float reaction) = 0;
   virtual void SetEnable(bool enable) = 0;
   virtual void CoolDownRefresh() = 0;  // no blow within the next second
+  virtual bool IsCooling() const = 0;  // it has just struck
 };
 struct IMortal : IDamage, IDestroy {
   virtual void Initialize(IMortalAnimation& animation, float health, float healthBarDistance) = 0;

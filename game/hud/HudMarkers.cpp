@@ -54,11 +54,6 @@ void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
   _group->Alpha = alpha;
 }
 
-void UIHudMarkerView::Attach(engine::Object* parent) {
-  AbstractPanel::Attach(parent);
-  Owner().MoveToFirst();
-}
-
 void UIHudMarkerView::Add(const std::shared_ptr<Marker>& marker) {
   const bool isKnown = std::ranges::any_of(
       _panels, [&](const Panel& panel) { return panel && panel->Source()->Uid == marker->Uid; });
@@ -107,6 +102,13 @@ HudMarkerManager::HudMarkerManager() {
   engine::Bound<UnlistenMarker>().Listen(this, &HudMarkerManager::OnUnlisten);
   engine::Bound<core::Pause>().Listen(this, &HudMarkerManager::OnPause);
   engine::Bound<core::SharkAttacked>().Listen(this, &HudMarkerManager::OnShark);
+}
+
+/// Before the area that turns the view, and behind all buttons.
+void HudMarkerManager::Attach(engine::Object*) {
+  const engine::Object& look = _controls->LookTouchpad().Owner();
+  _view->Attach(look.Parent());
+  _view->Owner().SetSiblingIndex(look.SiblingIndex() + 1);
 }
 
 void HudMarkerManager::OnListen(const std::shared_ptr<Marker>& marker) {

@@ -4,7 +4,7 @@
 #include "game/core/Steps.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/enemies/EnemyModels.hpp"
-#include "game/hud/HudPanelManager.hpp"
+#include "game/hud/HudControls.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/Buttons.hpp"
@@ -35,8 +35,6 @@ class UIMarkerPanel : public engine::Component {
 
 class UIHudMarkerView : public ui::AbstractPanel {
  public:
-  void Attach(engine::Object* parent) override;
-
   void Add(const std::shared_ptr<Marker>& marker);
   void Remove(const std::shared_ptr<Marker>& marker);
   /// The first mark with this in its name.
@@ -59,6 +57,7 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   HudMarkerManager();
 
   std::string Uid() const override { return "Markers"; }
+  void Attach(engine::Object* parent) override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void LateStep() override;
 
@@ -70,6 +69,7 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   bool IsEnemyMarker(const Marker& marker) const;
 
   const enemies::EnemyModels& _enemies = engine::Bound();
+  engine::Ref<UIHudControlsPanel> _controls = engine::Bound();
   bool _isPause = false, _isAttack = false;
 };
 

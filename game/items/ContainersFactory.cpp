@@ -95,6 +95,11 @@ std::shared_ptr<save::StringEntry> ContainersFactory::StringEntry(const std::str
   return known;
 }
 
+std::shared_ptr<save::LongEntry> ContainersFactory::TakeEntry(const std::string& uid) {
+  const auto known = _entries.extract(uid);
+  return known ? known.mapped() : nullptr;
+}
+
 std::vector<core::StorageJson> ContainersFactory::SaveStorages() const {
   std::vector<core::StorageJson> saved;
   for (const auto& [uid, storage] : _storages) {

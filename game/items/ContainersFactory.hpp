@@ -48,6 +48,8 @@ class ContainersFactory {
   /// The entry of this uid, a copy of the given one when there is none yet. Many hold and change it.
   std::shared_ptr<save::LongEntry> Entry(const std::string& uid, const save::LongEntry& entry);
   std::shared_ptr<save::StringEntry> StringEntry(const std::string& uid, const save::StringEntry& entry);
+  /// It is forgotten; none when there was none.
+  std::shared_ptr<save::LongEntry> TakeEntry(const std::string& uid);
 
   void Load(save::PlayerJson& playerJson);
   void Save(save::PlayerJson& playerJson);

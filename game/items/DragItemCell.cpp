@@ -141,12 +141,13 @@ void UIDragItemCell::SetBackground(const std::string& icon, const std::string& l
   if (isNew) {
     SetBackground(icon);
     if (_labelBackground) _labelBackground->SetText(label);
-    Switch(_labelBackground, true);
     ShowItem(false);
     SetHealthActive(false);
     _active = false;
     _drawn = {};
   }
+  Switch(_iconBacground, true);
+  Switch(_labelBackground, true);
   SceneObjectHelpers::Deactivate(_skinCell);
   _isBackground = true;
 }

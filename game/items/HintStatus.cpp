@@ -186,6 +186,11 @@ void HintStatusManager::SetTexts(HintStatusData& data, HintType type) {
   const std::string& uid = data.LocalKey;
   switch (type) {
     case HintType::Status:
+      if (const Description& description = _descriptions.GetDescription(uid); !description.ID.empty()) {
+        data.Header = _localizationManager.Get(description.TitleKey);
+        data.Text = _localizationManager.Get(description.TextKey);
+        return;
+      }
       data.Header = _localizationManager.Get("Hint.Header", uid);
       data.Text = _localizationManager.Get("Hint.Text", uid);
       return;

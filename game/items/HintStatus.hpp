@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/items/DescriptionBase.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -134,6 +135,7 @@ class HintStatusManager {
   engine::Ref<HintWithButtonView> _viewButton = engine::Bound();
   engine::Ref<IHintStatusView> _iView;  // the last one
   ui::LocalizationManager& _localizationManager = engine::Bound();
+  const DescriptionBase& _descriptions = engine::Bound();
   std::string _previous;
 };
 

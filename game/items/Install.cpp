@@ -88,6 +88,7 @@ void InstallItemsOfScene(engine::Container& scene) {
   ui::BindView<UIDragItem>(scene, "Drag_Cell");
   ui::BindView<HintStatusView>(scene, "HintView");
   ui::BindView<HintWithButtonView>(scene, "HintButtonView");
+  scene.BindInstance(engine::Asset<DescriptionBase>("DescriptionBase"));
   scene.Bind<HintStatusManager>();
   scene.Bind<DescriptionClick>();
   scene.Bind<DescriptionHide>();

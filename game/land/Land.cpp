@@ -23,6 +23,7 @@ Floor Footing::FloorOn(const Relief& relief) const {
 }
 
 void Land::OnAuthored() {
+  if (Relief.Shore.empty() || Relief.Rings.empty()) return;  // others start from it
   for (const Stand& stand : Things) stand.Put(Owner());
   const std::vector<engine::Object*> things = Owner().Children();
   land::Relief relief = Relief;

@@ -52,13 +52,11 @@ float Relief::WayToWater(float angle) const {
 }
 
 float Relief::Out(const glm::vec2& at) const {
-  if (Shore.empty()) return glm::length(at);
   const float angle = glm::degrees(std::atan2(at.y, at.x));
   return glm::length(at) / WayToWater(angle < 0 ? angle + 360 : angle);
 }
 
 float Relief::WildHeightAt(const glm::vec2& at) const {
-  if (Rings.empty()) return 0;
   const float out = Out(at);
   float height = Rings.back().y;
   for (size_t i = Rings.size() - 1; i > 0; --i)

@@ -6,15 +6,12 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "game/core/Strings.hpp"
+#include "game/core/TimeUtil.hpp"
 
 namespace game::save {
 namespace {
 
 using core::StringRandom;
-
-constexpr std::int64_t kYear1601 = 50'491'123'200;  // in seconds since the year 1
-
-std::int64_t Now() { return engine::clock::Utc() / engine::clock::kTicksPerSecond - kYear1601; }
 
 /// The same on every start of this program, and on no other.
 std::string IndexName() {
@@ -57,7 +54,8 @@ FileDatabase::FileDatabase()
   const size_t known = _container.List.size();
   std::erase_if(_container.List, [this](const FileItem& item) {
     if (!IsName(item.File) || !engine::files::Exists(_home / item.File)) return true;
-    if (item.Lifetime <= 0 || Now() - item.Timestamp <= item.Lifetime) return false;
+    if (item.Lifetime <= 0 || core::TimeUtil::GetSecondsSince1601() - item.Timestamp <= item.Lifetime)
+      return false;
     return engine::files::Delete(_home / item.File);
   });
   if (_container.List.size() < known) SaveIndex();
@@ -84,7 +82,7 @@ std::string FileDatabase::UniqueName() const {
 
 bool FileDatabase::Write(FileItem& item, const std::string& data) const {
   if (item.File.empty()) item.File = UniqueName();
-  item.Timestamp = Now();
+  item.Timestamp = core::TimeUtil::GetSecondsSince1601();
   return engine::files::Write(_home / item.File, item.Encrypted ? Secure(data, item.File, Scrambled) : data);
 }
 

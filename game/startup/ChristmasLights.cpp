@@ -16,6 +16,5 @@ engine::Routine ChristmasLights::Animate() {
 }
 
 COMPONENT(ChristmasLights)
-COMPONENT(ChristmasTreeView)
 
 }  // namespace game::startup

@@ -15,14 +15,4 @@ class ChristmasLights : public engine::Component {
   FIELDS(ChristmasLights, _timePeriod, _distance)
 };
 
-class ChristmasTreeView : public engine::Component {
- public:
-  void Show(int index) { _toys.at(index)->SetActive(true); }
-  void Hide(int index) { _toys.at(index)->SetActive(false); }
-
- private:
-  std::vector<engine::Ref<engine::Object>> _toys;
-  FIELDS(ChristmasTreeView, _toys)
-};
-
 }  // namespace game::startup

@@ -50,7 +50,16 @@ void CollectorWindowManager::Listen() {
   _view->ListenCells(
       storage, [this](int cell, const auto& from) { _selection.OnClick(cell, *from); }, _dragItem);
   _hasToldOfItems = false;
+  _statisticsInc.Fire("window.collector.open");
+  FillOnce();
   Refresh();
+}
+
+void CollectorWindowManager::FillOnce() {
+  constexpr const char* kDone = "collector.full.once";
+  if (!_freeUpgrade.IsQuestCollectorTake() || _statisticsManager.Get(kDone) > 0) return;
+  _statisticsAdd.Fire(kDone, 1);
+  _collectorManager.AddIfHaveSize(_instance->Uid, 4);
 }
 
 void CollectorWindowManager::Unlisten() {
@@ -120,8 +129,10 @@ bool CollectorWindowManager::PutFilter(const PutFilterData& data) {
   if (data.ContainerFrom.Storage != net) return true;
   const items::Cell& taken = *net->Cells()[data.IndexFrom];
   const items::Cell& target = *data.ContainerTo.Storage->Cells()[data.IndexTo];
-  return target.IsEmpty() || (taken.Thing() && target.Contains(taken.Thing()->GetUid()) &&
-                              target.Quantity() + taken.Quantity() <= taken.Thing()->StackSize);
+  const bool mayPut = target.IsEmpty() || (taken.Thing() && target.Contains(taken.Thing()->GetUid()) &&
+                                           target.Quantity() + taken.Quantity() <= taken.Thing()->StackSize);
+  if (mayPut) _statisticsAdd.Fire("Collector.TakeAll", 1);  // the quest takes it either way
+  return mayPut;
 }
 
 }  // namespace game::stations

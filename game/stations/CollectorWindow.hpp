@@ -44,6 +44,8 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   const StationRecipe* ShownRecipe() const override { return nullptr; }
 
   void Refresh();
+  /// The quest about it doesn't let the player wait.
+  void FillOnce();
   void OnCollect();
   void OnExpand();
   std::optional<int> CostOfMore() const;
@@ -58,6 +60,7 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
   const startup::ExtraSettings& _settings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  const core::StatisticsManager& _statisticsManager = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   bool _hasToldOfItems = false;
 };

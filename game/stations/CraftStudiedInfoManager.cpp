@@ -223,7 +223,13 @@ void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe) {
 
 void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
   const std::string& result = recipe.Result.Thing.Uid;
-  if (SaveSwitches::SandboxEnabled || (!result.empty() && result == *QuestManager::TutorialStation)) return;
+  if (SaveSwitches::SandboxEnabled) {
+    // The building menu lets the player place one that isn't bought yet.
+    if (!_rules.IsOpenInSandbox(recipe))
+      _unblockSandboxRecipesManager.Unblock(recipe.Uid, [this] { _replaceSignals.Craft.Fire(); });
+    return;
+  }
+  if (!result.empty() && result == *QuestManager::TutorialStation) return;
   const int price = CostRecipeForDublons(recipe, true);
   if (price > 0) _dublonSignals.DublonSubtract.Fire({.Value = price, .Placement = "craft_for_dublons"});
   if (price >= 0) return;
@@ -232,7 +238,8 @@ void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
 }
 
 void CraftStudiedInfoManager::SetSkins() {
-  _view->Recipe().Skins().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon), [this](int index) { OnSkinClick(index); });
+  _view->Recipe().Skins().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon),
+                                   [this](int index) { OnSkinClick(index); });
   const progression::SkinValue* const selected = GetSelectedSkin();
   if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // it was only looked at
   EnableSkinBuyButton();

@@ -50,6 +50,7 @@ void GrowerDropManager::OnDropped(StationInstance& station) {
   if (--plant.RemainingRes > 0) return;
   std::erase_if(_data.Data, [&](const DropGrowValue& each) { return each.Uid == station.Uid; });
   ProductionOf(station)->Clear(0);
+  _playerManager.Save();
   _stationClose.Fire();
 }
 

@@ -3,6 +3,7 @@
 
 #include "game/core/CraftSignals.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/player/PlayerManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/world/ResOnIslandData.hpp"
@@ -34,6 +35,7 @@ class GrowerDropManager {
   core::IDataService& _dataService = engine::Bound();
   const world::ResOnIslandData& _resources = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
   StationClose& _stationClose = engine::Bound();
   DropGrowList _data;
 };

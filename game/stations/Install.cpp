@@ -6,13 +6,18 @@
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChestPanel.hpp"
+#include "game/stations/ChristmasManager.hpp"
 #include "game/stations/CollectorWindow.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/FabricManager.hpp"
 #include "game/stations/GrowerDropManager.hpp"
+#include "game/stations/ManufactureManager.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/RecipesUpgradableManager.hpp"
+#include "game/stations/SequenceStationDataSourceForMarkers.hpp"
+#include "game/stations/StationBonfireManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationLooks.hpp"
 #include "game/stations/StationManager.hpp"
@@ -49,6 +54,15 @@ void InstallPanels(engine::Container& scene) {
   scene.Bind<CollectorWindowManager, windows::IBackpack, core::IStepable>();
   ui::BindView<BedroomPanel>(scene, "Bedroom");
   scene.Bind<BedroomManager, windows::IBackpack>();
+  ui::BindView<UIManufacturePanel>(scene, "Manufacture");
+  scene.Bind<ManufactureManager, windows::IBackpack, core::IStepable>();
+  ui::BindView<UIFabricPanel>(scene, "Fabric");
+  scene.Bind<FabricManager, windows::IBackpack, core::IStepable>();
+  ui::BindView<UIStationBonfirePanel>(scene, "StationBonfire");
+  scene.Bind<StationBonfireManager, windows::IBackpack, core::IStepable>();
+  scene.BindInstance(engine::Asset<ChristmasGifts>("ChristmasGifts"));
+  ui::BindView<UIChristmasPanel>(scene, "Christmas");
+  scene.Bind<ChristmasManager, windows::IBackpack, core::IStepable>();
 }
 
 }  // namespace
@@ -59,6 +73,8 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindView<UICraftRecipesStudiedPanel>(scene, "CraftStudiedRecipes");
   ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
   scene.Bind<CraftRecipesStudiedManager>();
+  scene.Bind<ConverterFromStationUpgradableToSequence>();
+  scene.Bind<SequenceStationDataSourceForMarkers, hud::IDataSourceForStationProgress>();
   scene.Bind<StationManager, IStationStarter>();
   scene.Bind<StationLooks>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
@@ -69,8 +85,8 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<CatcherManager>();
   scene.Bind<GrowerDropManager>().AtStart();
   scene.Bind<ProcessesWindowsStarter>();
-  ui::BindWindow<ProcessesExtendedWindowView, ProcessesExtendedWindowManager>(scene,
-                                                                              "ProcessesExtendedWindow");
+  ui::BindView<ProcessesExtendedWindowView>(scene, "ProcessesExtendedWindow");
+  ui::BindManager<ProcessesExtendedWindowManager, core::IStepable>(scene);
   ui::BindManager<UpgradeForDublonsManager>(scene);
   ui::BindWindow<BuyMoreView, BuyMoreManager>(scene, "BuyMoreView");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();

@@ -1,6 +1,8 @@
 #include "game/stations/ProcessesExtendedWindow.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/stations/BuyMoreWindow.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::stations {
@@ -23,6 +25,11 @@ void ProcessesExtendedWindowView::Set(const ProcessesExtendedWindowValue& value,
   ui::SceneObjectHelpers::SetActive(_more, static_cast<bool>(value.OnMore));
 }
 
+void ProcessesExtendedWindowView::ShowRunning(const std::vector<RunningPlace>& places) {
+  ui::SceneObjectHelpers::SetActive(_running, !places.empty());
+  _running->Show(places);
+}
+
 void ProcessesExtendedWindowView::Listen(const ui::Action& onDublons, const ui::Action& onVideo,
                                          const ui::Action& onMore, const ui::Action& onClose) {
   Hear(_more, onMore);
@@ -34,6 +41,17 @@ void ProcessesExtendedWindowView::Listen(const ui::Action& onDublons, const ui::
 void ProcessesExtendedWindowManager::Open(ProcessesExtendedWindowValue value) {
   _value = std::move(value);
   _view->Set(_value, _settings.CostExtendedProcesses);
+  Step();
+}
+
+/// What the player has for some time already, and for how long.
+void ProcessesExtendedWindowManager::Step() {
+  std::vector<RunningPlace> running;
+  for (const auto& place : _processes.GetPurchasedProcesses())
+    running.push_back({"Cell-" + std::to_string(place.Id),
+                       BuyMoreManager::PrintTime(_processes.GetTimers()[place.Id].Time, _localization),
+                       core::TimeUtil::GetHMS(_processes.GetSecondsLeft(place))});
+  _view->ShowRunning(running);
 }
 
 void ProcessesExtendedWindowManager::Listen() {

@@ -2,10 +2,14 @@
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
+#include "game/core/Steps.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/startup/ExtraSettings.hpp"
+#include "game/stations/ProcessesManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 
 namespace game::stations {
@@ -17,8 +21,15 @@ struct ProcessesExtendedWindowValue {
   ui::Action OnMore;  // the player wants a place for longer; none when there are no more
 };
 
+/// A place that the player has for some time.
+struct RunningPlace {
+  std::string Icon, Time, Left;
+  FIELDS(RunningPlace, Icon, Time, Left)
+};
+
 class ProcessesExtendedWindowView : public ui::SlidingWindowPrefab {
  public:
+  void ShowRunning(const std::vector<RunningPlace>& places);
   void Set(const ProcessesExtendedWindowValue& value, int cost);
   void Listen(const ui::Action& onDublons, const ui::Action& onVideo, const ui::Action& onMore,
               const ui::Action& onClose);
@@ -27,15 +38,19 @@ class ProcessesExtendedWindowView : public ui::SlidingWindowPrefab {
   engine::Ref<items::UIUpgradableResultSlot> _recipe;
   engine::Ref<engine::Label> _cost;
   engine::Ref<ui::UISimpleButton> _dublons, _video, _more;
-  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _dublons, _video, _more)
+  engine::Ref<ui::List> _running;
+  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _dublons, _video, _more, _running)
 };
 
 class ProcessesExtendedWindowManager : public ui::AbstractWindowManager<ProcessesExtendedWindowView>,
                                        public ui::IPopUp,
-                                       public ui::IOpen<ProcessesExtendedWindowValue> {
+                                       public ui::IOpen<ProcessesExtendedWindowValue>,
+                                       public core::IStepable {
  public:
   void Open(ProcessesExtendedWindowValue value) override;
   void Listen() override;
+  bool IsPaused() const override { return !_view->Owner().IsActive(); }
+  void Step() override;
 
  private:
   void OnDublons();
@@ -45,6 +60,8 @@ class ProcessesExtendedWindowManager : public ui::AbstractWindowManager<Processe
   const startup::ExtraSettings& _settings = engine::Bound();
   core::DublonSignals& _dublons = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
+  const ProcessesManager& _processes = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   ProcessesExtendedWindowValue _value;
 };
 

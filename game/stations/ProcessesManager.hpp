@@ -73,6 +73,9 @@ class ProcessesManager : public engine::IInitializable, public engine::ITickable
 
   const std::vector<ProcessTimer>& GetTimers() const { return _settings.Timers; }
   const std::vector<PurchasedProcesses>& GetPurchasedProcesses() const { return _data.PurchasedIds; }
+  int GetSecondsLeft(const PurchasedProcesses& place) const {
+    return _timers.GetRemainingTimeInInteger(place.TimerId);
+  }
   void BuyProcess(int timer);
 
  private:

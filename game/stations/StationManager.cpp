@@ -11,6 +11,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/stations/CatcherManager.hpp"
+#include "game/stations/ChristmasManager.hpp"
 #include "game/stations/CollectorManager.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
@@ -76,6 +77,7 @@ void StationManager::InitializeStation(UIStationComponent& component) {
   Load(station);
   if (station.Kind() == "Collector") _collectors.Create(station);
   if (station.Kind() == "Catcher") _catchers.Create(station, component.Owner());
+  if (auto* const tree = component.Owner().Find<ChristmasTreeView>()) tree->Watch(station);
   component.Disposed.Listen(this, &StationManager::OnRemoved);
   AddToStatus(station, 1);
   if (core::SaveSwitches::SandboxEnabled) return;
@@ -84,6 +86,10 @@ void StationManager::InitializeStation(UIStationComponent& component) {
 }
 
 void StationManager::Load(StationInstance& station) {
+  const auto mail = [this](const std::vector<core::Ingredient>& things) {
+    for (const core::Ingredient& left : things) _mail.PutMessage({left.Thing.Uid, left.Amount});
+  };
+  mail(_converter.Convert(*station.Type, station.Uid));
   for (items::Storage::Settings settings : station.Type->Containers) {
     settings.Uid += station.Uid;
     station.Storages.push_back(_factory.Container(settings));
@@ -94,7 +100,7 @@ void StationManager::Load(StationInstance& station) {
   for (const save::StringEntry& entry : station.Type->StringEntries)
     station.StringData.push_back(_factory.StringEntry(entry.Key + station.Uid, entry));
   station.Begin();
-  for (const core::Ingredient& left : Mend(station)) _mail.PutMessage({left.Thing.Uid, left.Amount});
+  mail(Mend(station));
 }
 
 /// A saved one may come from a version in which it was smaller or larger.

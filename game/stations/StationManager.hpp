@@ -12,6 +12,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 #include "game/shop/MailManager.hpp"
+#include "game/stations/OlderStations.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationInstance.hpp"
 #include "game/stations/StationWithTime.hpp"
@@ -94,6 +95,7 @@ class StationManager : public IStationStarter {
   ProcessesManager& _processes = engine::Bound();
   CollectorManager& _collectors = engine::Bound();
   CatcherManager& _catchers = engine::Bound();
+  ConverterFromStationUpgradableToSequence& _converter = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   hud::SceneMarkerSystem& _markers = engine::Bound();
   hud::StationProgressManager& _progress = engine::Bound();

@@ -88,8 +88,8 @@ bool StationUpgradableManager::IsBusy() const {
 }
 
 int StationUpgradableManager::GetCost() const {
-  const int open = Production::kPlaces - _production->Count(CellState::Locked) -
-                   _production->Count(CellState::Disabled);
+  const int open =
+      Production::kPlaces - _production->Count(CellState::Locked) - _production->Count(CellState::Disabled);
   const std::vector<int>& costs = _instance->Type->SlotCosts;
   return open > 0 && open <= static_cast<int>(costs.size()) ? costs[open - 1] : 0;
 }
@@ -183,7 +183,7 @@ void StationUpgradableManager::OnEnoughIngredients(const StationRecipe& recipe) 
   _containersProxy.RemoveItems(recipe.Consume, *_playerBackpacksManager.GetLargeBackpack(),
                                _instance->Name() + "." + recipe.Uid);
   _production->Start(recipe);
-  _questStationsHelper.Cook(_instance->Name(), Counted(product));
+  CountStart(recipe);
   _processesManager.AddProcess(*_instance);
   RefreshPanel();
   RefreshSlots();
@@ -213,15 +213,25 @@ void StationUpgradableManager::OnTake(int place) {
   _instance->StorageOutput->Fire();
   _playerManager.Save();
   _analytics.OnCraftResources(item);
-  if (_instance->Name() == "RainCatcher") _questStationsHelper.TakeReady(_instance->Name(), "Bottle");
   _view->Places().ShowHint(place, "+" + std::to_string(product.Amount), product.Item->Icon);
   RefreshSlots();
   RefreshPanel();
-  _questStationsHelper.TakeReady(_instance->Name(), Counted(item));
+  CountTaken(product);
+}
+
+void StationUpgradableManager::CountStart(const StationRecipe& recipe) {
+  _questStationsHelper.Cook(_instance->Name(), Counted(recipe.Product()->Thing.Uid));
+}
+
+void StationUpgradableManager::CountTaken(const core::Ingredient& product) {
+  const std::string& station = _instance->Name();
+  if (station == "RainCatcher") _questStationsHelper.TakeReady(station, "Bottle");
+  _questStationsHelper.TakeReady(station, Counted(product.Thing.Uid));
 }
 
 void StationUpgradableManager::OnCancel(int place) {
-  const std::string product = _production->Product(place).Thing.Uid;
+  const core::Ingredient queued = _production->Product(place);
+  const std::string product = queued.Thing.Uid;
   const auto cancel = [=, this] {
     // It may have had its turn while the question was open.
     if (!_production || _production->State(place) != CellState::Queued) return;
@@ -240,7 +250,7 @@ void StationUpgradableManager::OnCancel(int place) {
     RefreshPanel();
   };
   _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
-      {.Uid = "CancelProduction", .OnYes = cancel, .OnNo = nullptr});
+      {.Uid = "CancelProduction", .Icon = queued.Item->Icon, .OnYes = cancel, .OnNo = nullptr});
 }
 
 void StationUpgradableManager::OnSpeedUp(int place) {
@@ -277,8 +287,8 @@ void StationUpgradableManager::OnSpeedUp(int place) {
        .VideoSpeedUp = "- " + core::TimeUtil::GetHMS(std::min(saved, seconds)),
        .RemainingTime = seconds,
        .Description = "",
-       .WindowType = isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo
-                                   : windows::SpeedUpData::Type::CookSpeedUp,
+       .WindowType =
+           isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo : windows::SpeedUpData::Type::CookSpeedUp,
        .StationName = station,
        .Recipe = item});
 }
@@ -296,6 +306,17 @@ void StationUpgradableManager::Hurry(int place, core::Ticks started, core::Ticks
   _production->Hurry(place, by);
   _statisticsInc.Fire(_instance->Name() + ".SpeedUp." + Counted(item));
   RefreshSlots();
+}
+
+void SequenceStationPanelManager::CountStart(const StationRecipe& recipe) {
+  _questStationsHelper.Cook(_instance->Name(), recipe.Uid);
+}
+
+void SequenceStationPanelManager::CountTaken(const core::Ingredient& product) {
+  _instance->OnCraft(product.Thing.Uid, product.Amount);
+  _questStationsHelper.TakeReady(_instance->Name(), product.Thing.Uid);
+  if (const StationRecipe* const recipe = _instance->GetRecipeOf(product.Thing))
+    _statisticsAdd.Fire("achi.craft." + recipe->Uid, product.Amount);
 }
 
 void StationUpgradableManager::DropRecipe() {

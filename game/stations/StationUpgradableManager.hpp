@@ -24,8 +24,8 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
  public:
   using OnSlot = UIBonfireProgressContainerDisplay::OnSlot;
 
-  void Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen, const OnSlot& onSpeedUp,
-              const ui::Action& onBack, const ui::Action& onCook);
+  void Listen(const std::string& title, const OnSlot& onCollect, const OnSlot& onOpen,
+              const OnSlot& onSpeedUp, const ui::Action& onBack, const ui::Action& onCook);
   void SetRecipe(const StationRecipe& recipe, int seconds, const items::StackContainer& backpack,
                  const std::vector<player::WindowView>& effects);
   void ResetRecipe();
@@ -54,6 +54,13 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   void Unlisten() override;
   bool IsPaused() const override { return !_production || BaseStationUpgradableManager::IsPaused(); }
   void Step() override;
+
+ protected:
+  // What quests and achievements hear.
+  virtual void CountStart(const StationRecipe& recipe);
+  virtual void CountTaken(const core::Ingredient& product);
+
+  quests::QuestStationsHelper& _questStationsHelper = engine::Bound();
 
  private:
   UIStationAbstractPanel& View() const override { return *_view; }
@@ -91,7 +98,6 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   items::ContainersProxy& _containersProxy = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  quests::QuestStationsHelper& _questStationsHelper = engine::Bound();
   quests::QuestsDatabase* _quests = engine::Bound();
   quests::StopTrainingManager& _stopTrainingManager = engine::Bound();
   const player::EffectsData& _effectData = engine::Bound();
@@ -107,6 +113,12 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
 class SequenceStationPanelManager : public StationUpgradableManager {
  public:
   std::string Uid() const override { return "Sequence"; }
+
+ private:
+  void CountStart(const StationRecipe& recipe) override;
+  void CountTaken(const core::Ingredient& product) override;
+
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
 }  // namespace game::stations

@@ -134,6 +134,7 @@ void UICraftShowRecipePanel::SetYellowStripes(const std::string& text) {
 }
 
 void UICraftShowRecipePanel::ShowInventoryFull() {
+  SceneObjectHelpers::Deactivate(_craftForDublons);
   SceneObjectHelpers::Activate(_inventoryFull);
   _inventoryFull->SetTrigger("Show");
 }

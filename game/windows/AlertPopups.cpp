@@ -46,9 +46,11 @@ void YesNoPopup::Listen(const ui::Action& onYes, const ui::Action& onNo) {
   Hear(_yesButton, onYes);
 }
 
-void YesNoPopup::Refresh(const std::string& description, const std::string& header) {
+void YesNoPopup::Refresh(const std::string& description, const std::string& header, const std::string& icon) {
   _description->SetText(description);
   _header->SetText(header);
+  _icon->Owner().Parent()->SetActive(!icon.empty());
+  if (!icon.empty()) ui::UISupport::SetSprite(_icon, icon);
 }
 
 void YesNoPopup::SetGrayButtons(bool isGrayIcons) {
@@ -62,7 +64,7 @@ void YesNoPopup::SetGreen(const ui::UISimpleButton& button, bool isGreen) {
 
 void YesNoPopupManager::Open(Data value) {
   _data = std::move(value);
-  _view->Refresh(DescriptionOf(_data.Uid, _localization), HeaderOf(_data.Uid, _localization));
+  _view->Refresh(DescriptionOf(_data.Uid, _localization), HeaderOf(_data.Uid, _localization), _data.Icon);
   _view->SetGrayButtons(_data.GrayIcons);
 }
 

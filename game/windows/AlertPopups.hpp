@@ -34,6 +34,7 @@ class UIAlertAttentionPopup : public UIAlertPopup {
 
 struct YesNoData {
   std::string Uid;
+  std::string Icon = "";   // of what is asked about; there may be none
   ui::Action OnYes, OnNo;  // OnNo also when the popup is closed without an answer
   bool GrayIcons = false;  // "yes" is gray, and can be pressed all the same
   bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
@@ -42,7 +43,7 @@ struct YesNoData {
 class YesNoPopup : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   void Listen(const ui::Action& onYes, const ui::Action& onNo);
-  void Refresh(const std::string& description, const std::string& header);
+  void Refresh(const std::string& description, const std::string& header, const std::string& icon = "");
   void SetGrayButtons(bool isGrayIcons);
   void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
   /// "No" where "yes" is gray.
@@ -52,9 +53,10 @@ class YesNoPopup : public ui::SlidingWindowPrefab, public ui::IQuestion {
   static void SetGreen(const ui::UISimpleButton& button, bool isGreen);
 
   engine::Ref<engine::Label> _description, _header;
+  engine::Ref<engine::Image> _icon;
   engine::Ref<ui::UISimpleButton> _yesButton, _noButton;
   bool _isYesGray = false;
-  FIELDS(YesNoPopup, _description, _header, _yesButton, _noButton)
+  FIELDS(YesNoPopup, _description, _header, _icon, _yesButton, _noButton)
 };
 
 class YesNoPopupManager : public ui::AbstractWindowManager<YesNoPopup>,

@@ -13,11 +13,20 @@ void BoxOpening::Pay(int cost, const std::string& place, ui::Action onPaid) {
   });
 }
 
-void BoxOpening::Give(const PrizeForMainBox& prize, const std::string& place) {
+void BoxOpening::Give(PrizeForMainBox prize, const std::string& place) {
+  Take(prize, place);
+  Show(prize);
+}
+
+void BoxOpening::Take(PrizeForMainBox& prize, const std::string& place) {
   _addItem.Fire({.Items = {{prize.Item->GetUid(), prize.Count}},
+                 .OnSpaceEnough = [&](bool all) { prize.IsMailed = !all; },
                  .Placement = place,
                  .IfNotEnoughPlaceThenSendToMail = true,
                  .NoMessageOnScreen = true});
+}
+
+void BoxOpening::Show(const PrizeForMainBox& prize) {
   _windows.Window<MainBoxPrizeOpenManager, PrizeForMainBox>().Fire(prize);
 }
 

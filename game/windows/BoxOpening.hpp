@@ -13,7 +13,10 @@ class BoxOpening {
   /// As the boxes' settings tell the price: below 0 nothing, 0 a film, more that many dublons.
   void Pay(int cost, const std::string& place, ui::Action onPaid);
   /// It is the player's before it is shown.
-  void Give(const PrizeForMainBox& prize, const std::string& place);
+  void Give(PrizeForMainBox prize, const std::string& place);
+  // The same in two steps.
+  void Take(PrizeForMainBox& prize, const std::string& place);
+  void Show(const PrizeForMainBox& prize);
 
  private:
   core::DublonSignals& _dublonSignals = engine::Bound();

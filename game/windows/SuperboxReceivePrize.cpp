@@ -3,7 +3,6 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
-#include "game/windows/PrizePopup.hpp"
 
 namespace game::windows {
 
@@ -38,21 +37,14 @@ void SuperboxReceivePrizeManager::Show() {
   const auto drawn = _dropContainers.GetRandomPizeFromContainer(_table);
   if (!drawn) return Close();
   const auto found = std::ranges::find(all, drawn->Item, &world::DropContainers::ItemWithQuantity::Item);
-  const auto prize = found == all.end() ? all.front() : *found;
-  _shop.AddItems({{prize.Item, prize.Quantity}});
-  _analytics.SuperboxPrizeReceive(prize.Item);
+  const auto stop = found == all.end() ? all.begin() : found;
+  PrizeForMainBox prize{.Item = &_items.Get(stop->Item), .Count = stop->Quantity, .OnClose = OnBack()};
+  _opening.Take(prize, "Superbox");
+  _analytics.SuperboxPrizeReceive(stop->Item);
 
   std::vector<SuperboxWindowReceivePrize::Prize> strip;
   for (const auto& each : all) strip.push_back({_items.Get(each.Item).Icon, each.Quantity});
-  const int place = found == all.end() ? 0 : static_cast<int>(found - all.begin());
-  _view->Rotate(strip, place, [this, prize] { ShowPrize(prize); });
-}
-
-void SuperboxReceivePrizeManager::ShowPrize(const world::DropContainers::ItemWithQuantity& prize) {
-  _windows.Window<MainBoxPrizeOpenManager, PrizeForMainBox>().Fire({.Item = &_items.Get(prize.Item),
-                                                                    .Count = prize.Quantity,
-                                                                    .IsMailed = prize.Item != "Dublon",
-                                                                    .OnClose = OnBack()});
+  _view->Rotate(strip, static_cast<int>(stop - all.begin()), [this, prize] { _opening.Show(prize); });
 }
 
 }  // namespace game::windows

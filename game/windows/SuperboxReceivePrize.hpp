@@ -5,9 +5,9 @@
 #include "engine/audio/Audio.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/items/Items.hpp"
-#include "game/shop/ModernShopManager.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/WindowBases.hpp"
+#include "game/windows/BoxOpening.hpp"
 #include "game/world/DropContainers.hpp"
 
 namespace game::windows {
@@ -43,13 +43,10 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   void Listen() override {}
 
  private:
-  void ShowPrize(const world::DropContainers::ItemWithQuantity& prize);
-
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
-  shop::ModernShopManager& _shop = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
+  BoxOpening _opening;
   std::string _table;
 };
 

@@ -97,12 +97,9 @@ Entries DropContainerModel::Contents::SelectEntries(Entries items, int attempts)
 }
 
 void DropContainers::AfterLoad() {
-  const auto& items = engine::Asset<items::Items>("Items");
   for (DropContainerModel& row : _containers)
     for (Entries* const entries : {&row.Content.Items, &row.AddContent.Items})
-      std::erase_if(*entries, [&](const ItemEntry& entry) {
-        return entry.Name != "Nothing" && !items.Expect(entry.Name, "loot.tsv: " + row.Uid);
-      });
+      std::erase_if(*entries, [](const ItemEntry& entry) { return entry.Name.empty(); });
 }
 
 const DropContainerModel* DropContainers::Find(const std::string& uid) const {

@@ -66,7 +66,7 @@ class DropContainers {
   };
   using Prizes = std::vector<ItemWithQuantity>;
 
-  /// Leaves out what nobody knows any more, which the log tells.
+  /// What could not be read, such as an item that is no more, is no prize.
   void AfterLoad();
 
   // The log tells of what is unknown.

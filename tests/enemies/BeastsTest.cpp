@@ -7,6 +7,7 @@
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/CowardBot.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
 #include "game/enemies/IBotEquipment.hpp"
@@ -140,6 +141,9 @@ TEST_F(Beasts, CrowdsNeitherMeetInOnePointNorFollowIntoTheSea) {
         EXPECT_GT(glm::distance(place, PlaceOf(*wolves[other])), 0.5f) << one << " and " << other;
     }
   };
+  core::Damage unfelt;  // or ten of them would soon be alone
+  core::DamageWithPosition alsoUnfelt;
+  Get<enemies::DamageRecipientsLocatorManager>().GetPlayer()->Inject(nullptr, unfelt, alsoUnfelt);
   Play(4);
   expectApart();
   Stand({27, -1, 0});

@@ -14,6 +14,7 @@ using namespace game::items;
 struct Hints : TouchedScreen {
   Hints() {
     ui::InstallUi(run);
+    run.BindInstance(engine::Asset<DescriptionBase>("DescriptionBase"));
     hints = MadeIn<HintStatusManager>(run, view, buttons);
   }
   ~Hints() override { engine::World::Clear(true); }  // before the manager of its hints

@@ -1,9 +1,12 @@
 // Opens one window after the other, on small and large screens, and looks whether everything in it can be
 // seen and reached. With a name for them it takes pictures.
 #include <algorithm>
+#include <ctime>
+#include <map>
 
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
@@ -205,12 +208,32 @@ std::string Troubles(const std::vector<const Object*>& before) {
   return isOpen ? troubles : "\n  it does not open";
 }
 
+std::multimap<double, std::string> openings;  // milliseconds of work
+
+double Worked() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+/// The ten that took longest to open.
+const engine::script::Report kOpenings("openings", [] {
+  std::string text;
+  for (auto each = openings.rbegin(); each != openings.rend() && std::distance(openings.rbegin(), each) < 10;
+       ++each)
+    text += engine::NumberText(each->first, 3) + " ms " + each->second + "\n";
+  return text;
+});
+
 engine::Routine Windows(std::optional<std::string> pictures) {
   const glm::ivec2 usual = engine::Window::Size();
   std::string troubles;
+  openings.clear();
   for (const auto& [name, open] : All()) {
     const std::vector<const Object*> before = OpenViews();
+    const double start = Worked();
     open();
+    openings.emplace(Worked() - start, name);
     co_await engine::Seconds{0.3};
     for (const glm::ivec2& size : {glm::ivec2(1024, 600), glm::ivec2(1920, 1080), glm::ivec2(1080, 720)}) {
       engine::Window::SetSize(size);

@@ -33,6 +33,7 @@ class GalleryItems : public engine::Installer {
     scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>().AtStart();
     BindView<items::HintStatusView>(scene, "HintView");
     BindView<items::HintWithButtonView>(scene, "HintButtonView");
+    scene.BindInstance(engine::Asset<items::DescriptionBase>("DescriptionBase"));
     scene.Bind<items::HintStatusManager>();
     BindView<items::UIDragItem>(scene, "Drag_Cell");
     scene.Bind<items::ConsumeAnimatorSignal>();

@@ -185,6 +185,16 @@ TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTab) {
   EXPECT_EQ(Player().Dublon, 5);
 }
 
+TEST_F(CraftingWindow, TheSandboxIsPaidForWhatTheBuildingMenuOffers) {
+  core::SaveSwitches::SandboxEnabled = true;
+  Player().Dublon = 25;
+  Craft("Pillar");
+  Build({4.5f, 0, 1.5f});
+  EXPECT_EQ(Player().Dublon, 15);
+  Build({4.5f, 0, 3});  // the recipe is the player's now
+  EXPECT_EQ(Player().Dublon, 15);
+}
+
 TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {
   const struct {
     const char *recipe, *part, *next;  // the recipe that it leads to; none leaves the window as it is

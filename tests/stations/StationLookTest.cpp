@@ -2,6 +2,7 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/World.hpp"
+#include "game/stations/SequenceStationDataSourceForMarkers.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -58,6 +59,20 @@ TEST_F(Workshops, MoveUntilTheirProductLiesThere) {
   stations::ProductionOf(saw)->Clear(0);
   Play(0.6);
   EXPECT_THAT(spot.Children(), SizeIs(0));
+}
+
+TEST_F(Workshops, MarksTellOfAQueue) {
+  StationInstance& stove = Build("Stove");
+  for (const char* const dish : {"Bread1", "Bread1"}) Make(stove, dish);
+  const auto progress = [&] {
+    return *Get<stations::SequenceStationDataSourceForMarkers>().GetProgress(ModelOf(stove));
+  };
+  ASSERT_THAT(progress().Cells, SizeIs(2));
+  EXPECT_TRUE(progress().Cells[0].IsProduce);
+  EXPECT_FALSE(progress().Cells[1].IsProduce);
+  Pass(86400);
+  EXPECT_FALSE(progress().IsTimerActive);
+  EXPECT_EQ(progress().Cells[1].Progress, 1);
 }
 
 TEST_F(Workshops, PlantsGrowLeafByLeafAndNetsFill) {

@@ -62,7 +62,7 @@ TEST_F(LootDraws, MistakesInTheTableAreToldAndDoNoHarm) {
   Write("settings/DropContainers.json",
         R"({"_containers": [{"Uid": "Old", "Content": {"Items": ["Trumpet:1:1:1", "Rope:1:1:1"]}}]})");
   EXPECT_EQ(engine::Asset<DropContainers>("DropContainers").GetAllPrizes("Old").size(), 1u);
-  EXPECT_THAT(log.back(), HasSubstr("no item is called Trumpet"));
+  EXPECT_THAT(log.back(), HasSubstr("an item that there is"));
 }
 
 TEST_F(LootDraws, PrizesComeAsOftenAsTheyWeigh) {

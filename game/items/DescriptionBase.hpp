@@ -1,0 +1,26 @@
+// What the numbers on the screen are about, for their hints.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::items {
+
+struct Description {
+  std::string ID, TitleKey, TextKey, Icon;
+  FIELDS(Description, ID, TitleKey, TextKey, Icon)
+};
+
+class DescriptionBase {
+ public:
+  /// An empty one for an unknown id.
+  const Description& GetDescription(const std::string& id) const;
+
+ private:
+  std::vector<Description> _descriptions;
+  FIELDS(DescriptionBase, _descriptions)
+};
+
+}  // namespace game::items

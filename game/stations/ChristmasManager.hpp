@@ -1,0 +1,73 @@
+// The festive palm: once all toys hang on it there are gifts below, one for free and others for a film.
+#pragma once
+
+#include "game/core/DublonSignals.hpp"
+#include "game/stations/OpenStation.hpp"
+
+namespace game::stations {
+
+/// What may lie below it, by the items' uids.
+struct ChristmasGifts {
+  std::vector<std::string> Gifts;
+  FIELDS(ChristmasGifts, Gifts)
+};
+
+/// Each toy that the station holds hangs on the tree.
+class ChristmasTreeView : public engine::Component {
+ public:
+  void Watch(StationInstance& station);
+
+ private:
+  void Refresh();
+
+  std::vector<engine::Ref<engine::Object>> _toys;  // by the ingredients of the station's recipe
+  FIELDS(ChristmasTreeView, _toys)
+  engine::Ref<StationInstance> _station;
+};
+
+class UIChristmasPanel : public UIOpenStationPanel {
+ public:
+  void ListenGifts(const ui::Action& onTake, const std::function<void(int)>& onOpenCell);
+  void OpenCraftWindow(bool isWhole);  // all toys are there
+  void OpenTakeGiftsWindow(const std::vector<items::CellRef>& gifts, int dublons);
+  /// What it locked can be taken.
+  void Deactivate(int button, bool now);
+
+ private:
+  engine::Ref<engine::Object> _makeGiftsPanel, _takeGiftsPanel;
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _gifts;  // the free one first
+  engine::Ref<ui::UISimpleButton> _make, _takeGiftsAndClose;
+  std::vector<engine::Ref<ui::UISimpleButton>>
+      _videoButtons;  // before the dublons and before the second gift
+  engine::Ref<engine::Label> _dublonsCount;
+  FIELDS_AFTER(UIOpenStationPanel, UIChristmasPanel, _makeGiftsPanel, _takeGiftsPanel, _gifts, _make,
+               _takeGiftsAndClose, _videoButtons, _dublonsCount)
+};
+
+class ChristmasManager : public OpenStationManager {
+ public:
+  std::string Uid() const override { return "Christmas"; }
+  void Listen() override;
+  void Step() override {}
+
+ private:
+  UIOpenStationPanel& View() const override { return *_view; }
+  void Refresh() override;
+  bool IsWhole() const;
+  /// Whether the film before it was watched.
+  std::int64_t& IsOpened(int button) const { return _instance->Find("Cell" + std::to_string(button))->Value; }
+  items::Cell& Gift(int which) const { return *_instance->StorageOutput->Cells()[which]; }
+
+  void OnCollect();
+  void GenerateGifts();
+  void OnOpenCell(int button);
+  void OnTakeGiftAndClose();
+
+  engine::Ref<UIChristmasPanel> _view = engine::Bound();
+  const ChristmasGifts& _gifts = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+};
+
+}  // namespace game::stations

@@ -1,0 +1,54 @@
+// A workbench: the player chooses what it makes and puts the ingredients there. It works as long as they
+// last, also while nobody looks.
+#pragma once
+
+#include "game/items/RecipeSlots.hpp"
+#include "game/stations/OpenStation.hpp"
+
+namespace game::stations {
+
+class UIManufacturePanel : public UIOpenStationPanel {
+ public:
+  void Inject(engine::Container& scene) { _scene = &scene; }
+
+  void ListenRecipes(const ui::Action& onRecipes) { Hear(_reciepts, onRecipes); }
+  /// To choose from. What can't be made of these things looks faint.
+  void OpenRecipiesPanel(const std::vector<StationRecipe>& recipes, const std::vector<items::CellRef>& things,
+                         const std::function<void(int)>& onSelect);
+  void OpenCraftWindow();
+  bool RecipieWindowOpen() const { return _recipiesPanel->IsActiveItself(); }
+  void Set(const std::string& time, float progress);
+
+ private:
+  engine::Ref<engine::Object> _recipiesPanel, _stationPanel;
+  engine::Ref<items::UIRecipieCell> _recieptIcon;  // the first of them
+  engine::Ref<ui::UISimpleButton> _reciepts;
+  engine::Ref<engine::Label> _timer;
+  engine::Ref<engine::Slider> _progress;
+  FIELDS_AFTER(UIOpenStationPanel, UIManufacturePanel, _recipiesPanel, _stationPanel, _recieptIcon, _reciepts,
+               _timer, _progress)
+
+  engine::Container* _scene = nullptr;
+  std::vector<engine::Ref<items::UIRecipieCell>> _stationRecipies;
+};
+
+class ManufactureManager : public OpenStationManager {
+ public:
+  std::string Uid() const override { return "Manufacture"; }
+  void Listen() override;
+  void Step() override;
+
+ private:
+  UIOpenStationPanel& View() const override { return *_view; }
+  void Refresh() override;
+  void ShowRecipes();
+  void OnRecipes();
+  void OnRecieptSelect(int index);
+  bool DropInputContainer();
+  void OnSpeedUp();
+  void Alert(const std::string& key) const;
+
+  engine::Ref<UIManufacturePanel> _view = engine::Bound();
+};
+
+}  // namespace game::stations

@@ -1,0 +1,139 @@
+#include "game/stations/OpenStation.hpp"
+
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
+
+namespace game::stations {
+namespace {
+
+/// It lies there alone, or on its like.
+bool Fits(const items::Cell& moved, const items::Cell& target) {
+  return !target.Thing() || (target.Thing() == moved.Thing() &&
+                             target.Quantity() + moved.Quantity() <= moved.Thing()->StackSize);
+}
+
+}  // namespace
+
+void UIOpenStationPanel::ListenCells(const StationInstance& station, const OnCell& onClick,
+                                     const OnCell& onDrag, items::UIDragItem* dragItem) {
+  if (_input) {
+    _input->Initialize(station.StorageInput, true);
+    Hear(_input, onClick, onDrag, dragItem);
+  }
+  if (_output) _output->Initialize(station.StorageOutput, true);
+}
+
+void UIOpenStationPanel::RefreshCells(const std::vector<core::Ingredient>& needed) {
+  if (_output) _output->Refresh();
+  if (!_input) return;
+  _input->Refresh();
+  for (size_t place = 0; place < _input->Cells.size(); ++place) {
+    items::UIDragItemCell& cell = *_input->Cells[place];
+    const items::Item* const item = place < needed.size() ? needed[place].Item : nullptr;
+    cell.Owner().SetActive(item || cell.IsItem() || needed.empty());
+    if (item && !cell.IsItem()) cell.SetBackground(item->Icon, std::to_string(needed[place].Amount));
+  }
+}
+
+void UIOpenStationPanel::ShowInventoryFull() {
+  ui::SceneObjectHelpers::Activate(_inventoryFull);
+  _inventoryFull->SetTrigger("Show");
+}
+
+void OpenStationManager::Attach(engine::Object* parent) {
+  View().Attach(parent);
+  _instance = _stations.Current;
+}
+
+void OpenStationManager::Listen() {
+  if (_instance->StorageInput) _selection.Register({_instance->StorageInput});
+  _selection.Listen(this, &OpenStationManager::Refresh);
+  _selection.Filter(this, &OpenStationManager::MayPutIn);
+  _selection.PutFilter(this, &OpenStationManager::MayTakeOut);
+  View().ListenCells(
+      *_instance, [this](int place, const auto& storage) { _selection.OnClick(place, *storage); },
+      [this](int place, const auto& storage) { OnDrag(place, *storage); }, _dragItem);
+  _nextWork = 0;
+}
+
+void OpenStationManager::Unlisten() {
+  _selection.PutUnfilter(this);
+  _selection.Unfilter(this);
+  _selection.Unlisten(this, &OpenStationManager::Refresh);
+  if (_instance->StorageInput) _selection.Unregister({_instance->StorageInput});
+  View().Unlisten();
+}
+
+void OpenStationManager::Step() {
+  if (engine::clock::Real() < _nextWork) return;
+  _nextWork = engine::clock::Real() + 1;
+  _instance->Refresh(core::TimeUtil::GetSecondsSince1601());
+  Refresh();
+}
+
+void OpenStationManager::Refresh() {
+  View().RefreshCells(Recipe() ? Recipe()->Consume : std::vector<core::Ingredient>());
+}
+
+void OpenStationManager::RefreshAll() {
+  _selection.Refresh();
+  _inventory.Refresh();
+  Refresh();
+}
+
+void OpenStationManager::OnDrag(int place, const items::IStorage& storage) {
+  if (!_selection.OnDrag(place, storage)) return;
+  if (const items::Item* const put = storage.Cells()[place]->Thing())
+    _statisticsInc.Fire(_instance->Name() + ".Input." + put->GetUid());
+  RefreshAll();
+}
+
+bool OpenStationManager::Takes(const items::Item& item, int place) const {
+  const StationRecipe* const recipe = Recipe();
+  return recipe && place < static_cast<int>(recipe->Consume.size()) && recipe->Consume[place].Item == &item;
+}
+
+bool OpenStationManager::MayPutIn(const items::Cell* selected, int place, items::CellContainer& container) {
+  if (container.Storage != _instance->StorageInput || !selected || !selected->Thing()) return true;
+  return Takes(*selected->Thing(), place) && Fits(*selected, *container.Storage->Cells()[place]);
+}
+
+/// What comes out never changes places with something else.
+bool OpenStationManager::MayTakeOut(const items::SelectionManager::PutFilterData& data) {
+  if (data.ContainerFrom.Storage != _instance->StorageInput) return true;
+  const items::Cell& moved = *data.ContainerFrom.Storage->Cells()[data.IndexFrom];
+  return moved.Thing() && Fits(moved, *data.ContainerTo.Storage->Cells()[data.IndexTo]);
+}
+
+bool OpenStationManager::Take(items::Cell& cell) {
+  const core::ThingType thing{cell.Thing()->GetUid()};
+  if (!Backpack().IsEnoughSpace(thing, cell.Quantity())) return false;
+  Backpack().Put(thing, cell.Quantity(), cell.Durability());
+  cell.Reset();
+  return true;
+}
+
+void OpenStationManager::TakeProducts() {
+  bool isAll = true;
+  for (const items::CellRef& cell : _instance->StorageOutput->Cells()) {
+    if (!cell->Thing()) break;
+    isAll &= Take(*cell);
+  }
+  if (!isAll) View().ShowInventoryFull();
+  _instance->StorageOutput->Fire();
+  RefreshAll();
+}
+
+void OpenStationManager::WatchFilm(const std::string& place, std::function<void()> onWatched,
+                                   const std::string& about) {
+  _advertise.ShowVideo(
+      place,
+      [onWatched = std::move(onWatched)](store::AdvertiseShow::Result result) {
+        if (result == store::AdvertiseShow::Result::Success) onWatched();
+      },
+      about);
+}
+
+}  // namespace game::stations

@@ -1,0 +1,77 @@
+// Stations whose things lie open beside the inventory: what they need is dragged in, and a button takes out
+// what they have made.
+#pragma once
+
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/items/DragDisplay.hpp"
+#include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/stations/StationPanel.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::stations {
+
+class UIOpenStationPanel : public UIStationAbstractPanel {
+ public:
+  using OnCell = items::UIDragContainerDisplay::OnCell;
+
+  void ListenCells(const StationInstance& station, const OnCell& onClick, const OnCell& onDrag,
+                   items::UIDragItem* dragItem);
+  /// There is a place for each ingredient, with its picture until it lies there.
+  void RefreshCells(const std::vector<core::Ingredient>& needed);
+  void ShowInventoryFull();
+
+ private:
+  engine::Ref<items::UIDragContainerDisplay> _input, _output;  // one may be missing
+  engine::Ref<engine::Animator> _inventoryFull;
+  FIELDS_AFTER(UIStationAbstractPanel, UIOpenStationPanel, _input, _output, _inventoryFull)
+};
+
+class OpenStationManager : public windows::IBackpack, public core::IStepable {
+ public:
+  void Attach(engine::Object* parent) override;
+  void Detach() override { View().Detach(); }
+  void Listen() override;
+  void Unlisten() override;
+  bool IsPaused() const override { return !_instance || !View().Owner().IsActive(); }
+  /// Once a second the station catches up with the clock.
+  void Step() override;
+
+ protected:
+  virtual UIOpenStationPanel& View() const = 0;
+  /// Whether this belongs into that place.
+  virtual bool Takes(const items::Item& item, int place) const;
+  virtual void Refresh();
+
+  const StationRecipe* Recipe() const { return _instance->Manufacture->Recipe; }
+  items::StackContainer& Backpack() { return *_backpacks.GetLargeBackpack(); }
+  /// False when there is no room for all of it.
+  bool Take(items::Cell& cell);
+  /// Up to the first empty place. What finds no room stays.
+  void TakeProducts();
+  void RefreshAll();
+  /// The film was watched to its end.
+  void WatchFilm(const std::string& place, std::function<void()> onWatched, const std::string& about = "");
+
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  items::DragInventoryManagerExtendable& _inventory = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  engine::Ref<StationInstance> _instance;
+
+ private:
+  void OnDrag(int place, const items::IStorage& storage);
+  bool MayPutIn(const items::Cell* selected, int place, items::CellContainer& container);
+  bool MayTakeOut(const items::SelectionManager::PutFilterData& data);
+
+  StationManager& _stations = engine::Bound();
+  items::SelectionManager& _selection = engine::Bound();
+  engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
+  double _nextWork = 0;  // on the real clock
+};
+
+}  // namespace game::stations

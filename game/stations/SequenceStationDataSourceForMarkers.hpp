@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/hud/StationProgress.hpp"
+
+namespace game::stations {
+
+/// What the marks over workshops show that make one thing after the other: first what is being made.
+class SequenceStationDataSourceForMarkers : public hud::AbstractDataSourceForStationProgress {
+ public:
+  std::string StationKind() const override { return "Sequence"; }
+  std::optional<hud::StationProgress> GetProgress(engine::Object& go) override;
+};
+
+}  // namespace game::stations

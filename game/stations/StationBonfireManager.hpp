@@ -1,0 +1,62 @@
+// A fire for single things: whatever is put on it is done after a while, in one of four places.
+#pragma once
+
+#include <array>
+
+#include "game/core/DublonSignals.hpp"
+#include "game/stations/OpenStation.hpp"
+#include "game/stations/ProcessesManager.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/StationSlots.hpp"
+
+namespace game::stations {
+
+class UIStationBonfirePanel : public UIOpenStationPanel {
+ public:
+  using OnSlot = UIBonfireProgressContainerDisplay::OnSlot;
+
+  void ListenPlaces(const OnSlot& onTake, const OnSlot& onOpen, const OnSlot& onSpeedUp);
+  void ListenRecipe(const ui::Action& onBack, const ui::Action& onCook) {
+    Hear(_resultDisplay, onBack, onCook);
+  }
+  void SetRecipe(const StationRecipe* recipe);  // none: nothing lies on the fire
+  UIBonfireProgressContainerDisplay& Places() { return *_progressDisplay; }
+
+ private:
+  engine::Ref<UIBonfireResultDisplay> _resultDisplay;
+  engine::Ref<UIBonfireProgressContainerDisplay> _progressDisplay;
+  engine::Ref<engine::Label> _duration;
+  FIELDS_AFTER(UIOpenStationPanel, UIStationBonfirePanel, _resultDisplay, _progressDisplay, _duration)
+};
+
+class StationBonfireManager : public OpenStationManager {
+ public:
+  std::string Uid() const override { return "StationBonfire"; }
+  void Listen() override;
+  void Unlisten() override;
+  void Step() override;
+
+ private:
+  UIOpenStationPanel& View() const override { return *_view; }
+  bool Takes(const items::Item& item, int /*place*/) const override { return RecipeOf(&item); }
+  void Refresh() override;
+  void RefreshSlot(int place);
+  /// None for what doesn't belong on a fire.
+  const StationRecipe* RecipeOf(const items::Item* item) const;
+  items::Cell& Input() const { return *_instance->StorageInput->Cells().front(); }
+
+  void OnCook();
+  void OnBack();
+  void OnCollect(int place);
+  void OnFirstBuy(int place);
+  void OnSpeedUp(int place);
+
+  engine::Ref<UIStationBonfirePanel> _view = engine::Bound();
+  ProcessesWindowsStarter& _processesStarter = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  std::unique_ptr<Production> _production;  // while the panel listens
+  std::array<CellState, Production::kPlaces> _shown{};
+};
+
+}  // namespace game::stations

@@ -1,0 +1,79 @@
+// Stations that hold their things openly, beside the inventory.
+#include "game/stations/ChristmasManager.hpp"
+#include "game/stations/ManufactureManager.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace {
+
+using namespace game;
+using stations::StationInstance;
+using testing::Contains;
+using testing::Pair;
+
+struct OpenStations : Homestead {
+  static void Open(StationInstance& station) {
+    Stations().OpenInstance(station, "");
+    Play(0.5);
+  }
+  template <class Panel>
+  static void Press(const char* button) {
+    Get<Panel>().Owner().At(button)->template Find<ui::UISimpleButton>()->Click();
+  }
+  static void FillBackpack() {
+    for (const auto& cell : Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells())
+      if (!cell->Thing()) cell->Set(&Get<items::Items>().Get("Axe"), 1);
+  }
+};
+
+TEST_F(OpenStations, GiftsWaitForRoom) {
+  using stations::UIChristmasPanel;
+  StationInstance& palm = Build("ChristmasTreeStation");
+  const std::vector<core::Ingredient>& toys = palm.Type->Recipes.front().Consume;
+  for (size_t toy = 1; toy < toys.size(); ++toy)
+    palm.StorageInput->Cells()[toy]->Set(toys[toy].Item, toys[toy].Amount);
+  Open(palm);
+  const items::Cell& gift = *palm.StorageOutput->Cells()[0];
+  Press<UIChristmasPanel>("Making/Buttons/Take");  // one is missing
+  EXPECT_FALSE(gift.Thing());
+  palm.StorageInput->Cells()[0]->Set(toys[0].Item, toys[0].Amount + 1);
+  Get<items::SelectionManager>().Refresh();
+  Press<UIChristmasPanel>("Making/Buttons/Take");
+  ASSERT_TRUE(gift.Thing());
+  EXPECT_EQ(palm.StorageInput->Cells()[0]->Quantity(), 1);
+
+  const std::string item = gift.Thing()->GetUid();
+  const int count = gift.Quantity();
+  FillBackpack();
+  Press<UIChristmasPanel>("Gifts/Take");
+  EXPECT_EQ(gift.Quantity(), count);
+  Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
+  Press<UIChristmasPanel>("Gifts/Take");
+  EXPECT_THAT(Owned(), Contains(Pair(item, count)));
+  EXPECT_FALSE(palm.StorageOutput->Cells()[1]->Thing());  // nobody watched the film for it
+}
+
+TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
+  using stations::UIManufacturePanel;
+  StationInstance& table = Build("Table");
+  Open(table);
+  UIManufacturePanel& panel = Get<UIManufacturePanel>();
+  EXPECT_TRUE(panel.RecipieWindowOpen());
+  Press<UIManufacturePanel>("Recipes/Content/Row");
+  Put(*table.StorageInput, 0, "PalmLeaf", 7);
+  Play(1.5);
+  Later(60);
+  Play(1.5);
+  EXPECT_EQ(table.GetItemInOutput(0), "Rope");
+  Press<UIManufacturePanel>("Making/Things/Change/Button");  // the rope lies there
+  EXPECT_FALSE(panel.RecipieWindowOpen());
+  Play(0.5);
+  Get<core::OnBack>().Fire();  // a popup said so
+  Play(0.5);
+  Press<UIManufacturePanel>("Making/Buttons/Take");
+  Press<UIManufacturePanel>("Making/Things/Change/Button");
+  EXPECT_TRUE(panel.RecipieWindowOpen());
+  EXPECT_THAT(Owned(), Contains(Pair("PalmLeaf", 4)));
+  EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
+}
+
+}  // namespace
