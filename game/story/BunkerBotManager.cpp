@@ -45,7 +45,8 @@ void BunkerBotManager::Save() {
 }
 
 void BunkerBotManager::Destroy() {
-  if (!std::exchange(_live, "").empty()) _enemyFabric.DestroyBot(_bot->Level, _bot->Name);
+  if (_bot) _enemyFabric.DestroyBot(_bot->Level, _bot->Name);
+  _live.clear();
   _bot.reset();
   _onKilled = nullptr;
 }

@@ -41,7 +41,7 @@ const engine::script::Report kAshore("ashore", [] {
   const core::MapPoint place = The<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
   std::string text = engine::Format("{0} {1}\n", std::string(engine::NameOf(place.Type)), place.Id);
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
-    text += looted.Box->Uid + ":";
+    text += looted.Box->Uid + (looted.Box->ItemsToDrop->IsEmpty() ? ": empty" : ":");
     for (const items::ItemForAdd& item : looted.Box->GetItemsFromStorage().Items)
       text += engine::Format(" {0} {1}", item.Quantity, item.Uid);
     text += "\n";

@@ -17,9 +17,10 @@ struct Bunkers : GameFixture {
   Bunkers() {
     quests::EventQuestStarter::TutorialDone = true;
     Start();
+    Get<core::StatisticsHappened>().Listen(this, &Bunkers::OnStatistics);
   }
   void Start() {
-    Enter("Game").Get<core::StatisticsHappened>().Listen(this, &Bunkers::OnStatistics);
+    Enter("Game");
     entrance = Get<player::MovementController>().GetPosition();
   }
   void OnStatistics(std::string key, int) { told.push_back(key); }
@@ -73,6 +74,7 @@ TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   Box("ToolBox")->ItemsToDrop->Clear(true);
   Get<core::CloseDropContainer>().Fire(&box, *Box("ToolBox"));
   GoOut();
+  EXPECT_THAT(Guards(), IsEmpty());
 
   Start();
   GoIn();
