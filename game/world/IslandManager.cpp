@@ -90,7 +90,9 @@ void IslandManager::BuildNavMesh() {
   const auto* const place = _island->FindBelow<NavPlace>();
   if (!place) return;
   const auto build = [&](bool isLoaded) {
-    if (!isLoaded) _buildNavMesh.EnableNavMesh(place->GetCenter(), place->GetSize());
+    if (isLoaded) return;
+    const engine::Box area = place->Area();
+    _buildNavMesh.EnableNavMesh(area.center, area.half * 2.f);
   };
   if (place->LoadName.empty())
     build(false);
