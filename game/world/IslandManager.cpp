@@ -62,6 +62,7 @@ void IslandManager::OnIslandClick() {
 }
 
 void IslandManager::MovingToIsland(std::function<void()> onIsland) {
+  startup::MusicPlayer::GetClip(startup::MusicType::Island);  // is read while the picture grows dark
   _shading->ShowShading(
       [self = engine::Ref(*this), onIsland] {
         if (self) self->MoveToIsland(onIsland);
