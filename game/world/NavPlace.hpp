@@ -1,20 +1,25 @@
 #pragma once
 
-#include "engine/physics/Collider.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace game::world {
 
-/// Where an island can be walked on: the box on its object.
+/// Where an island can be walked on: the box on its object, or all of it without one.
 class NavPlace : public engine::Component {
  public:
   std::string LoadName;  // of a stored map of its ways
 
-  engine::BoxCollider* GetCollider() const { return Owner().Find<engine::BoxCollider>(); }
   // In the world.
-  glm::vec3 GetCenter() const { return GetCollider()->Bounds().center; }
-  glm::vec3 GetSize() const { return GetCollider()->Bounds().half * 2.f; }
+  glm::vec3 GetCenter() const { return GetArea().center; }
+  glm::vec3 GetSize() const { return GetArea().half * 2.f; }
   FIELDS(NavPlace, LoadName)
+
+ private:
+  engine::Box GetArea() const {
+    const auto* const box = Owner().Find<engine::BoxCollider>();
+    return box ? box->Bounds() : engine::BoundsOf(Owner());
+  }
 };
 
 }  // namespace game::world
