@@ -101,7 +101,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "LowStatusManager LotteryBoxWindowManager ActionWithItemsManager CraftRecipesStudiedManager "
       "CraftStudiedInfoManager RedMarkerForModernShopManager SuperboxManager "
       "UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
-      "SequenceStationPanelManager CraftingQueue ResourcesManager ConsoleManager BuildingHealthBarManager "
+      "SequenceStationPanelManager CraftingQueue ConsoleManager BuildingHealthBarManager "
       "AdvertiseShow DaysManager HelperRaycastForPickRes ActivityController PlayerStuckChecker "
       "EnemySpawingManager");
   ExpectTurns<game::core::ILateStepable>(
