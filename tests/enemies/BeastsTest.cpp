@@ -48,7 +48,7 @@ struct Beasts : testing::Test, PlayedGame {
   }
   static void MakeWays() {
     Get<enemies::IBuildNavMesh>().EnableNavMesh(kMiddle, {50, 8, 50});
-    Play(0.6);
+    Play(0.7);
   }
   static IEnemyManager* Set(const char* kind, const glm::vec3& place, int level = 1) {
     return Get<enemies::EnemySpawingManagerForIsland>().Spawn({kind, level}, kMiddle + place);
