@@ -91,15 +91,9 @@ const std::vector<std::string> kTurns = {
     "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {"enemies::BrutalSharkEnemyMusicExecutor",
-                                       "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
-                                       "enemies::BrutalSharkStartAttackDoveTrigger",
-                                       "enemies::EnemyScreenShakeExecutor",
-                                       "enemies::EnemySpawingManager",
-                                       "enemies::VehiclesSpawingManager",
+const std::set<std::string> kToCome = {"enemies::VehiclesSpawingManager",
                                        "hud::HudFishingBobber",
                                        "hud::HudMarkerManager",
-                                       "hud::SharkDetectorManager",
                                        "player::Axe",
                                        "player::DestroyLiveBuildings",
                                        "player::Fishing",

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <glm/vec3.hpp>
+#include <vector>
+
+#include "engine/scene/Component.hpp"
+
+namespace game::world {
+
+/// Points on a level circle, handed out one after the other. Sharks patrol on it.
+class Waypoints : public engine::Component {
+ public:
+  /// Nothing changes while it would have as many points as before.
+  void SetSizeArea(float radius);
+  void SetCenter(const glm::vec3& center, float radius);
+
+  glm::vec3 GetNextPoint();  // and moves on
+  glm::vec3 GetCurrent() const { return GetPoint(_currentPoint); }
+  glm::vec3 GetPoint(int index) const;  // zero for one that isn't there
+  void SelectNearPoint(const glm::vec3& position);
+  int Length();
+
+  const glm::vec3& Center() const { return _center; }
+  float GetRadius() const { return _radius; }
+
+ private:
+  void OnCreated() override { SetSizeArea(_radius); }
+
+  float _radius = 0;  // metres; 0 is no circle
+  glm::vec3 _center{0};
+  int _frequencyPoints = 1;  // for each metre of the radius
+  std::vector<glm::vec3> _points;
+  int _currentPoint = 0;
+  FIELDS(Waypoints, _radius, _center, _frequencyPoints)
+};
+
+}  // namespace game::world
