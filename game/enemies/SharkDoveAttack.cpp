@@ -4,7 +4,6 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/graphics/Camera.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -14,7 +13,7 @@ namespace {
 constexpr int kApproaches = 200, kGnaws = 300;  // priorities; a hunted player has 150
 constexpr float kDepth = -1;
 constexpr float kOut = 21, kRun = 9.6f, kBite = 0.6f;  // metres from the middle of the piece
-constexpr float kNose = 1.35f;                         // from the shark's middle to what it bites
+constexpr float kNeck = 0.75f;                         // from the middle of the shark to what it gnaws
 
 BrutalSharkAttackDove* AttackOf(const IEnemyManager& enemy) {
   return enemy.GetObject() ? enemy.GetObject()->Find<BrutalSharkAttackDove>() : nullptr;
@@ -115,6 +114,7 @@ void BrutalSharkGetIntoPositionForDoveAttackExecutor::Execute(IEnemyManager& ene
 
 void BrutalSharkJumpAttackExecutor::Execute(IEnemyManager& enemy, bool isEnable) {
   constexpr double kLeap = 1.1;
+  constexpr float kHead = -0.45f;  // so high that its teeth reach over the edge
   _leap.Stop();
   if (!isEnable) return;
   BrutalSharkAttackDove& attack = *AttackOf(enemy);
@@ -125,7 +125,9 @@ void BrutalSharkJumpAttackExecutor::Execute(IEnemyManager& enemy, bool isEnable)
   Owner().SetPosition(from);
   Owner().LookAt(bite);
   Owner().Find<engine::Animator>()->SetBool("DoveBite", true);
-  _leap = engine::Tween(*this).Move(bite + glm::normalize(from - bite) * kNose, kLeap);
+  if (_splash) _splash->Play();
+  const glm::vec3 landing = bite + glm::normalize(from - bite) * kNeck;
+  _leap = engine::Tween(*this).Move({landing.x, kHead, landing.z}, kLeap);
   _leap.Ease(engine::Easing::InSine);
 }
 
@@ -165,12 +167,6 @@ void BrutalSharkGnawDoveExecutor::Gnaw(const std::string& who) {
   _audioPlayer->Play(core::SoundType::DoveDestroyed);
   piece->DoDamage(1, who);
   attack.IsEndAttack = true;
-}
-
-void EnemyScreenShakeExecutor::Execute(IEnemyManager&, bool isEnable) {
-  const engine::Camera* const eyes = engine::Camera::Main();
-  auto* const animator = eyes ? eyes->Owner().Find<engine::Animator>() : nullptr;
-  if (animator) animator->SetBool("Shaking", isEnable);
 }
 
 }  // namespace game::enemies

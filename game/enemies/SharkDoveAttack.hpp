@@ -3,11 +3,13 @@
 
 #include <optional>
 
+#include "engine/graphics/Effects.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/enemies/DamageRecipients.hpp"
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/MapShark.hpp"
+#include "game/player/Movement.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/MusicPlayer.hpp"
 
@@ -77,6 +79,9 @@ class BrutalSharkJumpAttackExecutor : public AbstractMonoEnemyBrainExecutor {
   void Pause(bool isPause, double deltaTimeAfterPause) override;
 
  private:
+  engine::Ref<engine::Particles> _splash;
+  FIELDS(BrutalSharkJumpAttackExecutor, _splash)
+
   engine::RunningTween _leap;
 };
 
@@ -114,7 +119,12 @@ class BrutalSharkEnemyMusicExecutor : public AbstractEnemyBrainExecutor {
 class EnemyScreenShakeExecutor : public AbstractEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::CameraShake; }
-  void Execute(IEnemyManager& enemy, bool isEnable) override;
+  void Execute(IEnemyManager&, bool isEnable) override {
+    if (_movement) _movement->Shake(isEnable);
+  }
+
+ private:
+  engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
 };
 
 }  // namespace game::enemies

@@ -21,12 +21,13 @@ engine::Container& Services() { return engine::Scenes::Services(); }
 
 /// The model alone, so long in a state of its animator, seen from the front right.
 engine::Routine ShowBeast(std::string kind, std::string state, std::optional<float> seconds,
-                          std::optional<float> distance) {
+                          std::optional<float> distance, std::optional<float> height) {
   static engine::Ref<engine::Object> shown;
   if (shown) shown->DestroyNow();
   engine::Object* const found = engine::FindTemplate("Enemy/" + kind);
   if (!found) throw engine::script::Failure("a creature", kind);
   shown = engine::Copy(*found);
+  shown->SetPosition({0, height.value_or(0), 0});
   engine::Object& camera = engine::Camera::Main()->Owner();
   const float away = distance.value_or(3.5f);
   camera.SetPosition({0.55f * away, 0.35f * away, 0.76f * away});
@@ -38,7 +39,7 @@ engine::Routine ShowBeast(std::string kind, std::string state, std::optional<flo
   animator.Play(state);
   co_await engine::Seconds{seconds.value_or(0)};
 }
-const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE]", ShowBeast);
+const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE] [HEIGHT]", ShowBeast);
 
 /// An island beside the dove, with the player in its middle, looking along z.
 constexpr glm::vec3 kIsland(0, 0, -150);
