@@ -1,5 +1,6 @@
 #include "game/enemies/BrutalSharkManager.hpp"
 
+#include "game/enemies/SharkDoveAttack.hpp"
 #include "game/enemies/Voice.hpp"
 
 namespace game::enemies {
@@ -66,7 +67,6 @@ void BrutalSharkManager::OnHunt(TypeEnemyBrainTrigger type) {
 void BrutalSharkManager::OnDoveAttack(TypeEnemyBrainTrigger type) {
   switch (type) {
     case TypeEnemyBrainTrigger::StopDoveAttack:
-      _analyticsPoldra.SharkDestructPieceOfDove();
       return LeaveDove();
     case TypeEnemyBrainTrigger::GotIntoPositionForDoveAttack:
       return GotIntoPositionForDoveAttack();
@@ -141,7 +141,12 @@ void BrutalSharkManager::StopDoveAttack() {
 
 void BrutalSharkManager::LeaveDove() {
   _status = StatusBrutalShark::Patrol;
-  if (_isAggressiveNow) _alertsShow.Fire("SharkDestroy");
+  if (_obj->Find<BrutalSharkAttackDove>()->IsEaten()) {
+    _analyticsPoldra.SharkDestructPieceOfDove();
+    _alertsShow.Fire("SharkDestroy");
+  } else {
+    _alertsHide.Fire(core::AlertTypes::SecondEnemy);
+  }
   StopDoveAttack();
   Execute(Do::MoveToDamageRecipient);
 }

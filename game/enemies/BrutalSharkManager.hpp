@@ -58,6 +58,7 @@ class BrutalSharkManager : public IEnemyManager {
   core::EnemyDestroy& _enemyDestroy = engine::Bound();
   core::SharkAttacked& _sharkAttacked = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
+  core::AlertsHide& _alertsHide = engine::Bound();
 
   EnemyModel _model;
   engine::Ref<engine::Object> _obj;

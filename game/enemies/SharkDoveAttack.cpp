@@ -56,6 +56,11 @@ DoveDamageRecipient* BrutalSharkAttackDove::DamageRecipient() const {
   return recipient->Priority == kGnaws ? recipient : nullptr;
 }
 
+bool BrutalSharkAttackDove::IsEaten() const {
+  const DoveDamageRecipient* const piece = DamageRecipient();
+  return piece && (!piece->Building.Object || piece->Building.Object->IsEnding());
+}
+
 void BrutalSharkAttackDove::GetIntoPosition() {
   if (_leg != Leg::None) return;
   const auto target = _attackPath->GetRightTarget(Owner().Position(), _shiftForNumberFoundations);

@@ -44,6 +44,7 @@ class BrutalSharkAttackDove : public engine::Component {
   void EndAttack();
   /// What it gnaws, or none as long as it is on its way.
   DoveDamageRecipient* DamageRecipient() const;
+  bool IsEaten() const;
 
   bool IsEndAttack = false;      // there is nothing left to do
   bool GotIntoPosition = false;  // from which it leaps

@@ -24,8 +24,7 @@ void SharkDetectorManager::Tick() {
     _time = 0;
   }
   Measure(passed);
-  const double part = _inWater ? _time / _extraSettings.SharkWaitTimeForDetect : 0;
-  _view->SetTimer(static_cast<float>(std::min(part, 1.0)));
+  if (_inWater) _view->SetTimer(static_cast<float>(_time / _extraSettings.SharkWaitTimeForDetect));
 }
 
 void SharkDetectorManager::Measure(double passed) {

@@ -3,6 +3,7 @@
 
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -16,6 +17,7 @@ namespace shark_test {
 using namespace game;
 using enemies::IEnemyManager;
 using testing::Each;
+using testing::ElementsAre;
 using testing::IsEmpty;
 
 TEST(SharkCells, TheNearestThatFreeWaterLeadsTo) {
@@ -53,6 +55,7 @@ struct Sharks : testing::Test, PlayedGame {
     settings.SharkAttackDoveTime = 4;
     Enter("Game");
     Get<core::Damage>().Listen(this, &Sharks::OnDamage);
+    Get<core::AlertsShow>().Listen(this, &Sharks::OnAlert);
     Get<core::SharkAttacked>().Listen(this, &Sharks::OnSharkAttacked);
     Play(0.3);
   }
@@ -67,8 +70,11 @@ struct Sharks : testing::Test, PlayedGame {
   }
   void OnDamage(bool, std::string who, int) { hits.push_back(who); }
   void OnSharkAttacked(bool attacks) { isAttacked = attacks; }
+  void OnAlert(std::string row) {
+    if (row.starts_with("Shark")) alerts.push_back(row);
+  }
 
-  std::vector<std::string> hits;
+  std::vector<std::string> hits, alerts;
   bool isAttacked = false;
 };
 
@@ -105,6 +111,7 @@ TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
   EXPECT_FALSE(isAttacked);
   Play(6);
   EXPECT_EQ(CountPieces(), pieces - 1);
+  EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
 }
 
 TEST_F(Sharks, LeaveTheirBodyForAWhileAndAreNeverGoneForLong) {
@@ -122,6 +129,11 @@ TEST_F(Sharks, LeaveTheirBodyForAWhileAndAreNeverGoneForLong) {
   EXPECT_FALSE(Shark());
   EXPECT_TRUE(WaitUntil(22, [] { return Shark(); }));
   EXPECT_NE(Shark()->GetObject()->Id(), dead);
+
+  Shark()->DoDamage(1000);  // nobody takes this one
+  Play(59);
+  EXPECT_FALSE(Shark()->IsAlive());
+  EXPECT_TRUE(WaitUntil(3, [] { return Shark() && Shark()->IsAlive(); }));
 }
 
 }  // namespace shark_test

@@ -14,7 +14,7 @@ namespace sharks_scripts {
 
 using namespace game;
 
-/// Before the scene begins: how long the shark leaves the dove alone, and how long it gnaws.
+/// As long as no shark is there: how long the shark leaves the dove alone, and how long it gnaws.
 const engine::script::Command kHungry("hungry SECONDS GNAWS", [](int seconds, int gnaws) {
   auto& settings = engine::Asset<startup::ExtraSettings>("ExtraSettings");
   settings.MinDelayNextSharkAttack = settings.MaxDelayNextSharkAttack = seconds;
