@@ -9,7 +9,10 @@
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyBrain.hpp"
+#include "game/enemies/EnemySpawingManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/enemies/SharkDoveAttack.hpp"
+#include "game/enemies/SharkTriggers.hpp"
 
 namespace game::enemies {
 namespace {
@@ -21,6 +24,16 @@ void InstallBrains(engine::Container& scene) {
   scene.Bind<DamageRecipientsWasBorn>();
   scene.Bind<DamageRecipientsLocatorManager>().AtStart();
   scene.Bind<BrutalEnemyHealthBars>();
+}
+
+void InstallSharks(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<PriorityForShark>("PriorityForShark"));
+  scene.Bind<BrutalSharkDoveAttackPath>();
+  scene.Bind<BrutalSharkStartAttackDoveTrigger, IEnemyBrainTrigger>();
+  scene.Bind<BrutalSharkEnemyMusicExecutor, IEnemyBrainExecutor>();
+  scene.Bind<BrutalSharkGetIntoPositionForDoveAttackExecutor, IEnemyBrainExecutor>();
+  scene.Bind<EnemyScreenShakeExecutor, IEnemyBrainExecutor>();
+  scene.Bind<EnemySpawingManager, core::IStepable>().AtStart();
 }
 
 void InstallBots(engine::Container& scene) {
@@ -37,9 +50,10 @@ void InstallEnemiesOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<EnemyModels>("EnemyModels"));
   scene.BindInstance(engine::Asset<Managers>("Managers"));
   InstallBrains(scene);
+  InstallSharks(scene);
   InstallBots(scene);
   scene.Bind<EnemyFabric>();
-  scene.Bind<EnemySpawingManagerForIsland>();
+  scene.Bind<EnemySpawingManagerForIsland>().AtStart();
   scene.Bind<CheckAggressiveEnemyNear>();
 }
 

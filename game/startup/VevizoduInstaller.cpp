@@ -89,13 +89,7 @@ const std::vector<std::string> kTurns = {
     "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {"enemies::BrutalSharkEnemyMusicExecutor",
-                                       "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
-                                       "enemies::BrutalSharkStartAttackDoveTrigger",
-                                       "enemies::EnemyScreenShakeExecutor",
-                                       "enemies::EnemySpawingManager",
-                                       "enemies::VehiclesSpawingManager",
-                                       "hud::SharkDetectorManager",
+const std::set<std::string> kToCome = {"enemies::VehiclesSpawingManager",
                                        "player::PlayerStuckChecker",
                                        "quests::QuestDoneHintManager",
                                        "shop::BankButtonsListener",

@@ -53,6 +53,12 @@ struct Beasts : testing::Test, PlayedGame {
   static IEnemyManager* Set(const char* kind, const glm::vec3& place, int level = 1) {
     return Get<enemies::EnemySpawingManagerForIsland>().Spawn({kind, level}, kMiddle + place);
   }
+  /// Without the shark, which never leaves the dove.
+  static auto CountEnemies() {
+    return std::ranges::count_if(Get<enemies::EnemyFabric>().GetManagers(), [](const IEnemyManager* enemy) {
+      return enemy->GetModel().Index.Uid != "Shark";
+    });
+  }
   static glm::vec3 PlaceOf(const IEnemyManager& enemy) { return enemy.GetObject()->Position() - kMiddle; }
   static std::string StateOf(const IEnemyManager& enemy) {
     return enemy.GetObject()->Find<engine::Animator>()->State().Name;
@@ -167,8 +173,8 @@ TEST_F(Beasts, SpitIsSeenComing) {
 
 TEST_F(Beasts, TheMotherCallsHerYoung) {
   IEnemyManager& mother = *Set("PlaneIslandSpiderBoss", {0, 0, 18}, 1);
-  const auto young = [] { return Get<enemies::EnemyFabric>().GetManagers().size() - 1; };
-  for (const size_t expected : {0, 2, 4}) {
+  const auto young = [] { return CountEnemies() - 1; };
+  for (const int expected : {0, 2, 4}) {
     Play(1.5);
     EXPECT_EQ(young(), expected);
     mother.DoDamage(310);
@@ -176,7 +182,7 @@ TEST_F(Beasts, TheMotherCallsHerYoung) {
   Play(1.5);
   EXPECT_EQ(young(), 4);
   Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
-  EXPECT_THAT(Get<enemies::EnemyFabric>().GetManagers(), IsEmpty());
+  EXPECT_EQ(CountEnemies(), 0);
 }
 
 TEST_F(Beasts, ClimbLadders) {
@@ -259,7 +265,7 @@ TEST_F(Beasts, OnlyWhatCanStandThereIsSetDown) {
   EXPECT_FALSE(Set("", {-10, 0, 0}));
   EXPECT_TRUE(Set("Boar", {6, 0, 0}));
   Play(0.1);
-  EXPECT_EQ(Get<enemies::EnemyFabric>().GetManagers().size(), 3);
+  EXPECT_EQ(CountEnemies(), 3);
 
   Get<core::Pause>().Fire(true);  // whoever comes now waits too
   const IEnemyManager& late = *Set("Spider", {0, 0, 4});

@@ -22,12 +22,13 @@ engine::Container& Services() { return engine::Scenes::Services(); }
 
 /// The model alone, so long in a state of its animator, seen from the front right.
 engine::Routine ShowBeast(std::string kind, std::string state, std::optional<float> seconds,
-                          std::optional<float> distance) {
+                          std::optional<float> distance, std::optional<float> height) {
   static engine::Ref<engine::Object> shown;
   if (shown) shown->DestroyNow();
   engine::Object* const found = engine::FindTemplate("Enemy/" + kind);
   if (!found) throw engine::script::Failure("a creature", kind);
   shown = engine::Copy(*found);
+  shown->SetPosition({0, height.value_or(0), 0});
   engine::Object& camera = engine::Camera::Main()->Owner();
   const float away = distance.value_or(3.5f);
   camera.SetPosition({0.55f * away, 0.35f * away, 0.76f * away});
@@ -39,7 +40,7 @@ engine::Routine ShowBeast(std::string kind, std::string state, std::optional<flo
   animator.Play(state);
   co_await engine::Seconds{seconds.value_or(0)};
 }
-const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE]", ShowBeast);
+const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE] [HEIGHT]", ShowBeast);
 
 /// The ground so many metres to the right of the player and ahead, whatever the player looks at.
 glm::vec3 Place(float x, float z) {
