@@ -10,6 +10,7 @@
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/enemies/VehiclesSpawingManager.hpp"
 
 namespace game::enemies {
 namespace {
@@ -40,6 +41,8 @@ void InstallEnemiesOfScene(engine::Container& scene) {
   InstallBots(scene);
   scene.Bind<EnemyFabric>();
   scene.Bind<EnemySpawingManagerForIsland>();
+  scene.BindInstance(engine::Asset<ModelVehicles>("ModelVehicles"));
+  scene.Bind<VehiclesSpawingManager>().AtStart();
   scene.Bind<CheckAggressiveEnemyNear>();
 }
 
