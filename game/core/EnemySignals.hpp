@@ -9,6 +9,7 @@ namespace game::enemies {
 struct EnemyModel;
 struct IEnemyManager;
 struct VehicleChanges;
+enum class TypeEndAction;
 }  // namespace game::enemies
 
 namespace game::core {
@@ -16,6 +17,7 @@ namespace game::core {
 struct EnemyCreate : engine::Signal<enemies::IEnemyManager&> {};
 struct EnemyDestroy : engine::Signal<enemies::IEnemyManager&, bool> {};  // true when it was only taken away
 struct EnemyEscape : engine::Signal<const enemies::EnemyModel&> {};
+struct EnemyActionDone : engine::Signal<std::string, enemies::TypeEndAction> {};
 struct DamageOnZombieDove : engine::Signal<std::string, int> {};
 
 struct VehicleArrivedToPoint : engine::Signal<std::string, int> {};  // vehicle, waypoint

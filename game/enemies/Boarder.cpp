@@ -124,7 +124,7 @@ void Boarder::Swim(float seconds) {
 }
 
 void Boarder::Arrive() {
-  constexpr float kInwards = 0.7f;
+  constexpr float kInwards = 0.5f;
   const glm::vec3 middle = Level(_floor->Value->Position), edge = Level(Owner().Position());
   Owner().LookAt({middle.x, Owner().Position().y, middle.z});
   SetStage(_climbs ? Stage::Climbing : Stage::Hanging);

@@ -10,7 +10,7 @@
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
-#include "game/enemies/VehiclesSpawingManager.hpp"
+#include "game/enemies/NightRaids.hpp"
 
 namespace game::enemies {
 namespace {
@@ -32,6 +32,14 @@ void InstallBots(engine::Container& scene) {
   scene.Bind<BuildAStarNavMesh, IBuildNavMesh>();
 }
 
+/// What comes over the sea.
+void InstallRaids(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<ModelVehicles>("ModelVehicles"));
+  scene.BindInstance(engine::Asset<NightRaidsSettings>("NightRaids"));
+  scene.Bind<VehiclesSpawingManager>().AtStart();
+  scene.Bind<NightRaids>().AtStart();
+}
+
 }  // namespace
 
 void InstallEnemiesOfScene(engine::Container& scene) {
@@ -39,10 +47,9 @@ void InstallEnemiesOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<Managers>("Managers"));
   InstallBrains(scene);
   InstallBots(scene);
+  InstallRaids(scene);
   scene.Bind<EnemyFabric>();
   scene.Bind<EnemySpawingManagerForIsland>();
-  scene.BindInstance(engine::Asset<ModelVehicles>("ModelVehicles"));
-  scene.Bind<VehiclesSpawingManager>().AtStart();
   scene.Bind<CheckAggressiveEnemyNear>();
 }
 

@@ -9,8 +9,7 @@ namespace game::enemies {
 
 class Passenger : public engine::Component {
  public:
-  void Inject(VehiclesSpawingManager& vehicles, core::VehicleArrivedToPoint& arrived,
-              core::VehicleManagement& management, core::VehiclePause& pause, core::PlayerLookAt& lookAt);
+  void Inject(engine::Container& scene) { _scene = &scene; }
 
   /// False when its vehicle isn't there.
   bool Board();
@@ -24,10 +23,7 @@ class Passenger : public engine::Component {
   bool _isSeen = false;     // the player looks at it as it does
   FIELDS(Passenger, _vehicle, _leaves, _isSeen)
 
-  VehiclesSpawingManager* _vehicles = nullptr;
-  core::VehicleManagement* _management = nullptr;
-  core::VehiclePause* _pause = nullptr;
-  core::PlayerLookAt* _lookAt = nullptr;
+  engine::Container* _scene = nullptr;
   int _point = 0;  // where it leaves
   bool _isAboard = false;
 };

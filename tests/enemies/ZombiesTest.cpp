@@ -1,9 +1,9 @@
 // The drowned who come to the dove over the sea.
 #include <gmock/gmock.h>
 
+#include "engine/scene/Asset.hpp"
 #include "engine/scene/Layers.hpp"
-#include "game/enemies/EnemyFabric.hpp"
-#include "game/enemies/VehiclesSpawingManager.hpp"
+#include "game/enemies/NightRaids.hpp"
 #include "game/player/Movement.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -82,6 +82,26 @@ TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
   EXPECT_LT(PlaceOf(castaway).y, -1);
   EXPECT_TRUE(WaitUntil(40, [&] { return !vehicles.IsVehicleAlreadyInGame("Dove"); }));
   EXPECT_THAT(points, ElementsAre(1, 2));
+}
+
+TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
+  engine::Asset<enemies::NightRaidsSettings>("NightRaids").Chance = 1;
+  const auto day = world::kDay.Own(Get<core::ObserverManager>());
+  const auto place = core::kPlayerPosition.Own(Get<core::ObserverManager>());
+  const auto fallNight = [&] {
+    day->SetValue(world::DayState::Day);
+    day->SetValue(world::DayState::Night);
+    return Get<enemies::EnemyFabric>().GetManagers().size();
+  };
+  EXPECT_EQ(fallNight(), 0);  // not for beginners
+  Get<progression::ExpirienceManager>().SetPlayerLevel(40);
+  place->SetValue(core::PositionType::Island);
+  EXPECT_EQ(fallNight(), 0);
+  place->SetValue(core::PositionType::Anchor);
+  EXPECT_GT(fallNight(), 0);
+  place->SetValue(core::PositionType::InMove);
+  EXPECT_THAT(Get<enemies::EnemyFabric>().GetManagers(), testing::IsEmpty());
+  engine::ForgetAssets();
 }
 
 }  // namespace zombies_test
