@@ -11,6 +11,7 @@
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/EnemySpawingManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/enemies/NightRaids.hpp"
 #include "game/enemies/SharkDoveAttack.hpp"
 #include "game/enemies/SharkTriggers.hpp"
 
@@ -44,6 +45,14 @@ void InstallBots(engine::Container& scene) {
   scene.Bind<BuildAStarNavMesh, IBuildNavMesh>();
 }
 
+/// What comes over the sea.
+void InstallRaids(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<ModelVehicles>("ModelVehicles"));
+  scene.BindInstance(engine::Asset<NightRaidsSettings>("NightRaids"));
+  scene.Bind<VehiclesSpawingManager>().AtStart();
+  scene.Bind<NightRaids>().AtStart();
+}
+
 }  // namespace
 
 void InstallEnemiesOfScene(engine::Container& scene) {
@@ -52,6 +61,7 @@ void InstallEnemiesOfScene(engine::Container& scene) {
   InstallBrains(scene);
   InstallSharks(scene);
   InstallBots(scene);
+  InstallRaids(scene);
   scene.Bind<EnemyFabric>();
   scene.Bind<EnemySpawingManagerForIsland>().AtStart();
   scene.Bind<CheckAggressiveEnemyNear>();

@@ -2,7 +2,7 @@
 #include "engine/base/Log.hpp"
 #include "game/enemies/BrutalSharkManager.hpp"
 #include "game/enemies/EnemyFabric.hpp"
-#include "game/enemies/EnemyManager.hpp"
+#include "game/enemies/Zombies.hpp"
 
 namespace game::enemies {
 
@@ -14,6 +14,15 @@ engine::Owned<IEnemyManager> EnemyFabric::MakeManager(TypeManager type) {
       return _di.New<EnemyManager>();
     case TypeManager::Shark:
       return _di.New<BrutalSharkManager>();
+    case TypeManager::ZombieSoldier:
+    case TypeManager::ZombieWalking:
+      return _di.New<ZombieManager>();
+    case TypeManager::ZombieTutorial:
+    case TypeManager::ZombieSwimmer:
+    case TypeManager::ZombieSwimmerOnDove:
+    case TypeManager::ZombieCommando:
+    case TypeManager::ZombieCommandoOnDove:
+      return _di.New<BoarderManager>();
     default:
       engine::NotBuilt("enemies of the kind " + std::string(engine::NameOf(type)));
       return nullptr;

@@ -157,6 +157,28 @@ TEST_F(Beasts, CrowdsNeitherMeetInOnePointNorFollowIntoTheSea) {
   expectApart();
 }
 
+TEST_F(Beasts, TheDrownedSeeOnlyWhomTheyFace) {
+  MakeWays();
+  IEnemyManager& back = *Set("Soldier", {0, 0, 6});
+  IEnemyManager& front = *Set("Commando", {0, 0, -6});
+  for (IEnemyManager* const each : {&back, &front}) each->GetObject()->SetAngles({0, 0, 0});
+  Play(1);
+  EXPECT_FALSE(back.IsAggressiveNow());
+  EXPECT_TRUE(front.IsAggressiveNow());
+  back.DoDamage(1);
+  Play(1);
+  EXPECT_TRUE(back.IsAggressiveNow());
+  EXPECT_TRUE(WaitUntil(15, [&] { return hits.size() >= 2; }));
+}
+
+TEST_F(Beasts, TheDrownedAreDrawnToLoot) {
+  MakeWays();
+  Stand({-19, 0, -19});
+  Set("Boar", {15, 0, 15})->DoDamage(1000);
+  const IEnemyManager& diver = *Set("Diver", {0, 0, 10});
+  EXPECT_TRUE(WaitUntil(40, [&] { return glm::distance(PlaceOf(diver), {15, 0, 15}) < 2; }));
+}
+
 TEST_F(Beasts, SpitIsSeenComing) {
   IEnemyManager& spider = *Set("SpittingSpider", {0, 0, 7});
   const auto spits = [&] { return WaitUntil(8, [&] { return StateOf(spider) == "Attack"; }); };
