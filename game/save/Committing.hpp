@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/container/Signal.hpp"
+
+namespace game::save {
+
+/// `IDataService::Save` was called. What the game still holds in memory has to go to the disk with it: a game
+/// killed between two commits would find the wall without its planks, or both.
+struct Committing : engine::Signal<> {
+  bool IsPostponed = false;  // a listener says so, and commits all of it when this frame ends
+};
+
+}  // namespace game::save
