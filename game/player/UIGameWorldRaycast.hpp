@@ -77,6 +77,7 @@ class UIGameWorldRaycast : public engine::Component {
   engine::Ref<hud::ReplacePanel> _replacePanel;
 
   std::map<int, RaycastRule> _rules;  // by layer
+  engine::LayerMask _stations;        // where they lie
   bool _sharkAttack = false;
   bool _isBuild = false;  // something is being moved or placed
   FIELDS(UIGameWorldRaycast)
