@@ -66,6 +66,11 @@ void ActivityController::RefreshActivities() {
     if (_activeActivities[0]) _activeActivities[0]->Disable();
   }
   _lastCheck = inView;
+  if (_hasHammer && !ArmsDrawer::IsAnimate) {
+    _hasHammer = false;
+    _armsDrawer.Disable();
+    DrawArms(_currentActiveButton);
+  }
   if (!inView) return DrawArms(_currentActiveButton);
   _activeActivities[0] = inView;
   _icons[0] = inView->Icon();
