@@ -40,6 +40,9 @@ const Cells = [
   [791, 400],
 ];
 const CellsWithBox = [...Pockets, ...rows([623, 708, 791, 876, 960], [248, 332])];
+const CellsWithChest = [...Pockets, ...rows([617, 701, 784, 869, 953], [223, 307, 391])];
+
+const Workshops = readFileSync('data/tables/stations.tsv', 'utf8').split('\n').slice(1).map((row) => row.split('\t')[0]).filter(Boolean);
 
 function write(seed) {
   const roll = dice(seed);
@@ -70,10 +73,13 @@ function write(seed) {
   // What each part of a life begins with: only here it is sure that the play screen is there.
   const give = () => `give ${one(Things)} ${number(1, 12)}`;
   const free = ['0 1.5', '0 3', '1.5 0', '1.5 1.5', '1.5 3', '3 0', '3 1.5'];  // of the first dove
-  const build = () => (free.length ? [`build ${one(Furniture)} ${free.splice(number(0, free.length - 1), 1)}`] : []);
+  const build = (uid = one(Furniture)) =>
+    free.length ? [`build ${uid} ${free.splice(number(0, free.length - 1), 1)}`] : [];
   // One entry, so that no part of it is left out alone: a scene that is left in another way saves nothing.
-  const sail = (how = 'restart') => [`${how}\nscene Game\nwait 1`, ...times(number(0, 4), give), ...times(number(0, 2), build)];
+  const sail = (how = 'restart') => [`${how}\nscene Game\nwait 1`, ...times(number(0, 4), give), ...times(number(0, 1), () => build())];
 
+  let hasWorkshops = false;
+  const workshops = () => (hasWorkshops ? [] : ((hasWorkshops = true), ['taught 1\nworkshops\nrich 20 500']));
   const freely = () => times(number(10, 40), anything);
   const parts = [
     freely,
@@ -97,6 +103,26 @@ function write(seed) {
       'count',
       ...times(number(2, 12), () => `slide ${one(CellsWithBox).join(' ')} ${one(CellsWithBox).join(' ')}`),
       'same',
+    ],
+    // Pockets and chests are stored apart, yet a power cut finds each thing in one of them.
+    () => [
+      ['size 1080 720', ...build('SmallChest'), 'away 1', 'station SmallChest', 'wait 0.5'].join('\n'),
+      'count',
+      ...times(number(1, 8), () => `slide ${one(CellsWithChest).join(' ')} ${one(CellsWithChest).join(' ')}`),
+      ...times(number(0, 2), () => `press "${one(['Put all in', 'Take all'])}"`),
+      'kill\nscene Game',
+      'same',
+    ],
+    () => [
+      ...workshops(),
+      ...times(number(2, 8), () => [
+        `station ${one(Workshops)}\nwait 0.5`,
+        ...times(number(2, 10), () => `tap ${number(30, 1050)} ${number(130, 690)}`),
+        'key Escape',
+      ]),
+      'away 1',
+      `${one(['kill', 'restart 5', 'restart 90000'])}\nscene Game\nwait 1`,
+      ...freely(),
     ],
     () => ['count', `restart ${one([0, 5, 100])}\nscene Game`, 'same'],
     () => ['away 1\ncount', 'kill\nscene Game', 'same'],

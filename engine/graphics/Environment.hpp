@@ -14,10 +14,10 @@ struct Environment {
   Color AmbientSky{0.55f, 0.62f, 0.7f}, AmbientSide{0.45f, 0.45f, 0.45f}, AmbientGround{0.3f, 0.28f, 0.25f};
   bool Sky = true;
   Color SkyTop{0.3f, 0.55f, 0.85f}, SkyHorizon{0.8f, 0.88f, 0.92f};
-  float Stars = 0, Clouds = 0.4f;  // 0 to 1
+  float Stars = 0, Clouds = 0.4f, Glint = 1;  // 0 to 1; the last is of sun and moon on the water
 
   FIELDS(Environment, Fog, FogColor, FogStart, FogEnd, AmbientSky, AmbientSide, AmbientGround, Sky, SkyTop,
-         SkyHorizon, Stars, Clouds)
+         SkyHorizon, Stars, Clouds, Glint)
 };
 Environment& TheEnvironment();
 

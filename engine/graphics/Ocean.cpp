@@ -39,6 +39,7 @@ uniform vec4 Rolls[4];  // the way of one turn, height and phase
 uniform vec2 Calm;      // where waves begin to flatten, one part of that length
 uniform vec3 Map;       // the middle of the shores' map, and one part of its width
 uniform vec4 Shallow, Deep;
+uniform float Glint;
 flat out vec4 tone, glow;  // w: how much covers what lies below, and how white the edge of foam is
 out vec4 haze;
 out vec3 shadowAt;
@@ -76,7 +77,7 @@ void main() {
   for (int i = 0; i < 7; ++i) glint *= glint;
   glint *= smoothstep(0.5, 5.0, distance(middle, Eye.xz));  // close by it would be a white sheet
   tone.rgb = water * (SkyLight.rgb + KeyLight.rgb * 0.2) * (1.0 - mirror) + Air(back) * mirror;
-  glow.rgb = KeyLight.rgb * (water * (0.2 + 0.6 * max(dot(normal, KeyWay.xyz), 0.0)) + 1.8 * glint);
+  glow.rgb = KeyLight.rgb * (water * (0.2 + 0.6 * max(dot(normal, KeyWay.xyz), 0.0)) + 1.8 * Glint * glint);
   tone.w = mix(0.55, 1.0, min(bent * 1.4, 1.0));
   glow.w = (normal.x + normal.z) * 0.5;
 
@@ -282,6 +283,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
     program.Set("Calm", glm::vec2(60, 1 / 140.f));
     program.Set("Shallow", Square(water.Shallow));
     program.Set("Deep", Square(water.Deep));
+    program.Set("Glint", TheEnvironment().Glint);
     program.Set("Foam", Square(water.Foam));
     program.Set("Shores", 0);
     program.Set("Map", glm::vec3(_map.x, _map.y, 1 / (2 * kShores)));

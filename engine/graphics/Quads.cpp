@@ -140,14 +140,18 @@ void Quads::Add(const Particles& particles) {
         grain.size * (particles.SizeOverLife.Keys.empty() ? 1 : particles.SizeOverLife.At(part)) / 2;
     const glm::vec3 place = particles.StaysBehind ? grain.place : owner.ToWorld(grain.place);
     glm::vec3 along = up * size, across = right * size;
+    Color color = particles.Colors.At(part);
     if (particles.Stretch > 0) {
       const glm::vec3 way = particles.StaysBehind ? grain.speed : owner.Rotation() * grain.speed;
       const glm::vec3 aside = glm::cross(way, place - glm::vec3(_seen->eye));
       along = way * particles.Stretch / 2.f;
       across = glm::normalize(aside + right * 1e-6f) * size;
+      // Right before the eyes a drop of rain would be a white bar.
+      if (!particles.Glow)
+        color.a *= std::min(1.f, 0.004f * glm::length(aside) / std::max(1e-6f, glm::length(way) * size));
     }
     Quad({place - across - along, place + across - along, place + across + along, place - across + along},
-         from, to, particles.Colors.At(part));
+         from, to, color);
   }
 }
 

@@ -67,18 +67,16 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
-Ref<Object> hovered;
+Ref<Object> underMouse;
 
 void FollowMouse() {
   static glm::vec2 mouse(-1);  // where it stands; unlike a finger it moves while nothing is down
   const Finger& pointer = Input::Pointer();
   if (!pointer.down && pointer.moved != glm::vec2(0)) mouse = pointer.position;
-  hovered = nullptr;
+  underMouse = nullptr;
   if (pointer.position != mouse || Window::IsPointerHeld()) return;
   const std::vector<Object*> controls = Pointer::ControlsAt(mouse);
-  Object* const control = controls.empty() ? nullptr : Hearer(controls.front(), kPresses);
-  const Button* const button = control ? control->Find<Button>() : nullptr;
-  if (button && button->Interactable) hovered = control;
+  if (!controls.empty()) underMouse = Hearer(controls.front(), kPresses);
 }
 
 }  // namespace
@@ -115,7 +113,12 @@ bool Pointer::LetsThrough(const Object& control) {
 
 bool Pointer::IsOverControl() { return !ControlsAt(Input::Pointer().position).empty(); }
 
-const Object* Hovered() { return hovered; }
+const Object* UnderMouse() { return underMouse; }
+
+const Object* Hovered() {
+  const Button* const button = underMouse ? underMouse->Find<Button>() : nullptr;
+  return button && button->Interactable ? underMouse.Get() : nullptr;
+}
 
 void Pointer::SendEvents() {
   FollowMouse();

@@ -131,6 +131,7 @@ bool SettingsStore::Commit() {
     });
   } catch (const DatabaseError& error) {
     LogError("the settings could not be saved: " + std::string(error.what()));
+    Refused.Fire();
     return false;
   }
   data.changed.clear();

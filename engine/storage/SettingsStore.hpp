@@ -39,6 +39,8 @@ class SettingsStore {
   bool Commit();
   /// Fires before each commit, so that what follows from many changes is written once.
   Signal<> Committing;
+  /// Fires when the disk has refused one.
+  Signal<> Refused;
 
  private:
   struct Data;

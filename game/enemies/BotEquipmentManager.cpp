@@ -10,17 +10,11 @@ namespace game::enemies {
 
 COMPONENT(BotWeaponEquipment)
 
-void BotWeaponEquipment::Equip(const std::string& weapon, bool rightHand) {
-  engine::Object& hand = rightHand ? *_rightHand : *_leftHand;
-  for (engine::Object* const held : std::vector(hand.Children())) held->Destroy();
+void BotWeaponEquipment::Equip(const std::string& weapon) {
+  for (engine::Object* const held : std::vector(_rightHand->Children())) held->Destroy();
   if (weapon.empty()) return;
   engine::Object* const look = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Tools, weapon);
-  if (look) engine::Copy(*look, &hand);
-}
-
-void BotWeaponEquipment::ShowCurrentWeapon(bool showRight, bool showLeft) {
-  _rightHand->SetActive(showRight);
-  _leftHand->SetActive(showLeft);
+  if (look) engine::Copy(*look, _rightHand);
 }
 
 void BotEquipmentManager::Equip(engine::Object& bot, const std::vector<std::string>& clothSet,

@@ -10,16 +10,15 @@
 
 namespace game::enemies {
 
-/// The hands of a figure.
+/// What a figure holds.
 class BotWeaponEquipment : public engine::Component {
  public:
-  /// In the place of what the hand held; nothing for "".
-  void Equip(const std::string& weapon, bool rightHand = true);
-  void ShowCurrentWeapon(bool showRight, bool showLeft);
+  /// In the place of what it held; nothing for "".
+  void Equip(const std::string& weapon);
 
  private:
-  engine::Ref<engine::Object> _rightHand, _leftHand;
-  FIELDS(BotWeaponEquipment, _rightHand, _leftHand)
+  engine::Ref<engine::Object> _rightHand;
+  FIELDS(BotWeaponEquipment, _rightHand)
 };
 
 class BotEquipmentManager : public IBotEquipment {

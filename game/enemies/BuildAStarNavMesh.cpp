@@ -25,7 +25,8 @@ engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize) {
   engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   auto mesh = engine::WalkMesh::BuildBeside(box, settings);
-  co_await engine::Seconds{0.5};  // always the same, whatever the machine
+  // The larger the later, but always the same, whatever the machine.
+  co_await engine::Seconds{0.5 + box.half.x * box.half.z / 5000};
   engine::WalkMesh::SetCurrent(mesh.get());
   AddLadders();
   const glm::vec3& place = box.center;

@@ -9,7 +9,11 @@
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyBrain.hpp"
+#include "game/enemies/EnemySpawingManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/enemies/NightRaids.hpp"
+#include "game/enemies/SharkDoveAttack.hpp"
+#include "game/enemies/SharkTriggers.hpp"
 
 namespace game::enemies {
 namespace {
@@ -23,6 +27,16 @@ void InstallBrains(engine::Container& scene) {
   scene.Bind<BrutalEnemyHealthBars>();
 }
 
+void InstallSharks(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<PriorityForShark>("PriorityForShark"));
+  scene.Bind<BrutalSharkDoveAttackPath>();
+  scene.Bind<BrutalSharkStartAttackDoveTrigger, IEnemyBrainTrigger>();
+  scene.Bind<BrutalSharkEnemyMusicExecutor, IEnemyBrainExecutor>();
+  scene.Bind<BrutalSharkGetIntoPositionForDoveAttackExecutor, IEnemyBrainExecutor>();
+  scene.Bind<EnemyScreenShakeExecutor, IEnemyBrainExecutor>();
+  scene.Bind<EnemySpawingManager, core::IStepable>().AtStart();
+}
+
 void InstallBots(engine::Container& scene) {
   scene.BindInstance(engine::Asset<BotsData>("BotsData"));
   scene.Bind<NickGenerator>().AtStart();
@@ -31,15 +45,25 @@ void InstallBots(engine::Container& scene) {
   scene.Bind<BuildAStarNavMesh, IBuildNavMesh>();
 }
 
+/// What comes over the sea.
+void InstallRaids(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<ModelVehicles>("ModelVehicles"));
+  scene.BindInstance(engine::Asset<NightRaidsSettings>("NightRaids"));
+  scene.Bind<VehiclesSpawingManager>().AtStart();
+  scene.Bind<NightRaids>().AtStart();
+}
+
 }  // namespace
 
 void InstallEnemiesOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<EnemyModels>("EnemyModels"));
   scene.BindInstance(engine::Asset<Managers>("Managers"));
   InstallBrains(scene);
+  InstallSharks(scene);
   InstallBots(scene);
+  InstallRaids(scene);
   scene.Bind<EnemyFabric>();
-  scene.Bind<EnemySpawingManagerForIsland>();
+  scene.Bind<EnemySpawingManagerForIsland>().AtStart();
   scene.Bind<CheckAggressiveEnemyNear>();
 }
 

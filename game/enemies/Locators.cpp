@@ -1,5 +1,7 @@
 #include "game/enemies/Locators.hpp"
 
+#include <cmath>
+
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
@@ -7,6 +9,7 @@
 namespace game::enemies {
 
 COMPONENT(PlayerLocator)
+COMPONENT(ZombieVision)
 COMPONENT(PlayerIdler)
 COMPONENT(BotLocator)
 COMPONENT(ActiveBotLocator)
@@ -36,9 +39,20 @@ void PlayerLocator::Look() {
   if (!player) return _controller->SetLocate(false);
   const glm::vec3 place = player->Owner().Position(), way = place - Owner().Position();
   const float distance = glm::length(way);
-  const bool isSeen = distance > _stopRadius && distance < _radius;
+  const bool isSeen = distance > _stopRadius && distance < _radius && IsInSight(way);
   if (isSeen) _controller->SetLocateTarget(place - way * (_stopRadius * _stopRadius / (distance * distance)));
   _controller->SetLocate(isSeen);
+}
+
+void ZombieVision::InitializeLocator(ILocatorController& controller, float radius) {
+  _isHurt = static_cast<bool>(_controller);  // who is told again has been hit
+  PlayerLocator::InitializeLocator(controller, radius);
+}
+
+bool ZombieVision::IsInSight(const glm::vec3& way) const {
+  const float distance = glm::length(way);
+  return _isHurt || _controller->Locate() || distance < _hearing ||
+         glm::dot(way, Owner().Forward()) > distance * std::cos(glm::radians(_angle / 2));
 }
 
 void PlayerIdler::Look() {

@@ -34,10 +34,30 @@ class AbstractLocator : public engine::Component, public ILocator {
 
 /// Sees the player within its radius.
 class PlayerLocator : public AbstractLocator {
+ protected:
+  /// Whether it sees somebody who is that far away.
+  virtual bool IsInSight(const glm::vec3& /*way*/) const { return true; }
+
+ private:
   void Look() override;
 
   float _stopRadius = 0.5f;  // it goes no nearer
   FIELDS_AFTER(AbstractLocator, PlayerLocator, _stopRadius)
+};
+
+/// Finds only whom it faces, so that one can steal past behind its back. Whom it hunts it doesn't lose again.
+class ZombieVision : public PlayerLocator {
+ public:
+  void InitializeLocator(ILocatorController& controller, float radius) override;
+
+ private:
+  bool IsInSight(const glm::vec3& way) const override;
+
+  float _angle = 140;  // how wide it sees, in degrees
+  float _hearing = 2;  // metres at which it notices everybody
+  FIELDS_AFTER(PlayerLocator, ZombieVision, _angle, _hearing)
+
+  bool _isHurt = false;
 };
 
 /// Sends its enemy from one workshop of the dove to another.

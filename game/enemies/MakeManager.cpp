@@ -1,7 +1,8 @@
 // Which class is the mind of which kind of enemy.
 #include "engine/base/Log.hpp"
+#include "game/enemies/BrutalSharkManager.hpp"
 #include "game/enemies/EnemyFabric.hpp"
-#include "game/enemies/EnemyManager.hpp"
+#include "game/enemies/Zombies.hpp"
 
 namespace game::enemies {
 
@@ -11,6 +12,17 @@ engine::Owned<IEnemyManager> EnemyFabric::MakeManager(TypeManager type) {
       return _di.New<CrabManager>();
     case TypeManager::Spider:
       return _di.New<EnemyManager>();
+    case TypeManager::Shark:
+      return _di.New<BrutalSharkManager>();
+    case TypeManager::ZombieSoldier:
+    case TypeManager::ZombieWalking:
+      return _di.New<ZombieManager>();
+    case TypeManager::ZombieTutorial:
+    case TypeManager::ZombieSwimmer:
+    case TypeManager::ZombieSwimmerOnDove:
+    case TypeManager::ZombieCommando:
+    case TypeManager::ZombieCommandoOnDove:
+      return _di.New<BoarderManager>();
     default:
       engine::NotBuilt("enemies of the kind " + std::string(engine::NameOf(type)));
       return nullptr;

@@ -23,8 +23,6 @@ std::vector<const Mover*>& Walking() {
 /// None where nobody has looked for ways.
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
-glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
-
 bool IsLadder(const glm::vec3& way) {
   return std::abs(way.y) > 1 && std::abs(way.y) > glm::length(Level(way));
 }

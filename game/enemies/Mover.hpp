@@ -11,6 +11,9 @@ namespace game::enemies {
 
 class EnemyFabric;
 
+/// Without its ups and downs.
+inline glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
+
 class Mover : public engine::Component, public IMover {
  public:
   void Inject(core::Swimming& swimming, EnemyFabric& enemies);

@@ -2,12 +2,14 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/navigation/WalkMesh.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Caster.hpp"
 
 namespace game::enemies {
 
 COMPONENT(WalkerRandom)
+COMPONENT(Scavenger)
 COMPONENT(Persecutor)
 
 void WalkerRandom::Initialize(INavigatorController& controller, float maxDistance, float interval) {
@@ -39,6 +41,14 @@ glm::vec3 WalkerRandom::Choose() const {
     if (ground) return *ground;
   }
   return here;
+}
+
+glm::vec3 Scavenger::Choose() const {
+  constexpr float kThere = 2;
+  const auto loot = engine::physics::OverlapSphere(Owner().Position(), _smell, {"DropContainer"});
+  if (loot.empty()) return WalkerRandom::Choose();
+  const glm::vec3 place = engine::Chance().Any(loot)->Owner().Position();
+  return glm::distance(place, Owner().Position()) > kThere ? place : WalkerRandom::Choose();
 }
 
 void Persecutor::Initialize(INavigatorController& controller, float reaction) {

@@ -11,10 +11,12 @@ class WalkerRandom : public engine::Component {
  public:
   void Initialize(INavigatorController& controller, float maxDistance, float interval);
 
+ protected:
+  virtual glm::vec3 Choose() const;  // where to go next
+
  private:
   void OnEnabled() override;
   void OnDisabled() override { _walking.Stop(); }
-  glm::vec3 Choose() const;
 
   float _minDistance = 2;
   FIELDS(WalkerRandom, _minDistance)
@@ -22,6 +24,14 @@ class WalkerRandom : public engine::Component {
   float _maxDistance = 10, _timeInterval = 10;  // metres, seconds
   engine::Ref<INavigatorController> _controller;
   engine::RunningTween _walking;
+};
+
+/// Is drawn to what lies around to be taken, and strolls where there is nothing.
+class Scavenger : public WalkerRandom {
+  glm::vec3 Choose() const override;
+
+  float _smell = 25;  // metres
+  FIELDS_AFTER(WalkerRandom, Scavenger, _smell)
 };
 
 /// Always after the player.

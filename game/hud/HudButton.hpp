@@ -26,6 +26,7 @@ class HudButtonView : public UIAnimatorButton {
   void SetLook(size_t index);
   /// As lessons call it that allow only some buttons; "" is always allowed.
   const std::string& Lesson() const { return _lesson; }
+  const std::string& Key() const { return _key; }
 
  private:
   void OnStarted() override;
@@ -48,6 +49,10 @@ class HudButton {
   /// In every frame of play: whether it is there, what it shows and whether it can be pressed.
   virtual void Refresh() {}
   virtual void Press() = 0;
+  /// Its key also leads there from another such window.
+  virtual bool OpensWindow() const { return false; }
+  const std::string& Key() const { return _view->Key(); }
+  void Click() { _view->Click(); }
   /// Draws the eye to it until it is pressed.
   void Beckon(bool on) { _view->ShowSelect(on); }
 

@@ -17,7 +17,10 @@ HudControlsManager::HudControlsManager() {
 
 void HudControlsManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
-  for (HudButton* const button : _buttons) button->Attach(_view->RoomForButtons());
+  for (HudButton* const button : _buttons) {
+    button->Attach(_view->RoomForButtons());
+    if (button->OpensWindow()) _backKey.ListenKey(button->Key(), [button] { button->Click(); });
+  }
 }
 
 void HudControlsManager::Listen() {

@@ -15,6 +15,7 @@
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
+#include "game/hud/SharkDetectorManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::hud {
@@ -76,6 +77,8 @@ void InstallHudOfScene(engine::Container& scene) {
   scene.Bind<DublonCounterManager, IDelayCounter>().AtStart();
   scene.Bind<ChestCounterManager, IDelayCounter>().AtStart();
   scene.Bind<HudControlsManager, IHud, core::IStepable>();
+  ui::BindView<SharkDetectorView>(scene, "SharkDetectorView");
+  scene.Bind<SharkDetectorManager, IHud>();
   ui::BindView<ReplacePanel>(scene, "ReplacePanel", ui::WindowType::Control);
   scene.Bind<ReplacePanelManager, IHud>();
   scene.Bind<HudBeltManager, IHud>();

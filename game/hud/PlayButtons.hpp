@@ -38,6 +38,7 @@ class PhotoButton : public HudButton {
 class BackpackButton : public HudButton {
  public:
   BackpackButton() : HudButton("Backpack") {}
+  bool OpensWindow() const override { return true; }
   void Refresh() override;
   void Press() override;
 
@@ -50,6 +51,7 @@ class BackpackButton : public HudButton {
 class CraftingButton : public HudButton {
  public:
   CraftingButton() : HudButton("Crafting") {}
+  bool OpensWindow() const override { return true; }
   void Refresh() override;
   void Press() override;
   /// Beckons to this recipe, and opens with it.

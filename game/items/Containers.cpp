@@ -252,7 +252,7 @@ void CellContainer::AddToCell(Cell& self, Cell& other) {
   const int limit = self.StackSize() == INT_MAX ? self.Thing()->StackSize : self.StackSize();
   const int amount = std::min(limit - self.Quantity(), other.Quantity());
   if (amount <= 0) return;
-  AddCell(self, amount);
+  self.UnsafeAdd(amount);
   other.Remove(amount);
 }
 

@@ -88,7 +88,6 @@ class CellContainer : public AbstractContainer {
   /// Drops a cell of `container` onto the one at the index. The caller tells that container's listeners.
   bool SwapOrCombine(int index, Cell& other, CellContainer& container);
   void AddToCell(Cell& self, Cell& other);
-  virtual void AddCell(Cell& cell, int amount) { cell.Add(amount); }
   void Select(int index);
   using AbstractContainer::Deselect;
   void Deselect(int index);
@@ -96,13 +95,6 @@ class CellContainer : public AbstractContainer {
 
  private:
   Cell* RoomFor(const Item& item, int count, const Cell& except) const;
-};
-
-/// Its cells take as many as their own cap says, whatever the item's stack.
-class LongUnlockContainer : public CellContainer {
- public:
-  using CellContainer::CellContainer;
-  void AddCell(Cell& cell, int amount) override { cell.UnsafeAdd(amount); }
 };
 
 /// Items were taken: their uids, how many of each, and where.

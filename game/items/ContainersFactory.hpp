@@ -33,9 +33,6 @@ class ContainersFactory {
   ContainerRef<CellContainer> Cell(StorageRef storage) const {
     return Over<CellContainer>(std::move(storage));
   }
-  ContainerRef<LongUnlockContainer> LongUnlock(StorageRef storage) const {
-    return Over<LongUnlockContainer>(std::move(storage));
-  }
   ContainerRef<StackContainer> Stack(StorageRef storage) const {
     return Over<StackContainer>(std::move(storage));
   }

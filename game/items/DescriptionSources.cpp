@@ -1,6 +1,7 @@
 #include "game/items/DescriptionSources.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/interface/Hover.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -19,18 +20,33 @@ void BaseObjectDescription::Ask() {
   if (_onClick && !Name().empty()) _onClick->Fire(*this);
 }
 
-void BaseObjectDescription::OnDisabled() {
+void BaseObjectDescription::Leave() {
   if (_onHide) _onHide->Fire(*this);
 }
 
 void CraftObjectDescription::OnPointerDown(engine::PointerEvent& event) {
   _pressTime = engine::clock::Game();
   _needClick = event;
+  _isSeen = true;  // whoever presses knows it
+  _isGlance = false;
 }
 
 void CraftObjectDescription::OnPointerUp(engine::PointerEvent&) { _needClick = nullptr; }
 
+void CraftObjectDescription::Glance() {
+  const double now = engine::clock::Game();
+  if (engine::UnderMouse() != &Owner()) {
+    _restTime = now;
+    _isSeen = false;
+    if (std::exchange(_isGlance, false)) Leave();
+  } else if (!_isSeen && now > _restTime + _glanceTime) {
+    _isSeen = _isGlance = true;
+    Click();
+  }
+}
+
 void CraftObjectDescription::OnFrame() {
+  Glance();
   if (!_needClick || engine::clock::Game() < _pressTime + _longTapTime) return;
   if (!_needClick->dragging) Click();
   _needClick = nullptr;

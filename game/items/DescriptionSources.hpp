@@ -16,12 +16,15 @@ class BaseObjectDescription : public engine::Component {
   void Inject(DescriptionClick* onClick, DescriptionHide* onHide);
 
   virtual std::string Name() const = 0;  // the item
+  /// It is only told what it is, not what can be done with it.
+  virtual bool IsGlance() const { return false; }
 
  protected:
   void Ask();
+  void Leave();
 
  private:
-  void OnDisabled() override;
+  void OnDisabled() override { Leave(); }
 
   DescriptionClick* _onClick = nullptr;
   DescriptionHide* _onHide = nullptr;
@@ -41,18 +44,24 @@ class ItemObjectDescription : public BaseObjectDescription {
   const Item* _item = nullptr;
 };
 
-/// Describes it while the finger rests on it, so that a tap and a drag can mean something else.
+/// Describes it while the finger rests on it, so that a tap and a drag can mean something else. A mouse that
+/// rests there needs no press, until it goes on.
 class CraftObjectDescription : public ItemObjectDescription {
+ public:
+  bool IsGlance() const override { return _isGlance; }
+
  private:
   void OnClick(engine::PointerEvent&) override {}
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
   void OnFrame() override;
+  void Glance();
 
-  float _longTapTime = 0.35f;  // seconds
-  double _pressTime = 0;
+  float _longTapTime = 0.35f, _glanceTime = 0.5f;  // seconds
+  double _pressTime = 0, _restTime = 0;
+  bool _isSeen = false, _isGlance = false;       // since the mouse came to rest
   engine::Ref<engine::PointerEvent> _needClick;  // the finger that rests
-  FIELDS(CraftObjectDescription, _longTapTime)
+  FIELDS(CraftObjectDescription, _longTapTime, _glanceTime)
 };
 
 /// Describes something that the player may have to find first.

@@ -165,7 +165,8 @@ IHintStatusView* HintStatusManager::ShowHintButton(HintStatusData data) {
   if (!Init(data.LocalKey, _viewButton)) return nullptr;
   data.VideoButtonText = engine::Upper(_localizationManager.Get("Hint.Text", data.LocalKey + ".Video"));
   SetTexts(data, HintType::Status);
-  data.Direction = HintDirection::Above;
+  const bool isHigh = data.Point.y * 2 > static_cast<float>(engine::Window::Size().y);
+  data.Direction = isHigh ? HintDirection::Under : HintDirection::Above;
   data.OnClose = [onClose = data.OnClose, view = _viewButton] {
     ui::Do(onClose);
     ui::SceneObjectHelpers::Deactivate(view);

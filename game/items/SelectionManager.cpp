@@ -15,10 +15,6 @@ void SelectionManager::Register(const std::vector<StorageRef>& storages) {
   for (const StorageRef& storage : storages) _containers.push_back(_factory.Cell(storage));
 }
 
-void SelectionManager::RegisterLongUnlock(const std::vector<StorageRef>& storages) {
-  for (const StorageRef& storage : storages) _containers.push_back(_factory.LongUnlock(storage));
-}
-
 void SelectionManager::Unregister(const std::vector<StorageRef>& storages) {
   for (const StorageRef& storage : storages) {
     const ContainerRef container = Get(*storage);

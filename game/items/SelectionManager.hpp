@@ -49,8 +49,6 @@ class SelectionManager {
   SelectionManager();
 
   void Register(const std::vector<StorageRef>& storages);
-  /// Their cells take as many as their own cap says.
-  void RegisterLongUnlock(const std::vector<StorageRef>& storages);
   void Unregister(const std::vector<StorageRef>& storages);
   bool IsRegistered(const std::string& storageUid) const { return Find(storageUid) != nullptr; }
   ContainerRef Get(const IStorage& storage) const { return Find(storage.Uid()); }

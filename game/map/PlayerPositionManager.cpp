@@ -44,6 +44,7 @@ void PlayerPositionManager::Clear() {
 
 void PlayerPositionManager::Set(PathOwner owner, const core::MovableMapThing& place) {
   PlayerPosition();
+  InBunker = false;
   _position->Kelvar = place;
   if (owner == PathOwner::PlayerDove) _position->Dove = place;
   Save();

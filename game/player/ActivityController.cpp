@@ -61,10 +61,16 @@ void ActivityController::RefreshActivities() {
   IActivityNonThing* const inView = ActivateNonThing();
   if (!inView && _lastCheck && _armsDrawer.IsCanSwitch() && !_hookDrawer.IsFlying() && !IsFishing() &&
       !_isReplaceNow) {
+    if (ArmsDrawer::IsAnimate) return;  // the hands end what they do, even when it drifts out of view
     _armsDrawer.Disable();
     if (_activeActivities[0]) _activeActivities[0]->Disable();
   }
   _lastCheck = inView;
+  if (_hasHammer && !ArmsDrawer::IsAnimate) {
+    _hasHammer = false;
+    _armsDrawer.Disable();
+    DrawArms(_currentActiveButton);
+  }
   if (!inView) return DrawArms(_currentActiveButton);
   _activeActivities[0] = inView;
   _icons[0] = inView->Icon();

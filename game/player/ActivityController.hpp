@@ -38,7 +38,10 @@ class ActivityController : public core::IStepable {
 
  private:
   void OnReplace() { _isReplaceNow = true; }
-  void OnReplaceEnd() { _isReplaceNow = false; }
+  void OnReplaceEnd() {
+    _isReplaceNow = false;
+    _hasHammer = true;
+  }
   void OnSwimming(bool isSwimming) { _isSwim = isSwimming; }
 
   IActivity* Get(items::ThingUse use) const;
@@ -65,6 +68,7 @@ class ActivityController : public core::IStepable {
   bool _nonThingCanUse = false;  // what is in view can be used once more
   bool _lastCheck = false;       // something was in view
   bool _isReplaceNow = false, _isSwim = false;
+  bool _hasHammer = false;  // from building, which is over
 };
 
 }  // namespace game::player

@@ -1,7 +1,6 @@
 #include "game/player/Build.hpp"
 
 #include "engine/app/Script.hpp"
-#include "engine/graphics/Camera.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/BeautifulBuildManager.hpp"
@@ -125,8 +124,7 @@ void Build::ReleaseEnd() {
 
 void Build::LookAt(const engine::Object& station) {
   constexpr float kSeconds = 0.8f;
-  glm::vec3 point = station.Position();
-  point.y = engine::Camera::Main()->Owner().Position().y - 0.1f;
+  const glm::vec3 point = station.Position() + glm::vec3(0, 0.8f, 0);  // a low one near by stays in sight
   _lockInput.Fire(kSeconds);
   _lookAt.Fire(point, kSeconds);
 }

@@ -10,7 +10,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PlayerDrop.hpp"
-#include "game/save/Committed.hpp"
+#include "game/save/Committing.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "game/world/DropContainerManager.hpp"
 

@@ -16,8 +16,7 @@ void DublonChestExe::Open() {
     _alertsShow.Fire("DublonChestMax");
     return OnBuildCancel();
   }
-  const bool canPlace = _craftBuilding.HasListeners();
-  if (canPlace && _windows.OpenWindows() <= 1 && !_movementController.IsSwimOrJumpFromSwim())
+  if (_windows.OpenWindows() <= 1 && !_movementController.IsSwimOrJumpFromSwim())
     Build();
   else
     OnBuildCancel();

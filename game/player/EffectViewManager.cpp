@@ -40,6 +40,8 @@ void EffectViewManager::Create(const EffectData& effect) {
     _statistics.Fire("button.eat.visible", 1);
   }
   _effects.push_back(effect.Uid);
+  const bool isHarsh = !effect.View.Background.Image.empty();
+  if (isHarsh && effect.GetHead() == kTemperature) _alertsShow.Fire(effect.HintKey);
   _view->SetBackground(effect);
   if (effect.View.Icon.Image.empty())
     _view->ClearEffect(effect);

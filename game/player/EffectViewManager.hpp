@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/ItemsForAdd.hpp"
@@ -34,6 +35,7 @@ class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IH
   store::AdvertiseShow& _films = engine::Bound();
   core::StatisticsAdd& _statistics = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   core::CharacteristicChanged& _changed = engine::Bound();
 
   std::vector<std::string> _effects;  // shown

@@ -66,8 +66,7 @@ bool InteractionForBunkerDoor::IsDoorInView() {
   constexpr float kReach = 10;
   if (!_isActivityEnabled || !_movement.IsOnIsland()) return false;
   _catcher = _caster.Cast<InteractionClickCatcher>(kReach, MarkerMask());
-  return _catcher && _catcher->Owner().Tag() == "Bunker" &&
-         _quests.IsActualQuest("BunkerDiary2");
+  return _catcher && _catcher->Owner().Tag() == "Bunker" && _quests.IsActualQuest("BunkerDiary2");
 }
 
 bool InteractionForBunkerDoor::Check() {

@@ -60,8 +60,9 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   using Raycast = UIGameWorldRaycast;
   _rules.clear();
   rule(engine::LayerNumber("UI"), 10, by(&Raycast::TapMarker));
-  if (stations.RayCastLayer.bits)
-    rule(std::countr_zero(stations.RayCastLayer.bits), stations.Distance, by(&Raycast::TapStation));
+  _stations = stations.RayCastLayer;
+  for (unsigned layers = _stations.bits; layers; layers &= layers - 1)
+    rule(std::countr_zero(layers), stations.Distance, by(&Raycast::TapStation));
   rule(engine::LayerNumber("ResOnIslandExisting"), stations.Distance, by(&Raycast::TapStation));  // in a pot
   rule(engine::LayerNumber("Item"), kFar,
        [this](engine::Object& object, float distance) { return TapItem(object, distance); });
@@ -98,10 +99,13 @@ bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
     reach = std::max(reach, rule.MaxDistance);
   }
   std::vector<engine::physics::Hit> hits = engine::physics::CastAll(camera->ToRay(point), reach, mask);
-  if (hits.size() > kHits) hits.resize(kHits);
+  // Floors lie on a layer with nets.
   std::erase_if(hits, [this](const engine::physics::Hit& hit) {
-    return hit.distance > _rules.at(hit.HitObject().Layer()).MaxDistance;
+    const engine::Object& object = hit.HitObject();
+    return hit.distance > _rules.at(object.Layer()).MaxDistance ||
+           (_stations.Has(object.Layer()) && !object.Find<stations::UIStationComponent>());
   });
+  if (hits.size() > kHits) hits.resize(kHits);
   return std::any_of(hits.begin(), hits.end(), [&](const engine::physics::Hit& hit) {
     return hit.distance - hits.front().distance < kNear &&
            _rules.at(hit.HitObject().Layer()).Do(hit.HitObject(), hit.distance);

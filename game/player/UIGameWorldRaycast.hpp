@@ -79,6 +79,7 @@ class UIGameWorldRaycast : public engine::Component {
   engine::Ref<FishingDrawer> _fishing;
 
   std::map<int, RaycastRule> _rules;  // by layer
+  engine::LayerMask _stations;        // where they lie
   bool _sharkAttack = false;
   bool _isBuild = false;  // something is being moved or placed
   FIELDS(UIGameWorldRaycast)

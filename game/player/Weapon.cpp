@@ -72,15 +72,6 @@ float Weapon::GetDamage() const {
              : damage;
 }
 
-void Weapon::UseItem() {
-  items::Cell* const cell = _useItem.empty() ? nullptr : _belt.Find(_useItem);
-  if (!cell) return;
-  cell->UseItem(1);
-  if (cell->Thing() && cell->Thing()->Durability > 0) return;
-  _arms.Disable();
-  if (cell->Thing()) return;
-  _belt.Fire();
-  _alertsShow.Fire("Broken." + cell->LastBrokenItem());
-}
+void Weapon::UseItem() { _tools.Wear(_tools.FindInBelt(_useItem)); }
 
 }  // namespace game::player

@@ -10,6 +10,7 @@
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/AudioActivity.hpp"
+#include "game/player/CarriedTools.hpp"
 #include "game/player/DamageManager.hpp"
 #include "game/player/WeaponModels.hpp"
 
@@ -53,7 +54,7 @@ class Weapon : public AudioActivity, public IActivity {
 
   const WeaponModels& _weaponsDB = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
-  items::IStorage& _belt = engine::Bound("belt");
+  CarriedTools& _tools = engine::Bound();
   int _timerId = 0;  // until it ends nobody strikes again
 };
 

@@ -291,7 +291,7 @@ void QuestManager::OnDone(const Quest& quest) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _windows.Window<windows::SuperboxManagerBase, windows::SuperboxWindowValue>().Fire(
+      _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
           {.Type = windows::TypeSuperbox::Free});
       break;
     }

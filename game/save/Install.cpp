@@ -4,7 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/DataService.hpp"
-#include "game/save/Committed.hpp"
+#include "game/save/Committing.hpp"
 #include "game/save/FileDatabase.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -41,7 +41,7 @@ void InstallStoredData(engine::Container& run) {
 
 void InstallSave(engine::Container& run) {
   run.BindOnly<DictionaryGameData, IGameData>();
-  run.Bind<Committed>();
+  run.Bind<Committing>();
   run.Bind<SaveDataManager>();
   run.Bind<SaveHistory>();
   run.Bind<ApplicationInternetReachability, IInternetReachability>();

@@ -1,6 +1,7 @@
 #include "game/save/SaveGameManager.hpp"
 
 #include "engine/app/Device.hpp"
+#include "engine/storage/SettingsStore.hpp"
 #include "game/core/D.hpp"
 #include "game/core/SaveSwitches.hpp"
 
@@ -17,8 +18,8 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
   engine::AppPaused* const onAppPaused = engine::Bound();
   if (onAppPaused) onAppPaused->Listen(this, &SaveGameManager::OnAppPaused);
-  Committed* const committed = engine::Bound();
-  if (committed) committed->Listen(this, &SaveGameManager::OnCommitted);
+  if (_committing) _committing->Listen(this, &SaveGameManager::OnCommitting);
+  engine::Bound<engine::SettingsStore>().Refused.Listen(this, &SaveGameManager::OnRefused);
 }
 
 bool SaveGameManager::Load() {
@@ -45,6 +46,16 @@ void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 /// A game in the background may end without a word.
 void SaveGameManager::OnAppPaused(bool isPause) {
   if (isPause) Write(false);
+  _isBackground = isPause;
+}
+
+void SaveGameManager::OnCommitting() {
+  _isBehind = true;
+  _committing->IsPostponed = GetPlayer() && !_isWhole && !_isBackground;
+}
+
+void SaveGameManager::OnRefused() {
+  if (_alertsShow) _alertsShow->Fire("NotSaved");
 }
 
 void SaveGameManager::OnQuitting() { Save(false, "quit"); }
@@ -70,8 +81,9 @@ void SaveGameManager::Write(bool sendToServer) {
   if (!player) return;
   _place.SavePlayerPosition();
   core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
+  _isWhole = true;
   _dataService.Save(sendToServer);
-  _isBehind = false;
+  _isWhole = _isBehind = false;
 }
 
 void SaveGameManager::WriteSandbox() {

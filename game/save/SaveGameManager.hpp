@@ -5,9 +5,10 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/container/Bound.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/Characteristics.hpp"
-#include "game/save/Committed.hpp"
+#include "game/save/Committing.hpp"
 #include "game/save/PlayerLife.hpp"
 
 namespace game::save {
@@ -30,7 +31,8 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   void OnPause(bool);
   void OnAppPaused(bool isPause);
   void OnQuitting();
-  void OnCommitted() { _isBehind = true; }
+  void OnCommitting();
+  void OnRefused();
   void Write(bool sendToServer);
   void WriteSandbox();
   void WriteGame(PlayerJson& player);
@@ -49,8 +51,12 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   core::LevelManager& _levels = engine::Bound();
   core::Pause& _onPause = engine::Bound();
   Writing& _writing = engine::Bound();
-  double _nextSave;        // on the real clock
-  bool _isBehind = false;  // others have saved since
+  core::AlertsShow* _alertsShow = engine::Bound();
+  Committing* _committing = engine::Bound();
+  double _nextSave;            // on the real clock
+  bool _isBehind = false;      // others want to save
+  bool _isWhole = false;       // all that this save holds is written down
+  bool _isBackground = false;  // no frame will end
 };
 
 }  // namespace game::save

@@ -35,7 +35,9 @@ void ServerDataService::KeepUnreadable(const std::string& key) const {
 }
 
 void ServerDataService::Save(bool upload) {
-  _committed.Fire();
+  _committing.IsPostponed = false;
+  _committing.Fire();
+  if (_committing.IsPostponed && !upload) return;
   // Without a player there is nothing yet that anybody could go on with.
   if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud())
     return core::MockDataService::Save(false);

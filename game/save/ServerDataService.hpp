@@ -5,7 +5,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
 #include "game/save/CloudSave.hpp"
-#include "game/save/Committed.hpp"
+#include "game/save/Committing.hpp"
 
 namespace engine {
 class Phone;
@@ -30,7 +30,7 @@ class ServerDataService : public core::MockDataService {
  private:
   void KeepUnreadable(const std::string& key) const override;
 
-  Committed& _committed = engine::Bound();
+  Committing& _committing = engine::Bound();
   IGameData& _data = engine::Bound();
   SaveDataManager& _saveDataManager = engine::Bound();
   LoginProxy& _loginManager = engine::Bound();

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/items/Items.hpp"
+#include "game/shop/MarketProxy.hpp"
 
 namespace game::shop {
 
@@ -24,9 +25,11 @@ void UIItemPurchseWithVideoPopup::SetCells(const std::vector<core::Ingredient>& 
 }
 
 void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
+  const bool isKnown = price != MarketProxy::kUnknown;
   _videoButton->Owner().SetActive(price == "Video");
   _shopButton->Owner().SetActive(price.empty());
-  _buyButton->Owner().SetActive(!price.empty() && price != "Video");
+  _buyButton->Owner().SetActive(isKnown && !price.empty() && price != "Video");
+  _buyButton->Owner().Parent()->SetActive(isKnown);
   _price->SetText(price);
 }
 

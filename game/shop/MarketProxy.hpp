@@ -18,10 +18,11 @@ class MarketProxy {
            const std::string& /*restorePlace*/) {
     engine::NotBuilt("purchases");
   }
-  /// As the store writes it; "-" when it knows none.
+  static constexpr const char* kUnknown = "-";
+  /// As the store writes it, or `kUnknown`.
   std::string Price(const std::string& /*uid*/) {
     engine::NotBuilt("prices of the store");
-    return "-";
+    return kUnknown;
   }
 };
 

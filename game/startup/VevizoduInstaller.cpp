@@ -89,23 +89,11 @@ const std::vector<std::string> kTurns = {
     "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {"enemies::BrutalSharkEnemyMusicExecutor",
-                                       "enemies::BrutalSharkGetIntoPositionForDoveAttackExecutor",
-                                       "enemies::BrutalSharkStartAttackDoveTrigger",
-                                       "enemies::EnemyScreenShakeExecutor",
-                                       "enemies::EnemySpawingManager",
-                                       "enemies::VehiclesSpawingManager",
-                                       "hud::SharkDetectorManager",
-                                       "player::PlayerStuckChecker",
-                                       "quests::QuestDoneHintManager",
-                                       "shop::BankButtonsListener",
-                                       "shop::FundedBoxShop",
-                                       "shop::PlayersAsBuyers",
-                                       "shop::RedMarkEveryDayManager",
-                                       "shop::ThreeItemsInAppManager",
-                                       "shop::TimeOffersManager",
-                                       "story::CrutchForUnknownIslandDiary",
-                                       "story::StoryEndWindowStarter"};
+const std::set<std::string> kToCome = {
+    "player::PlayerStuckChecker",   "quests::QuestDoneHintManager", "shop::BankButtonsListener",
+    "shop::FundedBoxShop",          "shop::PlayersAsBuyers",        "shop::RedMarkEveryDayManager",
+    "shop::ThreeItemsInAppManager", "shop::TimeOffersManager",      "story::CrutchForUnknownIslandDiary",
+    "story::StoryEndWindowStarter"};
 
 void TellIdleTurns(engine::Container& scene) {
   for (const std::string& name : kTurns)

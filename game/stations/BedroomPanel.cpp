@@ -13,9 +13,13 @@ void BedroomPanel::Show(const std::string& name, const std::string& description,
   ui::UISupport::SetSprite(_iconImage, icon);
 }
 
+void BedroomManager::Attach(engine::Object* parent) {
+  _view->Attach(parent);
+  _bed = _stationManager.Current->Name();
+}
+
 void BedroomManager::Listen() {
-  const std::string& name = _stationManager.Current->Name();
-  _view->Show(_localization.Get(name, "Name"), _localization.Get(name, "Description"), _items.Get(name).Icon);
+  _view->Show(_localization.Get(_bed, "Name"), _localization.Get(_bed, "Description"), _items.Get(_bed).Icon);
   _view->Listen([this] { OnSleep(); });
 }
 

@@ -26,7 +26,7 @@ class BedroomPanel : public ui::AbstractPanel {
 class BedroomManager : public windows::IBackpack {
  public:
   std::string Uid() const override { return "Bedroom"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Attach(engine::Object* parent) override;
   void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override { _view->Unlisten(); }
@@ -41,6 +41,7 @@ class BedroomManager : public windows::IBackpack {
   world::WorldTimeManager& _worldTime = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
+  std::string _bed;  // its type
 };
 
 }  // namespace game::stations

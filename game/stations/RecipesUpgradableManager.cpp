@@ -18,8 +18,8 @@ void UIRecipesUpgradablePanel::Unlisten() {
 void UIRecipesUpgradablePanel::SetRecipes(const std::vector<Row>& rows) {
   if (_slots.empty()) _slots.push_back(_row);
   while (_slots.size() < rows.size())
-    _slots.emplace_back(engine::Make(*_scene, _row->Owner(), _row->Owner().Parent())
-                            .Find<items::UIRecipeUpgradableSlot>());
+    _slots.emplace_back(
+        engine::Make(*_scene, _row->Owner(), _row->Owner().Parent()).Find<items::UIRecipeUpgradableSlot>());
   for (size_t index = 0; index < _slots.size(); ++index) {
     items::UIRecipeUpgradableSlot& slot = *_slots[index];
     ui::SceneObjectHelpers::SetActive(&slot, index < rows.size());
@@ -29,7 +29,7 @@ void UIRecipesUpgradablePanel::SetRecipes(const std::vector<Row>& rows) {
     slot.Set(row.Name, row.Item->Icon, row.IsAvailable, false, false, row.Item);
     slot.Listen(static_cast<int>(index), _onSelect);
     if (auto* const named = slot.Owner().Find<quests::InteractableComponent>())
-      named->SetComponentUid("CraftUpgradable." + row.Item->GetUid() + ".Recipe");
+      named->SetComponentUid("CraftUpgradable." + row.Asked + ".Recipe");
   }
 }
 
@@ -67,10 +67,10 @@ void RecipesUpgradableManager::Unlisten() {
   _view->Unlisten();
 }
 
-/// The rain catcher makes water of whatever is filled.
-const items::Item* RecipesUpgradableManager::Shown(const StationRecipe& recipe) const {
-  return _station->Name() == "RainCatcher" && !recipe.Consume.empty() ? recipe.Consume.front().Item
-                                                                     : recipe.Product()->Item;
+/// Of the rain catcher, which makes water of whatever is filled, quests ask for the empty vessel.
+const std::string& RecipesUpgradableManager::Asked(const StationRecipe& recipe) const {
+  return _station->Name() == "RainCatcher" && !recipe.Consume.empty() ? recipe.Consume.front().Thing.Uid
+                                                                      : recipe.Product()->Thing.Uid;
 }
 
 int RecipesUpgradableManager::Level() const {
@@ -83,12 +83,13 @@ void RecipesUpgradableManager::SetRecipes() {
   std::vector<UIRecipesUpgradablePanel::Row> rows;
   int asked = -1;
   for (const StationRecipe& recipe : _station->Type->Recipes) {
-    const items::Item* const item = Shown(recipe);
+    const items::Item* const item = recipe.Product()->Item;
     const bool isAvailable = Level() >= recipe.Level;
-    if (item->GetUid() == _asked) asked = static_cast<int>(rows.size());
-    rows.push_back({isAvailable ? _localization.Get(item->GetUid(), "Name")
-                                : _localization.Get("Recipe.RequiredLevel") + " " + std::to_string(recipe.Level),
-                    item, isAvailable});
+    if (Asked(recipe) == _asked) asked = static_cast<int>(rows.size());
+    rows.push_back({isAvailable
+                        ? _localization.Get(item->GetUid(), "Name")
+                        : _localization.Get("Recipe.RequiredLevel") + " " + std::to_string(recipe.Level),
+                    item, isAvailable, Asked(recipe)});
   }
   _view->SetRecipes(rows);
   if (asked >= 0) _view->Flash(asked);

@@ -18,6 +18,7 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
     std::string Name;
     const items::Item* Item = nullptr;
     bool IsAvailable = false;
+    std::string Asked;  // how quests call it
   };
 
   void Inject(engine::Container& scene) { _scene = &scene; }
@@ -27,8 +28,8 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
   void SetRecipes(const std::vector<Row>& rows);
   /// -1 selects none and goes to the top.
   void Select(int index);
-  void Flash(int index);             // a quest means this one
-  void ShowText(int index) const;    // why it can't be chosen
+  void Flash(int index);           // a quest means this one
+  void ShowText(int index) const;  // why it can't be chosen
   void ListenBank(int dublons, const ui::Action& onBank);
 
  private:
@@ -58,7 +59,7 @@ class RecipesUpgradableManager : public windows::ICrafting {
   void SetRecipes();
 
  private:
-  const items::Item* Shown(const StationRecipe& recipe) const;
+  const std::string& Asked(const StationRecipe& recipe) const;
   int Level() const;
   void OnSlot(int index);
   void OnReset() { _view->Select(-1); }

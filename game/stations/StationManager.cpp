@@ -171,6 +171,7 @@ void StationManager::AddToStatus(const StationInstance& station, int sign) {
 void StationManager::OnRemoved(UIStationComponent& component) {
   StationInstance* const station = FindInstance(component.Uid);
   if (!station) return;
+  if (Current == station && _isWindowOpen) _onBackFull.Fire();  // a shark doesn't knock
   _processes.RemoveProcess(*station);
   if (station->Kind() == "Collector") _collectors.Remove(*station);
   if (station->Kind() == "Catcher") _catchers.Remove(*station);

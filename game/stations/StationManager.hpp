@@ -103,6 +103,7 @@ class StationManager : public IStationStarter {
   engine::Ref<player::ArmsDrawer> _arms = engine::Bound<player::ArmsDrawer*>();
   player::ICharacteristicManager& _characteristics = engine::Bound();
   core::GameTimer& _timers = engine::Bound();
+  core::OnBackFull& _onBackFull = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   quests::EnabledButtonsInTutorialManager& _lessons = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();

@@ -48,8 +48,13 @@ void UIStatusStoragePanel::ShowMaxLevel() {
   ui::SceneObjectHelpers::ShowEither(_upgradePanel, _maxLevel, false);
 }
 
-void StatusStorageManager::Listen() {
+/// Whoever comes back from another workshop's window finds the same store.
+void StatusStorageManager::Attach(engine::Object* parent) {
+  _view->Attach(parent);
   _instance = _stationManager.Current;
+}
+
+void StatusStorageManager::Listen() {
   _view->Listen([this] { OnUpgrade(); }, [this] { OnVideoHealth(); });
   Show();
 }
@@ -119,9 +124,8 @@ void StatusStorageManager::OnVideoHealth() {
 }
 
 void StatusStorageManager::Cure() {
-  _characteristicsManager.Change("Health", {.Type = player::EffectType::up,
-                                            .Value = _playerStatus.Health.Regenerate,
-                                            .Goal = INT_MAX});
+  _characteristicsManager.Change(
+      "Health", {.Type = player::EffectType::up, .Value = _playerStatus.Health.Regenerate, .Goal = INT_MAX});
   _analytics.Event("player.status.restore", {{"restoretype", "Health"}});
   _statisticsAdd.Fire("Canopy.Cure", 1);
   Show();

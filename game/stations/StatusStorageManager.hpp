@@ -44,7 +44,7 @@ class UIStatusStoragePanel : public ui::AbstractPanel {
 class StatusStorageManager : public windows::IBackpack {
  public:
   std::string Uid() const override { return "StatusStorage"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Attach(engine::Object* parent) override;
   void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override { _view->Unlisten(); }

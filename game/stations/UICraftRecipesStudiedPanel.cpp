@@ -86,14 +86,16 @@ void UICraftRecipesStudiedPanel::Fill(const Row& row, engine::Object& object) {
 void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudiedSlot& slot) {
   const items::Recipe& recipe = *_recipes[index];
   const bool isAvailable = IsAvailable(recipe);
-  const bool needsNoStudy = core::SaveSwitches::SandboxEnabled || recipe.Time == 0;
+  const bool isSandbox = core::SaveSwitches::SandboxEnabled;  // where all is free
+  const bool needsNoStudy = isSandbox || recipe.Time == 0;
   slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
   slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
   slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
-           isAvailable && _rules->HasIngredients(recipe));
+           isAvailable && (isSandbox || _rules->HasIngredients(recipe)));
   if (!isAvailable)
-    slot.ShowNote(core::SaveSwitches::SandboxEnabled ? _localization->Get("Lock.Sandbox.Building")
-                                                     : _rules->WhyLater(recipe));
+    slot.ShowNote(isSandbox ? _localization->Get("Lock.Sandbox.Building") : _rules->WhyLater(recipe));
+  else if (isSandbox)
+    slot.ShowIngredients({}, nullptr);
   else if (const int cost = _rules->CostRecipeForDublons(recipe, false); cost >= 0)
     slot.ShowIngredients({{.Item = recipe.Ingredients.front().Item, .Amount = cost}}, nullptr);
   else

@@ -37,8 +37,12 @@ void UIUpgradeStationPanel::SetIngredients(const std::vector<core::Ingredient>& 
   ShowPrice(_slots, price, backpack);
 }
 
-void UpgradeStationManager::Listen() {
+void UpgradeStationManager::Show() {
   _instance = _stationManager.Current;
+  AbstractWindowManager::Show();
+}
+
+void UpgradeStationManager::Listen() {
   _level = _instance->Find("Level");
   _timer = _instance->Find("ProcessCount");
   const auto back = [this] {

@@ -44,6 +44,7 @@ void ShowPrice(const std::vector<engine::Ref<items::UIUpgradableResultSlot>>& sl
 
 class UpgradeStationManager : public ui::AbstractWindowManager<UIUpgradeStationPanel>, public ui::IPopUp {
  public:
+  void Show() override;
   void Listen() override;
 
  private:

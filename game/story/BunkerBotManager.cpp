@@ -23,8 +23,7 @@ bool BunkerBotManager::CreateBot(const std::string& uid, const BunkerBaseView& v
   if (!_bot->IsAlive) return false;
   constexpr float kTall = 1.15f;
   _buildNavMesh.EnableNavMesh(view.Owner().Position(), view.BunkerSize);
-  const auto* const made = _enemyFabric.Create({.Uid = "Bot", .Level = _bot->Level}, view.GetBotPlace(),
-                                               glm::vec3(0), &*_bot, kTall, "BunkerBotDrop1");
+  const auto* const made = _enemyFabric.CreateBot(*_bot, view.GetBotPlace(), kTall, "BunkerBotDrop1");
   if (!made) return false;
   _live = made->GetUid();
   _onKilled = std::move(onKilled);
@@ -46,7 +45,8 @@ void BunkerBotManager::Save() {
 }
 
 void BunkerBotManager::Destroy() {
-  if (!std::exchange(_live, "").empty()) _enemyFabric.DestroyBot(_bot->Level, _bot->Name);
+  if (_bot) _enemyFabric.DestroyBot(_bot->Level, _bot->Name);
+  _live.clear();
   _bot.reset();
   _onKilled = nullptr;
 }

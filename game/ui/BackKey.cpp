@@ -29,9 +29,12 @@ void BackKey::Tick() {
   const bool isClosedByOpener = IsClosedByOpener();
   if (_loading && _loading->IsShown()) return;
   const bool isBare = _windows.OpenWindows() <= 1;
+  if (isBare && !_next.empty()) return OpenNext();
   if (isBare && Input::WentDown("Escape")) return Do(_onBare);
   if (isBare) return;
-  if (Input::WentDown("Escape") || isClosedByOpener) return GoBack();
+  const bool isLeft = IsLeftForAnother();
+  if (!Input::Struck().empty()) _next = isLeft ? Input::Struck() : "";
+  if (Input::WentDown("Escape") || isClosedByOpener || isLeft) return GoBack();
   if (Input::WentDown("Return") || Input::WentDown("Keypad Enter")) Agree();
 }
 
@@ -40,6 +43,18 @@ bool BackKey::IsClosedByOpener() {
   _openers.resize(open, engine::Input::Struck());
   return open > 0 && open == before && engine::Input::WentDown(_openers.back()) &&
          !engine::InputField::IsTyping();
+}
+
+bool BackKey::IsLeftForAnother() const {
+  return _windows.OpenWindows() == 2 && !_openers.empty() && _windowKeys.contains(_openers.back()) &&
+         _windowKeys.contains(engine::Input::Struck()) && engine::Input::Struck() != _openers.back() &&
+         !engine::InputField::IsTyping();
+}
+
+void BackKey::OpenNext() {
+  const std::string key = std::exchange(_next, "");
+  Do(_windowKeys.at(key));
+  _openers.resize(_windows.OpenWindows(), key);
 }
 
 void BackKey::GoBack() {

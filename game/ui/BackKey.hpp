@@ -1,6 +1,9 @@
 // Escape goes back: it does what the close button of the top window does, or a press beside a popup. So does
-// the key that opened the window. Enter agrees to what a window asks, unless that does harm.
+// the key that opened the window; that of another window opens it instead. Enter agrees to what a window
+// asks, unless that does harm.
 #pragma once
+
+#include <map>
 
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
@@ -22,17 +25,23 @@ class BackKey : public engine::ITickable {
   /// What it does while nothing is open over the base window.
   void Listen(Action onBare) { _onBare = std::move(onBare); }
   void Unlisten() { _onBare = nullptr; }
+  /// Opens the window of a key. Each of these windows makes way for the others.
+  void ListenKey(const std::string& key, Action onOpen) { _windowKeys[key] = std::move(onOpen); }
 
   void Tick() override;
 
  private:
   bool IsClosedByOpener();
+  bool IsLeftForAnother() const;
+  void OpenNext();
   void GoBack();
   void Agree();
 
   WindowsController& _windows = engine::Bound();
   const core::Loading* _loading = engine::Bound();
   Action _onBare;
+  std::map<std::string, Action> _windowKeys;
+  std::string _next;                  // opens a window as soon as the last one has gone
   std::vector<std::string> _openers;  // the key that opened each window, or none
 };
 

@@ -111,10 +111,11 @@ void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
   const items::Item& item = _items.Get(source.Name());
   _source = source;
   DescriptionData data = Describe(item);
-  if (source.Owner().Find<items::UIDragItemCell>())
-    AddActions(data, item);
-  else
+  if (source.Owner().Find<items::UIDragItemCell>()) {
+    if (!source.IsGlance()) AddActions(data, item);
+  } else {
     AddOrigin(data, item.GetUid());
+  }
   _view->Show(data, *source.Owner().Find<engine::Rect>());
 }
 

@@ -7,7 +7,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/progression/TimeDropManager.hpp"
-#include "game/save/Committed.hpp"
+#include "game/save/Committing.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DublonChest.hpp"
 
@@ -59,8 +59,7 @@ void DropContainersOnDoveSaver::Save() {
 DropContainersOnDoveManager::DropContainersOnDoveManager()
     : _distance(engine::Bound<const player::Station::Settings>().Distance) {
   engine::Bound<core::CloseDropContainer>().Listen(this, &DropContainersOnDoveManager::OnClose);
-  save::Committed* const committed = engine::Bound();
-  if (committed) committed->Listen(this, &DropContainersOnDoveManager::OnCommitted);
+  engine::Bound<save::Writing>().Listen(this, &DropContainersOnDoveManager::OnWriting);
 }
 
 void DropContainersOnDoveManager::Create(DropContainerComponent& component, engine::Object& instance,
@@ -115,7 +114,7 @@ void DropContainersOnDoveManager::OnClose(engine::Object* object, Container& con
   drop->Items.empty() ? Remove(*object, container, *drop) : _saver.Save();
 }
 
-void DropContainersOnDoveManager::OnCommitted() {
+void DropContainersOnDoveManager::OnWriting() {
   if (_saver.Drops().empty()) return;
   for (const auto& [object, looted] : _containers.All())
     if (DropOnDoveValue* const drop = _saver.Get(object)) Keep(*drop, *looted.Box);

@@ -71,7 +71,7 @@ class DropContainersOnDoveManager {
   void Mark(DropContainerComponent& component, const construction::NewBuildValue& value);
   void OnClose(engine::Object* object, Container& container);
   /// A chest that is open right now: what was taken is in the pockets already.
-  void OnCommitted();
+  void OnWriting();
   void Remove(engine::Object& object, const Container& container, const DropOnDoveValue& drop);
 
   DropContainersOnDoveSaver& _saver = engine::Bound();

@@ -66,6 +66,7 @@ void IslandManager::OnIslandClick() {
 }
 
 void IslandManager::MovingToIsland(std::function<void()> onIsland) {
+  startup::MusicPlayer::GetClip(startup::MusicType::Island);  // is read while the picture grows dark
   _shading->ShowShading(
       [self = engine::Ref(*this), onIsland] {
         if (self) self->MoveToIsland(onIsland);
@@ -94,7 +95,9 @@ void IslandManager::BuildNavMesh() {
   const auto* const place = _island->FindBelow<NavPlace>();
   if (!place) return;
   const auto build = [&](bool isLoaded) {
-    if (!isLoaded) _buildNavMesh.EnableNavMesh(place->GetCenter(), place->GetSize());
+    if (isLoaded) return;
+    const engine::Box area = place->Area();
+    _buildNavMesh.EnableNavMesh(area.center, area.half * 2.f);
   };
   if (place->LoadName.empty())
     build(false);

@@ -5,15 +5,12 @@
 
 namespace game::world {
 
-/// Where an island can be walked on: the box on its object.
+/// Where those who live on an island can go: in the box on its object or, without one, wherever there is land.
 class NavPlace : public engine::Component {
  public:
   std::string LoadName;  // of a stored map of its ways
 
-  engine::BoxCollider* GetCollider() const { return Owner().Find<engine::BoxCollider>(); }
-  // In the world.
-  glm::vec3 GetCenter() const { return GetCollider()->Bounds().center; }
-  glm::vec3 GetSize() const { return GetCollider()->Bounds().half * 2.f; }
+  engine::Box Area() const;  // in the world
   FIELDS(NavPlace, LoadName)
 };
 

@@ -1,6 +1,6 @@
 // How plants and stones take a blow, and what is left of them in the end. A tree:
-//   "ResAnimator": {"_angle": 86, "_forRotate": "Tree", "_sound": "gathering-tree-falls"},
-//   "ResChangerView": {"_disableElements": ["Mark"], "_disableCollider": "."}
+//   "ResAnimator": {"_angle": 84, "_forRotate": "Top", "_sound": "gathering-tree-falls"},
+//   "ResChangerView": {"_disableElements": ["Top"], "_disableCollider": "."}
 #pragma once
 
 #include "engine/audio/Audio.hpp"

@@ -100,6 +100,7 @@ void Sun::Darken() {
   _gloom = std::clamp(_gloom + (_clouds && _clouds->IsRain() ? step : -step), 0.f, 1.f);
   engine::Environment& air = engine::TheEnvironment();
   air.Clouds = _skyClouds * (1 - _gloom);
+  air.Glint = 1 - _gloom;
   if (_gloom == 0) return;
   const auto darken = [this](float& light) { light += (std::min(light, 0.28f) - light) * _gloom; };
   darken(_sun->Intensity);

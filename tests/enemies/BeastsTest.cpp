@@ -48,10 +48,16 @@ struct Beasts : testing::Test, PlayedGame {
   }
   static void MakeWays() {
     Get<enemies::IBuildNavMesh>().EnableNavMesh(kMiddle, {50, 8, 50});
-    Play(0.6);
+    Play(0.7);
   }
   static IEnemyManager* Set(const char* kind, const glm::vec3& place, int level = 1) {
     return Get<enemies::EnemySpawingManagerForIsland>().Spawn({kind, level}, kMiddle + place);
+  }
+  /// Without the shark, which never leaves the dove.
+  static auto CountEnemies() {
+    return std::ranges::count_if(Get<enemies::EnemyFabric>().GetManagers(), [](const IEnemyManager* enemy) {
+      return enemy->GetModel().Index.Uid != "Shark";
+    });
   }
   static glm::vec3 PlaceOf(const IEnemyManager& enemy) { return enemy.GetObject()->Position() - kMiddle; }
   static std::string StateOf(const IEnemyManager& enemy) {
@@ -151,6 +157,28 @@ TEST_F(Beasts, CrowdsNeitherMeetInOnePointNorFollowIntoTheSea) {
   expectApart();
 }
 
+TEST_F(Beasts, TheDrownedSeeOnlyWhomTheyFace) {
+  MakeWays();
+  IEnemyManager& back = *Set("Soldier", {0, 0, 6});
+  IEnemyManager& front = *Set("Commando", {0, 0, -6});
+  for (IEnemyManager* const each : {&back, &front}) each->GetObject()->SetAngles({0, 0, 0});
+  Play(1);
+  EXPECT_FALSE(back.IsAggressiveNow());
+  EXPECT_TRUE(front.IsAggressiveNow());
+  back.DoDamage(1);
+  Play(1);
+  EXPECT_TRUE(back.IsAggressiveNow());
+  EXPECT_TRUE(WaitUntil(15, [&] { return hits.size() >= 2; }));
+}
+
+TEST_F(Beasts, TheDrownedAreDrawnToLoot) {
+  MakeWays();
+  Stand({-19, 0, -19});
+  Set("Boar", {15, 0, 15})->DoDamage(1000);
+  const IEnemyManager& diver = *Set("Diver", {0, 0, 10});
+  EXPECT_TRUE(WaitUntil(40, [&] { return glm::distance(PlaceOf(diver), {15, 0, 15}) < 2; }));
+}
+
 TEST_F(Beasts, SpitIsSeenComing) {
   IEnemyManager& spider = *Set("SpittingSpider", {0, 0, 7});
   const auto spits = [&] { return WaitUntil(8, [&] { return StateOf(spider) == "Attack"; }); };
@@ -167,8 +195,8 @@ TEST_F(Beasts, SpitIsSeenComing) {
 
 TEST_F(Beasts, TheMotherCallsHerYoung) {
   IEnemyManager& mother = *Set("PlaneIslandSpiderBoss", {0, 0, 18}, 1);
-  const auto young = [] { return Get<enemies::EnemyFabric>().GetManagers().size() - 1; };
-  for (const size_t expected : {0, 2, 4}) {
+  const auto young = [] { return CountEnemies() - 1; };
+  for (const int expected : {0, 2, 4}) {
     Play(1.5);
     EXPECT_EQ(young(), expected);
     mother.DoDamage(310);
@@ -176,7 +204,7 @@ TEST_F(Beasts, TheMotherCallsHerYoung) {
   Play(1.5);
   EXPECT_EQ(young(), 4);
   Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
-  EXPECT_THAT(Get<enemies::EnemyFabric>().GetManagers(), IsEmpty());
+  EXPECT_EQ(CountEnemies(), 0);
 }
 
 TEST_F(Beasts, ClimbLadders) {
@@ -259,7 +287,7 @@ TEST_F(Beasts, OnlyWhatCanStandThereIsSetDown) {
   EXPECT_FALSE(Set("", {-10, 0, 0}));
   EXPECT_TRUE(Set("Boar", {6, 0, 0}));
   Play(0.1);
-  EXPECT_EQ(Get<enemies::EnemyFabric>().GetManagers().size(), 3);
+  EXPECT_EQ(CountEnemies(), 3);
 
   Get<core::Pause>().Fire(true);  // whoever comes now waits too
   const IEnemyManager& late = *Set("Spider", {0, 0, 4});

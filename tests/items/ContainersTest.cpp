@@ -40,7 +40,7 @@ TEST_F(Containers, StackAcrossCellsAndTakeAllOrNothing) {
 
 TEST_F(Containers, NeverDoubleOrLoseWhatIsMovedAtRandom) {
   const auto chest = factory->Cell(factory->Container("Chest", 6));
-  const auto unlock = factory->LongUnlock(factory->Container("Door", 4));
+  const auto unlock = factory->Cell(factory->Container("Door", 4));
   for (const CellRef& cell : unlock->Storage->Cells()) cell->SetStackSize(7);
   const std::vector<std::shared_ptr<CellContainer>> all = {factory->Cell(belt->Storage),
                                                            factory->Cell(backpack->Storage), chest, unlock};

@@ -125,11 +125,10 @@ class Moves : public ItemsFixture {
     Get<AddInventory>().AddInventoryLevel();
     const StorageRef door = factory.Container("Door", 3);
     for (const CellRef& cell : door->Cells()) cell->SetStackSize(7);
-    selection.RegisterLongUnlock({door});
     factory.Container("Chest", 8);
     factory.Container("Corpse", 60);
     for (const auto& [uid, storage] : factory.Storages()) {
-      if (storage != door) selection.Register({storage});
+      selection.Register({storage});
       storages.push_back(storage);
     }
     const auto row = backpacks.GetLargeBackpack();

@@ -46,18 +46,6 @@ std::string Tell(const Object& place) {
          std::to_string(at.z);
 }
 
-TEST_P(Land, LeadsOnFootToAllThatThereIs) {
-  const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}},
-                                    {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
-  std::vector<std::string> lonely;
-  for (const Object* const place : Places()) {
-    const auto route = mesh->Route(Spawn(), place->Position());
-    const float missing = route.empty() ? 1000 : glm::distance(route.back(), place->Position());
-    if (missing > 1.8f) lonely.push_back(Tell(*place) + " is " + std::to_string(missing) + " m off");
-  }
-  EXPECT_THAT(lonely, testing::IsEmpty());
-}
-
 /// Somebody who runs about without looking.
 class Rambler {
  public:
@@ -87,10 +75,15 @@ class Rambler {
   Random _chance{3};
 };
 
-TEST_P(Land, CarriesWhoeverWalksThereAndLetsThemGoOn) {
+TEST_P(Land, CanBeWalkedAllOver) {
+  const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}},
+                                    {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
   Rambler rambler;
   std::vector<std::string> traps;
   for (const Object* const place : Places()) {
+    const auto route = mesh->Route(Spawn(), place->Position());
+    if (route.empty() || glm::distance(route.back(), place->Position()) > 1.8f)
+      traps.push_back("no way leads to " + Tell(*place));
     if (!rambler.GetsAwayFrom(place->Position())) traps.push_back("nobody gets away from " + Tell(*place));
     rambler.Run(20);
     if (!rambler.HasGroundBelow()) traps.push_back("one falls through near " + Tell(*place));

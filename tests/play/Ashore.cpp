@@ -1,5 +1,6 @@
 // The player on an island: what the story will do there, and what there is.
 #include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
@@ -22,8 +23,8 @@ const engine::script::Command kPeace("peace", [] { The<enemies::EnemyFabric>().D
 
 /// The player stands so many metres from a thing, on the side of the given angle, and looks at it.
 const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string name,
-                                                                         std::optional<float> metres,
-                                                                         std::optional<float> angle) {
+                                                                     std::optional<float> metres,
+                                                                     std::optional<float> angle) {
   const engine::Object* const thing = engine::script::Find(name);
   if (!thing) throw engine::script::Failure("a thing", name);
   const glm::vec3 way = engine::FromAngles({0, angle.value_or(180), 0}) * glm::vec3(0, 0, 1);
@@ -40,7 +41,7 @@ const engine::script::Report kAshore("ashore", [] {
   const core::MapPoint place = The<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
   std::string text = engine::Format("{0} {1}\n", std::string(engine::NameOf(place.Type)), place.Id);
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
-    text += looted.Box->Uid + ":";
+    text += looted.Box->Uid + (looted.Box->ItemsToDrop->IsEmpty() ? ": empty" : ":");
     for (const items::ItemForAdd& item : looted.Box->GetItemsFromStorage().Items)
       text += engine::Format(" {0} {1}", item.Quantity, item.Uid);
     text += "\n";

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
@@ -21,12 +22,13 @@ engine::Container& Services() { return engine::Scenes::Services(); }
 
 /// The model alone, so long in a state of its animator, seen from the front right.
 engine::Routine ShowBeast(std::string kind, std::string state, std::optional<float> seconds,
-                          std::optional<float> distance) {
+                          std::optional<float> distance, std::optional<float> height) {
   static engine::Ref<engine::Object> shown;
   if (shown) shown->DestroyNow();
   engine::Object* const found = engine::FindTemplate("Enemy/" + kind);
   if (!found) throw engine::script::Failure("a creature", kind);
   shown = engine::Copy(*found);
+  shown->SetPosition({0, height.value_or(0), 0});
   engine::Object& camera = engine::Camera::Main()->Owner();
   const float away = distance.value_or(3.5f);
   camera.SetPosition({0.55f * away, 0.35f * away, 0.76f * away});
@@ -38,11 +40,18 @@ engine::Routine ShowBeast(std::string kind, std::string state, std::optional<flo
   animator.Play(state);
   co_await engine::Seconds{seconds.value_or(0)};
 }
-const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE]", ShowBeast);
+const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE] [HEIGHT]", ShowBeast);
+
+/// The ground so many metres to the right of the player and ahead, whatever the player looks at.
+glm::vec3 Place(float x, float z) {
+  const glm::vec3 above = Services().Get<player::Movement>().Position() + glm::vec3(x, 0, z);
+  const auto ground = engine::physics::Cast({above + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});
+  return ground ? ground->point + glm::vec3(0, 0.05f, 0) : above;
+}
 
 /// An island beside the dove, with the player in its middle, looking along z.
-constexpr glm::vec3 kIsland(0, 0, -150);
-const engine::script::Command kMeadow("meadow", [] {
+const engine::script::Command kLand("land", [] {
+  constexpr glm::vec3 kIsland(0, 0, -150);
   engine::Copy(*engine::FindTemplate("Beasts/Ground")).SetPosition(kIsland);
   Services().Get<enemies::IBuildNavMesh>().EnableNavMesh(kIsland + glm::vec3(0, 2, 0), {60, 6, 60});
   auto& movement = Services().Get<player::Movement>();
@@ -52,33 +61,31 @@ const engine::script::Command kMeadow("meadow", [] {
 const engine::script::Command kEnemy("enemy KIND LEVEL X Z [ANGLE]", [](std::string kind, int level, float x,
                                                                         float z, std::optional<float> angle) {
   auto& enemies = Services().Get<enemies::EnemyFabric>();
-  const glm::vec3 place = kIsland + glm::vec3(x, 0.05f, z);
-  if (!enemies.Create({kind, level}, place, {0, angle.value_or(180), 0}))
+  if (!enemies.Create({kind, level}, Place(x, z), {0, angle.value_or(180), 0}))
     throw engine::script::Failure("an enemy", kind);
 });
-const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z",
-                                        [](int level, std::string clothes, std::string weapon, float x,
-                                           float z) {
-                                          map::MultiBot bot;
-                                          bot.Level = level;
-                                          bot.Name = "Old Anchovy";
-                                          bot.Type = enemies::EnemyActionType::Active;
-                                          bot.Cloth.Cloth = core::Split(clothes, ",");
-                                          bot.Weapon.Weapon = weapon;
-                                          Services().Get<enemies::EnemyFabric>().CreateBot(
-                                              bot, kIsland + glm::vec3(x, 0.05f, z));
-                                        });
+void SetStranger(int level, std::string clothes, std::string weapon, float x, float z) {
+  map::MultiBot bot;
+  bot.Level = level;
+  bot.Name = "Old Anchovy";
+  bot.Type = enemies::EnemyActionType::Active;
+  bot.Cloth.Cloth = core::Split(clothes, ",");
+  bot.Weapon.Weapon = weapon;
+  Services().Get<enemies::EnemyFabric>().CreateBot(bot, Place(x, z));
+}
+const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z", SetStranger);
 const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, float damage) {
   enemies::IEnemyManager* const enemy = Services().Get<enemies::EnemyFabric>().GetEnemy(kind);
   if (!enemy) throw engine::script::Failure("an enemy", kind);
   enemy->DoDamage(damage);
 });
 
-/// "Spider.1 hunts at 2 3; ..."
+/// "Spider.1 hunts at 2 3; ...", seen from the player.
 const engine::script::Report kEnemies("enemies", [] {
+  const glm::vec3 middle = Services().Get<player::Movement>().Position();
   std::string text;
   for (const enemies::IEnemyManager* const enemy : Services().Get<enemies::EnemyFabric>().GetManagers()) {
-    const glm::vec3 place = enemy->GetObject()->Position() - kIsland;
+    const glm::vec3 place = enemy->GetObject()->Position() - middle;
     const char* const does = !enemy->IsAlive() ? "is dead" : enemy->IsAggressiveNow() ? "hunts" : "is calm";
     text += engine::Format("{0} {1} at {2} {3}; ", enemy->GetTruncateUid(), does,
                            engine::NumberText(place.x, 3), engine::NumberText(place.z, 3));

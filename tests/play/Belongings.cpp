@@ -3,6 +3,7 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/shop/MailManager.hpp"
@@ -24,7 +25,7 @@ Amounts Belongings() {
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
     Add(amounts, *storage);
   for (const auto& [id, looted] : services.Get<world::DropContainerManager>().All())
-    Add(amounts, *looted.Box->ItemsToDrop);
+    if (!services.Get<enemies::EnemyFabric>().GetManager(id)) Add(amounts, *looted.Box->ItemsToDrop);
   for (const auto& message : services.Get<shop::MailManager>().GetMessages())
     amounts[message.Item] += message.Quantity;
   for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())

@@ -5,6 +5,7 @@
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 
@@ -67,5 +68,9 @@ engine::Routine Chop(int times) {
   }
 }
 const engine::script::Command kChop("chop TIMES", Chop);
+
+const engine::script::Report kFishCaught("caught", [] {
+  return std::to_string(std::lround(The<core::StatisticsManager>().Get("player.fishCaught"))) + " fish";
+});
 
 }  // namespace gathering

@@ -1,9 +1,14 @@
 // Axe, pickaxe and bare hands at work, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "engine/graphics/Camera.hpp"
+#include "game/construction/LiveBuildings.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/PickWithItem.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/world/ResAnimator.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -96,6 +101,60 @@ TEST_F(Gathering, WhatFindsNoRoomStaysThere) {
   Get<world::PickaxeHit>().Fire(fern);
   EXPECT_GE(Pockets().Count("Fern"), 2);
   EXPECT_EQ(fern.Layer(), 0);
+}
+
+TEST_F(Gathering, AnAxeTakesTheDoveApart) {
+  const auto belt = Get<items::ContainersFactory>().Belt();
+  belt->Cells()[0]->Put(Get<items::Items>().Get("Axe"), 1);
+  const auto& player = Get<player::Movement>();
+  construction::NewBuildValue wall;
+  wall.Uid = "WoodenWall";
+  wall.Position = player.Position() + player.Owner().Forward() * 1.5f;
+  wall.Position.y = 0;
+  Get<construction::NewBuildProxyBuilder>().Build(wall);
+  Get<core::PlayerLookAt>().Fire(wall.Position + glm::vec3(0, 1, 0), 0);
+  Play(1);
+  auto& dove = Get<construction::NewBuildProxyHelper>();
+  quests::EventQuestStarter::TutorialDone = false;
+  const auto chop = [](int times) {
+    for (; times > 0; --times) {
+      Get<player::ActivityController>().PressButton(0);
+      Play(1.3);
+    }
+  };
+  chop(3);
+  EXPECT_TRUE(dove.IsBuild("WoodenWall"));  // not before the lessons are over
+  quests::EventQuestStarter::TutorialDone = true;
+  chop(2);
+  EXPECT_TRUE(dove.IsBuild("WoodenWall"));
+  chop(1);
+  EXPECT_FALSE(dove.IsBuild("WoodenWall"));
+  for (const auto& part : Get<items::Items>().GetRecipeWithResultItem("WoodenWall")->Ingredients)
+    EXPECT_EQ(Pockets().Count(part.Thing.Uid), (part.Amount + 1) / 2) << part.Thing.Uid;
+  EXPECT_EQ(belt->Cells()[0]->Durability(), Get<items::Items>().Get("Axe").Durability - 3);
+}
+
+TEST_F(Gathering, WhatStrangersBuiltBreaksByTheStrongestTool) {
+  struct Ear {
+    int damage = 0;
+    void OnDamage(construction::LiveBgComponent&, int value) { damage += value; }
+  } ear;
+  Get<construction::OnLiveBgDamage>().Listen(&ear, &Ear::OnDamage);
+  const Object& eyes = engine::Camera::Main()->Owner();
+  Object& fence = Object::Make("WoodenFence(Clone)");
+  fence.SetPosition(eyes.Position() + eyes.Forward() * 1.5f);
+  fence.Add<engine::BoxCollider>();
+  const construction::LiveBgValue value{.Uid = "WoodenFence", .Hp = 100};
+  fence.Add<construction::LiveBgComponent>().Set(value, {});
+  Play(0.1);
+  Strike(1);
+  EXPECT_THAT(alerts, ElementsAre("NoAxe"));
+  for (const char* const tool : {"BigAxe", "Axe"})
+    Pockets().Storage->Cells()[tool == std::string("Axe")]->Put(Get<items::Items>().Get(tool), 1);
+  Strike(1);
+  Play(1);
+  EXPECT_EQ(ear.damage, 30);
+  engine::AnySignal::Forget(&ear, sizeof ear);
 }
 
 TEST_F(Gathering, AnIslandKeepsItsPlacesAndGrowsBack) {

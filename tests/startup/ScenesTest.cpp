@@ -76,6 +76,28 @@ TEST_F(ScenesOfGame, LivesWithoutAStoredHealth) {
   EXPECT_EQ(Get<game::player::ICharacteristicManager>().GetCharacteristic("Hunger")->Value(), 50);
 }
 
+struct Commits {
+  void Count() { ++number; }
+  int number = 0;
+};
+
+TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
+  engine::Container& scene = Enter("Game");
+  Play(0.1);
+  Commits commits;
+  Get<engine::SettingsStore>().Committing.Listen(&commits, &Commits::Count);
+  for (int part = 0; part < 3; ++part) Get<game::core::IDataService>().Save(false);
+  EXPECT_EQ(commits.number, 0);
+  scene.LateTick();
+  EXPECT_EQ(commits.number, 1);
+
+  Get<engine::AppPaused>().Fire(true);  // no frame will end
+  commits.number = 0;
+  Get<game::core::IDataService>().Save(false);
+  EXPECT_EQ(commits.number, 1);
+  Get<engine::SettingsStore>().Committing.Leave(&commits, &Commits::Count);
+}
+
 TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {
   Enter("Game").Get<game::core::DublonSignals>().DublonAdd.Fire(50, "test");
   EXPECT_GE(Enter("Game").GetAll<game::hud::IDelayCounter>()[0]->GetNewValue(), 50);
@@ -101,7 +123,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "LowStatusManager LotteryBoxWindowManager ActionWithItemsManager CraftRecipesStudiedManager "
       "CraftStudiedInfoManager RedMarkerForModernShopManager SuperboxManager "
       "UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
-      "SequenceStationPanelManager CraftingQueue ResourcesManager ConsoleManager BuildingHealthBarManager "
+      "SequenceStationPanelManager CraftingQueue ConsoleManager BuildingHealthBarManager "
       "AdvertiseShow DaysManager HelperRaycastForPickRes ActivityController PlayerStuckChecker "
       "EnemySpawingManager");
   ExpectTurns<game::core::ILateStepable>(

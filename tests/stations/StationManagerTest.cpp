@@ -1,5 +1,7 @@
 // What stations hold outlives everything but is never there twice.
 #include "game/stations/BuyMoreWindow.hpp"
+#include "game/stations/UpgradeForDublons.hpp"
+#include "game/stations/UpgradeStationManager.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -30,6 +32,23 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   EXPECT_EQ(Stations().FindInstance(removed), nullptr);
   SaveAndBegin();
   EXPECT_EQ(Owned(), expected);
+}
+
+TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
+  for (const char* const each : {"FoodStorage", "Sawmill", "Bed"}) Build(each);
+  auto& windows = Get<ui::WindowsController>();
+  Stations().Open("FoodStorage", "");
+  windows.Window<stations::UpgradeStationManager>().Fire();
+  windows.Window<stations::UpgradeForDublonsManager, int>().Fire(5);
+  Stations().Open("Bed", "");
+  Get<core::OnBackFull>().Fire();
+  Stations().Open("FoodStorage", "");
+  Stations().Open("Sawmill", "Plank");
+  Get<core::OnBack>().Fire();
+  EXPECT_EQ(windows.OpenWindows(), 2);
+  Remove("FoodStorage");
+  Play(0.5);
+  EXPECT_EQ(Stations().FindStations("FoodStorage").size(), 0u);
 }
 
 TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {

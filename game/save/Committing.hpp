@@ -4,9 +4,11 @@
 
 namespace game::save {
 
-/// `IDataService::Save` was called. What the game still holds in memory has to follow, or what was stored
-/// now and what is stored later would not fit together.
-struct Committed : engine::Signal<> {};
+/// `IDataService::Save` was called. What the game still holds in memory has to go to the disk with it: a game
+/// killed between two commits would find the wall without its planks, or both.
+struct Committing : engine::Signal<> {
+  bool IsPostponed = false;  // a listener says so, and commits all of it when this frame ends
+};
 
 /// The game is about to be stored. Whoever holds something in memory that belongs together with the inventory
 /// hands it to the `IDataService` now, so that no item is stored twice or not at all.

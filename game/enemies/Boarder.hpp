@@ -1,0 +1,50 @@
+// Brings a body to the dove by sea. Some climb aboard and go on by foot, others hang on to the edge. Who
+// can't get at the player takes the dove apart, blow by blow.
+#pragma once
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/enemies/Roles.hpp"
+
+namespace game::enemies {
+
+class Boarder : public engine::Component, public IPause {
+ public:
+  void Inject(construction::NewBuildProxyHelper& dove) { _dove = &dove; }
+
+  /// Into the sea, or to its place on a vehicle.
+  void Initialize(IAttacker& attacker, float speed);
+  void SetPause(bool pause) override;
+  void Dive() { SetStage(Stage::Swimming); }
+  /// Dead, for good. In the sea it floats.
+  void Drift();
+  bool IsAtDove() const { return _stage == Stage::Hanging || _stage == Stage::Aboard; }
+
+ private:
+  enum class Stage { Riding, Swimming, Climbing, Hanging, Aboard };
+
+  void OnFrame() override;
+  void SetStage(Stage stage);
+  void LookForFloor();
+  glm::vec3 Edge() const;
+  glm::vec3 Evade() const;
+  void Swim(float seconds);
+  void Arrive();
+  void BreakThrough();
+  int FindObstacle() const;
+
+  bool _climbs = true;
+  bool _breaks = true;        // pieces of the dove
+  float _secondsForBlow = 4;  // against it
+  FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
+
+  construction::NewBuildProxyHelper* _dove = nullptr;
+  engine::Ref<IAttacker> _attacker;
+  Stage _stage = Stage::Riding;
+  float _speed = 1;
+  std::optional<construction::NewBuildFullValue> _floor;  // that it makes for
+  double _nextLook = 0, _nextBlow = 0;                    // in game time
+  glm::vec3 _rested{0};                                   // where it has last stood still
+  bool _isPause = false;
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,39 @@
+// There is always a shark around the dove. When it is dead its body stays for a while, and then another one
+// comes.
+#pragma once
+
+#include <optional>
+
+#include "game/core/AlertSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/hud/SharkDetectorManager.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace game::enemies {
+
+class EnemySpawingManager : public core::IStepable {
+ public:
+  EnemySpawingManager();
+
+  bool IsPaused() const override { return _isPaused; }
+  void Step() override;
+
+ private:
+  void OnPauseInGame(bool isPause) { _isPaused = isPause; }
+  void OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway);
+  void RemoveBody();
+  void CreateShark();
+
+  EnemyFabric& _enemyFabric = engine::Bound();
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  hud::SharkDetectorManager& _sharkDetector = engine::Bound();
+  core::AlertsHide& _alertsHide = engine::Bound();
+  std::optional<double> _timeFindShark = 0.1;  // in game time, like the next
+  double _timeDestroyShark = 0;
+  engine::Ref<engine::Object> _dead;
+  bool _isPaused = false;
+};
+
+}  // namespace game::enemies

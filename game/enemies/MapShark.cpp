@@ -1,0 +1,110 @@
+#include "game/enemies/MapShark.hpp"
+
+#include <algorithm>
+#include <glm/common.hpp>
+
+#include "engine/base/Numbers.hpp"
+#include "game/enemies/MapHelper.hpp"
+
+namespace game::enemies {
+namespace {
+
+using construction::NewBuildFullValue;
+using construction::NewConstructionTypes;
+
+glm::ivec2 CellOf(const glm::vec3& place) {
+  constexpr float kToFarther = 0.001f;  // what lies between two cells belongs to the next one
+  const auto cell = [&](float value) {
+    return static_cast<int>(engine::Round(value / MapHelper::GridSize + kToFarther));
+  };
+  return {cell(place.x), cell(place.z)};
+}
+
+}  // namespace
+
+std::optional<glm::ivec2> FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal) {
+  if (!cells.Has(start)) return std::nullopt;
+  std::vector<bool> isKnown(cells.Values.size());
+  std::vector<glm::ivec2> open{start};
+  isKnown[cells.Index(start)] = true;
+  for (size_t next = 0; next < open.size(); ++next) {
+    const glm::ivec2 cell = open[next];
+    const int value = cells.Values[cells.Index(cell)];
+    if (value == goal) return cell;
+    if (value != 0) continue;
+    for (const glm::ivec2& step : {glm::ivec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
+      const glm::ivec2 neighbour = cell + step;
+      if (!cells.Has(neighbour) || isKnown[cells.Index(neighbour)]) continue;
+      isKnown[cells.Index(neighbour)] = true;
+      if (cells.Values[cells.Index(neighbour)] != SharkCells::kBlocked) open.push_back(neighbour);
+    }
+  }
+  return std::nullopt;
+}
+
+MapShark::MapShark(const std::vector<BuildingPriority>& priorities,
+                   construction::NewBuildProxyHelper& builder)
+    : _lastPriority(static_cast<int>(priorities.size())) {
+  const construction::NewBuildings buildings = builder.GetAll();
+  Measure(buildings);
+  std::map<std::string, int> counts;
+  for (const NewBuildFullValue& building : buildings) ++counts[building.Value->Uid];
+  for (const NewBuildFullValue& building : buildings) {
+    const std::string& uid = building.Value->Uid;
+    const auto row = std::ranges::find(priorities, uid, &BuildingPriority::Uid);
+    const bool isTarget = row != priorities.end() && row->MinSafetyCount < counts[uid];
+    Mark(building, isTarget ? row->Priority : SharkCells::kBlocked,
+         builder.IsCanDestroy(building.Value->InstanceId));
+  }
+}
+
+void MapShark::Measure(const construction::NewBuildings& buildings) {
+  std::optional<glm::ivec2> low, high;
+  for (const NewBuildFullValue& building : buildings) {
+    if (building.Value->Position.y > 0) continue;
+    const glm::ivec2 cell = CellOf(building.Value->Position);
+    low = glm::min(low.value_or(cell), cell);
+    high = glm::max(high.value_or(cell), cell);
+  }
+  if (!low) return;
+  _origin = *low - 1;
+  _cells.Size = *high - *low + 3;
+  _cells.Values.resize(_cells.Size.x * _cells.Size.y);
+}
+
+void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDestroy) {
+  const glm::vec3& place = building.Value->Position;
+  const glm::ivec2 cell = CellOf(place) - _origin;
+  if (building.Type == NewConstructionTypes::Wall || building.Type == NewConstructionTypes::Pillar ||
+      place.y > 0.1f * MapHelper::GridSize || !_cells.Has(cell))
+    return;
+  int& known = _cells.Values[_cells.Index(cell)];
+  const bool isTarget = priority >= 1 && canDestroy;
+  if (building.Type == NewConstructionTypes::Floor) {
+    if (isTarget && priority <= known) return;
+  } else if (!canDestroy || (known >= 1 && !(isTarget && priority <= known))) {
+    return;
+  }
+  known = isTarget ? priority : SharkCells::kBlocked;
+  if (isTarget) _targets[_cells.Index(cell)].push_back(building);
+}
+
+void MapShark::Keep(const std::function<bool(const NewBuildFullValue&)>& isFit) {
+  for (auto& [index, buildings] : _targets) {
+    std::erase_if(buildings, [&](const NewBuildFullValue& building) { return !isFit(building); });
+    if (buildings.empty()) _cells.Values[index] = SharkCells::kBlocked;
+  }
+}
+
+MapShark::Buildings MapShark::FindTarget(const glm::vec3& shark) const {
+  if (_cells.Values.empty()) return {};
+  const glm::ivec2 start = glm::clamp(CellOf(shark) - _origin, glm::ivec2(0), _cells.Size - 1);
+  for (int priority = 1; priority <= _lastPriority; ++priority)
+    if (const auto cell = FindClosest(_cells, start, priority)) {
+      const auto found = _targets.find(_cells.Index(*cell));
+      if (found != _targets.end()) return found->second;
+    }
+  return {};
+}
+
+}  // namespace game::enemies

@@ -1,0 +1,66 @@
+// The dove from above, cell by cell, as sharks see it: free water, what is in the way, and what is worth a
+// bite.
+#pragma once
+
+#include <functional>
+#include <glm/vec2.hpp>
+#include <map>
+#include <optional>
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+
+namespace game::enemies {
+
+struct BuildingPriority {
+  std::string Uid;
+  int Priority = 1;        // 1 is bitten first, the number of rows last
+  int MinSafetyCount = 0;  // so many of them are left to the dove
+  FIELDS(BuildingPriority, Uid, Priority, MinSafetyCount)
+};
+
+class PriorityForShark {
+ public:
+  const std::vector<BuildingPriority>& GetAll() const { return _buildings; }
+
+ private:
+  std::vector<BuildingPriority> _buildings;
+  FIELDS(PriorityForShark, _buildings)
+};
+
+/// 0 is free water, 1 and more are targets of that priority.
+struct SharkCells {
+  static constexpr int kBlocked = -1;
+
+  bool Has(const glm::ivec2& cell) const {
+    return cell.x >= 0 && cell.y >= 0 && cell.x < Size.x && cell.y < Size.y;
+  }
+  int Index(const glm::ivec2& cell) const { return cell.y * Size.x + cell.x; }
+
+  glm::ivec2 Size{0};
+  std::vector<int> Values;
+};
+/// The cell of that value with the fewest steps to it through free water.
+std::optional<glm::ivec2> FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal);
+
+class MapShark {
+ public:
+  using Buildings = std::vector<construction::NewBuildFullValue>;
+
+  MapShark(const std::vector<BuildingPriority>& priorities, construction::NewBuildProxyHelper& builder);
+
+  /// What doesn't fit is only in the way from now on.
+  void Keep(const std::function<bool(const construction::NewBuildFullValue&)>& isFit);
+  /// All that stands on the chosen cell: of the most urgent that can be reached, the nearest.
+  Buildings FindTarget(const glm::vec3& shark) const;
+
+ private:
+  void Measure(const construction::NewBuildings& buildings);
+  void Mark(const construction::NewBuildFullValue& building, int priority, bool canDestroy);
+
+  SharkCells _cells;      // with a ring of water around the dove
+  glm::ivec2 _origin{0};  // where the first cell lies
+  std::map<int, Buildings> _targets;
+  const int _lastPriority;
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,46 @@
+#include "game/enemies/NightRaids.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Random.hpp"
+
+namespace game::enemies {
+
+NightRaids::NightRaids() {
+  _day->Update.Listen(this, &NightRaids::OnDay);
+  _place->Update.Listen(this, &NightRaids::OnPlayerMoved);
+}
+
+void NightRaids::OnDay(world::DayState state) {
+  const bool isNightfall =
+      std::exchange(_state, state) == world::DayState::Day && state == world::DayState::Night;
+  if (!isNightfall || _place->Value() != core::PositionType::Anchor) return;
+  std::vector<const NightRaid*> fitting;
+  const int level = _experience.PlayerLevel();
+  for (const NightRaid& raid : _settings.Raids)
+    if (level >= raid.FromLevel && level <= raid.ToLevel) fitting.push_back(&raid);
+  if (!fitting.empty() && engine::Chance().Float(0, 1) < _settings.Chance)
+    Begin(*engine::Chance().Any(fitting));
+}
+
+void NightRaids::Begin(const NightRaid& raid) {
+  constexpr float kFar = 45, kApart = 4;  // metres
+  if (!raid.Vehicle.empty() && !_vehicles.CreateDove(raid.Vehicle)) return;
+  const glm::quat side = engine::FromAngles({0, engine::Chance().Float(0, 360), 0});
+  for (const EnemyIndex& index : raid.Enemies) {
+    const glm::vec3 place = side * glm::vec3(kApart * static_cast<float>(_raiders.size() % 4), -1.6f, kFar);
+    if (const IEnemyManager* const enemy = _enemies.Create(index, place))
+      _raiders.emplace_back(enemy->GetObject());
+  }
+}
+
+/// Nobody besieges a dove that has been left alone.
+void NightRaids::OnPlayerMoved(core::PositionType place) {
+  if (place == core::PositionType::Anchor) return;
+  for (const auto& body : std::exchange(_raiders, {})) {
+    const IEnemyManager* const enemy = body ? _enemies.GetManager(*body) : nullptr;
+    if (enemy && enemy->IsAlive()) _enemies.Destroy(*body, false);
+  }
+}
+
+}  // namespace game::enemies

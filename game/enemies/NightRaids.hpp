@@ -1,0 +1,44 @@
+// Some nights the drowned come for the dove. Who comes depends on how far the player has got.
+#pragma once
+
+#include "game/core/SharedValues.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/VehiclesSpawingManager.hpp"
+#include "game/progression/ExpirienceManager.hpp"
+#include "game/world/Sun.hpp"
+
+namespace game::enemies {
+
+struct NightRaid {
+  int FromLevel = 1, ToLevel = 100;  // of the player
+  std::string Vehicle;               // "" for those who swim all the way
+  std::vector<EnemyIndex> Enemies;
+  FIELDS(NightRaid, FromLevel, ToLevel, Vehicle, Enemies)
+};
+
+struct NightRaidsSettings {
+  float Chance = 0.3f;  // that they come, each night
+  std::vector<NightRaid> Raids;
+  FIELDS(NightRaidsSettings, Chance, Raids)
+};
+
+class NightRaids {
+ public:
+  NightRaids();
+
+ private:
+  void OnDay(world::DayState state);
+  void OnPlayerMoved(core::PositionType place);
+  void Begin(const NightRaid& raid);
+
+  const NightRaidsSettings& _settings = engine::Bound();
+  EnemyFabric& _enemies = engine::Bound();
+  VehiclesSpawingManager& _vehicles = engine::Bound();
+  progression::ExpirienceManager& _experience = engine::Bound();
+  std::shared_ptr<core::IObserverLite<world::DayState>> _day = world::kDay.Read();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
+  world::DayState _state = world::DayState::None;
+  std::vector<engine::Ref<engine::Object>> _raiders;  // their bodies
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,55 @@
+#include "game/enemies/SharkBite.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/world/Waypoints.hpp"
+
+namespace game::enemies {
+
+COMPONENT(BrutalSharkAnimationAttack)
+COMPONENT(EnemyAttackDamageExecutor)
+COMPONENT(BrutalSharkGetHitExecutor)
+
+void SharkBiteExecutor::Execute(IEnemyManager& enemy, bool isEnable) {
+  _isEnable = isEnable;
+  _model = enemy.GetModel();
+}
+
+void SharkBiteExecutor::OnFrame() {
+  const double now = engine::clock::Real();
+  if (!_isEnable || _isPause || now < _nextBite) return;
+  _nextBite = now + 1 / _model.AttackSpeed;
+  Bite(_model);
+}
+
+void BrutalSharkAnimationAttack::Bite(const EnemyModel&) {
+  const AbstractDamageRecipient* const target = _recipients->GetMorePriority();
+  if (target) Owner().LookAt(target->Owner().Position() + glm::vec3(0, 0.5f, 0));
+  if (auto* const animator = Owner().Find<engine::Animator>()) animator->SetTrigger("Bite");
+}
+
+void EnemyAttackDamageExecutor::Inject(DamageRecipientsLocatorManager& recipients,
+                                       core::AudioPlayer& audioPlayer) {
+  SharkBiteExecutor::Inject(recipients);
+  _audioPlayer = &audioPlayer;
+}
+
+void EnemyAttackDamageExecutor::Bite(const EnemyModel& model) {
+  PlayerDamageRecipient* const player = _recipients->GetPlayer();
+  if (!player) return;
+  const double damage = engine::Round(engine::Chance().Float(model.MinDamage, model.MaxDamage + 1));
+  player->DoDamage(static_cast<int>(damage), model.Index.Uid);
+  _audioPlayer->Play(core::SoundType::SharkHit);
+}
+
+void BrutalSharkGetHitExecutor::Execute(IEnemyManager&, bool) {
+  if (auto* const animator = Owner().Find<engine::Animator>()) animator->SetTrigger("GetHit");
+  auto& ring = *Owner().Find<world::Waypoints>();
+  ring.SetSizeArea(ring.GetRadius() + 1);
+  _audioPlayer->Play(core::SoundType::SharkGetDamage);
+}
+
+}  // namespace game::enemies

@@ -1,0 +1,59 @@
+// A shark's teeth, and what it feels.
+#pragma once
+
+#include "game/core/AudioPlayer.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
+#include "game/enemies/EnemyBrain.hpp"
+
+namespace game::enemies {
+
+/// Does its thing at the enemy's pace while it is on, at once for the first time.
+class SharkBiteExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+
+ protected:
+  virtual void Bite(const EnemyModel& model) = 0;
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+
+ private:
+  void OnFrame() override;
+  void AfterPauseAddTime(double seconds) override { _nextBite += seconds; }
+
+  EnemyModel _model;
+  bool _isEnable = false;
+  double _nextBite = 0;  // in real time
+};
+
+class BrutalSharkAnimationAttack : public SharkBiteExecutor {
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::AnimationAttack; }
+  void Bite(const EnemyModel& model) override;
+};
+
+/// Hurts the player, whoever it bites.
+class EnemyAttackDamageExecutor : public SharkBiteExecutor {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients, core::AudioPlayer& audioPlayer);
+
+ private:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::AttackDamage; }
+  void Bite(const EnemyModel& model) override;
+
+  core::AudioPlayer* _audioPlayer = nullptr;
+};
+
+/// From now on it circles a little farther away.
+class BrutalSharkGetHitExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  void Inject(core::AudioPlayer& audioPlayer) { _audioPlayer = &audioPlayer; }
+
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::GetHit; }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+
+ private:
+  core::AudioPlayer* _audioPlayer = nullptr;
+};
+
+}  // namespace game::enemies

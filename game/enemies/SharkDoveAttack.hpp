@@ -1,0 +1,131 @@
+// A shark's attack on the dove: it swims out, turns, leaps at a piece and gnaws it until it breaks.
+#pragma once
+
+#include <optional>
+
+#include "engine/graphics/Effects.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/core/AudioPlayer.hpp"
+#include "game/enemies/DamageRecipients.hpp"
+#include "game/enemies/EnemyBrain.hpp"
+#include "game/enemies/MapShark.hpp"
+#include "game/player/Movement.hpp"
+#include "game/startup/ExtraSettings.hpp"
+#include "game/startup/MusicPlayer.hpp"
+
+namespace game::enemies {
+
+/// Chooses what to bite.
+class BrutalSharkDoveAttackPath {
+ public:
+  struct Target {
+    glm::vec3 side;  // where there is open water
+    construction::NewBuildFullValue building;
+  };
+  /// With so many cells of water before it, its own counted; none when nothing can be reached.
+  std::optional<Target> GetRightTarget(const glm::vec3& shark, int freeFoundations) const;
+
+ private:
+  std::optional<glm::vec3> FreeSide(const glm::vec3& place, int freeFoundations) const;
+
+  const PriorityForShark& _priorityForShark = engine::Bound();
+  construction::NewBuildProxyHelper& _builder = engine::Bound();
+  const construction::NewBuildSettings& _settings = engine::Bound();
+};
+
+/// Leads the shark: it swims where the recipient of this component is.
+class BrutalSharkAttackDove : public engine::Component {
+ public:
+  void Inject(BrutalSharkDoveAttackPath& attackPath) { _attackPath = &attackPath; }
+
+  void GetIntoPosition();
+  void DisableGetIntoPosition() { _leg = Leg::None; }
+  void GetIntoPositionEnd();
+  void EndAttack();
+  /// What it gnaws, or none as long as it is on its way.
+  DoveDamageRecipient* DamageRecipient() const;
+  bool IsEaten() const;
+
+  bool IsEndAttack = false;      // there is nothing left to do
+  bool GotIntoPosition = false;  // from which it leaps
+  glm::vec3 AttackPosition{0};
+
+ private:
+  enum class Leg { None, Out, Back };
+  void OnFrame() override;
+  void Lead(float metres);
+  bool IsThere() const;
+
+  int _shiftForNumberFoundations = 6;
+  engine::Ref<engine::Object> _point;
+  FIELDS(BrutalSharkAttackDove, _shiftForNumberFoundations, _point)
+
+  BrutalSharkDoveAttackPath* _attackPath = nullptr;
+  Leg _leg = Leg::None;
+  glm::vec3 _side{0}, _place{0};  // of the piece
+};
+
+class BrutalSharkGetIntoPositionForDoveAttackExecutor : public AbstractEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override {
+    return TypeEnemyBrainExecutors::GetIntoPositionForDoveAttack;
+  }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+};
+
+class BrutalSharkJumpAttackExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::JumpAttack; }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+  void Pause(bool isPause, double deltaTimeAfterPause) override;
+
+ private:
+  engine::Ref<engine::Particles> _splash;
+  FIELDS(BrutalSharkJumpAttackExecutor, _splash)
+
+  engine::RunningTween _leap;
+};
+
+class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  void Inject(core::AudioPlayer& audioPlayer, const startup::ExtraSettings& extraSettings);
+
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::GnawDove; }
+  /// Comes again and again while it holds on.
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+
+ private:
+  void AfterPauseAddTime(double seconds) override;
+  void Gnaw(const std::string& who);
+
+  core::AudioPlayer* _audioPlayer = nullptr;
+  const startup::ExtraSettings* _extraSettings = nullptr;
+  std::optional<double> _begin;  // in real time, like the next
+  double _nextSound = 0;
+};
+
+class BrutalSharkEnemyMusicExecutor : public AbstractEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::AttackMusic; }
+  void Execute(IEnemyManager&, bool isEnable) override {
+    if (_musicPlayer)
+      _musicPlayer->Play(isEnable ? startup::MusicType::Enemy : startup::MusicType::Main, true);
+  }
+
+ private:
+  engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound<startup::MusicPlayer*>();
+};
+
+/// The deck trembles below the player.
+class EnemyScreenShakeExecutor : public AbstractEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::CameraShake; }
+  void Execute(IEnemyManager&, bool isEnable) override {
+    if (_movement) _movement->Shake(isEnable);
+  }
+
+ private:
+  engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,121 @@
+// How a shark swims: always towards the most important target there is, be it the next point of its way
+// around the dove, a swimmer or a piece of the dove.
+#pragma once
+
+#include "engine/scene/Animator.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
+#include "game/enemies/EnemyBrain.hpp"
+#include "game/player/DamageView.hpp"
+#include "game/world/Waypoints.hpp"
+
+namespace game::enemies {
+
+class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
+
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::MoveToDamageRecipient; }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+  void SetSpeed(float speed);
+  /// So much deeper than its target for two seconds, and slowly up again.
+  void SetAdditionalDown(float metres);
+
+ private:
+  void OnCreated() override { _animator = Owner().Find<engine::Animator>(); }
+  void OnFrame() override;
+  bool IsSwimming() const { return !_animator || _animator->State().Tag == "Swim"; }
+  void Swim(float seconds);
+  void TurnAbout(const glm::vec3& way);
+
+  float _rotateSpeedDown = 0.2f;  // a factor on its turns while it dives or has its target ahead
+  float _speedFloatUp = 0.2f;     // metres a second
+  float _minDeep = 0.6f;          // it comes no nearer to the surface
+  FIELDS(BrutalSharkMoveExecutor, _rotateSpeedDown, _speedFloatUp, _minDeep)
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Object> _currentTarget;
+  bool _isEnable = false;
+  float _speed = 0, _additionalDown = 0;
+  double _nextLook = 0, _diveEnd = 0, _nextTurn = 0;  // in real time
+};
+
+/// Fast while it is on.
+class EnemyAccelerationExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::Acceleration; }
+  void Execute(IEnemyManager&, bool isEnable) override { _isEnable = isEnable; }
+
+ private:
+  void OnFrame() override;
+
+  float _maxSpeed = 4, _minSpeed = 2, _acceleration = 1;
+  FIELDS(EnemyAccelerationExecutor, _maxSpeed, _minSpeed, _acceleration)
+
+  bool _isEnable = false;
+  float _speed = 0;
+};
+
+class BrutalSharkSwimDownExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::SwimDown; }
+  void Execute(IEnemyManager&, bool) override {
+    Owner().Find<BrutalSharkMoveExecutor>()->SetAdditionalDown(_down);
+  }
+
+ private:
+  float _down = 1.8f;
+  FIELDS(BrutalSharkSwimDownExecutor, _down)
+};
+
+/// Sets the next point of its way around the dove, which grows with it.
+class BrutalSharkWayCreator : public AbstractMonoEnemyBrainExecutor {
+ public:
+  void Inject(construction::NewBuildProxyHelper& builder) { _builder = &builder; }
+
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::NextWayPoint; }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+  const engine::Object& Point() const { return *_point; }
+
+ private:
+  engine::Ref<engine::Object> _point;
+  FIELDS(BrutalSharkWayCreator, _point)
+
+  construction::NewBuildProxyHelper* _builder = nullptr;
+  float _lastRadius = 0;
+};
+
+/// After a hunt it goes on with the nearest point.
+class BrutalSharkEndAttackExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::EndAttack; }
+  void Execute(IEnemyManager&, bool) override {
+    Owner().Find<world::Waypoints>()->SelectNearPoint(Owner().Position());
+  }
+};
+
+/// It comes out of the deep, some way off the dove.
+class PlaceInitForShark : public AbstractMonoEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::InitStartPlace; }
+  void Execute(IEnemyManager&, bool) override {
+    Owner().SetPosition(Owner().Find<world::Waypoints>()->GetPoint(0) + glm::vec3(-16, -3, -16));
+  }
+};
+
+/// The dead body rises, and has something to take.
+class BrutalSharkDieExecutor : public AbstractMonoEnemyBrainExecutor {
+ public:
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::Die; }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+
+ private:
+  void OnFrame() override;
+
+  float _floatUp = 0.4f;  // how deep it floats then
+  FIELDS(BrutalSharkDieExecutor, _floatUp)
+
+  bool _isEnable = false;
+};
+
+}  // namespace game::enemies

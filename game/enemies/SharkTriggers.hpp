@@ -1,0 +1,127 @@
+// What a shark notices. Each tells it again as long as it is so.
+#pragma once
+
+#include "game/bundles/OpenMap.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
+#include "game/enemies/EnemyBrain.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace game::hud {
+class SharkDetectorManager;
+}
+
+namespace game::enemies {
+
+class SharkSense : public AbstractEnemyBrainTrigger {
+ protected:
+  virtual void Look() = 0;
+  float PauseUpdateSeconds() const override { return 0.1f; }
+
+ private:
+  void OnFrame() override {
+    if (_enemyManager && IsDoUpdate()) Look();
+  }
+};
+
+class WayPointReachedTrigger : public SharkSense {
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::WayPointReached; }
+  void Look() override;
+};
+
+/// A swimmer is near, or has been in the water for too long.
+class BrutalSharkAttackPlayerStartTrigger : public SharkSense {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients, hud::SharkDetectorManager& sharkDetector);
+
+ private:
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::StartPlayerAttack; }
+  float PauseUpdateSeconds() const override { return 0.15f; }
+  void Look() override;
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+  hud::SharkDetectorManager* _sharkDetector = nullptr;
+};
+
+class BrutalSharkAttackPlayerStopTrigger : public SharkSense {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
+
+ private:
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::StopPlayerAttack; }
+  float PauseUpdateSeconds() const override { return 0; }
+  void Look() override;
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+};
+
+/// Whether it has its target between the teeth.
+class BrutalSharkAttackTrigger : public SharkSense {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
+
+ private:
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::StartAnimationAttack; }
+  void Look() override;
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+};
+
+class BrutalSharkCheckObjectsNearTrigger : public SharkSense {
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::ObjectsNear; }
+  void Look() override;
+};
+
+class BrutalSharkGotIntoPositionTrigger : public SharkSense {
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::GotIntoPositionForDoveAttack; }
+  void Look() override;
+};
+
+class BrutalSharkStartGnawDoveTrigger : public SharkSense {
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::StartGnawDove; }
+  float PauseUpdateSeconds() const override { return 0.5f; }
+  void Look() override;
+};
+
+/// Nothing is left to gnaw, or the player looks at the map.
+class BrutalSharkStopAttackDoveTrigger : public SharkSense {
+ public:
+  void Inject(bundles::OpenMap& openMap);
+
+ private:
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::StopDoveAttack; }
+  float PauseUpdateSeconds() const override { return 0.5f; }
+  void Look() override;
+  void OnOpenMap(bundles::StartLoadingCondition);
+};
+
+/// Now and then the shark is hungry for the dove, but only while the player stands on it with free hands.
+class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
+ public:
+  BrutalSharkStartAttackDoveTrigger();
+
+  TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::StartDoveAttack; }
+  void Listen(IEnemyManager& enemy, OnTrigger onTrigger) override;
+  void Pause(bool isPause) override { _isPause = isPause; }
+
+ private:
+  int GetRandomDelay() const;
+  void Start(int seconds) { _idStartAttack = _gameTimer.StartWithoutSave(seconds, true, false); }
+  bool IsBlocked() const;
+  void OnEndGameTimer(int id);
+
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  core::GameTimer& _gameTimer = engine::Bound();
+  player::MovementController& _movementController = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
+  OnTrigger _onTrigger;
+  IEnemyManager* _enemyManager = nullptr;
+  engine::Ref<engine::Object> _body;  // the enemy is gone with it
+  int _idStartAttack = 0;
+  bool _isPause = false;
+};
+
+}  // namespace game::enemies

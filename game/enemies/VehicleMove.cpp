@@ -1,0 +1,59 @@
+#include "game/enemies/VehicleMove.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+
+namespace game::enemies {
+
+COMPONENT(VehicleMove)
+
+void VehicleMove::StartMove(const std::string& uid, std::vector<Waypoint> path) {
+  _uid = uid;
+  _path = std::move(path);
+  _point = 0;
+  Owner().SetPosition(_path.front().Place);
+  if (_path.size() > 1) Owner().LookAt(_path[1].Place);
+  NextPoint();
+}
+
+void VehicleMove::NextPoint() {
+  if (_path[_point].Speed > 0) _speed = _path[_point].Speed;
+  _legSpeed = _speed;
+  if (++_point >= _path.size()) return Owner().Destroy();
+  glm::vec3 ahead = _path[_point].Place;
+  ahead.y = Owner().Position().y;  // it doesn't dip its bow
+  if (glm::distance(ahead, Owner().Position()) > 0.1f) engine::Tween(*this).LookAt(ahead, 2);
+}
+
+void VehicleMove::OnFrame() {
+  const float seconds = engine::clock::Frame();
+  if (_isGamePaused || _point >= _path.size()) return;
+  if (_pauseLeft > 0) {
+    _pauseLeft -= seconds;
+    return;
+  }
+  const glm::vec3 way = _path[_point].Place - Owner().Position();
+  const float left = glm::length(way), step = _legSpeed * seconds;
+  const bool isThere = left <= step;
+  Owner().SetPosition(isThere ? _path[_point].Place : Owner().Position() + way / left * step);
+  for (const Seat& seat : _passengers)
+    if (seat.passenger) seat.passenger->SetPosition(Owner().ToWorld(seat.place));
+  if (!isThere) return;
+  _arrived->Fire(_uid, static_cast<int>(_point));
+  NextPoint();
+}
+
+/// The first in the middle, the others before and behind him by turns.
+void VehicleMove::SetPassenger(engine::Object& passenger) {
+  const int row = (_seats + 1) / 2 * (_seats % 2 ? 1 : -1);
+  ++_seats;
+  _passengers.push_back({passenger, {0, _deck, static_cast<float>(row) * _apart}});
+  passenger.SetPosition(Owner().ToWorld(_passengers.back().place));
+}
+
+void VehicleMove::RemovePassanger(const engine::Object& passenger) {
+  std::erase_if(_passengers, [&](const Seat& seat) { return seat.passenger.Get() == &passenger; });
+}
+
+}  // namespace game::enemies

@@ -1,0 +1,54 @@
+// Takes a vehicle along its route, and its passengers with it. At the end of the route it is gone.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Object.hpp"
+#include "game/core/EnemySignals.hpp"
+
+namespace game::enemies {
+
+struct Waypoint {
+  glm::vec3 Place{0};
+  float Speed = 0;  // metres a second from here on; 0 is as before
+  FIELDS(Waypoint, Place, Speed)
+};
+
+class VehicleMove : public engine::Component {
+ public:
+  void Inject(core::VehicleArrivedToPoint& arrived) { _arrived = &arrived; }
+
+  /// From the first waypoint, at once. `uid`: as it announces the others.
+  void StartMove(const std::string& uid, std::vector<Waypoint> path);
+  void SetSpeed(float speed) { _speed = speed; }  // from the next waypoint on
+  void Pause(float seconds) { _pauseLeft = seconds; }
+  void SetGamePause(bool pause) { _isGamePaused = pause; }
+
+  void SetPassenger(engine::Object& passenger);
+  void RemovePassanger(const engine::Object& passenger);
+  void RemoveAllPassengers() { _passengers.clear(); }
+
+ private:
+  struct Seat {
+    engine::Ref<engine::Object> passenger;
+    glm::vec3 place;  // seen from the vehicle
+  };
+
+  void OnFrame() override;
+  void NextPoint();
+
+  float _deck = 0.05f, _apart = 1;  // how high passengers stand, and how far from each other
+  FIELDS(VehicleMove, _deck, _apart)
+
+  core::VehicleArrivedToPoint* _arrived = nullptr;
+  std::string _uid;
+  std::vector<Waypoint> _path;
+  std::vector<Seat> _passengers;
+  size_t _point = 0;                // that it heads for
+  float _speed = 0, _legSpeed = 0;  // metres a second: what it was told, and what it does until that point
+  float _pauseLeft = 0;             // seconds
+  int _seats = 0;                   // that were ever taken
+  bool _isGamePaused = false;
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,26 @@
+#include "game/enemies/Zombies.hpp"
+
+namespace game::enemies {
+
+/// From afar it stumbles along as fast as it can; for the last steps it takes its time.
+void ZombieBrain::SetLocateTarget(const glm::vec3& point) {
+  _haste = glm::clamp(glm::distance(point, _body->Position()) / 12, 0.3f, 0.7f);
+  SpiderBrain::SetLocateTarget(point);
+}
+
+BoarderBrain::BoarderBrain(engine::Object& body, const EnemyModel& model)
+    : ZombieBrain(body, model), _boarder(*engine::Ref(body.Find<Boarder>())) {
+  _boarder->Initialize(*_attacker, model.MovementSpeed);
+}
+
+void BoarderBrain::SetPause(bool pause) {
+  ZombieBrain::SetPause(pause);
+  _boarder->SetPause(pause);
+}
+
+void BoarderBrain::Rest() {
+  ZombieBrain::Rest();
+  _boarder->Drift();
+}
+
+}  // namespace game::enemies

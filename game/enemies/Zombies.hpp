@@ -1,0 +1,43 @@
+// The minds of the drowned. On land they are like other beasts that hunt, only slower the nearer they come.
+// Others come by sea, and fight from the dove.
+#pragma once
+
+#include "game/enemies/Boarder.hpp"
+#include "game/enemies/EnemyManager.hpp"
+
+namespace game::enemies {
+
+class ZombieBrain : public SpiderBrain {
+ public:
+  using SpiderBrain::SpiderBrain;
+
+  void SetLocateTarget(const glm::vec3& point) override;
+  float Haste() const override { return Locate() ? _haste : 0.25f; }
+
+ private:
+  float _haste = 0.3f;
+};
+
+class BoarderBrain : public ZombieBrain {
+ public:
+  BoarderBrain(engine::Object& body, const EnemyModel& model);
+
+  void SetPause(bool pause) override;
+  void SetLocate(bool locate) override { ZombieBrain::SetLocate(locate && _boarder->IsAtDove()); }
+  bool IsAggressiveNow() const override { return IsAlive(); }  // it has come for nothing else
+
+ private:
+  void Rest() override;
+
+  engine::Ref<Boarder> _boarder;
+};
+
+class ZombieManager : public EnemyManager {
+  engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new ZombieBrain(*_obj, _model)); }
+};
+
+class BoarderManager : public EnemyManager {
+  engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new BoarderBrain(*_obj, _model)); }
+};
+
+}  // namespace game::enemies

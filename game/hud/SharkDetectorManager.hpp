@@ -1,0 +1,50 @@
+// Sharks notice who is in the water for too long. A bar tells how near that is.
+#pragma once
+
+#include "game/hud/HudPanelManager.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/HealthBarManager.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/startup/ExtraSettings.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::hud {
+
+class SharkDetectorView : public ui::AbstractPanel {
+ public:
+  void Show(bool isShow) { _all->SetActive(isShow); }
+  void SetTimer(float part) { _bar->SetAnchors({0, 0}, {part, 1}); }
+
+ private:
+  engine::Ref<engine::Object> _all;
+  engine::Ref<engine::Rect> _bar;
+  FIELDS(SharkDetectorView, _all, _bar)
+};
+
+class SharkDetectorManager : public ui::AbstractPanelManager<SharkDetectorView, IHud>,
+                             public engine::ITickable {
+ public:
+  SharkDetectorManager() { _view->Show(false); }
+
+  std::string Uid() const override { return "SharkDetector"; }
+  void Tick() override;
+
+  bool IsDetect() const { return _inWater && _time >= _extraSettings.SharkWaitTimeForDetect; }
+  /// A shark goes for the player; there is nothing left to measure.
+  void SetSharkAttack();
+  void SetSharkAlive(bool isAlive) { _isSharkAlive = isAlive; }
+
+ private:
+  void Measure(double passed);
+  void Drain(double passed);
+
+  const player::MovementController& _player = engine::Bound();
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  const ui::WindowsController& _windowsController = engine::Bound();
+  const player::HealthBarManager& _healthBarManager = engine::Bound();
+  bool _inWater = false, _isSharkAttacked = false, _isSharkAlive = false;
+  double _time = 0, _lastTickTime = 0;  // in the water, and in real time
+};
+
+}  // namespace game::hud

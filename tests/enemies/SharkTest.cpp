@@ -1,0 +1,139 @@
+// The shark around the dove with which every game begins.
+#include <gmock/gmock.h>
+
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/core/EnemySignals.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/SharkDoveAttack.hpp"
+#include "game/hud/SharkDetectorManager.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "tests/startup/PlayedGame.hpp"
+
+namespace shark_test {
+
+using namespace game;
+using enemies::IEnemyManager;
+using testing::Each;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(SharkCells, TheNearestThatFreeWaterLeadsTo) {
+  struct Case {
+    const char* rows;
+    int goal;
+    std::optional<glm::ivec2> found;
+  };
+  const Case cases[] = {
+      {"s021", 2, glm::ivec2(2, 0)},        {"s021", 1, std::nullopt},  // nobody swims through another target
+      {"000 0s1 010", 1, glm::ivec2(2, 1)}, {"s0x1 00x0 0000", 1, glm::ivec2(3, 0)},
+      {"s0x1 00x0 00x0", 1, std::nullopt},
+  };
+  for (const auto& [rows, goal, found] : cases) {
+    enemies::SharkCells cells;
+    glm::ivec2 start(0), at(0);
+    for (const char letter : std::string(rows)) {
+      if (letter == ' ') {
+        at = {0, at.y + 1};
+        continue;
+      }
+      if (letter == 's') start = at;
+      cells.Values.push_back(letter == 'x' ? -1 : letter == 's' ? 0 : letter - '0');
+      ++at.x;
+    }
+    cells.Size = {at.x, at.y + 1};
+    EXPECT_EQ(enemies::FindClosest(cells, start, goal), found) << rows << " " << goal;
+  }
+}
+
+struct Sharks : testing::Test, PlayedGame {
+  Sharks() {
+    auto& settings = engine::Asset<startup::ExtraSettings>("ExtraSettings");
+    settings.MinDelayNextSharkAttack = settings.MaxDelayNextSharkAttack = 20;
+    settings.SharkAttackDoveTime = 4;
+    Enter("Game");
+    Get<core::Damage>().Listen(this, &Sharks::OnDamage);
+    Get<core::AlertsShow>().Listen(this, &Sharks::OnAlert);
+    Get<core::SharkAttacked>().Listen(this, &Sharks::OnSharkAttacked);
+    Play(0.3);
+  }
+  ~Sharks() override { engine::ForgetAssets(); }
+
+  static IEnemyManager* Shark() { return Get<enemies::EnemyFabric>().GetEnemy("Shark"); }
+  static size_t CountPieces() { return Get<construction::NewBuildProxyHelper>().GetAll().size(); }
+  static void Stand(const glm::vec3& place) { Get<player::Movement>().SetPosition(place); }
+  static bool WaitUntil(double seconds, const std::function<bool()>& holds) {
+    for (; seconds > 0 && !holds(); seconds -= 0.1) Play(0.1);
+    return holds();
+  }
+  void OnDamage(bool, std::string who, int) { hits.push_back(who); }
+  void OnSharkAttacked(bool attacks) { isAttacked = attacks; }
+  void OnAlert(std::string row) {
+    if (row.starts_with("Shark")) alerts.push_back(row);
+  }
+
+  std::vector<std::string> hits, alerts;
+  bool isAttacked = false;
+};
+
+TEST_F(Sharks, HuntWhoStaysInTheWaterAndNobodyElse) {
+  ASSERT_TRUE(Shark());
+  const auto& body = *Shark()->GetObject();
+  for (int second = 0; second < 15; ++second) {
+    Play(1);
+    EXPECT_LE(body.Position().y, -0.84f);
+    EXPECT_FALSE(Shark()->IsAggressiveNow());
+  }
+  EXPECT_GT(glm::length(body.Position()), 6);
+
+  Stand({5, -0.6f, 0});
+  EXPECT_TRUE(WaitUntil(25, [] { return Shark()->IsAggressiveNow(); }));
+  EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
+  EXPECT_THAT(hits, Each("Shark"));
+  Stand({0, 1, 0});
+  Play(1);
+  hits.clear();
+  EXPECT_FALSE(Shark()->IsAggressiveNow());
+  Play(5);
+  EXPECT_THAT(hits, IsEmpty());
+}
+
+TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
+  const size_t pieces = CountPieces();
+  ASSERT_TRUE(WaitUntil(80, [&] { return isAttacked; }));
+  EXPECT_TRUE(WaitUntil(12, [&] { return !isAttacked; }));
+  EXPECT_EQ(CountPieces(), pieces - 1);
+  ASSERT_TRUE(WaitUntil(100, [&] { return isAttacked; }));
+  Play(2);
+  Shark()->DoDamage(60);
+  EXPECT_FALSE(isAttacked);
+  Play(6);
+  EXPECT_EQ(CountPieces(), pieces - 1);
+  EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
+}
+
+TEST_F(Sharks, LeaveTheirBodyForAWhileAndAreNeverGoneForLong) {
+  IEnemyManager& shark = *Shark();
+  engine::Object& body = *shark.GetObject();
+  shark.DoDamage(1000);
+  shark.DoDamage(1000);
+  EXPECT_FALSE(shark.IsAlive());
+  Play(3);
+  EXPECT_GT(body.Position().y, -1);
+  EXPECT_TRUE(Get<world::DropContainerManager>().Get(body));
+  const int dead = body.Id();
+  Get<world::DropContainerManager>().Destroy(body);
+  Play(1);
+  EXPECT_FALSE(Shark());
+  EXPECT_TRUE(WaitUntil(22, [] { return Shark(); }));
+  EXPECT_NE(Shark()->GetObject()->Id(), dead);
+
+  Shark()->DoDamage(1000);  // nobody takes this one
+  Play(59);
+  EXPECT_FALSE(Shark()->IsAlive());
+  EXPECT_TRUE(WaitUntil(3, [] { return Shark() && Shark()->IsAlive(); }));
+}
+
+}  // namespace shark_test

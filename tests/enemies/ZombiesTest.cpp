@@ -1,0 +1,107 @@
+// The drowned who come to the dove over the sea.
+#include <gmock/gmock.h>
+
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Layers.hpp"
+#include "game/enemies/NightRaids.hpp"
+#include "game/player/Movement.hpp"
+#include "tests/startup/PlayedGame.hpp"
+
+namespace zombies_test {
+
+using namespace game;
+using enemies::IEnemyManager;
+using testing::ElementsAre;
+
+struct Boarders : testing::Test, PlayedGame {
+  Boarders() {
+    Enter("Game");
+    Play(0.5);
+    Get<core::Damage>().Listen(this, &Boarders::OnDamage);
+    Get<core::VehicleArrivedToPoint>().Listen(this, &Boarders::OnArrived);
+  }
+  static IEnemyManager& Come(const char* kind, const glm::vec3& place) {
+    return *Get<enemies::EnemyFabric>().Create({kind, 1}, place);
+  }
+  static glm::vec3 PlaceOf(const IEnemyManager& enemy) { return enemy.GetObject()->Position(); }
+  static size_t Floors() { return Get<construction::NewBuildProxyHelper>().GetWater().size(); }
+  static bool WaitUntil(double seconds, const std::function<bool()>& holds) {
+    for (; seconds > 0 && !holds(); seconds -= 0.1) Play(0.1);
+    return holds();
+  }
+  void OnDamage(bool, std::string who, int) { hits.push_back(who); }
+  void OnArrived(std::string, int point) { points.push_back(point); }
+
+  std::vector<std::string> hits;
+  std::vector<int> points;
+};
+
+TEST_F(Boarders, ClimbAboardAndStrike) {
+  IEnemyManager& commando = Come("ZombieCommando", {0, -1.6f, -9});
+  EXPECT_TRUE(WaitUntil(15, [&] { return PlaceOf(commando).y > -0.2f; }));
+  EXPECT_TRUE(WaitUntil(10, [&] { return !hits.empty(); }));
+  EXPECT_THAT(hits.front(), "ZombieCommando.1");
+
+  commando.GetObject()->SetPosition({6, -1, 0});  // over the edge
+  EXPECT_TRUE(WaitUntil(2, [&] { return PlaceOf(commando).y < -1.2f; }));
+  EXPECT_TRUE(WaitUntil(15, [&] { return PlaceOf(commando).y > -0.2f; }));
+}
+
+TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
+  Get<player::Movement>().SetPosition({0, 0.82f, 200});
+  const size_t floors = Floors();
+  IEnemyManager& swimmer = Come("Swimmer", {0, -1.6f, -6});
+  EXPECT_TRUE(WaitUntil(30, [&] { return Floors() < floors; }));
+  EXPECT_THAT(hits, testing::IsEmpty());
+  swimmer.DoDamage(1000);
+  const size_t left = Floors();
+  Play(15);
+  EXPECT_EQ(Floors(), left);
+  EXPECT_NEAR(PlaceOf(swimmer).y, -0.5f, 0.1f);  // it floats
+  EXPECT_EQ(swimmer.GetObject()->Layer(), engine::LayerNumber("DropContainer"));
+}
+
+TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
+  auto& vehicles = Get<enemies::VehiclesSpawingManager>();
+  enemies::VehicleMove& raft = *vehicles.CreateDove("Dove");
+  EXPECT_EQ(vehicles.CreateDove("Dove"), &raft);
+  IEnemyManager& castaway = Come("Castaway", {0, 0, 0});
+  Play(1);
+  EXPECT_LT(glm::distance(PlaceOf(castaway), raft.Owner().Position()), 1);
+
+  Get<core::VehiclePause>().Fire("Dove", 2);
+  const glm::vec3 place = raft.Owner().Position();
+  Get<core::Pause>().Fire(true);
+  Play(3);
+  Get<core::Pause>().Fire(false);
+  Play(1);
+  EXPECT_EQ(raft.Owner().Position(), place);  // the game's pause doesn't count
+
+  EXPECT_TRUE(WaitUntil(30, [&] { return !points.empty(); }));
+  Play(3);
+  EXPECT_LT(PlaceOf(castaway).y, -1);
+  EXPECT_TRUE(WaitUntil(40, [&] { return !vehicles.IsVehicleAlreadyInGame("Dove"); }));
+  EXPECT_THAT(points, ElementsAre(1, 2));
+}
+
+TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
+  engine::Asset<enemies::NightRaidsSettings>("NightRaids").Chance = 1;
+  const auto day = world::kDay.Own(Get<core::ObserverManager>());
+  const auto place = core::kPlayerPosition.Own(Get<core::ObserverManager>());
+  const auto fallNight = [&] {
+    day->SetValue(world::DayState::Day);
+    day->SetValue(world::DayState::Night);
+    return Get<enemies::EnemyFabric>().GetManagers().size();
+  };
+  EXPECT_EQ(fallNight(), 0);  // not for beginners
+  Get<progression::ExpirienceManager>().SetPlayerLevel(40);
+  place->SetValue(core::PositionType::Island);
+  EXPECT_EQ(fallNight(), 0);
+  place->SetValue(core::PositionType::Anchor);
+  EXPECT_GT(fallNight(), 0);
+  place->SetValue(core::PositionType::InMove);
+  EXPECT_THAT(Get<enemies::EnemyFabric>().GetManagers(), testing::IsEmpty());
+  engine::ForgetAssets();
+}
+
+}  // namespace zombies_test

@@ -1,0 +1,57 @@
+// Makes sharks hungry, and watches them from where nobody would like to be.
+#include "engine/app/Script.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/player/Movement.hpp"
+#include "game/startup/ExtraSettings.hpp"
+
+namespace sharks_scripts {
+
+using namespace game;
+
+/// As long as no shark is there: how long the shark leaves the dove alone, and how long it gnaws.
+const engine::script::Command kHungry("hungry SECONDS GNAWS", [](int seconds, int gnaws) {
+  auto& settings = engine::Asset<startup::ExtraSettings>("ExtraSettings");
+  settings.MinDelayNextSharkAttack = settings.MaxDelayNextSharkAttack = seconds;
+  settings.SharkAttackDoveTime = gnaws;
+});
+const engine::script::Command kSwim("swim X Z", [](float x, float z) {
+  engine::Scenes::Services().Get<player::Movement>().SetPosition({x, -0.6f, z});
+});
+
+enemies::IEnemyManager& Shark() {
+  auto* const shark = engine::Scenes::Services().Get<enemies::EnemyFabric>().GetEnemy("Shark");
+  if (!shark || !shark->GetObject()) throw engine::script::Failure("a shark", "none");
+  return *shark;
+}
+
+/// "Shark.1 hunts 4.2 from the player at 1.5 -0.85 7", and how many pieces the dove has.
+std::string TellShark() {
+  const enemies::IEnemyManager& shark = Shark();
+  auto& services = engine::Scenes::Services();
+  const glm::vec3 place = shark.GetObject()->Position();
+  const char* const does = !shark.IsAlive() ? "is dead" : shark.IsAggressiveNow() ? "hunts" : "is calm";
+  return engine::Format(
+      "{0} {1} {2} from the player at {3} {4} {5}, dove of {6}", shark.GetTruncateUid(), does,
+      engine::NumberText(glm::distance(place, services.Get<player::Movement>().Position()), 3),
+      engine::NumberText(place.x, 3), engine::NumberText(place.y, 3), engine::NumberText(place.z, 3),
+      services.Get<construction::NewBuildProxyHelper>().GetAll().size());
+}
+const engine::script::Report kShark("shark", TellShark);
+
+/// The game goes on until the report has this text in it.
+engine::Routine Await(std::string text, float seconds) {
+  const double end = engine::clock::Game() + seconds;
+  while (TellShark().find(text) == std::string::npos) {
+    if (engine::clock::Game() > end) throw engine::script::Failure(text, TellShark());
+    co_await engine::NextFrame();
+  }
+}
+const engine::script::Command kAwait("shark TEXT SECONDS", Await);
+
+}  // namespace sharks_scripts

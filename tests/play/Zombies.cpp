@@ -1,0 +1,20 @@
+// Sends the drowned to the dove.
+#include "engine/app/Script.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/VehiclesSpawingManager.hpp"
+
+namespace zombies_scripts {
+
+using namespace game::enemies;
+
+const engine::script::Command kBoarder("boarder KIND X Z", [](std::string kind, float x, float z) {
+  auto& enemies = engine::Scenes::Services().Get<EnemyFabric>();
+  if (!enemies.Create({kind, 1}, {x, -1.6f, z})) throw engine::script::Failure("an enemy", kind);
+});
+const engine::script::Command kVehicle("vehicle NAME", [](std::string name) {
+  if (!engine::Scenes::Services().Get<VehiclesSpawingManager>().CreateDove(name))
+    throw engine::script::Failure("a vehicle", name);
+});
+
+}  // namespace zombies_scripts

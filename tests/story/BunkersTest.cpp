@@ -1,0 +1,92 @@
+// The bunker below Knocking Rock: its guard, what lies there, and what is still there the next time.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/story/BunkerStarter.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace bunkers_test {
+
+using namespace game;
+using testing::Contains;
+using testing::IsEmpty;
+
+struct Bunkers : GameFixture {
+  Bunkers() {
+    quests::EventQuestStarter::TutorialDone = true;
+    Start();
+    Get<core::StatisticsHappened>().Listen(this, &Bunkers::OnStatistics);
+  }
+  void Start() {
+    Enter("Game");
+    entrance = Get<player::MovementController>().GetPosition();
+  }
+  void OnStatistics(std::string key, int) { told.push_back(key); }
+  void GoIn() {
+    Get<core::StatisticsHappened>().Fire("repair.Bunker1", 1);
+    Play(2);
+  }
+  void GoOut() {
+    Get<hud::SceneMarkerSystem>().Get(*engine::World::FindByName("Way out"))->OnClick();
+    Play(2);
+  }
+  static std::vector<enemies::IEnemyManager*> Guards() { return Get<enemies::EnemyFabric>().GetManagers(); }
+  static std::shared_ptr<world::Container> Box(const char* name) {
+    return Get<world::DropContainerManager>().Get(*engine::World::FindByName(name));
+  }
+
+  glm::vec3 entrance{0};
+  std::vector<std::string> told;
+};
+
+TEST_F(Bunkers, HideTheirThingsUntilTheGuardIsBeaten) {
+  GoIn();
+  EXPECT_THAT(told, Contains("enter.bunker.Bunker1"));
+  EXPECT_GT(Get<player::MovementController>().GetPosition().y, 90);
+  ASSERT_EQ(Guards().size(), 1u);
+  const std::string name = Guards().front()->GetModel().Name;
+  EXPECT_FALSE(Box("ToolBox"));
+
+  GoOut();
+  EXPECT_THAT(told, Contains("exit.from.bunker"));
+  EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), entrance), 0.5f);
+  EXPECT_THAT(Guards(), IsEmpty());
+  EXPECT_FALSE(engine::World::FindByName("Way out"));
+
+  Start();
+  GoIn();
+  ASSERT_EQ(Guards().size(), 1u);
+  EXPECT_EQ(Guards().front()->GetModel().Name, name);
+  Guards().front()->DoDamage(1000);
+  Play(0.1);
+  EXPECT_THAT(told, Contains("kill.all.bunker.bots"));
+  ASSERT_TRUE(Box("ToolBox"));
+  EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
+}
+
+TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
+  GoIn();
+  Guards().front()->DoDamage(1000);
+  Play(0.1);
+  engine::Object& box = *engine::World::FindByName("ToolBox");
+  Box("ToolBox")->ItemsToDrop->Clear(true);
+  Get<core::CloseDropContainer>().Fire(&box, *Box("ToolBox"));
+  GoOut();
+  EXPECT_THAT(Guards(), IsEmpty());
+
+  Start();
+  GoIn();
+  EXPECT_THAT(Guards(), IsEmpty());
+  EXPECT_TRUE(Box("ToolBox")->ItemsToDrop->IsEmpty());
+  EXPECT_FALSE(Box("CampBox")->ItemsToDrop->IsEmpty());
+  GoOut();
+
+  engine::clock::Set(engine::clock::Utc() + 13 * 3600 * engine::clock::kTicksPerSecond);
+  GoIn();
+  EXPECT_THAT(Guards(), IsEmpty());
+  EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
+}
+
+}  // namespace bunkers_test
