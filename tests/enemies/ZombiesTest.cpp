@@ -37,7 +37,17 @@ struct Boarders : testing::Test, PlayedGame {
 };
 
 TEST_F(Boarders, ClimbAboardAndStrike) {
-  IEnemyManager& commando = Come("ZombieCommando", {0, -1.6f, -9});
+  const auto floors = Get<construction::NewBuildProxyHelper>().GetWater();
+  const auto byZ = [](const auto& floor) { return floor.Value->Position.z; };
+  const auto [near, far] = std::ranges::minmax(floors, {}, byZ);
+  const auto stand = [](const construction::NewBuildFullValue& floor) {
+    Get<player::Movement>().SetPosition({floor.Value->Position.x, 0.82f, floor.Value->Position.z});
+  };
+  stand(near);  // where there is no room for two
+  IEnemyManager& commando = Come("ZombieCommando", {near.Value->Position.x, -1.6f, -9});
+  EXPECT_FALSE(WaitUntil(15, [&] { return PlaceOf(commando).y > -0.2f; }));
+  EXPECT_THAT(hits, testing::Not(testing::IsEmpty()));
+  stand(far);
   EXPECT_TRUE(WaitUntil(15, [&] { return PlaceOf(commando).y > -0.2f; }));
   EXPECT_TRUE(WaitUntil(10, [&] { return !hits.empty(); }));
   EXPECT_THAT(hits.front(), "ZombieCommando.1");
