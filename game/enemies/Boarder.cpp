@@ -24,6 +24,11 @@ glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
 
 COMPONENT(Boarder)
 
+void Boarder::Inject(construction::NewBuildProxyHelper& dove, player::Movement* player) {
+  _dove = &dove;
+  _player = player;
+}
+
 void Boarder::Initialize(IAttacker& attacker, float speed) {
   _attacker = attacker;
   _speed = speed;
@@ -86,7 +91,10 @@ void Boarder::LookForFloor() {
   };
   const auto any = nearest(_dove->GetWater()), free = nearest(_dove->GetFreeWaterConstructions());
   _floor = any && free && far(*free) < far(*any) + kDetour ? free : any;
-  if (_stage == Stage::Hanging && (!_floor || far(*_floor) > 2 * kHalfFloor)) Dive();  // it has lost its hold
+  if (_stage != Stage::Hanging) return;
+  constexpr float kRoom = 1.6f;                                 // that it needs beside the player
+  if (!_floor || far(*_floor) > 2 * kHalfFloor) return Dive();  // it has lost its hold
+  if (_climbs && (!_player || glm::distance(_player->Position(), Landing()) > kRoom)) Climb();
 }
 
 /// The place beside the floor that is the nearest to it.
@@ -123,20 +131,27 @@ void Boarder::Swim(float seconds) {
   Owner().SetPosition(place);
 }
 
+/// It holds on to the edge, and climbs up from there if it can.
 void Boarder::Arrive() {
-  constexpr float kInwards = 0.5f;
-  const glm::vec3 middle = Level(_floor->Value->Position), edge = Level(Owner().Position());
-  Owner().LookAt({middle.x, Owner().Position().y, middle.z});
-  SetStage(_climbs ? Stage::Climbing : Stage::Hanging);
-  if (!_climbs) {
-    engine::Tween(*this).Move(edge + glm::vec3(0, kHanging, 0), 0.6);
-    return;
-  }
-  const glm::vec3 up = edge + glm::vec3(0, kAboard, 0);
-  engine::Tween(*this).Move(up, 0.9).Then(
-      [this, in = glm::mix(up, middle + glm::vec3(0, kAboard, 0), kInwards)] {
-        engine::Tween(*this).Move(in, 0.4).Then([this] { SetStage(Stage::Aboard); });
-      });
+  constexpr float kRising = 0.6f;
+  const glm::vec3 middle = _floor->Value->Position, here = Owner().Position();
+  SetStage(Stage::Hanging);
+  _nextLook = engine::clock::Game() + kRising + 0.1;
+  Owner().LookAt({middle.x, here.y, middle.z});
+  engine::Tween(*this).Move({here.x, kHanging, here.z}, kRising);
+}
+
+/// Where it stands when it has climbed aboard.
+glm::vec3 Boarder::Landing() const {
+  return glm::mix(Level(Owner().Position()), Level(_floor->Value->Position), 0.5f) + glm::vec3(0, kAboard, 0);
+}
+
+void Boarder::Climb() {
+  const glm::vec3 landing = Landing(), here = Owner().Position();
+  SetStage(Stage::Climbing);
+  engine::Tween(*this).Move({here.x, kAboard, here.z}, 0.8).Then([this, landing] {
+    engine::Tween(*this).Move(landing, 0.4).Then([this] { SetStage(Stage::Aboard); });
+  });
 }
 
 /// Only after it has neither struck nor come any further for a while.

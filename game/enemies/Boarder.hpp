@@ -4,12 +4,13 @@
 
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/enemies/Roles.hpp"
+#include "game/player/Movement.hpp"
 
 namespace game::enemies {
 
 class Boarder : public engine::Component, public IPause {
  public:
-  void Inject(construction::NewBuildProxyHelper& dove) { _dove = &dove; }
+  void Inject(construction::NewBuildProxyHelper& dove, player::Movement* player);
 
   /// Into the sea, or to its place on a vehicle.
   void Initialize(IAttacker& attacker, float speed);
@@ -29,6 +30,8 @@ class Boarder : public engine::Component, public IPause {
   glm::vec3 Evade() const;
   void Swim(float seconds);
   void Arrive();
+  glm::vec3 Landing() const;
+  void Climb();
   void BreakThrough();
   int FindObstacle() const;
 
@@ -38,6 +41,7 @@ class Boarder : public engine::Component, public IPause {
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
+  engine::Ref<player::Movement> _player;
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;

@@ -69,8 +69,8 @@ void EventQuestStarter::StartQuest(const std::string& uid) {
 }
 
 void EventQuestStarter::CheckTutorialEnd() {
-  TutorialDone = IsAlreadyStart(kEnd);
-  if (!TutorialDone || std::exchange(_isTutorialTold, true)) return;
+  if (!IsAlreadyStart(kEnd) || std::exchange(_isTutorialTold, true)) return;
+  TutorialDone = true;
   _tutorialDone.Fire();
   CheckLevel();
 }
@@ -86,6 +86,7 @@ void EventQuestStarter::CheckLevel() {
 void EventQuestStarter::Clear() {
   _dataService.Delete(kStarted);
   _started.clear();
+  TutorialDone = false;
 }
 
 }  // namespace game::quests

@@ -20,15 +20,20 @@ void UIChestPanelExtendable::RefreshButtons(bool canGet, bool canPut) {
   _putAllInChest->SetBlockedWithChangeTransparency(!canPut);
 }
 
-void ChestManagerExtendable::Listen() {
+/// From here on another station may be opened over it.
+void ChestManagerExtendable::Attach(engine::Object* parent) {
+  _view->Attach(parent);
   _stationManager.OpenPrevChest();
-  const StationInstance& chest = *_stationManager.Current;
-  _storage = chest.StorageInput;
+  _chest = _stationManager.Current;
+}
+
+void ChestManagerExtendable::Listen() {
+  _storage = _chest->StorageInput;
   Grow();
   _selection.Register({_storage});
   _selection.Listen(this, &ChestManagerExtendable::Refresh);
   _selection.PutFilter(this, &ChestManagerExtendable::MayPut);
-  _view->SetHeader(_localization.Get(chest.Name(), "Name"));
+  _view->SetHeader(_localization.Get(_chest->Name(), "Name"));
   _view->Listen([this](int cell, const StorageRef& storage) { _selection.OnClick(cell, *storage); },
                 [this](int cell, const StorageRef& storage) { _selection.OnDrag(cell, *storage); }, nullptr,
                 [this] { OfferMore(); }, _dragItem);
@@ -74,7 +79,7 @@ void ChestManagerExtendable::OfferMore() {
   };
   _windows.Window<items::VideoOrDublonsExtendedManager, items::VideoOrDublonsExtendedValue>().Fire(
       {.WindowType = items::VideoOrDublonsTypeWindow::OpenInventoryCell,
-       .WatchKey = engine::Format("chest_extension.{0}.{1}", _stationManager.Current->Uid, next.Size),
+       .WatchKey = engine::Format("chest_extension.{0}.{1}", _chest->Uid, next.Size),
        .MaxWatchVideo = next.Video,
        .Cost = next.Cost,
        .OnBuy = grow,

@@ -24,7 +24,7 @@ class UIChestPanelExtendable : public items::UIInventoryPanelExtendable {
 class ChestManagerExtendable : public windows::IBackpack {
  public:
   std::string Uid() const override { return "ChestExtendable"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
+  void Attach(engine::Object* parent) override;
   void Detach() override { _view->Detach(); }
   void Listen() override;
   void Unlisten() override;
@@ -53,6 +53,7 @@ class ChestManagerExtendable : public windows::IBackpack {
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
+  engine::Ref<StationInstance> _chest;
   StorageRef _storage;
 };
 

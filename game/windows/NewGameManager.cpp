@@ -4,6 +4,7 @@
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 
 namespace game::windows {
@@ -54,6 +55,7 @@ void NewGameManager::ClearGame() {
   _builder.EraseAll();
 
   _data.Clear();
+  quests::EventQuestStarter::TutorialDone = false;
   _characteristics.New();
   _effects.ClearAll();
   _statistics.ClearAll();

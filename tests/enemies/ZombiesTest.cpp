@@ -36,15 +36,24 @@ struct Boarders : testing::Test, PlayedGame {
   std::vector<int> points;
 };
 
-TEST_F(Boarders, ClimbAboardAndStrike) {
-  IEnemyManager& commando = Come("ZombieCommando", {0, -1.6f, -9});
-  EXPECT_TRUE(WaitUntil(15, [&] { return PlaceOf(commando).y > -0.2f; }));
-  EXPECT_TRUE(WaitUntil(10, [&] { return !hits.empty(); }));
-  EXPECT_THAT(hits.front(), "ZombieCommando.1");
+TEST_F(Boarders, StrikeFromTheEdgeUntilThereIsRoomAboard) {
+  auto& player = Get<player::Movement>();
+  const glm::vec3 home = player.Position();
+  IEnemyManager& commando = Come("ZombieCommando", {-4, -1.6f, -9});
+  const auto isAboard = [&] { return PlaceOf(commando).y > -0.2f; };
+  ASSERT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
+  EXPECT_EQ(hits.front(), "ZombieCommando.1");
+  EXPECT_FALSE(isAboard());
 
-  commando.GetObject()->SetPosition({6, -1, 0});  // over the edge
+  player.SetPosition({0, 0.82f, 200});
+  EXPECT_TRUE(WaitUntil(5, isAboard));
+  Play(2);
+  commando.GetObject()->SetPosition({8, -1, 0});  // over the edge
   EXPECT_TRUE(WaitUntil(2, [&] { return PlaceOf(commando).y < -1.2f; }));
-  EXPECT_TRUE(WaitUntil(15, [&] { return PlaceOf(commando).y > -0.2f; }));
+  EXPECT_TRUE(WaitUntil(15, isAboard));
+  hits.clear();
+  player.SetPosition(home);
+  EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
 }
 
 TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {

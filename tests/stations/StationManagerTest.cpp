@@ -35,12 +35,16 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
 }
 
 TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
-  for (const char* const each : {"FoodStorage", "Sawmill", "Bed"}) Build(each);
+  for (const char* const each : {"FoodStorage", "Sawmill", "Bed", "BigChest", "CropPlot"}) Build(each);
   auto& windows = Get<ui::WindowsController>();
   Stations().Open("FoodStorage", "");
   windows.Window<stations::UpgradeStationManager>().Fire();
   windows.Window<stations::UpgradeForDublonsManager, int>().Fire(5);
   Stations().Open("Bed", "");
+  Get<core::OnBackFull>().Fire();
+  Stations().Open("BigChest", "");
+  windows.Window<stations::UpgradeForDublonsManager, int>().Fire(5);
+  Stations().Open("CropPlot", "");
   Get<core::OnBackFull>().Fire();
   Stations().Open("FoodStorage", "");
   Stations().Open("Sawmill", "Plank");
