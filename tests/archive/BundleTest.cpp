@@ -14,7 +14,7 @@ struct BundleTest : Authoring {
   BundleTest() {
     Write("resources/Controls/Post.json", R"({ "children": [{ "name": "Top" }] })");
     Pack(folder / "construction", {{"Wall.0.json", R"({ "use": "Controls/Post", "tag": "Build" })"},
-                                   {"Broken.json", R"({ "tag": 5 })"},
+                                   {"Broken.json", R"({ "tag": [] })"},
                                    {"2.3", "a layout"},
                                    {"Sun.png", Picture{1, 2, std::vector<std::uint8_t>(8, 255)}.Png()},
                                    {"Fog.png", "no picture"},

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/hud/Alerts.hpp"
+#include "game/map/PlayerPositionManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -92,7 +93,7 @@ TEST_F(Notices, AreStillThereWhenAWindowHasClosed) {
 }
 
 TEST_F(Notices, OfTheDoveHoldTheirLineUnseenAshore) {
-  core::kPlayerPosition.Own(Get<core::ObserverManager>())->SetValue(core::PositionType::Island);
+  Get<map::PlayerPositionManager>().VisitIsland({1, 2});
   Show("Home");
   Show("Hint");
   EXPECT_EQ(First(), "");

@@ -11,13 +11,11 @@
 namespace {
 
 using namespace game;
-using core::PositionType;
 
 struct MapButton : GameFixture {
   MapButton() {
     Enter("Game");
     Play(0.2);
-    position = core::kPlayerPosition.Own(Get<core::ObserverManager>());
     Get<story::GoHomeDove>().Listen(this, &MapButton::OnHome);
     Get<bundles::OpenMap>().Listen(this, &MapButton::OnMap);
   }
@@ -31,7 +29,6 @@ struct MapButton : GameFixture {
     return way;
   }
 
-  core::ObservableRef<PositionType> position;
   std::string way;
 };
 
@@ -51,12 +48,12 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   EXPECT_EQ(Press(), "nowhere");
   quests::EventQuestStarter::TutorialDone = true;
 
-  position->SetValue(PositionType::Island);
+  Get<map::PlayerPositionManager>().VisitIsland({1, 2});
   EXPECT_EQ(Press(), "home");
   Get<story::BunkerStart>().Fire(true, "");
   EXPECT_EQ(Press(), "nowhere");
   Get<story::BunkerStart>().Fire(false, "");
-  position->SetValue(PositionType::EnemyAnchor);
+  Get<map::PlayerPositionManager>().VisitRemoteDove(1);
   EXPECT_EQ(Press(), "map");
   Get<map::RemoteDoveFree>().Fire(true);
   EXPECT_EQ(Press(), "nowhere");  // a question whether to leave

@@ -22,6 +22,11 @@ struct Boxes : Homestead {
   Boxes() { Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree); }
 
   static DropContainerManager& All() { return Get<DropContainerManager>(); }
+  /// The shark carries something, too.
+  static bool IsBox(const LootedObjects::value_type& each) {
+    return each.second.Box->Uid != "SharkDrop";
+  }
+  static bool IsAnyThere() { return std::ranges::any_of(All().All(), IsBox); }
   static DropContainerComponent& Place(const std::string& uid, float away = 1) {
     engine::Object& object = engine::Object::Make(uid);
     object.SetTag("DropContainer");
@@ -87,7 +92,7 @@ TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   Play(0.1);
   ASSERT_TRUE(engine::World::FindByName("MedicBox"));  // no box any more
   EXPECT_FALSE(engine::World::FindByName("MedicBox")->Find<DropContainerComponent>());
-  EXPECT_TRUE(All().All().empty());
+  EXPECT_FALSE(IsAnyThere());
 }
 
 TEST_F(Boxes, GiveBackWhatWasLeftInThem) {
@@ -159,9 +164,7 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
     Get<construction::INewBuild>().Build({.Uid = uid, .Position = {1.5f, 0, 1.5f}});
     Play(0.5);
   };
-  const auto isChest = [](const auto& each) { return each.second.Box->Uid != "SharkDrop"; };
-  const auto isThere = [&] { return std::ranges::any_of(All().All(), isChest); };
-  const auto chest = [&] { return std::ranges::find_if(All().All(), isChest)->second; };
+  const auto chest = [] { return std::ranges::find_if(All().All(), IsBox)->second; };
   const auto take = [&] {
     Get<core::OnPickupDropContainer>().Fire(*chest().Root->Find<DropContainerComponent>());
     Play(3);
@@ -190,10 +193,10 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
   take();
   chest().Box->ItemsToDrop->Clear(true);
   Close();
-  EXPECT_FALSE(isThere());
+  EXPECT_FALSE(IsAnyThere());
   EXPECT_FALSE(Get<construction::NewBuildProxyHelper>().IsBuild("DublonChest"));
   SaveAndBegin();
-  EXPECT_FALSE(isThere());
+  EXPECT_FALSE(IsAnyThere());
   EXPECT_THAT(log, Not(testing::Contains(HasSubstr("exception"))));
 }
 
