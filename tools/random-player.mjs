@@ -109,7 +109,7 @@ function write(seed) {
       ['size 1080 720', ...build('SmallChest'), 'away 1', 'station SmallChest', 'wait 0.5'].join('\n'),
       'count',
       ...times(number(1, 8), () => `slide ${one(CellsWithChest).join(' ')} ${one(CellsWithChest).join(' ')}`),
-      ...times(number(0, 2), () => `press "${one(['Put all in', 'Take all'])}"`),
+      ...times(number(0, 2), () => `slide ${one(['676 647 676 648', '914 647 914 648'])}`),
       'kill\nscene Game',
       'same',
     ],

@@ -87,7 +87,9 @@ void WhyNotHint::OnFrame() {
   const bool hasToStay = _replacer->Selected() && !_replacer->IsSelected();
   const std::string whyNot = hasToStay ? "Carries" : _preview->WhyNot();
   if (std::exchange(_whyNot, whyNot) == whyNot) return;
-  Owner().Find<engine::Label>()->SetText(whyNot.empty() ? "" : _localization->Get("Build.WhyNot", whyNot));
+  Owner().Find<engine::Image>()->SetEnabled(!whyNot.empty());
+  Owner().FindBelow<engine::Label>()->SetText(whyNot.empty() ? ""
+                                                             : _localization->Get("Build.WhyNot", whyNot));
 }
 
 ReplacePanelManager::ReplacePanelManager()

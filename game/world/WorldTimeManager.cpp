@@ -72,8 +72,8 @@ void WorldTimeManager::AddDay(float partDay) {
 
 void WorldTimeManager::AddNight() {
   _accelerator = 600;
-  const float today = std::floor(_currentTime->Value() / _worldTime.SecondsInDay);
-  _endAcceleratedTime = (today + 1 + _worldTime.StartHour / 24) * _worldTime.SecondsInDay;
+  const float days = _currentTime->Value() / _worldTime.SecondsInDay, start = _worldTime.StartHour / 24;
+  _endAcceleratedTime = (std::floor(days - start) + 1 + start) * _worldTime.SecondsInDay;
 }
 
 float WorldTimeManager::LiveTime() const {
