@@ -18,8 +18,6 @@ namespace {
 constexpr float kAfloat = -1.6f, kHanging = -0.5f, kAboard = 0.05f, kFallen = -0.7f, kDrifting = -0.5f;
 constexpr float kHalfFloor = 0.75f;
 
-glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
-
 }  // namespace
 
 COMPONENT(Boarder)
