@@ -32,7 +32,11 @@ struct Bunkers : GameFixture {
     Get<hud::SceneMarkerSystem>().Get(*engine::World::FindByName("Way out"))->OnClick();
     Play(2);
   }
-  static std::vector<enemies::IEnemyManager*> Guards() { return Get<enemies::EnemyFabric>().GetManagers(); }
+  static std::vector<enemies::IEnemyManager*> Guards() {
+    auto all = Get<enemies::EnemyFabric>().GetManagers();
+    std::erase_if(all, [](const auto* each) { return each->GetModel().Index.Uid != "Bot"; });
+    return all;
+  }
   static std::shared_ptr<world::Container> Box(const char* name) {
     return Get<world::DropContainerManager>().Get(*engine::World::FindByName(name));
   }
