@@ -68,7 +68,8 @@ AlertsManager::AlertsManager() {
   engine::Bound<core::EndGameTimer>().Listen(this, &AlertsManager::OnEndGameTimer);
   engine::Bound<core::UnloadLevel>().Listen(this, &AlertsManager::OnUnload);
   engine::Bound<ui::OnLanguageChanged>().Listen(this, &AlertsManager::OnLanguageChanged);
-  engine::Bound<engine::KeyboardChanged>().Listen(this, &AlertsManager::ShowFirstLine);
+  engine::KeyboardChanged* const onKeyboard = engine::Bound();
+  if (onKeyboard) onKeyboard->Listen(this, &AlertsManager::ShowFirstLine);
 }
 
 void AlertsManager::Attach(engine::Object* parent) {

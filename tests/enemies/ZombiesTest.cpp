@@ -24,6 +24,11 @@ struct Boarders : testing::Test, PlayedGame {
     return *Get<enemies::EnemyFabric>().Create({kind, 1}, place);
   }
   static glm::vec3 PlaceOf(const IEnemyManager& enemy) { return enemy.GetObject()->Position(); }
+  static size_t CountRaiders() {
+    return std::ranges::count_if(Get<enemies::EnemyFabric>().GetManagers(), [](const IEnemyManager* enemy) {
+      return enemy->GetModel().Index.Uid != "Shark";
+    });
+  }
   static size_t Floors() { return Get<construction::NewBuildProxyHelper>().GetWater().size(); }
   static bool WaitUntil(double seconds, const std::function<bool()>& holds) {
     for (; seconds > 0 && !holds(); seconds -= 0.1) Play(0.1);
@@ -100,16 +105,16 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
   const auto fallNight = [&] {
     day->SetValue(world::DayState::Day);
     day->SetValue(world::DayState::Night);
-    return Get<enemies::EnemyFabric>().GetManagers().size();
+    return CountRaiders();
   };
-  EXPECT_EQ(fallNight(), 0);  // not for beginners
+  EXPECT_EQ(fallNight(), 0u);  // not for beginners
   Get<progression::ExpirienceManager>().SetPlayerLevel(40);
   place->SetValue(core::PositionType::Island);
-  EXPECT_EQ(fallNight(), 0);
+  EXPECT_EQ(fallNight(), 0u);
   place->SetValue(core::PositionType::Anchor);
-  EXPECT_GT(fallNight(), 0);
+  EXPECT_GT(fallNight(), 0u);
   place->SetValue(core::PositionType::InMove);
-  EXPECT_THAT(Get<enemies::EnemyFabric>().GetManagers(), testing::IsEmpty());
+  EXPECT_EQ(CountRaiders(), 0u);
   engine::ForgetAssets();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/ArmsSwitcher.hpp"
@@ -55,7 +56,10 @@ const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
   engine::Scenes::Services().Get<game::core::AddQuantityExperience>().Fire(amount);
 });
 const engine::script::Command kTaught("taught IS",
-                                      [](bool is) { game::quests::EventQuestStarter::TutorialDone = is; });
+                                      [](bool is) {
+                                        game::quests::EventQuestStarter::TutorialDone = is;
+                                        if (is) engine::Scenes::Services().Get<game::core::TutorialDone>().Fire();
+                                      });
 
 /// Looking straight along z.
 const engine::script::Command kStand("stand X Z", [](double x, double z) {

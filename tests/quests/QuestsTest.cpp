@@ -19,7 +19,10 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct RunningQuests : GameFixture {
-  RunningQuests() { Begin(); }
+  RunningQuests() {
+    EventQuestStarter::TutorialDone = false;
+    Begin();
+  }
 
   void Begin() {
     Enter("Game");

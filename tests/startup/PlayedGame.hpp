@@ -10,6 +10,7 @@
 #include "engine/network/Http.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/services/Services.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "tests/TempFolder.hpp"
 
 class PlayedGame {
@@ -24,6 +25,7 @@ class PlayedGame {
     run.Bind<engine::AppPaused>();
     run.Bind<engine::KeyboardChanged>();
     engine::BindServices(run);
+    game::quests::EventQuestStarter::TutorialDone = true;  // a newcomer's tests take that back
   }
   ~PlayedGame() {
     engine::Scenes::Close();

@@ -159,7 +159,9 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
     Get<construction::INewBuild>().Build({.Uid = uid, .Position = {1.5f, 0, 1.5f}});
     Play(0.5);
   };
-  const auto chest = [] { return All().All().begin()->second; };
+  const auto isChest = [](const auto& each) { return each.second.Box->Uid != "SharkDrop"; };
+  const auto isThere = [&] { return std::ranges::any_of(All().All(), isChest); };
+  const auto chest = [&] { return std::ranges::find_if(All().All(), isChest)->second; };
   const auto take = [&] {
     Get<core::OnPickupDropContainer>().Fire(*chest().Root->Find<DropContainerComponent>());
     Play(3);
@@ -188,10 +190,10 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
   take();
   chest().Box->ItemsToDrop->Clear(true);
   Close();
-  EXPECT_TRUE(All().All().empty());
+  EXPECT_FALSE(isThere());
   EXPECT_FALSE(Get<construction::NewBuildProxyHelper>().IsBuild("DublonChest"));
   SaveAndBegin();
-  EXPECT_TRUE(All().All().empty());
+  EXPECT_FALSE(isThere());
   EXPECT_THAT(log, Not(testing::Contains(HasSubstr("exception"))));
 }
 
