@@ -5,7 +5,8 @@
 
 namespace game::world {
 
-/// Where those who live on an island can go: in the box on its object or, without one, wherever there is land.
+/// Where those who live on an island can go: in the box on its object or, without one, wherever there is
+/// land.
 class NavPlace : public engine::Component {
  public:
   std::string LoadName;  // of a stored map of its ways

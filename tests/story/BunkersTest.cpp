@@ -33,9 +33,9 @@ struct Bunkers : GameFixture {
     Play(2);
   }
   static std::vector<enemies::IEnemyManager*> Guards() {
-    std::vector<enemies::IEnemyManager*> guards = Get<enemies::EnemyFabric>().GetManagers();
-    std::erase_if(guards, [](const enemies::IEnemyManager* each) { return each->GetModel().Index.Uid != "Bot"; });
-    return guards;
+    auto all = Get<enemies::EnemyFabric>().GetManagers();
+    std::erase_if(all, [](const auto* each) { return each->GetModel().Index.Uid != "Bot"; });
+    return all;
   }
   static std::shared_ptr<world::Container> Box(const char* name) {
     return Get<world::DropContainerManager>().Get(*engine::World::FindByName(name));
