@@ -94,7 +94,8 @@ TEST_F(Notices, AreStillThereWhenAWindowHasClosed) {
 
 TEST_F(Notices, OfTheDoveHoldTheirLineUnseenAshore) {
   Get<map::PlayerPositionManager>().VisitIsland({1, 2});
-  Show("Home");
+  Play(1);
+  Get<core::AlertsShow>().Fire("Home");
   Show("Hint");
   EXPECT_EQ(First(), "");
   Hide(AlertTypes::First);

@@ -24,6 +24,7 @@ struct MapButton : GameFixture {
   void OnMap(bundles::StartLoadingCondition) { way = "map"; }
 
   std::string Press() {
+    Get<ui::WindowsController>().CloseAllWindows();
     way = "nowhere";
     Get<hud::MapButton>().Press();
     return way;

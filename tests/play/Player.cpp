@@ -12,6 +12,7 @@
 #include "game/player/Movement.hpp"
 #include "game/player/Player3dManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
 
 namespace player_scripts {
 
@@ -58,7 +59,10 @@ const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
 const engine::script::Command kTaught("taught IS",
                                       [](bool is) {
                                         game::quests::EventQuestStarter::TutorialDone = is;
-                                        if (is) engine::Scenes::Services().Get<game::core::TutorialDone>().Fire();
+                                        if (!is) return;
+                                        engine::Container& services = engine::Scenes::Services();
+                                        services.Get<game::quests::QuestManager>().Clear();  // lessons, too
+                                        services.Get<game::core::TutorialDone>().Fire();
                                       });
 
 /// Looking straight along z.

@@ -19,6 +19,7 @@ struct Bunkers : GameFixture {
     Start();
     Get<core::StatisticsHappened>().Listen(this, &Bunkers::OnStatistics);
   }
+  ~Bunkers() override { engine::AnySignal::Forget(static_cast<Bunkers*>(this), sizeof(Bunkers)); }
   void Start() {
     Enter("Game");
     entrance = Get<player::MovementController>().GetPosition();
