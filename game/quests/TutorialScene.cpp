@@ -1,5 +1,7 @@
 #include "game/quests/TutorialScene.hpp"
 
+#include "game/quests/EventQuestStarter.hpp"
+
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
@@ -55,8 +57,9 @@ void TutorialScene::OnQuestDone(const std::string& quest) {
 
 void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {
   constexpr float kTurn = 0.8f;
+  const bool isNeeded = !_prop && !EventQuestStarter::TutorialDone;
   engine::Object* const prefab =
-      _prop ? nullptr : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
+      !isNeeded ? nullptr : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
   if (!prefab) return;
   _prop = engine::Make(_scene, *prefab);
   _prop->SetPosition(place);

@@ -24,8 +24,13 @@ Amounts Belongings() {
   auto& services = engine::Scenes::Services();
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
     Add(amounts, *storage);
-  for (const auto& [id, looted] : services.Get<world::DropContainerManager>().All())
+  auto& boxes = services.Get<world::DropContainerManager>();
+  auto open = boxes.Current;  // a script's own box stands nowhere
+  for (const auto& [id, looted] : boxes.All()) {
+    if (looted.Box == open) open = nullptr;
     if (!services.Get<enemies::EnemyFabric>().GetManager(id)) Add(amounts, *looted.Box->ItemsToDrop);
+  }
+  if (open) Add(amounts, *open->ItemsToDrop);
   for (const auto& message : services.Get<shop::MailManager>().GetMessages())
     amounts[message.Item] += message.Quantity;
   for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())
