@@ -1,13 +1,12 @@
 #include "game/quests/TutorialScene.hpp"
 
-#include "game/quests/EventQuestStarter.hpp"
-
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PickableComponent.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/ui/TutorialArrows.hpp"
 
