@@ -17,11 +17,13 @@ void BaseObjectDescription::Inject(DescriptionClick* onClick, DescriptionHide* o
 }
 
 void BaseObjectDescription::Ask() {
-  if (_onClick && !Name().empty()) _onClick->Fire(*this);
+  if (!_onClick || Name().empty()) return;
+  _isAsked = true;
+  _onClick->Fire(*this);
 }
 
 void BaseObjectDescription::Leave() {
-  if (_onHide) _onHide->Fire(*this);
+  if (std::exchange(_isAsked, false) && _onHide) _onHide->Fire(*this);
 }
 
 void CraftObjectDescription::OnPointerDown(engine::PointerEvent& event) {

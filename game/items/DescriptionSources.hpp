@@ -28,6 +28,7 @@ class BaseObjectDescription : public engine::Component {
 
   DescriptionClick* _onClick = nullptr;
   DescriptionHide* _onHide = nullptr;
+  bool _isAsked = false;  // since it last went
 };
 
 /// Describes its item at a tap.
