@@ -68,16 +68,6 @@ void FishingDrawer::OnLateFrame() {
   if (_isFishing) HangLine(seconds);
 }
 
-void FishingDrawer::Fly(float seconds) {
-  const glm::vec3 from = Owner().Position(), step = _velocity * seconds;
-  const float way = glm::length(step);
-  if (way <= 0) return;
-  if (const auto hit = engine::physics::Cast({from, step}, way, _mask)) return Land(*hit);
-  Owner().SetPosition(from + step);
-  Owner().LookAt(from + step * 2.f);
-  _velocity.y -= _gravity * seconds;
-}
-
 void FishingDrawer::Land(const engine::physics::Hit& hit) {
   _flying = false;
   Owner().SetPosition(hit.point);

@@ -11,6 +11,7 @@
 namespace engine::physics {
 struct Hit;
 }
+#include "game/player/Flight.hpp"
 
 namespace game::player {
 
@@ -36,7 +37,9 @@ class FishingDrawer : public engine::Component {
   void OnCreated() override;
   void OnLateFrame() override;
 
-  void Fly(float seconds);
+  void Fly(float seconds) {
+    if (const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _mask)) Land(*hit);
+  }
   void Land(const engine::physics::Hit& hit);
   void Swim(float seconds);
   void MoveFish(float seconds);

@@ -93,16 +93,6 @@ void HookDrawer::OnLateFrame() {
   _line->Points = {_hand ? _hand->Position() : Owner().Position(), _mesh->Owner().Position()};
 }
 
-void HookDrawer::Fly(float seconds) {
-  const glm::vec3 from = Owner().Position(), step = _velocity * seconds;
-  const float way = glm::length(step);
-  if (way <= 0) return;
-  if (const auto hit = engine::physics::Cast({from, step}, way, _maskHit)) return Land(*hit);
-  Owner().SetPosition(from + step);
-  Owner().LookAt(from + step * 2.f);
-  _velocity.y -= _gravity * seconds;
-}
-
 void HookDrawer::Land(const engine::physics::Hit& hit) {
   DropSpeed = 1;
   _flying = false;

@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/player/Flight.hpp"
 #include "game/player/PickableComponent.hpp"
 
 namespace game::player {
@@ -51,7 +52,9 @@ class HookDrawer : public engine::Component {
   void OnLateFrame() override;
 
   void TakeMeshFromHand();
-  void Fly(float seconds);
+  void Fly(float seconds) {
+    if (const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _maskHit)) Land(*hit);
+  }
   void Land(const engine::physics::Hit& hit);
   void Catch();
   void PullBack(float seconds);

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/base/Log.hpp"
+#include "engine/container/Bound.hpp"
 
 namespace game::player {
 namespace {

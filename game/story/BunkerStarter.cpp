@@ -35,7 +35,7 @@ void BunkerStarter::OnStatistics(std::string key, int) {
   for (const std::string bunker : {"TraderBunker", "TraderNewBunker", "LakeBunker"}) {
     if (key != "enter." + bunker) continue;
     if (bunker == "TraderNewBunker" && _sun->IsNightNow())
-      engine::NotBuilt("the dialog Interaction.TraderOutAtNight");
+      _startDialog.Fire("Interaction.TraderOutAtNight");
     else
       _bunkerStart.Fire(true, bunker);
   }

@@ -7,6 +7,7 @@
 #include "game/story/BunkerBotManager.hpp"
 #include "game/story/BunkerDropContainers.hpp"
 #include "game/story/BunkerPickables.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/ScreenEffects.hpp"
 #include "game/world/Sun.hpp"
@@ -35,6 +36,7 @@ class BunkerStarter {
   hud::SceneMarkerSystem& _markerSystem = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   BunkerStart& _bunkerStart = engine::Bound();
+  StartDialogInstantly& _startDialog = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   engine::Ref<world::Sun> _sun = engine::Bound();
   engine::Container& _di = engine::Bound();

@@ -84,7 +84,7 @@ void InteractionManager::OnMarkerClick(InteractionObjectComponent& object) {
     case InteractionRules::EnterArea:
       return Count("EnterArea.");
     case InteractionRules::Dialog:
-      engine::NotBuilt("dialogs");
+      _startDialog.Fire("Interaction." + _row->Uid);
       return NextStep();
     case InteractionRules::PopUp:
       return _alertsShow.Fire(event);

@@ -7,6 +7,7 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/startup/Opening.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/InteractionObjectComponent.hpp"
 #include "game/world/InteractionObjects.hpp"
@@ -59,6 +60,7 @@ class InteractionManager {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
+  story::StartDialogInstantly& _startDialog = engine::Bound();
   core::ScreenStateChange& _screenStateChange = engine::Bound();
   engine::Ref<startup::Opening> _opening = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
