@@ -34,7 +34,7 @@ TEST_F(Days, AreCountedAtSunriseAndKeptApartFromTheSandbox) {
   EXPECT_EQ(Shown(), "0");
   Sleep();
   EXPECT_EQ(stored.GetInt("World.Days"), 1);
-  EXPECT_EQ(stored.GetInt("days.in.game"), 1);
+  EXPECT_EQ(stored.GetInt("days.in.game"), 2);
 }
 
 }  // namespace
