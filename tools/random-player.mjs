@@ -121,10 +121,10 @@ function write(seed) {
         'key Escape',
       ]),
       'away 1',
-      `${one(['kill', 'restart 5', 'restart 90000'])}\nscene Game\nwait 1`,
+      `${one(['kill', 'restart -90000', 'restart 2600000'])}\nscene Game\nwait 1`,
       ...freely(),
     ],
-    () => ['count', `restart ${one([0, 5, 100])}\nscene Game`, 'same'],
+    () => ['count', `restart ${one([0, 5, -90000, 2600000])}\nscene Game`, 'same'],
     () => ['away 1\ncount', 'kill\nscene Game', 'same'],
   ];
   const lines = times(number(2, 4), () => [...sail(), ...one(parts)()]);

@@ -191,7 +191,9 @@ Routine Expect(std::string first, std::optional<std::string> second, std::option
 
 Routine Show(std::string scene) {
   Scenes::Load(scene);
-  co_await Until{[=] { return Scenes::ActiveName() == scene && !Scenes::IsLeaving(); }};
+  co_await WaitFor(
+      "the scene " + scene, [=] { return Scenes::ActiveName() == scene && !Scenes::IsLeaving(); },
+      [] { return Scenes::ActiveName(); });
 }
 
 const Command kWait("wait SECONDS", [](double seconds) -> Routine { co_await RealSeconds{seconds}; });

@@ -31,6 +31,7 @@ void UIBonfireProgressSlot::SetState(CellState state) {
   ui::SceneObjectHelpers::ShowEither(&_readyBackground->Owner(), &_background->Owner(), isReady);
   ui::SceneObjectHelpers::SetActive(_colorBackground, isInProgress);
   ui::SceneObjectHelpers::SetActive(_lock, isLocked);
+  ui::SceneObjectHelpers::SetActive(_free, state == CellState::Empty);
   ui::SceneObjectHelpers::SetActive(_timer, isInProgress);
   ui::SceneObjectHelpers::Deactivate(_firstBuy);
   ui::SceneObjectHelpers::SetActive(_buy, isLocked);

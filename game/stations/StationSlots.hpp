@@ -26,7 +26,7 @@ class UIBonfireProgressSlot : public engine::Component {
   void ShowHint(const std::string& text, const std::string& icon);
 
  private:
-  engine::Ref<engine::Image> _background, _readyBackground, _colorBackground, _lock, _image;
+  engine::Ref<engine::Image> _background, _readyBackground, _colorBackground, _lock, _free, _image;
   engine::Ref<engine::Label> _count, _timer;
   engine::Ref<ui::UISimpleButton> _take, _buy, _firstBuy, _speedUp;
   engine::Ref<quests::InteractableComponent> _interactableTake, _interactableSpeedUp;
@@ -36,7 +36,7 @@ class UIBonfireProgressSlot : public engine::Component {
   engine::Ref<engine::Label> _speedUpCost, _speedUpText;
   engine::Ref<engine::Image> _speedUpDublon;
   engine::Ref<engine::Label> _buttonText;
-  FIELDS(UIBonfireProgressSlot, _background, _readyBackground, _colorBackground, _lock, _image, _count,
+  FIELDS(UIBonfireProgressSlot, _background, _readyBackground, _colorBackground, _lock, _free, _image, _count,
          _timer, _take, _buy, _firstBuy, _speedUp, _interactableTake, _interactableSpeedUp, _animator,
          _hintAnimator, _hintText, _hintIcon, _speedUpCost, _speedUpText, _speedUpDublon, _buttonText)
 };
