@@ -1,0 +1,28 @@
+// The shark of a lake. Its water ends at the shore, and nobody swims there unseen.
+#pragma once
+
+#include "game/enemies/EnemyBrain.hpp"
+
+namespace game::enemies {
+
+class EnemyFabric;
+
+/// The middle of its water.
+class IslandSharkPlace : public engine::Component {
+ public:
+  float Radius = 10;  // of the ring on which it swims
+  FIELDS(IslandSharkPlace, Radius)
+};
+
+class PlaceInitForIslandShark : public AbstractMonoEnemyBrainExecutor {
+ public:
+  void Inject(EnemyFabric& enemyFabric) { _enemyFabric = &enemyFabric; }
+
+  TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::InitStartPlace; }
+  void Execute(IEnemyManager& enemy, bool isEnable) override;
+
+ private:
+  EnemyFabric* _enemyFabric = nullptr;
+};
+
+}  // namespace game::enemies
