@@ -11,10 +11,10 @@ COMPONENT(IslandSharkPlace)
 COMPONENT(PlaceInitForIslandShark)
 
 void PlaceInitForIslandShark::Execute(IEnemyManager& enemy, bool) {
-  if (const auto* const place = engine::World::Find<IslandSharkPlace>())
-    _enemyFabric->SetSharkNewPlace(enemy.GetModel().Index.Uid, place->Owner().Position(), place->Radius);
-  else
-    Owner().SetPosition(Owner().Find<world::Waypoints>()->GetPoint(0));
+  auto* const place = engine::World::Find<IslandSharkPlace>();
+  if (!place) return Owner().SetPosition(Owner().Find<world::Waypoints>()->GetPoint(0));
+  _enemyFabric->SetSharkNewPlace(enemy.GetModel().Index.Uid, place->Owner().Position(), place->Radius);
+  place->Wake();
 }
 
 }  // namespace game::enemies

@@ -10,8 +10,16 @@ class EnemyFabric;
 /// The middle of its water.
 class IslandSharkPlace : public engine::Component {
  public:
+  /// From now on it is really there.
+  void Wake() {
+    if (_rumour) _rumour->SetActive(false);
+  }
+
   float Radius = 10;  // of the ring on which it swims
-  FIELDS(IslandSharkPlace, Radius)
+
+ private:
+  engine::Ref<engine::Object> _rumour;  // what one sees of it until then
+  FIELDS(IslandSharkPlace, Radius, _rumour)
 };
 
 class PlaceInitForIslandShark : public AbstractMonoEnemyBrainExecutor {
