@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
+#include "game/analytics/SideChannels.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"
 #include "game/save/PlayerJson.hpp"
@@ -32,7 +33,7 @@ bool EventQuestStarter::IsAlreadyStart(const std::string& quest) const {
 }
 
 void EventQuestStarter::SetFlags() {
-  const bool isDone = IsAlreadyStart(kEnd);
+  const bool isDone = TutorialDone || IsAlreadyStart(kEnd);
   REMOTE_DOVE_MAY_DROP = isDone || IsAlreadyStart("LootDove");
   IS_END_RADAR_QUEST = isDone || IsAlreadyStart("Quest22");
   IS_END_ISLAND_QUESTS = isDone || IsAlreadyStart("BuildChest");
@@ -72,6 +73,7 @@ void EventQuestStarter::CheckTutorialEnd() {
   if (!IsAlreadyStart(kEnd) || std::exchange(_isTutorialTold, true)) return;
   TutorialDone = true;
   _tutorialDone.Fire();
+  _attribution.SendTutorialDone();
   CheckLevel();
 }
 

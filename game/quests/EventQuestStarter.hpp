@@ -12,6 +12,9 @@
 #include "game/quests/QuestSignals.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::analytics {
+class AttributionController;
+}
 namespace game::core {
 class IDataService;
 struct StatisticsHappened;
@@ -63,6 +66,7 @@ class EventQuestStarter {
   core::TutorialDone& _tutorialDone = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  analytics::AttributionController& _attribution = engine::Bound();
   std::vector<ParseQuest> _events;
   std::vector<std::string> _started;
   bool _isTutorialTold = false;
