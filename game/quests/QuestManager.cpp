@@ -42,7 +42,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 
 QuestManager::QuestManager() : _nextLook(engine::clock::Game() + kLook) {
   engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(this,
-                                                                                     &QuestManager::Check);
+                                                                                     &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
@@ -175,8 +175,7 @@ void QuestManager::AnnounceStep(const Quest& quest, int step) {
 }
 
 bool QuestManager::Count(QuestEntry& entry) {
-  const Quest* const quest = _database.Get(entry.Uid);
-  if (!quest) return true;
+  const Quest* const quest = entry.Row;
   bool isComplete = true;
   for (const QuestConditionEntry& told : quest->Conditions) {
     const auto condition = std::ranges::find(entry.Conditions, told.Key, &ConditionEntry::Key);
@@ -195,36 +194,34 @@ bool QuestManager::Count(QuestEntry& entry) {
 }
 
 void QuestManager::Check() {
-  constexpr float kFirst = 0.01f, kApart = 0.15f;  // seconds
-  std::vector<std::string> complete, uids;
+  std::vector<std::string> uids;
   for (const QuestEntry& entry : _quests) uids.push_back(entry.Uid);
   for (const std::string& uid : uids) {  // what it tells may begin or end others
     QuestEntry* entry = Get(uid);
     const bool isComplete = entry && Count(*entry);
     if (!(entry = Get(uid))) continue;
-    const Quest* const quest = _database.Get(uid);
     if (!isComplete)
       _starter.RefreshQuest(*entry);
-    else if (entry->IsNeedTakePrize && quest)
-      AwaitPrize(*entry, *quest);
+    else if (entry->IsNeedTakePrize)
+      AwaitPrize(*entry);
     else
-      complete.push_back(uid);
-  }
-  _questTimers.clear();
-  float wait = kFirst;
-  for (const std::string& uid : complete) {
-    _questTimers[_timers.StartWithoutSave(wait, true, false)] = uid;
-    wait += kApart;
+      FinishSoon(uid);
   }
 }
 
-void QuestManager::AwaitPrize(QuestEntry& entry, const Quest& quest) {
-  const QuestState before = std::exchange(entry.State, QuestState::Done);
-  if (before != QuestState::Finished && before != QuestState::Done && !quest.Quiet)
-    _alerts.ShowQuestAlert(quest.Uid);
+/// Several end one after the other.
+void QuestManager::FinishSoon(const std::string& uid) {
+  constexpr float kFirst = 0.01f, kApart = 0.15f;  // seconds
+  if (std::ranges::any_of(_questTimers, [&](const auto& timer) { return timer.second == uid; })) return;
+  const float wait = kFirst + kApart * static_cast<float>(_questTimers.size());
+  _questTimers[_timers.StartWithoutSave(wait, true, false)] = uid;
+}
+
+void QuestManager::AwaitPrize(QuestEntry& entry) {
+  if (std::exchange(entry.State, QuestState::Done) != QuestState::Awake) return;
+  if (!entry.Row->Quiet) _alerts.ShowQuestAlert(entry.Uid);
   _starter.RefreshQuest(entry);
-  _alertsHide.Fire();
-  if (before == QuestState::Awake) _statisticsAdd.Fire("quest.end." + quest.Uid, 1);
+  _statisticsAdd.Fire("quest.end." + entry.Uid, 1);
 }
 
 void QuestManager::OnEndGameTimer(int id) {
@@ -232,8 +229,8 @@ void QuestManager::OnEndGameTimer(int id) {
     _dailyTimer = -1;
     return OnDailyCheck();
   }
-  const auto timer = _questTimers.find(id);
-  if (timer != _questTimers.end() && _windows.OpenWindows() <= 1) OnFinish(std::string(timer->second));
+  const auto timer = _questTimers.extract(id);
+  if (timer && _windows.OpenWindows() <= 1) OnFinish(timer.mapped());
 }
 
 void QuestManager::OnStart(const std::string& uid) {
@@ -315,13 +312,13 @@ void QuestManager::OnDailyCheck() {
 }
 
 void QuestManager::OnStatistics(const std::string& key, int) {
-  if (!IsLoaded || key == "player.gameTime") return;
-  _nextLook = engine::clock::Game() + kLook;
-  if (!Contains(key, "conditions.end") && !Contains(key, "quest.end")) Check();
+  if (key == "player.gameTime") return;
+  _hasNews = true;
 }
 
 void QuestManager::Tick() {
-  if (!IsLoaded || engine::clock::Game() < _nextLook) return;
+  if (!IsLoaded || (!_hasNews && engine::clock::Game() < _nextLook)) return;
+  _hasNews = false;
   _nextLook = engine::clock::Game() + kLook;
   Check();
 }
@@ -360,6 +357,7 @@ void QuestManager::Save() {
 void QuestManager::Clear() {
   _dataService.Delete(QuestProgressEntry);
   _quests.clear();
+  _questTimers.clear();
 }
 
 }  // namespace game::quests

@@ -96,10 +96,12 @@ class QuestManager : public engine::ITickable {
   void OnEndGameTimer(int id);
   void OnUnload();
 
+  void OnBackpack() { _hasNews = true; }
   /// Counts all anew, and sees to those that are complete.
   void Check();
   bool Count(QuestEntry& entry);
-  void AwaitPrize(QuestEntry& entry, const Quest& quest);
+  void FinishSoon(const std::string& uid);
+  void AwaitPrize(QuestEntry& entry);
   void AnnounceStep(const Quest& quest, int step);
   void SetFlags();  // by what runs
   void GiveBackpack(const Quest& quest);
@@ -125,7 +127,6 @@ class QuestManager : public engine::ITickable {
   core::GameTimer& _timers = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
   core::ScreenMessage& _screenMessage = engine::Bound();
-  core::TutorialAlertsHide& _alertsHide = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   save::GameDataSaver& _gameData = engine::Bound();
   story::DialogSignals& _dialogs = engine::Bound();
@@ -138,7 +139,8 @@ class QuestManager : public engine::ITickable {
   QuestEntries _quests;                     // in the order of their starts
   std::map<int, std::string> _questTimers;  // which ends soon
   std::set<std::string> _toldSteps;
-  double _nextLook = 0;  // in game time
+  bool _hasNews = false;  // something happened since they were counted
+  double _nextLook = 0;   // in game time
   int _dailyTimer = -1;
   bool _isRemoved = false;  // the one that ends now goes without a prize
 };

@@ -20,10 +20,7 @@ void QuestStarter::AddQuestToWindow(const QuestEntry& entry) {
   if (quest && !quest->Message) _hud.ShowNewQuest();  // a lesson says itself what is next
 }
 
-void QuestStarter::RefreshQuest(const QuestEntry& entry) {
-  _journal.RefreshQuest(entry);
-  ShowButton();
-}
+void QuestStarter::RefreshQuest(const QuestEntry& entry) { _journal.RefreshQuest(entry); }
 
 void QuestStarter::DoneQuest(const QuestEntry& entry, bool withPrize) {
   _journal.DoneQuest(entry, withPrize);
