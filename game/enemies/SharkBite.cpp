@@ -41,7 +41,7 @@ void EnemyAttackDamageExecutor::Bite(const EnemyModel& model) {
   PlayerDamageRecipient* const player = _recipients->GetPlayer();
   if (!player) return;
   const double damage = engine::Round(engine::Chance().Float(model.MinDamage, model.MaxDamage + 1));
-  player->DoDamage(static_cast<int>(damage), model.Index.Uid);
+  player->DoDamage(static_cast<int>(damage), model.Index.Uid, Owner().Position());
   _audioPlayer->Play(core::SoundType::SharkHit);
 }
 
