@@ -29,11 +29,22 @@ void MapPanelManager::Show(PinPanel& pins) {
   if (!pins.HasMarkers())
     for (const ModelIsland& island : _map.Islands())
       pins.AddMarker(_map.GetPosition({island.Point, island.Id}, PlacementType::Up), island.MarkerIcon);
+  ShowStrangers();
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
   if (*QuestsNewManager::ShowIslandNow != 0) QuestManager::IslandQuest = *QuestsNewManager::ShowIslandNow;
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
+}
+
+void MapPanelManager::ShowStrangers() {
+  const std::vector<MultiBot>& strangers = _multiBotGenerator.GetInfo();
+  _map.CreateBots(strangers);
+  _pins->RemoveStrangers();
+  for (const MultiBot& bot : strangers)
+    _pins->AddStranger(_map.GetPosition({MapPointType::EnemyAnchor, bot.DoveOnMap}, PlacementType::Up),
+                       bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove",
+                       engine::Format("{0} · {1}", bot.Name, bot.Level));
 }
 
 void MapPanelManager::Hide() {

@@ -27,6 +27,7 @@ class MapPanelManager {
   void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
   void OnPathDone(PathOwner owner, core::MapPoint finish);
 
+  void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
   void ShowEnterButton(const core::MapPoint& place);
@@ -42,6 +43,7 @@ class MapPanelManager {
 
   MapIslandGenerator& _map = engine::Bound();
   MapSwimWindows& _mapSwimWindows = engine::Bound();
+  MultiBotGenerator& _multiBotGenerator = engine::Bound();
   PathController& _pathController = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();

@@ -43,6 +43,9 @@ class PinPanel : public ui::AbstractView {
   /// A picture over an island; once.
   void AddMarker(const glm::vec3& place, const std::string& icon);
   bool HasMarkers() const { return !_markers.empty(); }
+  /// Those who lie there now; each time anew.
+  void AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name);
+  void RemoveStrangers();
 
   UIPin& Home() const { return *_home; }
   UIPin& Player() const { return *_player; }
@@ -54,13 +57,14 @@ class PinPanel : public ui::AbstractView {
 
  private:
   void OnLateFrame() override;
+  UIPin& Add(const UIPin& kind, const glm::vec3& place, const std::string& icon);
 
-  engine::Ref<UIPin> _marker;  // one of its kind
+  engine::Ref<UIPin> _marker, _stranger;  // one of its kind
   engine::Ref<UIPin> _home, _player, _enter, _selectedIsland, _speedUp;
-  FIELDS(PinPanel, _marker, _home, _player, _enter, _selectedIsland, _speedUp)
+  FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
-  std::vector<engine::Ref<UIPin>> _markers;
+  std::vector<engine::Ref<UIPin>> _markers, _strangers;
 };
 
 }  // namespace game::map

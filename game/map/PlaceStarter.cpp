@@ -47,8 +47,8 @@ void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFi
             ui::Do(onFinish);
           },
           true);
-    default:
-      engine::NotBuilt("visits to doves of strangers");
+    case MapPointType::EnemyAnchor:
+      return StartDove(point.Id, std::move(onFinish));
   }
 }
 
@@ -66,6 +66,15 @@ void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> 
     there->MovingToIsland(std::move(onFinish));
   else
     engine::LogError("there is no island " + island.GetUid() + " on the map");
+}
+
+/// Whoever lay there may have left while the player was on the way. Then the map stays open.
+void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
+  _dovePlace.SavePlayerPosition();
+  if (const MultiBot* const bot = _multiBotGenerator.Find(enemyAnchor))
+    _remoteDoveStarter.CreateDove(bot->Level, std::move(onFinish));
+  else
+    _position.InitMap();
 }
 
 void PlaceStarter::GoHome() {

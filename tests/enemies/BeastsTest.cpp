@@ -12,7 +12,7 @@
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
 #include "game/enemies/IBotEquipment.hpp"
 #include "game/map/MultiBot.hpp"
-#include "game/map/RemoteDoveBuilder.hpp"
+#include "game/map/DoveEdge.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -220,8 +220,8 @@ TEST_F(Beasts, ClimbLadders) {
   EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
 }
 
-struct Dove : map::RemoteDoveBuilder {
-  PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
+struct Dove : map::IDoveEdge {
+  map::PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
     return {kMiddle + glm::vec3(19, 0, 0), kMiddle + glm::vec3(20, 0, 0)};
   }
 };
