@@ -38,7 +38,8 @@ void ExitFromRemoteDoveManager::OnBoatMarker() {
 bool ExitFromRemoteDoveManager::IsTutorialAndNoQuestToSwim() const {
   const std::vector<std::string> toSwim{"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun"};
   return !quests::EventQuestStarter::TutorialDone &&
-         std::ranges::none_of(toSwim, [this](const std::string& quest) { return _quests.IsActualQuest(quest); });
+         std::ranges::none_of(toSwim,
+                              [this](const std::string& quest) { return _quests.IsActualQuest(quest); });
 }
 
 void ExitFromRemoteDoveManager::ReturnFromDove() {

@@ -6,8 +6,6 @@
 
 namespace game::map {
 
-constexpr const char* kWaveKey = "bot.generator.wave";
-
 const MultiBotGenerationValue* MultiBotGenerationData::GetWave(int uid) const {
   const auto row = std::ranges::find(_res, uid, &MultiBotGenerationValue::Uid);
   return row == _res.end() ? nullptr : &*row;
@@ -71,11 +69,9 @@ void MultiBotsManager::Save() {
 
 MultiBotGenerator::MultiBotGenerator() {
   engine::Bound<core::EndGameTimer>().Listen(this, &MultiBotGenerator::OnEndGameTimer);
-  const auto stored = _dataService.GetObject<GenerationWave>(kWaveKey);
-  if (!stored) return Generate();
-  _wave = *stored;
-  // The game may have ended between the timer's end and this wave's.
+  // The first wave comes when somebody looks; the game may have ended between the timer's end and a wave's.
   _wave.NeedRegeneration |= !_gameTimer.GetTimer(_wave.EndTimeId);
+  if (!quests::EventQuestStarter::TutorialDone) return;
   for (const char* const box : {"RainCatcher", "Furnace", "Chest"})
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);
 }

@@ -74,6 +74,7 @@ class MultiBotGenerator {
   engine::Signal<> NewWave;
 
  private:
+  static constexpr const char* kWaveKey = "bot.generator.wave";
   struct GenerationWave {
     int Index = 0;  // 0 before the first
     int EndTimeId = 0;
@@ -91,7 +92,7 @@ class MultiBotGenerator {
   core::GameTimer& _gameTimer = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
-  GenerationWave _wave;
+  GenerationWave _wave = _dataService.GetObject(kWaveKey, GenerationWave());
 };
 
 }  // namespace game::map

@@ -92,7 +92,8 @@ void RemoteDoveBuilder::EnableTutorialDoor(const glm::vec3& player) {
 auto RemoteDoveBuilder::GetFloors() const -> std::vector<SectionRef> {
   auto floors = _builder.Sections().GetSectionsByAir(Air::Ground);
   std::erase_if(floors, [this](const SectionRef& each) {
-    return each->Z != 0 || _constructions.Find(each->Element)->SectionType != construction::SectionType::Ground;
+    return each->Z != 0 ||
+           _constructions.Find(each->Element)->SectionType != construction::SectionType::Ground;
   });
   return floors;
 }

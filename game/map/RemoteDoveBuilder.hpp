@@ -14,8 +14,12 @@ class RemoteDoveBuilder : public IDoveEdge {
   void Destroy();
   /// As it stands now, with its places in the world.
   construction::BuilderJson GetCurrentBuildings() const;
-  std::vector<construction::ConstructionInstance*> GetInstances() const { return _builder.GetConstructions(); }
-  float GetRecommenedDistance(const glm::vec3& center) const { return _builder.GetRecommenedDistance(center); }
+  std::vector<construction::ConstructionInstance*> GetInstances() const {
+    return _builder.GetConstructions();
+  }
+  float GetRecommenedDistance(const glm::vec3& center) const {
+    return _builder.GetRecommenedDistance(center);
+  }
 
   /// Lets those who live there find their ways.
   void CreateNavMesh();

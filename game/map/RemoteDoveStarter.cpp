@@ -29,8 +29,7 @@ bool RemoteDoveStarter::Build() {
   if (stored && _builder.Create(*stored, glm::vec3(0))) return true;
   constexpr float kSpread = 1.5f;  // the layouts count in cells
   construction::BuilderJson layout = construction::GetStrangersDove(_bot.DoveLevel, _bot.DoveIndex);
-  for (construction::Section& section : layout.Sections)
-    section.Position *= glm::vec3(kSpread, 1, kSpread);
+  for (construction::Section& section : layout.Sections) section.Position *= glm::vec3(kSpread, 1, kSpread);
   return _builder.Create(layout, kPlace);
 }
 
@@ -138,7 +137,8 @@ void RemoteDoveStarter::Leave() {
   _enemies.DestroyAllBots();
   _builder.Destroy();
   if (quests::EventQuestStarter::TutorialDone) _enemies.SetSharkNewPlace("Shark", glm::vec3(0), kAroundHome);
-  for (const char* const box : {"RainCatcher", "Furnace", "Chest"})  // a lesson doesn't wait for them any more
+  for (const char* const box :
+       {"RainCatcher", "Furnace", "Chest"})  // a lesson doesn't wait for them any more
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);
   _windows.Window<MapComplexManager>().Fire();
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/Ref.hpp"
 
 namespace game::map {
 namespace {

@@ -16,8 +16,8 @@ struct RemoteRaftsValue {
   int MinLevelBot = 0, MaxLevelBot = 0;  // of the strangers who live on such doves
   // How many in a hundred of them act so; the others have left their dove.
   int ProbalityActive = 0, ProbalityPassive = 0, ProbalityDeferred = 0;
-  int BotDeferredTime = 0;    // seconds that a deferred one stays away
-  int MaxRaftsForLevel = 1;   // how many such doves there are
+  int BotDeferredTime = 0;   // seconds that a deferred one stays away
+  int MaxRaftsForLevel = 1;  // how many such doves there are
   std::vector<BotClothSet> ClothSets;
   std::vector<BotWeaponData> Weapons;
   std::vector<RemoterDoveContainer> DropContainers;

@@ -25,8 +25,9 @@ std::vector<const items::Item*> SwimDoveManager::GetLoot(int doveLevel) const {
   std::vector<const items::Item*> loot;
   for (const RemoterDoveContainer& box : _remoteRaftsData.OfDove(doveLevel).DropContainers) {
     const std::string uid = box.ObjectUid.substr(0, box.ObjectUid.find_last_not_of("0123456789") + 1);
+    if (!_items.Contains(uid)) continue;
     const items::Item* const item = &_items.Get(uid);
-    if (item->Uid == uid && !std::ranges::count(loot, item)) loot.push_back(item);
+    if (!std::ranges::count(loot, item)) loot.push_back(item);
   }
   return loot;
 }

@@ -11,8 +11,8 @@
 #include "game/enemies/EnemyManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
 #include "game/enemies/IBotEquipment.hpp"
-#include "game/map/MultiBot.hpp"
 #include "game/map/DoveEdge.hpp"
+#include "game/map/MultiBot.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
