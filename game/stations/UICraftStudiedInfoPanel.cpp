@@ -4,6 +4,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::stations {
@@ -35,6 +36,8 @@ void CraftStudiedCraftSubPanel::SetCraft(const items::Recipe& recipe, const item
   for (const auto& text : _make) text->SetActive(recipe.Kind == items::RecipeClass::Items);
   for (const auto& text : _build) text->SetActive(recipe.Kind != items::RecipeClass::Items);
   _buttonCraftEnabled->Set(isEnough);
+  _buttonCraftEnabled->Owner().Find<quests::InteractableComponent>()->SetComponentUid(
+      isEnough ? "Craft." + recipe.Uid : "");
   _canCraft = !alreadyHave;
   CraftButtonEnable(true);
 }
