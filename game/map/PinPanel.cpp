@@ -59,8 +59,10 @@ UIPin& PinPanel::Add(const UIPin& kind, const glm::vec3& place, const std::strin
   return pin;
 }
 
-void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon) {
-  _markers.emplace_back(Add(*_marker, place, icon));
+void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon, std::function<std::string()> text) {
+  UIPin& pin = Add(*_marker, place, icon);
+  pin.SetText(std::move(text));
+  _markers.emplace_back(pin);
 }
 
 void PinPanel::AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name) {
@@ -75,6 +77,9 @@ void PinPanel::RemoveStrangers() {
 
 void PinPanel::OnLateFrame() {
   if (!_camera) return;
+  constexpr int kRefresh = 15;
+  if (_frame++ % kRefresh == 0)
+    for (const auto& marker : _markers) marker->RefreshText();
   for (const auto* const pins : {&_markers, &_strangers})
     for (const auto& pin : *pins) pin->Move(*_camera);
   for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter})

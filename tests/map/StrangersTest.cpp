@@ -15,8 +15,8 @@ constexpr const char* kWaves = R"({"_res": [
   {"Uid": 2, "TimeEnd": 60, "Levels": [-3, 0, 60, 2], "Points": [4, 5, 6, 7]}
 ]})";
 
-struct Strangers : GameFixture {
-  Strangers() {
+struct StrangersDoves : GameFixture {
+  StrangersDoves() {
     Write("settings/MultiBotGeneration.json", kWaves);
     Enter("Game");
   }
@@ -52,7 +52,7 @@ struct Strangers : GameFixture {
   }
 };
 
-TEST_F(Strangers, ComeInWaves) {
+TEST_F(StrangersDoves, ComeInWaves) {
   ASSERT_EQ(All().size(), 1u);
   EXPECT_EQ(All()[0].DoveOnMap, 1);
   EXPECT_EQ(All()[0].Level, 1);
@@ -65,7 +65,7 @@ TEST_F(Strangers, ComeInWaves) {
   EXPECT_THAT(next, ElementsAre(std::pair(1, 4), std::pair(50, 6), std::pair(3, 7)));  // one of each level
 }
 
-TEST_F(Strangers, LeaveTheirDoveToWhoeverBeatsThem) {
+TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   SetType(EnemyActionType::Active);
   Board();
   EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), core::PositionType::EnemyAnchor);
@@ -101,7 +101,7 @@ TEST_F(Strangers, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_TRUE(Loot().empty());
 }
 
-TEST_F(Strangers, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
+TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
   SetType(EnemyActionType::Deferred);
   Board();
   EXPECT_FALSE(Bot());
