@@ -7,14 +7,14 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/TutorialArrows.hpp"
 #include "game/stations/UIStationComponent.hpp"
-#include "game/ui/TutorialArrows.hpp"
 
 namespace game::quests {
 namespace {
 
-ui::TutorialObject* FindArrow(const std::string& uid) {
-  for (auto* const object : engine::World::FindAll<ui::TutorialObject>())
+TutorialObject* FindArrow(const std::string& uid) {
+  for (auto* const object : engine::World::FindAll<TutorialObject>())
     if (object->Uid == uid) return object;
   return nullptr;
 }
@@ -58,7 +58,8 @@ void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {
   constexpr float kTurn = 0.8f;
   const bool isNeeded = !_prop && !EventQuestStarter::TutorialDone;
   engine::Object* const prefab =
-      !isNeeded ? nullptr : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
+      !isNeeded ? nullptr
+                : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
   if (!prefab) return;
   _prop = engine::Make(_scene, *prefab);
   _prop->SetPosition(place);

@@ -1,5 +1,6 @@
 #include "game/windows/Install.hpp"
 
+#include "engine/scene/Asset.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
@@ -31,6 +32,7 @@ void InstallRootWindows(engine::Container& scene) {
 }
 
 void InstallBoxes(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
   ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
   ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
   ui::BindWindow<UIMainBoxOpenView, MainBoxOpenManager>(scene, "MainBoxOpen");

@@ -1,9 +1,9 @@
-#include "game/startup/ExitFromScene.hpp"
+#include "game/world/ExitFromScene.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "game/quests/QuestManager.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 void ExitFromScene::Inject(story::GoHomeDove& goHomeDove, player::MovementController& movement) {
   _goHomeDove = &goHomeDove;
@@ -18,4 +18,4 @@ void ExitFromScene::OnTriggerEnter(engine::Collider& other) {
 
 COMPONENT(ExitFromScene)
 
-}  // namespace game::startup
+}  // namespace game::world

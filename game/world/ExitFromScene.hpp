@@ -4,7 +4,7 @@
 #include "game/player/MovementController.hpp"
 #include "game/story/StorySignals.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 /// The water around an island: who swims into it goes home.
 class ExitFromScene : public engine::Component {
@@ -21,4 +21,4 @@ class ExitFromScene : public engine::Component {
   FIELDS(ExitFromScene, _isEnable)
 };
 
-}  // namespace game::startup
+}  // namespace game::world
