@@ -75,7 +75,9 @@ void AttackerBase::Strike() {
   DoAttack(*target);
 }
 
-void MeleeAttacker::DoAttack(AbstractDamageRecipient& target) { target.DoDamage(DrawDamage(), _model.Uid()); }
+void MeleeAttacker::DoAttack(AbstractDamageRecipient& target) {
+  target.DoDamage(DrawDamage(), _model.Uid(), Owner().Position());
+}
 
 void RangeAttacker::Inject(DamageRecipientsLocatorManager& recipients, engine::Container& container) {
   AttackerBase::Inject(recipients);
