@@ -14,7 +14,7 @@ COMPONENT(TutorialLog)
 COMPONENT(TutorialArrowDisappear)
 COMPONENT(TestMoveBot)
 
-using QuestManager;
+using ui::SceneObjectHelpers;
 
 void TutorialObject::ShowArrow(bool show) { SceneObjectHelpers::SetActive(_arrow, show); }
 
