@@ -1,5 +1,7 @@
 #include "game/quests/TutorialScene.hpp"
 
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Template.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
@@ -9,6 +11,7 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/TutorialArrows.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "game/world/DropContainerComponent.hpp"
 
 namespace game::quests {
 namespace {
@@ -16,6 +19,21 @@ namespace {
 TutorialObject* FindArrow(const std::string& uid) {
   for (auto* const object : engine::World::FindAll<TutorialObject>())
     if (object->Uid == uid) return object;
+  return nullptr;
+}
+
+/// Over the box with this loot; none when it isn't there.
+TutorialObject* AddArrow(const std::string& uid) {
+  constexpr float kAbove = 0.35f;
+  for (auto* const box : engine::World::FindAll<world::DropContainerComponent>()) {
+    if (box->Uid != uid) continue;
+    const engine::Box room = engine::BoundsOf(box->Owner());
+    engine::Object& arrow = engine::Copy(*engine::FindTemplate("Common/LootArrow"), &box->Owner());
+    arrow.SetPosition(room.center + glm::vec3(0, room.half.y + kAbove, 0));
+    auto* const object = arrow.Find<TutorialObject>();
+    object->Uid = uid;
+    return object;
+  }
   return nullptr;
 }
 
@@ -29,7 +47,7 @@ TutorialScene::TutorialScene() {
 
 void TutorialScene::SelectObjForLootDoveQuest() {
   for (const char* const uid : {"TutorFurnace", "TutorRainCatcher", "TutorChest"})
-    if (auto* const object = FindArrow(uid)) object->ShowArrow(true);
+    if (auto* const object = FindArrow(uid) ? FindArrow(uid) : AddArrow(uid)) object->ShowArrow(true);
 }
 
 void TutorialScene::DeleteArrow(const std::string& uid) {

@@ -42,7 +42,6 @@ struct SceneScripts : Authoring {
       World::EndFrame();
     }
   }
-  ~SceneScripts() override { clock::Reset(); }
 };
 
 struct Ear {
