@@ -11,6 +11,7 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace quest_scripts {
 
@@ -71,7 +72,10 @@ engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
   if (!quest.Quiet && manager.Has(quest.Uid) && !row) throw Failure(quest.Uid + " in the journal", "no row");
   Fulfil(quest);
   if (quest.IsNeedTakePrize) The<quests::QuestFinish>().Fire(quest.Uid);
-  co_await await(" to end", [&] { return !manager.Has(quest.Uid); });
+  co_await await(" to end", [&] {
+    The<ui::WindowsController>().CloseAllWindows();  // it waits until nobody talks
+    return !manager.Has(quest.Uid);
+  });
   if (!quest.Quiet && purse.Times(quest) != 1)
     throw Failure("one prize for " + quest.Uid, std::to_string(purse.Times(quest)));
 }
