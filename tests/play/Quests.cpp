@@ -4,10 +4,12 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/InteractableSelecter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
@@ -91,6 +93,13 @@ engine::Routine PlayQuests() {
   }
 }
 const engine::script::Command kQuests("quests", PlayQuests);
+
+/// The control that a lesson points at.
+const engine::script::Report kHand("hand", []() -> std::string {
+  for (auto* const hand : engine::World::FindAll<quests::InteractableSelecter>())
+    if (hand->Target()) return hand->Target()->ComponentUid();
+  return "";
+});
 
 const engine::script::Report kRunning("quests", [] {
   std::string running;
