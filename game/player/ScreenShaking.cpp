@@ -16,6 +16,17 @@ void ScreenShaking::OnEnabled() {
     eyes->SetTrigger("Boom");
 }
 
+void DoveTremor::Inject(const startup::GameSettings* settings, core::Damage* damage) {
+  _settings = settings;
+  if (!damage) return;
+  damage->Leave(this, &DoveTremor::OnDamage);
+  damage->Listen(this, &DoveTremor::OnDamage);
+}
+
+void DoveTremor::OnDamage(bool isHit, std::string, int amount) {
+  if (isHit && amount > 0) Animator().SetTrigger("Hit");
+}
+
 engine::Animator& DoveTremor::Animator() const { return *engine::Ref(Owner().Find<engine::Animator>()); }
 
 bool DoveTremor::IsNear() const {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/Animator.hpp"
+#include "game/core/PlayerSignals.hpp"
 #include "game/startup/GameSettings.hpp"
 
 namespace game::player {
@@ -13,16 +14,17 @@ class ScreenShaking : public engine::Component {
   FIELDS(ScreenShaking)
 };
 
-/// On the eyes. Nobody feels from afar what happens to the dove.
+/// On the eyes, which also tremble when the player is hit. Nobody feels from afar what happens to the dove.
 class DoveTremor : public engine::Component {
  public:
-  void Inject(const startup::GameSettings* settings) { _settings = settings; }
+  void Inject(const startup::GameSettings* settings, core::Damage* damage);
 
   void Blow();
   /// Something gnaws at it.
   void Shake(bool isShaken);
 
  private:
+  void OnDamage(bool isHit, std::string, int amount);
   engine::Animator& Animator() const;
   bool IsNear() const;
   void Vibrate();
