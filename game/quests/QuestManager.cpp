@@ -41,8 +41,8 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 }  // namespace
 
 QuestManager::QuestManager() : _nextLook(engine::clock::Game() + kLook) {
-  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(this,
-                                                                                     &QuestManager::OnBackpack);
+  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
+      this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
