@@ -10,8 +10,8 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/MultiBot.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
-#include "game/player/PlayerStatus.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace {
@@ -71,6 +71,7 @@ class Arena : PlayedGame {
   explicit Arena(const Duel& duel) : _middle(0, 0, duel.isAtHome ? 0 : -150) {
     Enter("Game");
     Get<core::StatisticsAdd>().Listen(this, &Arena::OnStatistic);
+    Get<core::Damage>().Listen(this, &Arena::OnDamage);
     if (!duel.isAtHome) MakeGround();
     Get<player::Movement>().SetPosition(_middle + glm::vec3(0, 0.82f, 0));
     Arm(duel.weapon);
@@ -82,8 +83,7 @@ class Arena : PlayedGame {
     const enemies::IEnemyManager& enemy = *Set(duel);
     double seconds = 0;
     for (int frame = 0; frame < 120 / kFrame && enemy.IsAlive(); ++frame) {
-      auto& health = *Get<player::PlayerStatus>().GetStatus(player::PlayerStatus::HEALTH);
-      health.Value = health.Maximum;
+      Get<player::ICharacteristicManager>().Change("Health", {player::EffectType::increment, 100});
       Get<core::PlayerLookAt>().Fire(enemy.GetObject()->Position() + glm::vec3(0, 0.5f, 0), 0);
       Get<player::ActivityController>().PressButton(0);
       engine::RunFrame(kFrame);
@@ -91,6 +91,9 @@ class Arena : PlayedGame {
     }
     return enemy.IsAlive() ? 120 : seconds;
   }
+
+  /// Health, without any armour.
+  int Lost() const { return _lost; }
 
  private:
   static constexpr double kFrame = 0.02;
@@ -120,17 +123,23 @@ class Arena : PlayedGame {
     bot.Weapon.Weapon = "Club";
     return enemies.CreateBot(bot, place);
   }
+  void OnDamage(bool, std::string, int damage) { _lost += damage; }
   void OnStatistic(std::string key, double) { _isHurt = _isHurt || key.starts_with("player.damage."); }
 
   const glm::vec3 _middle;
   bool _isHurt = false;
+  int _lost = 0;
 };
 
 void LastsSeconds(benchmark::State& state) {
   const Duel& duel = kDuels[state.range(0)];
   state.SetLabel(std::string(duel.kind) + "." + std::to_string(duel.level) + " against " + duel.weapon);
   double seconds = 0;
-  for (auto _ : state) seconds = Arena(duel).Fight(duel);
+  for (auto _ : state) {
+    Arena arena(duel);
+    seconds = arena.Fight(duel);
+    state.counters["health lost"] = arena.Lost();
+  }
   state.counters["seconds"] = seconds;
   state.counters["wrong"] = seconds < duel.shortest * 0.8 || seconds > duel.longest * 1.2;
 }

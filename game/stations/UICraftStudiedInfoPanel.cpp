@@ -1,5 +1,6 @@
 #include "game/stations/UICraftStudiedInfoPanel.hpp"
 
+#include "game/quests/Interactable.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
@@ -103,6 +104,7 @@ void UICraftShowRecipePanel::Set(const std::string& header, const std::string& d
   else
     _effectsInCraft->DisableAllEffects();
   _recipe = &recipe;
+  _craft->Button()->Owner().Find<quests::InteractableComponent>()->SetComponentUid("Make." + recipe.Uid);
 }
 
 void UICraftShowRecipePanel::ShowBlock(const engine::Component* block) {

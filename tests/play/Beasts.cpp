@@ -1,5 +1,6 @@
 // Shows creatures, and sets them down alive. The scene "Beasts" has some ground for the first.
 #include "engine/app/Script.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -12,6 +13,7 @@
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/map/MultiBot.hpp"
+#include "game/player/ActivityController.hpp"
 #include "game/player/Movement.hpp"
 
 namespace beasts_scripts {
@@ -97,6 +99,18 @@ const engine::script::Command kRaft("raft LEVEL CLOTHES WEAPON", [](int level, s
   Services().Get<enemies::EnemyFabric>().SetSharkNewPlace("Shark", kThere, 14);
 });
 const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z", SetStranger);
+/// The player faces it all the time, and strikes or shoots with what he holds.
+engine::Routine Fight(std::string kind, float seconds) {
+  auto& enemies = Services().Get<enemies::EnemyFabric>();
+  for (const double end = engine::clock::Game() + seconds; engine::clock::Game() < end;) {
+    const enemies::IEnemyManager* const enemy = enemies.GetEnemy(kind);
+    if (!enemy || !enemy->IsAlive()) co_return;
+    Services().Get<core::PlayerLookAt>().Fire(enemy->GetObject()->Position() + glm::vec3(0, 0.7f, 0), 0);
+    Services().Get<player::ActivityController>().PressButton(0);
+    co_await engine::NextFrame();
+  }
+}
+const engine::script::Command kFight("fight KIND SECONDS", Fight);
 const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, float damage) {
   enemies::IEnemyManager* const enemy = Services().Get<enemies::EnemyFabric>().GetEnemy(kind);
   if (!enemy) throw engine::script::Failure("an enemy", kind);
