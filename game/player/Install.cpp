@@ -46,6 +46,7 @@
 #include "game/player/UIGameWorldRaycast.hpp"
 #include "game/shop/DublonsManager.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::player {
 namespace {
@@ -181,6 +182,7 @@ void InstallGameOver(engine::Container& scene) {
   scene.Bind<shop::MarketProxy>();
   scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
   ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
+  ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 
