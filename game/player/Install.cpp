@@ -48,6 +48,7 @@
 #include "game/player/UIGameWorldRaycast.hpp"
 #include "game/shop/Install.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::player {
 namespace {
@@ -184,6 +185,7 @@ void InstallGameOver(engine::Container& scene) {
   shop::InstallPurchases(scene);
   scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
   ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
+  ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 
