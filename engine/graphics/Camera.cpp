@@ -31,9 +31,12 @@ glm::vec2 Camera::Pixels() const {
   return Window::IsOpen() ? Window::Size() : glm::ivec2(1080, 720);
 }
 
+glm::quat Camera::Facing() const { return Owner().Rotation() * FromAngles(Tremor); }
+
 glm::mat4 Camera::View() const {
-  const Object& owner = Owner();
-  return glm::lookAtLH(owner.Position(), owner.Position() + owner.Forward(), owner.Up());
+  const glm::vec3& place = Owner().Position();
+  const glm::quat facing = Facing();
+  return glm::lookAtLH(place, place + facing * glm::vec3(0, 0, 1), facing * glm::vec3(0, 1, 0));
 }
 
 glm::mat4 Camera::Projection(const glm::vec2& pixels) const {

@@ -2,7 +2,7 @@
 // point behind the camera comes out mirrored, with a negative depth.
 #pragma once
 
-#include <glm/mat4x4.hpp>
+#include <glm/gtc/quaternion.hpp>
 
 #include "engine/graphics/Picture.hpp"
 #include "engine/physics/Physics.hpp"
@@ -28,6 +28,7 @@ class Camera : public Component {
   /// From now on it draws into a sprite instead of the screen; 0 x 0 takes that back.
   SpriteRef DrawInto(int width, int height);
 
+  glm::quat Facing() const;  // of what it draws
   glm::mat4 View() const;
   glm::mat4 Projection() const { return Projection(Pixels()); }
   glm::mat4 Projection(const glm::vec2& pixels) const;               // for a picture of another size
@@ -39,6 +40,7 @@ class Camera : public Component {
   LayerMask Layers = LayerMask::All();
   bool Clear = true;             // paint the sky first; else a sprite stays empty where nothing stands
   Color Background{0, 0, 0, 0};  // with alpha: instead of the sky
+  glm::vec3 Tremor{0};           // degrees by which the picture is turned, but nothing that aims
 
  private:
   void OnEnabled() override;
@@ -46,7 +48,7 @@ class Camera : public Component {
 
   std::shared_ptr<FrameBuffer> _target;
 
-  FIELDS(Camera, FieldOfView, Near, Far, Height, Order, Layers, Clear, Background)
+  FIELDS(Camera, FieldOfView, Near, Far, Height, Order, Layers, Clear, Background, Tremor)
 };
 
 }  // namespace engine

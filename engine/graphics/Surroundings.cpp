@@ -84,13 +84,13 @@ glm::mat4 ShadowView(const glm::vec3& eye, const glm::vec3& ahead, const glm::ve
 float Surroundings::Seconds() { return static_cast<float>(std::fmod(clock::Game(), 3600.)); }
 
 Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection) {
-  const Object& owner = camera.Owner();
+  const glm::quat facing = camera.Facing();
   Surroundings all{};
   all.toClip = projection * camera.View();
-  all.eye = {owner.Position(), Seconds()};
-  all.right = glm::vec4(owner.Right() / projection[0][0], 0);
-  all.up = glm::vec4(owner.Up() / projection[1][1], 0);
-  all.ahead = glm::vec4(owner.Forward(), 0);
+  all.eye = {camera.Owner().Position(), Seconds()};
+  all.right = glm::vec4(facing * glm::vec3(1, 0, 0) / projection[0][0], 0);
+  all.up = glm::vec4(facing * glm::vec3(0, 1, 0) / projection[1][1], 0);
+  all.ahead = glm::vec4(facing * glm::vec3(0, 0, 1), 0);
   all.FindSunAndMoon();
   all.FindLamps();
   all.FillAir(TheEnvironment());

@@ -67,16 +67,18 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
-Ref<Object> underMouse;
+Ref<Object> underMouse, hovered;
 
 void FollowMouse() {
   static glm::vec2 mouse(-1);  // where it stands; unlike a finger it moves while nothing is down
   const Finger& pointer = Input::Pointer();
   if (!pointer.down && pointer.moved != glm::vec2(0)) mouse = pointer.position;
-  underMouse = nullptr;
+  underMouse = hovered = nullptr;
   if (pointer.position != mouse || Window::IsPointerHeld()) return;
   const std::vector<Object*> controls = Pointer::ControlsAt(mouse);
-  if (!controls.empty()) underMouse = Hearer(controls.front(), kPresses);
+  if (controls.empty()) return;
+  underMouse = Hearer(controls.front(), kPresses);
+  hovered = Hearer(controls.front(), kClicks);
 }
 
 }  // namespace
@@ -116,8 +118,8 @@ bool Pointer::IsOverControl() { return !ControlsAt(Input::Pointer().position).em
 const Object* UnderMouse() { return underMouse; }
 
 const Object* Hovered() {
-  const Button* const button = underMouse ? underMouse->Find<Button>() : nullptr;
-  return button && button->Interactable ? underMouse.Get() : nullptr;
+  const Button* const button = hovered ? hovered->Find<Button>() : nullptr;
+  return !button || button->Interactable ? hovered.Get() : nullptr;
 }
 
 void Pointer::SendEvents() {

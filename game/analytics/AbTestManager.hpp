@@ -2,8 +2,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-#include "engine/base/Log.hpp"
+#include "engine/base/Names.hpp"
+#include "engine/scene/Asset.hpp"
 
 namespace game::analytics {
 
@@ -22,14 +24,28 @@ enum class AbTestGroupName {
   Old_Impression_Offer_Dublon,
   New_Impression_Offer_Dublon
 };
+NAMES(AbTestGroupName, NotRecognized, Coins_3, Coins_6, Video_coins, Quests_Dublon_No, Quests_Dublon_Small_01,
+      Quest_Dublon_Table, No_Discount, Discount, Old_Offer_Screens, New_Offer_Screens,
+      Old_Impression_Offer_Dublon, New_Impression_Offer_Dublon)
+
+/// Players divide among the groups of a trial. Each has one group so far, so nothing is drawn.
+struct AbTestSetting {
+  struct AbTestValue {
+    std::string Name;
+    AbTestGroupName DefaultGroup = AbTestGroupName::NotRecognized;
+    FIELDS(AbTestValue, Name, DefaultGroup)
+  };
+
+  std::vector<AbTestValue> tests;
+  FIELDS(AbTestSetting, tests)
+};
 
 class AbTestManager {
  public:
-  /// The test's usual group for a player who takes no part.
-  AbTestGroupName GetGroupForTest(const std::string&) const {
-    engine::NotBuilt("trials with groups of players");
-    return AbTestGroupName::NotRecognized;
-  }
+  AbTestGroupName GetGroupForTest(const std::string& test) const;
+
+ private:
+  const AbTestSetting& _settings = engine::Asset<AbTestSetting>("AbTestSetting");
 };
 
 }  // namespace game::analytics

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/player/DamageManager.hpp"
 
 namespace game::construction {
 
@@ -16,8 +18,9 @@ const LiveBgValue* LiveBgData::GetParametersForBuilding(const std::string& uid) 
   return row == _res.end() ? nullptr : &*row;
 }
 
-void LiveBgComponent::Set(const LiveBgValue& value, std::function<void(LiveBgComponent&)> onDamage) {
+void LiveBgComponent::Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage onDamage) {
   _value = &value;
+  _isEnemyOwner = isEnemyOwner;
   CurrentHp = value.Hp;
   _onDamage = std::move(onDamage);
   _reach = Owner().Add<engine::CapsuleCollider>();
@@ -32,11 +35,12 @@ void LiveBgComponent::End() {
 }
 
 void LiveBgComponent::OnTriggerStay(engine::Collider& other) {
-  if (!_value || _value->Attack == 0 || _value->AttackTime == 0 || other.Owner().Tag() != "Player") return;
+  if (!_value || _value->Attack == 0 || _value->AttackTime == 0) return;
+  if (other.Owner().Tag() != (_isEnemyOwner ? "Player" : "Enemy")) return;
   const double now = engine::clock::Game();
   if (_startTime != 0 && now <= _startTime + _value->AttackTime) return;
   _startTime = now + _value->AttackTime;
-  _onDamage(*this);
+  _onDamage(*this, other.Owner());
 }
 
 void LiveBgComponent::EnableStroke(bool enable) {
@@ -50,15 +54,28 @@ void LiveBgComponent::EnableStroke(bool enable) {
   }
 }
 
-void LiveBgManager::CreateBuilding(ConstructionInstance& instance) {
+LiveBgManager::LiveBgManager() { engine::Bound<OnLiveBgDamage>().Listen(this, &LiveBgManager::LiveBgDamage); }
+
+void LiveBgManager::CreateBuilding(ConstructionInstance& instance, bool isEnemyOwner) {
   const LiveBgValue* const value = _data.GetParametersForBuilding(instance.Element());
   if (!value) return;
-  instance.Owner().Add<LiveBgComponent>().Set(
-      *value, [this](LiveBgComponent& building) { OnDamagePlayer(building); });
+  engine::Object& object = instance.Owner();
+  if (object.FindAllBelow<engine::Collider>().empty())
+    return engine::LogError("[LiveBuildings] nobody can hit " + value->Uid + ", it has no collider");
+  object.Add<LiveBgComponent>().Set(*value, isEnemyOwner,
+                                    [this](auto& building, auto& victim) { Strike(building, victim); });
+  auto* const bar = isEnemyOwner ? _healthBars.Create(object, static_cast<float>(value->Hp)) : nullptr;
+  if (!bar) return;
+  bar->InitBuilding(value->Uid + ".Name");
+  bar->Distance = 0;  // only blows bring it up, or one would see nothing else on a strange dove
 }
 
-void LiveBgManager::OnDamagePlayer(LiveBgComponent& building) {
+void LiveBgManager::Strike(LiveBgComponent& building, engine::Object& victim) {
   const LiveBgValue& value = building.Value();
+  if (!building.IsEnemyOwner()) {
+    _damageManager.DoDamage(victim, static_cast<float>(value.Attack));
+    return;
+  }
   _damage.Fire(true, value.Uid, value.Attack);
   _damageWithPosition.Fire(value.Uid, value.Attack, building.Owner().Position());
 }
@@ -66,6 +83,10 @@ void LiveBgManager::OnDamagePlayer(LiveBgComponent& building) {
 void LiveBgManager::LiveBgDamage(LiveBgComponent& building, int value) {
   if (building.CurrentHp <= 0) return;  // it has been broken already
   building.CurrentHp = std::max(building.CurrentHp - value, 0);
+  if (auto* const bar = _healthBars.GetPanel(building.Owner())) {
+    bar->SetCurrentHp(static_cast<float>(building.CurrentHp));
+    bar->SetShowNow(true);
+  }
   if (building.CurrentHp > 0) return;
   _addExpirience.Fire(core::ExpType::BotBuild);
   DestroyLiveBgBuilding(building);
@@ -75,6 +96,7 @@ void LiveBgManager::DestroyLiveBgBuilding(LiveBgComponent& building) {
   engine::Object& object = building.Owner();
   const std::string name = object.Name().substr(0, object.Name().find('('));
   if (!name.empty()) _statisticsAdd.Fire("destroy.obj." + name, 1);
+  _healthBars.Remove(object);
   building.End();
   if (auto* const instance = object.Find<ConstructionInstance>()) _constructionDestroy.Fire(*instance);
 }

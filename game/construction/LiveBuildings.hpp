@@ -7,6 +7,11 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Statistics.hpp"
 
+namespace game::player {
+class DamageManager;
+class HealthBarManager;
+}  // namespace game::player
+
 namespace game::construction {
 
 struct WeaponForBuildings {
@@ -19,7 +24,7 @@ struct WeaponForBuildings {
 struct LiveBgValue {
   std::string Uid;
   int Hp = 1;
-  float RadiusActions = 1;  // how near it notices the player, in metres
+  float RadiusActions = 1;  // how near one has to come to be hit, in metres
   int Attack = 0;           // 0 never hurts
   float AttackTime = 0;     // seconds, of which it lets two pass between two hits
   FIELDS(LiveBgValue, Uid, Hp, RadiusActions, Attack, AttackTime)
@@ -39,12 +44,17 @@ struct LiveBgData {
 
 class LiveBgComponent : public engine::Component {
  public:
-  void Set(const LiveBgValue& value, std::function<void(LiveBgComponent&)> onDamage);
+  using OnDamage = std::function<void(LiveBgComponent&, engine::Object& victim)>;
+
+  /// An enemy's strikes the player, another one enemies.
+  void Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage onDamage);
   const LiveBgValue& Value() const { return *_value; }
   /// The player aims at it.
   void EnableStroke(bool enable);
   /// It is an ordinary thing again.
   void End();
+
+  bool IsEnemyOwner() const { return _isEnemyOwner; }
 
   int CurrentHp = 0;
 
@@ -53,9 +63,9 @@ class LiveBgComponent : public engine::Component {
 
   const LiveBgValue* _value = nullptr;
   engine::Ref<engine::CapsuleCollider> _reach;
-  std::function<void(LiveBgComponent&)> _onDamage;
+  OnDamage _onDamage;
   double _startTime = 0;  // before which it doesn't strike
-  bool _isStroke = false;
+  bool _isEnemyOwner = false, _isStroke = false;
   FIELDS(LiveBgComponent)
 };
 
@@ -64,13 +74,13 @@ struct OnLiveBgDamage : engine::Signal<LiveBgComponent&, int> {};
 
 class LiveBgManager {
  public:
-  LiveBgManager() { engine::Bound<OnLiveBgDamage>().Listen(this, &LiveBgManager::LiveBgDamage); }
+  LiveBgManager();
 
   /// One that the table doesn't know stays as it is.
-  void CreateBuilding(ConstructionInstance& instance);
+  void CreateBuilding(ConstructionInstance& instance, bool isEnemyOwner = true);
 
  private:
-  void OnDamagePlayer(LiveBgComponent& building);
+  void Strike(LiveBgComponent& building, engine::Object& victim);
   void LiveBgDamage(LiveBgComponent& building, int value);
   void DestroyLiveBgBuilding(LiveBgComponent& building);
 
@@ -80,6 +90,8 @@ class LiveBgManager {
   core::DamageWithPosition& _damageWithPosition = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::AddExpirience& _addExpirience = engine::Bound();
+  player::HealthBarManager& _healthBars = engine::Bound();
+  player::DamageManager& _damageManager = engine::Bound();
 };
 
 }  // namespace game::construction

@@ -47,7 +47,7 @@ glm::vec3 AbstractFinder::GetAim(const NewConstructionsValue& construction) cons
 Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
   Points floors = PositionsOf(_data.GetAllType({Floor}));
   std::erase_if(floors, [&, camera = GetCamera()](const glm::vec3& floor) {
-    return glm::distance(floor, camera) < _settings.Grid;
+    return glm::distance(glm::vec2(floor.x, floor.z), glm::vec2(camera.x, camera.z)) < _settings.Grid;
   });
   SortByDistance(floors, aim);
   return floors;

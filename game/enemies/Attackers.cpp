@@ -75,7 +75,17 @@ void AttackerBase::Strike() {
   DoAttack(*target);
 }
 
-void MeleeAttacker::DoAttack(AbstractDamageRecipient& target) { target.DoDamage(DrawDamage(), _model.Uid()); }
+void MeleeAttacker::Inject(DamageRecipientsLocatorManager& recipients,
+                           analytics::AnalyticsManager* analytics) {
+  AttackerBase::Inject(recipients);
+  _analytics = analytics;
+}
+
+void MeleeAttacker::DoAttack(AbstractDamageRecipient& target) {
+  const bool isPlayer = dynamic_cast<const PlayerDamageRecipient*>(&target);
+  if (isPlayer && _analytics && !std::exchange(_hasHurt, true)) _analytics->Event("fight.attack");
+  target.DoDamage(DrawDamage(), _model.Uid(), Owner().Position());
+}
 
 void RangeAttacker::Inject(DamageRecipientsLocatorManager& recipients, engine::Container& container) {
   AttackerBase::Inject(recipients);

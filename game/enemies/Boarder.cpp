@@ -22,9 +22,11 @@ constexpr float kHalfFloor = 0.75f;
 
 COMPONENT(Boarder)
 
-void Boarder::Inject(construction::NewBuildProxyHelper& dove, player::Movement* player) {
+void Boarder::Inject(construction::NewBuildProxyHelper& dove, player::Movement* player,
+                     player::DoveTremor* tremor) {
   _dove = &dove;
   _player = player;
+  _tremor = tremor;
 }
 
 void Boarder::Initialize(IAttacker& attacker, float speed) {
@@ -167,6 +169,7 @@ void Boarder::BreakThrough() {
   const BuildingHitResult result = obstacle ? _dove->Hit(obstacle) : BuildingHitResult::NotAllowed;
   if (result != BuildingHitResult::Hit && result != BuildingHitResult::Destroy) return;
   Owner().Find<engine::Animator>()->SetTrigger("Hit");
+  if (_tremor) _tremor->Blow();
   if (auto* const source = Owner().Find<engine::AudioSource>())
     source->PlaySound(result == BuildingHitResult::Hit ? "dove-hit" : "dove-break");
 }

@@ -5,12 +5,13 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/enemies/Roles.hpp"
 #include "game/player/Movement.hpp"
+#include "game/player/ScreenShaking.hpp"
 
 namespace game::enemies {
 
 class Boarder : public engine::Component, public IPause {
  public:
-  void Inject(construction::NewBuildProxyHelper& dove, player::Movement* player);
+  void Inject(construction::NewBuildProxyHelper& dove, player::Movement* player, player::DoveTremor* tremor);
 
   /// Into the sea, or to its place on a vehicle.
   void Initialize(IAttacker& attacker, float speed);
@@ -42,6 +43,7 @@ class Boarder : public engine::Component, public IPause {
 
   construction::NewBuildProxyHelper* _dove = nullptr;
   engine::Ref<player::Movement> _player;
+  engine::Ref<player::DoveTremor> _tremor;
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;

@@ -175,6 +175,7 @@ void BrutalSharkManager::OnDie() {
   Cry("death");
   _addExpirience.Fire(core::ExpType::Enemy);
   _enemyDestroy.Fire(*this, false);
+  _statisticsAdd.Fire("kill." + _model.Index.Uid, 1);
 }
 
 }  // namespace game::enemies

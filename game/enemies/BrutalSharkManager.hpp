@@ -1,10 +1,12 @@
-// The shark that circles the dove. It hunts whoever swims, and now and then it eats a piece of the dove.
+// A shark and its circle, around the dove or in a lake. It hunts whoever swims, and now and then it eats a
+// piece of the dove.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/enemies/BrutalEnemyHealthBars.hpp"
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
@@ -56,6 +58,7 @@ class BrutalSharkManager : public IEnemyManager {
   analytics::AnalyticsPoldra& _analyticsPoldra = engine::Bound();
   core::AddExpirience& _addExpirience = engine::Bound();
   core::EnemyDestroy& _enemyDestroy = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::SharkAttacked& _sharkAttacked = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   core::AlertsHide& _alertsHide = engine::Bound();

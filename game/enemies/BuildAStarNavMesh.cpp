@@ -10,7 +10,8 @@ namespace game::enemies {
 
 void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize) {
   constexpr float kSea = -0.42f, kWade = 0.35f;
-  engine::Box box{center, size / 2.f};
+  constexpr float kHalfFloor = 0.75f;
+  engine::Box box{center, size / 2.f + glm::vec3(kHalfFloor, 0, kHalfFloor)};
   if (box.Min().y < kSea && box.Max().y > kSea) {  // bunkers lie below it
     const float low = kSea - kWade, high = box.Max().y;
     box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};

@@ -9,8 +9,8 @@ namespace game::enemies {
 
 struct IBuildNavMesh {
   virtual ~IBuildNavMesh() = default;
-  /// The ground of this box, down to where the sea gets too deep to wade. There a moment later; until then,
-  /// and where nobody can walk, everybody goes straight on.
+  /// The ground of this box and half a floor around it, down to where the sea gets too deep to wade. There a
+  /// moment later; until then, and where nobody can walk, everybody goes straight on.
   virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f) = 0;
   /// One that was prepared and came with the game. `onEnd` hears whether there is one.
   virtual void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) = 0;

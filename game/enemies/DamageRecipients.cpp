@@ -17,10 +17,10 @@ void PlayerDamageRecipient::Inject(DamageRecipientsWasBorn* wasBorn, core::Damag
   _damageWithPosition = &damageWithPosition;
 }
 
-void PlayerDamageRecipient::DoDamage(int damage, const std::string& enemyName) {
+void PlayerDamageRecipient::DoDamage(int damage, const std::string& enemyName, const glm::vec3& from) {
   if (!_damage) return;
   _damage->Fire(true, enemyName, damage);
-  _damageWithPosition->Fire(enemyName, damage, Owner().Position());
+  _damageWithPosition->Fire(enemyName, damage, from);
 }
 
 void DoveDamageRecipient::Inject(DamageRecipientsWasBorn* wasBorn,
@@ -29,7 +29,7 @@ void DoveDamageRecipient::Inject(DamageRecipientsWasBorn* wasBorn,
   _builder = &builder;
 }
 
-void DoveDamageRecipient::DoDamage(int damage, const std::string&) {
+void DoveDamageRecipient::DoDamage(int damage, const std::string&, const glm::vec3&) {
   if (damage >= 1 && _builder) _builder->Destroy(Building.Object);
 }
 

@@ -36,7 +36,7 @@ class PlayerDamageRecipient : public AbstractDamageRecipient {
  public:
   void Inject(DamageRecipientsWasBorn* wasBorn, core::Damage& damage,
               core::DamageWithPosition& damageWithPosition);
-  void DoDamage(int damage, const std::string& enemyName) override;
+  void DoDamage(int damage, const std::string& enemyName, const glm::vec3& from) override;
 
  private:
   core::Damage* _damage = nullptr;
@@ -47,7 +47,7 @@ class PlayerDamageRecipient : public AbstractDamageRecipient {
 class DoveDamageRecipient : public AbstractDamageRecipient {
  public:
   void Inject(DamageRecipientsWasBorn* wasBorn, construction::NewBuildProxyHelper& builder);
-  void DoDamage(int damage, const std::string& enemyName) override;
+  void DoDamage(int damage, const std::string& enemyName, const glm::vec3& from) override;
 
   construction::NewBuildFullValue Building;
 
@@ -58,13 +58,13 @@ class DoveDamageRecipient : public AbstractDamageRecipient {
 /// Can be attacked, but feels nothing.
 class NoDamageRecipient : public AbstractDamageRecipient {
  public:
-  void DoDamage(int, const std::string&) override {}
+  void DoDamage(int, const std::string&, const glm::vec3&) override {}
 };
 
 /// Draws strangers from afar, and nobody ever strikes it.
 class NoAttackRecipient : public AbstractDamageRecipient {
  public:
-  void DoDamage(int, const std::string&) override {}
+  void DoDamage(int, const std::string&, const glm::vec3&) override {}
 };
 
 }  // namespace game::enemies

@@ -1,6 +1,7 @@
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
 
 namespace game::enemies {
 
@@ -9,8 +10,10 @@ DamageRecipientsLocatorManager::DamageRecipientsLocatorManager() {
 }
 
 void DamageRecipientsLocatorManager::OnWasBorn(AbstractDamageRecipient& recipient) {
-  if (std::ranges::none_of(_targets, [&](const auto& known) { return known.Get() == &recipient; }))
-    _targets.emplace_back(recipient);
+  const engine::Object* const parent = recipient.Owner().Parent();
+  Targets& targets = parent && parent->Tag() == "Enemy" ? _own : _targets;
+  if (std::ranges::none_of(targets, [&](const auto& known) { return known.Get() == &recipient; }))
+    targets.emplace_back(recipient);
 }
 
 auto DamageRecipientsLocatorManager::GetTargets() -> const Targets& {
@@ -21,8 +24,18 @@ auto DamageRecipientsLocatorManager::GetTargets() -> const Targets& {
   return _targets;
 }
 
-AbstractDamageRecipient* DamageRecipientsLocatorManager::GetMorePriority() {
-  return GetTargets().empty() ? nullptr : GetTargets().front().Get();
+AbstractDamageRecipient* DamageRecipientsLocatorManager::GetMorePriority(const engine::Object& enemy) {
+  constexpr float kAround = 150;
+  std::erase_if(_own, [](const auto& target) { return !target; });
+  AbstractDamageRecipient* first = nullptr;
+  const auto compare = [&](AbstractDamageRecipient& target) {
+    if (!first || target.Priority > first->Priority) first = &target;
+  };
+  for (const auto& target : _own)
+    if (target->Owner().Parent() == enemy.Parent()) compare(*target);
+  for (const auto& target : GetTargets())
+    if (glm::distance(target->Owner().Position(), enemy.Position()) < kAround) compare(*target);
+  return first;
 }
 
 PlayerDamageRecipient* DamageRecipientsLocatorManager::GetPlayer() {

@@ -13,16 +13,16 @@ class DamageRecipientsLocatorManager {
 
   DamageRecipientsLocatorManager();
 
-  /// The first choice of everybody, or none.
-  AbstractDamageRecipient* GetMorePriority();
+  /// The first choice of this enemy around it, or none. What stands beside its body is there for it alone.
+  AbstractDamageRecipient* GetMorePriority(const engine::Object& enemy);
   PlayerDamageRecipient* GetPlayer();
-  /// Those that still exist, the highest priority first.
+  /// Whom everybody can go for, the highest priority first.
   const Targets& GetTargets();
 
  private:
   void OnWasBorn(AbstractDamageRecipient& recipient);
 
-  Targets _targets;
+  Targets _targets, _own;  // of all, and of single enemies
 };
 
 }  // namespace game::enemies

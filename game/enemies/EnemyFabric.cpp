@@ -11,6 +11,7 @@
 #include "game/core/LevelManager.hpp"
 #include "game/enemies/BotEquipmentManager.hpp"
 #include "game/enemies/IDamageView.hpp"
+#include "game/enemies/SharkSwimming.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/map/MultiBot.hpp"
 #include "game/player/HealthBarManager.hpp"
@@ -190,6 +191,20 @@ void EnemyFabric::DestroyBot(int level, const std::string& name) {
     const EnemyModel& model = enemy.GetModel();
     return !isFound && (isFound = model.Index == EnemyIndex{"Bot", level} && model.Name == name);
   });
+}
+
+void EnemyFabric::SetSharkNewPlace(const std::string& uid, const glm::vec3& newCenter, float radius) {
+  const auto shark = std::ranges::find_if(_enemies, [&](const auto& each) {
+    return each.second->GetModel().Index.Uid == uid && each.second->GetObject() && each.second->IsAlive();
+  });
+  if (shark == _enemies.end()) return engine::LogWarning("[EnemyFabric] no " + uid + " to send elsewhere");
+  engine::Object& body = *shark->second->GetObject();
+  auto* const ring = body.Find<world::Waypoints>();
+  auto* const way = body.Find<BrutalSharkWayCreator>();
+  if (!ring || !way) return engine::LogError("[EnemyFabric] " + uid + " circles nothing");
+  ring->SetCenter({newCenter.x, ring->Center().y, newCenter.z}, radius);
+  way->Execute(*shark->second, true);
+  body.SetPosition(ring->GetPoint(0));
 }
 
 IEnemyManager* EnemyFabric::GetManager(int body) const {

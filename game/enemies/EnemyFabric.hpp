@@ -65,6 +65,9 @@ class EnemyFabric : public engine::IInitializable {
   /// The first one whose kind has this in its name, in any case, or none.
   IEnemyManager* GetEnemy(const std::string& uid) const;
 
+  /// From now on this shark circles there.
+  void SetSharkNewPlace(const std::string& uid, const glm::vec3& newCenter, float radius);
+
   /// A mind of that kind, for a body of one's own.
   engine::Owned<IEnemyManager> MakeManager(TypeManager type);
 

@@ -1,5 +1,4 @@
 // Which class is the mind of which kind of enemy.
-#include "engine/base/Log.hpp"
 #include "game/enemies/BrutalSharkManager.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/Zombies.hpp"
@@ -13,6 +12,7 @@ engine::Owned<IEnemyManager> EnemyFabric::MakeManager(TypeManager type) {
     case TypeManager::Spider:
       return _di.New<EnemyManager>();
     case TypeManager::Shark:
+    case TypeManager::IslandShark:
       return _di.New<BrutalSharkManager>();
     case TypeManager::ZombieSoldier:
     case TypeManager::ZombieWalking:
@@ -23,10 +23,8 @@ engine::Owned<IEnemyManager> EnemyFabric::MakeManager(TypeManager type) {
     case TypeManager::ZombieCommando:
     case TypeManager::ZombieCommandoOnDove:
       return _di.New<BoarderManager>();
-    default:
-      engine::NotBuilt("enemies of the kind " + std::string(engine::NameOf(type)));
-      return nullptr;
   }
+  return nullptr;
 }
 
 }  // namespace game::enemies

@@ -70,7 +70,7 @@ void Mover::OnLateFrame() {
 void Mover::LookAround() {
   _ground = engine::WalkMesh::Current();
   if (!_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;
-  if (const auto ground = _ground->Nearest(Owner().Position(), 1.5f)) return Owner().SetPosition(*ground);
+  if (const auto ground = _ground->Nearest(Owner().Position(), _aside)) return Owner().SetPosition(*ground);
   const IEnemyManager* const enemy = _enemies->GetManager(Owner());
   engine::LogWarning((enemy ? enemy->GetTruncateUid() : Owner().Name()) +
                      " is left out: nobody can stand where it is set down");

@@ -46,7 +46,8 @@ class Mover : public engine::Component, public IMover {
   float _minDistance = 1;  // from the point, where it has arrived
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
-  FIELDS(Mover, _minDistance, _radius, _turnSpeed)
+  float _aside = 1.5f;     // so far from where it is set down it may begin
+  FIELDS(Mover, _minDistance, _radius, _turnSpeed, _aside)
 
   EnemyFabric* _enemies = nullptr;
   engine::Ref<IMoveController> _controller;

@@ -85,7 +85,8 @@ struct ICoward {
 /// Whom an enemy can hurt: the player, a piece of the dove, a decoy.
 struct IDamageRecipient {
   virtual ~IDamageRecipient() = default;
-  virtual void DoDamage(int damage, const std::string& enemyName) = 0;
+  /// `from`: where the enemy is.
+  virtual void DoDamage(int damage, const std::string& enemyName, const glm::vec3& from) = 0;
 };
 struct IEnemyMarker {
   virtual ~IEnemyMarker() = default;

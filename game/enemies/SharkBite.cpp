@@ -26,7 +26,7 @@ void SharkBiteExecutor::OnFrame() {
 }
 
 void BrutalSharkAnimationAttack::Bite(const EnemyModel&) {
-  const AbstractDamageRecipient* const target = _recipients->GetMorePriority();
+  const AbstractDamageRecipient* const target = _recipients->GetMorePriority(Owner());
   if (target) Owner().LookAt(target->Owner().Position() + glm::vec3(0, 0.5f, 0));
   if (auto* const animator = Owner().Find<engine::Animator>()) animator->SetTrigger("Bite");
 }
@@ -41,14 +41,14 @@ void EnemyAttackDamageExecutor::Bite(const EnemyModel& model) {
   PlayerDamageRecipient* const player = _recipients->GetPlayer();
   if (!player) return;
   const double damage = engine::Round(engine::Chance().Float(model.MinDamage, model.MaxDamage + 1));
-  player->DoDamage(static_cast<int>(damage), model.Index.Uid);
+  player->DoDamage(static_cast<int>(damage), model.Index.Uid, Owner().Position());
   _audioPlayer->Play(core::SoundType::SharkHit);
 }
 
 void BrutalSharkGetHitExecutor::Execute(IEnemyManager&, bool) {
   if (auto* const animator = Owner().Find<engine::Animator>()) animator->SetTrigger("GetHit");
   auto& ring = *Owner().Find<world::Waypoints>();
-  ring.SetSizeArea(ring.GetRadius() + 1);
+  ring.SetSizeArea(ring.GetRadius() + _retreat);
   _audioPlayer->Play(core::SoundType::SharkGetDamage);
 }
 

@@ -53,6 +53,9 @@ class BrutalSharkGetHitExecutor : public AbstractMonoEnemyBrainExecutor {
   void Execute(IEnemyManager& enemy, bool isEnable) override;
 
  private:
+  float _retreat = 1;  // metres for each hit
+  FIELDS(BrutalSharkGetHitExecutor, _retreat)
+
   core::AudioPlayer* _audioPlayer = nullptr;
 };
 

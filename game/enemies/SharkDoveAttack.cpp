@@ -170,7 +170,7 @@ void BrutalSharkGnawDoveExecutor::Gnaw(const std::string& who) {
   }
   if (piece->Building.Object && now - *_begin < _extraSettings->SharkAttackDoveTime + 1) return;
   _audioPlayer->Play(core::SoundType::DoveDestroyed);
-  piece->DoDamage(1, who);
+  piece->DoDamage(1, who, Owner().Position());
   attack.IsEndAttack = true;
 }
 

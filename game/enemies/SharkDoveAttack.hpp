@@ -9,7 +9,7 @@
 #include "game/enemies/DamageRecipients.hpp"
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/MapShark.hpp"
-#include "game/player/Movement.hpp"
+#include "game/player/ScreenShaking.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "game/startup/MusicPlayer.hpp"
 
@@ -121,11 +121,11 @@ class EnemyScreenShakeExecutor : public AbstractEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::CameraShake; }
   void Execute(IEnemyManager&, bool isEnable) override {
-    if (_movement) _movement->Shake(isEnable);
+    if (_tremor) _tremor->Shake(isEnable);
   }
 
  private:
-  engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
+  engine::Ref<player::DoveTremor> _tremor = engine::Bound<player::DoveTremor*>();
 };
 
 }  // namespace game::enemies

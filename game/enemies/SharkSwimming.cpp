@@ -65,7 +65,7 @@ void BrutalSharkMoveExecutor::OnFrame() {
   const float seconds = engine::clock::Frame();
   if (now >= _nextLook) {
     _nextLook = now + 1;
-    AbstractDamageRecipient* const target = _recipients->GetMorePriority();
+    AbstractDamageRecipient* const target = _recipients->GetMorePriority(Owner());
     _currentTarget = target ? &target->Owner() : nullptr;
   }
   if (_currentTarget && IsSwimming()) Swim(seconds);
@@ -84,8 +84,17 @@ void BrutalSharkMoveExecutor::Swim(float seconds) {
   heading = Turned(heading, way, (isSteady ? _rotateSpeedDown : 1) * _speed * seconds);
   glm::vec3 next = Moved(place, (isAside ? place + heading : target) + down, _speed * seconds);
   next.y = std::min(next.y, std::max(-_minDeep, place.y - _speed * seconds));  // back from above, too
-  Owner().SetPosition(next);
-  Owner().LookAt(next + heading);
+  Owner().SetPosition(Afloat(next));
+  Owner().LookAt(Owner().Position() + heading);
+}
+
+/// No shark swims over land.
+glm::vec3 BrutalSharkMoveExecutor::Afloat(glm::vec3 place) const {
+  if (_shore <= 0) return place;
+  const auto& ring = *Owner().Find<world::Waypoints>();
+  const glm::vec3 out = Level(place - ring.Center());
+  const float much = glm::length(out) - ring.GetRadius() - _shore;
+  return much > 0 ? place - glm::normalize(out) * much : place;
 }
 
 /// It bends its whole body when it has to go back.
@@ -108,8 +117,9 @@ void EnemyAccelerationExecutor::OnFrame() {
 void BrutalSharkWayCreator::Execute(IEnemyManager&, bool isEnable) {
   if (!isEnable) return;
   auto& ring = *Owner().Find<world::Waypoints>();
-  const float radius = _builder->GetRadiusForShark(glm::vec3(0));
-  if (std::exchange(_lastRadius, radius) != radius) ring.SetSizeArea(radius);
+  const bool isAtHome = Level(ring.Center()) == glm::vec3(0);
+  const float radius = isAtHome ? _builder->GetRadiusForShark(glm::vec3(0)) : 0;
+  if (std::exchange(_lastRadius, radius) != radius && isAtHome) ring.SetSizeArea(radius);
   _point->SetPosition(ring.GetNextPoint());
 }
 

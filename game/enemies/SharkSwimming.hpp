@@ -25,12 +25,14 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   void OnFrame() override;
   bool IsSwimming() const { return !_animator || _animator->State().Tag == "Swim"; }
   void Swim(float seconds);
+  glm::vec3 Afloat(glm::vec3 place) const;
   void TurnAbout(const glm::vec3& way);
 
   float _rotateSpeedDown = 0.2f;  // a factor on its turns while it dives or has its target ahead
   float _speedFloatUp = 0.2f;     // metres a second
   float _minDeep = 0.6f;          // it comes no nearer to the surface
-  FIELDS(BrutalSharkMoveExecutor, _rotateSpeedDown, _speedFloatUp, _minDeep)
+  float _shore = 0;               // metres from its ring to where its water ends; 0 is the open sea
+  FIELDS(BrutalSharkMoveExecutor, _rotateSpeedDown, _speedFloatUp, _minDeep, _shore)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
   engine::Ref<engine::Animator> _animator;
@@ -68,7 +70,7 @@ class BrutalSharkSwimDownExecutor : public AbstractMonoEnemyBrainExecutor {
   FIELDS(BrutalSharkSwimDownExecutor, _down)
 };
 
-/// Sets the next point of its way around the dove, which grows with it.
+/// Sets the next point of its way. Around the dove that grows with it.
 class BrutalSharkWayCreator : public AbstractMonoEnemyBrainExecutor {
  public:
   void Inject(construction::NewBuildProxyHelper& builder) { _builder = &builder; }

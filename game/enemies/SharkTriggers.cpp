@@ -1,5 +1,6 @@
 #include "game/enemies/SharkTriggers.hpp"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "engine/base/Random.hpp"
@@ -10,6 +11,7 @@
 #include "game/enemies/SharkSwimming.hpp"
 #include "game/hud/SharkDetectorManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/world/Waypoints.hpp"
 
 namespace game::enemies {
 namespace {
@@ -42,12 +44,18 @@ void BrutalSharkAttackPlayerStartTrigger::Inject(DamageRecipientsLocatorManager&
   _sharkDetector = &sharkDetector;
 }
 
-void BrutalSharkAttackPlayerStartTrigger::Look() {
+bool BrutalSharkAttackPlayerStartTrigger::IsNoticed(const glm::vec3& player) const {
   constexpr float kLength = 2.25f;
+  const auto& ring = *Owner().Find<world::Waypoints>();
+  if (_shore > 0) return Flat(player, ring.Center()) < ring.GetRadius() + _shore;
+  return glm::distance(player, Owner().Position()) - kLength <
+             _enemyManager->GetModel().PlayerDetectionRadius ||
+         _sharkDetector->IsDetect();
+}
+
+void BrutalSharkAttackPlayerStartTrigger::Look() {
   const PlayerDamageRecipient* const player = _recipients->GetPlayer();
-  if (!player || !IsInWater(*player)) return;
-  const float distance = glm::distance(player->Owner().Position(), Owner().Position()) - kLength;
-  if (distance >= _enemyManager->GetModel().PlayerDetectionRadius && !_sharkDetector->IsDetect()) return;
+  if (!player || !IsInWater(*player) || !IsNoticed(player->Owner().Position())) return;
   _sharkDetector->SetSharkAttack();
   Tell(Type());
 }
@@ -59,7 +67,7 @@ void BrutalSharkAttackPlayerStopTrigger::Look() {
 
 void BrutalSharkAttackTrigger::Look() {
   constexpr float kReach = 2.5f;
-  const AbstractDamageRecipient* const target = _recipients->GetMorePriority();
+  const AbstractDamageRecipient* const target = _recipients->GetMorePriority(Owner());
   if (!target) return;
   const bool isNear = glm::distance(target->Owner().Position(), Owner().Position()) <= kReach;
   Tell(isNear ? TypeEnemyBrainTrigger::StartAnimationAttack : TypeEnemyBrainTrigger::StopAnimationAttack);
@@ -100,10 +108,8 @@ BrutalSharkStartAttackDoveTrigger::BrutalSharkStartAttackDoveTrigger() {
 
 void BrutalSharkStartAttackDoveTrigger::Listen(IEnemyManager& enemy, OnTrigger onTrigger) {
   if (core::SaveSwitches::SandboxEnabled) return;
-  _enemyManager = &enemy;
-  _body = enemy.GetObject();
-  _onTrigger = std::move(onTrigger);
-  Start(GetRandomDelay());
+  std::erase_if(_sharks, [](const Hungry& shark) { return !shark.body; });
+  _sharks.push_back({enemy.GetObject(), &enemy, std::move(onTrigger), Start(GetRandomDelay())});
 }
 
 int BrutalSharkStartAttackDoveTrigger::GetRandomDelay() const {
@@ -119,10 +125,12 @@ bool BrutalSharkStartAttackDoveTrigger::IsBlocked() const {
 
 void BrutalSharkStartAttackDoveTrigger::OnEndGameTimer(int id) {
   constexpr int kSoon = 5, kRest = 15;
-  if (id != _idStartAttack || !_onTrigger) return;
-  if (IsBlocked()) return Start(kSoon);
-  Start(GetRandomDelay() + _extraSettings.SharkAttackDoveTime + kRest);
-  if (_body && _body->IsActive()) _onTrigger(*_enemyManager, Type());
+  const auto shark = std::ranges::find(_sharks, id, &Hungry::idStartAttack);
+  if (shark == _sharks.end() || !shark->body) return;
+  const bool isBlocked = IsBlocked();
+  const int later = GetRandomDelay() + _extraSettings.SharkAttackDoveTime + kRest;
+  shark->idStartAttack = Start(isBlocked ? kSoon : later);
+  if (!isBlocked && shark->body->IsActive()) OnTrigger(shark->onTrigger)(*shark->enemy, Type());
 }
 
 }  // namespace game::enemies

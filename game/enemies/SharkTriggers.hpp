@@ -41,6 +41,10 @@ class BrutalSharkAttackPlayerStartTrigger : public SharkSense {
   TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::StartPlayerAttack; }
   float PauseUpdateSeconds() const override { return 0.15f; }
   void Look() override;
+  bool IsNoticed(const glm::vec3& player) const;
+
+  float _shore = 0;  // when set, it notices everybody so near to its ring at once
+  FIELDS(BrutalSharkAttackPlayerStartTrigger, _shore)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
   hud::SharkDetectorManager* _sharkDetector = nullptr;
@@ -109,7 +113,7 @@ class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
 
  private:
   int GetRandomDelay() const;
-  void Start(int seconds) { _idStartAttack = _gameTimer.StartWithoutSave(seconds, true, false); }
+  int Start(int seconds) { return _gameTimer.StartWithoutSave(seconds, true, false); }
   bool IsBlocked() const;
   void OnEndGameTimer(int id);
 
@@ -117,10 +121,13 @@ class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
   core::GameTimer& _gameTimer = engine::Bound();
   player::MovementController& _movementController = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
-  OnTrigger _onTrigger;
-  IEnemyManager* _enemyManager = nullptr;
-  engine::Ref<engine::Object> _body;  // the enemy is gone with it
-  int _idStartAttack = 0;
+  struct Hungry {
+    engine::Ref<engine::Object> body;  // the enemy is gone with it
+    IEnemyManager* enemy;
+    OnTrigger onTrigger;
+    int idStartAttack;
+  };
+  std::vector<Hungry> _sharks;
   bool _isPause = false;
 };
 

@@ -3,7 +3,6 @@
 #include "engine/app/Window.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/quests/Interactable.hpp"
 
 namespace game::hud {
 
@@ -76,11 +75,6 @@ void UIHudControlsPanel::PressActionButton(int index) {
 void UIHudControlsPanel::ShowActionButtons(bool show) {
   for (const auto& button : _actionButtons)
     if (button->Owner().IsActiveItself() != show) button->Show(show);
-}
-
-void UIHudControlsPanel::SetInteractable(const std::string& uid) {
-  for (const auto& button : _actionButtons)
-    if (auto* target = button->Owner().Find<quests::InteractableComponent>()) target->SetComponentUid(uid);
 }
 
 void UIHudControlsPanel::StartReload(float delay) {

@@ -31,7 +31,6 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   int GetAmountActionButtons() const { return static_cast<int>(_actionButtons.size()); }
   void PressActionButton(int index);  // as a tap would
   void ShowActionButtons(bool show);
-  void SetInteractable(const std::string& uid);
   void StartReload(float delay);
 
   void SetPower(float amount) { _power->Set(amount); }

@@ -28,7 +28,6 @@ class HudControlsManager : public ui::AbstractPanelManager<UIHudControlsPanel, I
 
   void StartFlashing(bool all) { _flashing.Start(all); }
   void StartStopTraining() { _flashing.StartStopTraining(); }
-  void SetInteractable(const std::string& uid) { _view->SetInteractable(uid); }
 
  private:
   /// What the controls hear while nothing is open.

@@ -12,7 +12,10 @@ QuestFlashing::QuestFlashing() {
 
 void QuestFlashing::OnQuestStep(const std::string& quest, int step) {
   if (_stopTraining.IsStop()) return Stop();
-  _currentQuest = _quests.Get(quest);
+  const quests::Quest* const next = _quests.Get(quest);
+  const bool leadsOn = next && step < static_cast<int>(next->QuestTypes.size());
+  if (_currentQuest && next != _currentQuest && !leadsOn) return;
+  _currentQuest = next;
   _currentQuestStep = step;
   if (!_currentQuest || _currentQuest->Quiet || !CurrentStep()) {
     _currentQuest = nullptr;

@@ -63,10 +63,6 @@ void ReplacePanel::Close(ui::Action onEnd) {
   });
 }
 
-void ReplacePanel::SetInteractable(const std::string& uid) {
-  _replace->Owner().FindOrAdd<quests::InteractableComponent>().SetComponentUid(uid);
-}
-
 void ReplacePanel::Act() {
   for (const auto& button : {_replace, _getForReplace})
     if (button->Owner().IsActive()) return button->Click();

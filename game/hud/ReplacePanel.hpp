@@ -9,7 +9,6 @@
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/ArmsDrawer.hpp"
-#include "game/quests/Interactable.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::hud {
@@ -29,8 +28,6 @@ class ReplacePanel : public ui::AbstractPanel {
   void Close(ui::Action onEnd = {});
   /// Takes what is aimed at, or puts it there.
   void Act();
-  /// The name by which tutorials point at the button that builds.
-  void SetInteractable(const std::string& uid);
 
  private:
   void OnLateFrame() override;
@@ -66,7 +63,6 @@ class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> 
 
   std::string Uid() const override { return "Replace"; }
   void Listen() override;
-  void SetInteractable(const std::string& uid) { _view->SetInteractable(uid); }
 
  private:
   void OnInit();

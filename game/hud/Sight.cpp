@@ -4,6 +4,8 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/player/ArmsDrawer.hpp"
+#include "game/player/DamageManager.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/player/Pickup.hpp"
 #include "game/ui/Sprites.hpp"
@@ -12,7 +14,17 @@ namespace game::hud {
 
 COMPONENT(Sight)
 
+void Sight::Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks,
+                   const player::DamageManager& damage, const player::ArmsDrawer& arms) {
+  _activities = &activities;
+  _belt = &belt;
+  _winks = &winks;
+  _damage = &damage;
+  _arms = arms;
+}
+
 void Sight::OnFrame() {
+  _dot->Color = _damage->IsInReach(_arms->CurrentUse()) ? _fierce : _calm;
   const bool isByHand = _activities->IsBlinkingIcon() && !construction::ReplaceSignals::IsReplace;
   engine::Object* const found = Found();
   Glow(found);

@@ -1,5 +1,6 @@
 // The dot in the middle of the play screen. A ring around it tells that hand or hook can reach what is there,
-// which glows, and a picture below it what the hand would do.
+// which glows, and a picture below it what the hand would do. It turns red before whom a blow or shot would
+// meet.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -8,7 +9,9 @@
 
 namespace game::player {
 class ActivityController;
-}
+class ArmsDrawer;
+class DamageManager;
+}  // namespace game::player
 
 namespace game::hud {
 
@@ -16,11 +19,8 @@ class HudBeltManager;
 
 class Sight : public engine::Component {
  public:
-  void Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks) {
-    _activities = &activities;
-    _belt = &belt;
-    _winks = &winks;
-  }
+  void Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks,
+              const player::DamageManager& damage, const player::ArmsDrawer& arms);
 
  private:
   void OnFrame() override;
@@ -32,12 +32,15 @@ class Sight : public engine::Component {
   player::ActivityController* _activities = nullptr;
   HudBeltManager* _belt = nullptr;
   WinkFabric* _winks = nullptr;
+  const player::DamageManager* _damage = nullptr;
+  engine::Ref<const player::ArmsDrawer> _arms;
   core::Caster _caster;
   engine::Ref<engine::Object> _found;
   std::unique_ptr<Winker> _glow;
   engine::Ref<engine::Object> _ring, _action;
-  engine::Ref<engine::Image> _icon;
-  FIELDS(Sight, _ring, _action, _icon)
+  engine::Ref<engine::Image> _icon, _dot;
+  engine::Color _calm, _fierce;  // of the dot
+  FIELDS(Sight, _ring, _action, _icon, _dot, _calm, _fierce)
 };
 
 }  // namespace game::hud

@@ -21,7 +21,9 @@ COMPONENT(TutorMoveFingerRotate)
 void UITutorialView::Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,
                             core::TutorialAlertsHide& alertsHide, analytics::AnalyticsPoldra& analytics,
                             core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-                            quests::QuestManager& questManager) {
+                            quests::QuestManager& questManager, core::TutorialDone& tutorialDone) {
+  tutorialDone.Leave(this, &UITutorialView::OnTutorialDone);
+  tutorialDone.Listen(this, &UITutorialView::OnTutorialDone);
   _stepDone = &stepDone;
   _tutorialAlertsShow = &alertsShow;
   _tutorialAlertsHide = &alertsHide;
@@ -74,24 +76,39 @@ void UITutorialView::ShowElement() {
   _tutorialAlertsShow->Fire("Tutorial." + _currentElement->_uid);
 }
 
-void UITutorialView::Next(std::string uid) {
-  if (!_currentElement || _currentElement->_uid != uid) return;
+void UITutorialView::HideElement() {
   _currentElement->_element->SetActive(false);
   ui::SceneObjectHelpers::Deactivate(_currentElement->_background);
   _currentElement->_elementTouch->MoveToFirst();
-  _analytics->FinishFakeQuest(kTitle, kLeft);
-  _analytics->StartFakeQuest(kTitle, kRight);
   _currentElement = nullptr;
   _tutorialAlertsHide->Fire();
+}
+
+void UITutorialView::Next(std::string uid) {
+  if (!_currentElement || _currentElement->_uid != uid) return;
+  HideElement();
+  _analytics->FinishFakeQuest(kTitle, kLeft);
+  _analytics->StartFakeQuest(kTitle, kRight);
   if (++_currentIndex == _tutorial.size()) return End();
   ShowElement();
 }
 
-void UITutorialView::End() {
-  _analytics->FinishFakeQuest(kTitle, kRight);
+/// Whoever has learned the rest needs nobody to explain how to walk.
+void UITutorialView::OnTutorialDone() {
+  if (_currentElement) HideElement();
+  _currentIndex = _tutorial.size();
+  Close();
+}
+
+void UITutorialView::Close() {
   IsStart = false;
   _stepDone->Leave(this, &UITutorialView::Next);
   _background->Owner().SetActive(false);
+}
+
+void UITutorialView::End() {
+  _analytics->FinishFakeQuest(kTitle, kRight);
+  Close();
   _statisticsAdd->Fire(kFirstStart, 1);
 }
 

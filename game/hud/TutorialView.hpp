@@ -27,7 +27,7 @@ class UITutorialView : public engine::Component {
   void Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,
               core::TutorialAlertsHide& alertsHide, analytics::AnalyticsPoldra& analytics,
               core::StatisticsManager& statistics, core::StatisticsAdd& statisticsAdd,
-              quests::QuestManager& questManager);
+              quests::QuestManager& questManager, core::TutorialDone& tutorialDone);
 
   void Listen();
   void StartTutorial();
@@ -37,7 +37,10 @@ class UITutorialView : public engine::Component {
   void OnFrame() override;
   bool IsFirstLaunch() const;
   void ShowElement();
+  void HideElement();
   void Next(std::string uid);
+  void OnTutorialDone();
+  void Close();
   void End();
 
   std::vector<UITutorialElement> _tutorial;

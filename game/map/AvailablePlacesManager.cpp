@@ -39,6 +39,12 @@ bool AvailablePlacesManager::IslandIsOpen(const core::Index& island) {
   return false;
 }
 
+bool AvailablePlacesManager::RegionIsOpen(int region) {
+  if (!_places) Load();
+  const auto found = std::ranges::find(_places->_regions, region, &PlaceInt::Uid);
+  return found != _places->_regions.end() && found->Open();
+}
+
 bool AvailablePlacesManager::VisitIsland(const core::Index& island) {
   PlaceIndex* const place = Find(island);
   const bool isOpen = place && place->Visit();

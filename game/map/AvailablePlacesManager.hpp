@@ -58,6 +58,7 @@ class AvailablePlacesManager {
   const PlaceIndex* GetIsland(const core::Index& island) { return Find(island); }
   bool IslandIsOpen(const core::Index& island);
   bool VisitIsland(const core::Index& island);
+  bool RegionIsOpen(int region);
 
  private:
   PlaceIndex* Find(const core::Index& island);

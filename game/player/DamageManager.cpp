@@ -1,13 +1,25 @@
 #include "game/player/DamageManager.hpp"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
 
+#include "engine/graphics/Camera.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::player {
 namespace {
 
 bool Has(const std::string& text, const char* part) { return text.find(part) != std::string::npos; }
+
+/// Neither blades nor bullets go through rocks.
+bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
+  constexpr float kBefore = 0.2f;  // metres before the point, which may lie on the ground
+  static const engine::LayerMask kSolid{"Default", "Island", "Wall"};
+  const glm::vec3 way = point - from;
+  const float distance = glm::length(way) - kBefore;
+  return distance > 0 &&
+         engine::physics::Cast({from, way}, distance, kSolid, engine::physics::Triggers::Ignore).has_value();
+}
 
 }  // namespace
 
@@ -24,8 +36,16 @@ std::optional<engine::physics::Hit> DamageManager::FindEnemy(const engine::physi
   for (const auto& hits : {engine::physics::CastAll(line, range, {"Enemy"}),
                            engine::physics::SweepSphereAll(beside, line, range, {"Enemy"})})
     for (const engine::physics::Hit& hit : hits)
-      if (IsEnemy(hit.HitObject())) return hit;
+      if (IsEnemy(hit.HitObject()) && !IsCovered(hit.point, line.from)) return hit;
   return std::nullopt;
+}
+
+bool DamageManager::IsInReach(const std::string& weapon) const {
+  const engine::Camera* const eyes = engine::Camera::Main();
+  const WeaponModel* const model = eyes ? _weapons.Get(weapon) : nullptr;
+  if (!model) return false;
+  const bool isBlow = model->Type == WeaponModel::EType::Melee;
+  return FindEnemy(eyes->CenterRay(), isBlow ? kThick : kBeside, model->Range).has_value();
 }
 
 float DamageManager::AfterSkillsAndArmor(const enemies::IEnemyManager& enemy, const engine::Object& body,

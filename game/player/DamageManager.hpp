@@ -10,11 +10,15 @@
 #include "game/player/Armor.hpp"
 #include "game/player/HealthBarManager.hpp"
 #include "game/player/HitShow.hpp"
+#include "game/player/WeaponModels.hpp"
 
 namespace game::player {
 
 class DamageManager {
  public:
+  static constexpr float kThick = 0.33f,
+                         kBeside = 1;  // metres beside the line that a blow, a shot still meets
+
   /// `target` is the part of the body that was hit, and `point` where. False when that is no enemy, or one
   /// that lies there already.
   bool DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point = std::nullopt);
@@ -22,6 +26,9 @@ class DamageManager {
   /// The nearest living one on this line, or else so near beside it.
   std::optional<engine::physics::Hit> FindEnemy(const engine::physics::Ray& line, float beside,
                                                 float range) const;
+
+  /// Whether a blow or shot with this tool would meet one now.
+  bool IsInReach(const std::string& weapon) const;
 
  private:
   enemies::IEnemyManager* Find(engine::Object& target) const;
@@ -31,6 +38,7 @@ class DamageManager {
   enemies::EnemyFabric& _enemies = engine::Bound();
   enemies::IBotEquipment* _botEquipment = engine::Bound();  // none where nobody wears anything
   const Armor& _armor = engine::Bound();
+  const WeaponModels& _weapons = engine::Bound();
   HealthBarManager& _healthBars = engine::Bound();
   HitShow& _show = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

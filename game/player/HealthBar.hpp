@@ -28,6 +28,7 @@ class UIHealthBarPanel : public engine::Component {
   /// A hit keeps it in view for a while, wherever the player looks.
   void SetShowNow(bool isHit);
   bool IsShowNow() const;
+  double ShowsUntil() const { return _showUntil; }
   /// Shows it, unless somebody else decides over that.
   void Show(bool visible);
   void Listen(ui::Action onClick) { _button->Listen(std::move(onClick)); }

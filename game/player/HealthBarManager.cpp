@@ -69,8 +69,9 @@ void HealthBarManager::LateStep() {
 }
 
 auto HealthBarManager::Choose() const -> const Bar* {
-  for (const Bar& bar : _bars)
-    if (bar.panel->IsShowNow()) return &bar;
+  const auto last =
+      std::ranges::max_element(_bars, {}, [](const Bar& bar) { return bar.panel->ShowsUntil(); });
+  if (last != _bars.end() && last->panel->IsShowNow()) return &*last;
   constexpr float kInView = 0.8f;  // the cosine of 37 degrees
   const Bar* nearest = nullptr;
   float least = 1e7f;

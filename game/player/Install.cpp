@@ -40,6 +40,7 @@
 #include "game/player/PlayerStatus.hpp"
 #include "game/player/PlayerStatusManager.hpp"
 #include "game/player/ScoreItemsForGameOver.hpp"
+#include "game/player/ScreenShaking.hpp"
 #include "game/player/SpecialItems.hpp"
 #include "game/player/StatisticsWindow.hpp"
 #include "game/player/StatusManager.hpp"
@@ -149,6 +150,7 @@ void InstallPlayerOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<WeaponModels>("WeaponModels"));
   scene.BindInstance(engine::Asset<ClothData>("ClothData"));
   engine::BindFound<Movement>(scene);
+  engine::BindFound<DoveTremor>(scene);
   BindArms(scene);
   engine::BindCopy<HookDrawer>(scene, {"Player/Hook"});
   engine::BindCopy<FishingDrawer>(scene, {"Player/FishingLine"});

@@ -121,9 +121,7 @@ void Movement::MoveEyes(float lag) {
   _sway += (std::min(speed / 2, 1.f) - _sway) * (1 - std::exp(-8 * seconds));
   _lag = std::clamp(_lag + lag, -0.5f, 0.5f) * std::exp(-kEyesFollow * seconds);
   const float rise = std::abs(std::sin(_way * glm::pi<float>())) * 0.03f * _sway;
-  const auto time = static_cast<float>(std::fmod(engine::clock::Game(), 1000.0));
-  const glm::vec3 tremor = glm::vec3(std::sin(47 * time), std::sin(61 * time), 0) * (_isShaken ? 0.012f : 0);
-  if (_camera) _camera->SetLocalPosition(_eyes + kUp * (_lag + rise) + tremor);
+  if (_camera) _camera->SetLocalPosition(_eyes + kUp * (_lag + rise));
 }
 
 void Movement::Yaw(float angle, float clamp) {

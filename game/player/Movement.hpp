@@ -36,8 +36,6 @@ class Movement : public engine::Component {
   void Yaw(float angle, float clamp);
   void Pitch(float angle, float clamp);
   bool IsSwimming();
-  /// Something gnaws at what the player stands on.
-  void Shake(bool isShaken) { _isShaken = isShaken; }
   float WaterLevel() const;  // above the body, with its waves
 
   /// It touches a ladder, climbs it or stands in front, and doesn't turn its back.
@@ -84,7 +82,6 @@ class Movement : public engine::Component {
   float _groundDistance = 0;
   float _rise = 0;  // how fast the water lifts it
   glm::vec3 _eyes{0};
-  bool _isShaken = false;
   float _lag = 0;   // how far the eyes are above where they belong, after a step down or up
   float _way = 0;   // in steps, from one foot to the other
   float _sway = 0;  // how much the head moves with them, 0 to 1

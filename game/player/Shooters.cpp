@@ -14,8 +14,6 @@
 namespace game::player {
 namespace {
 
-constexpr float kBeside = 1;  // metres beside the line that are good enough
-
 std::string LayerOf(const engine::physics::Hit& hit) { return engine::LayerName(hit.HitObject().Layer()); }
 
 }  // namespace
@@ -42,7 +40,7 @@ void RifleShooter::PreShoot(const std::string&, float range) {
   const engine::physics::Ray line = eyes->CenterRay();
   _fxSpawner->SpawnShot(_fxPlace->Position(), _fxPlace->Rotation());
   Splash(line, range);
-  if (const auto hit = _damage->FindEnemy(line, kBeside, range))
+  if (const auto hit = _damage->FindEnemy(line, DamageManager::kBeside, range))
     _longrangeHit->Fire(&hit->HitObject(), nullptr);
 }
 
@@ -108,7 +106,7 @@ void LongrangeShooter::Shoot(const std::string& ammo, float range) {
 
 bool LongrangeShooter::IsEnemyFoundAndShooted(Ammo& arrow, const engine::physics::Ray& line,
                                               float range) const {
-  const auto hit = _damage->FindEnemy(line, kBeside, range);
+  const auto hit = _damage->FindEnemy(line, DamageManager::kBeside, range);
   if (!hit || IsHidden(hit->HitObject(), line)) return false;
   arrow.FlyTo(hit->HitObject(), AimAt(hit->HitObject(), line, range));
   return true;

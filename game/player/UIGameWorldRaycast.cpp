@@ -13,6 +13,8 @@
 namespace game::player {
 namespace {
 
+constexpr float kFar = 40;  // metres
+
 /// The first lessons are about things that stay where they are.
 bool IsMoored(const PickableComponent& item) {
   return item.Uid() == "TutorialBox" || item.Uid() == "TutorialThatch";
@@ -27,7 +29,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
                                 const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
                                 core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-                                hud::ReplacePanel& replacePanel, FishingDrawer& fishing) {
+                                hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
+                                const enemies::CheckAggressiveEnemyNear& danger) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -38,6 +41,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _blocker = &blocker;
   _replacePanel = replacePanel;
   _fishing = fishing;
+  _danger = &danger;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -56,7 +60,6 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   const auto by = [this](bool (UIGameWorldRaycast::*tap)(engine::Object&)) {
     return [this, tap](engine::Object& object, float) { return (this->*tap)(object); };
   };
-  constexpr float kFar = 40;
   using Raycast = UIGameWorldRaycast;
   _rules.clear();
   rule(engine::LayerNumber("UI"), 10, by(&Raycast::TapMarker));
@@ -73,8 +76,6 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   rule(engine::LayerNumber("DropContainer"), kFar, by(&Raycast::TapContainer));
   rule(engine::LayerNumber("Enemy"), kFar, by(&Raycast::TapEnemy));
   rule(engine::LayerNumber("Default"), kFar, by(&Raycast::TapPreview));
-  // The ground keeps the tap from what lies behind it.
-  rule(engine::LayerNumber("Island"), kFar, [](engine::Object&, float) { return true; });
 }
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
@@ -87,18 +88,27 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   if (!isTaken && isHeld) _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
+/// Whoever aims a weapon at an enemy and misses walks to no tree behind it.
+float UIGameWorldRaycast::Reach() const {
+  if (!engine::Window::IsPointerHeld()) return kFar;
+  if (_danger->IsAggressiveEnemyNear()) return 0;
+  const items::ThingClass held =
+      engine::Asset<items::Items>("Items").Get(_armsDrawer->CurrentUse(), false).Kind;
+  const bool isArmed = held == items::ThingClass::Weapon || held == items::ThingClass::LongrangedWeapon;
+  return isArmed && (_sharkAttack || _movementController->IsOnIsland()) ? Pickup::kReach : kFar;
+}
+
 bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return false;
   constexpr size_t kHits = 5;
   constexpr float kNear = 1;  // what stands so close behind gets the tap that the first one declined
-  engine::LayerMask mask(0);
-  float reach = 0;
-  for (const auto& [layer, rule] : _rules) {
-    mask.bits |= 1u << layer;
-    reach = std::max(reach, rule.MaxDistance);
-  }
-  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(camera->ToRay(point), reach, mask);
+  static const engine::LayerMask kGround{"Island"};
+  engine::LayerMask mask = kGround;
+  for (const auto& [layer, rule] : _rules) mask.bits |= 1u << layer;
+  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(camera->ToRay(point), Reach(), mask);
+  const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
+  hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it
   // Floors lie on a layer with nets.
   std::erase_if(hits, [this](const engine::physics::Hit& hit) {
     const engine::Object& object = hit.HitObject();

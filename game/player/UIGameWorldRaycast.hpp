@@ -5,6 +5,7 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/IDamageView.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/ReplacePanel.hpp"
@@ -35,7 +36,8 @@ class UIGameWorldRaycast : public engine::Component {
               world::SpawningResOnIslandManager& resources, ArmsDrawer& arms,
               const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
               core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
-              hud::ReplacePanel& replacePanel, FishingDrawer& fishing);
+              hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
+              const enemies::CheckAggressiveEnemyNear& danger);
 
   /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
@@ -48,6 +50,7 @@ class UIGameWorldRaycast : public engine::Component {
   };
 
   void OnClick(engine::PointerEvent& event) override;
+  float Reach() const;
   bool Tap(const glm::vec2& point);
   void MakeRules(const Station::Settings& stations);
 
@@ -77,6 +80,7 @@ class UIGameWorldRaycast : public engine::Component {
   BlockWhenMoveOnDove* _blocker = nullptr;
   engine::Ref<hud::ReplacePanel> _replacePanel;
   engine::Ref<FishingDrawer> _fishing;
+  const enemies::CheckAggressiveEnemyNear* _danger = nullptr;
 
   std::map<int, RaycastRule> _rules;  // by layer
   engine::LayerMask _stations;        // where they lie

@@ -45,11 +45,10 @@ void Weapon::EndAttack(int timer) {
 }
 
 void Weapon::HitEnemy() {
-  constexpr float kThick = 0.33f;
   const engine::Camera* const eyes = engine::Camera::Main();
   if (_isDisable || _isSwim || !eyes) return;
   const engine::physics::Ray ray = eyes->CenterRay();
-  const auto hit = _damageManager.FindEnemy(ray, kThick, _weapon->Range);
+  const auto hit = _damageManager.FindEnemy(ray, DamageManager::kThick, _weapon->Range);
   if (!hit) return;
   _isHeadShot = IsHeadOn(ray, 2 * _weapon->Range);
   if (!_damageManager.DoDamage(hit->HitObject(), GetDamage(), hit->point)) return;

@@ -6,6 +6,7 @@
 #include "engine/base/Log.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestsProhibited.hpp"
+#include "game/save/Committing.hpp"
 
 namespace game::quests {
 namespace {
@@ -44,6 +45,7 @@ void AchievementsData::AfterLoad() {
 AchievementsManager::AchievementsManager() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &AchievementsManager::OnStatistics);
   _update.Listen(this, &AchievementsManager::OnUpdate);
+  engine::Bound<save::Writing>().Listen(this, &AchievementsManager::OnWriting);
   engine::Bound<core::LevelUpSignal>().Listen(this, &AchievementsManager::OnLevelUp);
 }
 
@@ -79,11 +81,17 @@ void AchievementsManager::OnStatistics(const std::string& key, int total) {
   if (total == found->TaskQuantity) _alerts.ShowAchievementAlert(found->Uid);
   found->CurrentQuantity = std::min(total, found->TaskQuantity);
   found->IsChanged = true;
-  _update.Fire(&_list, false);
+  _isStored = false;
 }
 
 void AchievementsManager::OnUpdate(Achievements*, bool) {
-  if (_list.empty()) return;
+  _isStored = false;
+  Store();
+  _dataService.Save(false);
+}
+
+void AchievementsManager::Store() {
+  if (_list.empty() || std::exchange(_isStored, true)) return;
   _dataService.SetObject(SAVE_KEY, SaveValue{_list});
   _dataService.Save(false);
 }

@@ -65,6 +65,8 @@ class AchievementsManager : public engine::IInitializable, public core::IEarning
   void OnLevelUp(int level);
   void OnStatistics(const std::string& key, int total);
   void OnUpdate(Achievements*, bool);
+  void OnWriting() { Store(); }
+  void Store();
 
   core::IDataService& _dataService = engine::Bound();
   const AchievementsData& _data = engine::Bound();
@@ -73,6 +75,7 @@ class AchievementsManager : public engine::IInitializable, public core::IEarning
   AchievementsUpdate& _update = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   Achievements _list;
+  bool _isStored = true;  // as it is now
 };
 
 }  // namespace game::quests

@@ -1,5 +1,6 @@
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/story/Dialogs.hpp"
 
 namespace game::quests {
@@ -22,7 +23,7 @@ bool EnabledButtonsInTutorialManager::IsEnabled(const std::string& button) const
       return std::ranges::find(each.second, name) != each.second.end();
     });
   };
-  return _enabled.empty() || (lists(button) && !lists("None"));
+  return _enabled.empty() || EventQuestStarter::TutorialDone || (lists(button) && !lists("None"));
 }
 
 void EnabledButtonsInTutorialManager::CheckAndExecute(const std::string& button, const ui::Action& press) {

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
+#include "game/analytics/SideChannels.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 
 namespace game::quests {
@@ -22,6 +24,8 @@ EventQuestStarter::EventQuestStarter() {
       const auto value = point == event.npos ? std::nullopt : engine::ToNumber<int>(event.substr(point + 1));
       _events.push_back({value ? event.substr(0, point) : event, quest, value.value_or(1)});
     }
+  for (const ParseQuest& event : _events)  // what has ended did begin, whatever became of the record
+    if (HasEnded(event.Quest->Uid) && !IsAlreadyStart(event.Quest->Uid)) _started.push_back(event.Quest->Uid);
   _statisticsHappened.Listen(this, &EventQuestStarter::OnStatisticsChange);
   SetFlags();
   CheckTutorialEnd();
@@ -31,8 +35,21 @@ bool EventQuestStarter::IsAlreadyStart(const std::string& quest) const {
   return std::ranges::find(_started, quest) != _started.end();
 }
 
+bool EventQuestStarter::HasEnded(const std::string& quest) const {
+  return _gameData.Contain("quest.end." + quest);
+}
+
+/// Those whose progress was lost begin again, or nothing would ever lead on.
+void EventQuestStarter::Resume() {
+  for (const std::string& uid : std::vector(_started)) {
+    const Quest* const quest = _database.Get(uid);
+    const bool isOver = !quest || HasEnded(uid) || (quest->Message && TutorialDone);
+    if (!isOver && !_questManager.Has(uid)) _signals.Awake.Fire(uid);
+  }
+}
+
 void EventQuestStarter::SetFlags() {
-  const bool isDone = IsAlreadyStart(kEnd);
+  const bool isDone = TutorialDone || IsAlreadyStart(kEnd);
   REMOTE_DOVE_MAY_DROP = isDone || IsAlreadyStart("LootDove");
   IS_END_RADAR_QUEST = isDone || IsAlreadyStart("Quest22");
   IS_END_ISLAND_QUESTS = isDone || IsAlreadyStart("BuildChest");
@@ -40,6 +57,7 @@ void EventQuestStarter::SetFlags() {
 
 void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
   if (!QuestManager::IsLoaded) return;
+  if (!std::exchange(_isResumed, true)) Resume();
   SetFlags();
   if (key == "no.space.inventory") {
     START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");
@@ -72,6 +90,7 @@ void EventQuestStarter::CheckTutorialEnd() {
   if (!IsAlreadyStart(kEnd) || std::exchange(_isTutorialTold, true)) return;
   TutorialDone = true;
   _tutorialDone.Fire();
+  _attribution.SendTutorialDone();
   CheckLevel();
 }
 

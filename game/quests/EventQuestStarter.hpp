@@ -12,10 +12,16 @@
 #include "game/quests/QuestSignals.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::analytics {
+class AttributionController;
+}
 namespace game::core {
 class IDataService;
 struct StatisticsHappened;
 }  // namespace game::core
+namespace game::save {
+class GameDataSaver;
+}
 namespace game::windows {
 class EndTutorWindowManager;
 }
@@ -51,6 +57,8 @@ class EventQuestStarter {
 
   void OnStatisticsChange(const std::string& key, int value);
   void StartQuest(const std::string& uid);
+  bool HasEnded(const std::string& quest) const;
+  void Resume();
   void SetFlags();
   void CheckTutorialEnd();
   void CheckLevel();
@@ -59,13 +67,15 @@ class EventQuestStarter {
   QuestManager& _questManager = engine::Bound();
   QuestSignals& _signals = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
+  save::GameDataSaver& _gameData = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   core::TutorialDone& _tutorialDone = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  analytics::AttributionController& _attribution = engine::Bound();
   std::vector<ParseQuest> _events;
   std::vector<std::string> _started;
-  bool _isTutorialTold = false;
+  bool _isTutorialTold = false, _isResumed = false;
 };
 
 }  // namespace game::quests

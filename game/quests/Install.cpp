@@ -76,6 +76,7 @@ void InstallQuestsOfScene(engine::Container& scene) {
   scene.Bind<StartSkillLearningQuestManager>().AtStart();
   scene.Bind<DiaryAndAirplaneTimeOfferStarter>().AtStart();
   scene.Bind<FlashRadarIcon>().AtStart();
+  scene.Bind<DebugErrorToAnalytic>().AtStart();
   scene.Bind<TutorialScene>().AtStart();
   scene.Bind<FlyingFingerSignal>();
   ui::BindView<FlyingFingerView>(scene, "FlyingFinger", ui::WindowType::Control).AtStart();

@@ -21,6 +21,8 @@ void InteractableSelecter::Deselect() {
 void InteractableSelecter::OnLateFrame() {
   const auto* const rect = _target ? _target->Owner().Find<engine::Rect>() : nullptr;
   if (!rect || !_target->Owner().IsActive()) return Deselect();
+  const auto* const look = _target->Owner().Find<engine::Group>();
+  Owner().FindOrAdd<engine::Group>().Alpha = look ? look->Alpha : 1;  // a mouse has no use for some buttons
   constexpr float kMargin = 10, kAway = 24;
   const auto* const screen = Owner().Find<engine::Rect>();
   const glm::vec3 middle = rect->Middle();

@@ -1,6 +1,8 @@
 #include "game/quests/LessonWatchers.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -70,7 +72,39 @@ void DiaryAndAirplaneTimeOfferStarter::OnStatisticsChanged(const std::string& ke
   if (isDiary) _dataService.SetBool(SHOW_DIARY_AIRPLANE_KEY, true);
   const bool isNow =
       (isPlane && _dataService.GetBool(SHOW_DIARY_AIRPLANE_KEY, false)) || (isDiary && _wasSeen);
-  if (isNow && !_repaired) _statisticsAdd.Fire("need.show.PlaneOffer", 1);
+  if (!isNow) return;
+  engine::Later(0.1,
+                [this] {  // the view also closes when it was repaired just now
+                  if (!_repaired) _statisticsAdd.Fire("need.show.PlaneOffer", 1);
+                })
+      .RealTime();
+}
+
+DebugErrorToAnalytic::DebugErrorToAnalytic() {
+  _listening =
+      engine::ListenToLog([this](const std::string& message, const std::string&, engine::LogLevel level) {
+        if (level != engine::LogLevel::Error) return;
+        const std::lock_guard lock(_guard);
+        _errors.push_back(message);
+      });
+}
+
+/// "[Map] no way there" goes by the name of its tag.
+void DebugErrorToAnalytic::Tick() {
+  std::vector<std::string> errors;
+  {
+    const std::lock_guard lock(_guard);
+    errors.swap(_errors);
+  }
+  for (const std::string& error : errors) {
+    const size_t end = error.starts_with('[') ? error.find(']') : error.npos;
+    if (end == error.npos) {
+      _analytics.Event("debug.log.error", error);
+      continue;
+    }
+    const size_t text = std::min(error.find_first_not_of(" \t\n", end + 1), error.size());
+    _analytics.Event("debug.log.error", {{error.substr(0, end + 2), error.substr(text)}});
+  }
 }
 
 FlashRadarIcon::FlashRadarIcon() {

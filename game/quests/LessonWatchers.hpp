@@ -1,12 +1,19 @@
 // Small services that turn what happened into what quests and offers wait for.
 #pragma once
 
+#include <mutex>
+
+#include "engine/base/Log.hpp"
+#include "engine/container/Life.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/quests/QuestSignals.hpp"
 
+namespace game::analytics {
+class AnalyticsManager;
+}
 namespace game::construction {
 class NewBuildProxyHelper;
 }
@@ -71,6 +78,21 @@ class DiaryAndAirplaneTimeOfferStarter {
   core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   bool _wasSeen = false, _repaired = false;
+};
+
+/// Reports the errors of the log, so that those of all players are known.
+class DebugErrorToAnalytic : public engine::ITickable {
+ public:
+  DebugErrorToAnalytic();
+  ~DebugErrorToAnalytic() { engine::StopListeningToLog(_listening); }
+
+  void Tick() override;
+
+ private:
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  std::mutex _guard;  // other threads log, too
+  std::vector<std::string> _errors;
+  int _listening = 0;
 };
 
 /// Makes the radar's icon flash from time to time while a quest leads to the first island.

@@ -18,9 +18,9 @@ std::vector<std::string> Split(const std::string& text, char separator) {
 }
 
 struct WrittenStep {
-  std::string Events, InteractableUid;
+  std::string Events, Controls;
   InteractableType Type = InteractableType::Temp;
-  FIELDS(WrittenStep, Events, InteractableUid, Type)
+  FIELDS(WrittenStep, Events, Controls, Type)
 };
 
 }  // namespace
@@ -30,7 +30,8 @@ int QuestType::GetIntParameter() const { return engine::ToNumber<int>(Parameter)
 void ReadValue(engine::Reader& reader, SelectStep& step) {
   WrittenStep written;
   reader.Fields(written);
-  step = {Split(written.Events, ','), written.InteractableUid, written.Type};
+  step = {Split(written.Events, ','), Split(written.Controls, ','), written.Type};
+  std::erase(step.Controls, "");
 }
 
 const QuestType* Quest::FindType(QuestType::Kind kind) const {

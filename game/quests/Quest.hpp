@@ -41,11 +41,11 @@ struct QuestConditionEntry {
 enum class InteractableType { Temp, Permanent, Hide };
 NAMES(InteractableType, Temp, Permanent, Hide)
 
-/// Once one of these things happens, a hand points at a control. Tables write it as
-/// "start.quest.Quest2,button.eat.visible:EatButton:Permanent".
+/// Once one of these things happens, a hand leads from control to control, through whatever windows they are
+/// in. Tables write it as "start.quest.Quest2,button.eat.visible:Backpack,EatButton".
 struct SelectStep {
   std::vector<std::string> StatisticEvents;
-  std::string InteractableUid;  // "" takes the hand away
+  std::vector<std::string> Controls;  // the last one that can be seen is next; none takes the hand away
   InteractableType Type = InteractableType::Temp;
 };
 void ReadValue(engine::Reader& reader, SelectStep& step);

@@ -1,13 +1,17 @@
 #include "game/quests/QuestCounter.hpp"
 
+#include "engine/base/Numbers.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/AvailablePlacesManager.hpp"
 
 namespace game::quests {
 
 double QuestCounter::Count(const QuestConditionEntry& condition, double baseline) const {
   if (!condition.InInventory) return _statistics.GetLocalEntry(condition.Key)[condition.ValueKey] - baseline;
   const std::string item = PartOf(condition.Key, -1);
+  if (condition.Key.find("Radar.Take") != condition.Key.npos)
+    return _places.RegionIsOpen(engine::ToNumber<int>(item).value_or(0));
   if (condition.Key.find("craft.item") == condition.Key.npos) return CountInBackpack(item);
   return _dove.IsItemAlreadyBuild(item) ? 1 : _backpacks.Count({item});
 }

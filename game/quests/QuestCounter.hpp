@@ -10,6 +10,9 @@ class NewBuildProxyHelper;
 namespace game::items {
 class PlayerBackpacksManager;
 }
+namespace game::map {
+class AvailablePlacesManager;
+}
 
 namespace game::quests {
 
@@ -25,6 +28,7 @@ class QuestCounter {
   const core::StatisticsManager& _statistics = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
+  map::AvailablePlacesManager& _places = engine::Bound();
 };
 
 }  // namespace game::quests

@@ -20,7 +20,8 @@ struct ConditionEntry {
 struct QuestEntry {
   QuestEntry() = default;
   explicit QuestEntry(const Quest& quest)
-      : Uid(quest.Uid),
+      : Row(&quest),
+        Uid(quest.Uid),
         QuestTypes(quest.QuestTypes),
         Icon(quest.QuestIcon),
         EventStart(quest.EventStart),
@@ -31,6 +32,7 @@ struct QuestEntry {
       Conditions.emplace_back().Key = condition.Key;
   }
 
+  const Quest* Row = nullptr;  // of the table; there for each that runs
   std::string Uid;
   QuestState State = QuestState::Awake;
   std::vector<ConditionEntry> Conditions;  // in the order of the table

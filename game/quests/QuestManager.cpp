@@ -26,6 +26,14 @@ constexpr double kLook = 9;  // seconds without news after which all are counted
 
 bool Contains(const std::string& text, const char* part) { return text.find(part) != text.npos; }
 
+/// The mark in the world that the quest points at, or "".
+std::string MarkerOf(const Quest& quest) {
+  for (const SelectStep& step : quest.Interactables)
+    for (const std::string& control : step.Controls)
+      if (Contains(control, "Markers")) return control;
+  return "";
+}
+
 bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
@@ -33,9 +41,8 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 }  // namespace
 
 QuestManager::QuestManager() : _nextLook(engine::clock::Game() + kLook) {
-  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
-      this, &QuestManager::OnBackpack);
-  engine::Bound<core::StatisticEvent>().Listen(this, &QuestManager::OnWatched);
+  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(this,
+                                                                                     &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
@@ -73,10 +80,6 @@ bool QuestManager::IsComplete(const std::string& uid) {
   return entry && Count(*entry);
 }
 
-void QuestManager::CheckCompleteQuestReturnToDove() {
-  if (IsActualQuest("Quest12")) _statisticsAdd.Fire("click.return.dove", 1);
-}
-
 void QuestManager::OnAwake(const std::string& uid) {
   const Quest* const quest = _database.Get(uid);
   if (!quest) return;
@@ -91,25 +94,23 @@ void QuestManager::OnAwake(const std::string& uid) {
 }
 
 void QuestManager::Begin(const Quest& quest) {
-  const auto marker = std::ranges::find_if(
-      quest.Interactables, [](const SelectStep& step) { return Contains(step.InteractableUid, "Markers"); });
-  _markerHints.SetSelectedHit(marker == quest.Interactables.end() ? "" : marker->InteractableUid);
+  _markerHints.SetSelectedHit(MarkerOf(quest));
   _dialogs.Start.Fire("StartQuest." + quest.Uid);
   SetLesson(quest, true);
-  SetFlags(quest);
   if (!Get(quest.Uid)) {
     _quests.emplace_back(quest);
     for (const QuestConditionEntry& condition : quest.Conditions) _statistics.ClearLocalEntry(condition.Key);
   }
+  SetFlags();
+  GiveBackpack(quest);
   if (!quest.Quiet) _starter.AddQuestToWindow(*Get(quest.Uid));
   _signals.Change.Fire(quest.Uid);
-  IslandDropQuest = Has("IslandDrop");
   if (IsSuperbox(quest.QuestTypes)) IsNowSuperboxQuestActive = &quest;
   if (quest.Conditions.empty()) _signals.Finish.Fire(quest.Uid);
 }
 
 void QuestManager::TellStart(const Quest& quest) {
-  Check(false);
+  Check();
   Save();
   GiveItems(quest);
   if (!quest.Quiet) _analytics.StartQuest(quest);
@@ -127,11 +128,16 @@ void QuestManager::TellBuilt(const Quest& quest) {
   }
 }
 
-void QuestManager::SetFlags(const Quest& quest) {
-  if (quest.Uid == "IslandRun") IslandRunQuest = true;
-  DoveDropQuest = quest.Uid == "LootDove";
-  IsNowQuestResBunker = quest.Uid == "ResBunker";
-  TutorialLogQuest = quest.Uid == "TakeLog";
+void QuestManager::SetFlags() {
+  IslandRunQuest = IsActualQuest("IslandRun");
+  IslandDropQuest = Has("IslandDrop");
+  NeedTutorialDrop = Has("IslandDrop");
+  DoveDropQuest = Has("LootDove");
+  IsNowQuestResBunker = Has("ResBunker");
+  TutorialLogQuest = Has("TakeLog");
+}
+
+void QuestManager::GiveBackpack(const Quest& quest) {
   const QuestConditionEntry* const craft = quest.FindCondition("craft.item");
   const bool isBackpack = craft && Contains(engine::Lower(PartOf(craft->Key, 2)), "backpack");
   if (isBackpack && !EventQuestStarter::START_BACKPACK_QUEST_ALREADY_WAS) FreeBackpack = true;
@@ -169,8 +175,7 @@ void QuestManager::AnnounceStep(const Quest& quest, int step) {
 }
 
 bool QuestManager::Count(QuestEntry& entry) {
-  const Quest* const quest = _database.Get(entry.Uid);
-  if (!quest) return true;
+  const Quest* const quest = entry.Row;
   bool isComplete = true;
   for (const QuestConditionEntry& told : quest->Conditions) {
     const auto condition = std::ranges::find(entry.Conditions, told.Key, &ConditionEntry::Key);
@@ -188,38 +193,35 @@ bool QuestManager::Count(QuestEntry& entry) {
   return isComplete;
 }
 
-void QuestManager::Check(bool isWatched) {
-  constexpr float kFirst = 0.01f, kApart = 0.15f;  // seconds
-  NeedTutorialDrop = Has("IslandDrop");
-  std::vector<std::string> complete, uids;
+void QuestManager::Check() {
+  std::vector<std::string> uids;
   for (const QuestEntry& entry : _quests) uids.push_back(entry.Uid);
   for (const std::string& uid : uids) {  // what it tells may begin or end others
     QuestEntry* entry = Get(uid);
     const bool isComplete = entry && Count(*entry);
     if (!(entry = Get(uid))) continue;
-    const Quest* const quest = _database.Get(uid);
     if (!isComplete)
       _starter.RefreshQuest(*entry);
-    else if (entry->IsNeedTakePrize && quest)
-      AwaitPrize(*entry, *quest, isWatched);
+    else if (entry->IsNeedTakePrize)
+      AwaitPrize(*entry);
     else
-      complete.push_back(uid);
-  }
-  _questTimers.clear();
-  float wait = kFirst;
-  for (const std::string& uid : complete) {
-    _questTimers[_timers.StartWithoutSave(wait, true, false)] = uid;
-    wait += kApart;
+      FinishSoon(uid);
   }
 }
 
-void QuestManager::AwaitPrize(QuestEntry& entry, const Quest& quest, bool) {
-  const QuestState before = std::exchange(entry.State, QuestState::Done);
-  if (before != QuestState::Finished && before != QuestState::Done && !quest.Quiet)
-    _alerts.ShowQuestAlert(quest.Uid);
+/// Several end one after the other.
+void QuestManager::FinishSoon(const std::string& uid) {
+  constexpr float kFirst = 0.01f, kApart = 0.15f;  // seconds
+  if (std::ranges::any_of(_questTimers, [&](const auto& timer) { return timer.second == uid; })) return;
+  const float wait = kFirst + kApart * static_cast<float>(_questTimers.size());
+  _questTimers[_timers.StartWithoutSave(wait, true, false)] = uid;
+}
+
+void QuestManager::AwaitPrize(QuestEntry& entry) {
+  if (std::exchange(entry.State, QuestState::Done) != QuestState::Awake) return;
+  if (!entry.Row->Quiet) _alerts.ShowQuestAlert(entry.Uid);
   _starter.RefreshQuest(entry);
-  _alertsHide.Fire();
-  if (before == QuestState::Awake) _statisticsAdd.Fire("quest.end." + quest.Uid, 1);
+  _statisticsAdd.Fire("quest.end." + entry.Uid, 1);
 }
 
 void QuestManager::OnEndGameTimer(int id) {
@@ -227,8 +229,8 @@ void QuestManager::OnEndGameTimer(int id) {
     _dailyTimer = -1;
     return OnDailyCheck();
   }
-  const auto timer = _questTimers.find(id);
-  if (timer != _questTimers.end() && _windows.OpenWindows() <= 1) OnFinish(std::string(timer->second));
+  const auto timer = _questTimers.extract(id);
+  if (timer && _windows.OpenWindows() <= 1) OnFinish(timer.mapped());
 }
 
 void QuestManager::OnStart(const std::string& uid) {
@@ -243,7 +245,7 @@ void QuestManager::OnFinish(const std::string& uid) {
   const Quest* const quest = _database.Get(uid);
   if (!entry || !quest) return;
   entry->State = QuestState::Finished;
-  if (uid == "IslandRun") IslandRunQuest = false;
+  SetFlags();
   SetLesson(*quest, false);
   _signals.Change.Fire(uid);
   _statisticsAdd.Fire("quest.end." + uid, 1);
@@ -261,6 +263,7 @@ void QuestManager::OnQuestDone(const std::string& uid) {
   QuestEntry entry = *running;
   entry.State = QuestState::Done;
   std::erase_if(_quests, [&](const QuestEntry& each) { return each.Uid == uid; });
+  SetFlags();
   if (quest->Quiet)
     _isRemoved = false;
   else
@@ -309,15 +312,15 @@ void QuestManager::OnDailyCheck() {
 }
 
 void QuestManager::OnStatistics(const std::string& key, int) {
-  if (!IsLoaded || key == "player.gameTime") return;
-  _nextLook = engine::clock::Game() + kLook;
-  if (!Contains(key, "conditions.end") && !Contains(key, "quest.end")) Check(false);
+  if (key == "player.gameTime") return;
+  _hasNews = true;
 }
 
 void QuestManager::Tick() {
-  if (!IsLoaded || engine::clock::Game() < _nextLook) return;
+  if (!IsLoaded || (!_hasNews && engine::clock::Game() < _nextLook)) return;
+  _hasNews = false;
   _nextLook = engine::clock::Game() + kLook;
-  Check(false);
+  Check();
 }
 
 void QuestManager::Load() {
@@ -332,9 +335,9 @@ void QuestManager::Load() {
     }
     auto entry = FromJson(saved, *quest, _statistics);
     if (!entry || Has(saved.U)) continue;
-    for (const ConditionEntry& condition : entry->Conditions) _statistics.Listen(condition.Key);
-    if (entry->State == QuestState::Awake || (entry->State == QuestState::Done && entry->IsNeedTakePrize))
-      awake.push_back(saved.U);
+    // Whatever it was about to become, it goes on until it is paid.
+    if (!entry->IsNeedTakePrize || entry->State != QuestState::Done) entry->State = QuestState::Awake;
+    awake.push_back(saved.U);
     _quests.push_back(std::move(*entry));
   }
   for (const std::string& uid : awake) _signals.Awake.Fire(uid);
@@ -354,6 +357,7 @@ void QuestManager::Save() {
 void QuestManager::Clear() {
   _dataService.Delete(QuestProgressEntry);
   _quests.clear();
+  _questTimers.clear();
 }
 
 }  // namespace game::quests

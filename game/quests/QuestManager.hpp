@@ -54,7 +54,9 @@ class QuestManager : public engine::ITickable {
   static inline engine::Lasting<bool> IslandDropQuest{false};
   /// Its boxes are there.
   static inline engine::Lasting<bool> NeedTutorialDrop{false};
-  static inline engine::Lasting<bool> IslandRunQuest{false}, DoveDropQuest{false}, IsNowQuestResBunker{false};
+  static inline engine::Lasting<bool> IslandRunQuest{false}, IsNowQuestResBunker{false};
+  /// The player is to search what strangers left behind.
+  static inline engine::Lasting<bool> DoveDropQuest{false};
   /// The island that the present step is about; -1 is none.
   static inline engine::Lasting<int> IslandQuest{-1};
   static inline engine::Lasting<const Quest*> IsNowSuperboxQuestActive{nullptr};
@@ -78,7 +80,6 @@ class QuestManager : public engine::ITickable {
   bool Has(const std::string& uid) const { return Get(uid); }
   bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
   bool IsComplete(const std::string& uid);
-  void CheckCompleteQuestReturnToDove();
   /// The journal has given its prize.
   void OnDone(const Quest& quest);
 
@@ -92,17 +93,18 @@ class QuestManager : public engine::ITickable {
   void OnRemove(const std::string& uid);
   void OnDailyCheck();
   void OnStatistics(const std::string& key, int total);
-  void OnWatched(const std::string& key, const core::StatisticEntry&) { Check(!key.empty()); }
-  void OnBackpack() { Check(false); }
   void OnEndGameTimer(int id);
   void OnUnload();
 
+  void OnBackpack() { _hasNews = true; }
   /// Counts all anew, and sees to those that are complete.
-  void Check(bool isWatched);
+  void Check();
   bool Count(QuestEntry& entry);
-  void AwaitPrize(QuestEntry& entry, const Quest& quest, bool isWatched);
+  void FinishSoon(const std::string& uid);
+  void AwaitPrize(QuestEntry& entry);
   void AnnounceStep(const Quest& quest, int step);
-  void SetFlags(const Quest& quest);
+  void SetFlags();  // by what runs
+  void GiveBackpack(const Quest& quest);
   void SetLesson(const Quest& quest, bool begins);
   void GiveItems(const Quest& quest);
   void TellBuilt(const Quest& quest);
@@ -125,7 +127,6 @@ class QuestManager : public engine::ITickable {
   core::GameTimer& _timers = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
   core::ScreenMessage& _screenMessage = engine::Bound();
-  core::TutorialAlertsHide& _alertsHide = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   save::GameDataSaver& _gameData = engine::Bound();
   story::DialogSignals& _dialogs = engine::Bound();
@@ -138,7 +139,8 @@ class QuestManager : public engine::ITickable {
   QuestEntries _quests;                     // in the order of their starts
   std::map<int, std::string> _questTimers;  // which ends soon
   std::set<std::string> _toldSteps;
-  double _nextLook = 0;  // in game time
+  bool _hasNews = false;  // something happened since they were counted
+  double _nextLook = 0;   // in game time
   int _dailyTimer = -1;
   bool _isRemoved = false;  // the one that ends now goes without a prize
 };

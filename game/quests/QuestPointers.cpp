@@ -61,21 +61,27 @@ InteractableComponent* InteractableManager::Find(const std::string& uid) const {
 }
 
 void InteractableManager::Select(const std::string& uid) {
-  InteractableComponent* const target = Find(uid);
-  if (!target || _selecter->Target() == target) return;
-  const std::string text = _localization.Get(uid, "Name", true);
-  _selecter->Select(*target, text == "Exception" ? "" : text);
+  if (InteractableComponent* const target = Find(uid)) Select(*target);
+}
+
+void InteractableManager::Select(InteractableComponent& target) {
+  if (_selecter->Target() == &target) return;
+  const std::string text = _localization.Get(target.ComponentUid(), "Name", true);
+  _selecter->Select(target, text == "Exception" ? "" : text);
 }
 
 void InteractableManager::Point() {
   const SelectStep* const step = Step();
-  if (!step || step->InteractableUid.empty() || step->Type == InteractableType::Hide) {
+  if (!step || step->Type == InteractableType::Hide) {
     _isPermanent = _isPermanent && step;
     return _selecter->Deselect();
   }
   if (_isPermanent && _selecter->Target()) return;
-  if (!Find(step->InteractableUid)) return _selecter->Deselect();
-  Select(step->InteractableUid);
+  InteractableComponent* next = nullptr;
+  for (const std::string& control : step->Controls)
+    if (InteractableComponent* const seen = Find(control)) next = seen;
+  if (!next) return _selecter->Deselect();
+  Select(*next);
   _isPermanent = step->Type == InteractableType::Permanent;
 }
 

@@ -36,6 +36,7 @@ class InteractableManager {
   void OnQuestStart(const std::string& uid);
   void OnQuestDone(const std::string& uid);
   void OnStatisticHappened(const std::string& key, int total);
+  void Select(InteractableComponent& target);
   const SelectStep* Step() const;
   void Point();
   InteractableComponent* Find(const std::string& uid) const;  // that can be seen

@@ -16,13 +16,11 @@ void QuestStarter::ShowButton() {
 void QuestStarter::AddQuestToWindow(const QuestEntry& entry) {
   _journal.StartQuest(entry);
   ShowButton();
-  _hud.ShowNewQuest();
+  const Quest* const quest = _quests.Get(entry.Uid);
+  if (quest && !quest->Message) _hud.ShowNewQuest();  // a lesson says itself what is next
 }
 
-void QuestStarter::RefreshQuest(const QuestEntry& entry) {
-  _journal.RefreshQuest(entry);
-  ShowButton();
-}
+void QuestStarter::RefreshQuest(const QuestEntry& entry) { _journal.RefreshQuest(entry); }
 
 void QuestStarter::DoneQuest(const QuestEntry& entry, bool withPrize) {
   _journal.DoneQuest(entry, withPrize);

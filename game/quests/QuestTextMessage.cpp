@@ -1,6 +1,7 @@
 #include "game/quests/QuestTextMessage.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/input/Input.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 
@@ -13,28 +14,25 @@ QuestTextMessage::QuestTextMessage() {
 }
 
 void QuestTextMessage::OnAwake(const std::string& uid) {
-  _described.clear();
   const Quest* const quest = _quests.Get(uid);
-  if (!quest) return;
-  if (quest->Message) _described = uid;
-  if (quest->IsCounter) {
-    _counted = uid;
-    _lastProgress = -1;
-  }
+  if (!quest || !(quest->Message || quest->IsCounter)) return;
+  std::erase(_lessons, quest);
+  _lessons.push_back(quest);
+  _lastProgress = -1;
+  _next = 0;
 }
 
 void QuestTextMessage::OnDone(const std::string& uid) {
-  if (_described != uid && _counted != uid) return;
-  if (_described == uid) _described.clear();
-  if (_counted == uid) _counted.clear();
-  _hide.Fire();
+  if (std::erase(_lessons, _quests.Get(uid)) == 0) return;
+  _lastProgress = -1;
+  _next = 0;
+  if (_lessons.empty()) _hide.Fire();
 }
 
 void QuestTextMessage::Step() {
-  if (!_counted.empty())
-    ShowCounter();
-  else if (!_described.empty())
-    ShowDescription();
+  if (_lessons.empty()) return;
+  const Quest& lesson = *_lessons.back();
+  lesson.IsCounter ? ShowCounter(lesson) : ShowDescription(lesson);
 }
 
 bool QuestTextMessage::IsDue() {
@@ -44,22 +42,20 @@ bool QuestTextMessage::IsDue() {
   return true;
 }
 
-void QuestTextMessage::ShowDescription() {
+void QuestTextMessage::ShowDescription(const Quest& lesson) {
   if (!IsDue()) return;
-  const std::string text = _localization.Get("Quest.WindowInfo.Description." + _described);
-  if (text == "No Translations")
-    _described.clear();
-  else
-    _show.Fire(text);
+  const std::string key = "Quest.WindowInfo.Description." + lesson.Uid, byMouse = key + ".ByMouse";
+  const bool isMouse = !engine::Input::IsByTouch() && _localization.Has(byMouse);
+  _show.Fire(_localization.Get(isMouse ? byMouse : key));
 }
 
-void QuestTextMessage::ShowCounter() {
-  const auto* const quest = _journal.Find(_counted);
+void QuestTextMessage::ShowCounter(const Quest& lesson) {
+  const auto* const quest = _journal.Find(lesson.Uid);
   if (!quest || quest->Conditions.empty()) return;
   const int progress = static_cast<int>(quest->Conditions.front().Count);
   if (progress == _lastProgress && !IsDue()) return;
   _lastProgress = progress;
-  _show.Fire(engine::Format(_localization.Get("Quest.Condition." + _counted), progress,
+  _show.Fire(engine::Format(_localization.Get("Quest.Condition." + lesson.Uid), progress,
                             static_cast<int>(quest->Conditions.front().Max)));
 }
 

@@ -11,6 +11,7 @@ namespace game::quests {
 
 class QuestsDatabase;
 class QuestsNewManager;
+struct Quest;
 
 class QuestTextMessage : public core::IStepable {
  public:
@@ -24,15 +25,15 @@ class QuestTextMessage : public core::IStepable {
   void OnDone(const std::string& uid);
   void OnPause(bool isPause) { _isPause = isPause; }
   bool IsDue();
-  void ShowDescription();
-  void ShowCounter();
+  void ShowDescription(const Quest& lesson);
+  void ShowCounter(const Quest& lesson);
 
   const QuestsDatabase& _quests = engine::Bound();
   const QuestsNewManager& _journal = engine::Bound();
   core::TutorialAlertsShow& _show = engine::Bound();
   core::TutorialAlertsHide& _hide = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  std::string _described, _counted;  // the quests, or ""
+  std::vector<const Quest*> _lessons;  // those that run; the last one talks
   int _lastProgress = -1;
   double _next = 0;  // in real time
   bool _isPause = false;

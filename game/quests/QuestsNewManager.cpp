@@ -22,6 +22,9 @@ using story::TabNames;
 
 bool IsTale(const QuestEntry& entry) { return entry.QuestLine == "Swim" || entry.QuestLine == "Diary"; }
 
+/// Under which the film for twice the prize is remembered until the prize is taken.
+std::string FilmOf(const std::string& quest) { return "Quest." + quest + ".Double"; }
+
 const QuestType* MainOf(const QuestEntry& entry) {
   const auto found = std::ranges::find(entry.QuestTypes, Kind::Main, &QuestType::Type);
   return found == entry.QuestTypes.end() ? nullptr : &*found;
@@ -79,6 +82,7 @@ void QuestsNewManager::StartQuest(const QuestEntry& entry) {
   QuestJson row{.Uid = entry.Uid,
                 .Icon = entry.Icon,
                 .Rewards = _rewards.GetAbTestRewards(*quest),
+                .IsDoubled = _watched.GetWatchCount(FilmOf(entry.Uid)) > 0,
                 .Tab = entry.Tab,
                 .IsStory = quest->HasType(Kind::Diary)};
   for (const QuestConditionEntry& condition : quest->Conditions)
@@ -128,6 +132,7 @@ void QuestsNewManager::Remove(const std::string& uid) {
   const auto onDone = _onDone;
   const Quest* const quest = _database.Get(uid);
   if (onDone && quest) onDone(*quest);
+  _watched.Forget(FilmOf(uid));
   std::erase_if(_quests, [&](const QuestJson& each) { return each.Uid == uid; });
   std::erase_if(_entries, [&](const QuestEntry& each) { return each.Uid == uid; });
   Refresh();
@@ -267,7 +272,10 @@ void QuestsNewManager::OnDouble(const std::string& uid) {
                            found->IsRewardsDoubled = found->IsChanged = true;
                            return _achievementsUpdate.Fire(_achievements, true);
                          }
-                         if (QuestJson* const quest = Find(uid)) quest->IsDoubled = true;
+                         if (QuestJson* const quest = Find(uid)) {
+                           quest->IsDoubled = true;
+                           _watched.AddWatch(FilmOf(uid));
+                         }
                          Refresh();
                        });
 }

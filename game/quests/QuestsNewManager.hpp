@@ -14,6 +14,7 @@
 #include "game/quests/QuestSignals.hpp"
 #include "game/quests/SequencePrize.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/store/VideoWatchSaver.hpp"
 #include "game/story/Journal.hpp"
 #include "game/ui/Localization.hpp"
 
@@ -127,6 +128,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   const startup::AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   const items::Items& _items = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
+  store::VideoWatchSaver& _watched = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::AddExpirience& _addExperience = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();

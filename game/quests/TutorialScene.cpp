@@ -1,5 +1,7 @@
 #include "game/quests/TutorialScene.hpp"
 
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/Template.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
@@ -9,6 +11,7 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/ui/TutorialArrows.hpp"
+#include "game/world/DropContainerComponent.hpp"
 
 namespace game::quests {
 namespace {
@@ -16,6 +19,21 @@ namespace {
 ui::TutorialObject* FindArrow(const std::string& uid) {
   for (auto* const object : engine::World::FindAll<ui::TutorialObject>())
     if (object->Uid == uid) return object;
+  return nullptr;
+}
+
+/// Over the box with this loot; none when it isn't there.
+ui::TutorialObject* AddArrow(const std::string& uid) {
+  constexpr float kAbove = 0.35f;
+  for (auto* const box : engine::World::FindAll<world::DropContainerComponent>()) {
+    if (box->Uid != uid) continue;
+    const engine::Box room = engine::BoundsOf(box->Owner());
+    engine::Object& arrow = engine::Copy(*engine::FindTemplate("Common/LootArrow"), &box->Owner());
+    arrow.SetPosition(room.center + glm::vec3(0, room.half.y + kAbove, 0));
+    auto* const object = arrow.Find<ui::TutorialObject>();
+    object->Uid = uid;
+    return object;
+  }
   return nullptr;
 }
 
@@ -29,7 +47,7 @@ TutorialScene::TutorialScene() {
 
 void TutorialScene::SelectObjForLootDoveQuest() {
   for (const char* const uid : {"TutorFurnace", "TutorRainCatcher", "TutorChest"})
-    if (auto* const object = FindArrow(uid)) object->ShowArrow(true);
+    if (auto* const object = FindArrow(uid) ? FindArrow(uid) : AddArrow(uid)) object->ShowArrow(true);
 }
 
 void TutorialScene::DeleteArrow(const std::string& uid) {
@@ -58,7 +76,8 @@ void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {
   constexpr float kTurn = 0.8f;
   const bool isNeeded = !_prop && !EventQuestStarter::TutorialDone;
   engine::Object* const prefab =
-      !isNeeded ? nullptr : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
+      !isNeeded ? nullptr
+                : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
   if (!prefab) return;
   _prop = engine::Make(_scene, *prefab);
   _prop->SetPosition(place);

@@ -38,7 +38,9 @@ void BaseStationUpgradableManager::RefreshUpgradePanel() {
   const float progress = timer != 0 && total > 0 ? std::min(elapsed / total, 1.0f) : 0;
   const bool isUpgrading = progress > 0 && progress < 1;
   if (isUpgrading) {
-    display.SetRemainingTime(core::TimeUtil::GetHMS(static_cast<int>(remaining)));
+    const std::string left = core::TimeUtil::GetHMS(static_cast<int>(remaining)), kind = _instance->Kind();
+    const bool isBare = kind == "Collector" || kind == "Sequence";
+    display.SetRemainingTime(isBare ? left : _localization.Get("StationUpgrade.Time") + " " + left);
     if (!std::exchange(_isStatisticSend, true))
       _statisticsInc.Fire("station." + _instance->Name() + ".maySpeedUpUpgrade");
   }

@@ -42,6 +42,7 @@ class BaseStationUpgradableManager : public core::IStepable {
   core::StatisticsInc& _statisticsInc = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  const startup::ExtraSettings& _extraSettings = engine::Bound();
   FreeUpgrade& _freeUpgrade = engine::Bound();
   engine::Ref<StationInstance> _instance;  // whose panel is open
 
@@ -51,7 +52,6 @@ class BaseStationUpgradableManager : public core::IStepable {
   void ShortenUpgrade(int timer);
 
   core::GameTimer& _gameTimer = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
   StationInstance::Entry _timeToUpgrade;
   bool _isStatisticSend = false;
 };

@@ -74,7 +74,8 @@ void ChestManagerExtendable::OfferMore() {
   const items::StorageModel& model = _settings.GetModel("Chest");
   const items::StorageModel::Level& next = model.Levels[model.CurrentLevel(OpenCells())];
   const auto grow = [this, storage = _storage, size = next.Size] {
-    for (int cell = 0; cell < std::min(size, storage->Length()); ++cell) storage->Cells()[cell]->SetBlocked(false);
+    for (int cell = 0; cell < std::min(size, storage->Length()); ++cell)
+      storage->Cells()[cell]->SetBlocked(false);
     if (storage == _storage) ShowCells();
   };
   _windows.Window<items::VideoOrDublonsExtendedManager, items::VideoOrDublonsExtendedValue>().Fire(

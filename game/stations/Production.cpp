@@ -115,10 +115,14 @@ class OneByOne : public Production {
 
   CellState State(int place) const override {
     switch (Stored(place)) {
-      case Saved::Locked: return CellState::Locked;
-      case Saved::Waiting: return place == 0 ? CellState::Producing : CellState::Queued;
-      case Saved::Ready: return CellState::Ready;
-      default: return CellState::Empty;
+      case Saved::Locked:
+        return CellState::Locked;
+      case Saved::Waiting:
+        return place == 0 ? CellState::Producing : CellState::Queued;
+      case Saved::Ready:
+        return CellState::Ready;
+      default:
+        return CellState::Empty;
     }
   }
   core::Ingredient Product(int place) const override {
@@ -149,7 +153,8 @@ class OneByOne : public Production {
 
   void Hurry(int, core::Ticks by) override {
     // What comes next begins now, not in the past.
-    _start->Value = Remaining(0) <= by ? engine::clock::Local() - LengthAt(*_station, *Recipe(0)) : _start->Value - by;
+    _start->Value =
+        Remaining(0) <= by ? engine::clock::Local() - LengthAt(*_station, *Recipe(0)) : _start->Value - by;
     Advance();
   }
 
@@ -238,7 +243,8 @@ int Production::Count(CellState state) const {
 }
 
 std::unique_ptr<Production> ProductionOf(StationInstance& station) {
-  if (station.Kind() == "StationUpgradable" || station.Kind() == "Grower" || station.Kind() == "StationBonfire")
+  if (station.Kind() == "StationUpgradable" || station.Kind() == "Grower" ||
+      station.Kind() == "StationBonfire")
     return std::make_unique<SideBySide>(station);
   if (station.Kind() == "Sequence") return std::make_unique<OneByOne>(station);
   return nullptr;

@@ -34,8 +34,11 @@ void UIRecipesUpgradablePanel::SetRecipes(const std::vector<Row>& rows) {
 }
 
 void UIRecipesUpgradablePanel::Select(int index) {
-  for (int slot = 0; slot < static_cast<int>(_slots.size()); ++slot)
+  for (int slot = 0; slot < static_cast<int>(_slots.size()); ++slot) {
     slot == index ? _slots[slot]->Select() : _slots[slot]->Deselect();
+    if (auto* const named = _slots[slot]->Owner().Find<quests::InteractableComponent>())
+      named->SetEnabled(slot != index);  // no lesson points to what is chosen already
+  }
   if (index < 0) _scroll->SetPosition({0, 1});
 }
 

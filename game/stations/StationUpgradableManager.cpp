@@ -159,6 +159,12 @@ void StationUpgradableManager::Step() {
   }
 }
 
+/// What it takes out of the backpack, and gives back when it is cancelled.
+std::vector<core::Ingredient> StationUpgradableManager::GetPrice(const StationRecipe& recipe) const {
+  const bool isFree = std::ranges::count(_extraSettings.FreeCookSequenceStations, _instance->Name()) > 0;
+  return isFree ? std::vector<core::Ingredient>() : recipe.Consume;
+}
+
 void StationUpgradableManager::OnCook() {
   const StationRecipe* const recipe = Chosen();
   if (!recipe) return;
@@ -167,7 +173,7 @@ void StationUpgradableManager::OnCook() {
     return locked < 0 ? ShowPopup("ItemInProgress") : OpenPlace(locked, true);
   }
   const auto free = _questStationsHelper.GetFreeRecipe(_instance->Name(), *recipe);
-  _tryRemoveItems.Fire({.Ingredients = free.value_or(*recipe).Consume,
+  _tryRemoveItems.Fire({.Ingredients = free ? free->Consume : GetPrice(*recipe),
                         .OnEnough = [=, this] { OnEnoughIngredients(*recipe); },
                         .Placement = "res_recipe_" + recipe->Uid,
                         .RecipeUid = recipe->Uid});
@@ -180,7 +186,7 @@ void StationUpgradableManager::OnEnoughIngredients(const StationRecipe& recipe) 
   if (_production->Find(CellState::Producing) < 0 && _processes.IsLimitProcesses())
     return _processes.ShowWithRepeat([&recipe, this] { OnEnoughIngredients(recipe); }, product);
 
-  _containersProxy.RemoveItems(recipe.Consume, *_playerBackpacksManager.GetLargeBackpack(),
+  _containersProxy.RemoveItems(GetPrice(recipe), *_playerBackpacksManager.GetLargeBackpack(),
                                _instance->Name() + "." + recipe.Uid);
   _production->Start(recipe);
   CountStart(recipe);
@@ -237,10 +243,11 @@ void StationUpgradableManager::OnCancel(int place) {
     if (!_production || _production->State(place) != CellState::Queued) return;
     if (!_production->Product(place).Thing.Is(product)) return;
     items::ItemsForAdd parts;
-    for (const StationRecipe& recipe : _instance->Type->Recipes)
-      if (recipe.Product()->Thing.Is(product))
-        for (const core::Ingredient& part : recipe.Consume)
-          parts.Items.push_back({part.Thing.Uid, part.Amount, part.Durability});
+    const auto recipe = std::ranges::find_if(
+        _instance->Type->Recipes, [&](const auto& each) { return each.Product()->Thing.Is(product); });
+    if (recipe != _instance->Type->Recipes.end())
+      for (const core::Ingredient& part : GetPrice(*recipe))
+        parts.Items.push_back({part.Thing.Uid, part.Amount, part.Durability});
     _production->Clear(place);
     _addItem.Fire({.Items = parts,
                    .Placement = "StationReturn." + _instance->Name(),

@@ -76,6 +76,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   void RefreshPanel();
   void RefreshSlots();
   void RefreshSlot(int place);
+  std::vector<core::Ingredient> GetPrice(const StationRecipe& recipe) const;
   void OnCook();
   void OnEnoughIngredients(const StationRecipe& recipe);
   void OpenPlace(int place, bool thenCook);

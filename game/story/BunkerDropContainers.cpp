@@ -1,9 +1,12 @@
 #include "game/story/BunkerDropContainers.hpp"
 
+#include "game/save/Committing.hpp"
+
 namespace game::story {
 
 BunkerDropContainers::BunkerDropContainers() {
   engine::Bound<core::CloseDropContainer>().Listen(this, &BunkerDropContainers::SaveContainer);
+  engine::Bound<save::Writing>().Listen(this, &BunkerDropContainers::OnWriting);
 }
 
 void BunkerDropContainers::Create(const std::string& uid, const std::vector<Component>& components) {
@@ -40,6 +43,16 @@ void BunkerDropContainers::SaveContainer(engine::Object* object, world::Containe
   if (closed == _objects.end()) return;
   world::ContainersSaver::Keep(_records[closed - _objects.begin()], box);
   Save();
+}
+
+/// In one go with the inventory that something may have gone to.
+void BunkerDropContainers::OnWriting() {
+  if (_records.empty()) return;
+  for (size_t place = 0; place < _objects.size(); ++place)
+    if (const Component& each = _objects[place])
+      if (const auto box = _dropContainerManager.Get(each->Owner()))
+        world::ContainersSaver::Keep(_records[place], *box);
+  _containersSaver.Store(_currentBunker, _records);
 }
 
 void BunkerDropContainers::Save() {

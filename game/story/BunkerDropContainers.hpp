@@ -20,6 +20,7 @@ class BunkerDropContainers {
  private:
   void Mark(world::DropContainerComponent& box);
   void SaveContainer(engine::Object* object, world::Container& box);
+  void OnWriting();
   void Save();
 
   world::ContainersSaver& _containersSaver = engine::Bound();

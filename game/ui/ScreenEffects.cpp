@@ -116,6 +116,12 @@ void UIAlphaDecaying::Act(float amount) {
                   .Run();
 }
 
+void UIZoneDamage::Inject(core::DamageWithPosition* hits) {
+  if (!hits) return;
+  hits->Leave(this, &UIZoneDamage::OnHit);
+  hits->Listen(this, &UIZoneDamage::OnHit);
+}
+
 void UIZoneDamage::Act(float amount, const glm::vec3& damage) {
   if (!_player) _player = engine::World::Find<player::Movement>();
   if (!_player) return;

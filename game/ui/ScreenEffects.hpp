@@ -82,11 +82,14 @@ class UIAlphaDecaying : public engine::Component {
 /// Lights the edge of the screen on the side that a hit came from.
 class UIZoneDamage : public engine::Component {
  public:
+  void Inject(core::DamageWithPosition* hits);
   void Act(float amount, const glm::vec3& damage);
   /// Above 0: `a` lies to the right of `b`, seen from above.
   static float LeftOrRight(const glm::vec3& a, const glm::vec3& b) { return a.x * b.z - a.z * b.x; }
 
  private:
+  void OnHit(std::string, int amount, glm::vec3 from) { Act(static_cast<float>(amount) / 8, from); }
+
   engine::Ref<player::Movement> _player;  // the scene's, unless told otherwise
   engine::Ref<UIAlphaDecaying> _zoneFront, _zoneBack, _zoneRight, _zoneLeft;
   FIELDS(UIZoneDamage, _player, _zoneFront, _zoneBack, _zoneRight, _zoneLeft)

@@ -24,7 +24,8 @@ void TutorialLog::OnCreated() {
 }
 
 void TutorialLog::OnFrame() {
-  if (!QuestManager::TutorialLogQuest || !_player || !_arrow) return;
+  if (!_player || !_arrow) return;
+  if (!QuestManager::TutorialLogQuest) return _arrow->SetActive(false);
   const float distance = glm::distance(Owner().Position(), _player->Position());
   if (distance > 1) _arrow->SetActive(distance < VISIBLE_DISTANCE);
 }

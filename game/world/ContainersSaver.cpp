@@ -33,8 +33,12 @@ void ContainersSaver::Keep(Box& record, const Container& contents) {
   record.VideoShown = contents.AddDrop->DoubleBottomVideoShown;
 }
 
-void ContainersSaver::Save(const std::string& place, const Boxes& boxes) {
+void ContainersSaver::Store(const std::string& place, const Boxes& boxes) {
   _dataService.SetObject(KeyOf(place), ForSave{boxes});
+}
+
+void ContainersSaver::Save(const std::string& place, const Boxes& boxes) {
+  Store(place, boxes);
   _dataService.Save(false);
 }
 

@@ -16,6 +16,7 @@ class ContainersSaver {
   ContainerRef Fill(engine::Object& object, Box& record);
   static void Keep(Box& record, const Container& contents);
 
+  void Store(const std::string& place, const Boxes& boxes);  // goes to the disk with the next save
   void Save(const std::string& place, const Boxes& boxes);
   /// Empty when nobody has been there, or when everything has come back since.
   Boxes Load(const std::string& place) const;

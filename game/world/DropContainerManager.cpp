@@ -153,7 +153,7 @@ bool DropContainerManager::CanOpen(const DropContainerComponent& component) cons
   if (_isPause || _isSharkAttackedNow || _isReplace) return false;
   const bool isLesson =
       component.Uid == "TutorFurnace" || component.Uid == "TutorRainCatcher" || component.Uid == "TutorChest";
-  return !isLesson || *quests::EventQuestStarter::TutorialDone;
+  return !isLesson || *quests::EventQuestStarter::REMOTE_DOVE_MAY_DROP;
 }
 
 void DropContainerManager::Open(DropContainerComponent& component) {

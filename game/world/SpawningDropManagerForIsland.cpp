@@ -6,11 +6,13 @@
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/save/Committing.hpp"
 
 namespace game::world {
 
 SpawningDropManagerForIsland::SpawningDropManagerForIsland() {
   engine::Bound<core::CloseDropContainer>().Listen(this, &SpawningDropManagerForIsland::SaveContainers);
+  engine::Bound<save::Writing>().Listen(this, &SpawningDropManagerForIsland::OnWriting);
   engine::Bound<core::StatisticsHappened>().Listen(this, &SpawningDropManagerForIsland::OnCreateDiaryDrop);
 }
 
@@ -168,6 +170,15 @@ void SpawningDropManagerForIsland::SaveContainers(engine::Object* object, Contai
   ContainersSaver::Keep(_records[spawned->second.Record], box);
   Save();
   _destroyTimeStorage.SetDestroyTime(_island.GetUid());
+}
+
+/// In one go with the inventory, for the player may look into one and have taken something already.
+void SpawningDropManagerForIsland::OnWriting() {
+  if (_forIslands.empty()) return;
+  for (const auto& [object, looted] : _dropContainerManager.All())
+    if (const auto spawned = _forIslands.find(object); spawned != _forIslands.end())
+      ContainersSaver::Keep(_records[spawned->second.Record], *looted.Box);
+  _containersSaver.Store(_island.GetUid(), _records);
 }
 
 }  // namespace game::world

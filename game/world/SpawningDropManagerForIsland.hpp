@@ -41,6 +41,7 @@ class SpawningDropManagerForIsland {
   void Mark(DropContainerComponent& box);
   void Save() { _containersSaver.Save(_island.GetUid(), _records); }
   void SaveContainers(engine::Object* object, Container& box);
+  void OnWriting();
   void OnCreateDiaryDrop(std::string key, int total);
 
   DropContainerManager& _dropContainerManager = engine::Bound();

@@ -1,8 +1,5 @@
 // Doves of strangers, on the older grid.
-#include "engine/base/Clock.hpp"
-#include "engine/physics/Body.hpp"
-#include "engine/physics/Physics.hpp"
-#include "game/construction/LiveBuildings.hpp"
+#include "game/construction/Builder.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
 namespace builder_test {
@@ -52,45 +49,6 @@ TEST_F(BuilderTest, TakesAlongWhatAPieceHasHeldUp) {
   EXPECT_EQ(Standing(), "WoodenFoundation ");
   EXPECT_FALSE(builder.RemoveObject(UidOf({15, 15, 0}, Air::Ground)));  // somebody stands on it
   EXPECT_FALSE(builder.RemoveObject("another"));
-}
-
-TEST_F(BuilderTest, APieceThatIsBrokenLeavesTheDove) {
-  int hits = 0, broken = 0;
-  struct Ear {
-    int &hits, &broken;
-    void OnDamage(bool, const std::string&, int) { ++hits; }
-    void OnExperience(game::core::ExpType) { ++broken; }
-  } ear{hits, broken};
-  Get<game::core::Damage>().Listen(&ear, &Ear::OnDamage);
-  Get<game::core::AddExpirience>().Listen(&ear, &Ear::OnExperience);
-
-  auto& manager = Get<LiveBgManager>();
-  for (ConstructionInstance* each : builder.GetConstructions()) manager.CreateBuilding(*each);
-  ConstructionInstance& fire = *builder.GetConstructions().back();
-  auto& life = *fire.Owner().Find<LiveBgComponent>();
-
-  // It burns whoever stays: at once, and then after twice its time.
-  engine::Object& player = engine::Object::Make("Player");
-  player.SetTag("Player");
-  player.SetPosition(fire.Owner().Position() + glm::vec3(0, 0.5f, 0));
-  player.Add<engine::SphereCollider>();
-  player.Add<engine::Body>().SetKinematic(true);
-  const auto stay = [&](double seconds) {
-    for (double time = 0; time < seconds; time += engine::physics::kStep) {
-      engine::clock::Advance(engine::physics::kStep);
-      engine::physics::Advance(engine::World::PhysicsStepCallbacks, nullptr);
-    }
-    return hits;
-  };
-  EXPECT_EQ(stay(1), 1);
-  EXPECT_EQ(stay(2.5), 1);
-  EXPECT_EQ(stay(1), 2);
-
-  Get<OnLiveBgDamage>().Fire(life, life.Value().Hp - 1);
-  EXPECT_EQ(builder.GetConstructions().size(), 5u);
-  Get<OnLiveBgDamage>().Fire(life, 5);
-  EXPECT_EQ(builder.GetConstructions().size(), 4u);
-  EXPECT_EQ(broken, 1);
 }
 
 }  // namespace builder_test

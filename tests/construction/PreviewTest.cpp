@@ -159,6 +159,13 @@ TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
   EXPECT_FALSE(Fits("WoodenFoundation", {0, 2, 1.5f}));  // nobody could climb up any more
 }
 
+TEST_F(PreviewTest, FindsNoPlaceUnderThePlayersFeet) {
+  for (const float x : {0.f, 1.5f, 3.f}) Build("WoodenFoundation", {x, 0, 0});
+  camera.SetPosition({0.1f, 1.7f, 0});
+  camera.LookAt({0.1f, 1.8f, 50});
+  EXPECT_EQ(Get<NewBuildFindConstructionPlace>().GetOptimalPosition("Campfire"), glm::vec3(3, 0, 0));
+}
+
 TEST_F(PreviewTest, FindsAPlaceForEveryType) {
   Builder().Load(true);
   Aim({1.5f, 0, 1.5f});

@@ -11,7 +11,6 @@ constexpr clock::Ticks kHour = 3600 * clock::kTicksPerSecond, kStart = 100'000 *
 
 struct PlayTime : SaveFixture {
   PlayTime() { clock::Detach(kStart); }
-  ~PlayTime() override { clock::Reset(); }
 };
 
 TEST_F(PlayTime, CountsWholeDaysSinceTheFirstStart) {

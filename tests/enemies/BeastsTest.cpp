@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Layers.hpp"
+#include "engine/scene/Template.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/CowardBot.hpp"
@@ -269,6 +270,43 @@ TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {
   idler.DoDamage(20);
   EXPECT_TRUE(WaitUntil(25, [&] { return told.back() == "Old Anchovy got away"; }));
   EXPECT_LT(PlaceOf(idler).y, -1);
+}
+
+TEST_F(Strangers, LiveOnDovesFarAway) {
+  constexpr glm::vec3 kThere(400, 0, 400);
+  constexpr float kFloor = 1.5f;
+  for (int x = -1; x <= 1; ++x)
+    for (int z = -2; z <= 2; ++z) {
+      const bool isHole = x == 0 && z == 0;
+      if (!isHole)
+        engine::Copy(*engine::FindTemplate("Construction/ThatchFoundation.0"))
+            .SetPosition(kThere + glm::vec3(x, 0, z) * kFloor);
+    }
+  Get<enemies::IBuildNavMesh>().EnableNavMesh(kThere, {2 * kFloor, 9, 4 * kFloor});
+  Get<player::Movement>().SetPosition(kThere + glm::vec3(0, 0.82f, -3));
+  IEnemyManager& stranger = Come(enemies::EnemyActionType::Active, kThere - kMiddle + glm::vec3(0, 0.25f, 3));
+  auto& enemies = Get<enemies::EnemyFabric>();
+  enemies.SetSharkNewPlace("Shark", kThere, 9);
+  Play(1);
+  const engine::Object& shark = *enemies.GetEnemy("Shark")->GetObject();
+  const auto isOnDeck = [&] {
+    const glm::vec3 place = stranger.GetObject()->Position() - kThere;
+    const bool isOverHole = std::abs(place.x) < 0.7f && std::abs(place.z) < 0.7f;
+    return std::abs(place.y) < 0.3f && std::abs(place.x) < 2.25f && std::abs(place.z) < 3.75f && !isOverHole;
+  };
+  EXPECT_TRUE(WaitUntil(12, [&] { return !isOnDeck() || !hits.empty(); }) && isOnDeck());
+  EXPECT_THAT(hits, ElementsAre("Bot.4"));
+  EXPECT_NEAR(glm::distance(shark.Position(), kThere), 9, 2);
+
+  told.clear();
+  EXPECT_FALSE(enemies.DestroyBot(5));
+  EXPECT_TRUE(enemies.DestroyBot(4));
+  EXPECT_FALSE(enemies.DestroyAllBots());
+  EXPECT_THAT(told, ElementsAre("gone"));
+  enemies.SetSharkNewPlace("Shark", {0, 0, 0}, 6);
+  Play(1);
+  EXPECT_GT(glm::length(shark.Position()), 6);
+  EXPECT_LT(glm::length(shark.Position()), 20);
 }
 
 TEST_F(Beasts, OnlyWhatCanStandThereIsSetDown) {

@@ -125,7 +125,9 @@ TEST_F(EnemyBrain, TheMostImportantLivingTargetIsTheFirst) {
   scene.Bind<DamageRecipientsWasBorn>();
   scene.Bind<DamageRecipientsLocatorManager>();
   auto& locator = scene.Get<DamageRecipientsLocatorManager>();
-  EXPECT_FALSE(locator.GetMorePriority());
+  const Whale whale;
+  const auto first = [&] { return locator.GetMorePriority(whale.Body); };
+  EXPECT_FALSE(first());
   engine::Ref<NoDamageRecipient> targets[3];
   for (int each = 0; each < 3; ++each) {
     targets[each] = engine::Object::Make("Target").Add<NoDamageRecipient>();
@@ -133,11 +135,11 @@ TEST_F(EnemyBrain, TheMostImportantLivingTargetIsTheFirst) {
     engine::Inject(scene, targets[each]->Owner());
   }
   Play(0.1);
-  EXPECT_EQ(locator.GetMorePriority(), targets[2].Get());
+  EXPECT_EQ(first(), targets[2].Get());
   targets[2]->Owner().DestroyNow();
-  EXPECT_EQ(locator.GetMorePriority(), targets[1].Get());
+  EXPECT_EQ(first(), targets[1].Get());
   targets[0]->Priority = 50;
-  EXPECT_EQ(locator.GetMorePriority(), targets[0].Get());
+  EXPECT_EQ(first(), targets[0].Get());
   EXPECT_FALSE(locator.GetPlayer());
 }
 

@@ -212,8 +212,16 @@ TEST_F(PointerTest, AListTakesTheFingerFromItsButtons) {
   EXPECT_FLOAT_EQ(area.GetPosition().y, 0.9f);
 }
 
-TEST_F(PointerTest, TheMouseRestsOnAButtonAndAFingerDoesNot) {
+TEST_F(PointerTest, TheMouseRestsOnWhatCanBeClickedAndAFingerDoesNot) {
   Window::SetPointerHeld(false);
+  Object &cell = Add("Cell", {200, 200}), &area = Add("Area", {400, 200});
+  cell.Add<Cell>();
+  area.Add<LookArea>();
+  Move({200, 200});
+  EXPECT_EQ(Hovered(), &cell);
+  Move({400, 200});
+  EXPECT_FALSE(Hovered());
+
   auto& button = Show<Button>(R"({"use": "Controls/Button"})");
   Move({20, 20});
   Move({540, 360});

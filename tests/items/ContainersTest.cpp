@@ -14,8 +14,6 @@ using namespace game;
 using namespace game::items;
 
 struct Containers : SaveFixture {
-  Containers() { engine::LastingValue::ResetAll(); }
-
   const Items& items = engine::Asset<Items>("Items");
   const engine::Owned<ContainersFactory> factory = MadeIn<ContainersFactory>(*services, items);
   std::shared_ptr<StackContainer> belt = factory->Stack(factory->Container("Belt", 5));

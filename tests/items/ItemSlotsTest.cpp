@@ -13,7 +13,6 @@ using namespace game;
 using namespace game::ui;
 
 struct ItemSlots : TouchedScreen {
-  ~ItemSlots() override { engine::LastingValue::ResetAll(); }
   static const std::string& Text(const engine::Component& owner, const std::string& path) {
     return owner.Owner().At(path)->Find<engine::Label>()->GetText();
   }

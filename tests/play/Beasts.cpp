@@ -1,5 +1,6 @@
 // Shows creatures, and sets them down alive. The scene "Beasts" has some ground for the first.
 #include "engine/app/Script.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -12,6 +13,7 @@
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/map/MultiBot.hpp"
+#include "game/player/ActivityController.hpp"
 #include "game/player/Movement.hpp"
 
 namespace beasts_scripts {
@@ -73,7 +75,42 @@ void SetStranger(int level, std::string clothes, std::string weapon, float x, fl
   bot.Weapon.Weapon = weapon;
   Services().Get<enemies::EnemyFabric>().CreateBot(bot, Place(x, z));
 }
+/// Floors far from home with a gap and walls; the player at one end and a stranger at the other.
+const engine::script::Command kRaft("raft LEVEL CLOTHES WEAPON", [](int level, std::string clothes,
+                                                                    std::string weapon) {
+  constexpr glm::vec3 kThere(400, 0, 400);
+  constexpr float kFloor = 1.5f;
+  const auto build = [&](const char* what, float x, float z) {
+    engine::Object& built = engine::Copy(*engine::FindTemplate("Construction/" + std::string(what) + ".0"));
+    built.SetPosition(kThere + glm::vec3(x, 0, z) * kFloor);
+    built.SetAngles({0, what == std::string("ThatchWall") ? 90 : 0, 0});
+  };
+  for (int x = -1; x <= 1; ++x)
+    for (int z = 0; z < 7; ++z)
+      if (x == 1 || z != 2) build("WoodenFoundation", x, z);
+  build("ThatchWall", 0, 3.5f);
+  build("ThatchWall", 1, 3.5f);
+  Services().Get<enemies::IBuildNavMesh>().EnableNavMesh(kThere + glm::vec3(0, 0, 3 * kFloor),
+                                                         {2 * kFloor, 9, 6 * kFloor});
+  auto& movement = Services().Get<player::Movement>();
+  movement.SetPosition(kThere + glm::vec3(0, 0.81f, 0));
+  Services().Get<core::PlayerLookAt>().Fire(movement.CameraPosition() + glm::vec3(0, 0, 10), 0);
+  SetStranger(level, clothes, weapon, 0, 6 * kFloor);
+  Services().Get<enemies::EnemyFabric>().SetSharkNewPlace("Shark", kThere, 14);
+});
 const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z", SetStranger);
+/// The player faces it all the time, and strikes or shoots with what he holds.
+engine::Routine Fight(std::string kind, float seconds) {
+  auto& enemies = Services().Get<enemies::EnemyFabric>();
+  for (const double end = engine::clock::Game() + seconds; engine::clock::Game() < end;) {
+    const enemies::IEnemyManager* const enemy = enemies.GetEnemy(kind);
+    if (!enemy || !enemy->IsAlive()) co_return;
+    Services().Get<core::PlayerLookAt>().Fire(enemy->GetObject()->Position() + glm::vec3(0, 0.7f, 0), 0);
+    Services().Get<player::ActivityController>().PressButton(0);
+    co_await engine::NextFrame();
+  }
+}
+const engine::script::Command kFight("fight KIND SECONDS", Fight);
 const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, float damage) {
   enemies::IEnemyManager* const enemy = Services().Get<enemies::EnemyFabric>().GetEnemy(kind);
   if (!enemy) throw engine::script::Failure("an enemy", kind);

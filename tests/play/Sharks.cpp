@@ -3,10 +3,13 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/IslandShark.hpp"
 #include "game/player/Movement.hpp"
 #include "game/startup/ExtraSettings.hpp"
 
@@ -22,6 +25,15 @@ const engine::script::Command kHungry("hungry SECONDS GNAWS", [](int seconds, in
 });
 const engine::script::Command kSwim("swim X Z", [](float x, float z) {
   engine::Scenes::Services().Get<player::Movement>().SetPosition({x, -0.6f, z});
+});
+/// Into the lake of the island that the player visits, or onto its shore.
+const engine::script::Command kLake("lake X Z", [](float x, float z) {
+  const auto* const place = engine::World::Find<enemies::IslandSharkPlace>();
+  if (!place) throw engine::script::Failure("a lake", "none");
+  glm::vec3 there = place->Owner().Position() + glm::vec3(x, 0, z);
+  const auto ground = engine::physics::Cast({there + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});
+  there.y = std::max(-0.6f, ground ? ground->point.y + 0.82f : 0);
+  engine::Scenes::Services().Get<player::Movement>().SetPosition(there);
 });
 
 enemies::IEnemyManager& Shark() {

@@ -2,9 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/interface/Pointer.hpp"
+#include "engine/physics/Body.hpp"
+#include "engine/scene/Layers.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/LongrangeWeapon.hpp"
+#include "game/player/UIGameWorldRaycast.hpp"
 #include "tests/play/StrawMan.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -95,6 +99,34 @@ TEST_F(Fight, EndsAtTheReachOfTheWeapon) {
   Press<player::Weapon>();
   Play(1.5);
   EXPECT_LT(enemy.Health, 1000);
+}
+
+TEST_F(Fight, EndsAtAWall) {
+  StrawMan& enemy = Enemy(4, 100'000);
+  Hold("Rifle", 9);
+  Give("RifleRound", 2);
+  engine::Object& wall = engine::Object::Make("Rock");
+  wall.SetLayer(engine::LayerNumber("Island"));
+  wall.Add<engine::BoxCollider>().SetSize({4, 4, 0.5f});
+  wall.SetPosition({1.5f, 1, 2.6f});
+  for (const bool isHidden : {true, false}) {
+    EXPECT_EQ(Get<player::DamageManager>().IsInReach("Rifle"), !isHidden);
+    const float before = enemy.Health;
+    Press<player::Pistol>();
+    EXPECT_EQ(enemy.Health == before, isHidden);
+    wall.Destroy();
+    Play(2.5);
+  }
+}
+
+TEST_F(Fight, AClickStrikesAlsoWhoeverAimsAtTheGround) {
+  engine::Object& ground = engine::Object::Make("Ground");
+  ground.SetLayer(engine::LayerNumber("Island"));
+  ground.Add<engine::BoxCollider>().SetSize({9, 9, 0.5f});
+  ground.SetPosition({1.5f, 1, 9});
+  Hold("Club", 9);
+  engine::Pointer::Press(engine::World::Find<player::UIGameWorldRaycast>()->Owner());
+  EXPECT_TRUE(Get<player::Weapon>().IsUse());
 }
 
 TEST_F(Fight, WithABowNeedsArrows) {

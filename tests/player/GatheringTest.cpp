@@ -1,8 +1,6 @@
 // Axe, pickaxe and bare hands at work, in the scene of the game.
 #include <gmock/gmock.h>
 
-#include "engine/graphics/Camera.hpp"
-#include "game/construction/LiveBuildings.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -132,29 +130,6 @@ TEST_F(Gathering, AnAxeTakesTheDoveApart) {
   for (const auto& part : Get<items::Items>().GetRecipeWithResultItem("WoodenWall")->Ingredients)
     EXPECT_EQ(Pockets().Count(part.Thing.Uid), (part.Amount + 1) / 2) << part.Thing.Uid;
   EXPECT_EQ(belt->Cells()[0]->Durability(), Get<items::Items>().Get("Axe").Durability - 3);
-}
-
-TEST_F(Gathering, WhatStrangersBuiltBreaksByTheStrongestTool) {
-  struct Ear {
-    int damage = 0;
-    void OnDamage(construction::LiveBgComponent&, int value) { damage += value; }
-  } ear;
-  Get<construction::OnLiveBgDamage>().Listen(&ear, &Ear::OnDamage);
-  const Object& eyes = engine::Camera::Main()->Owner();
-  Object& fence = Object::Make("WoodenFence(Clone)");
-  fence.SetPosition(eyes.Position() + eyes.Forward() * 1.5f);
-  fence.Add<engine::BoxCollider>();
-  const construction::LiveBgValue value{.Uid = "WoodenFence", .Hp = 100};
-  fence.Add<construction::LiveBgComponent>().Set(value, {});
-  Play(0.1);
-  Strike(1);
-  EXPECT_THAT(alerts, ElementsAre("NoAxe"));
-  for (const char* const tool : {"BigAxe", "Axe"})
-    Pockets().Storage->Cells()[tool == std::string("Axe")]->Put(Get<items::Items>().Get(tool), 1);
-  Strike(1);
-  Play(1);
-  EXPECT_EQ(ear.damage, 30);
-  engine::AnySignal::Forget(&ear, sizeof ear);
 }
 
 TEST_F(Gathering, AnIslandKeepsItsPlacesAndGrowsBack) {

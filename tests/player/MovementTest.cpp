@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
@@ -10,6 +11,7 @@
 #include "game/hud/Install.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/MovementController.hpp"
+#include "game/player/ScreenShaking.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/ui/Install.hpp"
 
@@ -175,6 +177,30 @@ TEST_F(PlayersBody, HasLookedAroundHoweverFastItTurns) {
     told += "turned ";
   }
   EXPECT_EQ(told, "Move turned Look turned turned ");
+}
+
+TEST_F(PlayersBody, FeelsExplosionsAndWhatHappensToTheDoveNearby) {
+  const engine::Camera& eyes = *engine::Camera::Main();
+  const auto trembles = [&] {
+    Wait(0.1);
+    const bool is = glm::length(eyes.Tremor) > 0.05f;
+    Wait(1.2);
+    return is && glm::length(eyes.Tremor) == 0;
+  };
+  engine::Object& explosion = engine::Object::Make("Explosion");
+  explosion.Add<player::ScreenShaking>();
+  EXPECT_TRUE(trembles());
+  explosion.SetActive(false);
+  EXPECT_FALSE(trembles());
+  explosion.SetActive(true);
+  EXPECT_TRUE(trembles());
+
+  auto& dove = scene.Get<player::DoveTremor>();
+  dove.Blow();
+  EXPECT_TRUE(trembles());
+  body->SetPosition({0, 1, 900});
+  dove.Blow();
+  EXPECT_FALSE(trembles());
 }
 
 TEST_F(PlayersBody, ClimbsTheLadderThatItFaces) {

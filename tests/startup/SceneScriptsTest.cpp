@@ -41,7 +41,6 @@ struct SceneScripts : Authoring {
       World::EndFrame();
     }
   }
-  ~SceneScripts() override { clock::Reset(); }
 };
 
 struct Ear {

@@ -18,8 +18,6 @@ using game::startup::MusicPlayer, game::startup::MusicType;
 using testing::HasSubstr;
 
 struct Sounds : Authoring {
-  ~Sounds() override { clock::Reset(); }
-
   static void Play(double seconds) {
     for (int frame = 0; frame < seconds * 10; ++frame) {
       clock::Advance(0.1);

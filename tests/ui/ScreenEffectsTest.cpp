@@ -17,13 +17,15 @@ TEST_F(ScreenEffects, AHitLightsTheSideItCameFrom) {
   engine::Object& player = engine::Object::Make("Player");
   player.Add<player::Movement>();
   player.SetAngles({0, 90, 0});  // looks along x
+  core::DamageWithPosition hits;
   auto& zones = Show<UIZoneDamage>(R"({"use": "Widgets/ZoneDamage"})");
+  zones.Inject(&hits);
   const struct {
     glm::vec3 from;
     const char* side;
   } cases[] = {{{5, 3, 0}, "Front"}, {{-5, 0, 1}, "Back"}, {{1, 0, -5}, "Right"}, {{0, 0, 5}, "Left"}};
   for (const auto& [from, side] : cases) {
-    zones.Act(2, from);
+    hits.Fire("Shark", 16, from);
     Play(0.3);
     for (const char* zone : {"Front", "Back", "Right", "Left"})
       EXPECT_EQ(zones.Owner().Child(zone)->IsActive(), std::string(zone) == side) << zone;

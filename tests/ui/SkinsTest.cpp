@@ -13,9 +13,7 @@ namespace skins_test {
 using namespace game;
 using namespace game::ui;
 
-struct Skins : TouchedScreen {
-  ~Skins() override { engine::LastingValue::ResetAll(); }
-};
+struct Skins : TouchedScreen {};
 
 TEST_F(Skins, ABuildingTakesTheColourOfItsSkin) {
   engine::Object& house = engine::Object::Make("House");

@@ -1,0 +1,148 @@
+// How long each kind of enemy lasts against the best weapon of the level at which one meets it, in the game's
+// seconds from the first wound on. The player stands still, strikes without a pause and can't be killed.
+#include <benchmark/benchmark.h>
+
+#include "engine/physics/Collider.hpp"
+#include "engine/scene/Layers.hpp"
+#include "game/enemies/BuildAStarNavMesh.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/MultiBot.hpp"
+#include "game/player/ActivityController.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/player/Movement.hpp"
+#include "tests/startup/PlayedGame.hpp"
+
+namespace {
+
+using namespace game;
+
+constexpr const char* kClothes[]{"PalmHat", "ClothCap", "LeatherHat", "FurHat", "ArmyHelmet"};
+
+struct Duel {
+  const char* kind;
+  int level;
+  const char* weapon;
+  double shortest, longest;  // seconds that it is meant to last
+  bool isAtHome = false;     // it comes over the sea
+};
+constexpr Duel kDuels[]{
+    {"Crab", 1, "WoodenSpear", 4, 10},
+    {"Spider", 1, "WoodenSpear", 4, 10},
+    {"Boar", 1, "Club", 4, 10},
+    {"Wolf1", 1, "MetalAxe", 8, 13},
+    {"Drowned", 1, "Bow", 8, 13},
+    {"Castaway", 1, "Bow", 8, 13, true},
+    {"Spider", 2, "MetalAxe", 8, 13},
+    {"PlaneIslandSpider", 1, "Machete", 8, 13},
+    {"Diver", 1, "Machete", 8, 13},
+    {"Swimmer", 1, "Machete", 8, 13, true},
+    {"SwimmerAboard", 1, "Machete", 8, 13, true},
+    {"Boar", 2, "Machete", 8, 13},
+    {"Crocodile1", 1, "Machete", 8, 13},
+    {"SpittingSpider", 1, "Machete", 10, 16},
+    {"Spider", 3, "Machete", 10, 16},
+    {"Drowned", 2, "Machete", 10, 16},
+    {"Wolf1", 2, "Machete", 10, 16},
+    {"Soldier", 1, "Machete", 10, 16},
+    {"Diver", 2, "Pistol", 10, 16},
+    {"Bear", 1, "Pistol", 10, 16},
+    {"SpittingSpider", 2, "SteelSpear", 11, 25},
+    {"Crocodile1", 2, "SteelSpear", 11, 25},
+    {"Soldier", 2, "Pistol", 11, 25},
+    {"Soldier", 3, "Shotgun", 11, 25},
+    {"Commando", 1, "Pistol", 11, 25},
+    {"ZombieCommando", 1, "Pistol", 11, 25, true},
+    {"ZombieCommandoAboard", 1, "Pistol", 11, 25, true},
+    {"Commando", 2, "Rifle", 11, 25},
+    {"Bear", 2, "Rifle", 11, 25},
+    {"PlaneIslandSpiderBoss", 1, "Machete", 50, 50},
+    {"PlaneIslandSpiderBoss", 2, "Rifle", 50, 50},
+    {"Bot", 4, "WoodenSpear", 4, 10},
+    {"Bot", 13, "Machete", 4, 13},
+    {"Bot", 21, "Pistol", 4, 16},
+    {"Bot", 30, "Shotgun", 6, 16},
+    {"Bot", 45, "Rifle", 8, 25},
+};
+
+class Arena : PlayedGame {
+ public:
+  explicit Arena(const Duel& duel) : _middle(0, 0, duel.isAtHome ? 0 : -150) {
+    Enter("Game");
+    Get<core::StatisticsAdd>().Listen(this, &Arena::OnStatistic);
+    Get<core::Damage>().Listen(this, &Arena::OnDamage);
+    if (!duel.isAtHome) MakeGround();
+    Get<player::Movement>().SetPosition(_middle + glm::vec3(0, 0.82f, 0));
+    Arm(duel.weapon);
+    Play(1);
+  }
+
+  /// In seconds, up to two minutes.
+  double Fight(const Duel& duel) {
+    const enemies::IEnemyManager& enemy = *Set(duel);
+    double seconds = 0;
+    for (int frame = 0; frame < 120 / kFrame && enemy.IsAlive(); ++frame) {
+      Get<player::ICharacteristicManager>().Change("Health", {player::EffectType::increment, 100});
+      Get<core::PlayerLookAt>().Fire(enemy.GetObject()->Position() + glm::vec3(0, 0.5f, 0), 0);
+      Get<player::ActivityController>().PressButton(0);
+      engine::RunFrame(kFrame);
+      if (_isHurt) seconds += kFrame;
+    }
+    return enemy.IsAlive() ? 120 : seconds;
+  }
+
+  /// Health, without any armour.
+  int Lost() const { return _lost; }
+
+ private:
+  static constexpr double kFrame = 0.02;
+
+  void MakeGround() const {
+    engine::Object& ground = engine::Object::Make("Ground");
+    ground.SetLayer(engine::LayerNumber("Island"));
+    ground.SetPosition(_middle - glm::vec3(0, 0.5f, 0));
+    ground.Add<engine::BoxCollider>().SetSize({60, 1, 60});
+    Get<enemies::IBuildNavMesh>().EnableNavMesh(_middle, {50, 8, 50});
+  }
+  static void Arm(const std::string& weapon) {
+    const auto belt = Get<items::ContainersFactory>().Belt();
+    belt->Cells()[0]->Set(&Get<items::Items>().Get(weapon), 1, 0);
+    belt->Fire();
+    for (const char* const ammo : {"Arrow", "Ammo", "RifleRound"})
+      Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put(core::ThingType{ammo}, 99);
+  }
+  enemies::IEnemyManager* Set(const Duel& duel) const {
+    auto& enemies = Get<enemies::EnemyFabric>();
+    const glm::vec3 place = _middle + (duel.isAtHome ? glm::vec3(0, -1.6f, -7) : glm::vec3(0, 0.05f, 2.5f));
+    if (duel.kind != std::string("Bot")) return enemies.Create({duel.kind, duel.level}, place, {0, 180, 0});
+    map::MultiBot bot;
+    bot.Level = duel.level;
+    bot.Type = enemies::EnemyActionType::Active;
+    bot.Cloth.Cloth = {kClothes[duel.level / 10]};
+    bot.Weapon.Weapon = "Club";
+    return enemies.CreateBot(bot, place);
+  }
+  void OnDamage(bool, std::string, int damage) { _lost += damage; }
+  void OnStatistic(std::string key, double) { _isHurt = _isHurt || key.starts_with("player.damage."); }
+
+  const glm::vec3 _middle;
+  bool _isHurt = false;
+  int _lost = 0;
+};
+
+void LastsSeconds(benchmark::State& state) {
+  const Duel& duel = kDuels[state.range(0)];
+  state.SetLabel(std::string(duel.kind) + "." + std::to_string(duel.level) + " against " + duel.weapon);
+  double seconds = 0;
+  for (auto _ : state) {
+    Arena arena(duel);
+    seconds = arena.Fight(duel);
+    state.counters["health lost"] = arena.Lost();
+  }
+  state.counters["seconds"] = seconds;
+  state.counters["wrong"] = seconds < duel.shortest * 0.8 || seconds > duel.longest * 1.2;
+}
+BENCHMARK(LastsSeconds)->DenseRange(0, std::size(kDuels) - 1)->Unit(benchmark::kSecond)->Iterations(1);
+
+}  // namespace

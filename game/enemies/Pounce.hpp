@@ -1,0 +1,37 @@
+// Leaps at prey that keeps its distance, to where it stands as the leap begins. One sees it crouch, and gets
+// away by not staying there.
+#pragma once
+
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+
+namespace game::enemies {
+
+class Pounce : public engine::Component {
+ public:
+  void Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies);
+
+ private:
+  enum class Stage { Waiting, Crouching, Flying };
+
+  void OnFrame() override;
+  /// Where it would land, or none when it has no reason to leap.
+  std::optional<glm::vec3> Target() const;
+  void Crouch(const glm::vec3& target);
+  void Fly();
+  void Land();
+
+  float _nearest = 5, _farthest = 11;        // metres to the prey
+  float _rest = 6;                           // seconds from one leap to the next
+  float _crouchTime = 0.9f, _flight = 0.7f;  // seconds
+  float _height = 2, _reach = 2.2f;          // metres: of the leap, and around the place where it lands
+  FIELDS(Pounce, _nearest, _farthest, _rest, _crouchTime, _flight, _height, _reach)
+
+  DamageRecipientsLocatorManager* _recipients = nullptr;
+  EnemyFabric* _enemies = nullptr;
+  Stage _stage = Stage::Waiting;
+  float _time = 0;  // seconds in this stage, pauses not counted
+  glm::vec3 _from{0}, _to{0};
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,109 @@
+// What stands on strangers' doves, in the scene of the game.
+#include <gmock/gmock.h>
+
+#include "game/construction/LiveBuildings.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/ActivityController.hpp"
+#include "game/player/HealthBarManager.hpp"
+#include "tests/play/StrawMan.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace live_buildings_test {
+
+using namespace game;
+using namespace game::construction;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct LiveBuildings : GameFixture {
+  /// The player stands on the first of two floors and looks at a fire on the second.
+  LiveBuildings() {
+    const char* const dummy = "resources/Fight/Dummy.json";
+    Write(dummy, engine::files::Read(engine::files::Authored("../tests/play/data") / dummy).value());
+    Enter("Game");
+    Get<core::Damage>().Listen(this, &LiveBuildings::OnDamage);
+    Get<core::AlertsShow>().Listen(this, &LiveBuildings::OnAlert);
+    Get<core::StatisticsAdd>().Listen(this, &LiveBuildings::OnStatistics);
+    BuilderJson layout;
+    const auto add = [&](const char* element, int x, Air air) {
+      layout.Sections.push_back({.Uid = std::to_string(layout.Sections.size()),
+                                 .Element = element,
+                                 .X = x,
+                                 .Y = 15,
+                                 .Position = {0, 0, (x - 15) * 0.75f},
+                                 .Orientation = air});
+    };
+    add("WoodenFoundation", 15, Air::Ground);
+    add("WoodenFoundation", 17, Air::Ground);
+    add("Campfire", 17, Air::Center);
+    engine::Object& place = engine::Object::Make("Stranger's dove");
+    place.SetPosition(kPlace);
+    Dove().Create(layout, place);
+    Get<player::Movement>().SetPosition(kPlace + glm::vec3(0, 0.9f, 0));
+    Get<core::PlayerLookAt>().Fire(Fire().Position() + glm::vec3(0, 0.2f, 0), 0);
+    Play(0.1);
+  }
+  ~LiveBuildings() override {
+    engine::AnySignal::Forget(static_cast<LiveBuildings*>(this), sizeof(LiveBuildings));
+  }
+
+  void OnDamage(bool, const std::string& who, int) { hits += who == "Campfire"; }
+  void OnAlert(const std::string& uid) { alerts.push_back(uid); }
+  void OnStatistics(const std::string& key, double) { counted.push_back(key); }
+
+  static Builder& Dove() { return Get<Builder>(); }
+  static engine::Object& Fire() { return Dove().GetConstructions()[2]->Owner(); }
+  static LiveBgComponent& Enliven(bool isEnemyOwner) {
+    Get<LiveBgManager>().CreateBuilding(*Fire().Find<ConstructionInstance>(), isEnemyOwner);
+    return *Fire().Find<LiveBgComponent>();
+  }
+  static void Strike() {
+    Get<player::ActivityController>().PressButton(0);
+    Play(1.6);
+  }
+
+  static constexpr glm::vec3 kPlace{0, 0, 300};
+  int hits = 0;
+  std::vector<std::string> alerts, counted;
+};
+
+TEST_F(LiveBuildings, BreakByTheStrongestToolAndLeaveTheDove) {
+  LiveBgComponent& fire = Enliven(true);
+  Play(0.1);
+  Strike();
+  EXPECT_THAT(alerts, testing::Contains("NoAxe"));
+  items::StackContainer& pockets = *Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  for (const char* const tool : {"BigAxe", "Axe"}) pockets.Put(core::ThingType{tool}, 1);
+  Strike();
+  EXPECT_EQ(fire.CurrentHp, fire.Value().Hp - 30);
+  const auto* const bar = Get<player::HealthBarManager>().GetPanel(Fire());
+  ASSERT_TRUE(bar);
+  EXPECT_EQ(bar->Hp(), fire.CurrentHp);
+  EXPECT_TRUE(bar->Owner().IsActive());
+  Get<OnLiveBgDamage>().Fire(fire, fire.CurrentHp - 1);
+  EXPECT_EQ(Dove().GetConstructions().size(), 3u);
+  Strike();
+  EXPECT_EQ(Dove().GetConstructions().size(), 2u);
+  EXPECT_THAT(counted, testing::Contains("destroy.obj.Campfire.0"));
+}
+
+TEST_F(LiveBuildings, BurnWhoeverStaysThere) {
+  Enliven(true);
+  Play(1);
+  EXPECT_EQ(hits, 1);
+  Play(2.5);
+  EXPECT_EQ(hits, 1);
+  Play(1);
+  EXPECT_EQ(hits, 2);
+}
+
+TEST_F(LiveBuildings, OfTheirOwnBurnOnlyEnemies) {
+  StrawMan& enemy = StrawMan::SetUp(engine::Scenes::Services(), Fire().Position() + glm::vec3(1, 0, 0), 1000);
+  Enliven(false);
+  Play(1);
+  EXPECT_EQ(hits, 0);
+  EXPECT_LT(enemy.Health, 1000);
+}
+
+}  // namespace live_buildings_test

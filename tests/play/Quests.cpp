@@ -1,0 +1,97 @@
+// Plays quests through without their stories: what each waits for happens at once.
+#include <cstdio>
+
+#include "engine/app/Script.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/Scenes.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/quests/QuestsNewManager.hpp"
+
+namespace quest_scripts {
+
+using namespace game;
+using engine::script::Failure;
+using quests::Quest;
+
+template <class T>
+T& The() {
+  return engine::Scenes::Services().Get<T>();
+}
+
+/// Hears what the journal pays.
+struct Purse {
+  Purse() { The<core::AddItemGroup>().Listen(this, &Purse::OnAdd); }
+  ~Purse() { The<core::AddItemGroup>().Leave(this, &Purse::OnAdd); }
+  void OnAdd(const items::AddItemData& data) { _paid.push_back(data.Placement); }
+  int Times(const Quest& quest) const {
+    return static_cast<int>(std::ranges::count(_paid, quest.Uid + "-QuestDone"));
+  }
+
+ private:
+  std::vector<std::string> _paid;
+};
+
+void Happen(const std::string& key, double times) { The<core::StatisticsAdd>().Fire(key, times); }
+
+/// By what starts it in the table; a daily one by its name.
+void Begin(const Quest& quest) {
+  if (quest.EventStart.empty()) return The<quests::QuestAwake>().Fire(quest.Uid);
+  const std::string& event = quest.EventStart.front();
+  const size_t point = event.rfind('.');
+  const auto number = engine::ToNumber<int>(event.substr(point + 1));
+  Happen(number ? event.substr(0, point) : event, number.value_or(1));
+}
+
+void Fulfil(const Quest& quest) {
+  The<items::PlayerBackpacksManager>().GetLargeBackpack()->Clear();  // prizes fill it
+  for (const quests::QuestConditionEntry& condition : quest.Conditions) {
+    const std::string thing = quests::PartOf(condition.Key, -1);
+    if (condition.InInventory)
+      The<core::AddItemGroup>().Fire({.Items = {{thing, static_cast<int>(condition.Value)}}});
+    else
+      Happen(condition.Key, condition.Value);
+  }
+}
+
+engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
+  auto& manager = The<quests::QuestManager>();
+  const auto await = [&](const char* what, const std::function<bool()>& holds) {
+    return engine::script::WaitFor(quest.Uid + what, holds, [] { return "nothing of it"; });
+  };
+  if (!The<quests::EventQuestStarter>().IsAlreadyStart(quest.Uid)) Begin(quest);
+  co_await await(" to begin", [&] {
+    return manager.Has(quest.Uid) || The<quests::EventQuestStarter>().IsAlreadyStart(quest.Uid);
+  });
+  const auto* const row = std::as_const(The<quests::QuestsNewManager>()).Find(quest.Uid);
+  if (!quest.Quiet && manager.Has(quest.Uid) && !row) throw Failure(quest.Uid + " in the journal", "no row");
+  Fulfil(quest);
+  if (quest.IsNeedTakePrize) The<quests::QuestFinish>().Fire(quest.Uid);
+  co_await await(" to end", [&] { return !manager.Has(quest.Uid); });
+  if (!quest.Quiet && purse.Times(quest) != 1)
+    throw Failure("one prize for " + quest.Uid, std::to_string(purse.Times(quest)));
+}
+
+/// All quests of the table in their order, up to the diary.
+engine::Routine PlayQuests() {
+  const Purse purse;
+  for (const Quest& quest : The<quests::QuestsDatabase>().GetAll()) {
+    if (quest.QuestLine == "Diary")
+      std::printf("%s waits for the story\n", quest.Uid.c_str());
+    else
+      co_await PlayQuest(quest, purse);
+  }
+}
+const engine::script::Command kQuests("quests", PlayQuests);
+
+const engine::script::Report kRunning("quests", [] {
+  std::string running;
+  for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) running += quest.Uid + '\n';
+  return running;
+});
+
+}  // namespace quest_scripts
