@@ -18,7 +18,8 @@ class ExitFromScene : public engine::Component {
   story::GoHomeDove* _goHomeDove = nullptr;
   player::MovementController* _movement = nullptr;
   bool _isEnable = true;
-  FIELDS(ExitFromScene, _isEnable)
+  float _lake = 0;  // metres around its middle where the water leads nowhere
+  FIELDS(ExitFromScene, _isEnable, _lake)
 };
 
 }  // namespace game::world

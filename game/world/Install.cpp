@@ -53,6 +53,7 @@ void InstallInteractionObjects(engine::Container& scene) {
   ui::BindView<UIWantedPanel>(scene, "WantedPanel");
   scene.Bind<SomebodyGiveYouItemManager, windows::IBackpack>();
   scene.Bind<UnknownContainerManager, windows::IBackpack>();
+  scene.Bind<InteractionWithItemsManager, windows::IBackpack>();
   scene.Bind<LongUnlockManager, windows::IBackpack>();
   ui::BindWindow<LongUnlockDonePopupWindow, LongUnlockDonePopupManager>(scene, "LongUnlockDonePopup");
 }

@@ -35,6 +35,7 @@ void IslandManager::DestroyIsland() {
   _objects.DestroyTrash(_model.Id);
   _objects.Destroy();
   _resources.Destroy();
+  _loot.Destroy();
   if (!_island) return;
   _view->IslandOff();
   _island->Destroy();
