@@ -51,7 +51,7 @@ class MapIslandGenerator : public engine::Component {
   bool IsOpen() const { return Owner().IsActive(); }
   void Show(bool show);
 
-  /// In the world.
+  /// Where a point of the map lies in the map's scene.
   glm::vec3 GetPosition(const core::MapPoint& point, PlacementType placement) const;
   /// In the place of those who were there before.
   void CreateBots(const std::vector<MultiBot>& bots);
