@@ -1,6 +1,8 @@
 // Strangers at anchor: who comes with a wave, and what remains of their doves after a visit.
 #include <gmock/gmock.h>
 
+#include <regex>
+
 #include "game/map/PlaceStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -22,13 +24,15 @@ struct StrangersDoves : GameFixture {
   }
 
   static const std::vector<map::MultiBot>& All() { return Get<map::MultiBotGenerator>().GetInfo(); }
+  /// Whoever lies there has been like that all along.
   static void SetType(EnemyActionType type) {
-    auto& data = Get<core::IDataService>();
     All();
+    auto& data = Get<core::IDataService>();
     std::string bots = data.GetString("multi.save.data");
-    for (const char* const name : {"\"Active\"", "\"Passive\"", "\"Deferred\"", "\"None\""})
-      if (const size_t at = bots.find(name); at != bots.npos)
-        bots.replace(at, std::string(name).size(), "\"" + std::string(engine::NameOf(type)) + "\"");
+    for (const auto& [field, value] : {std::pair("IsAlive", std::string("true")),
+                                       std::pair("Type", std::to_string(static_cast<int>(type)))})
+      bots =
+          std::regex_replace(bots, std::regex("(\"" + std::string(field) + "\": *)[a-z0-9]+"), "$01" + value);
     data.SetString("multi.save.data", bots);
     Enter("Game");
   }
