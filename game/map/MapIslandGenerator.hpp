@@ -37,7 +37,7 @@ class MapIslandGenerator : public engine::Component {
   bool IsOpen() const { return Owner().IsActive(); }
   void Show(bool show);
 
-  /// In the world.
+  /// Where a point of the map lies in the map's scene.
   glm::vec3 GetPosition(const core::MapPoint& point, PlacementType placement) const;
   const std::vector<ModelIsland>& Islands() const { return _islandsSystem->Islands(); }
   /// What boats can cross.

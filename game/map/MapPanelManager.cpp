@@ -28,12 +28,19 @@ void MapPanelManager::Show(PinPanel& pins) {
   pins.Initial(_map.View().GetCamera());
   if (!pins.HasMarkers())
     for (const ModelIsland& island : _map.Islands())
-      pins.AddMarker(_map.GetPosition({island.Point, island.Id}, PlacementType::Up), island.MarkerIcon);
+      pins.AddMarker(_map.GetPosition({island.Point, island.Id}, PlacementType::Up), island.MarkerIcon,
+                     [this, uid = core::Index(1, island.Id).GetUid()] { return GetTimeToRegrow(uid); });
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
   if (*QuestsNewManager::ShowIslandNow != 0) QuestManager::IslandQuest = *QuestsNewManager::ShowIslandNow;
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
+}
+
+/// Nothing for an island where everything stands.
+std::string MapPanelManager::GetTimeToRegrow(const std::string& island) const {
+  const auto seconds = static_cast<int>(_destroyTimes.SecondsRemaining(island));
+  return seconds > 0 ? core::TimeUtil::GetHMS(seconds) : "";
 }
 
 void MapPanelManager::Hide() {

@@ -50,18 +50,22 @@ void UIPin::Rotate(const glm::vec2& direction) const {
   _arrow->SetLocalAngles({0, 0, glm::degrees(std::atan2(direction.x, -direction.y))});
 }
 
-void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon) {
+void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon,
+                         const std::function<std::string()>& text) {
   engine::Object& marker = engine::Copy(_marker->Owner(), &Owner());
   marker.MoveToFirst();  // behind everything that can be pressed
   UIPin* const pin = marker.Find<UIPin>();
   pin->SetIcon(icon);
   pin->Show(place);
-  _markers.emplace_back(pin);
+  _markers.emplace_back(pin, text);
 }
 
 void PinPanel::OnLateFrame() {
   if (!_camera) return;
-  for (const auto& marker : _markers) marker->Move(*_camera);
+  for (const auto& [marker, text] : _markers) {
+    marker->SetText(text());
+    marker->Move(*_camera);
+  }
   for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter})
     if (pin->Owner().IsActive()) pin->Move(*_camera);
 }

@@ -40,8 +40,8 @@ class UIPin : public engine::Component {
 class PinPanel : public ui::AbstractView {
  public:
   void Initial(engine::Camera* camera) { _camera = camera; }
-  /// A picture over an island; once.
-  void AddMarker(const glm::vec3& place, const std::string& icon);
+  /// A picture over an island, once, and below it what there is to tell at the time.
+  void AddMarker(const glm::vec3& place, const std::string& icon, const std::function<std::string()>& text);
   bool HasMarkers() const { return !_markers.empty(); }
 
   UIPin& Home() const { return *_home; }
@@ -60,7 +60,7 @@ class PinPanel : public ui::AbstractView {
   FIELDS(PinPanel, _marker, _home, _player, _enter, _selectedIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
-  std::vector<engine::Ref<UIPin>> _markers;
+  std::vector<std::pair<engine::Ref<UIPin>, std::function<std::string()>>> _markers;
 };
 
 }  // namespace game::map

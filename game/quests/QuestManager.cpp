@@ -7,6 +7,7 @@
 #include "game/hud/SplashView.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "game/quests/DailyQuests.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
@@ -14,7 +15,6 @@
 #include "game/quests/SavedQuests.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/UpdateManager.hpp"
-#include "game/startup/AbTestQuestsDublonExecutor.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -41,8 +41,8 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 }  // namespace
 
 QuestManager::QuestManager() : _nextLook(engine::clock::Game() + kLook) {
-  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(this,
-                                                                                     &QuestManager::OnBackpack);
+  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
+      this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);

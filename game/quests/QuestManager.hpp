@@ -25,15 +25,13 @@ class SceneMarkerInteractionHint;
 namespace game::save {
 class GameDataSaver;
 }
-namespace game::startup {
-class AbTestQuestsDublonExecutor;
-}
 namespace game::story {
 struct DialogSignals;
 }
 
 namespace game::quests {
 
+class AbTestQuestsDublonExecutor;
 class DailyQuestsStarter;
 class QuestAlertsQueue;
 class QuestStarter;
@@ -131,7 +129,7 @@ class QuestManager : public engine::ITickable {
   save::GameDataSaver& _gameData = engine::Bound();
   story::DialogSignals& _dialogs = engine::Bound();
   hud::SceneMarkerInteractionHint& _markerHints = engine::Bound();
-  const startup::AbTestQuestsDublonExecutor& _rewards = engine::Bound();
+  const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();

@@ -38,6 +38,7 @@ void InstallRootWindows(engine::Container& scene) {
 }
 
 void InstallBoxes(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
   ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
   ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
   ui::BindWindow<UIMainBoxOpenView, MainBoxOpenManager>(scene, "MainBoxOpen");

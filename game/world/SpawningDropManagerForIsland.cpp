@@ -20,6 +20,9 @@ void SpawningDropManagerForIsland::Create(const EnvironmentModel& places, const 
   _island = island;
   _places = places;
   _records = _containersSaver.Load(island.GetUid());
+  std::erase_if(_records, [this](const DropContainersForIsland& record) {  // of another version, or damaged
+    return _dropContainers.Get(record.Container).Uid != record.Container;
+  });
   if (_records.empty())
     for (const std::string& uid : _islandDropData.GetDropContainers(island))
       _records.push_back({.Container = uid});

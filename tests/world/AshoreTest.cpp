@@ -96,6 +96,16 @@ TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   EXPECT_FALSE(Get<world::DropContainerManager>().Get(*crate)->ItemsToDrop->IsEmpty());
 }
 
+TEST_F(Ashore, LeaveOutWhatNoTableKnows) {
+  Get<core::IDataService>().SetString(
+      "island.contaners.now.saving1.1",
+      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9}]})");
+  Land();
+  EXPECT_EQ(Boxes().size(), 2u);
+  GoHome();
+  EXPECT_EQ(Boxes().size(), 0u);
+}
+
 TEST_F(Ashore, WithoutATemplateLeaveThePlayerWhereTheyAre) {
   Write("resources/Islands/Sandbank.json", "{}");
   GoTo(core::MapPointType::Island, 2);

@@ -1,11 +1,11 @@
-#include "game/startup/Fx.hpp"
+#include "game/player/Fx.hpp"
 
 #include <stdexcept>
 
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
 
-namespace game::startup {
+namespace game::player {
 
 const FxDatabase::FxData& FxDatabase::Get(const std::string& uid) const {
   for (auto row = _fxData.rbegin(); row != _fxData.rend(); ++row)
@@ -32,4 +32,4 @@ void FxSpawner::Spawn(const std::string& uid, const glm::vec3& position, const g
 
 COMPONENT(FxEntity)
 
-}  // namespace game::startup
+}  // namespace game::player

@@ -1,9 +1,9 @@
-#include "game/startup/SwitcherWaterExitToMap.hpp"
+#include "game/world/SwitcherWaterExitToMap.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 COMPONENT(SwitcherWaterExitToMap)
 
@@ -13,4 +13,4 @@ void SwitcherWaterExitToMap::Switch(const engine::Collider& other, bool on) {
   if (_exitFromScene) _exitFromScene->SetEnable(on);
 }
 
-}  // namespace game::startup
+}  // namespace game::world

@@ -1,4 +1,4 @@
-#include "game/ui/TutorialArrows.hpp"
+#include "game/quests/TutorialArrows.hpp"
 
 #include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/Animator.hpp"
@@ -7,14 +7,14 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
-namespace game::ui {
+namespace game::quests {
 
 COMPONENT(TutorialObject)
 COMPONENT(TutorialLog)
 COMPONENT(TutorialArrowDisappear)
 COMPONENT(TestMoveBot)
 
-using quests::QuestManager;
+using ui::SceneObjectHelpers;
 
 void TutorialObject::ShowArrow(bool show) { SceneObjectHelpers::SetActive(_arrow, show); }
 
@@ -54,4 +54,4 @@ void TestMoveBot::OnFrame() {
   _lastPos = place;
 }
 
-}  // namespace game::ui
+}  // namespace game::quests

@@ -1,8 +1,8 @@
-#include "game/startup/NightLight.hpp"
+#include "game/world/NightLight.hpp"
 
 #include "engine/scene/Describe.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 void NightLight::OnStarted() {
   if (!_observerManager) return;
@@ -11,7 +11,7 @@ void NightLight::OnStarted() {
   IsDayOnUpdate(_isDay->Value());
 }
 
-void NightLight::IsDayOnUpdate(world::DayState state) { Owner().SetActive(state == world::DayState::Night); }
+void NightLight::IsDayOnUpdate(DayState state) { Owner().SetActive(state == DayState::Night); }
 
 void MoonLight::OnCreated() {
   auto* const light = Owner().Find<engine::Light>();
@@ -22,4 +22,4 @@ void MoonLight::OnCreated() {
 COMPONENT(NightLight)
 COMPONENT(MoonLight)
 
-}  // namespace game::startup
+}  // namespace game::world

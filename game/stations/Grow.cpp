@@ -1,4 +1,4 @@
-#include "game/startup/Grow.hpp"
+#include "game/stations/Grow.hpp"
 
 #include <cmath>
 #include <utility>
@@ -7,7 +7,7 @@
 #include "game/world/ResAnimator.hpp"
 #include "game/world/ResOnIsland.hpp"
 
-namespace game::startup {
+namespace game::stations {
 
 void GrowPalm::ScaleTrunk(float scale) {
   _trunk->SetLocalScale(_startScaleTrunk * scale);
@@ -79,4 +79,4 @@ void Grow::DisableMarkerComponent(const engine::Object& palm, bool disable) {
 COMPONENT(GrowPalm)
 COMPONENT(Grow)
 
-}  // namespace game::startup
+}  // namespace game::stations

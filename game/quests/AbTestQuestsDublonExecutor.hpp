@@ -5,14 +5,14 @@
 #include "game/items/Storage.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 
-namespace game::startup {
+namespace game::quests {
 
 /// What a quest pays depends on the group that the player is in.
 class AbTestQuestsDublonExecutor {
  public:
   using Rewards = std::vector<items::CellRef>;
 
-  Rewards GetAbTestRewards(const quests::Quest& quest) const;
+  Rewards GetAbTestRewards(const Quest& quest) const;
   /// What the quest itself tells.
   Rewards GetAbTestFromTableReward(const std::vector<core::Ingredient>& rewards) const;
   /// A little of the premium currency, for some quests.
@@ -21,7 +21,7 @@ class AbTestQuestsDublonExecutor {
  private:
   const analytics::AbTestManager& _abTestManager = engine::Bound();
   const items::Items& _items = engine::Bound();
-  const quests::QuestsDatabase& _questsDatabase = engine::Bound();
+  const QuestsDatabase& _questsDatabase = engine::Bound();
 };
 
-}  // namespace game::startup
+}  // namespace game::quests

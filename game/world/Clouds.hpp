@@ -7,7 +7,7 @@
 #include "game/player/Movement.hpp"
 #include "game/world/Rain.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 class Clouds : public engine::Component {
  public:
@@ -34,7 +34,7 @@ class Clouds : public engine::Component {
 
   std::vector<engine::Ref<engine::Model>> _clouds, _rainClouds;
   std::vector<int> _darkColors{60, 120};  // 0 to 255: of the clouds at their darkest, of the air below them
-  engine::Ref<world::Rain> _rain;
+  engine::Ref<Rain> _rain;
 
   core::CharacteristicChanged* _characteristicChanged = nullptr;
   bool _isRain = false, _isStartRain = false, _isEndRain = false;
@@ -45,4 +45,4 @@ class Clouds : public engine::Component {
   FIELDS(Clouds, _clouds, _rainClouds, _darkColors, _rain)
 };
 
-}  // namespace game::startup
+}  // namespace game::world

@@ -5,7 +5,7 @@
 #include "engine/scene/Object.hpp"
 #include "game/hud/StationProgressManager.hpp"
 
-namespace game::startup {
+namespace game::stations {
 
 /// One palm and its parts, which can be scaled down from their full size.
 class GrowPalm : public engine::Component {
@@ -47,4 +47,4 @@ class Grow : public engine::Component {
   FIELDS(Grow, _growObject)
 };
 
-}  // namespace game::startup
+}  // namespace game::stations

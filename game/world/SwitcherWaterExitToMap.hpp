@@ -1,9 +1,9 @@
 // Water on an island that doesn't lead to the map, such as a lake.
 #pragma once
 
-#include "game/startup/ExitFromScene.hpp"
+#include "game/world/ExitFromScene.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 class SwitcherWaterExitToMap : public engine::Component {
   void OnTriggerEnter(engine::Collider& other) override { Switch(other, false); }
@@ -14,4 +14,4 @@ class SwitcherWaterExitToMap : public engine::Component {
   FIELDS(SwitcherWaterExitToMap)
 };
 
-}  // namespace game::startup
+}  // namespace game::world

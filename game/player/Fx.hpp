@@ -8,7 +8,7 @@
 #include "engine/container/Life.hpp"
 #include "engine/scene/Template.hpp"
 
-namespace game::startup {
+namespace game::player {
 
 struct FxDatabase {
   struct FxData {
@@ -49,4 +49,4 @@ class FxSpawner : public engine::IInitializable {
   engine::Ref<engine::Object> _parent;
 };
 
-}  // namespace game::startup
+}  // namespace game::player

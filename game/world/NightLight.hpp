@@ -4,7 +4,7 @@
 #include "engine/graphics/Environment.hpp"
 #include "game/world/Sun.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 /// Its object is there only at night.
 class NightLight : public engine::Component {
@@ -12,21 +12,21 @@ class NightLight : public engine::Component {
   void Inject(core::ObserverManager& observerManager) { _observerManager = &observerManager; }
 
  protected:
-  virtual void IsDayOnUpdate(world::DayState state);
+  virtual void IsDayOnUpdate(DayState state);
 
  private:
   void OnStarted() override;
 
   core::ObserverManager* _observerManager = nullptr;  // none while it is only about to be built
-  std::shared_ptr<core::IObserverLite<world::DayState>> _isDay;
+  std::shared_ptr<core::IObserverLite<DayState>> _isDay;
   FIELDS(NightLight)
 };
 
 /// Stays there by day too, with its light off.
 class MoonLight : public NightLight {
   void OnCreated() override;
-  void IsDayOnUpdate(world::DayState) override { Owner().SetActive(true); }
+  void IsDayOnUpdate(DayState) override { Owner().SetActive(true); }
   FIELDS_AFTER(NightLight, MoonLight)
 };
 
-}  // namespace game::startup
+}  // namespace game::world

@@ -4,7 +4,7 @@
 #include "game/player/MovementController.hpp"
 #include "game/story/StorySignals.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 /// The water around an island: who swims into it goes home.
 class ExitFromScene : public engine::Component {
@@ -18,7 +18,8 @@ class ExitFromScene : public engine::Component {
   story::GoHomeDove* _goHomeDove = nullptr;
   player::MovementController* _movement = nullptr;
   bool _isEnable = true;
-  FIELDS(ExitFromScene, _isEnable)
+  float _lake = 0;  // metres around its middle where the water leads nowhere
+  FIELDS(ExitFromScene, _isEnable, _lake)
 };
 
-}  // namespace game::startup
+}  // namespace game::world

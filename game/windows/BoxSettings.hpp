@@ -8,7 +8,7 @@
 
 #include "engine/base/Fields.hpp"
 
-namespace game::startup {
+namespace game::windows {
 
 struct BoxSetting {
   std::string Uid;
@@ -34,4 +34,4 @@ struct BoxSettings {
   }
 };
 
-}  // namespace game::startup
+}  // namespace game::windows

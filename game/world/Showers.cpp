@@ -1,18 +1,18 @@
-#include "game/startup/Showers.hpp"
+#include "game/world/Showers.hpp"
 
 #include "engine/app/Script.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
-namespace game::startup {
+namespace game::world {
 namespace {
 
 const engine::script::Command kRain("rain", [] { engine::World::Find<Showers>()->RainNow(); });
 
 }  // namespace
 
-void Showers::Inject(core::ObserverManager& observerManager, const world::WorldTime& worldTime) {
+void Showers::Inject(core::ObserverManager& observerManager, const WorldTime& worldTime) {
   _worldTime = &worldTime;
   _time = core::kWorldTime.Read(observerManager);
 }
@@ -41,4 +41,4 @@ void Showers::OnFrame() {
 
 COMPONENT(Showers)
 
-}  // namespace game::startup
+}  // namespace game::world

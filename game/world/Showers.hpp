@@ -1,15 +1,15 @@
 #pragma once
 
 #include "game/core/SharedValues.hpp"
-#include "game/startup/Clouds.hpp"
+#include "game/world/Clouds.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 /// Lets it rain every third day, at some hour of the light.
 class Showers : public engine::Component {
  public:
-  void Inject(core::ObserverManager& observerManager, const world::WorldTime& worldTime);
+  void Inject(core::ObserverManager& observerManager, const WorldTime& worldTime);
   void RainNow() { Rain(_time->Value()); }
 
  private:
@@ -17,7 +17,7 @@ class Showers : public engine::Component {
   void Plan(int day);
   void Rain(float begin);
 
-  const world::WorldTime* _worldTime = nullptr;
+  const WorldTime* _worldTime = nullptr;
   std::shared_ptr<core::IObserverLite<float>> _time;
   int _day = -1;               // for which the plan is
   float _begin = 0, _end = 0;  // of the shower, on the clock of the world
@@ -26,4 +26,4 @@ class Showers : public engine::Component {
   FIELDS(Showers, _seconds, _intensivity)
 };
 
-}  // namespace game::startup
+}  // namespace game::world

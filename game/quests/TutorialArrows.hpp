@@ -9,7 +9,7 @@ class Animator;
 class WalkAgent;
 }  // namespace engine
 
-namespace game::ui {
+namespace game::quests {
 
 class TutorialObject : public engine::Component {
  public:
@@ -61,4 +61,4 @@ class TestMoveBot : public engine::Component {
   glm::vec3 _lastPos{0};
 };
 
-}  // namespace game::ui
+}  // namespace game::quests

@@ -1,10 +1,10 @@
-#include "game/startup/AbTestQuestsDublonExecutor.hpp"
+#include "game/quests/AbTestQuestsDublonExecutor.hpp"
 
-namespace game::startup {
+namespace game::quests {
 
 using Rewards = AbTestQuestsDublonExecutor::Rewards;
 
-Rewards AbTestQuestsDublonExecutor::GetAbTestRewards(const quests::Quest& quest) const {
+Rewards AbTestQuestsDublonExecutor::GetAbTestRewards(const Quest& quest) const {
   switch (_abTestManager.GetGroupForTest("quests_dublon")) {
     case analytics::AbTestGroupName::Quests_Dublon_Small_01:
       return GetAbTestFromSmallTable(quest.Uid);
@@ -32,4 +32,4 @@ Rewards AbTestQuestsDublonExecutor::GetAbTestFromSmallTable(const std::string& q
       {{.Thing = {"Dublon"}, .Amount = _questsDatabase.GetAbTestDublon(questUid)}});
 }
 
-}  // namespace game::startup
+}  // namespace game::quests

@@ -4,7 +4,7 @@
 #include "game/core/ScreenSignals.hpp"
 #include "game/ui/Progress.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 class Opening : public engine::Component {
  public:
@@ -24,4 +24,4 @@ class Opening : public engine::Component {
   FIELDS(Opening, _waitTime, _progress)
 };
 
-}  // namespace game::startup
+}  // namespace game::world

@@ -1,9 +1,9 @@
-#include "game/startup/Opening.hpp"
+#include "game/world/Opening.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "game/ui/BindWindow.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 COMPONENT(Opening)
 
@@ -33,4 +33,4 @@ void Opening::Stop() {
   ui::Do(std::exchange(_action, nullptr));
 }
 
-}  // namespace game::startup
+}  // namespace game::world

@@ -6,7 +6,7 @@
 #include "engine/container/Type.hpp"
 #include "engine/graphics/Material.hpp"
 
-namespace game::startup {
+namespace game::world {
 
 struct ForMaterial {
   engine::MaterialRef Material;
@@ -43,4 +43,4 @@ struct GradientForMaterial : ForMaterial {
   }
 };
 
-}  // namespace game::startup
+}  // namespace game::world

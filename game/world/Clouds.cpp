@@ -1,11 +1,11 @@
-#include "game/startup/Clouds.hpp"
+#include "game/world/Clouds.hpp"
 
 #include <algorithm>
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 
-namespace game::startup {
+namespace game::world {
 namespace {
 
 constexpr float kMostAlpha = 239, kDarkening = 0.033f;
@@ -101,4 +101,4 @@ void Clouds::Show(const std::vector<engine::Ref<engine::Model>>& clouds, bool sh
 
 COMPONENT(Clouds)
 
-}  // namespace game::startup
+}  // namespace game::world
