@@ -103,6 +103,10 @@ void Draw() {
   Renderer::DrawFrame(Canvas::DrawAll);
   Window::Show();
   if (firstPicture == 0) firstPicture = clock::Measured();
+  static std::string shown;
+  if (shown == Scenes::ActiveName()) return;
+  shown = Scenes::ActiveName();
+  Window::GiveBackMemory();
 }
 
 const script::Report kSpeed("speed", [] {

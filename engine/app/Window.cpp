@@ -132,6 +132,8 @@ void Window::Keep() {
   place.Keep();
 }
 
+void Window::GiveBackMemory() { malloc_trim(0); }
+
 void Window::Show() { SDL_GL_SwapWindow(window); }
 
 void Window::SetPointerHeld(bool held) {

@@ -24,6 +24,8 @@ class Window {
   static void SwitchFullScreen();
   static void Keep();  // how it is now, for the next start
   static void Show();  // what has been drawn
+  /// Loading a scene takes more than playing it. This is too slow for between two pictures that move.
+  static void GiveBackMemory();
   /// The mouse looks around and can't leave; it is in the middle then, and afterwards.
   static void SetPointerHeld(bool held);
   static bool IsPointerHeld();

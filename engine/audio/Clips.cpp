@@ -46,10 +46,11 @@ bool HasLoudspeaker() {
 
 void AddTake(AudioClip::Takes& takes, SDL_RWops* opened, const std::string& name) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(opened, SDL_RWclose);
-  if (Mix_Chunk* const chunk = Mix_LoadWAV_RW(stream.get(), 0))
-    takes.emplace_back(chunk, Mix_FreeChunk);
-  else
-    LogError("can't play " + name + ": " + Mix_GetError());
+  Mix_Chunk* const chunk = Mix_LoadWAV_RW(stream.get(), 0);
+  if (!chunk) return LogError("can't play " + name + ": " + Mix_GetError());
+  // Whatever was needed to convert it is still there.
+  if (void* const fitting = SDL_realloc(chunk->abuf, chunk->alen)) chunk->abuf = static_cast<Uint8*>(fitting);
+  takes.emplace_back(chunk, Mix_FreeChunk);
 }
 
 AudioClip::Takes Read(const std::vector<Path>& recordings) {

@@ -13,8 +13,8 @@ namespace {
 
 constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
-constexpr int kCalm = 20;                 // pictures that a model has to stand still
-constexpr size_t kBlocksAtOnce = 60'000;  // corners that are joined in one picture
+constexpr int kCalm = 20;                // pictures that a model has to stand still
+constexpr size_t kBlocksAtOnce = 6'000;  // corners that are joined in one picture, in a few milliseconds
 
 using Cell = std::array<int, 3>;
 

@@ -6,6 +6,7 @@
 #include "game/map/PathController.hpp"
 #include "game/map/PinPanel.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/world/DestroyTimeStorage.hpp"
 
 namespace game::map {
 
@@ -27,6 +28,8 @@ class MapPanelManager {
   void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
   void OnPathDone(PathOwner owner, core::MapPoint finish);
 
+  std::string GetRespawnTime(const std::string& island) const;
+  void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
   void ShowEnterButton(const core::MapPoint& place);
@@ -42,6 +45,8 @@ class MapPanelManager {
 
   MapIslandGenerator& _map = engine::Bound();
   MapSwimWindows& _mapSwimWindows = engine::Bound();
+  const world::DestroyTimeStorage& _destroyTimes = engine::Bound();
+  MultiBotGenerator& _multiBotGenerator = engine::Bound();
   PathController& _pathController = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();

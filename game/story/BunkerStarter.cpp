@@ -28,6 +28,12 @@ void Dim() {
 BunkerStarter::BunkerStarter() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &BunkerStarter::OnStatistics);
   _bunkerStart.Listen(this, &BunkerStarter::OnBunker);
+  _position.Changed.Listen(this, &BunkerStarter::OnPosition);
+}
+
+/// Some never find the door: they die there, or sail home over the map.
+void BunkerStarter::OnPosition(const core::PlayerPosition& position) {
+  if (_view && position.State() != core::PositionType::Island) Close();
 }
 
 void BunkerStarter::OnStatistics(std::string key, int) {
@@ -109,10 +115,15 @@ void BunkerStarter::ExitFromBunker() {
 
 void BunkerStarter::Leave() {
   _isOnTheWay = false;
+  if (!_view) return;
+  _player.SetPosition(_playerPositionInEnter);
+  Close();
+}
+
+void BunkerStarter::Close() {
   _bunkerDropContainers.RemoveContainers();
   _bunkerBotManager.Destroy();
   _markerSystem.Delete(_view->EnterDoor());
-  _player.SetPosition(_playerPositionInEnter);
   _sun->Show(true);
   _view->Owner().Destroy();
   _view = nullptr;

@@ -2,6 +2,7 @@
 // there only as long as somebody is in it.
 #pragma once
 
+#include "game/map/PlayerPositionManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/story/BunkerBaseView.hpp"
 #include "game/story/BunkerBotManager.hpp"
@@ -21,18 +22,22 @@ class BunkerStarter {
  private:
   void OnStatistics(std::string key, int total);
   void OnBunker(bool enter, std::string uid);
+  void OnPosition(const core::PlayerPosition& position);
   void Enter(const std::string& uid);
   void Start();
   void CreateDoor();
   void CreateDrop();
   void ExitFromBunker();
   void Leave();
+  /// It is gone, wherever the player is.
+  void Close();
 
   const BunkersData& _bunkersData = engine::Bound();
   BunkerDropContainers& _bunkerDropContainers = engine::Bound();
   BunkerPickables& _bunkerPickables = engine::Bound();
   BunkerBotManager& _bunkerBotManager = engine::Bound();
   player::MovementController& _player = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
   hud::SceneMarkerSystem& _markerSystem = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   BunkerStart& _bunkerStart = engine::Bound();

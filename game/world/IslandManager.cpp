@@ -1,7 +1,7 @@
 #include "game/world/IslandManager.hpp"
 
 #include "engine/scene/World.hpp"
-#include "game/startup/ExitFromScene.hpp"
+#include "game/world/ExitFromScene.hpp"
 #include "game/world/NavPlace.hpp"
 
 namespace game::world {
@@ -14,7 +14,7 @@ std::string KeyOf(const core::Index& island) {
 
 /// The water around the island doesn't lead home while the player comes out of it.
 void EnableExit(const engine::Object& island, bool enable) {
-  if (auto* const exit = island.FindBelow<startup::ExitFromScene>()) exit->SetEnable(enable);
+  if (auto* const exit = island.FindBelow<ExitFromScene>()) exit->SetEnable(enable);
 }
 
 }  // namespace
@@ -35,6 +35,7 @@ void IslandManager::DestroyIsland() {
   _objects.DestroyTrash(_model.Id);
   _objects.Destroy();
   _resources.Destroy();
+  _loot.Destroy();
   if (!_island) return;
   _view->IslandOff();
   _island->Destroy();

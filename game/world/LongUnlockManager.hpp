@@ -1,17 +1,12 @@
-// A repair that takes many parts: a bunker's door, a wrecked plane, a machine. The player brings them,
-// perhaps over several visits, and what was put in stays there.
+// A repair that takes many parts: a bunker's door, a wrecked plane, a machine.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/items/PlayerBackpacksManager.hpp"
-#include "game/items/SelectionManager.hpp"
 #include "game/save/GameDataSaver.hpp"
-#include "game/ui/Localization.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "game/windows/Panels.hpp"
-#include "game/world/WantedPanel.hpp"
+#include "game/world/DeliveryPanel.hpp"
 
 namespace game::world {
 
@@ -39,40 +34,28 @@ class LongUnlockData {
   FIELDS(LongUnlockData, _elements)
 };
 
-class LongUnlockManager : public ui::AbstractPanelManager<UIWantedPanel, windows::IBackpack> {
+class LongUnlockManager : public DeliveryPanel {
  public:
   static inline engine::Lasting<std::string> LockUid{};  // the one that the panel shows next
 
   std::string Uid() const override { return "LongUnlock"; }
   void Attach(engine::Object* parent) override;
-  void Listen() override;
   void Unlisten() override;
 
  private:
-  void Refresh();
-  bool IsDone() const;
-  /// From one cell of the player's.
-  void Deliver(items::Cell& from, int slot);
-  void OnTap(int slot);
-  void OnDrop(int slot);
-  void OnClick();
+  void Refresh() override;
+  UIWantedPanel::Content Describe() const override;
+  void OnDone() override;
 
   const LongUnlockData& _dataBase = engine::Bound();
-  items::ContainersFactory& _containersFactory = engine::Bound();
-  items::ContainersProxy& _containersProxy = engine::Bound();
-  items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  items::SelectionManager& _selection = engine::Bound();
-  ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  core::OnBack& _back = engine::Bound();
   save::GameDataSaver& _gameDataSaver = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 
   const LongUnlock* _data = nullptr;
-  std::shared_ptr<items::IStorage> _storage;  // what was put in, a cell for each wanted item
-  bool _isDone = false;                       // told once in a scene
+  bool _isDone = false;  // told once in a scene
 };
 
 }  // namespace game::world

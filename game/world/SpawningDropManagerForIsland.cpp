@@ -20,6 +20,9 @@ void SpawningDropManagerForIsland::Create(const EnvironmentModel& places, const 
   _island = island;
   _places = places;
   _records = _containersSaver.Load(island.GetUid());
+  std::erase_if(_records, [this](const DropContainersForIsland& record) {  // of another version, or damaged
+    return _dropContainers.Get(record.Container).Uid != record.Container;
+  });
   if (_records.empty())
     for (const std::string& uid : _islandDropData.GetDropContainers(island))
       _records.push_back({.Container = uid});
@@ -151,6 +154,15 @@ void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
     AddDropContainersFromIsland(_places->GetMyDropContainers());
   else
     engine::LogError("Не из чего создавать дроп, нет острова последнего");
+}
+
+auto SpawningDropManagerForIsland::CountBoxes() const -> Count {
+  Count count{.All = static_cast<int>(_forIslands.size())};
+  for (const auto& [object, spawned] : _forIslands) {
+    const DropContainersForIsland& box = _records[spawned.Record];
+    count.Emptied += box.Items && box.Items->empty();
+  }
+  return count;
 }
 
 void SpawningDropManagerForIsland::OnCreateDiaryDrop(std::string, int) {

@@ -40,10 +40,11 @@ struct Land : testing::TestWithParam<std::string> {
   Object& island;
 };
 
+std::string Tell(const glm::vec3& at) {
+  return std::to_string(at.x) + " " + std::to_string(at.y) + " " + std::to_string(at.z);
+}
 std::string Tell(const Object& place) {
-  const glm::vec3& at = place.Position();
-  return place.Parent()->Name() + " " + place.Name() + " at " + std::to_string(at.x) + " " +
-         std::to_string(at.z);
+  return place.Parent()->Name() + " " + place.Name() + " at " + Tell(place.Position());
 }
 
 /// Somebody who runs about without looking.
@@ -65,6 +66,7 @@ class Rambler {
     for (int step = 0; step < steps; ++step)
       _body.Find<Walker>()->Move({std::sin(heading) * 0.08f, -0.16f, std::cos(heading) * 0.08f});
   }
+  bool IsInTheWater() const { return Feet().y < -1; }
   glm::vec3 Feet() const { return _body.Position() - glm::vec3(0, 0.8f, 0); }
   bool HasGroundBelow() const {
     return physics::Cast({Feet() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 20, {"Island", "Wall"}).has_value();
@@ -87,6 +89,23 @@ TEST_P(Land, CanBeWalkedAllOver) {
     if (!rambler.GetsAwayFrom(place->Position())) traps.push_back("nobody gets away from " + Tell(*place));
     rambler.Run(20);
     if (!rambler.HasGroundBelow()) traps.push_back("one falls through near " + Tell(*place));
+  }
+  EXPECT_THAT(traps, testing::IsEmpty());
+}
+
+TEST_P(Land, HoldsNobodyWhoRunsAboutWithoutLooking) {
+  Rambler rambler;
+  std::vector<std::string> traps;
+  for (const Object* const place : Places()) {
+    ASSERT_TRUE(rambler.GetsAwayFrom(place->Position())) << Tell(*place);
+    for (int leg = 0; leg < 8 && !rambler.IsInTheWater(); ++leg) {
+      rambler.Run(70);
+      const glm::vec3 here = rambler.Feet();
+      if (!rambler.HasGroundBelow())
+        traps.push_back("one falls through at " + Tell(here));
+      else if (!rambler.IsInTheWater() && !rambler.GetsAwayFrom(here))
+        traps.push_back("nobody gets away from " + Tell(here));
+    }
   }
   EXPECT_THAT(traps, testing::IsEmpty());
 }

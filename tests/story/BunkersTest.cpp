@@ -3,6 +3,7 @@
 
 #include "engine/scene/World.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/story/BunkerStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -92,6 +93,19 @@ TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   GoIn();
   EXPECT_THAT(Guards(), IsEmpty());
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
+}
+
+TEST_F(Bunkers, AreGoneWhenThePlayerSailsHome) {
+  const auto go = [](core::MapPoint place) {
+    Get<map::StartPlace>().Fire(place, nullptr);
+    Play(2);
+  };
+  go({core::MapPointType::Island, 3});
+  GoIn();
+  EXPECT_FALSE(engine::TheEnvironment().Fog);
+  go({core::MapPointType::PlayerAnchor, 1});
+  EXPECT_FALSE(engine::World::FindByName("Way out"));
+  EXPECT_TRUE(engine::TheEnvironment().Fog);  // daylight again
 }
 
 }  // namespace bunkers_test

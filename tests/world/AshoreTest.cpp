@@ -4,6 +4,7 @@
 #include "engine/scene/World.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace islands_test {
@@ -94,6 +95,26 @@ TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   // What stands in the template is new each time.
   const Object* const crate = engine::World::FindByName("Crate");
   EXPECT_FALSE(Get<world::DropContainerManager>().Get(*crate)->ItemsToDrop->IsEmpty());
+}
+
+TEST_F(Ashore, LeaveOutWhatNoTableKnows) {
+  Get<core::IDataService>().SetString(
+      "island.contaners.now.saving1.1",
+      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9}]})");
+  Land();
+  EXPECT_EQ(Boxes().size(), 2u);
+  GoHome();
+  EXPECT_EQ(Boxes().size(), 0u);
+}
+
+TEST_F(Ashore, SaveABoxThatIsStillOpenTogetherWithThePockets) {
+  Land();
+  In(Box("BeachBox")).ItemsToDrop->Clear(true);
+  Get<save::SaveGameManager>().Save(false, "test");
+  GoHome();
+  Enter("Game");
+  Land();
+  EXPECT_TRUE(In(Box("BeachBox")).ItemsToDrop->IsEmpty());
 }
 
 TEST_F(Ashore, WithoutATemplateLeaveThePlayerWhereTheyAre) {

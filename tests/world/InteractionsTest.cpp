@@ -1,9 +1,15 @@
 // Things that are used step by step: what they ask for, take and give, and what stays in them.
 #include <gmock/gmock.h>
 
+#include <fstream>
+
+#include "engine/storage/Files.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/story/Dialogs.hpp"
+#include "game/windows/BackpackManager.hpp"
 #include "game/world/InteractionManager.hpp"
 #include "game/world/LongUnlockManager.hpp"
 #include "game/world/TradePanels.hpp"
@@ -14,6 +20,28 @@ namespace interactions_test {
 using namespace game;
 using engine::Object;
 using world::InteractionObjectComponent;
+
+InteractionObjectComponent& Make(const std::string& uid) {
+  Object& original = engine::TemplateFromText(R"({"BoxCollider": {"Trigger": true},
+      "InteractionObjectComponent": {"Uid": ")" +
+                                              uid + R"(", "MarkerPosition": "."}})");
+  return *engine::Make(engine::Scenes::Services(), original).Find<InteractionObjectComponent>();
+}
+
+/// Who notes down what a thing in the world brings about.
+struct Witness {
+  Witness() {
+    engine::Container& scene = engine::Scenes::Services();
+    scene.Get<core::StatisticsHappened>().Listen(this, &Witness::OnCounted);
+    scene.Get<core::AlertsShow>().Listen(this, &Witness::OnSaid);
+    scene.Get<story::StartDialogInstantly>().Listen(this, &Witness::OnSaid);
+  }
+  ~Witness() { engine::AnySignal::Forget(this, sizeof *this); }
+  void OnCounted(std::string key, int) { heard.push_back(key); }
+  void OnSaid(std::string what) { heard.push_back(what); }
+
+  std::vector<std::string> heard;
+};
 
 struct Interactions : GameFixture {
   Interactions() {
@@ -32,12 +60,6 @@ struct Interactions : GameFixture {
     pockets->Storage->Clear(true);
   }
 
-  static InteractionObjectComponent& Make(const std::string& uid) {
-    Object& original = engine::TemplateFromText(R"({"BoxCollider": {"Trigger": true},
-      "InteractionObjectComponent": {"Uid": ")" +
-                                                uid + R"(", "MarkerPosition": "."}})");
-    return *engine::Make(engine::Scenes::Services(), original).Find<InteractionObjectComponent>();
-  }
   static void Tap(const InteractionObjectComponent& thing) {
     Get<hud::SceneMarkerSystem>().Get(thing.Owner())->OnClick();
     Play(4);  // hands take their time
@@ -104,10 +126,55 @@ TEST_F(Interactions, KeepThePartsOfALongRepairBetweenVisits) {
   EXPECT_EQ(Get<save::GameDataSaver>().Get("repair.Engine"), 1);
 }
 
+TEST_F(Interactions, KeepWhatWasBroughtUntilAllIsThere) {
+  Tap(Make("Barter"));
+  const auto bring = [&](int ropes) {
+    Get<core::OnBackFull>().Fire();
+    Play(1);
+    pockets->Put({"Rope"}, ropes);
+    Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("NpcBackpack");
+    Play(1);
+    Get<world::UIWantedPanel>().Owner().At("Wanted/1")->Find<world::WantedSlot>()->Tap();
+    Press("Button");
+  };
+  bring(2);
+  EXPECT_EQ(Counted("Take.Barter"), 0);
+  bring(2);
+  EXPECT_EQ(pockets->Count("Rope"), 1);
+  EXPECT_EQ(Counted("Take.Barter"), 1);
+}
+
 TEST_F(Interactions, NoticeWhoComesNear) {
   auto& gate = Make("Gate");
   Get<world::InteractionSignal>().Fire(gate, world::InteractionAction::CameToArea);
   EXPECT_EQ(Counted("EnterArea.Gate"), 1);
+}
+
+struct Authored : GameFixture {};
+
+TEST_F(Authored, ThingsOfTheWorldAllAnswer) {
+  std::ifstream table(engine::files::Authored("tables/interactions.tsv"));
+  std::string line;
+  std::getline(table, line);
+  std::vector<std::string> silent;
+  Enter("Game");
+  Witness witness;
+  while (std::getline(table, line)) {
+    Play(0.5);
+    const std::string uid = line.substr(0, line.find('\t'));
+    auto& thing = Make(uid);
+    witness.heard.clear();
+    const auto& windows = Get<ui::WindowsController>();
+    const int open = windows.OpenWindows();
+    if (const auto* const mark = Get<hud::SceneMarkerSystem>().Get(thing.Owner()))
+      mark->OnClick();
+    else
+      Get<world::InteractionSignal>().Fire(thing, world::InteractionAction::CameToArea);
+    Play(1);
+    if (witness.heard.empty() && windows.OpenWindows() <= open) silent.push_back(uid);
+    Get<core::OnBackFull>().Fire();
+  }
+  EXPECT_THAT(silent, testing::IsEmpty());
 }
 
 }  // namespace interactions_test

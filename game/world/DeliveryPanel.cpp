@@ -1,0 +1,85 @@
+#include "game/world/DeliveryPanel.hpp"
+
+namespace game::world {
+
+void DeliveryPanel::Ask(const std::string& storage, Wanted wanted) {
+  _wanted = std::move(wanted);
+  const int count = static_cast<int>(_wanted.size());
+  _storage = _containersFactory.Container(storage, count);
+  if (_storage->Length() != count) {  // another version wanted other things
+    _containersFactory.RemoveContainer(storage);
+    _storage = _containersFactory.Container(storage, count);
+  }
+  Refresh();
+}
+
+void DeliveryPanel::Listen() {
+  _view->Listen(
+      [this] {
+        if (IsDone()) OnDone();
+      },
+      [this](int slot) { OnTap(slot); }, [this](int slot) { OnDrop(slot); });
+}
+
+bool DeliveryPanel::IsDone() const {
+  for (size_t slot = 0; slot < _wanted.size(); ++slot)
+    if (_storage->Cells()[slot]->Quantity() < _wanted[slot].Amount) return false;
+  return true;
+}
+
+void DeliveryPanel::Use(const std::string& placement) {
+  _containersProxy.RemoveItems(_wanted, *_containersFactory.Stack(_storage), placement);
+}
+
+void DeliveryPanel::Refresh() {
+  UIWantedPanel::Content content = Describe();
+  content.Wanted = _wanted;
+  for (const items::CellRef& cell : _storage->Cells()) content.Have.push_back(cell->Quantity());
+  content.IsReady = IsDone();
+  _view->Show(content);
+}
+
+void DeliveryPanel::Deliver(items::Cell& from, int slot) {
+  const core::Ingredient& wanted = _wanted[slot];
+  items::Cell& into = *_storage->Cells()[slot];
+  const int count = std::min(wanted.Amount - into.Quantity(), from.Quantity());
+  if (!from.Contains(wanted.Thing) || count <= 0) return;
+  into.Set(wanted.Item, into.Quantity() + count);
+  from.Remove(count);
+}
+
+void DeliveryPanel::OnTap(int slot) {
+  const auto& backpack = *_backpacks.GetLargeBackpack()->Storage;
+  for (const items::CellRef& cell : backpack.Cells()) Deliver(*cell, slot);
+  _selection.Deselect();
+  Refresh();
+}
+
+void DeliveryPanel::OnDrop(int slot) {
+  if (_selection.Selected) Deliver(*_selection.Selected, slot);
+  _selection.Deselect();
+  Refresh();
+}
+
+void InteractionWithItemsManager::Attach(engine::Object* parent) {
+  DeliveryPanel::Attach(parent);
+  Ask("NpcBackpack_" + _interactionManager.Uid(), _interactionManager.Wanted());
+}
+
+UIWantedPanel::Content InteractionWithItemsManager::Describe() const {
+  const EventsByRules& step = _interactionManager.GetCurrentEvent();
+  return {.Header = _localization.Get(_interactionManager.Uid(), "Name"),
+          .Text = _localization.Get(_interactionManager.Uid(), "Description"),
+          .Picture = step.Picture,
+          .Button = _localization.Get("Buttons", step.ButtonKey.empty() ? "Give" : step.ButtonKey),
+          .Wanted = {},
+          .Have = {}};
+}
+
+void InteractionWithItemsManager::OnDone() {
+  Use(Uid());
+  _back.Fire();
+  _interactionManager.ObjectTakeItem();
+}
+
+}  // namespace game::world
