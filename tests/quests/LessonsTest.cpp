@@ -9,7 +9,7 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/TutorialScene.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/ui/TutorialArrows.hpp"
+#include "game/quests/TutorialArrows.hpp"
 #include "game/world/DropContainerComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
 
