@@ -7,9 +7,9 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/InteractableSelecter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/quests/TutorialArrows.hpp"
 #include "game/quests/TutorialScene.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/quests/TutorialArrows.hpp"
 #include "game/world/DropContainerComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -71,14 +71,14 @@ TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
     std::string text;
   } line;
   Get<core::TutorialAlertsShow>().Listen(&line, &Line::OnText);
-  Get<QuestAwake>().Fire("Quest5");
+  Happen("quest.end.TakeLog");  // begins the campfire
   Get<QuestAwake>().Fire("TakeLog");
   Get<QuestAwake>().Fire("Home.Loom");  // no lesson
   Play(0.1);
   EXPECT_EQ(line.text, "Hook logs: 0 of 5");
   Happen("item.add.Log", 5);
   Play(0.5);
-  EXPECT_EQ(line.text, "Build a rain catcher.");
+  EXPECT_EQ(line.text, "Open the crafting window and build a campfire.");
   engine::AnySignal::Forget(&line, sizeof line);
 }
 
@@ -122,7 +122,7 @@ TEST_F(Lessons, ArrowsStandOverWhatStrangersLeftUntilItIsOpened) {
   auto& chest = engine::Object::Make("Chest").Add<world::DropContainerComponent>();
   chest.Uid = "TutorChest";
   const auto isShown = [] {
-    const auto* const arrow = engine::World::Find<ui::TutorialObject>();
+    const auto* const arrow = engine::World::Find<TutorialObject>();
     return arrow && arrow->Owner().Child("Arrow")->IsActive();
   };
   EXPECT_FALSE(isShown());
