@@ -4,6 +4,7 @@
 
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Layers.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -33,7 +34,7 @@ constexpr Duel kDuels[]{
     {"Boar", 1, "Club", 4, 10},
     {"Wolf1", 1, "MetalAxe", 8, 13},
     {"Drowned", 1, "Bow", 8, 13},
-    {"Castaway", 1, "Bow", 8, 13, true},
+    {"Castaway", 1, "Club", 8, 13, true},
     {"Spider", 2, "MetalAxe", 8, 13},
     {"PlaneIslandSpider", 1, "Machete", 8, 13},
     {"Diver", 1, "Machete", 8, 13},
@@ -74,6 +75,8 @@ class Arena : PlayedGame {
     Get<core::Damage>().Listen(this, &Arena::OnDamage);
     if (!duel.isAtHome) MakeGround();
     Get<player::Movement>().SetPosition(_middle + glm::vec3(0, 0.82f, 0));
+    core::kPlayerPosition.Own(Get<core::ObserverManager>())
+        ->SetValue(duel.isAtHome ? core::PositionType::Anchor : core::PositionType::Island);
     Arm(duel.weapon);
     Play(1);
   }
@@ -84,7 +87,8 @@ class Arena : PlayedGame {
     double seconds = 0;
     for (int frame = 0; frame < 120 / kFrame && enemy.IsAlive(); ++frame) {
       Get<player::ICharacteristicManager>().Change("Health", {player::EffectType::increment, 100});
-      Get<core::PlayerLookAt>().Fire(enemy.GetObject()->Position() + glm::vec3(0, 0.5f, 0), 0);
+      Get<core::PlayerLookAt>().Fire(
+          enemy.GetObject()->Position() + glm::vec3(0, duel.isAtHome ? 1.2f : 0.5f, 0), 0);
       Get<player::ActivityController>().PressButton(0);
       engine::RunFrame(kFrame);
       if (_isHurt) seconds += kFrame;

@@ -20,7 +20,7 @@ class AnalyticsPoldra;
 class CheckInventoryForGetItemsAnalytic {
  public:
   void OpenInventory() { _cellWhenOpenInventory = GetAllPlayerCells(); }
-  /// Each opening is compared once.
+  /// Reports what was gained since the inventory was opened, once.
   void CloseInventory(const std::string& placement);
 
  private:

@@ -10,7 +10,7 @@
 namespace game::construction {
 
 /// Lets the player change what is being built, and its colour, without a way through the crafting window.
-class BeautifulBuildManager : public hud::IHud {
+class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView, hud::IHud> {
  public:
   // What building asks about the chosen construction. Whoever hands one over fires `CraftBuilding` before.
   static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
@@ -19,10 +19,7 @@ class BeautifulBuildManager : public hud::IHud {
   BeautifulBuildManager();
 
   std::string Uid() const override { return "BuildingMenu"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
 
  private:
   using Recipes = std::vector<const items::Recipe*>;
@@ -50,7 +47,6 @@ class BeautifulBuildManager : public hud::IHud {
   std::vector<BeautifulBuildView::Resource> GetResources(const items::Recipe& recipe);
   bool IsSkinBuy(int index) const;
 
-  engine::Ref<BeautifulBuildView> _view = engine::Bound();
   const items::Items& _items = engine::Bound();
   stations::CraftStudiedInfoManager& _card = engine::Bound();
   stations::RecipeRules& _rules = engine::Bound();

@@ -4,6 +4,7 @@
 #include "engine/scene/Bind.hpp"
 #include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/BuilderHelper.hpp"
+#include "game/construction/ConverterToNewBuild.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"

@@ -49,7 +49,7 @@ class INewBuild {
   virtual void Build(const NewBuildValue& value) = 0;
   virtual bool IsCanDestroy(int instanceId) = 0;
   virtual bool IsCanReplace(int instanceId) = 0;
-  /// Asks nobody whether it may go.
+  /// Without a check whether others stand on it.
   virtual void Destroy(int instanceId) = 0;
   virtual void Rotate(int instanceId) = 0;
   virtual bool Hit(int instanceId) = 0;  // false when it may not be hit

@@ -36,7 +36,7 @@ class NewBuildProxyHelper {
   bool IsCanDestroy(int instanceId) const { return _newBuild.IsCanDestroy(instanceId); }
   /// The last of several hits destroys it.
   BuildingHitResult Hit(int instanceId);
-  /// Nothing happens to what may not go.
+  /// Leaves alone what holds others up.
   void Destroy(int instanceId);
   void Destroy(const engine::Object* building);
 

@@ -20,12 +20,15 @@
 #include "game/core/TimeProvider.hpp"
 #include "game/core/Timers.hpp"
 #include "game/core/Timestamp.hpp"
+#include "game/core/WindowSignals.hpp"
 
 namespace game::core {
 
 void InstallCore(engine::Container& run) {
   run.Bind<UnloadLevel>();
   run.Bind<LevelManager>();
+  run.Bind<SharkAttacked>();
+  run.Bind<SharkDoveAttack>();
 
   run.Bind<StatisticsInc>();
   run.Bind<StatisticsAdd>();

@@ -31,7 +31,7 @@ struct DamageWithPosition : engine::Signal<std::string, int, glm::vec3> {};
 struct Die : engine::Signal<std::string> {};  // of what
 struct ShowStatus : engine::Signal<std::string> {};
 struct HideStatus : engine::Signal<std::string> {};
-/// Both at once.
+/// For whoever shows a status and hides it again.
 struct StatusSignals {
   ShowStatus& Show = engine::Bound();
   HideStatus& Hide = engine::Bound();

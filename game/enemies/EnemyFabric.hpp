@@ -53,7 +53,7 @@ class EnemyFabric : public engine::IInitializable {
   /// The first whose kind has this in its name, as if the player had ended it.
   void Destroy(const std::string& uid);
   void DestroyAllEnemies();
-  // Whether there were any.
+  // Answers whether there were any.
   bool DestroyAllBots();
   bool DestroyBot(int level);
   void DestroyBot(int level, const std::string& name);

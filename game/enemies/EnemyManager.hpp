@@ -35,12 +35,12 @@ class EnemyManager : public IEnemyManager {
 
   EnemyModel _model;  // its own copy
   engine::Ref<engine::Object> _obj;
+  analytics::AnalyticsManager& _analytics = engine::Bound();
 
  private:
   void OnConstructionDestroy(construction::ConstructionInstance&) { _brain->OnConstructionDestroy(); }
   void MakeDropContainer();
 
-  analytics::AnalyticsManager& _analytics = engine::Bound();
   core::AddExpirience& _addExpirience = engine::Bound();
   core::EnemyCreate& _enemyCreate = engine::Bound();
   core::EnemyDestroy& _enemyDestroy = engine::Bound();

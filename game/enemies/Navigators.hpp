@@ -34,7 +34,7 @@ class Scavenger : public WalkerRandom {
   FIELDS_AFTER(WalkerRandom, Scavenger, _smell)
 };
 
-/// Always after the player.
+/// Leads an enemy after the player, wherever that is.
 class Persecutor : public engine::Component {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }

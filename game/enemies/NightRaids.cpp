@@ -9,12 +9,13 @@ namespace game::enemies {
 NightRaids::NightRaids() {
   _day->Update.Listen(this, &NightRaids::OnDay);
   _place->Update.Listen(this, &NightRaids::OnPlayerMoved);
+  engine::Bound<core::EnemyDestroy>().Listen(this, &NightRaids::OnEnemyDestroy);
 }
 
 void NightRaids::OnDay(world::DayState state) {
   const bool isNightfall =
       std::exchange(_state, state) == world::DayState::Day && state == world::DayState::Night;
-  if (!isNightfall || _place->Value() != core::PositionType::Anchor) return;
+  if (!isNightfall || _place->Value() != core::PositionType::Anchor || !IsOver()) return;
   std::vector<const NightRaid*> fitting;
   const int level = _experience.PlayerLevel();
   for (const NightRaid& raid : _settings.Raids)
@@ -32,6 +33,24 @@ void NightRaids::Begin(const NightRaid& raid) {
     if (const IEnemyManager* const enemy = _enemies.Create(index, place))
       _raiders.emplace_back(enemy->GetObject());
   }
+  _alertsShow.Fire("NightRaid");
+  if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Enemy, true);
+}
+
+bool NightRaids::IsOver() const {
+  return std::ranges::none_of(_raiders, [this](const auto& body) {
+    const IEnemyManager* const enemy = body ? _enemies.GetManager(*body) : nullptr;
+    return enemy && enemy->IsAlive();
+  });
+}
+
+void NightRaids::OnEnemyDestroy(IEnemyManager&, bool) {
+  if (!_raiders.empty() && IsOver()) End();
+}
+
+void NightRaids::End() {
+  _raiders.clear();
+  if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Main, true);
 }
 
 /// Nobody besieges a dove that has been left alone.

@@ -1,10 +1,12 @@
 // Some nights the drowned come for the dove. Who comes depends on how far the player has got.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/VehiclesSpawingManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
+#include "game/startup/MusicPlayer.hpp"
 #include "game/world/Sun.hpp"
 
 namespace game::enemies {
@@ -25,16 +27,21 @@ struct NightRaidsSettings {
 class NightRaids {
  public:
   NightRaids();
+  void Begin(const NightRaid& raid);
 
  private:
   void OnDay(world::DayState state);
   void OnPlayerMoved(core::PositionType place);
-  void Begin(const NightRaid& raid);
+  void OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway);
+  void End();
+  bool IsOver() const;
 
   const NightRaidsSettings& _settings = engine::Bound();
   EnemyFabric& _enemies = engine::Bound();
   VehiclesSpawingManager& _vehicles = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound<startup::MusicPlayer*>();
   std::shared_ptr<core::IObserverLite<world::DayState>> _day = world::kDay.Read();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   world::DayState _state = world::DayState::None;

@@ -12,9 +12,11 @@ namespace game::enemies {
 
 COMPONENT(Pounce)
 
-void Pounce::Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies) {
+void Pounce::Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies,
+                    player::DoveTremor* tremor) {
   _recipients = &recipients;
   _enemies = &enemies;
+  _tremor = tremor;
 }
 
 void Pounce::OnFrame() {
@@ -66,6 +68,7 @@ void Pounce::Fly() {
 void Pounce::Land() {
   _stage = Stage::Waiting;
   _time = 0;
+  if (_tremor) _tremor->Blow();
   const IEnemyManager* const self = _enemies->GetManager(Owner());
   if (!self || !self->IsAlive()) return;
   Owner().Find<Mover>()->SetEnabled(true);

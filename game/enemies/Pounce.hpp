@@ -4,12 +4,13 @@
 
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/player/ScreenShaking.hpp"
 
 namespace game::enemies {
 
 class Pounce : public engine::Component {
  public:
-  void Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies);
+  void Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& enemies, player::DoveTremor* tremor);
 
  private:
   enum class Stage { Waiting, Crouching, Flying };
@@ -29,8 +30,9 @@ class Pounce : public engine::Component {
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
   EnemyFabric* _enemies = nullptr;
+  engine::Ref<player::DoveTremor> _tremor;
   Stage _stage = Stage::Waiting;
-  float _time = 0;  // seconds in this stage, pauses not counted
+  float _time = 3;  // seconds in this stage, pauses not counted; the first leap comes soon
   glm::vec3 _from{0}, _to{0};
 };
 

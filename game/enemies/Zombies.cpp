@@ -23,4 +23,17 @@ void BoarderBrain::Rest() {
   _boarder->Drift();
 }
 
+DrownedManager::DrownedManager() { engine::Bound<core::Damage>().Listen(this, &DrownedManager::OnDamage); }
+
+void DrownedManager::OnDamage(bool, std::string who, int) {
+  if (who == _model.Uid() && !std::exchange(_hasStruck, true)) _analytics.Event("fight.attack");
+}
+
+void DrownedManager::DoDamage(float damage) {
+  if (!std::exchange(_isHurt, true)) _analytics.Event("fight.counterattack");
+  const bool wasAlive = IsAlive();
+  EnemyManager::DoDamage(damage);
+  if (wasAlive && !IsAlive()) _analytics.Event("fight.end", {{"result", "win"}});
+}
+
 }  // namespace game::enemies

@@ -32,11 +32,23 @@ class BoarderBrain : public ZombieBrain {
   engine::Ref<Boarder> _boarder;
 };
 
-class ZombieManager : public EnemyManager {
+/// Tells how the fights with them go.
+class DrownedManager : public EnemyManager {
+ public:
+  DrownedManager();
+  void DoDamage(float damage) override;
+
+ private:
+  void OnDamage(bool, std::string who, int);
+
+  bool _hasStruck = false, _isHurt = false;
+};
+
+class ZombieManager : public DrownedManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new ZombieBrain(*_obj, _model)); }
 };
 
-class BoarderManager : public EnemyManager {
+class BoarderManager : public DrownedManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new BoarderBrain(*_obj, _model)); }
 };
 

@@ -164,7 +164,9 @@ void AlertsManager::ShowFirstLine() {
 
 void AlertsManager::OnEndGameTimer(int id) {
   if (id == _firstTimerId.TimerId) Hide(core::AlertTypes::First);
-  if (id == _secondTimerId.TimerId) Hide(core::AlertTypes::Second);
+  if (id != _secondTimerId.TimerId) return;
+  const bool isEnemy = _lastValue && _lastValue->Type == core::AlertTypes::SecondEnemy;
+  Hide(isEnemy ? core::AlertTypes::SecondEnemy : core::AlertTypes::Second);
 }
 
 void AlertsManager::OnTutorialShow(const std::string& text) {

@@ -10,7 +10,7 @@ class UIAnimatorButton : public UISelectorButton {
  public:
   /// `onEndHide` runs when a button that was seen is gone.
   void Show(bool state, ui::Action onEndHide = {});
-  /// Leaves, changes and comes back.
+  /// Slides out, changes its looks by `onChange`, and slides back in.
   void ChangeView(ui::Action onChange);
 
  private:

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -61,7 +62,10 @@ void HudButton::Listen() {
 }
 
 void HudButton::Refuse() {
-  if (_situation.IsSwimming()) _alertsShow.Fire("NotInWater");
+  if (_situation.IsSwimming())
+    _alertsShow.Fire("NotInWater");
+  else if (core::SaveSwitches::SandboxEnabled)
+    _alertsShow.Fire("NotInSandbox");
 }
 
 void HudButton::Unlisten() {

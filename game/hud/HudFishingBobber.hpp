@@ -33,7 +33,7 @@ class UIFishingBobber : public ui::AbstractPanel {
   void StartAnimate();
   /// It comes, and waits for a player who does this for the first time.
   void FirstFishingAnimate();
-  /// Pulls.
+  /// Pulls in what bites.
   void Strike();
 
  private:

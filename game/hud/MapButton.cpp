@@ -26,7 +26,9 @@ void MapButton::Refresh() {
 }
 
 void MapButton::Refuse() {
-  if (_situation.IsSwimming() || IsWayHome() || IsMapThere()) return HudButton::Refuse();
+  if (_inBunker) return _alertsShow.Fire("NotInBunker");
+  const bool isNeedless = core::SaveSwitches::SandboxEnabled;
+  if (_situation.IsSwimming() || isNeedless || IsWayHome() || IsMapThere()) return HudButton::Refuse();
   _alertsShow.Fire("NoRadar");
 }
 

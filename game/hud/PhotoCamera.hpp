@@ -16,7 +16,7 @@ class PhotoCamera : public engine::Component {
   void Inject(player::Movement* player, player::Player3dView* figure);
 
   void Show(bool show);
-  // In degrees, and metres.
+  // By so many degrees or metres.
   void Turn(float angle) { Place(_angles + glm::vec2(0, angle), _distance); }
   void Tilt(float angle) { Place(_angles + glm::vec2(angle, 0), _distance); }
   void Approach(float way) { Place(_angles, _distance - way); }

@@ -25,7 +25,7 @@ struct WinkMakerData {
   float MinDistanceDotIcon = 0;
 };
 
-/// On a template whose mark isn't as usual.
+/// Gives the mark over a thing another height or size than usual.
 class WinkMarkerComponent : public engine::Component {
  public:
   WinkMakerData GetMarkerData() const;

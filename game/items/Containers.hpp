@@ -66,7 +66,7 @@ class StackContainer : public AbstractContainer {
   int GetFirstIndex(ThingUse use) const;
   const Item* GetFirstItem(const std::string& uid) const;
   const Item* GetFirstItem(ThingUse use) const;
-  // Neither tells the listeners.
+  // These two change the cells without telling the listeners.
   void Set(int index, const std::string& uid);
   void Add(int index, int count);
 

@@ -74,7 +74,7 @@ class VideoOrDublonsBaseWindowView : public ui::SlidingWindowPrefab {
  public:
   void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
 
-  /// Without a block for it none is in use.
+  /// Shows the part of the window for this way to pay, and hides the others.
   void SetBlock(VideoOrDublonsTypeWindow type);
   void Set(int cost, int countVideo, int maxVideo);
   void EnableVideoButton(bool isEnable);

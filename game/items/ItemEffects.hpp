@@ -15,7 +15,7 @@ class ItemEffects {
  public:
   using Effect = std::function<void(int count, const std::string& placement)>;
 
-  /// None for whatever does lie in a cell.
+  /// What receiving it does; none for ordinary items, which go into a cell.
   Effect Of(const std::string& uid);
 
  private:

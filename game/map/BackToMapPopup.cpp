@@ -14,7 +14,20 @@ void BackToMapPopupView::Listen(const ui::Action& onClose, const ui::Action& onO
   Hear(_ok, onOk);
 }
 
+void BackToMapPopupView::SetLoot(const std::string& text) {
+  _loot->Owner().SetActive(!text.empty());
+  _loot->SetText(text);
+}
+
+/// How much the island still holds, for whoever was about to forget a box.
+std::string BackToMapPopupManager::Loot() {
+  const auto [emptied, all] = _boxes.CountBoxes();
+  if (all == 0 || _position.GetState() != core::PositionType::Island) return "";
+  return _localization.Get("Label.Loot") + ": " + std::to_string(emptied) + "/" + std::to_string(all);
+}
+
 void BackToMapPopupManager::Listen() {
+  _view->SetLoot(Loot());
   _view->Listen([this] { OnClose(); }, [this] { OnOk(); });
   _statisticsInc.Fire("window.BackToMap.open");
 }

@@ -3,8 +3,10 @@
 #include "game/core/Statistics.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "game/world/SpawningDropManagerForIsland.hpp"
 
 namespace game::analytics {
 class AnalyticsPoldra;
@@ -15,10 +17,12 @@ namespace game::map {
 class BackToMapPopupView : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose, const ui::Action& onOk);
+  void SetLoot(const std::string& text);
 
  private:
   engine::Ref<ui::UISimpleButton> _ok;
-  FIELDS(BackToMapPopupView, _ok)
+  engine::Ref<engine::Label> _loot;
+  FIELDS(BackToMapPopupView, _ok, _loot)
 };
 
 /// Asks whether to leave. Yes does what it was opened with, or leads to the map.
@@ -32,6 +36,7 @@ class BackToMapPopupManager : public ui::AbstractWindowManager<BackToMapPopupVie
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:
+  std::string Loot();
   void OnOk();
   void OnClose();
 
@@ -39,6 +44,8 @@ class BackToMapPopupManager : public ui::AbstractWindowManager<BackToMapPopupVie
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  const world::SpawningDropManagerForIsland& _boxes = engine::Bound();
   ui::Action _onOk;
 };
 

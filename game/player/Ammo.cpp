@@ -17,7 +17,7 @@ constexpr double kStays = 0.5, kLongest = 4;  // seconds in what it met; in the 
 
 COMPONENT(Ammo)
 
-void Ammo::Inject(core::LongrangeHit& longrangeHit, startup::FxSpawner& fx) {
+void Ammo::Inject(core::LongrangeHit& longrangeHit, FxSpawner& fx) {
   _longrangeHit = &longrangeHit;
   _fxSpawner = &fx;
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/PlayerSignals.hpp"
-#include "game/startup/Fx.hpp"
+#include "game/player/Fx.hpp"
 
 namespace game::player {
 
@@ -10,7 +10,7 @@ class Ammo : public engine::Component {
  public:
   static constexpr float kSpeed = 50;  // metres a second
 
-  void Inject(core::LongrangeHit& longrangeHit, startup::FxSpawner& fx);
+  void Inject(core::LongrangeHit& longrangeHit, FxSpawner& fx);
 
   /// Until something stops it.
   void Fly(const glm::vec3& way);
@@ -23,7 +23,7 @@ class Ammo : public engine::Component {
   void StickIn(engine::Object& thing);
 
   core::LongrangeHit* _longrangeHit = nullptr;
-  startup::FxSpawner* _fxSpawner = nullptr;
+  FxSpawner* _fxSpawner = nullptr;
   std::optional<glm::vec3> _velocity;  // of a free flight
 };
 

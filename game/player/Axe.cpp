@@ -7,10 +7,6 @@
 
 namespace game::player {
 
-Axe::Axe() { engine::Bound<core::SharkAttacked>().Listen(this, &Axe::OnDefence); }
-
-bool Axe::IsWeapon() const { return _defence || core::IsOnIsland(_playerPosition->Value()); }
-
 void Axe::Act(const items::Item* item) {
   if (!item || _isSwim) return;
   if (IsWeapon()) return Weapon::Act(item);

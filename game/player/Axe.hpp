@@ -14,14 +14,10 @@ namespace game::player {
 
 class Axe : public Weapon {
  public:
-  Axe();
-
   items::ThingUse Type() const override { return items::ThingUse::Axe; }
   void Act(const items::Item* item) override;
 
  private:
-  void OnDefence(bool isAttacked) { _defence = isAttacked; }
-  bool IsWeapon() const;
   std::optional<engine::physics::Hit> Cast() const;
   /// None for what is no part of the dove.
   std::optional<construction::NewBuildFullValue> BuildingAt(const engine::physics::Hit& hit) const;
@@ -36,8 +32,6 @@ class Axe : public Weapon {
   const items::Items& _items = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
   BuildingHealthBarManager& _healthBar = engine::Bound();
-  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
-  bool _defence = false;  // a shark attacks
 };
 
 }  // namespace game::player

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/Tween.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/story/StorySignals.hpp"
@@ -33,13 +32,16 @@ DropFromPlayerManager::DropFromPlayerManager()
 }
 
 void DropFromPlayerManager::OnFall(const glm::vec3& position) {
-  _dataService.SetObject(PLACE_KEY, DropFromPlayerValue{.Position = position,
+  const bool inBunker = _position.InBunker;  // whose floor will be there later than the bundle
+  const glm::vec3 place = inBunker ? PlayerDropPrefab::GroundBelow(position).value_or(position) : position;
+  _dataService.SetObject(PLACE_KEY, DropFromPlayerValue{.Position = place,
                                                         .Point = _position.PlayerPosition().Kelvar.Point,
-                                                        .InBunker = _position.InBunker});
+                                                        .InBunker = inBunker});
 }
 
 /// It is shown once the player has been woken up.
 void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
+  _position.InBunker = false;
   if (items.Items.empty()) return;
   DropFromPlayerValue drop = _dataService.GetObject(PLACE_KEY, DropFromPlayerValue());
   for (const DropFromPlayerValue& other : _drops) drop.Id = std::max(drop.Id, other.Id);
@@ -47,7 +49,6 @@ void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
   drop.Items = std::move(items.Items);
   drop.TimeCreate = _timeProvider.GetTicks();
   _drops.push_back(std::move(drop));
-  _position.InBunker = false;
 }
 
 /// In one go with the inventory that it came from, or that its things went to.
@@ -70,7 +71,7 @@ void DropFromPlayerManager::OnChangePosition() {
   if (core::SaveSwitches::SandboxEnabled) return;
   const core::MapPoint here = _position.PlayerPosition().Kelvar.Point;
   for (const DropFromPlayerValue& drop : _drops)
-    if (drop.Point == here) Show(drop);
+    if (drop.Point == here && drop.InBunker == _inBunker) Show(drop);
 }
 
 void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
@@ -94,13 +95,10 @@ void DropFromPlayerManager::HideGone() {
   });
 }
 
-/// The floor of a bunker comes with it.
+/// Down there is another place.
 void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string&) {
-  if (!inBunker || _shown.empty()) return;
-  engine::Later(0.1, [this] {
-    for (const auto& bundle : _shown)
-      if (bundle) bundle->PutDown();
-  }).RealTime();
+  _inBunker = inBunker;
+  OnChangePosition();
 }
 
 void DropFromPlayerManager::RemoveDropById(int id) {

@@ -61,7 +61,7 @@ class DropFromPlayerManager : public engine::ITickable {
   std::vector<DropFromPlayerValue> _drops;
   std::vector<engine::Ref<PlayerDropPrefab>> _shown;
   double _nextCheck = 0;  // whether one has decayed, in real time
-  bool _isPaused = false;
+  bool _isPaused = false, _inBunker = false;
 };
 
 }  // namespace game::player

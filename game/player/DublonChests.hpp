@@ -32,7 +32,7 @@ class DublonChestExe : public ISpecialItemExe {
   bool IsMaxBuild() const;
   void Build();
   void OnBuildSuccess() { _isLastSuccess = true; }
-  /// Comes after a success too.
+  /// Called after the chest was placed, too.
   void OnBuildCancel();
 
   construction::ReplaceSignals& _replaceSignals = engine::Bound();

@@ -9,7 +9,7 @@ float SeaLevel();  // from which the heights of all that floats are counted
 
 class FloatingItemComponent : public engine::Component {
  public:
-  /// Onto the surface.
+  /// Sets it on the surface of the sea.
   void Init();
   void DoPause(bool pause) { _isPause = pause; }
   bool IsActive() const { return Owner().IsActiveItself(); }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/startup/Fx.hpp"
+#include "game/player/Fx.hpp"
 
 namespace game::player {
 
@@ -11,7 +11,7 @@ class HitShow {
   void Show(engine::Object& body, const glm::vec3& point);
 
  private:
-  startup::FxSpawner& _fx = engine::Bound();
+  FxSpawner& _fx = engine::Bound();
 };
 
 }  // namespace game::player

@@ -4,16 +4,9 @@ namespace game::player {
 
 Hook::Hook() : _activityObserver(core::kUseActivity.Own()) {
   _conditionObserver = construction::kReplaceCondition.Read();
-  _playerPosition = core::kPlayerPosition.Read();
   _hook.Listen([this](float distance) { OnCollide(distance); }, [this] { HookDefault(); });
   engine::Bound<core::Swimming>().Listen(this, &Hook::OnSwimming);
-  engine::Bound<core::SharkAttacked>().Listen(this, &Hook::OnDefence);
   engine::Bound<construction::ReplaceSignals>().Reset.Listen(this, &Hook::HookDefault);
-}
-
-bool Hook::IsWeapon() const {
-  const core::PositionType position = _playerPosition->Value();
-  return _defence || position == core::PositionType::Island || position == core::PositionType::EnemyAnchor;
 }
 
 /// Only once the hook has left the hand.

@@ -26,12 +26,10 @@ class Hook : public Weapon {
   void OnSwimming(bool isSwimming) {
     if (isSwimming) HookDefault();
   }
-  void OnDefence(bool isAttacked) { _defence = isAttacked; }
   void OnCollide(float distance);
   /// Ends the throw, however far it is, and gives the player what hangs on the hook.
   void HookDefault();
 
-  bool IsWeapon() const;
   void Press();
   engine::Routine DoAction();
   void Take();
@@ -43,11 +41,9 @@ class Hook : public Weapon {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   std::shared_ptr<core::IObserverLite<construction::ReplaceCondition>> _conditionObserver;
   core::ObservableRef<bool> _activityObserver;  // from the press until the hook is back
-  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
 
   engine::RunningRoutine _routine;
   bool _hasLanded = false;
-  bool _defence = false;
 };
 
 }  // namespace game::player

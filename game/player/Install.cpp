@@ -21,6 +21,7 @@
 #include "game/player/EffectsManager.hpp"
 #include "game/player/Fishing.hpp"
 #include "game/player/FloatingItemsManager.hpp"
+#include "game/player/Fx.hpp"
 #include "game/player/GameStarter.hpp"
 #include "game/player/HealthBarManager.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
@@ -45,8 +46,9 @@
 #include "game/player/StatisticsWindow.hpp"
 #include "game/player/StatusManager.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
-#include "game/shop/DublonsManager.hpp"
+#include "game/shop/Install.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::player {
 namespace {
@@ -128,6 +130,8 @@ void InstallFight(engine::Container& scene) {
   ui::BindView<UIHealthBarView>(scene, "HealthBars");
   scene.Bind<HealthBarManager, hud::IHud, core::ILateStepable>();
   scene.Bind<BuildingHealthBarManager, core::IStepable>();
+  scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
+  scene.Bind<FxSpawner>().AtStart();
   scene.Bind<HitShow>();
   scene.Bind<DamageManager>().AtStart();
 }
@@ -178,11 +182,10 @@ void InstallGameOver(engine::Container& scene) {
   ui::BindWindow<StatisticsWindowView, StatisticsWindowManager>(scene, "StatisticsWindow",
                                                                 ui::WindowType::Control);
   core::InstallCurrency(scene);
-  scene.Bind<shop::DublonsManager>().AtStart();
-  scene.Bind<shop::InappRestoreManager>();
-  scene.Bind<shop::MarketProxy>();
+  shop::InstallPurchases(scene);
   scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
   ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
+  ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 

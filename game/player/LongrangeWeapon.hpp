@@ -43,7 +43,7 @@ class Bow : public LongrangeWeapon {
   bool IsMine(const engine::Object* ammo) const override { return ammo; }
 };
 
-/// Also rifles.
+/// Shoots with pistols and rifles.
 class Pistol : public LongrangeWeapon {
  public:
   items::ThingUse Type() const override { return items::ThingUse::Pistol; }

@@ -37,7 +37,7 @@ class PickableSpawner : public core::ILateStepable {
   bool IsPaused() const override { return _isPause; }
   void LateStep() override;
 
-  /// None when the pool refuses.
+  /// Answers none when the pool has no room for another.
   engine::Object* InstantiateItem(const items::IPickable& kind, bool forMining,
                                   std::function<void()> destroyed = nullptr);
   engine::Object* SpawnItem(bool forMining);

@@ -13,14 +13,16 @@ constexpr float kDeep = 10;  // metres down to the ground, at most
 
 COMPONENT(PlayerDropPrefab)
 
+std::optional<glm::vec3> PlayerDropPrefab::GroundBelow(const glm::vec3& place) {
+  const auto ground = engine::physics::Cast({place, {0, -1, 0}}, kDeep, {"Island", "Foundation", "Default"});
+  return ground ? std::optional(ground->point) : std::nullopt;
+}
+
 void PlayerDropPrefab::PutDown() {
-  const engine::physics::Ray down{Owner().Position(), {0, -1, 0}};
-  const auto ground = engine::physics::Cast(down, kDeep, {"Island", "Foundation", "Default"});
+  const glm::vec3 place = Owner().Position();
+  const auto ground = GroundBelow(place);
   _floating->SetEnabled(!ground);
-  if (ground)
-    Owner().SetPosition(ground->point);
-  else
-    Owner().SetPosition({down.from.x, SeaLevel(), down.from.z});
+  Owner().SetPosition(ground.value_or(glm::vec3(place.x, SeaLevel(), place.z)));
   Owner().SetAngles({0, static_cast<float>(engine::Chance().Int(0, 359)), 0});
 }
 

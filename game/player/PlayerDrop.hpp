@@ -11,9 +11,12 @@ class PlayerDropPrefab : public engine::Component {
   world::DropContainerComponent& DropContainer() const { return *_dropContainer; }
   /// One of its looks, on the ground below or on the water. In a bunker it stays where it is.
   void SetRandomPose(bool inBunker);
-  void PutDown();
+  /// None above the water.
+  static std::optional<glm::vec3> GroundBelow(const glm::vec3& place);
 
  private:
+  void PutDown();
+
   engine::Ref<world::DropContainerComponent> _dropContainer;
   engine::Ref<FloatingLook> _floating;
   std::vector<engine::Ref<engine::Object>> _poses;

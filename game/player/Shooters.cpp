@@ -28,7 +28,7 @@ glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float r
   return (marked ? *marked : enemy).Position();
 }
 
-void RifleShooter::Inject(core::LongrangeHit* longrangeHit, startup::FxSpawner* fx, DamageManager* damage) {
+void RifleShooter::Inject(core::LongrangeHit* longrangeHit, FxSpawner* fx, DamageManager* damage) {
   _longrangeHit = longrangeHit;
   _fxSpawner = fx;
   _damage = damage;

@@ -4,8 +4,8 @@
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/player/Fx.hpp"
 #include "game/player/IShooter.hpp"
-#include "game/startup/Fx.hpp"
 
 namespace game::player {
 
@@ -19,7 +19,7 @@ glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float r
 /// Everything at once, at the press.
 class RifleShooter : public engine::Component, public IShooter {
  public:
-  void Inject(core::LongrangeHit* longrangeHit, startup::FxSpawner* fx, DamageManager* damage);
+  void Inject(core::LongrangeHit* longrangeHit, FxSpawner* fx, DamageManager* damage);
 
   void PreShoot(const std::string& ammo, float range) override;
   void Shoot(const std::string&, float) override {}
@@ -31,7 +31,7 @@ class RifleShooter : public engine::Component, public IShooter {
   FIELDS(RifleShooter, _fxPlace)
 
   core::LongrangeHit* _longrangeHit = nullptr;
-  startup::FxSpawner* _fxSpawner = nullptr;
+  FxSpawner* _fxSpawner = nullptr;
   DamageManager* _damage = nullptr;
 };
 

@@ -11,6 +11,11 @@ namespace game::player {
 Weapon::Weapon() {
   engine::Bound<core::EndGameTimer>().Listen(this, &Weapon::EndAttack);
   engine::Bound<core::Swimming>().Listen(this, &Weapon::OnSwim);
+  engine::Bound<core::SharkAttacked>().Listen(this, &Weapon::OnDefence);
+}
+
+bool Weapon::IsWeapon() const {
+  return _defence || core::IsOnIsland(_playerPosition->Value()) || _enemyNear.IsAggressiveEnemyNear();
 }
 
 void Weapon::Act(const items::Item* item) {

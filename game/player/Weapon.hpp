@@ -6,6 +6,9 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/core/WindowSignals.hpp"
+#include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/items/Storage.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
@@ -31,6 +34,8 @@ class Weapon : public AudioActivity, public IActivity {
   /// From now on it strikes like this one. False, and all stays as it was, for what is no weapon.
   bool GetWeapon(const std::string& uid);
   bool IsResting() const { return _timerId != 0 || _isUse; }
+  /// Whether tools strike, too: ashore, while a shark gnaws at the dove, and with an enemy before one.
+  bool IsWeapon() const;
   void StartAttack(const std::string& uid);
   float GetDamage() const;
   /// Wears what was used last. The hand lets go of what breaks.
@@ -49,13 +54,17 @@ class Weapon : public AudioActivity, public IActivity {
 
  private:
   void OnSwim(bool isSwimming) { _isSwim = isSwimming; }
+  void OnDefence(bool isAttacked) { _defence = isAttacked; }
   void EndAttack(int timer);
   void HitEnemy();
 
   const WeaponModels& _weaponsDB = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   CarriedTools& _tools = engine::Bound();
+  const enemies::CheckAggressiveEnemyNear& _enemyNear = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
   int _timerId = 0;  // until it ends nobody strikes again
+  bool _defence = false;
 };
 
 /// Whether an enemy's head is on this line.

@@ -43,7 +43,7 @@ bool EventQuestStarter::HasEnded(const std::string& quest) const {
 void EventQuestStarter::Resume() {
   for (const std::string& uid : std::vector(_started)) {
     const Quest* const quest = _database.Get(uid);
-    const bool isOver = !quest || HasEnded(uid) || (quest->Message && TutorialDone);
+    const bool isOver = !quest || HasEnded(uid) || (TutorialDone && (quest->Message || uid == kEnd));
     if (!isOver && !_questManager.Has(uid)) _signals.Awake.Fire(uid);
   }
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/core/Steps.hpp"
+#include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "game/quests/Achievements.hpp"
 #include "game/quests/DailyQuests.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
@@ -45,6 +46,7 @@ void InstallJournal(engine::Container& scene) {
   ui::BindView<UltraModernQuestPanelView>(scene, "UltraModernQuestPanel");
   scene.Bind<QuestsProhibited>();
   scene.Bind<ShowQuest>();
+  scene.Bind<AbTestQuestsDublonExecutor>();
   scene.Bind<QuestsNewManager>();
   scene.Bind<UltraModernPrizeForSequenceManager, core::IStepable>();
   scene.BindInstance(engine::Asset<AchievementsData>("AchievementsData"));

@@ -7,6 +7,7 @@
 #include "game/hud/SplashView.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "game/quests/DailyQuests.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
@@ -14,7 +15,6 @@
 #include "game/quests/SavedQuests.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/UpdateManager.hpp"
-#include "game/startup/AbTestQuestsDublonExecutor.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -22,7 +22,7 @@
 namespace game::quests {
 namespace {
 
-constexpr double kLook = 9;  // seconds without news after which all are counted anew
+constexpr double kNews = 0.1, kLook = 9;  // seconds until all are counted anew, with news and without
 
 bool Contains(const std::string& text, const char* part) { return text.find(part) != text.npos; }
 
@@ -40,9 +40,9 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 
 }  // namespace
 
-QuestManager::QuestManager() : _nextLook(engine::clock::Game() + kLook) {
-  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(this,
-                                                                                     &QuestManager::OnBackpack);
+QuestManager::QuestManager() {
+  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
+      this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
@@ -317,9 +317,9 @@ void QuestManager::OnStatistics(const std::string& key, int) {
 }
 
 void QuestManager::Tick() {
-  if (!IsLoaded || (!_hasNews && engine::clock::Game() < _nextLook)) return;
+  if (!IsLoaded || engine::clock::Game() < _lastLook + (_hasNews ? kNews : kLook)) return;
   _hasNews = false;
-  _nextLook = engine::clock::Game() + kLook;
+  _lastLook = engine::clock::Game();
   Check();
 }
 

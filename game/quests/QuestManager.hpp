@@ -25,15 +25,13 @@ class SceneMarkerInteractionHint;
 namespace game::save {
 class GameDataSaver;
 }
-namespace game::startup {
-class AbTestQuestsDublonExecutor;
-}
 namespace game::story {
 struct DialogSignals;
 }
 
 namespace game::quests {
 
+class AbTestQuestsDublonExecutor;
 class DailyQuestsStarter;
 class QuestAlertsQueue;
 class QuestStarter;
@@ -131,7 +129,7 @@ class QuestManager : public engine::ITickable {
   save::GameDataSaver& _gameData = engine::Bound();
   story::DialogSignals& _dialogs = engine::Bound();
   hud::SceneMarkerInteractionHint& _markerHints = engine::Bound();
-  const startup::AbTestQuestsDublonExecutor& _rewards = engine::Bound();
+  const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
@@ -140,7 +138,7 @@ class QuestManager : public engine::ITickable {
   std::map<int, std::string> _questTimers;  // which ends soon
   std::set<std::string> _toldSteps;
   bool _hasNews = false;  // something happened since they were counted
-  double _nextLook = 0;   // in game time
+  double _lastLook = 0;   // in game time
   int _dailyTimer = -1;
   bool _isRemoved = false;  // the one that ends now goes without a prize
 };

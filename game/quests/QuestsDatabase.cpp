@@ -7,6 +7,22 @@
 #include "game/items/Items.hpp"
 
 namespace game::quests {
+namespace {
+
+/// Told when a key names a thing or a quest that isn't there: nothing would ever count it.
+void CheckKey(const std::string& key, const std::string& place, const std::set<std::string>& quests,
+              const items::Items& items) {
+  constexpr std::string_view kEnd = "quest.end.";
+  if (key.starts_with(kEnd) && !quests.contains(key.substr(kEnd.size())))
+    engine::LogError(place + " waits for " + key + ", but there is no such quest");
+  for (const char* const thing :
+       {"craft.item.", "item.add.", "item.own.", "item.use.", "resource.collected."})
+    if (key.starts_with(thing)) items.Expect(PartOf(key, -1), place + ", " + key);
+  for (const char* const work : {".Take.", ".Cook."})
+    if (key.find(work) != key.npos) items.Expect(PartOf(key, -1), place + ", " + key);
+}
+
+}  // namespace
 
 std::vector<const Quest*> QuestsDatabase::GetEventQuests() const {
   std::vector<const Quest*> quests;
@@ -36,6 +52,12 @@ void QuestsDatabase::AfterLoad() {
     engine::LogError("quests.tsv: " + quest.Uid + " is there twice; the second row is left out");
     return true;
   });
+  for (const Quest& quest : _quests) {
+    const std::string place = "quests.tsv: " + quest.Uid;
+    for (const QuestConditionEntry& condition : quest.Conditions)
+      CheckKey(condition.Key, place, known, items);
+    for (const std::string& event : quest.EventStart) CheckKey(event, place, known, items);
+  }
   for (Quest& quest : _quests)
     for (auto* const things : {&quest.Rewards, &quest.ItemsStarts})
       std::erase_if(*things, [&](core::Ingredient& thing) {

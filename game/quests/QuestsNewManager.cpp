@@ -6,12 +6,12 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/progression/ExpirienceManager.hpp"
+#include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "game/quests/DailyQuests.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsProhibited.hpp"
 #include "game/quests/ShowQuest.hpp"
-#include "game/startup/AbTestQuestsDublonExecutor.hpp"
 
 namespace game::quests {
 namespace {

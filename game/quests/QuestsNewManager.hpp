@@ -27,12 +27,10 @@ struct ResetReplace;
 namespace game::progression {
 class ExpirienceManager;
 }
-namespace game::startup {
-class AbTestQuestsDublonExecutor;
-}
 
 namespace game::quests {
 
+class AbTestQuestsDublonExecutor;
 class QuestsDatabase;
 class QuestsProhibited;
 class ShowQuest;
@@ -125,7 +123,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   UltraModernPrizeForSequenceManager& _sequencePrize = engine::Bound();
   AchievementsUpdate& _achievementsUpdate = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
-  const startup::AbTestQuestsDublonExecutor& _rewards = engine::Bound();
+  const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   const items::Items& _items = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   store::VideoWatchSaver& _watched = engine::Bound();

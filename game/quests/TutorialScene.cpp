@@ -9,28 +9,28 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/TutorialArrows.hpp"
 #include "game/stations/UIStationComponent.hpp"
-#include "game/ui/TutorialArrows.hpp"
 #include "game/world/DropContainerComponent.hpp"
 
 namespace game::quests {
 namespace {
 
-ui::TutorialObject* FindArrow(const std::string& uid) {
-  for (auto* const object : engine::World::FindAll<ui::TutorialObject>())
+TutorialObject* FindArrow(const std::string& uid) {
+  for (auto* const object : engine::World::FindAll<TutorialObject>())
     if (object->Uid == uid) return object;
   return nullptr;
 }
 
 /// Over the box with this loot; none when it isn't there.
-ui::TutorialObject* AddArrow(const std::string& uid) {
+TutorialObject* AddArrow(const std::string& uid) {
   constexpr float kAbove = 0.35f;
   for (auto* const box : engine::World::FindAll<world::DropContainerComponent>()) {
     if (box->Uid != uid) continue;
     const engine::Box room = engine::BoundsOf(box->Owner());
     engine::Object& arrow = engine::Copy(*engine::FindTemplate("Common/LootArrow"), &box->Owner());
     arrow.SetPosition(room.center + glm::vec3(0, room.half.y + kAbove, 0));
-    auto* const object = arrow.Find<ui::TutorialObject>();
+    auto* const object = arrow.Find<TutorialObject>();
     object->Uid = uid;
     return object;
   }

@@ -43,7 +43,7 @@ struct SaveToServerData {
   std::string platform;
 };
 
-/// Who asks.
+/// Names the player to the server.
 struct GetStatusInputData {
   std::string platform, amid, fbid, plid;
 };

@@ -6,6 +6,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
 
@@ -45,7 +46,7 @@ void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
   if (IsWrong("Subtract", data.Value, data.Placement)) return;
   if (!IsEnough(data.Value)) {
     if (data.OnNotEnough) data.OnNotEnough();
-    return OpenDublonOffer(data.Value, data.Placement);
+    return TellMissing(data.Value);
   }
   Pay(data.Value, data.Placement, data.OnEnough);
 }
@@ -53,7 +54,7 @@ void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
 void DublonsManager::OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
                                        const std::function<void()>& onYes, const std::string& placement) {
   if (IsWrong("DelayedSubstract", value, placement)) return;
-  if (!IsEnough(value)) return OpenDublonOffer(value, placement);
+  if (!IsEnough(value)) return TellMissing(value);
   onEnough([=, self = engine::Ref<DublonsManager>(this)] {
     if (!self) return;
     if (onYes) onYes();
@@ -75,8 +76,12 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
   _players.SaveData();
 }
 
-void DublonsManager::OpenDublonOffer(int /*needMoney*/, const std::string& /*place*/) {
-  engine::NotBuilt("offers of the premium currency");
+void DublonsManager::TellMissing(int value) {
+  const int missing = value - _players.GetPlayerJson()->Dublon;
+  _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+      {.Header = _localization.Get("Popups.NoDublons.Header"),
+       .Text = _localization.GetText("Popups.NoDublons.Description", missing),
+       .OnClose = [this] { _onBack.Fire(); }});
 }
 
 }  // namespace game::shop

@@ -6,6 +6,8 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::shop {
 
@@ -25,11 +27,14 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   bool IsWrong(const char* operation, int value, const std::string& placement) const;
   bool IsEnough(int value) const;
   void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
-  void OpenDublonOffer(int needMoney, const std::string& place);
+  void TellMissing(int value);
 
   core::DublonSignals& _signals = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
 };
 
 }  // namespace game::shop

@@ -17,11 +17,15 @@
 
 namespace game::shop {
 
-void InstallShopOfScene(engine::Container& scene) {
-  scene.Bind<LootboxManager>();
+void InstallPurchases(engine::Container& scene) {
   scene.Bind<DublonsManager>().AtStart();
   scene.Bind<InappRestoreManager>();
   scene.Bind<MarketProxy>();
+}
+
+void InstallShopOfScene(engine::Container& scene) {
+  InstallPurchases(scene);
+  scene.Bind<LootboxManager>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
   ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,

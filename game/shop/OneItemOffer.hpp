@@ -16,7 +16,7 @@ class OneItemOfferManager : public windows::UnbuiltPopup<OneItemOfferValue> {
   using UnbuiltPopup::UnbuiltPopup;
 };
 
-/// With the new looks.
+/// The same offer in a window of newer looks.
 class OneItemOfferManager2 : public OneItemOfferManager {
  public:
   using OneItemOfferManager::OneItemOfferManager;

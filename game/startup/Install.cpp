@@ -5,17 +5,13 @@
 #include "engine/scene/Bind.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/Loading.hpp"
-#include "game/startup/AbTestQuestsDublonExecutor.hpp"
-#include "game/startup/BoxSettings.hpp"
 #include "game/startup/ExtraSettings.hpp"
-#include "game/startup/Fx.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/startup/Links.hpp"
 #include "game/startup/MarkerInstaller.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
-#include "game/startup/Opening.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
 #include "game/startup/SocialManager.hpp"
@@ -52,14 +48,9 @@ void InstallStartup(engine::Container& run) {
 
 void InstallStartupOfScene(engine::Container& scene) {
   scene.Bind<GameSettings>().AtStart();
-  scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
-  scene.BindInstance(engine::Asset<FxDatabase>("FxDatabase"));
-  scene.Bind<FxSpawner>().AtStart();
-  scene.Bind<AbTestQuestsDublonExecutor>();
   scene.Bind<MarkerInstaller>();
   engine::BindFound<core::AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);
-  engine::BindCopy<Opening>(scene, {"Startup/Opening"});
   ui::BindWindow<UIPauseView, PauseManager>(scene, "Pause");
   ui::BindWindow<PermissionPopup, PermissionPopupManager>(scene, "PermissionPopup");
 }

@@ -30,7 +30,7 @@ class RandomSound : public engine::Component {
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours)
 };
 
-/// Holds a source while a window is open.
+/// Pauses a sound while a window is open.
 class CitySounds : public engine::Component {
  public:
   void Inject(core::Pause& onPause);

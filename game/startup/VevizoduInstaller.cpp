@@ -62,15 +62,14 @@ const std::vector<std::string> kTurns = {
     "stations::SequenceStationPanelManager", "quests::QuestManager", "quests::AchievementsManager",
     "quests::EventQuestStarter", "quests::RadarAndLevelAnalyticManager",
     "quests::DiaryAndAirplaneTimeOfferStarter", "quests::StartSkillLearningQuestManager",
-    "items::ItemsAnalyticManager", "quests::QuestDoneHintManager", "quests::EnabledButtonsInTutorialManager",
-    "player::DeathController", "save::SaveGameManager", "player::MovementController",
-    "player::PlayerStatusManager", "items::CraftingQueue", "hud::ConsoleManager", "items::InventoryObserver",
-    "hud::HudMarkerManager", "hud::StationProgressManager", "hud::SceneMarkerSystem",
-    "hud::SceneMarkerInteractionHint", "hud::WinkFabric", "hud::SpriteMarkerFabric",
-    "hud::StoryMarkerController", "player::HealthBarManager", "player::BuildingHealthBarManager",
-    "quests::FlashRadarIcon", "store::AdvertiseShow", "player::Player3dManager", "hud::DaysManager",
-    "player::ArmorDamage", "player::DropFromPlayerManager", "hud::DublonCounterManager",
-    "hud::ChestCounterManager",
+    "items::ItemsAnalyticManager", "quests::EnabledButtonsInTutorialManager", "player::DeathController",
+    "save::SaveGameManager", "player::MovementController", "player::PlayerStatusManager",
+    "items::CraftingQueue", "hud::ConsoleManager", "items::InventoryObserver", "hud::HudMarkerManager",
+    "hud::StationProgressManager", "hud::SceneMarkerSystem", "hud::SceneMarkerInteractionHint",
+    "hud::WinkFabric", "hud::SpriteMarkerFabric", "hud::StoryMarkerController", "player::HealthBarManager",
+    "player::BuildingHealthBarManager", "quests::FlashRadarIcon", "store::AdvertiseShow",
+    "player::Player3dManager", "hud::DaysManager", "player::ArmorDamage", "player::DropFromPlayerManager",
+    "hud::DublonCounterManager", "hud::ChestCounterManager",
     // What hands can do, the first that fits.
     "items::AddInventoryOffer", "items::CraftCounterManager", "player::HelperRaycastForPickRes",
     "player::Weapon", "player::Bow", "player::Pistol", "player::Hook", "player::Axe", "player::Build",
@@ -90,10 +89,9 @@ const std::vector<std::string> kTurns = {
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
 const std::set<std::string> kToCome = {
-    "player::PlayerStuckChecker",   "quests::QuestDoneHintManager", "shop::BankButtonsListener",
-    "shop::FundedBoxShop",          "shop::PlayersAsBuyers",        "shop::RedMarkEveryDayManager",
-    "shop::ThreeItemsInAppManager", "shop::TimeOffersManager",      "story::CrutchForUnknownIslandDiary",
-    "story::StoryEndWindowStarter"};
+    "player::PlayerStuckChecker", "shop::BankButtonsListener",          "shop::FundedBoxShop",
+    "shop::PlayersAsBuyers",      "shop::RedMarkEveryDayManager",       "shop::ThreeItemsInAppManager",
+    "shop::TimeOffersManager",    "story::CrutchForUnknownIslandDiary", "story::StoryEndWindowStarter"};
 
 void TellIdleTurns(engine::Container& scene) {
   for (const std::string& name : kTurns)

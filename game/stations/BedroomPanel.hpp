@@ -23,18 +23,15 @@ class BedroomPanel : public ui::AbstractPanel {
   FIELDS(BedroomPanel, _nameLabel, _descLabel, _iconImage, _sleepButton)
 };
 
-class BedroomManager : public windows::IBackpack {
+class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, windows::IBackpack> {
  public:
   std::string Uid() const override { return "Bedroom"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
 
  private:
   void OnSleep();
 
-  engine::Ref<BedroomPanel> _view = engine::Bound();
   StationManager& _stationManager = engine::Bound();
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

@@ -10,17 +10,16 @@
 
 namespace game::stations {
 
-class CraftRecipesStudiedManager : public windows::ICrafting, public core::IStepable {
+class CraftRecipesStudiedManager
+    : public ui::AbstractPanelManager<UICraftRecipesStudiedPanel, windows::ICrafting>,
+      public core::IStepable {
  public:
   static constexpr const char *DEFAULT_TABSWITCH = "Dove", *ISLAND_TAB = "Decorative";
 
   CraftRecipesStudiedManager();
 
   std::string Uid() const override { return "CraftRecipesStudied"; }
-  void Attach(engine::Object* parent) override { _view->Attach(parent); }
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
 
   /// Shows a tab, or a recipe with its tab.
   void FocusOnRecipie(const windows::CraftOpenValue& value);
@@ -42,7 +41,6 @@ class CraftRecipesStudiedManager : public windows::ICrafting, public core::IStep
   void ShowType();
   void TellTab() { _statisticsHappened.Fire("craft.tab." + _type, 1); }
 
-  engine::Ref<UICraftRecipesStudiedPanel> _view = engine::Bound();
   map::PlayerPositionManager& _positionManager = engine::Bound();
   core::RecipeSelect& _onSelect = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();

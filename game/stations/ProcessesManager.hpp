@@ -17,7 +17,7 @@ class NewBuildProxyHelper;
 
 namespace game::stations {
 
-/// Another place for some hours.
+/// A bought place for one more production, and how long it lasts.
 struct ProcessTimer {
   int Time = 0;  // seconds
   int Cost = 0;  // dublons; 0: a film

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
-#include "engine/input/Input.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
@@ -224,33 +223,19 @@ void StationManager::OpenInstance(StationInstance& station, const std::string& r
   if (_isWindowOpen) _screenState.Fire(core::ScreenState::Station);
 }
 
-/// Asked when it is to be shown, since panels know this service.
-template <class Family>
-bool StationManager::HasPanel(const std::string& uid) {
-  for (Family* const panel : _container.GetAll<Family>())
-    if (panel->Uid() == uid) return true;
-  engine::NotBuilt("the panel " + uid);
-  _container.Get<core::NotThereYet>().Fire(engine::Input::Pointer().position);
-  return false;
-}
-
 void StationManager::OpenWindow(const StationInstance& station, const std::string& recipe) {
   const std::string& kind = station.Kind();
   if (kind == "Grower") return ShowUpgradable(recipe);
   if (kind == "LotteryBox") return _windows.Window<windows::LotteryBoxWindowManager>().Fire();
   if (kind == "LeadersBoard") return _windows.Window<leaderboards::LeadersBoardWindowStarter>().Fire();
-  if (kind == "StationUpgradable" || kind == "Sequence") {
-    if (HasPanel<windows::ICrafting>(kind))
-      _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({kind, recipe});
-  } else if (HasPanel<windows::IBackpack>(kind)) {
-    _windows.Window<windows::BackpackManager, std::string>().Fire(kind);
-  }
+  if (kind != "StationUpgradable" && kind != "Sequence")
+    return _windows.Window<windows::BackpackManager, std::string>().Fire(kind);
+  _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({kind, recipe});
 }
 
 void StationManager::ShowUpgradable(const std::string& recipe) {
-  if (HasPanel<windows::ICrafting>("StationUpgradable"))
-    _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire(
-        {"StationUpgradable", recipe});
+  _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire(
+      {"StationUpgradable", recipe});
 }
 
 void StationManager::SetStatusStorage(const std::string& type) {

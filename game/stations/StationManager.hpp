@@ -82,8 +82,6 @@ class StationManager : public IStationStarter {
   void OnRemoved(UIStationComponent& component);
   void OnOpen(UIStationComponent& component);
   void OpenWindow(const StationInstance& station, const std::string& recipe);
-  template <class Family>
-  bool HasPanel(const std::string& uid);
 
   void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }
   void OnSharkAttacked(bool isAttacked);

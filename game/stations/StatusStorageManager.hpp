@@ -41,13 +41,11 @@ class UIStatusStoragePanel : public ui::AbstractPanel {
          _statusVideo, _upgrade, _upgradePanel, _maxLevel, _powerText, _before, _after, _slots)
 };
 
-class StatusStorageManager : public windows::IBackpack {
+class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePanel, windows::IBackpack> {
  public:
   std::string Uid() const override { return "StatusStorage"; }
   void Attach(engine::Object* parent) override;
-  void Detach() override { _view->Detach(); }
   void Listen() override;
-  void Unlisten() override { _view->Unlisten(); }
 
  private:
   struct Vital {
@@ -65,7 +63,6 @@ class StatusStorageManager : public windows::IBackpack {
   void OnVideoHealth();
   void Cure();
 
-  engine::Ref<UIStatusStoragePanel> _view = engine::Bound();
   StationManager& _stationManager = engine::Bound();
   const items::Items& _items = engine::Bound();
   player::PlayerStatus& _playerStatus = engine::Bound();

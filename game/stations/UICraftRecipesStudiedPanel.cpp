@@ -88,9 +88,7 @@ void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudie
   const bool isAvailable = IsAvailable(recipe);
   const bool isSandbox = core::SaveSwitches::SandboxEnabled;  // where all is free
   const bool needsNoStudy = isSandbox || recipe.Time == 0;
-  auto& named = *slot.Owner().Find<quests::InteractableComponent>();
-  named.SetComponentUid("Craft." + recipe.Uid);
-  named.SetEnabled(index != _selected);  // then a lesson points to the button that makes it
+  slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
   slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
   slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
            isAvailable && (isSandbox || _rules->HasIngredients(recipe)));

@@ -1,6 +1,5 @@
 #include "game/stations/UICraftStudiedInfoPanel.hpp"
 
-#include "game/quests/Interactable.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
@@ -37,8 +36,6 @@ void CraftStudiedCraftSubPanel::SetCraft(const items::Recipe& recipe, const item
   for (const auto& text : _make) text->SetActive(recipe.Kind == items::RecipeClass::Items);
   for (const auto& text : _build) text->SetActive(recipe.Kind != items::RecipeClass::Items);
   _buttonCraftEnabled->Set(isEnough);
-  _buttonCraftEnabled->Owner().Find<quests::InteractableComponent>()->SetComponentUid(
-      isEnough ? "Craft." + recipe.Uid : "");
   _canCraft = !alreadyHave;
   CraftButtonEnable(true);
 }

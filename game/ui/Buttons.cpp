@@ -1,13 +1,11 @@
 #include "game/ui/Buttons.hpp"
 
 #include "engine/app/Window.hpp"
-#include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
-#include "game/ui/Sprites.hpp"
 
 namespace game::ui {
 namespace {
@@ -26,8 +24,6 @@ COMPONENT(UIButton)
 COMPONENT(UIButtonForMainScreenPanel)
 COMPONENT(UICheckButton)
 COMPONENT(UIButtonTextIconCount)
-COMPONENT(UICanvasButton)
-COMPONENT(UICanvasButtonExtended)
 COMPONENT(UISwitchButton)
 COMPONENT(UISwitchButton2)
 COMPONENT(UISwitchButton3)
@@ -157,13 +153,6 @@ void UIButtonTextIconCount::SetData(const std::string& text, engine::SpriteRef i
 void UIButtonTextIconCount::SetData(engine::SpriteRef icon, int count) {
   _icon->SetSprite(std::move(icon));
   _count->SetText(std::to_string(count));
-}
-
-void UICanvasButton::Move(const glm::vec3& point) { _canvas->Owner().SetPosition(point); }
-
-void UICanvasButtonExtended::Set(const std::string& icon, const std::string& name) {
-  UISupport::SetSprite(_iconImage, icon);
-  _nameText->SetText(engine::Upper(name));
 }
 
 void UISwitchButton::Set(bool enable) {

@@ -123,27 +123,6 @@ class UIButtonTextIconCount : public UISimpleButton {
   FIELDS(UIButtonTextIconCount, _text, _icon, _count)
 };
 
-/// Stands in the world, on a canvas of its own.
-class UICanvasButton : public UISimpleButton {
- public:
-  void Move(const glm::vec3& point);
-  void Show(bool on) { Owner().SetActive(on); }
-
- private:
-  engine::Ref<engine::Canvas> _canvas;
-  FIELDS(UICanvasButton, _canvas)
-};
-
-class UICanvasButtonExtended : public UICanvasButton {
- public:
-  void Set(const std::string& icon, const std::string& name);
-
- private:
-  engine::Ref<engine::Image> _iconImage;
-  engine::Ref<engine::Label> _nameText;
-  FIELDS_AFTER(UICanvasButton, UICanvasButtonExtended, _iconImage, _nameText)
-};
-
 /// Looks one way when it can be used and another when not, and then takes no press.
 class UISwitchButton : public UISimpleButton {
  public:

@@ -2,10 +2,6 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
-#include "game/hud/DelayCounters.hpp"
-#include "game/items/DragItem.hpp"
-#include "game/items/DragItemCell.hpp"
-#include "game/items/HintStatus.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/ErrorsOnGUI.hpp"
@@ -24,8 +20,6 @@ void InstallUi(engine::Container& run) {
   run.Bind<core::NotThereYet>();
   run.Bind<core::Pause>();
   run.Bind<core::PauseSettings>();
-  run.Bind<core::SharkAttacked>();
-  run.Bind<core::SharkDoveAttack>();
   run.Bind<OnLanguageChanged>();
   run.BindInstance(engine::Asset<LanguageGroups>("LanguageGroups"));
   run.BindMethod<PlainLocalizationData>([](engine::Container& container, const engine::Asker&) {

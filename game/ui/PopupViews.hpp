@@ -35,7 +35,7 @@ class UIPopupWindow2Buttons : public SlidingWindowPrefab {
   FIELDS(UIPopupWindow2Buttons, _cancel, _ok)
 };
 
-/// No film is there to be watched.
+/// Tells about advertisements.
 class UIInfoWindowNoAdv : public SlidingWindowPrefab {
  public:
   void Listen(const Action& onOk, const Action& onClose);

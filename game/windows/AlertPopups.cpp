@@ -51,15 +51,14 @@ void YesNoPopup::Refresh(const std::string& description, const std::string& head
   _header->SetText(header);
   _icon->Owner().Parent()->SetActive(!icon.empty());
   if (!icon.empty()) ui::UISupport::SetSprite(_icon, icon);
+  SetGrayButtons(false);
 }
 
 void YesNoPopup::SetGrayButtons(bool isGrayIcons) {
-  _isYesGray = isGrayIcons;
-  SetGreen(*_yesButton, !isGrayIcons);
-}
-
-void YesNoPopup::SetGreen(const ui::UISimpleButton& button, bool isGreen) {
-  ui::UISupport::SetSprite(button.Owner().Find<engine::Image>(), isGreen ? "GreenButton" : "GrayInactive2");
+  if (std::exchange(_isYesGray, isGrayIcons) == isGrayIcons) return;
+  const engine::Object &yes = _yesButton->Owner(), &no = _noButton->Owner();
+  std::swap(yes.Find<engine::Image>()->Color, no.Find<engine::Image>()->Color);
+  std::swap(yes.FindBelow<engine::Label>()->Color, no.FindBelow<engine::Label>()->Color);
 }
 
 void YesNoPopupManager::Open(Data value) {

@@ -44,14 +44,11 @@ class YesNoPopup : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   void Listen(const ui::Action& onYes, const ui::Action& onNo);
   void Refresh(const std::string& description, const std::string& header, const std::string& icon = "");
+  /// "Yes" is gray, and "no" is the bright one.
   void SetGrayButtons(bool isGrayIcons);
-  void SetNoGreen(bool isGreen) { SetGreen(*_noButton, isGreen); }
-  /// "No" where "yes" is gray.
   ui::UISimpleButton& Advised() const override { return _isYesGray ? *_noButton : *_yesButton; }
 
  private:
-  static void SetGreen(const ui::UISimpleButton& button, bool isGreen);
-
   engine::Ref<engine::Label> _description, _header;
   engine::Ref<engine::Image> _icon;
   engine::Ref<ui::UISimpleButton> _yesButton, _noButton;

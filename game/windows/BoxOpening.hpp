@@ -12,7 +12,7 @@ class BoxOpening {
  public:
   /// As the boxes' settings tell the price: below 0 nothing, 0 a film, more that many dublons.
   void Pay(int cost, const std::string& place, ui::Action onPaid);
-  /// It is the player's before it is shown.
+  /// Stores the prize first and shows it then, so a killed game loses none.
   void Give(PrizeForMainBox prize, const std::string& place);
   // The same in two steps.
   void Take(PrizeForMainBox& prize, const std::string& place);

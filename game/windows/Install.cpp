@@ -1,21 +1,28 @@
 #include "game/windows/Install.hpp"
 
+#include "engine/scene/Asset.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
+#include "game/windows/ConstructionUpgradePopup.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/ExitFromGame.hpp"
+#include "game/windows/FilmOffers.hpp"
 #include "game/windows/ItemPopups.hpp"
+#include "game/windows/LoadingWindows.hpp"
 #include "game/windows/LotteryBox.hpp"
+#include "game/windows/LowVitals.hpp"
 #include "game/windows/Milestones.hpp"
 #include "game/windows/NewGameManager.hpp"
+#include "game/windows/Notices.hpp"
 #include "game/windows/OfferPopups.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
+#include "game/windows/StoragePopups.hpp"
 #include "game/windows/SuperboxManager.hpp"
 #include "game/windows/SuperboxReceivePrize.hpp"
 #include "game/windows/UnblockSandboxRecipesManager.hpp"
@@ -31,6 +38,7 @@ void InstallRootWindows(engine::Container& scene) {
 }
 
 void InstallBoxes(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<BoxSettings>("BoxSettings"));
   ui::BindView<UILotteryBoxWindow>(scene, "LotteryBoxWindow");
   ui::BindManager<LotteryBoxWindowManager, core::IStepable>(scene);
   ui::BindWindow<UIMainBoxOpenView, MainBoxOpenManager>(scene, "MainBoxOpen");
@@ -42,6 +50,41 @@ void InstallBoxes(engine::Container& scene) {
                                                                           "SuperBoxWindowReceivePrize");
 }
 
+void InstallOffers(engine::Container& scene) {
+  ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
+  ui::BindWindow<VideoOrDublonsPopup, VideoOrDublonsPopupManager>(scene, "VideoOrDublonsPopup");
+  ui::BindWindow<UIItemsPurchasePopup, ItemsPurchasePopupManager, VideoForDublonsManager>(
+      scene, "ItemsPurchasePopup", ui::WindowType::Control);
+  ui::BindWindow<UIGiveMoneyPopup, GiveMoneyPopupManager>(scene, "GiveMoneyPopup", ui::WindowType::Control);
+  ui::BindWindow<UIVideoUnavailablePopup, VideoUnavailablePopup>(scene, "VideoUnavailablePopup");
+  ui::BindWindow<UIPurchasePopup, PurchasePopupManager, PurchaseDonePopupManager>(scene, "PurchasePopup");
+  ui::BindWindow<UIDoubleRewardView, DoubleRewardManager>(scene, "DoubleReward");
+  ui::BindWindow<UIDublonChestOpen, DublonChestOpenManager>(scene, "DublonChestOpen");
+}
+
+void InstallNotices(engine::Container& scene) {
+  ui::BindWindow<ui::UIInfoWindowNoAdv, NoAdvManager>(scene, "InfoPanelNoAdv");
+  ui::BindWindow<NoInternetWithShark, NoInternetWithSharkManager>(scene, "NoInternetPopup");
+  ui::BindWindow<startup::LoginErrorPopup, LoginErrorPopupManager>(scene, "LoginErrorPopup");
+  ui::BindWindow<UIUpdatesAnnounceView, UpdatesAnnounceManager>(scene, "UpdatesAnnounce");
+  ui::BindWindow<ui::UIPopupWindow1Button, NotEnoughStorageSpaceWindowManager>(scene, "AlertSplashScreen");
+  scene.BindInstance(engine::Asset<bundles::BundleJsonList>("Bundles"));
+  scene.BindInstance(engine::Asset<bundles::ProgressTexts>("ProgressTexts"));
+  ui::BindWindow<WaitLoadingWindow, WaitLoadingWindowManager>(scene, "WaitLoading");
+  ui::BindWindow<HelpLoadingWindow, HelpLoadingWindowManager>(scene, "HelpLoading");
+  ui::BindWindow<DownloadAssetsWindowView, DownloadAssetsWindowManager>(scene, "DownloadAssetsWindow");
+}
+
+/// They lead to what helps.
+void InstallLeads(engine::Container& scene) {
+  ui::BindWindow<ui::UIGoToStatusStoragePopup, BuildStatusStoragePopupManager, GoToStatusStoragePopupManager>(
+      scene, "GoToStatusStorage");
+  ui::BindWindow<UIHpAlertView, HpAlertManager>(scene, "HpAlert");
+  ui::BindWindow<UIThirstHungerAlertView, ThirstHungerAlertManager>(scene, "ThirstHungerAlert");
+  ui::BindWindow<UIConstructionUpgradePopup, ConstructionUpgradePopupManager>(
+      scene, "ConstructionUpgradePopup", ui::WindowType::Control);
+}
+
 }  // namespace
 
 void InstallWindowsOfScene(engine::Container& scene) {
@@ -50,13 +93,9 @@ void InstallWindowsOfScene(engine::Container& scene) {
   ui::BindView<ItemDescriptionView>(scene, "ItemDescriptionVIew");
   scene.Bind<DescriptionManager>().AtStart();
   InstallBoxes(scene);
-  ui::BindWindow<SpeedUpPopup, SpeedUpPopupManager>(scene, "SpeedUpPopup");
-  ui::BindWindow<VideoOrDublonsPopup, VideoOrDublonsPopupManager>(scene, "VideoOrDublonsPopup");
-  ui::BindWindow<UIItemsPurchasePopup, ItemsPurchasePopupManager, VideoForDublonsManager>(
-      scene, "ItemsPurchasePopup", ui::WindowType::Control);
-  ui::BindWindow<UIGiveMoneyPopup, GiveMoneyPopupManager>(scene, "GiveMoneyPopup", ui::WindowType::Control);
-  ui::BindWindow<UIVideoUnavailablePopup, VideoUnavailablePopup>(scene, "VideoUnavailablePopup");
-  ui::BindWindow<UIPurchasePopup, PurchasePopupManager>(scene, "PurchasePopup");
+  InstallOffers(scene);
+  InstallNotices(scene);
+  InstallLeads(scene);
   ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
   ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
   ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");

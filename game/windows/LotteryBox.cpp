@@ -38,7 +38,7 @@ void LotteryBoxWindowManager::Listen() {
   Refresh();
 }
 
-const startup::BoxSetting& LotteryBoxWindowManager::Settings() const {
+const BoxSetting& LotteryBoxWindowManager::Settings() const {
   return _settings.Get(shop::PlayersAsBuyers::IsBuyer ? "PaidLotteryBox" : "LotteryBox");
 }
 

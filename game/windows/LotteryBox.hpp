@@ -3,10 +3,10 @@
 #pragma once
 
 #include "game/core/Steps.hpp"
-#include "game/startup/BoxSettings.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/windows/BoxOpening.hpp"
+#include "game/windows/BoxSettings.hpp"
 #include "game/world/DropContainers.hpp"
 
 namespace game::windows {
@@ -37,7 +37,7 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
   void Step() override;
 
  private:
-  const startup::BoxSetting& Settings() const;
+  const BoxSetting& Settings() const;
   core::Ticks Remaining() const;  // until there are other things in it
   std::int64_t& Opened() const;   // since then; kept with the station
   bool Renew();
@@ -50,7 +50,7 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
 
   stations::StationManager& _stations = engine::Bound();
   const world::DropContainers& _dropContainers = engine::Bound();
-  startup::BoxSettings& _settings = engine::Bound();
+  BoxSettings& _settings = engine::Bound();
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   BoxOpening _opening;

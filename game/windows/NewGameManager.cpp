@@ -29,7 +29,6 @@ std::vector<std::string> LastingKeys() {
 void NewGameManager::Listen() {
   _view->Refresh(_localization.Get("Popups.NewGame"), _localization.Get("Popups.Alert.Attention"));
   _view->SetGrayButtons(true);
-  _view->SetNoGreen(true);
   _view->Listen([this] { OnYes(); }, OnBack());
 }
 

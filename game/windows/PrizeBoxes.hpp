@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/core/Statistics.hpp"
-#include "game/startup/BoxSettings.hpp"
 #include "game/windows/BoxOpening.hpp"
+#include "game/windows/BoxSettings.hpp"
 #include "game/windows/LotteryBox.hpp"
 #include "game/world/DropContainerManager.hpp"
 
@@ -26,7 +26,7 @@ class MainBoxOpenManager : public ui::AbstractWindowManager<UIMainBoxOpenView>,
   void Give();
   void OnClose();
 
-  const startup::BoxSetting& _setting = engine::Bound<startup::BoxSettings>().Get("MainBox");
+  const BoxSetting& _setting = engine::Bound<BoxSettings>().Get("MainBox");
   world::DropContainerManager& _containers = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   BoxOpening _opening;
@@ -47,7 +47,7 @@ class ArmyBoxOpenManager : public ui::AbstractWindowManager<UIArmyBoxOpenView>, 
   void OnOpen();
   void Give();
 
-  const startup::BoxSetting& _setting = engine::Bound<startup::BoxSettings>().Get("ArmyBox");
+  const BoxSetting& _setting = engine::Bound<BoxSettings>().Get("ArmyBox");
   world::DropContainerManager& _containers = engine::Bound();
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();

@@ -1,5 +1,7 @@
 #include "game/windows/PurchasePopup.hpp"
 
+#include <stdexcept>
+
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -31,6 +33,13 @@ void PurchasePopupManager::Open(PurchasePopupValue value) {
   const bool isPrize = value.IsQuest || value.IsTakeReward;
   _view->SetIcon(value.Icon, isPrize ? !value.IsQuest : value.IsBigIcon, isPrize ? 0 : value.Quantity);
   _onCloseWindow = std::move(value.OnCloseWindow);
+}
+
+void PurchaseDonePopupManager::Open(store::Goods goods) {
+  if (goods.Reward.empty()) throw std::invalid_argument("nothing was bought with " + goods.Uid);
+  const core::Ingredient& reward = goods.Reward.front();
+  _view->Refresh(_localization.Get("Popups.Purchase.Header"), _localization.Get(reward.Thing.Uid, "Name"));
+  _view->SetIcon(_items.Get(reward.Thing.Uid).Icon, true, reward.Amount);
 }
 
 /// However it is closed.

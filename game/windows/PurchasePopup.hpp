@@ -2,6 +2,8 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/items/Items.hpp"
+#include "game/store/Market.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::windows {
@@ -38,6 +40,19 @@ class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
  private:
   ui::LocalizationManager& _localization = engine::Bound();
   ui::Action _onCloseWindow;
+};
+
+/// Opened with what was bought in the store, and shows the first thing of it.
+class PurchaseDonePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
+                                 public ui::IPopUp,
+                                 public ui::IOpen<store::Goods> {
+ public:
+  void Open(store::Goods goods) override;
+  void Listen() override { _view->Listen(OnBack()); }
+
+ private:
+  ui::LocalizationManager& _localization = engine::Bound();
+  const items::Items& _items = engine::Bound();
 };
 
 }  // namespace game::windows

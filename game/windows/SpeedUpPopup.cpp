@@ -7,8 +7,7 @@ namespace game::windows {
 
 COMPONENT(SpeedUpPopup)
 
-void SpeedUpPopup::Listen(const ui::Action& onVideo, const ui::Action& onDublons,
-                          const ui::Action& onClose) {
+void SpeedUpPopup::Listen(const ui::Action& onVideo, const ui::Action& onDublons, const ui::Action& onClose) {
   Hear(_video, onVideo);
   Hear(_dublons, onDublons);
   HearClose(onClose);

@@ -23,6 +23,11 @@ void SuperboxWindowReceivePrize::Rotate(const std::vector<Prize>& prizes, int pr
       .Then(std::move(onEnd));
 }
 
+void SuperboxWindowReceivePrize::Hide(ui::Action onComplete) {
+  engine::StopTweens(*this);
+  SlidingWindowPrefab::Hide(std::move(onComplete));
+}
+
 /// So many cells have passed the pointer.
 void SuperboxWindowReceivePrize::Move(float way) {
   auto& rect = *_strip->Owner().Find<engine::Rect>();
@@ -38,13 +43,26 @@ void SuperboxReceivePrizeManager::Show() {
   if (!drawn) return Close();
   const auto found = std::ranges::find(all, drawn->Item, &world::DropContainers::ItemWithQuantity::Item);
   const auto stop = found == all.end() ? all.begin() : found;
-  PrizeForMainBox prize{.Item = &_items.Get(stop->Item), .Count = stop->Quantity, .OnClose = OnBack()};
-  _opening.Take(prize, "Superbox");
+  _prize = {.Item = &_items.Get(stop->Item), .Count = stop->Quantity};
+  _opening.Take(*_prize, "Superbox");
   _analytics.SuperboxPrizeReceive(stop->Item);
 
   std::vector<SuperboxWindowReceivePrize::Prize> strip;
   for (const auto& each : all) strip.push_back({_items.Get(each.Item).Icon, each.Quantity});
-  _view->Rotate(strip, static_cast<int>(stop - all.begin()), [this, prize] { _opening.Show(prize); });
+  _view->Rotate(strip, static_cast<int>(stop - all.begin()), [this] { ShowPrize(OnBack()); });
+}
+
+void SuperboxReceivePrizeManager::ShowPrize(const ui::Action& onClose) {
+  if (!_prize) return;
+  _prize->OnClose = onClose;
+  _opening.Show(*std::exchange(_prize, std::nullopt));
+}
+
+void SuperboxReceivePrizeManager::Hide(ui::Action onComplete) {
+  AbstractWindowManager::Hide([this, onComplete = std::move(onComplete)] {
+    onComplete();
+    ShowPrize(nullptr);
+  });
 }
 
 }  // namespace game::windows

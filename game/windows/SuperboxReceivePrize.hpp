@@ -22,6 +22,7 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
 
   /// Turns past all of them several times and stops at this one.
   void Rotate(const std::vector<Prize>& prizes, int prize, ui::Action onEnd);
+  void Hide(ui::Action onComplete) override;
 
  private:
   void Move(float way);
@@ -41,13 +42,18 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   void Open(std::string table) override { _table = std::move(table); }
   void Show() override;
   void Listen() override {}
+  /// Whoever leaves while it turns sees the prize at once.
+  void Hide(ui::Action onComplete) override;
 
  private:
+  void ShowPrize(const ui::Action& onClose);
+
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   BoxOpening _opening;
   std::string _table;
+  std::optional<PrizeForMainBox> _prize;  // given, and not shown yet
 };
 
 }  // namespace game::windows

@@ -12,7 +12,7 @@ class AnalyticsForIslandDrop : public engine::IInitializable {
 
   void Initialize() override;
   void OpenDropContainer(const std::string& island, int group);
-  /// Everything may be found anew.
+  /// Counts what is found from 0 again.
   void Reset();
 
  private:

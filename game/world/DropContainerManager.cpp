@@ -9,9 +9,9 @@
 #include "game/player/Movement.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/startup/Opening.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/world/DublonChest.hpp"
+#include "game/world/Opening.hpp"
 
 namespace game::world {
 namespace {
@@ -172,7 +172,7 @@ void DropContainerManager::Open(DropContainerComponent& component) {
 void DropContainerManager::OpenNow() {
   const ContainerRef box = _forOpen ? Get(*_forOpen) : nullptr;
   if (!box) return;
-  auto* const opening = box->IsOpenAnimation ? _scene.Try<startup::Opening>() : nullptr;
+  auto* const opening = box->IsOpenAnimation ? _scene.Try<Opening>() : nullptr;
   if (opening)
     opening->Run([this] { ShowOpened(); });
   else

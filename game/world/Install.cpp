@@ -48,6 +48,7 @@ void InstallInteractionObjects(engine::Container& scene) {
   scene.Bind<InteractionEnable>();
   scene.BindInstance(engine::Asset<InteractionObjectsModel>("InteractionObjects"));
   scene.BindInstance(engine::Asset<LongUnlockData>("LongUnlockData"));
+  engine::BindCopy<Opening>(scene, {"Environment/Opening"});
   scene.Bind<InteractionManager>().AtStart();
   ui::BindView<UIWantedPanel>(scene, "WantedPanel");
   scene.Bind<SomebodyGiveYouItemManager, windows::IBackpack>();

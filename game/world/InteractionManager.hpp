@@ -6,11 +6,11 @@
 
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/startup/Opening.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/InteractionObjectComponent.hpp"
 #include "game/world/InteractionObjects.hpp"
+#include "game/world/Opening.hpp"
 
 namespace game::hud {
 class SceneMarkerSystem;
@@ -62,7 +62,7 @@ class InteractionManager {
   core::AlertsShow& _alertsShow = engine::Bound();
   story::StartDialogInstantly& _startDialog = engine::Bound();
   core::ScreenStateChange& _screenStateChange = engine::Bound();
-  engine::Ref<startup::Opening> _opening = engine::Bound();
+  engine::Ref<Opening> _opening = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 
   std::vector<Object> _components;

@@ -40,7 +40,7 @@ class InteractionObjectComponent : public engine::Component {
   /// Done once more; the next step begins when it was done often enough.
   void IncStep();
   void SetMarkerToClickCatcher(const engine::Component& marker);
-  /// The object itself stays.
+  /// Ends its use. The object stays where it is.
   void End();
 
  private:

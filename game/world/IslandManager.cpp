@@ -2,7 +2,7 @@
 
 #include "engine/app/Window.hpp"
 #include "engine/scene/World.hpp"
-#include "game/startup/ExitFromScene.hpp"
+#include "game/world/ExitFromScene.hpp"
 #include "game/world/NavPlace.hpp"
 
 namespace game::world {
@@ -15,7 +15,7 @@ std::string KeyOf(const core::Index& island) {
 
 /// The water around the island doesn't lead home while the player comes out of it.
 void EnableExit(const engine::Object& island, bool enable) {
-  if (auto* const exit = island.FindBelow<startup::ExitFromScene>()) exit->SetEnable(enable);
+  if (auto* const exit = island.FindBelow<ExitFromScene>()) exit->SetEnable(enable);
 }
 
 }  // namespace

@@ -55,7 +55,7 @@ class EnemiesOnIslands {
  public:
   /// Draws some kinds, and some of each.
   std::vector<enemies::EnemyIndex> GetEnemies(const core::Index& island) const;
-  /// All that may be there.
+  /// The kinds of enemies that may be on the island.
   std::vector<enemies::EnemyIndex> GetKinds(const core::Index& island) const;
 
  private:

@@ -17,7 +17,7 @@ class ResAnimator : public engine::Component {
   /// The end of it: it falls away from the player, lies for a moment and is gone. One that doesn't fall only
   /// sounds so.
   void Show();
-  /// It stands again.
+  /// Shows it unharmed again, after it was felled.
   void Enable();
   bool IsVisible() const { return Part().IsActive(); }
   void EnableTrigger(bool enable);  // whether it can be touched

@@ -18,7 +18,7 @@ class SpawingObjectsManagerForIsland {
   /// that are killed.
   void Create(const EnvironmentModel& places, IslandModel& model);
   void Destroy();
-  /// Once for each island.
+  /// Does nothing on an island that has its trash already.
   void CreateTrash(const IslandModel& model, const EnvironmentModel& places);
   void DestroyTrash(const std::string& island);
   /// A crab or two near the middle.

@@ -156,6 +156,15 @@ void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
     engine::LogError("Не из чего создавать дроп, нет острова последнего");
 }
 
+auto SpawningDropManagerForIsland::CountBoxes() const -> Count {
+  Count count{.All = static_cast<int>(_forIslands.size())};
+  for (const auto& [object, spawned] : _forIslands) {
+    const DropContainersForIsland& box = _records[spawned.Record];
+    count.Emptied += box.Items && box.Items->empty();
+  }
+  return count;
+}
+
 void SpawningDropManagerForIsland::OnCreateDiaryDrop(std::string, int) {
   const auto isDue = [this](const Component& box) {
     return box && _dropContainerManager.IsDiaryDropActive(box->Uid);

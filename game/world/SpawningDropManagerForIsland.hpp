@@ -24,6 +24,12 @@ class SpawningDropManagerForIsland {
   /// Takes the boxes of its template anew, for a story that has changed them.
   void FindAndAddDropContainersFromLastIsland();
 
+  /// How many of the boxes of its list there are, and in how many the player left nothing.
+  struct Count {
+    int Emptied = 0, All = 0;
+  };
+  Count CountBoxes() const;
+
  private:
   using Component = engine::Ref<DropContainerComponent>;
   struct Spawned {

@@ -32,7 +32,7 @@ void Sun::Init() {
   _currentTime = core::kWorldTime.Read(*_observerManager);
   _sunrise = (static_cast<float>(_sunriseMinutes) / 60 + static_cast<float>(_sunriseHour)) / 24;
   _angles = Owner().LocalAngles();
-  _clouds = engine::World::Find<startup::Clouds>(engine::Search::InactiveToo);
+  _clouds = engine::World::Find<Clouds>(engine::Search::InactiveToo);
   _skyClouds = engine::TheEnvironment().Clouds;
   SetTime();
 }

@@ -3,8 +3,8 @@
 
 #include "engine/graphics/Environment.hpp"
 #include "game/player/Characteristics.hpp"
-#include "game/startup/Clouds.hpp"
-#include "game/startup/ForMaterial.hpp"
+#include "game/world/Clouds.hpp"
+#include "game/world/ForMaterial.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::world {
@@ -39,11 +39,11 @@ class Sun : public engine::Component {
   engine::Gradient _gradientSun, _gradientLuna, _gradientFog, _skyTop;
   engine::Gradient _skyColor, _equatorColor, _groundColor;  // of the light from all around
   int _sunriseHour = 6, _sunriseMinutes = 0;
-  std::vector<startup::CurveForMaterial> _curves;  // materials that change with the day
-  std::vector<startup::GradientForMaterial> _gradients;
+  std::vector<CurveForMaterial> _curves;  // materials that change with the day
+  std::vector<GradientForMaterial> _gradients;
 
   engine::Ref<engine::Light> _sun;  // on the same object
-  engine::Ref<startup::Clouds> _clouds;
+  engine::Ref<Clouds> _clouds;
   float _gloom = 0;      // how much of the rain's grey there is, 0 to 1
   float _skyClouds = 0;  // that there usually are
   WorldTime* _worldTime = nullptr;

@@ -12,8 +12,8 @@
 #include "game/enemies/EnemyManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
 #include "game/enemies/IBotEquipment.hpp"
+#include "game/map/DoveEdge.hpp"
 #include "game/map/MultiBot.hpp"
-#include "game/map/RemoteDoveBuilder.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -208,6 +208,20 @@ TEST_F(Beasts, TheMotherCallsHerYoung) {
   EXPECT_EQ(CountEnemies(), 0);
 }
 
+TEST_F(Beasts, TheMotherLeapsWhereSomebodyStood) {
+  MakeWays();
+  for (const bool isWarned : {true, false}) {
+    Stand({0, 0, 0});
+    const IEnemyManager& mother = *Set("PlaneIslandSpiderBoss", {0, 0, 11});
+    ASSERT_TRUE(WaitUntil(8, [&] { return StateOf(mother) == "Pounce"; }));
+    if (isWarned) Stand({5, 0, -2});
+    Play(1.7);
+    EXPECT_LT(glm::length(PlaceOf(mother)), 1.5f);
+    EXPECT_EQ(hits.size(), isWarned ? 0u : 1u);
+    Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
+  }
+}
+
 TEST_F(Beasts, ClimbLadders) {
   Build("Foundation", {5, 1.9f, 0}, {8, 0.2f, 8});
   engine::Object& ladder = engine::Object::Make("Ladder");
@@ -221,8 +235,8 @@ TEST_F(Beasts, ClimbLadders) {
   EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
 }
 
-struct Dove : map::RemoteDoveBuilder {
-  PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
+struct Dove : map::IDoveEdge {
+  map::PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
     return {kMiddle + glm::vec3(19, 0, 0), kMiddle + glm::vec3(20, 0, 0)};
   }
 };

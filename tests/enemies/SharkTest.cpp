@@ -6,7 +6,9 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/IslandShark.hpp"
 #include "game/enemies/SharkDoveAttack.hpp"
 #include "game/hud/SharkDetectorManager.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -112,6 +114,29 @@ TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
   Play(6);
   EXPECT_EQ(CountPieces(), pieces - 1);
   EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
+}
+
+TEST_F(Sharks, OfLakesHuntWhoeverSwimsThereAndNeverLeave) {
+  constexpr glm::vec3 kLake(0, 0, -300);
+  engine::Object& place = engine::Object::Make("Lake");
+  place.SetPosition(kLake);
+  place.Add<enemies::IslandSharkPlace>().Radius = 14;
+  IEnemyManager& shark = *Get<enemies::EnemyFabric>().Create({.Uid = "IslandShark"}, {0, 0, 0});
+  const auto out = [&] { return glm::distance(shark.GetObject()->Position(), kLake); };
+  Stand(kLake + glm::vec3(0, -0.6f, 25));  // beyond the shore
+  for (int second = 0; second < 8; ++second) {
+    Play(1);
+    EXPECT_LT(out(), 16.5f);
+    EXPECT_FALSE(shark.IsAggressiveNow());
+  }
+  Stand(kLake + glm::vec3(0, -0.6f, 17));
+  EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
+  EXPECT_LT(out(), 16.5f);
+  EXPECT_EQ(hits.front(), "IslandShark");
+  EXPECT_LT(glm::length(Shark()->GetObject()->Position()), 20) << "the one at home stays there";
+
+  shark.DoDamage(1000);
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("kill.IslandShark").Total, 1);
 }
 
 TEST_F(Sharks, LeaveTheirBodyForAWhileAndAreNeverGoneForLong) {

@@ -20,6 +20,7 @@ struct Notices : GameFixture {
       {"Uid": "Full", "Type": "Second", "Priority": 3, "Time": 4, "Txt": "Alerts.HungerLow"},
       {"Uid": "Fuller", "Type": "Second", "Priority": 3, "Txt": "Alerts.Hunger0"},
       {"Uid": "Shark", "Type": "SecondEnemy", "Priority": 5, "Txt": "Alerts.ThirstLow", "Sound": "alert"},
+      {"Uid": "Bite", "Type": "SecondEnemy", "Priority": 6, "Time": 4, "Txt": "Alerts.SharkDestroy"},
       {"Uid": "Call", "Type": "SecondPermanent", "Priority": 0, "Txt": "Alerts.Thirst0"}]})");
     Enter("Game");
     Play(0.5);
@@ -32,7 +33,8 @@ struct Notices : GameFixture {
     if (!notice.IsActive() || notice.Find<engine::Group>()->Alpha < 0.5f) return "";
     const std::string text = notice.Child("Text")->Find<engine::Label>()->GetText();
     const bool isFirst = line == std::string("First");
-    for (const char* const uid : {"Hint", "Less", "Like", "Home", "Full", "Fuller", "Shark", "Call"}) {
+    for (const char* const uid :
+         {"Hint", "Less", "Like", "Home", "Full", "Fuller", "Shark", "Bite", "Call"}) {
       const hud::AlertValue& row = *engine::Asset<hud::AlertData>("AlertData").Get(uid);
       if ((row.Type == AlertTypes::First) == isFirst && Get<ui::LocalizationManager>().Get(row.Txt) == text)
         return uid;
@@ -114,6 +116,10 @@ TEST_F(Notices, OfTheSecondLineGiveWayOnlyToWorse) {
   Play(4);
   EXPECT_EQ(Second(), "Shark");
   Hide(AlertTypes::SecondEnemy);
+  EXPECT_EQ(Second(), "");
+  Show("Bite");
+  EXPECT_EQ(Second(), "Bite");
+  Play(4);
   EXPECT_EQ(Second(), "");
 }
 

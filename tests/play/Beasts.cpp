@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/Strings.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -53,6 +54,7 @@ glm::vec3 Place(float x, float z) {
 
 /// An island beside the dove, with the player in its middle, looking along z.
 const engine::script::Command kLand("land", [] {
+  core::kPlayerPosition.Own(Services().Get<core::ObserverManager>())->SetValue(core::PositionType::Island);
   constexpr glm::vec3 kIsland(0, 0, -150);
   engine::Copy(*engine::FindTemplate("Beasts/Ground")).SetPosition(kIsland);
   Services().Get<enemies::IBuildNavMesh>().EnableNavMesh(kIsland + glm::vec3(0, 2, 0), {60, 6, 60});

@@ -1,11 +1,11 @@
 // Palms of any age for the scene "Decorations", where no station grows them.
 #include "engine/scene/Describe.hpp"
-#include "game/startup/Grow.hpp"
+#include "game/stations/Grow.hpp"
 
 namespace decorations {
 
 class Grown : public engine::Component {
-  void OnFrame() override { Owner().FindBelow<game::startup::Grow>()->Change(Percent); }
+  void OnFrame() override { Owner().FindBelow<game::stations::Grow>()->Change(Percent); }
 
   float Percent = 100;
   FIELDS(Grown, Percent)

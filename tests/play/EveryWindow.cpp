@@ -3,43 +3,70 @@
 #include <algorithm>
 #include <ctime>
 #include <map>
+#include <set>
 
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/items/NotEnoughSpacePopup.hpp"
+#include "game/map/AddEnergy.hpp"
+#include "game/map/BackToMapPopup.hpp"
+#include "game/map/MapComplexManager.hpp"
+#include "game/map/SwimProhibition.hpp"
+#include "game/map/SwimWindows.hpp"
+#include "game/player/BlackWaterBuy.hpp"
 #include "game/progression/LevelUpWindow.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/save/SelectLoginService.hpp"
+#include "game/shop/ItemsPurchaseWithVideo.hpp"
+#include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
+#include "game/startup/PrivacyUpdate.hpp"
+#include "game/stations/BuyMoreWindow.hpp"
+#include "game/stations/ProcessesExtendedWindow.hpp"
+#include "game/stations/UpgradeForDublons.hpp"
+#include "game/stations/UpgradeStationManager.hpp"
+#include "game/story/Dialogs.hpp"
+#include "game/story/Journal.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
+#include "game/windows/ConstructionUpgradePopup.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/ExitFromGame.hpp"
+#include "game/windows/FilmOffers.hpp"
 #include "game/windows/ItemPopups.hpp"
+#include "game/windows/LoadingWindows.hpp"
+#include "game/windows/LowVitals.hpp"
 #include "game/windows/Milestones.hpp"
 #include "game/windows/NewGameManager.hpp"
+#include "game/windows/Notices.hpp"
 #include "game/windows/OfferPopups.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
+#include "game/windows/StoragePopups.hpp"
 #include "game/windows/SuperboxManager.hpp"
 #include "game/windows/SuperboxReceivePrize.hpp"
 #include "game/world/CloseDropPopup.hpp"
 #include "game/world/DublonChest.hpp"
 #include "game/world/LockpickShop.hpp"
+#include "game/world/LongUnlockDonePopup.hpp"
+#include "game/world/LongUnlockManager.hpp"
+#include "tests/play/Readable.hpp"
 
 namespace every_window_scripts {
 
 using namespace game;
 using engine::Object;
+using Openings = std::vector<std::pair<std::string, std::function<void()>>>;
 
 template <class T>
 T& The() {
@@ -57,136 +84,184 @@ std::function<void()> OpensBox(const char* uid, Value... value) {
   return [=] {
     auto& boxes = The<world::DropContainerManager>();
     boxes.Current = boxes.CreateContainer(uid, Object::Make(uid));
-    if constexpr (std::is_same_v<Logic, windows::MainBoxOpenManager>)
+    if constexpr (std::is_same_v<Logic, windows::MainBoxOpenManager> ||
+                  std::is_same_v<Logic, windows::DoubleRewardManager>)
       Opens<Logic>(boxes.Current)();
     else
       Opens<Logic>(value...)();
   };
 }
 
-std::vector<std::pair<std::string, std::function<void()>>> All() {
+/// Another thing happens first.
+std::function<void()> After(const std::function<void()>& first, const std::function<void()>& open) {
+  return [=] {
+    first();
+    open();
+  };
+}
+
+Openings Questions() {
   using namespace game::windows;
-  const items::Item* const prize = &The<items::Items>().Get("ElectronicsScheme");
-  const SuperboxWindowValue chest{.Type = TypeSuperbox::Chest}, free{.Type = TypeSuperbox::Free};
   return {
       {"pause", Opens<startup::PauseManager>()},
       {"quit", Opens<ExitFromGameManager>()},
       {"new-game", Opens<NewGameManager>()},
       {"question", Opens<YesNoPopupManager>(YesNoData{.Uid = "Training"})},
-      {"alert", Opens<AlertPopupManager>(std::string("OtherDevice"))},
-      {"attention", Opens<AlertAttentionPopupManager>(std::string("NewVersion"))},
       {"permission", Opens<startup::PermissionPopupManager>()},
       {"name", Opens<ChangeNamePopupManager>()},
       {"login", Opens<save::SelectLoginServiceManager>()},
-      {"lessons-over", Opens<EndTutorWindowManager>()},
-      {"sandbox", Opens<SandboxWindowManager>()},
       {"speed-up", Opens<SpeedUpPopupManager>(
                        SpeedUpData{.DublonsCost = 25, .VideoSpeedUp = "- 00:30", .RemainingTime = 3000})},
       {"pay", Opens<VideoOrDublonsPopupManager>(VideoOrDublonsData{.DublonsCost = 120, .Uid = "shop"})},
       {"spend", Opens<ItemsPurchasePopupManager>(ItemsPurchasePopupData{.Value = 1200})},
-      {"gift", Opens<GiveMoneyPopupManager>(GiveMoneyValue{.Money = 50})},
-      {"no-film", Opens<VideoUnavailablePopup>()},
-      {"bought", Opens<PurchasePopupManager>(PurchasePopupValue{.Icon = prize->Icon, .Quantity = 125})},
-      {"no-space", Opens<items::NotEnoughSpacePopupManager>(ui::Action())},
       {"more-space", Opens<items::InventoryTabOpenManager>(items::InventoryTabOpenValue{.Cost = 40})},
       {"more-cells", Opens<items::VideoOrDublonsExtendedManager>(items::VideoOrDublonsExtendedValue{
                          .WatchKey = "Gallery", .MaxWatchVideo = 3, .Cost = 15})},
+      {"upgrade-for-dublons", Opens<stations::UpgradeForDublonsManager>(15)},
+      {"construction-upgrade", Opens<ConstructionUpgradePopupManager>(ConstructionUpgradeData{
+                                   .CurrentIcon = The<items::Items>().Get("ThatchWall").Icon,
+                                   .NextIcon = The<items::Items>().Get("WoodenWall").Icon,
+                                   .Construction = "WoodenWall",
+                                   .Ingredients = {{{"Plank"}, &The<items::Items>().Get("Plank"), 4, 0},
+                                                   {{"Nails"}, &The<items::Items>().Get("Nails"), 2, 0}}})},
+  };
+}
+
+Openings Notices() {
+  using namespace game::windows;
+  const items::Item* const prize = &The<items::Items>().Get("ElectronicsScheme");
+  return {
+      {"alert", Opens<AlertPopupManager>(std::string("OtherDevice"))},
+      {"attention", Opens<AlertAttentionPopupManager>(std::string("NewVersion"))},
+      {"too-poor",
+       [] { The<core::DublonSignals>().DublonSubtract.Fire({.Value = 100000, .Placement = "gallery"}); }},
+      {"no-film-now", Opens<AlertAttentionPopupManager>(std::string("NoVideo"))},
+      {"no-film", Opens<VideoUnavailablePopup>()},
+      {"advertisement", Opens<NoAdvManager>()},
+      {"no-internet", Opens<NoInternetWithSharkManager>(ui::Action())},
+      {"elsewhere", Opens<LoginErrorPopupManager>(LoginErrorData())},
+      {"news", Opens<UpdatesAnnounceManager>()},
+      {"full-device", Opens<NotEnoughStorageSpaceWindowManager>(
+                          NotEnoughStorageSpaceData{.Uid = "NotEnoughSpaceForBundles", .NeedSpace = 250})},
+      {"wait", Opens<WaitLoadingWindowManager>(WaitLoadingMapWindowAnswer{.Repeat = true})},
+      {"wait-help", Opens<HelpLoadingWindowManager>()},
+      {"download", After(Opens<DownloadAssetsWindowManager>(),
+                         [] {
+                           The<DownloadAssetsWindowManager>().RefreshProgress(23'456'789, 12'345'678,
+                                                                              bundles::ProgressType::Full);
+                         })},
+      {"no-larder", Opens<BuildStatusStoragePopupManager>(std::string("FoodStorage"))},
+      {"larder", Opens<GoToStatusStoragePopupManager>(std::string("FoodStorage"))},
+      {"low-health", Opens<HpAlertManager>()},
+      {"low-vitals", Opens<ThirstHungerAlertManager>()},
+      {"lessons-over", Opens<EndTutorWindowManager>()},
+      {"sandbox", Opens<SandboxWindowManager>()},
+      {"no-space", Opens<items::NotEnoughSpacePopupManager>(ui::Action())},
       {"missing", Opens<NoHaveItemManager>(std::map<std::string, int>{
                       {"ElectronicsScheme", 2}, {"Plank", 12}, {"SharkTooth", 3}, {"FirstAidKit", 1}})},
       {"to-be-found", Opens<ItemFindOnMapPopupManager, const items::Item*>(prize)},
+      {"offer", Opens<shop::ItemsPurchaseWithVideoManager>(
+                    shop::ItemsPurchaseData{.Price = "Video",
+                                            .Items = {{{"Plank"}, &The<items::Items>().Get("Plank"), 4, 0},
+                                                      {{prize->GetUid()}, prize, 1, 0}}})},
+  };
+}
+
+Openings Prizes() {
+  using namespace game::windows;
+  const items::Item* const prize = &The<items::Items>().Get("ElectronicsScheme");
+  const SuperboxWindowValue chest{.Type = TypeSuperbox::Chest}, free{.Type = TypeSuperbox::Free};
+  return {
+      {"gift", Opens<GiveMoneyPopupManager>(GiveMoneyValue{.Money = 50})},
+      {"bought", Opens<PurchasePopupManager>(PurchasePopupValue{.Icon = prize->Icon, .Quantity = 125})},
+      {"bought-in-store",
+       Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
       {"new-skin", Opens<progression::SkinTakePopupManager>(
                        progression::SkinTakePopupValue{.Building = "Canopy", .Icon = "camping-tent"})},
       {"level", Opens<progression::LevelUpWindowManager>(7)},
+      {"unlocked", Opens<world::LongUnlockDonePopupManager>(world::LongUnlockDoneData{
+                       "Bunker", "The door gives way, and somebody left the light on.", 5})},
       {"locked", OpensBox<world::CloseDropPopupManager>("LockedSafe")},
       {"lockpicks", Opens<world::LockpickShopWindowManager>()},
       {"sea-chest", [] { The<world::DublonChestWindowStarter>().OpenFake("DublonChest4", nullptr); }},
       {"strongbox", OpensBox<MainBoxOpenManager>("MainBox")},
       {"army-box", OpensBox<ArmyBoxOpenManager>("ArmyBox")},
       {"loot", OpensBox<BackpackManager>("PlaneCargo", std::string("DropContainer"))},
+      {"loot-twice", OpensBox<DoubleRewardManager>("BeachBox")},
+      {"dublons-for-film", Opens<DublonChestOpenManager>()},
       {"prize", Opens<MainBoxPrizeOpenManager>(
                     PrizeForMainBox{.Item = prize, .Count = 12, .HasMore = true, .IsMailed = true})},
       {"super-chest", Opens<SuperboxManager>(SuperboxWindowValue())},
       {"super-chest-afloat", Opens<SuperboxManager>(chest)},
       {"super-chest-free", Opens<SuperboxManager>(free)},
       {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
-      {"inventory", Opens<BackpackManager>(std::string("InventoryInfoNEW"))},
-      {"crafting", Opens<CraftingStudiedManager>(CraftOpenValue())},
-      {"photo", Opens<hud::PhotoModeManager>()},
   };
 }
 
-struct Area {
-  glm::vec2 from{0}, to{0};  // pixels
-
-  static Area Of(const Object& object, const glm::vec2& from, const glm::vec2& to) {
-    return {glm::vec2(object.ToWorld({from, 0})), glm::vec2(object.ToWorld({to, 0}))};
-  }
-  static Area Of(const Object& object) {
-    const auto& rect = *object.Find<engine::Rect>();
-    return Of(object, rect.From(), rect.To());
-  }
-  Area Common(const Area& other) const { return {glm::max(from, other.from), glm::min(to, other.to)}; }
-  glm::vec2 Size() const { return to - from; }
-  bool IsThere(float least = 0) const { return Size().x > least && Size().y > least; }
-};
-
-struct Thing {
-  const Object* object;
-  std::string name;
-  Area area;
-};
-
-bool IsSeen(const Object& object) {
-  for (const Object* each = &object; each; each = each->Parent())
-    if (const auto* const group = each->Find<engine::Group>(); group && group->Alpha < 0.05f) return false;
-  return true;
+Openings Journeys() {
+  const core::Index island(1, 2);
+  const map::MapWindowValue journey{.Energy = 12, .AccelerationTime = 20, .GoTime = 5400};
+  map::SwimIslandValue toIsland;
+  static_cast<map::MapWindowValue&>(toIsland) = journey;
+  toIsland.Island = island;
+  return {
+      {"map", Opens<map::MapComplexManager>()},
+      {"to-island", Opens<map::SwimIslandManager>(toIsland)},
+      {"homewards", Opens<map::SwimHomeDoveManager>(journey)},
+      {"island-needs", Opens<map::SwimProhibitionWindowManager>(
+                           map::SwimProhibitionWindowValue{.IslandIndex = island, .Item = "Boat"})},
+      {"energy", Opens<map::AddEnergyManager>()},
+      {"leave-island", Opens<map::BackToMapPopupManager>(ui::Action())},
+  };
 }
 
-/// The part of it that no mask hides.
-Area Visible(const Object& object, Area area) {
-  for (const Object* each = object.Parent(); each; each = each->Parent())
-    if (each->Find<engine::Mask>()) area = area.Common(Area::Of(*each));
-  return area;
+Openings Books() {
+  using story::TabNames;
+  const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
+  Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)}};
+  for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements})
+    books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
+                       Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
+  return books;
 }
 
-const Object* ButtonOf(const Object& object) {
-  const auto* const button = object.FindAbove<engine::Button>();
-  return button ? &button->Owner() : &object;
+/// One of each kind that has a window, which the command `workshops` has built.
+Openings Workshops() {
+  using namespace stations;
+  auto& stations = The<StationManager>();
+  Openings windows{
+      {"inventory", Opens<windows::BackpackManager>(std::string("InventoryInfoNEW"))},
+      {"crafting", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue())},
+      {"recipe", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue{.Recipe = "WoodenWall"})},
+      {"unlock", After([] { world::LongUnlockManager::LockUid = "LeadersBoard"; },
+                       Opens<windows::BackpackManager>(std::string("LongUnlock")))},
+      {"more-places", Opens<BuyMoreManager>(ui::Action())},
+      {"one-more-place", Opens<ProcessesExtendedWindowManager>(ProcessesExtendedWindowValue{
+                             .IsForDublons = true, .Item = &The<items::Items>().Get("Plank")})},
+      {"workshop-upgrade", [&stations] {
+         stations.Current = stations.FindStations("Sawmill").front();
+         Opens<UpgradeStationManager>()();
+       }}};
+  std::set<std::string> kinds{"Catcher", "Radar", "LeadersBoard"};
+  for (const auto& station : stations.GetAllStations())
+    if (kinds.insert(station->Kind()).second)
+      windows.emplace_back("station-" + station->Kind(),
+                           [&stations, type = station->Name()] { stations.Open(type, ""); });
+  return windows;
 }
 
-/// What the player cannot read or press.
-std::vector<std::string> Troubles(const Object& window) {
-  std::vector<std::string> troubles;
-  std::vector<Thing> things;
-  const Area screen{{0, 0}, engine::Window::Size()};
-  for (const auto* const label : window.FindAllBelow<engine::Label>()) {
-    const Object& object = label->Owner();
-    if (label->GetText().empty() || label->Color.a < 0.05f || !IsSeen(object)) continue;
-    const auto& rect = *object.Find<engine::Rect>();
-    const glm::vec2 size = label->GetLayout().size, start = label->LayoutStart();
-    if (size.x > rect.Width() + 1 || size.y > rect.Height() + 0.3f * label->GetFontSize())
-      troubles.push_back("\"" + label->GetText() + "\" has no room in " + object.Name());
-    const Area text = Area::Of(object, {start.x, start.y - size.y}, {start.x + size.x, start.y});
-    if (const Area seen = Visible(object, text); seen.IsThere())
-      things.push_back({ButtonOf(object), "\"" + label->GetText() + "\"", seen});
-  }
-  for (const auto* const button : window.FindAllBelow<engine::Button>())
-    if (const Area seen = Visible(button->Owner(), Area::Of(button->Owner()));
-        seen.IsThere() && IsSeen(button->Owner()))
-      things.push_back({&button->Owner(), button->Owner().Name(), seen});
-  for (const Thing& thing : things)
-    if (const Area inside = thing.area.Common(screen);
-        glm::any(glm::greaterThan(thing.area.Size() - inside.Size(), glm::vec2(2))))
-      troubles.push_back(thing.name + " reaches beyond the screen");
-  constexpr float kTouch = 4;  // pixels that may overlap
-  for (size_t one = 0; one < things.size(); ++one)
-    for (size_t other = one + 1; other < things.size(); ++other) {
-      const Object &a = *things[one].object, &b = *things[other].object;
-      if (&a == &b || a.IsBelow(b) || b.IsBelow(a)) continue;
-      if (things[one].area.Common(things[other].area).IsThere(kTouch))
-        troubles.push_back(things[one].name + " lies on " + things[other].name);
-    }
-  return troubles;
+Openings All() {
+  const std::string& scene = engine::Scenes::ActiveName();
+  if (scene == "GameOver") return {{"black-water", Opens<player::BlackWaterBuyManager>()}};
+  if (scene == "Map")
+    return {{"quit-menu", Opens<windows::ExitFromGameManagerForMap>()},
+            {"community", Opens<startup::DiscordWindowManager>()},
+            {"privacy", Opens<startup::PrivacyUpdateManager>()}};
+  Openings all;
+  for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops()})
+    all.insert(all.end(), some.begin(), some.end());
+  all.emplace_back("photo", Opens<hud::PhotoModeManager>());
+  return all;
 }
 
 std::vector<const Object*> OpenViews() {
@@ -203,7 +278,7 @@ std::string Troubles(const std::vector<const Object*>& before) {
   for (const Object* const view : OpenViews()) {
     if (std::ranges::find(before, view) != before.end()) continue;
     isOpen = true;
-    for (const std::string& trouble : Troubles(*view)) troubles += "\n  " + trouble;
+    for (const std::string& trouble : ::Troubles(*view)) troubles += "\n  " + trouble;
   }
   return isOpen ? troubles : "\n  it does not open";
 }
@@ -232,7 +307,11 @@ engine::Routine Windows(std::optional<std::string> pictures) {
   for (const auto& [name, open] : All()) {
     const std::vector<const Object*> before = OpenViews();
     const double start = Worked();
-    open();
+    try {
+      open();
+    } catch (const std::exception& error) {
+      troubles += "\n" + name + ": " + error.what();
+    }
     openings.emplace(Worked() - start, name);
     co_await engine::Seconds{0.3};
     for (const glm::ivec2& size : {glm::ivec2(1024, 600), glm::ivec2(1920, 1080), glm::ivec2(1080, 720)}) {

@@ -4,13 +4,16 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/InteractableSelecter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace quest_scripts {
 
@@ -71,7 +74,10 @@ engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
   if (!quest.Quiet && manager.Has(quest.Uid) && !row) throw Failure(quest.Uid + " in the journal", "no row");
   Fulfil(quest);
   if (quest.IsNeedTakePrize) The<quests::QuestFinish>().Fire(quest.Uid);
-  co_await await(" to end", [&] { return !manager.Has(quest.Uid); });
+  co_await await(" to end", [&] {
+    The<ui::WindowsController>().CloseAllWindows();  // it waits until nobody talks
+    return !manager.Has(quest.Uid);
+  });
   if (!quest.Quiet && purse.Times(quest) != 1)
     throw Failure("one prize for " + quest.Uid, std::to_string(purse.Times(quest)));
 }
@@ -87,6 +93,13 @@ engine::Routine PlayQuests() {
   }
 }
 const engine::script::Command kQuests("quests", PlayQuests);
+
+/// The control that a lesson points at.
+const engine::script::Report kHand("hand", []() -> std::string {
+  for (auto* const hand : engine::World::FindAll<quests::InteractableSelecter>())
+    if (hand->Target()) return hand->Target()->ComponentUid();
+  return "";
+});
 
 const engine::script::Report kRunning("quests", [] {
   std::string running;

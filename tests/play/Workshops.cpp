@@ -5,7 +5,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/construction/NewBuild.hpp"
-#include "game/startup/Grow.hpp"
+#include "game/stations/Grow.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/StationLook.hpp"
@@ -59,7 +59,7 @@ engine::Routine ShowModel(std::string type, std::optional<float> part) {
     made[place] = {recipes.empty() ? "Plank" : recipes[place % recipes.size()].Product()->Thing.Uid, *part};
   }
   look->Show(made);
-  if (auto* const palms = shown->FindBelow<startup::Grow>()) palms->Change(part.value_or(0) * 100);
+  if (auto* const palms = shown->FindBelow<stations::Grow>()) palms->Change(part.value_or(0) * 100);
 }
 const engine::script::Command kModel("model TYPE [PART]", ShowModel);
 

@@ -1,8 +1,9 @@
 // Sends the drowned to the dove.
 #include "engine/app/Script.hpp"
+#include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/enemies/EnemyFabric.hpp"
-#include "game/enemies/VehiclesSpawingManager.hpp"
+#include "game/enemies/NightRaids.hpp"
 
 namespace zombies_scripts {
 
@@ -15,6 +16,11 @@ const engine::script::Command kBoarder("boarder KIND X Z", [](std::string kind, 
 const engine::script::Command kVehicle("vehicle NAME", [](std::string name) {
   if (!engine::Scenes::Services().Get<VehiclesSpawingManager>().CreateDove(name))
     throw engine::script::Failure("a vehicle", name);
+});
+
+const engine::script::Command kRaid("raid NUMBER", [](int number) {
+  engine::Scenes::Services().Get<NightRaids>().Begin(
+      engine::Asset<NightRaidsSettings>("NightRaids").Raids.at(number));
 });
 
 }  // namespace zombies_scripts

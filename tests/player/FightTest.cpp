@@ -125,8 +125,11 @@ TEST_F(Fight, AClickStrikesAlsoWhoeverAimsAtTheGround) {
   ground.Add<engine::BoxCollider>().SetSize({9, 9, 0.5f});
   ground.SetPosition({1.5f, 1, 9});
   Hold("Club", 9);
+  const auto& hands = *Get<player::ArmsDrawer>().Owner().Find<engine::Animator>();
+  const std::string before = hands.ClipName();
   engine::Pointer::Press(engine::World::Find<player::UIGameWorldRaycast>()->Owner());
-  EXPECT_TRUE(Get<player::Weapon>().IsUse());
+  Play(1 / 60.);
+  EXPECT_NE(hands.ClipName(), before) << "the next picture shows it";
 }
 
 TEST_F(Fight, WithABowNeedsArrows) {

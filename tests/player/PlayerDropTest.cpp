@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/player/DropFromPlayerManager.hpp"
+#include "game/story/StorySignals.hpp"
 #include "tests/save/LifeFixture.hpp"
 
 namespace player_drop_test {
@@ -103,6 +104,15 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   };
   EXPECT_EQ(seenAt({core::MapPointType::Island, 4}), 0u);
   EXPECT_EQ(seenAt({core::MapPointType::PlayerAnchor, 1}), 1u);
+
+  Get<map::PlayerPositionManager>().InBunker = true;
+  Get<DropFromPlayerManager>().OnFall({7, 102, 9});
+  Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Rope", 1}});
+  Get<story::BunkerStart>().Fire(true, "Bunker1");
+  EXPECT_EQ(Things().substr(Things().find('|')), "|Rope:1 ");
+  EXPECT_EQ(engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position(), glm::vec3(7, 102, 9));
+  Get<story::BunkerStart>().Fire(false, "Bunker1");
+  EXPECT_EQ(Things().substr(Things().find('|')), "|Log:2 ");
 }
 
 }  // namespace player_drop_test

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
-#include "game/startup/AbTestQuestsDublonExecutor.hpp"
+#include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "game/startup/ExtraSettings.hpp"
 #include "tests/container/MadeOf.hpp"
 
@@ -17,7 +17,7 @@ TEST(QuestRewards, ComeFromTheQuestOrFromASmallTable) {
           .value();
   const auto& items = engine::Asset<items::Items>("Items");
   analytics::AbTestManager groups;
-  const auto executor = MadeOf<startup::AbTestQuestsDublonExecutor>(groups, items, quests);
+  const auto executor = MadeOf<game::quests::AbTestQuestsDublonExecutor>(groups, items, quests);
 
   const auto table = executor->GetAbTestFromTableReward(
       {{.Thing = {"Log"}, .Amount = 0}, {.Thing = {"Plank"}, .Amount = 5}});

@@ -6,17 +6,17 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/player/Fx.hpp"
 #include "game/progression/LevelUp.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/startup/BoxSettings.hpp"
 #include "game/startup/ChristmasLights.hpp"
-#include "game/startup/Clouds.hpp"
 #include "game/startup/ColliderBarrier.hpp"
-#include "game/startup/ForMaterial.hpp"
-#include "game/startup/Fx.hpp"
-#include "game/startup/Grow.hpp"
 #include "game/startup/InfoText.hpp"
 #include "game/startup/MarkerInstaller.hpp"
+#include "game/stations/Grow.hpp"
+#include "game/windows/BoxSettings.hpp"
+#include "game/world/Clouds.hpp"
+#include "game/world/ForMaterial.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/WorldTimeManager.hpp"
 #include "tests/container/MadeOf.hpp"
@@ -26,6 +26,7 @@
 namespace {
 
 using namespace engine;
+using namespace game;
 using namespace game::startup;
 
 struct SceneScripts : Authoring {
@@ -58,7 +59,7 @@ TEST_F(SceneScripts, RainDarkensTheSkyAndClearsIt) {
       {"name": "Dark", "active": false, "Model": {"Materials": ["TestRainCloud"]}},
       {"name": "Rain", "active": false, "Rain": {"_inner": "Inner", "_outer": "Inner"},
        "children": [{"name": "Inner", "Particles": {"PlayAtOnce": false}}]}]})");
-  auto& clouds = *sky.Find<Clouds>();
+  auto& clouds = *sky.Find<world::Clouds>();
   game::core::CharacteristicChanged changed;
   Ear ear;
   changed.Listen(&ear, &Ear::Hear);
@@ -94,7 +95,7 @@ TEST_F(SceneScripts, PalmsGrowWithTheRecipe) {
                    "_startScaleTrunk": [2, 2, 2]},
       "children": [{"name": "L1"}, {"name": "L2"}, {"name": "Trunk"}, {"name": "Stump"}, {"name": "Nuts"}]}]})");
   const Object& palm = *model.Child("Palm");
-  auto& grow = *model.Find<Grow>();
+  auto& grow = *model.Find<stations::Grow>();
   const auto& marker = *palm.Find<game::world::ResOnIslandComponentMarker>();
   const auto scale = [&](const char* part) { return palm.Child(part)->LocalScale().x; };
   struct Case {
@@ -166,11 +167,11 @@ TEST_F(SceneScripts, BracketsMakeLinks) {
 
 TEST_F(SceneScripts, EffectsStandBesideEachOtherForFiveSeconds) {
   Container container;
-  container.BindInstance(Asset<FxDatabase>("FxDatabase"));
-  container.Bind<FxSpawner>();
+  container.BindInstance(Asset<player::FxDatabase>("FxDatabase"));
+  container.Bind<player::FxSpawner>();
   container.Start();
   container.Initialize();
-  auto& spawner = container.Get<FxSpawner>();
+  auto& spawner = container.Get<player::FxSpawner>();
   for (const char* uid : {"Shot", "Water"}) spawner.Spawn(uid, {1, 2, 3}, {1, 0, 0, 0});
   const Object& effects = *World::FindByName("FX");
   ASSERT_EQ(effects.Children().size(), 2u);
@@ -182,11 +183,11 @@ TEST_F(SceneScripts, EffectsStandBesideEachOtherForFiveSeconds) {
 }
 
 TEST_F(SceneScripts, MaterialsFollowTheDay) {
-  CurveForMaterial glow;
+  world::CurveForMaterial glow;
   glow.ColorUid = "_Glow";
   glow.Set(0.5f);
   EXPECT_THAT(log,
-              testing::ElementsAre("[game::startup::CurveForMaterial] can't find Material in _Glow Curves!"));
+              testing::ElementsAre("[game::world::CurveForMaterial] can't find Material in _Glow Curves!"));
   glow.Material = std::make_shared<Material>();
   glow.Curve = {{{0, 0}, {1, 4}}};
   glow.Set(0.5f);
@@ -231,7 +232,7 @@ TEST_F(SceneScripts, BoxesAreMarkedUntilTheyAreGone) {
 }
 
 TEST_F(SceneScripts, BoxesKnowTheirPrices) {
-  auto& boxes = Asset<BoxSettings>("BoxSettings");
+  auto& boxes = Asset<windows::BoxSettings>("BoxSettings");
   for (const char* uid : {"MainBox", "ArmyBox", "LotteryBox", "PaidLotteryBox"})
     EXPECT_GT(boxes.Get(uid).Length(), 0) << uid;
   EXPECT_EQ(boxes.Get("MainBox").Get(0), -1);
@@ -241,7 +242,7 @@ struct Weather : testing::Test, PlayedGame {};
 
 TEST_F(Weather, ItRainsOnTheThirdDay) {
   Enter("Game");
-  const auto& clouds = *World::Find<Clouds>();
+  const auto& clouds = *World::Find<world::Clouds>();
   auto& time = Get<game::world::WorldTimeManager>();
   const auto rains = [&](int days) {
     bool rained = false;

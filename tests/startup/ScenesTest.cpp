@@ -117,7 +117,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "HealthRegeneratorManager StepableManager WindowsOpenSequencer SharkDetectorManager DamageShowManager "
       "ThreeItemsInAppManager NewBuildProxyReplacer SandboxAdvStarter TimeOffersManager LevelUpWindowStarter "
       "NewHudQuestManager QuestPanelDailyProhibitedManager CollectorManager SequenceStationPanelManager "
-      "QuestManager QuestDoneHintManager SaveGameManager PlayerStatusManager DropFromPlayerManager");
+      "QuestManager SaveGameManager PlayerStatusManager DropFromPlayerManager");
   ExpectTurns<game::core::IStepable>(
       "FloatingItemsManager WorldTimeManager QuestTextMessage HudControlsManager HealthManager "
       "LowStatusManager LotteryBoxWindowManager ActionWithItemsManager CraftRecipesStudiedManager "

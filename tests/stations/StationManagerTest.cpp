@@ -91,6 +91,34 @@ TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {
   EXPECT_EQ(Owned(), expected);
 }
 
+TEST_F(Homestead, EveryWorkshopGrowsAsFarAsItGoes) {
+  for (const stations::Station& type : Get<stations::Stations>().List) {
+    if (type.Upgrades.empty()) continue;
+    if (Stations().FindStations(type.Uid).empty()) Build(type.Uid);
+    for (const stations::StationUpgrade& step : type.Upgrades) {
+      auto& pockets = *Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+      pockets.Clear();
+      for (const core::Ingredient& part : step.Ingredients) pockets.Put(part.Thing, part.Amount);
+      Stations().Open(type.Uid, "");
+      Get<ui::WindowsController>().Window<stations::UpgradeStationManager>().Fire();
+      Get<stations::UIUpgradeStationPanel>()
+          .Owner()
+          .At("Main/Panel/Buttons/Upgrade")
+          ->Find<ui::UISimpleButton>()
+          ->Click();
+      EXPECT_TRUE(Owned().empty()) << type.Uid << step.Level;
+      Later(step.Time - 1);
+      Play(0.1);
+      EXPECT_EQ(Station(type.Uid).GetLevel(), step.Level - 2) << type.Uid;
+      Later(1);
+      Play(0.1);
+      EXPECT_EQ(Station(type.Uid).GetLevel(), step.Level - 1) << type.Uid;
+      Get<core::OnBackFull>().Fire();
+    }
+    Remove(type.Uid);
+  }
+}
+
 TEST_F(Homestead, ADamagedSaveKeepsTheThings) {
   StationInstance& mill = Build("Sawmill");
   Make(mill, "Plank1");

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/quests/TutorialArrows.hpp"
 #include "game/ui/SkinColor.hpp"
 #include "game/ui/SkinTypeSelector.hpp"
-#include "game/ui/TutorialArrows.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
@@ -49,7 +49,7 @@ TEST_F(Skins, AnArrowShowsTheLogFromAfar) {
   const auto& log =
       *engine::Copy(engine::TemplateFromText(
                         R"({"TutorialLog": {"_arrow": "Arrow"}, "children": [{"name": "Arrow"}]})"))
-           .Find<TutorialLog>();
+           .Find<quests::TutorialLog>();
   const engine::Object& arrow = *log.Owner().Child("Arrow");
   const auto at = [&](float distance) {
     player.SetPosition({distance, 0, 0});

@@ -92,7 +92,7 @@ TEST_F(AlertPopups, AnAnswerCanAskTheNextQuestion) {
 TEST_F(AlertPopups, TextsWithoutAHeaderAskForAttention) {
   Open<AlertPopupManager>(std::string("NoVideo"));
   EXPECT_EQ(Text<UIAlertPopup>("Header"), "Please note");
-  EXPECT_EQ(Text<UIAlertPopup>("Text"), "No film is running just now.");
+  EXPECT_EQ(Text<UIAlertPopup>("Text"), "No film is running just now. Try again a little later.");
   Tap<UIAlertPopup>("Buttons/Ok");
   Open<AlertAttentionPopupManager>(std::string("NoVideo"));
   EXPECT_EQ(Text<UIAlertAttentionPopup>("Attention"), "Please note");

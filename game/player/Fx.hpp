@@ -1,0 +1,52 @@
+// Short effects with a sound, such as the flash of a gun.
+#pragma once
+
+#include <map>
+
+#include "engine/audio/Audio.hpp"
+#include "engine/container/Bound.hpp"
+#include "engine/container/Life.hpp"
+#include "engine/scene/Template.hpp"
+
+namespace game::player {
+
+struct FxDatabase {
+  struct FxData {
+    std::string Uid;
+    std::vector<engine::ClipRef> Clips;  // may be none
+    std::vector<engine::TemplateRef> Particles;
+    FIELDS(FxData, Uid, Clips, Particles)
+  };
+
+  std::vector<FxData> _fxData;
+  FIELDS(FxDatabase, _fxData)
+
+  /// The last row of this uid; an unknown one is an error of the caller.
+  const FxData& Get(const std::string& uid) const;
+};
+
+/// Plays itself at a place and is gone after five seconds.
+class FxEntity : public engine::Component {
+ public:
+  struct Data {
+    glm::vec3 StartPosition{0};
+    glm::quat StartRotation{1, 0, 0, 0};
+    engine::ClipRef Clip;  // may be none
+  };
+  void Spawn(const Data& data);
+  FIELDS(FxEntity)
+};
+
+class FxSpawner : public engine::IInitializable {
+ public:
+  void Initialize() override;
+  /// Any of the uid's looks with any of its sounds.
+  void Spawn(const std::string& uid, const glm::vec3& position, const glm::quat& rotation);
+  void SpawnShot(const glm::vec3& position, const glm::quat& rotation) { Spawn("Shot", position, rotation); }
+
+ private:
+  const FxDatabase& _database = engine::Bound();
+  engine::Ref<engine::Object> _parent;
+};
+
+}  // namespace game::player

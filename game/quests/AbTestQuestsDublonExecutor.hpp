@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/analytics/AbTestManager.hpp"
+#include "game/items/Storage.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+
+namespace game::quests {
+
+/// What a quest pays depends on the group that the player is in.
+class AbTestQuestsDublonExecutor {
+ public:
+  using Rewards = std::vector<items::CellRef>;
+
+  Rewards GetAbTestRewards(const Quest& quest) const;
+  /// What the quest itself tells.
+  Rewards GetAbTestFromTableReward(const std::vector<core::Ingredient>& rewards) const;
+  /// A little of the premium currency, for some quests.
+  Rewards GetAbTestFromSmallTable(const std::string& questUid) const;
+
+ private:
+  const analytics::AbTestManager& _abTestManager = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  const QuestsDatabase& _questsDatabase = engine::Bound();
+};
+
+}  // namespace game::quests

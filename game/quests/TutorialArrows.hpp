@@ -1,0 +1,64 @@
+// Arrows over things that a tutorial wants the player to reach.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+#include "game/player/Movement.hpp"
+
+namespace engine {
+class Animator;
+class WalkAgent;
+}  // namespace engine
+
+namespace game::quests {
+
+class TutorialObject : public engine::Component {
+ public:
+  void ShowArrow(bool show);
+
+  std::string Uid;  // by which the tutorial finds it
+
+ private:
+  void OnCreated() override { ShowArrow(false); }
+
+  engine::Ref<engine::Object> _arrow;
+  FIELDS(TutorialObject, Uid, _arrow)
+};
+
+/// On the log that drifts by in the first minutes. Its arrow shows from afar, and stays once the log is near.
+class TutorialLog : public engine::Component {
+ public:
+  static constexpr float VISIBLE_DISTANCE = 25;
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+
+  engine::Ref<engine::Object> _arrow;
+  engine::Ref<player::Movement> _player;
+  FIELDS(TutorialLog, _arrow)
+};
+
+/// Hides the arrow from a player who has come near it.
+class TutorialArrowDisappear : public engine::Component {
+ private:
+  void OnEnabled() override;
+  void OnFrame() override;
+
+  engine::Ref<engine::Object> _arrow;
+  engine::Ref<player::Movement> _player;
+  FIELDS(TutorialArrowDisappear, _arrow)
+};
+
+/// Walks after the player, for trying out creatures.
+class TestMoveBot : public engine::Component {
+ private:
+  void OnStarted() override;
+  void OnFrame() override;
+
+  engine::Ref<engine::WalkAgent> _agent;
+  engine::Ref<player::Movement> _movement;
+  engine::Ref<engine::Animator> _animator;
+  glm::vec3 _lastPos{0};
+};
+
+}  // namespace game::quests

@@ -1,0 +1,50 @@
+// Palms that grow on a station while its recipe runs.
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "engine/scene/Object.hpp"
+#include "game/hud/StationProgressManager.hpp"
+
+namespace game::stations {
+
+/// One palm and its parts, which can be scaled down from their full size.
+class GrowPalm : public engine::Component {
+ public:
+  void ScaleTrunk(float scale);
+  void ScaleLeaves1(float scale) { _leaves1->SetLocalScale(_startScaleLeaves1 * scale); }
+  void ScaleLeaves2(float scale) { _leaves2->SetLocalScale(_startScaleLeaves2 * scale); }
+  void ScaleCoconuts(float scale) { _coconuts->SetLocalScale(_startScaleCoconuts * scale); }
+  void PositionLeaves(float height);
+
+ private:
+  engine::Ref<engine::Object> _leaves1, _leaves2, _trunk, _stump, _coconuts;
+  glm::vec3 _startScaleLeaves1{1}, _startScaleLeaves2{1}, _startScaleCoconuts{1}, _startScaleTrunk{1};
+  FIELDS(GrowPalm, _leaves1, _leaves2, _trunk, _stump, _coconuts, _startScaleLeaves1, _startScaleLeaves2,
+         _startScaleCoconuts, _startScaleTrunk)
+};
+
+/// Stands on the station's model, one below the station itself.
+class Grow : public engine::Component {
+ public:
+  void Inject(hud::StationProgressManager* stationProgressManager) {
+    _stationProgressManager = stationProgressManager;
+  }
+  /// From 0, nothing, to 100, ready to be gathered.
+  void Change(float percent);
+
+ private:
+  void OnCreated() override;
+  void OnLateFrame() override;
+
+  static void GrowUp(GrowPalm& palm, float percent);
+  static void EnableObj(engine::Object& palm, bool enable);
+  static bool IsObjVisible(const engine::Object& palm);
+  static void DisableMarkerComponent(const engine::Object& palm, bool disable);
+
+  hud::StationProgressManager* _stationProgressManager = nullptr;  // nothing grows without it
+  float _shown = -1;
+  std::vector<engine::Ref<GrowPalm>> _growObject;
+  FIELDS(Grow, _growObject)
+};
+
+}  // namespace game::stations

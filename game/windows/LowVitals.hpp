@@ -1,0 +1,95 @@
+// Two small windows that tell the player of a vital that is low, and lead to the station that helps.
+#pragma once
+
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/player/PlayerStatus.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::construction {
+class NewBuildProxyHelper;
+}
+namespace game::core {
+struct OpenStation;
+}
+namespace game::stations {
+class StationManager;
+}
+
+namespace game::windows {
+
+/// Vitals rest while it is open, and nothing is carried across the dove any more when it closes.
+template <class View>
+class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopUp {
+ public:
+  void Show() override {
+    _pauseSettings.Fire(true);
+    ui::AbstractWindowManager<View>::Show();
+  }
+  void Hide(ui::Action onComplete) override {
+    _pauseSettings.Fire(false);
+    _replaceSignals.Reset.Fire();
+    ui::AbstractWindowManager<View>::Hide(std::move(onComplete));
+  }
+  /// Gone at once, because another window may open.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ protected:
+  player::PlayerStatus& _status = engine::Bound();
+
+ private:
+  core::PauseSettings& _pauseSettings = engine::Bound();
+  construction::ReplaceSignals& _replaceSignals = engine::Bound();
+};
+
+class UIHpAlertView : public ui::SlidingWindowPrefab {
+ public:
+  void SetHp(int count) { _hpText->SetText(std::to_string(count)); }
+  /// The way to the canopy, or only a button that closes.
+  void ShowButton(bool canopyShow);
+  void Listen(const ui::Action& onClose, const ui::Action& onCanopy);
+
+ private:
+  engine::Ref<engine::Label> _hpText;
+  engine::Ref<ui::UISimpleButton> _canopy, _ok;
+  FIELDS(UIHpAlertView, _hpText, _canopy, _ok)
+};
+
+class HpAlertManager : public LowVitalManager<UIHpAlertView> {
+ public:
+  void Listen() override;
+
+ private:
+  void OnCanopy();
+
+  ui::WindowsController& _windows = engine::Bound();
+  const construction::NewBuildProxyHelper& _builder = engine::Bound();
+  stations::StationManager& _stationManager = engine::Bound();
+};
+
+class UIThirstHungerAlertView : public ui::SlidingWindowPrefab {
+ public:
+  void SetHunger(int count, const engine::Color& color) { Set(*_hungerText, count, color); }
+  void SetThirst(int count, const engine::Color& color) { Set(*_thirstText, count, color); }
+  void Listen(const ui::Action& onClose, const ui::Action& onNet, const ui::Action& onRain);
+
+ private:
+  static void Set(engine::Label& label, int count, const engine::Color& color);
+
+  engine::Ref<engine::Label> _thirstText, _hungerText;
+  engine::Ref<ui::UISimpleButton> _net, _rain;
+  FIELDS(UIThirstHungerAlertView, _thirstText, _hungerText, _net, _rain)
+};
+
+class ThirstHungerAlertManager : public LowVitalManager<UIThirstHungerAlertView> {
+ public:
+  void Listen() override;
+
+ private:
+  void OpenStation(const std::string& type);
+
+  core::OpenStation& _openStation = engine::Bound();
+};
+
+}  // namespace game::windows

@@ -1,0 +1,53 @@
+#include "game/windows/Notices.hpp"
+
+#include "engine/app/Device.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/PlayTime.hpp"
+#include "game/startup/SocialManager.hpp"
+
+namespace game::windows {
+
+COMPONENT(NoInternetWithShark)
+COMPONENT(UIUpdatesAnnounceView)
+
+void NoInternetWithSharkManager::Listen() {
+  const ui::Action close = [this] { OnClose(); };
+  _view->Listen(close, close);
+}
+
+void NoInternetWithSharkManager::OnClose() {
+  Close();
+  ui::Do(std::exchange(_onClose, nullptr));
+}
+
+void LoginErrorPopupManager::Listen() {
+  _view->ShowButtons(_data.OkButtonShow, _data.CloseButtonShow);
+  _view->Listen([this] { _levels.LoadScene("Splash"); }, _data.OnRepeat);
+}
+
+void UIUpdatesAnnounceView::Listen(const ui::Action& onMore, const ui::Action& onClose) {
+  Hear(_more, onMore);
+  HearClose(onClose);
+}
+
+void UpdatesAnnounceManager::Listen() {
+  _view->SetVersion(_localization.GetText("GameOver.Version", engine::device::Version()));
+  _view->Listen([this] { OnMore(); }, [this] { OnClose(); });
+  core::TimeManager::OpenWindow();
+}
+
+void UpdatesAnnounceManager::OnClose() {
+  _analytics.Event("window.look.Announce", {{"Time", core::TimeManager::CloseWindow()}});
+  Close();
+}
+
+void UpdatesAnnounceManager::OnMore() {
+  const std::string networks = _localization.Get("Social.Networks");
+  const std::string address = _social.GetUrl(networks.substr(0, networks.find(',')));
+  if (address.empty()) return;
+  _analytics.Event("social.click", {{"url", address}});
+  engine::device::OpenAddress(address);
+}
+
+}  // namespace game::windows

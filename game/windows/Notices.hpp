@@ -1,0 +1,86 @@
+// Small windows that tell the player about the world outside the game: there is no network, another device
+// plays on, something new has come.
+#pragma once
+
+#include "game/startup/ProgressPopups.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::analytics {
+class AnalyticsManager;
+}
+namespace game::core {
+class LevelManager;
+}
+namespace game::startup {
+class SocialManager;
+}
+
+namespace game::windows {
+
+/// After the first advertisement.
+class NoAdvManager : public ui::AbstractWindowManager<ui::UIInfoWindowNoAdv>, public ui::IPopUp {
+ public:
+  void Listen() override { _view->Listen(OnBack(), OnBack()); }
+};
+
+class NoInternetWithShark : public ui::UIPopupWindow1Button {};
+
+/// Opened with what has to happen once it is closed.
+class NoInternetWithSharkManager : public ui::AbstractWindowManager<NoInternetWithShark>,
+                                   public ui::IPopUp,
+                                   public ui::IOpen<ui::Action> {
+ public:
+  void Open(ui::Action onClose) override { _onClose = std::move(onClose); }
+  void Listen() override;
+
+ private:
+  void OnClose();
+
+  ui::Action _onClose;
+};
+
+struct LoginErrorData {
+  ui::Action OnRepeat;
+  bool OkButtonShow = true, CloseButtonShow = true;
+};
+
+/// The game goes on elsewhere. Whoever closes this begins at the title again.
+class LoginErrorPopupManager : public ui::AbstractWindowManager<startup::LoginErrorPopup>,
+                               public ui::IOpen<LoginErrorData> {
+ public:
+  using Data = LoginErrorData;
+
+  void Open(Data data) override { _data = std::move(data); }
+  void Listen() override;
+
+ private:
+  core::LevelManager& _levels = engine::Bound();
+  Data _data;
+};
+
+class UIUpdatesAnnounceView : public ui::SlidingWindowPrefab {
+ public:
+  void SetVersion(const std::string& text) { _version->SetText(text); }
+  void Listen(const ui::Action& onMore, const ui::Action& onClose);
+
+ private:
+  engine::Ref<engine::Label> _version;
+  engine::Ref<ui::UISimpleButton> _more;
+  FIELDS(UIUpdatesAnnounceView, _version, _more)
+};
+
+/// What this version brings is told where the players meet.
+class UpdatesAnnounceManager : public ui::AbstractWindowManager<UIUpdatesAnnounceView>, public ui::IPopUp {
+ public:
+  void Listen() override;
+
+ private:
+  void OnClose();
+  void OnMore();
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  const startup::SocialManager& _social = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+};
+
+}  // namespace game::windows

@@ -1,0 +1,75 @@
+// Popups about room that is missing: on the device, and for more food, water and rest than a body holds.
+#pragma once
+
+#include "game/ui/Localization.hpp"
+#include "game/ui/PopupViews.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::stations {
+class StationManager;
+}
+
+namespace game::windows {
+
+struct NotEnoughStorageSpaceData {
+  std::string Uid;     // of its text
+  int NeedSpace = 0;   // megabytes
+  ui::Action OnClose;  // closes the window, or leaves the scene
+};
+
+class NotEnoughStorageSpaceWindowManager : public ui::AbstractWindowManager<ui::UIPopupWindow1Button>,
+                                           public ui::IOpen<NotEnoughStorageSpaceData> {
+ public:
+  using Data = NotEnoughStorageSpaceData;
+
+  void Open(Data data) override { _data = std::move(data); }
+  void Listen() override;
+
+ private:
+  ui::LocalizationManager& _localization = engine::Bound();
+  Data _data;
+};
+
+/// Opened with the kind of storage, such as "FoodStorage". Its button leads on, past the window below it.
+class StatusStoragePopupManager : public ui::AbstractWindowManager<ui::UIGoToStatusStoragePopup>,
+                                  public ui::IPopUp,
+                                  public ui::IOpen<std::string> {
+ public:
+  void Open(std::string storage) override { _storage = std::move(storage); }
+  void Listen() override;
+  /// Gone at once, because another window opens.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ protected:
+  struct Keys {
+    std::string Header, Description, Button;
+  };
+  virtual Keys Texts() const = 0;
+  virtual void Lead() = 0;
+
+  std::string _storage;
+  ui::WindowsController& _windows = engine::Bound();
+
+ private:
+  void OnOk();
+
+  ui::LocalizationManager& _localization = engine::Bound();
+};
+
+/// There is none yet: it can be built.
+class BuildStatusStoragePopupManager : public StatusStoragePopupManager {
+ private:
+  Keys Texts() const override;
+  void Lead() override;
+};
+
+/// There is one, and something in it.
+class GoToStatusStoragePopupManager : public StatusStoragePopupManager {
+ private:
+  Keys Texts() const override;
+  void Lead() override;
+
+  stations::StationManager& _stations = engine::Bound();
+};
+
+}  // namespace game::windows

@@ -1,0 +1,104 @@
+#include "game/world/Clouds.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::world {
+namespace {
+
+constexpr float kMostAlpha = 239, kDarkening = 0.033f;
+constexpr float kLeast = 0.01f, kChange = 0.01f;  // of the intensity, a second
+
+float Grey(const engine::Model& cloud, const char* color) {
+  return cloud.GetMaterials().front()->GetColor(color).r;
+}
+
+}  // namespace
+
+void Clouds::ShowRainClouds(bool rain, float intensivity) {
+  if (_isStartRain || _isEndRain || (rain && _isRain)) return;
+  if (rain) {
+    _intensivity = kLeast;
+    _maxIntensivity = intensivity;
+    _currentColor2 = Grey(*_clouds.at(0), "_Ambient");
+    _currentColor = Grey(*_clouds.at(0), "_Color");
+    _currentAlpha = 0;
+    Show(_rainClouds, true);
+    _isStartRain = true;
+    Begin();
+  } else {
+    _currentAlpha = kMostAlpha;
+    Show(_clouds, true);
+    _isEndRain = true;
+  }
+}
+
+void Clouds::OnFrame() {
+  if (_player) Follow();
+  if (_isStartRain) Begin();
+  if (_isEndRain) End();
+  if (_isRain) Fall();
+}
+
+/// Islands lie beyond the clouds of the dove.
+void Clouds::Follow() {
+  constexpr float kAway = 100;
+  const glm::vec3 way = (_player->Position() - Owner().Position()) * glm::vec3(1, 0, 1);
+  if (glm::length(way) > kAway) Owner().SetPosition(Owner().Position() + way);
+}
+
+void Clouds::Begin() {
+  const float seconds = engine::clock::Frame();
+  SetColors();
+  if (_currentAlpha < kMostAlpha) _currentAlpha += 25 * seconds;
+  _currentColor -= kDarkening * seconds;
+  if (_currentColor > static_cast<float>(_darkColors.at(1)) / 255) _currentColor2 -= kDarkening * seconds;
+  if (_currentColor > static_cast<float>(_darkColors.at(0)) / 255) return;
+  Show(_clouds, false);
+  _isStartRain = false;
+  SetIsRain(true);
+}
+
+void Clouds::End() {
+  SetColors();
+  if (_currentAlpha > 0) _currentAlpha -= 15 * engine::clock::Frame();
+  if (_currentAlpha > 0) return;
+  Show(_rainClouds, false);
+  _isEndRain = false;
+  SetIsRain(false);
+}
+
+void Clouds::Fall() {
+  const float change = kChange * engine::clock::Frame();
+  _intensivity = std::max(std::min(_intensivity + (_isEndRain ? -change : change), _maxIntensivity), kLeast);
+  _rain->SetIntensivity(_intensivity);
+  if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));
+}
+
+void Clouds::SetIsRain(bool on) {
+  _isRain = on;
+  _rain->Owner().SetActive(on);
+  _characteristicChanged->Fire(on ? "Rain.on" : "Rain.off");
+}
+
+void Clouds::SetColors() {
+  const auto grey = [](float light, float alpha) { return engine::Color{light, light, light, alpha}; };
+  for (const auto& cloud : _rainClouds) {
+    engine::Material& material = *cloud->GetMaterials().front();
+    material.Colors["_Ambient"] = grey(_currentColor2, _currentAlpha / 4.3454547f / 255);
+    material.SetColor(grey(_currentColor, _currentAlpha / 255));
+  }
+  // The others make way for them.
+  const float left = std::clamp(1 - _currentAlpha / kMostAlpha, 0.f, 1.f);
+  for (const auto& cloud : _clouds) cloud->Owner().SetLocalScale(glm::vec3(left));
+}
+
+void Clouds::Show(const std::vector<engine::Ref<engine::Model>>& clouds, bool show) {
+  for (const auto& cloud : clouds) cloud->Owner().SetActive(show);
+}
+
+COMPONENT(Clouds)
+
+}  // namespace game::world

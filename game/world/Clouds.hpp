@@ -1,0 +1,48 @@
+// The clouds that bring rain: they darken the sky, and clear it when the rain is over.
+#pragma once
+
+#include "engine/graphics/Model.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/player/Movement.hpp"
+#include "game/world/Rain.hpp"
+
+namespace game::world {
+
+class Clouds : public engine::Component {
+ public:
+  void Inject(core::CharacteristicChanged& characteristicChanged) {
+    _characteristicChanged = &characteristicChanged;
+  }
+
+  /// Begins or ends the rain, which grows up to this intensity, at most 1. Nothing happens while it begins or
+  /// ends already.
+  void ShowRainClouds(bool rain, float intensivity);
+  bool IsRain() const { return _isStartRain || _isRain; }
+  bool IsEndRain() const { return _isEndRain; }
+
+ private:
+  void OnStarted() override { _player = engine::World::Find<player::Movement>(); }
+  void OnFrame() override;
+  void Follow();
+  void Begin();
+  void End();
+  void Fall();
+  void SetIsRain(bool on);
+  void SetColors();
+  void Show(const std::vector<engine::Ref<engine::Model>>& clouds, bool show);
+
+  std::vector<engine::Ref<engine::Model>> _clouds, _rainClouds;
+  std::vector<int> _darkColors{60, 120};  // 0 to 255: of the clouds at their darkest, of the air below them
+  engine::Ref<Rain> _rain;
+
+  core::CharacteristicChanged* _characteristicChanged = nullptr;
+  bool _isRain = false, _isStartRain = false, _isEndRain = false;
+  float _currentColor = 1, _currentColor2 = 1;  // of the rain clouds and the air below them, 0 to 1
+  float _currentAlpha = 0;                      // of the rain clouds, 0 to 239
+  float _intensivity = 0, _maxIntensivity = 0;
+  engine::Ref<player::Movement> _player;
+  FIELDS(Clouds, _clouds, _rainClouds, _darkColors, _rain)
+};
+
+}  // namespace game::world

@@ -1,0 +1,135 @@
+// The lessons of a newcomer: where they point, what they say, and that nobody is ever stuck in them.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/quests/EnabledButtonsInTutorialManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/InteractableSelecter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/TutorialArrows.hpp"
+#include "game/quests/TutorialScene.hpp"
+#include "game/save/SaveGameManager.hpp"
+#include "game/world/DropContainerComponent.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace {
+
+using namespace game;
+using namespace game::quests;
+
+struct Lessons : GameFixture {
+  Lessons() {
+    EventQuestStarter::TutorialDone = false;
+    Begin();
+  }
+
+  void Begin() {
+    Enter("Game");
+    Play(0.2);
+    Get<QuestManager>().Load();
+    Play(1);
+  }
+  void SaveAndBegin() {
+    Get<save::SaveGameManager>().Save(false, "test");
+    Begin();
+  }
+  static void Happen(const std::string& key, double times = 1) {
+    Get<core::StatisticsAdd>().Fire(key, times);
+    Play(0.5);
+  }
+  static std::string PointedAt() {
+    for (auto* const hand : engine::World::FindAll<InteractableSelecter>())
+      if (hand->Target()) return hand->Target()->ComponentUid();
+    return "";
+  }
+  static InteractableComponent& AddControl(const std::string& uid) {
+    auto& control = engine::Object::Make(uid).Add<InteractableComponent>();
+    control.Owner().Add<engine::Rect>();
+    control.SetComponentUid(uid);
+    return control;
+  }
+};
+
+TEST_F(Lessons, TheHandGoesToTheLastControlThatCanBeSeen) {
+  Get<QuestAwake>().Fire("EventQuest.BuildCampfire");
+  Play(0.1);
+  EXPECT_EQ(PointedAt(), "Crafting");
+  InteractableComponent& recipe = AddControl("Craft.Campfire");
+  EXPECT_EQ(PointedAt(), "Craft.Campfire");
+  AddControl("Tab.Production");
+  EXPECT_EQ(PointedAt(), "Craft.Campfire");
+  recipe.Owner().SetActive(false);
+  EXPECT_EQ(PointedAt(), "Tab.Production");
+  Get<QuestFinish>().Fire("EventQuest.BuildCampfire");
+  EXPECT_NE(PointedAt(), "Tab.Production");
+}
+
+TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
+  struct Line {
+    void OnText(const std::string& now) { text = now; }
+    std::string text;
+  } line;
+  Get<core::TutorialAlertsShow>().Listen(&line, &Line::OnText);
+  Happen("quest.end.TakeLog");  // begins the campfire
+  Get<QuestAwake>().Fire("TakeLog");
+  Get<QuestAwake>().Fire("Home.Loom");  // no lesson
+  Play(0.1);
+  EXPECT_EQ(line.text, "Hook logs: 0 of 5");
+  Happen("item.add.Log", 5);
+  Play(0.5);
+  EXPECT_EQ(line.text, "Open the crafting window and build a campfire.");
+  engine::AnySignal::Forget(&line, sizeof line);
+}
+
+TEST_F(Lessons, TheFirstOnesKeepAwayWhatWouldDistract) {
+  int opened = 0;
+  const auto press = [&](const char* button) {
+    Get<EnabledButtonsInTutorialManager>().CheckAndExecute(button, [&] { ++opened; });
+  };
+  press("LotteryBox");
+  EXPECT_EQ(opened, 1);
+  Get<QuestAwake>().Fire("Quest1");
+  press("LotteryBox");
+  EXPECT_EQ(opened, 1);
+  press("Crafting");
+  EXPECT_EQ(opened, 2);
+  EventQuestStarter::TutorialDone = true;
+  press("LotteryBox");
+  EXPECT_EQ(opened, 3);
+}
+
+TEST_F(Lessons, GoOnWhenTheirRecordsAreLost) {
+  Happen("quest.first.start");
+  Happen("container.collected.TutorialBox");
+  ASSERT_TRUE(Get<QuestManager>().IsActualQuest("TakeLog"));
+  Get<save::SaveGameManager>().Save(false, "test");
+  Get<core::IDataService>().SetString(EventQuestStarter::kStarted, "{\"Quests\": 7");
+  Begin();
+  Happen("quest.first.start");
+  EXPECT_FALSE(Get<QuestManager>().Has("Quest1")) << "it has ended before";
+  EXPECT_TRUE(Get<QuestManager>().Has("TakeLog"));
+
+  Happen("quest.end.Quest1");
+  Get<save::SaveGameManager>().Save(false, "test");
+  Get<core::IDataService>().SetString(QuestManager::QuestProgressEntry, "nothing");
+  Begin();
+  Happen("quest.first.start");
+  EXPECT_TRUE(Get<QuestManager>().IsActualQuest("TakeLog"));
+}
+
+TEST_F(Lessons, ArrowsStandOverWhatStrangersLeftUntilItIsOpened) {
+  auto& chest = engine::Object::Make("Chest").Add<world::DropContainerComponent>();
+  chest.Uid = "TutorChest";
+  const auto isShown = [] {
+    const auto* const arrow = engine::World::Find<TutorialObject>();
+    return arrow && arrow->Owner().Child("Arrow")->IsActive();
+  };
+  EXPECT_FALSE(isShown());
+  TutorialScene::SelectObjForLootDoveQuest();
+  EXPECT_TRUE(isShown());
+  TutorialScene::DeleteArrow("TutorChest");
+  EXPECT_FALSE(isShown());
+}
+
+}  // namespace
