@@ -7,9 +7,9 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/InteractableSelecter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/quests/TutorialArrows.hpp"
 #include "game/quests/TutorialScene.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/ui/TutorialArrows.hpp"
 #include "game/world/DropContainerComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -122,7 +122,7 @@ TEST_F(Lessons, ArrowsStandOverWhatStrangersLeftUntilItIsOpened) {
   auto& chest = engine::Object::Make("Chest").Add<world::DropContainerComponent>();
   chest.Uid = "TutorChest";
   const auto isShown = [] {
-    const auto* const arrow = engine::World::Find<ui::TutorialObject>();
+    const auto* const arrow = engine::World::Find<TutorialObject>();
     return arrow && arrow->Owner().Child("Arrow")->IsActive();
   };
   EXPECT_FALSE(isShown());
