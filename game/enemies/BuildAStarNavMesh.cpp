@@ -5,6 +5,7 @@
 #include "engine/scene/World.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/player/Movement.hpp"
+#include "game/world/Doors.hpp"
 
 namespace game::enemies {
 
@@ -30,6 +31,7 @@ engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize) {
   co_await engine::Seconds{0.5 + box.half.x * box.half.z / 5000};
   engine::WalkMesh::SetCurrent(mesh.get());
   AddLadders();
+  AddDoors();
   const glm::vec3& place = box.center;
   if (engine::WalkMesh::Current()->IsEmpty())
     engine::LogWarning(engine::Format("nobody can walk around {0} {1} {2}", place.x, place.y, place.z));
@@ -41,6 +43,15 @@ void BuildAStarNavMesh::AddLadders() {
   for (const auto* const ladder : engine::World::FindAll<player::LadderForBot>())
     if (mesh.Covers(ladder->Owner().Position()))
       mesh.AddLink(ladder->Owner().ToWorld(kFoot), ladder->Owner().ToWorld(kTop));
+}
+
+/// Shut doors open to whoever walks on.
+void BuildAStarNavMesh::AddDoors() {
+  constexpr glm::vec3 kBefore(-0.7f, 0.1f, 0.42f), kBehind(0.7f, 0.1f, 0.42f);  // from its hinge
+  engine::WalkMesh& mesh = *engine::WalkMesh::Current();
+  for (const auto* const door : engine::World::FindAll<world::DoorController>())
+    if (mesh.Covers(door->Owner().Position()))
+      mesh.AddLink(door->Owner().ToWorld(kBefore), door->Owner().ToWorld(kBehind));
 }
 
 void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) {

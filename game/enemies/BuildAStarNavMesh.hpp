@@ -25,6 +25,7 @@ class BuildAStarNavMesh : public IBuildNavMesh {
  private:
   engine::Routine Build(engine::Box box, float cellSize);
   static void AddLadders();
+  static void AddDoors();
 
   core::RoutineHost& _routineHost = engine::Bound();
   engine::RunningRoutine _taking;

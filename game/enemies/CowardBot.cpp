@@ -7,9 +7,9 @@ namespace game::enemies {
 
 COMPONENT(CowardBot)
 
-void CowardBot::Inject(core::EnemyEscape& enemyEscape, const map::RemoteDoveBuilder* dove) {
+void CowardBot::Inject(core::EnemyEscape& enemyEscape, const map::IDoveEdge* dove) {
   _enemyEscape = &enemyEscape;
-  _doveBuilder = dove;
+  _doveEdge = dove;
 }
 
 void CowardBot::Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) {
@@ -20,8 +20,8 @@ void CowardBot::Enable(IMortalAnimation& animation, IMover& mover, const EnemyMo
 }
 
 bool CowardBot::Fear() {
-  if (_state != State::Calm || !_doveBuilder) return false;
-  _freePlace = _doveBuilder->GetSectionWithOutsideNearPosition(Owner().Position());
+  if (_state != State::Calm || !_doveEdge) return false;
+  _freePlace = _doveEdge->GetSectionWithOutsideNearPosition(Owner().Position());
   _mover->SetMinDistance(0.2f);
   _mover->SetPoint(_freePlace.Position);
   _state = State::Afraid;

@@ -3,13 +3,13 @@
 
 #include "game/core/EnemySignals.hpp"
 #include "game/enemies/Roles.hpp"
-#include "game/map/RemoteDoveBuilder.hpp"
+#include "game/map/DoveEdge.hpp"
 
 namespace game::enemies {
 
 class CowardBot : public engine::Component, public ICoward {
  public:
-  void Inject(core::EnemyEscape& enemyEscape, const map::RemoteDoveBuilder* dove);
+  void Inject(core::EnemyEscape& enemyEscape, const map::IDoveEdge* dove);
 
   void Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) override;
   bool Fear() override;
@@ -22,11 +22,11 @@ class CowardBot : public engine::Component, public ICoward {
   void Swim();
 
   core::EnemyEscape* _enemyEscape = nullptr;
-  const map::RemoteDoveBuilder* _doveBuilder = nullptr;  // of its dove, or none
+  const map::IDoveEdge* _doveEdge = nullptr;  // of its dove, or none
   engine::Ref<IMortalAnimation> _animation;
   engine::Ref<IMover> _mover;
   EnemyModel _model;
-  map::RemoteDoveBuilder::PositionWithDirection _freePlace;
+  map::PositionWithDirection _freePlace;
   State _state = State::Gone;  // until it is enabled
   FIELDS(CowardBot)
 };

@@ -11,6 +11,7 @@
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/EnemySpawingManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/enemies/IslandBots.hpp"
 #include "game/enemies/NightRaids.hpp"
 #include "game/enemies/SharkDoveAttack.hpp"
 #include "game/enemies/SharkTriggers.hpp"
@@ -42,6 +43,8 @@ void InstallBots(engine::Container& scene) {
   scene.Bind<NickGenerator>().AtStart();
   scene.Bind<BotEquipmentManager, IBotEquipment>().AtStart();
   scene.Bind<BotGenerator, IBotGenerator>();
+  scene.Bind<IslandBotGenerator, IPlaceBotGenerator>();
+  scene.Bind<DotMarkerCreator, IDotMarkerCreator>();
   scene.Bind<BuildAStarNavMesh, IBuildNavMesh>();
 }
 

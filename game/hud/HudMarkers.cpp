@@ -59,6 +59,7 @@ void UIHudMarkerView::Add(const std::shared_ptr<Marker>& marker) {
       _panels, [&](const Panel& panel) { return panel && panel->Source()->Uid == marker->Uid; });
   if (isKnown) return;
   _panels.emplace_back(engine::Copy(_panel->Owner(), &Owner()).Find<UIMarkerPanel>());
+  _panels.back()->Owner().SetName(marker->Uid);
   _panels.back()->Set(marker);
 }
 

@@ -6,7 +6,7 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/hud/HudButton.hpp"
 #include "game/map/BackToMapPopup.hpp"
-#include "game/map/MapWindows.hpp"
+#include "game/map/RemoteDoveStarter.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/WindowsController.hpp"

@@ -8,8 +8,8 @@
 #include "game/map/BackToMapPopup.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/MapEventsManager.hpp"
-#include "game/map/MapWindows.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/map/SwimDove.hpp"
 #include "game/map/SwimProhibition.hpp"
 #include "game/map/SwimWindows.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -43,9 +43,22 @@ void InstallMapWorld(engine::Container& scene) {
           [](engine::Container& owner, MapIslandGenerator& made) { engine::Settle(owner, made, nullptr); });
 }
 
+void InstallStrangers(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<RemoteRaftsData>("RemoteRafts"));
+  scene.BindInstance(engine::Asset<MultiBotGenerationData>("MultiBotGeneration"));
+  scene.Bind<MultiBotsManager>();
+  scene.Bind<MultiBotGenerator>();
+  scene.Bind<RemoteDoveFree>();
+  scene.Bind<RemoteDoveBuilder, IDoveEdge>();
+  scene.Bind<RemoteDoveDropManager>();
+  scene.Bind<ExitFromRemoteDoveManager>();
+  scene.Bind<RemoteDoveStarter>();
+}
+
 void InstallWindows(engine::Container& scene) {
   ui::BindWindow<MapComplexView, MapComplexManager>(scene, "MapComplex");
   ui::BindWindow<SwimIslandView, SwimIslandManager>(scene, "SwimIsland");
+  ui::BindWindow<SwimDoveView, SwimDoveManager>(scene, "SwimDove");
   ui::BindWindow<MapWindowBaseView, SwimHomeDoveManager>(scene, "SwimHomeDove");
   ui::BindWindow<SwimProhibitionWindowView, SwimProhibitionWindowManager>(scene, "SwimProhibition");
   ui::BindWindow<AddEnergyView, AddEnergyManager>(scene, "AddEnergy");
@@ -63,14 +76,13 @@ void InstallMapOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<IslandsSystem>("IslandsSystem"));
   InstallJourneys(scene);
   InstallMapWorld(scene);
+  InstallStrangers(scene);
   InstallWindows(scene);
   scene.Bind<StartPlace>();
   scene.Bind<PlayerPositionManager>();
   scene.Bind<AvailablePlacesManager>();
   scene.Bind<JourneyManager>();
   scene.Bind<PlaceStarter>().AtStart();
-  scene.Bind<RemoteDoveFree>();
-  scene.Bind<ExitFromRemoteDoveManager>();
   scene.Bind<MapPointToString>();
   scene.Bind<MapSwimWindows>();
   scene.Bind<MapPanelManager>();

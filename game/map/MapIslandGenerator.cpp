@@ -11,6 +11,7 @@
 namespace game::map {
 
 COMPONENT(UIMapButton)
+COMPONENT(BotView)
 COMPONENT(MapIslandGenerator)
 
 void UIMapButton::OnPointerDown(engine::PointerEvent&) {
@@ -102,6 +103,22 @@ void MapIslandGenerator::Show(bool show) {
   Owner().SetActive(show);
   if (show) Initialize();
   _viewController->Show(show);
+}
+
+void MapIslandGenerator::CreateBots(const std::vector<MultiBot>& bots) {
+  std::erase_if(_buttons, [](const auto& each) {
+    const bool isBot = each.first.Type == core::MapPointType::EnemyAnchor;
+    if (isBot) each.second->Owner().Destroy();
+    return isBot;
+  });
+  for (const MultiBot& bot : bots) {
+    const core::MapPoint point{core::MapPointType::EnemyAnchor, bot.DoveOnMap};
+    engine::Object& dove = engine::Copy(_enemyPrefab->Owner(), _onMapObjects);
+    dove.SetPosition(GetPosition(point, PlacementType::Center));
+    dove.SetActive(true);
+    dove.Find<BotView>()->SetInfo(bot.IsDoveLooted);
+    MakeButton(dove, point, 3);
+  }
 }
 
 void MapIslandGenerator::ListenButton(const std::function<void(const core::MapPoint&)>& onClick) {

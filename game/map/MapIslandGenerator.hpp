@@ -7,6 +7,7 @@
 #include "engine/navigation/GridGraph.hpp"
 #include "game/map/IslandsSystem.hpp"
 #include "game/map/MapCamera.hpp"
+#include "game/map/MultiBot.hpp"
 #include "game/map/PathsViewer.hpp"
 #include "game/map/PlayerView.hpp"
 
@@ -30,6 +31,19 @@ class UIMapButton : public engine::Component {
   double _timeToNoClick = 0;
 };
 
+/// The dove of a stranger, whole or looted.
+class BotView : public engine::Component {
+ public:
+  void SetInfo(bool isLooted) const {
+    _dove->SetActive(!isLooted);
+    _doveRuined->SetActive(isLooted);
+  }
+
+ private:
+  engine::Ref<engine::Object> _dove, _doveRuined;
+  FIELDS(BotView, _dove, _doveRuined)
+};
+
 class MapIslandGenerator : public engine::Component {
  public:
   void Inject(const IslandsSystem& islandsSystem) { _islandsSystem = &islandsSystem; }
@@ -39,6 +53,8 @@ class MapIslandGenerator : public engine::Component {
 
   /// Where a point of the map lies in the map's scene.
   glm::vec3 GetPosition(const core::MapPoint& point, PlacementType placement) const;
+  /// In the place of those who were there before.
+  void CreateBots(const std::vector<MultiBot>& bots);
   const std::vector<ModelIsland>& Islands() const { return _islandsSystem->Islands(); }
   /// What boats can cross.
   const engine::GridGraph& Water();
@@ -61,8 +77,10 @@ class MapIslandGenerator : public engine::Component {
   engine::Ref<PathsViewer> _pathsViewer;
   engine::Ref<PlayerView> _playerView;
   engine::Ref<engine::Object> _onMapObjects;  // the islands stand below it
-  engine::Ref<engine::Object> _anchor;        // one of a kind
-  FIELDS(MapIslandGenerator, _viewController, _pathsViewer, _playerView, _onMapObjects, _anchor)
+  // One of a kind.
+  engine::Ref<engine::Object> _anchor;
+  engine::Ref<BotView> _enemyPrefab;
+  FIELDS(MapIslandGenerator, _viewController, _pathsViewer, _playerView, _onMapObjects, _anchor, _enemyPrefab)
 
   const IslandsSystem* _islandsSystem = nullptr;
   std::vector<std::pair<core::MapPoint, engine::Ref<UIMapButton>>> _buttons;

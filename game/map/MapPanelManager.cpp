@@ -29,7 +29,8 @@ void MapPanelManager::Show(PinPanel& pins) {
   if (!pins.HasMarkers())
     for (const ModelIsland& island : _map.Islands())
       pins.AddMarker(_map.GetPosition({island.Point, island.Id}, PlacementType::Up), island.MarkerIcon,
-                     [this, uid = core::Index(1, island.Id).GetUid()] { return GetTimeToRegrow(uid); });
+                     [this, uid = island.Island().GetUid()] { return GetRespawnTime(uid); });
+  ShowStrangers();
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
@@ -37,10 +38,20 @@ void MapPanelManager::Show(PinPanel& pins) {
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
 }
 
-/// Nothing for an island where everything stands.
-std::string MapPanelManager::GetTimeToRegrow(const std::string& island) const {
-  const auto seconds = static_cast<int>(_destroyTimes.SecondsRemaining(island));
-  return seconds > 0 ? core::TimeUtil::GetHMS(seconds) : "";
+/// When everything on the island will have come back.
+std::string MapPanelManager::GetRespawnTime(const std::string& island) const {
+  const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island));
+  return left > 0 ? core::TimeUtil::GetHMS(left) : "";
+}
+
+void MapPanelManager::ShowStrangers() {
+  const std::vector<MultiBot>& strangers = _multiBotGenerator.GetInfo();
+  _map.CreateBots(strangers);
+  _pins->RemoveStrangers();
+  for (const MultiBot& bot : strangers)
+    _pins->AddStranger(_map.GetPosition({MapPointType::EnemyAnchor, bot.DoveOnMap}, PlacementType::Up),
+                       bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove",
+                       engine::Format("{0} · {1}", bot.Name, bot.Level));
 }
 
 void MapPanelManager::Hide() {
@@ -130,7 +141,7 @@ void MapPanelManager::ShowSelectedIsland(const core::PlayerPosition& position) {
   UIPin& label = _pins->SelectedIsland();
   label.Hide();
   const auto goal = GetQuestPoint(position);
-  const ModelIsland* const model = goal ? engine::Bound<const IslandsSystem>().Find(*goal) : nullptr;
+  const ModelIsland* const model = goal ? _islandsSystem.Find(*goal) : nullptr;
   if (!model || goal->Type == MapPointType::EnemyAnchor || position.Kelvar.Point == *goal) return;
   const bool isHome = goal->Type == MapPointType::PlayerAnchor;
   label.Show(_map.GetPosition(*goal, PlacementType::Bottom));

@@ -28,7 +28,8 @@ class MapPanelManager {
   void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
   void OnPathDone(PathOwner owner, core::MapPoint finish);
 
-  std::string GetTimeToRegrow(const std::string& island) const;
+  std::string GetRespawnTime(const std::string& island) const;
+  void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
   void ShowEnterButton(const core::MapPoint& place);
@@ -44,10 +45,12 @@ class MapPanelManager {
 
   MapIslandGenerator& _map = engine::Bound();
   MapSwimWindows& _mapSwimWindows = engine::Bound();
+  const world::DestroyTimeStorage& _destroyTimes = engine::Bound();
+  MultiBotGenerator& _multiBotGenerator = engine::Bound();
   PathController& _pathController = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
-  const world::DestroyTimeStorage& _destroyTimes = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
+  const IslandsSystem& _islandsSystem = engine::Bound();
   const EnergyData& _energyData = engine::Bound();
   StartPlace& _startPlace = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

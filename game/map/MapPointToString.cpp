@@ -5,7 +5,10 @@ namespace game::map {
 std::string MapPointToString::ToString(const core::MapPoint& point) const {
   if (point.Type == core::MapPointType::PlayerAnchor)
     return _localization.Get("Anchors." + std::to_string(point.Id));
-  if (point.Type == core::MapPointType::EnemyAnchor) return _localization.Get("EnemyDove.Discription");
+  if (point.Type == core::MapPointType::EnemyAnchor) {
+    const MultiBot* const bot = _multiBotGenerator.Find(point.Id);
+    return _localization.Get("EnemyDove.Discription") + (bot ? " '" + bot->Name + "'" : "");
+  }
   const world::IslandTypes type = _islandsSystem.GetModelIsland({1, point.Id}).Type;
   return _localization.Get("Islands." + std::string(engine::NameOf(type)));
 }

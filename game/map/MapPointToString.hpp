@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/map/IslandsSystem.hpp"
+#include "game/map/MultiBots.hpp"
 #include "game/ui/Localization.hpp"
 
 namespace game::map {
@@ -12,6 +13,7 @@ class MapPointToString {
 
  private:
   const IslandsSystem& _islandsSystem = engine::Bound();
+  MultiBotGenerator& _multiBotGenerator = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
 };
 

@@ -1,5 +1,6 @@
 #include "game/map/MapSwimWindows.hpp"
 
+#include "game/map/SwimDove.hpp"
 #include "game/map/SwimProhibition.hpp"
 #include "game/map/SwimWindows.hpp"
 
@@ -14,13 +15,13 @@ void MapSwimWindows::OpenWindow(PathOwner owner, const MapPoint& goal, const OnS
     if (onSwim) onSwim(isSpeedUp);
   };
   if (goal.Type == MapPointType::PlayerAnchor && start.Type == goal.Type) return sail(false);
-  if (goal.Type == MapPointType::EnemyAnchor) return engine::NotBuilt("visits to doves of strangers");
 
   const PathInfo info = _pathInformer.GetInfo(owner, start, goal);
   const MapWindowValue journey{.Energy = info.EnergyForSpeedUp,
                                .AccelerationTime = info.SpeedUpSecond,
                                .GoTime = info.PathSecond,
                                .OnSwim = sail};
+  if (goal.Type == MapPointType::EnemyAnchor) return OpenDove(goal.Id, journey);
   if (goal.Type == MapPointType::PlayerAnchor)
     return _windows.Window<SwimHomeDoveManager, MapWindowValue>().Fire(journey);
   OpenIsland({1, goal.Id}, journey,
@@ -35,6 +36,13 @@ void MapSwimWindows::OpenIsland(const core::Index& island, const MapWindowValue&
   else
     _windows.Window<SwimProhibitionWindowManager, SwimProhibitionWindowValue>().Fire(
         {.IslandIndex = island, .Item = requirements.front().Uid, .SwimOnDove = onHome});
+}
+
+void MapSwimWindows::OpenDove(int enemyAnchor, const MapWindowValue& journey) {
+  if (const MultiBot* const bot = _multiBotGenerator.Find(enemyAnchor))
+    _windows.Window<SwimDoveManager, SwimDoveValue>().Fire({journey, *bot});
+  else
+    engine::LogError(engine::Format("[MapSwimWindows] Can't find bot in EnemyAnchor.{0}", enemyAnchor));
 }
 
 }  // namespace game::map

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/map/MultiBots.hpp"
 #include "game/map/PathInformer.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -21,8 +22,11 @@ class MapSwimWindows {
  private:
   void OpenIsland(const core::Index& island, const MapWindowValue& journey, const ui::Action& onHome);
 
+  void OpenDove(int enemyAnchor, const MapWindowValue& journey);
+
   PathInformer& _pathInformer = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
+  MultiBotGenerator& _multiBotGenerator = engine::Bound();
   CreatePath& _createPath = engine::Bound();
   const world::Islands& _islands = engine::Bound();
   world::IslandCheckConditions& _conditions = engine::Bound();

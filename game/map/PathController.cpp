@@ -97,6 +97,8 @@ void PathController::Load() {
   const auto stored = _dataService.GetObject<PathDataForSave>(_saveKey);
   const core::Ticks now = _time.GetTicks();
   for (PathData path : stored ? stored->Datas : std::vector<PathData>()) {
+    if (_position.PlayerPosition().Kelvar != core::MovableMapThing{path.End, true})
+      continue;  // given up since
     MendClock(path, now);
     if (path.FinishTime < now)
       _pathDone.Fire(path.Owner, path.End);

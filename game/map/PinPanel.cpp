@@ -50,22 +50,38 @@ void UIPin::Rotate(const glm::vec2& direction) const {
   _arrow->SetLocalAngles({0, 0, glm::degrees(std::atan2(direction.x, -direction.y))});
 }
 
-void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon,
-                         const std::function<std::string()>& text) {
-  engine::Object& marker = engine::Copy(_marker->Owner(), &Owner());
+UIPin& PinPanel::Add(const UIPin& kind, const glm::vec3& place, const std::string& icon) {
+  engine::Object& marker = engine::Copy(kind.Owner(), &Owner());
   marker.MoveToFirst();  // behind everything that can be pressed
-  UIPin* const pin = marker.Find<UIPin>();
-  pin->SetIcon(icon);
-  pin->Show(place);
-  _markers.emplace_back(pin, text);
+  UIPin& pin = *marker.Find<UIPin>();
+  pin.SetIcon(icon);
+  pin.Show(place);
+  return pin;
+}
+
+void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon, std::function<std::string()> text) {
+  UIPin& pin = Add(*_marker, place, icon);
+  pin.SetText(std::move(text));
+  _markers.emplace_back(pin);
+}
+
+void PinPanel::AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name) {
+  UIPin& pin = Add(*_stranger, place, icon);
+  pin.SetText(name);
+  _strangers.emplace_back(pin);
+}
+
+void PinPanel::RemoveStrangers() {
+  for (const auto& pin : std::exchange(_strangers, {})) pin->Owner().Destroy();
 }
 
 void PinPanel::OnLateFrame() {
   if (!_camera) return;
-  for (const auto& [marker, text] : _markers) {
-    marker->SetText(text());
-    marker->Move(*_camera);
-  }
+  constexpr int kRefresh = 15;
+  if (_frame++ % kRefresh == 0)
+    for (const auto& marker : _markers) marker->RefreshText();
+  for (const auto* const pins : {&_markers, &_strangers})
+    for (const auto& pin : *pins) pin->Move(*_camera);
   for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter})
     if (pin->Owner().IsActive()) pin->Move(*_camera);
 }

@@ -17,6 +17,11 @@ class UIPin : public engine::Component {
   void Hide() { Owner().SetActive(false); }
 
   void SetIcon(const std::string& icon) const;
+  /// Asked for it again and again.
+  void SetText(std::function<std::string()> text) { _live = std::move(text); }
+  void RefreshText() const {
+    if (_live) SetText(_live());
+  }
   void SetText(const std::string& text) const { _text->SetText(text); }
   ui::UISimpleButton& Button() const { return *_uiSimpleButton; }
   bool IsInSight() const { return !_arrow || !_arrow->IsActiveItself(); }
@@ -33,6 +38,7 @@ class UIPin : public engine::Component {
   engine::Ref<ui::UISimpleButton> _uiSimpleButton;
   FIELDS(UIPin, _icon, _text, _arrow, _uiSimpleButton)
 
+  std::function<std::string()> _live;
   engine::Ref<engine::Object> _on;
   glm::vec3 _place{0};
 };
@@ -40,9 +46,12 @@ class UIPin : public engine::Component {
 class PinPanel : public ui::AbstractView {
  public:
   void Initial(engine::Camera* camera) { _camera = camera; }
-  /// A picture over an island, once, and below it what there is to tell at the time.
-  void AddMarker(const glm::vec3& place, const std::string& icon, const std::function<std::string()>& text);
+  /// A picture over an island, and what is to be said of it now; once.
+  void AddMarker(const glm::vec3& place, const std::string& icon, std::function<std::string()> text);
   bool HasMarkers() const { return !_markers.empty(); }
+  /// Those who lie there now; each time anew.
+  void AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name);
+  void RemoveStrangers();
 
   UIPin& Home() const { return *_home; }
   UIPin& Player() const { return *_player; }
@@ -54,13 +63,15 @@ class PinPanel : public ui::AbstractView {
 
  private:
   void OnLateFrame() override;
+  UIPin& Add(const UIPin& kind, const glm::vec3& place, const std::string& icon);
 
-  engine::Ref<UIPin> _marker;  // one of its kind
+  engine::Ref<UIPin> _marker, _stranger;  // one of its kind
   engine::Ref<UIPin> _home, _player, _enter, _selectedIsland, _speedUp;
-  FIELDS(PinPanel, _marker, _home, _player, _enter, _selectedIsland, _speedUp)
+  FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
-  std::vector<std::pair<engine::Ref<UIPin>, std::function<std::string()>>> _markers;
+  std::vector<engine::Ref<UIPin>> _markers, _strangers;
+  int _frame = 0;
 };
 
 }  // namespace game::map

@@ -19,6 +19,10 @@ engine::Routine Go(core::MapPoint point) {
 const engine::script::Command kVisit("visit ISLAND", [](int island) {
   return Go({MapPointType::Island, island});
 });
+/// Takes the player to the strangers' dove at this anchor.
+const engine::script::Command kBoard("board ANCHOR", [](int anchor) {
+  return Go({MapPointType::EnemyAnchor, anchor});
+});
 const engine::script::Command kHome("home", [] {
   return Go(
       {MapPointType::PlayerAnchor, engine::Scenes::Services().Get<PlayerPositionManager>().GetAnchor()});
@@ -47,8 +51,8 @@ void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFi
             ui::Do(onFinish);
           },
           true);
-    default:
-      engine::NotBuilt("visits to doves of strangers");
+    case MapPointType::EnemyAnchor:
+      return StartDove(point.Id, std::move(onFinish));
   }
 }
 
@@ -66,6 +70,16 @@ void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> 
     there->MovingToIsland(std::move(onFinish));
   else
     engine::LogError("there is no island " + island.GetUid() + " on the map");
+}
+
+/// Whoever lay there may have left while the player was on the way. Then the map stays open.
+void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
+  _dovePlace.SavePlayerPosition();
+  _islandsGenerator.DestroyAllIslands();
+  if (const MultiBot* const bot = _multiBotGenerator.Find(enemyAnchor))
+    _remoteDoveStarter.CreateDove(bot->Level, std::move(onFinish));
+  else
+    _position.InitMap();
 }
 
 void PlaceStarter::GoHome() {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/bundles/OpenMap.hpp"
-#include "game/map/PlayerPositionManager.hpp"
+#include "game/map/RemoteDoveStarter.hpp"
 #include "game/save/PlayerPlace.hpp"
 #include "game/ui/ScreenEffects.hpp"
 #include "game/world/IslandsGenerator.hpp"
@@ -20,12 +20,15 @@ class PlaceStarter {
   void OnStartPlace(core::MapPoint point, std::function<void()> onFinish);
   void OnOpenMap(bundles::StartLoadingCondition condition);
   void StartIsland(const core::Index& island, std::function<void()> onFinish);
+  void StartDove(int enemyAnchor, std::function<void()> onFinish);
   void GoHome();
   void OnPathDone(PathOwner, core::MapPoint) { _hasArrived = true; }
 
   world::IslandsGenerator& _islandsGenerator = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
+  MultiBotGenerator& _multiBotGenerator = engine::Bound();
+  RemoteDoveStarter& _remoteDoveStarter = engine::Bound();
   save::PlayerPlace& _dovePlace = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();

@@ -1,5 +1,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/story/StorySignals.hpp"
@@ -22,7 +24,13 @@ void PlayerPositionManager::Load() {
   _position = core::PlayerPosition::First();
   if (core::SaveSwitches::SandboxEnabled) return;
   const auto stored = _dataService.GetObject<core::PlayerPosition>(_saveKey);
-  if (stored && stored->Kelvar.Point != core::MapPoint()) _position = stored;
+  if (stored && _islandsSystem.Find(stored->Dove.Point)) _position = stored;
+  if (!_islandsSystem.Find(_position->Kelvar.Point)) {
+    engine::LogError(engine::Format("the map has no {0} {1} any more, so the player is at home",
+                                    std::string(engine::NameOf(_position->Kelvar.Point.Type)),
+                                    _position->Kelvar.Point.Id));
+    _position->Kelvar = _position->Dove;
+  }
   InBunker = _dataService.GetBool(_saveKey + ".bunker");
   Save();
   InitMap();

@@ -9,6 +9,7 @@
 #include "game/core/Index.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/map/IslandsSystem.hpp"
 #include "game/map/PathwaySignals.hpp"
 
 namespace game::map {
@@ -45,6 +46,7 @@ class PlayerPositionManager {
   void Set(PathOwner owner, const core::MovableMapThing& place);
 
   core::IDataService& _dataService = engine::Bound();
+  const IslandsSystem& _islandsSystem = engine::Bound();
   const std::string _saveKey;
   core::ObservableRef<core::PositionType> _state;
   std::optional<core::PlayerPosition> _position;

@@ -49,6 +49,8 @@ class SwimIslandView : public MapWindowBaseView {
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _trophies;
   std::vector<engine::Ref<engine::Image>> _enemies;
   engine::Ref<engine::Object> _openBottom;
+
+ protected:
   FIELDS_AFTER(MapWindowBaseView, SwimIslandView, _islandName, _reason, _islandImage, _trophies, _enemies,
                _openBottom)
 };

@@ -22,7 +22,7 @@
 namespace game::quests {
 namespace {
 
-constexpr double kLook = 9;  // seconds without news after which all are counted anew
+constexpr double kNews = 0.1, kLook = 9;  // seconds until all are counted anew, with news and without
 
 bool Contains(const std::string& text, const char* part) { return text.find(part) != text.npos; }
 
@@ -40,7 +40,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 
 }  // namespace
 
-QuestManager::QuestManager() : _nextLook(engine::clock::Game() + kLook) {
+QuestManager::QuestManager() {
   engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
       this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
@@ -317,9 +317,9 @@ void QuestManager::OnStatistics(const std::string& key, int) {
 }
 
 void QuestManager::Tick() {
-  if (!IsLoaded || (!_hasNews && engine::clock::Game() < _nextLook)) return;
+  if (!IsLoaded || engine::clock::Game() < _lastLook + (_hasNews ? kNews : kLook)) return;
   _hasNews = false;
-  _nextLook = engine::clock::Game() + kLook;
+  _lastLook = engine::clock::Game();
   Check();
 }
 

@@ -138,7 +138,7 @@ class QuestManager : public engine::ITickable {
   std::map<int, std::string> _questTimers;  // which ends soon
   std::set<std::string> _toldSteps;
   bool _hasNews = false;  // something happened since they were counted
-  double _nextLook = 0;   // in game time
+  double _lastLook = 0;   // in game time
   int _dailyTimer = -1;
   bool _isRemoved = false;  // the one that ends now goes without a prize
 };

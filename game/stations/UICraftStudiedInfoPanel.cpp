@@ -101,6 +101,7 @@ void UICraftShowRecipePanel::Set(const std::string& header, const std::string& d
   else
     _effectsInCraft->DisableAllEffects();
   _recipe = &recipe;
+  _craft->Button()->Owner().Find<quests::InteractableComponent>()->SetComponentUid("Make." + recipe.Uid);
 }
 
 void UICraftShowRecipePanel::ShowBlock(const engine::Component* block) {

@@ -15,7 +15,7 @@ void SlidingWindowPrefab::SetCurrentCanvas() {
   using engine::World;
   const auto* const controls = World::Find<UIHudController>();
   const auto* const windows = World::Find<UIHudInterface>();
-  const bool isOverPlay = World::Find<IMapScreen>() || (controls && World::Find<IPlayScreen>());
+  const bool isOverPlay = controls && World::Find<IPlayScreen>();
   const engine::Component* const canvas =
       isOverPlay ? static_cast<const engine::Component*>(controls) : windows;
   if (canvas) Owner().SetParent(&canvas->Owner());

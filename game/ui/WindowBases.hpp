@@ -7,12 +7,9 @@
 
 namespace game::ui {
 
-/// The screens of play. Popups over them stand among the controls, over any other screen among the windows.
+/// The screen of play. Popups over it stand among the controls, over any other screen among the windows.
 struct IPlayScreen {
   virtual ~IPlayScreen() = default;
-};
-struct IMapScreen {
-  virtual ~IMapScreen() = default;
 };
 
 class SlidingWindowPrefab : public AbstractWindowPrefab {

@@ -12,8 +12,8 @@
 #include "game/enemies/EnemyManager.hpp"
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
 #include "game/enemies/IBotEquipment.hpp"
+#include "game/map/DoveEdge.hpp"
 #include "game/map/MultiBot.hpp"
-#include "game/map/RemoteDoveBuilder.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -235,8 +235,8 @@ TEST_F(Beasts, ClimbLadders) {
   EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
 }
 
-struct Dove : map::RemoteDoveBuilder {
-  PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
+struct Dove : map::IDoveEdge {
+  map::PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
     return {kMiddle + glm::vec3(19, 0, 0), kMiddle + glm::vec3(20, 0, 0)};
   }
 };

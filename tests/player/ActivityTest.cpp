@@ -87,7 +87,7 @@ TEST_F(ActionButtons, TheFirstOneTakesWhatIsInView) {
   EXPECT_TRUE(second.IsActive());  // no room
 }
 
-TEST_F(ActionButtons, TheFirstOneOpensStationsButNoBoards) {
+TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   struct Ear {
     std::string opened;
     void OnOpen(stations::UIStationComponent& station) { opened += station.Station; }
@@ -98,7 +98,7 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoBoards) {
   station.SetLayer(engine::LayerNumber("Station"));
   station.SetPosition(eyes.Position() + eyes.Forward() * 1.5f);
   station.Add<engine::BoxCollider>();
-  station.Add<stations::UIStationComponent>().Station = "LeadersBoard";
+  station.Add<stations::UIStationComponent>().Station = "LotteryBox";
   Play(0.2);
   EXPECT_FALSE(buttons->IsBlinkingIcon());
   station.Find<stations::UIStationComponent>()->Station = "Campfire";

@@ -110,7 +110,7 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Rope", 1}});
   Get<story::BunkerStart>().Fire(true, "Bunker1");
   EXPECT_EQ(Things().substr(Things().find('|')), "|Rope:1 ");
-  EXPECT_EQ(engine::World::Find<PlayerDropPrefab>()->Owner().Position(), glm::vec3(7, 102, 9));
+  EXPECT_EQ(engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position(), glm::vec3(7, 102, 9));
   Get<story::BunkerStart>().Fire(false, "Bunker1");
   EXPECT_EQ(Things().substr(Things().find('|')), "|Log:2 ");
 }

@@ -71,14 +71,14 @@ TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
     std::string text;
   } line;
   Get<core::TutorialAlertsShow>().Listen(&line, &Line::OnText);
-  Get<QuestAwake>().Fire("Quest5");
+  Happen("quest.end.TakeLog");  // begins the campfire
   Get<QuestAwake>().Fire("TakeLog");
   Get<QuestAwake>().Fire("Home.Loom");  // no lesson
   Play(0.1);
   EXPECT_EQ(line.text, "Hook logs: 0 of 5");
   Happen("item.add.Log", 5);
   Play(0.5);
-  EXPECT_EQ(line.text, "Build a rain catcher.");
+  EXPECT_EQ(line.text, "Open the crafting window and build a campfire.");
   engine::AnySignal::Forget(&line, sizeof line);
 }
 

@@ -82,12 +82,13 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   Happen("player.fishCaught", 5);
   ASSERT_TRUE(Row("Daily.Fish"));
   EXPECT_EQ(Row("Daily.Fish")->State, QuestsNewManager::State::Done);
+  Get<store::VideoWatchSaver>().AddWatch("Quest.Daily.Fish.Double");
   SaveAndBegin();
   ASSERT_TRUE(Row("Daily.Fish"));
   EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before);
   for (int press = 0; press < 2; ++press) Get<QuestSignals>().Finish.Fire("Daily.Fish");
   Play(1);
-  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 3);
+  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 6);
   EXPECT_FALSE(Row("Daily.Fish"));
 }
 

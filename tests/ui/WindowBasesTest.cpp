@@ -13,10 +13,8 @@ using engine::Object;
 using WindowBases = TouchedScreen;
 
 struct PlayScreen : engine::Component, IPlayScreen {};
-struct MapScreen : engine::Component, IMapScreen {};
 struct Popup : SlidingWindowPrefab {};
 COMPONENT(PlayScreen)
-COMPONENT(MapScreen)
 COMPONENT(Popup)
 
 TEST_F(WindowBases, PopupsStandBeforeTheScreenThatIsUp) {
@@ -37,8 +35,6 @@ TEST_F(WindowBases, PopupsStandBeforeTheScreenThatIsUp) {
   EXPECT_EQ(parent(), "Controls");
   play.DestroyNow();
   EXPECT_EQ(parent(), "Windows");
-  Object::Make("Map").Add<MapScreen>();
-  EXPECT_EQ(parent(), "Controls");
 }
 
 TEST_F(WindowBases, AWindowIsHeardWhenItOpensAndNotBefore) {

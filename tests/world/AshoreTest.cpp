@@ -4,6 +4,7 @@
 #include "engine/scene/World.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace islands_test {
@@ -104,6 +105,16 @@ TEST_F(Ashore, LeaveOutWhatNoTableKnows) {
   EXPECT_EQ(Boxes().size(), 2u);
   GoHome();
   EXPECT_EQ(Boxes().size(), 0u);
+}
+
+TEST_F(Ashore, SaveABoxThatIsStillOpenTogetherWithThePockets) {
+  Land();
+  In(Box("BeachBox")).ItemsToDrop->Clear(true);
+  Get<save::SaveGameManager>().Save(false, "test");
+  GoHome();
+  Enter("Game");
+  Land();
+  EXPECT_TRUE(In(Box("BeachBox")).ItemsToDrop->IsEmpty());
 }
 
 TEST_F(Ashore, WithoutATemplateLeaveThePlayerWhereTheyAre) {

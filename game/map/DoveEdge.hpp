@@ -1,0 +1,18 @@
+#pragma once
+
+#include <glm/vec3.hpp>
+
+namespace game::map {
+
+struct PositionWithDirection {
+  glm::vec3 Position{0};    // on the edge of a dove
+  glm::vec3 SeeToPoint{0};  // a metre beyond
+};
+
+/// Where strangers jump off their dove.
+struct IDoveEdge {
+  virtual ~IDoveEdge() = default;
+  virtual PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3& near) const = 0;
+};
+
+}  // namespace game::map

@@ -1,0 +1,50 @@
+#include "game/map/ExitFromRemoteDove.hpp"
+
+#include <algorithm>
+
+#include "game/bundles/Resources.hpp"
+#include "game/map/BackToMapPopup.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+
+namespace game::map {
+
+void ExitFromRemoteDoveManager::BoatGenerator(const glm::vec3& place, ui::Action onBack) {
+  constexpr float kAbove = 1.2f, kNear = 3;
+  _onBack = std::move(onBack);
+  if (engine::Object* const boat =
+          bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Common, "RemoteDoveBoat")) {
+    _boat = engine::Copy(*boat);
+    _boat->SetPosition(place);
+  }
+  _boatMarker = std::make_shared<hud::Marker>(hud::Marker{.Uid = "BoatMarker",
+                                                          .Icon = "function_icon_10",
+                                                          .Position = place + glm::vec3(0, kAbove, 0),
+                                                          .DrawDistance = kNear,
+                                                          .Less = true,
+                                                          .OnClick = [this] { OnBoatMarker(); }});
+  _listenMarker.Fire(_boatMarker);
+}
+
+void ExitFromRemoteDoveManager::DestroyBoat() {
+  if (_boat) _boat->Destroy();
+  _boat = nullptr;
+}
+
+void ExitFromRemoteDoveManager::OnBoatMarker() {
+  if (!IsTutorialAndNoQuestToSwim())
+    _windows.Window<BackToMapPopupManager, ui::Action>().Fire([this] { ReturnFromDove(); });
+}
+
+bool ExitFromRemoteDoveManager::IsTutorialAndNoQuestToSwim() const {
+  const std::vector<std::string> toSwim{"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun"};
+  return !quests::EventQuestStarter::TutorialDone &&
+         std::ranges::none_of(toSwim,
+                              [this](const std::string& quest) { return _quests.IsActualQuest(quest); });
+}
+
+void ExitFromRemoteDoveManager::ReturnFromDove() {
+  if (_boatMarker) _unlistenMarker.Fire(std::exchange(_boatMarker, nullptr));
+  ui::Do(std::exchange(_onBack, nullptr));
+}
+
+}  // namespace game::map

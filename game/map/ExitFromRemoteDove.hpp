@@ -1,0 +1,31 @@
+// The boat beside the dove of strangers, on which the player came and leaves.
+#pragma once
+
+#include "game/hud/Marker.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::map {
+
+class ExitFromRemoteDoveManager {
+ public:
+  /// `onBack` runs when the player has said that they want to leave.
+  void BoatGenerator(const glm::vec3& place, ui::Action onBack);
+  void DestroyBoat();
+  void ReturnFromDove();
+
+ private:
+  void OnBoatMarker();
+  /// A lesson keeps the player there until it is time to sail.
+  bool IsTutorialAndNoQuestToSwim() const;
+
+  hud::ListenMarker& _listenMarker = engine::Bound();
+  hud::UnlistenMarker& _unlistenMarker = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  quests::QuestManager& _quests = engine::Bound();
+  engine::Ref<engine::Object> _boat;
+  std::shared_ptr<hud::Marker> _boatMarker;
+  ui::Action _onBack;
+};
+
+}  // namespace game::map

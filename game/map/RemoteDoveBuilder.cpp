@@ -1,0 +1,162 @@
+#include "game/map/RemoteDoveBuilder.hpp"
+
+#include <algorithm>
+#include <glm/common.hpp>
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/World.hpp"
+#include "game/bundles/Resources.hpp"
+#include "game/core/Caster.hpp"
+#include "game/player/Movement.hpp"
+#include "game/stations/UIStationComponent.hpp"
+
+namespace game::map {
+
+using construction::Air, construction::ConstructionInstance, construction::Location, construction::Section;
+
+namespace {
+
+constexpr float kCell = 1.5f;  // metres across a floor
+const std::vector<glm::ivec2> kSides = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+
+/// A step is a whole cell: two of the grid.
+Location Beside(const Section& floor, const glm::ivec2& way) {
+  return {floor.X + 2 * way.x, floor.Y + 2 * way.y, floor.Z};
+}
+glm::vec3 PlaceBeside(const Section& floor, const glm::ivec2& way, float metres) {
+  return floor.Position + glm::vec3(way.x, 0, way.y) * metres;
+}
+
+}  // namespace
+
+bool RemoteDoveBuilder::Create(const construction::BuilderJson& layout, const glm::vec3& position) {
+  Destroy();
+  _container = engine::Object::Make("RemoteDove");
+  _container->SetPosition(position);
+  _builder.Create(layout, *_container);
+  for (ConstructionInstance* const instance : GetInstances()) Settle(*instance);
+  if (!GetFloors().empty()) return true;
+  Destroy();
+  return false;
+}
+
+/// Nobody works at a stranger's workshops, but everything there can be broken.
+void RemoteDoveBuilder::Settle(ConstructionInstance& instance) {
+  engine::Object& object = instance.Owner();
+  if (auto* const station = object.Find<stations::UIStationComponent>()) station->Destroy();
+  if (auto* const ladder = object.Find<player::LadderForBot>()) ladder->EnableNavMeshTrigger();
+  if (instance.Element().ends_with("Doorway"))
+    if (engine::Object* const door =
+            bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Common, "Door"))
+      engine::Make(engine::Scenes::Services(), *door, &object);
+  _liveBgManager.CreateBuilding(instance);
+}
+
+void RemoteDoveBuilder::Destroy() {
+  _builder.Clear();
+  if (_container) _container->Destroy();
+  _container = nullptr;
+}
+
+construction::BuilderJson RemoteDoveBuilder::GetCurrentBuildings() const {
+  construction::BuilderJson layout;
+  for (const ConstructionInstance* const instance : GetInstances())
+    layout.Sections.push_back(*instance->Section);
+  return layout;
+}
+
+void RemoteDoveBuilder::CreateNavMesh() {
+  constexpr float kHeight = 9;
+  glm::vec3 min(INFINITY), max(-INFINITY);
+  for (const SectionRef& floor : GetFloors()) {
+    min = glm::min(min, floor->Position);
+    max = glm::max(max, floor->Position);
+  }
+  const glm::vec3 middle = (min + max) / 2.f, size = max - min;
+  _buildNavMesh.EnableNavMesh({middle.x, 0, middle.z}, {size.x + kCell, kHeight, size.z + kCell});
+}
+
+void RemoteDoveBuilder::EnableDoors(bool enable) {
+  for (auto* const door : engine::World::FindAll<core::TriggerPlayerDetect>()) door->SetEnabled(enable);
+}
+
+void RemoteDoveBuilder::EnableTutorialDoor(const glm::vec3& player) {
+  EnableDoors(false);
+  const auto doors = engine::World::FindAll<core::TriggerPlayerDetect>();
+  const auto nearest = std::ranges::min_element(doors, {}, [&](const core::TriggerPlayerDetect* door) {
+    return glm::distance(door->Owner().Position(), player);
+  });
+  if (nearest != doors.end()) (*nearest)->SetEnabled(true);
+}
+
+auto RemoteDoveBuilder::GetFloors() const -> std::vector<SectionRef> {
+  auto floors = _builder.Sections().GetSectionsByAir(Air::Ground);
+  std::erase_if(floors, [this](const SectionRef& each) {
+    return each->Z != 0 ||
+           _constructions.Find(each->Element)->SectionType != construction::SectionType::Ground;
+  });
+  return floors;
+}
+
+/// Neither a floor nor a net lies there.
+bool RemoteDoveBuilder::IsFree(const Section& floor, const glm::ivec2& way) const {
+  const Location place = Beside(floor, way);
+  return !_builder.Sections().Find({place, Air::Ground}) && !_builder.Sections().Find({place, Air::Center});
+}
+
+bool RemoteDoveBuilder::HasStation(const Section& floor, const glm::ivec2& way) const {
+  return _builder.Sections().Find({Beside(floor, way), Air::Center}) != nullptr;
+}
+
+glm::vec3 RemoteDoveBuilder::GetCenter() const {
+  glm::vec3 sum(0);
+  const auto floors = GetFloors();
+  for (const SectionRef& floor : floors) sum += floor->Position;
+  return floors.empty() ? _container->Position() : sum / static_cast<float>(floors.size());
+}
+
+glm::vec3 RemoteDoveBuilder::GetPlaceWithoutSections() const {
+  const auto floors = GetFloors();
+  for (const bool isLoaded : {false, true})  // rather where nothing stands in the way
+    for (const SectionRef& floor : floors) {
+      if (HasStation(*floor, {0, 0}) != isLoaded) continue;
+      for (const int side : {1, -1})
+        if (IsFree(*floor, {side, -1}) && IsFree(*floor, {side, 0}) && IsFree(*floor, {side, 1})) {
+          const glm::vec3 place = PlaceBeside(*floor, {side, 0}, kCell);
+          return {place.x, 0, place.z};
+        }
+    }
+  engine::LogError("Странно, но найдено свободного места под лодку с игроком!!!");
+  return floors.empty() ? _container->Position() : floors.front()->Position;
+}
+
+glm::vec3 RemoteDoveBuilder::GetFreeSectionFromCenter(const glm::vec3& expect) const {
+  const auto floors = GetFloors();
+  const auto isFree = [&](const SectionRef& floor) {
+    return !HasStation(*floor, {0, 0}) && glm::distance(floor->Position, expect) > kCell * 1.5f;
+  };
+  const auto isBesideStation = [&](const SectionRef& floor) {
+    for (int x = -1; x <= 1; ++x)
+      for (int y = -1; y <= 1; ++y)
+        if (HasStation(*floor, {x, y})) return isFree(floor);
+    return false;
+  };
+  auto floor = std::ranges::find_if(floors, isBesideStation);
+  if (floor == floors.end()) floor = std::ranges::find_if(floors, isFree);
+  return floor == floors.end() ? GetCenter() : (*floor)->Position;
+}
+
+PositionWithDirection RemoteDoveBuilder::GetSectionWithOutsideNearPosition(const glm::vec3& near) const {
+  PositionWithDirection edge;
+  float nearest = INFINITY;
+  for (const SectionRef& floor : GetFloors()) {
+    const float distance = glm::distance(floor->Position, near);
+    const auto side = std::ranges::find_if(kSides, [&](const auto& way) { return IsFree(*floor, way); });
+    if (distance >= nearest || side == kSides.end()) continue;
+    nearest = distance;
+    edge = {floor->Position, PlaceBeside(*floor, *side, 1)};
+  }
+  return edge;
+}
+
+}  // namespace game::map

@@ -1,0 +1,52 @@
+// What can be looted on the dove of strangers. It stays as the player left it until others take their places.
+#pragma once
+
+#include "game/map/MultiBots.hpp"
+#include "game/map/RemoteDoveBuilder.hpp"
+#include "game/save/Committing.hpp"
+#include "game/world/DropContainerManager.hpp"
+
+namespace game::map {
+
+class RemoteDoveDropManager {
+ public:
+  RemoteDoveDropManager();
+
+  /// Turns its workshops and chests into boxes, each once. `onOpen` runs whenever the player opens one.
+  void CreateDropForConstructionOnRemoteDove(const MultiBot& bot, const ui::Action& onOpen);
+  /// The boxes go with the dove; what lies in them is kept.
+  void DestroyDropContainers();
+
+ private:
+  struct RemoteDoveDropSaveValue {
+    int BotLevel = 0;
+    std::string Id;  // whose loot it is
+    std::vector<items::ItemForAdd> Items;
+    FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Items)
+  };
+  struct SaveListValues {
+    std::vector<RemoteDoveDropSaveValue> Values;
+    FIELDS(SaveListValues, Values)
+  };
+  struct Box {
+    engine::Ref<engine::Object> Object;
+    world::ContainerRef Contents;
+    int BotLevel = 0;
+  };
+
+  void Fill(construction::ConstructionInstance& instance, const std::string& loot, int botLevel,
+            const ui::Action& onOpen);
+  RemoteDoveDropSaveValue* Find(const std::string& loot, int botLevel);
+  void OnClose(engine::Object* object, world::Container&);
+  void OnNewWave();
+  void Store();
+
+  const RemoteRaftsData& _remoteRaftsData = engine::Bound();
+  const RemoteDoveBuilder& _builder = engine::Bound();
+  world::DropContainerManager& _containers = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  SaveListValues _drops = _dataService.GetObject("remoter.dove.drop.dictionary", SaveListValues());
+  std::vector<Box> _boxes;  // on the dove that is there
+};
+
+}  // namespace game::map

@@ -1,0 +1,151 @@
+#include "game/map/RemoteDoveStarter.hpp"
+
+#include "game/construction/StrangersDoves.hpp"
+#include "game/map/MapComplexManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/TutorialScene.hpp"
+
+namespace game::map {
+
+using enemies::EnemyActionType;
+
+constexpr glm::vec3 kPlace(400, 0, 400);  // where a dove is built the first time
+
+RemoteDoveStarter::RemoteDoveStarter() {
+  engine::Bound<core::EnemyDestroy>().Listen(this, &RemoteDoveStarter::OnEnemyDestroy);
+  engine::Bound<core::EnemyEscape>().Listen(this, &RemoteDoveStarter::OnEnemyEscape);
+  engine::Bound<core::EndGameTimer>().Listen(this, &RemoteDoveStarter::OnEndDeferredBotTimer);
+  engine::Bound<construction::ConstructionDestroy>().Listen(this, &RemoteDoveStarter::OnBuildingDestroy);
+}
+
+void RemoteDoveStarter::CreateDove(int botLevel, ui::Action onArrived) {
+  _bot = _bots.GetBot(botLevel);
+  _shading->ShowShading([this, onArrived] { Arrive(onArrived); }, true);
+}
+
+/// As it was left, or as its owner built it.
+bool RemoteDoveStarter::Build() {
+  const auto stored = _dataService.GetObject<construction::BuilderJson>(Key());
+  if (stored && _builder.Create(*stored, glm::vec3(0))) return true;
+  constexpr float kSpread = 1.5f;  // the layouts count in cells
+  construction::BuilderJson layout = construction::GetStrangersDove(_bot.DoveLevel, _bot.DoveIndex);
+  for (construction::Section& section : layout.Sections) section.Position *= glm::vec3(kSpread, 1, kSpread);
+  return _builder.Create(layout, kPlace);
+}
+
+void RemoteDoveStarter::Arrive(const ui::Action& onArrived) {
+  if (!Build()) {
+    engine::LogError("Не удалось создать удаленный плот!");
+    return _position.InitMap();
+  }
+  _isPlayerHere = true;
+  _freePlaceForPlayer = _builder.GetPlaceWithoutSections();
+  _exit.BoatGenerator(_freePlaceForPlayer, [this] { ReturnFromDove(); });
+  if (_bot.DoveLevel < 0) _statisticsAdd.Fire("EnemyTutorialAnchor.enter", 1);
+  MeetBot();
+  PlacePlayer();
+  ui::Do(onArrived);
+  _musicPlayer->Play(startup::MusicType::Enemy, true);
+}
+
+void RemoteDoveStarter::MeetBot() {
+  if (_bot.Type == EnemyActionType::Deferred &&
+      construction::IsOnlyBotAwake(_bot.DoveLevel, _bot.DoveIndex)) {
+    _bot.Type = EnemyActionType::Active;
+    _bots.SetBotActive(_bot.Level);
+  }
+  if (!_bot.IsAlive)
+    FillLoot();
+  else if (_bot.Type == EnemyActionType::Deferred)
+    _timeDeferredBotId = _gameTimer.StartWithoutSave(static_cast<float>(_bot.TimeToBorn), true, false);
+  else
+    CreateBot();
+}
+
+void RemoteDoveStarter::CreateBot() {
+  constexpr glm::vec3 kAbove(0, 0.25f, 0);
+  _builder.CreateNavMesh();
+  _enemies.CreateBot(_bot, _builder.GetFreeSectionFromCenter(_freePlaceForPlayer) + kAbove);
+}
+
+void RemoteDoveStarter::PlacePlayer() {
+  constexpr glm::vec3 kUp(0, 1, 0);
+  constexpr float kSeconds = 0.5f;
+  _movement.SetPositionAndLookAt(_freePlaceForPlayer + kUp, _builder.GetCenter() + kUp, kSeconds);
+  _position.VisitRemoteDove(_bot.DoveOnMap);
+  if (quests::EventQuestStarter::TutorialDone) {
+    RemoteDoveBuilder::EnableDoors(!_bot.IsAlive);
+    _enemies.SetSharkNewPlace("Shark", kPlace, _builder.GetRecommenedDistance(kPlace));
+  } else {
+    RemoteDoveBuilder::EnableTutorialDoor(_freePlaceForPlayer);
+  }
+  if (quests::QuestManager::DoveDropQuest) quests::TutorialScene::SelectObjForLootDoveQuest();
+  _remoteDoveFree.Fire(!_bot.IsAlive);
+  _changePosition.Fire();
+}
+
+void RemoteDoveStarter::FillLoot() {
+  _drop.CreateDropForConstructionOnRemoteDove(_bot, [this] {
+    if (_isPlayerHere) SetDoveLooted();
+  });
+}
+
+void RemoteDoveStarter::OnEndDeferredBotTimer(int id) {
+  if (id != _timeDeferredBotId || !_isPlayerHere) return;
+  _timeDeferredBotId = 0;
+  CreateBot();
+}
+
+void RemoteDoveStarter::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
+  if (_isPlayerHere && !isTakenAway && enemy.GetModel().Index.Uid == "Bot") FreeDove();
+}
+
+/// Who has fled is beaten.
+void RemoteDoveStarter::OnEnemyEscape(const enemies::EnemyModel& model) {
+  if (!_isPlayerHere || model.Index.Uid != "Bot") return;
+  _enemies.DestroyBot(_bot.Level);
+  FreeDove();
+}
+
+void RemoteDoveStarter::FreeDove() {
+  _bot.IsAlive = false;
+  _bots.SetBotDead(_bot.Level);
+  SetDoveLooted();
+  FillLoot();
+  RemoteDoveBuilder::EnableDoors(true);
+  SaveDove();
+  _remoteDoveFree.Fire(true);
+}
+
+void RemoteDoveStarter::OnBuildingDestroy(construction::ConstructionInstance&) {
+  if (!_isPlayerHere) return;
+  SetDoveLooted();
+  SaveDove();
+}
+
+void RemoteDoveStarter::ReturnFromDove() {
+  if (!std::exchange(_isPlayerHere, false)) return;
+  if (_timeDeferredBotId) _gameTimer.StopTimer(std::exchange(_timeDeferredBotId, 0), false);
+  _shading->ShowShading([this] { Leave(); }, false);
+}
+
+void RemoteDoveStarter::Leave() {
+  constexpr float kAroundHome = 6;
+  SaveDove();
+  _exit.DestroyBoat();
+  _drop.DestroyDropContainers();
+  _enemies.DestroyAllBots();
+  _builder.Destroy();
+  if (quests::EventQuestStarter::TutorialDone) _enemies.SetSharkNewPlace("Shark", glm::vec3(0), kAroundHome);
+  for (const char* const box :
+       {"RainCatcher", "Furnace", "Chest"})  // a lesson doesn't wait for them any more
+    _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);
+  _windows.Window<MapComplexManager>().Fire();
+}
+
+void RemoteDoveStarter::SaveDove() {
+  _dataService.SetObject(Key(), _builder.GetCurrentBuildings());
+  _dataService.Save(false);
+}
+
+}  // namespace game::map

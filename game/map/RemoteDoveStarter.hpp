@@ -1,0 +1,67 @@
+// A visit to the dove of strangers: from the moment the boat lies alongside until it casts off.
+#pragma once
+
+#include "game/core/EnemySignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/map/ExitFromRemoteDove.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/map/RemoteDoveDrop.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/startup/MusicPlayer.hpp"
+#include "game/ui/ScreenEffects.hpp"
+
+namespace game::map {
+
+struct RemoteDoveFree : engine::Signal<bool> {};  // whether nobody lives on the strangers' dove any more
+
+class RemoteDoveStarter {
+ public:
+  RemoteDoveStarter();
+
+  /// Sets the player down beside the stranger of that level, in the dark. A dove that can't be built leaves
+  /// them on the map.
+  void CreateDove(int botLevel, ui::Action onArrived);
+  /// Back on the map, at the same place.
+  void ReturnFromDove();
+
+ private:
+  void Arrive(const ui::Action& onArrived);
+  bool Build();
+  void MeetBot();
+  void CreateBot();
+  void PlacePlayer();
+  void FreeDove();  // of the stranger, whose things are the player's now
+  void FillLoot();
+  void SetDoveLooted() { _bots.SetDoveLooted(_bot.Level); }
+  void Leave();
+  void SaveDove();
+  std::string Key() const { return "save.dove.key.by.level.bot." + std::to_string(_bot.Level); }
+
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
+  void OnEnemyEscape(const enemies::EnemyModel& model);
+  void OnEndDeferredBotTimer(int id);
+  void OnBuildingDestroy(construction::ConstructionInstance&);
+
+  MultiBotsManager& _bots = engine::Bound();
+  RemoteDoveBuilder& _builder = engine::Bound();
+  RemoteDoveDropManager& _drop = engine::Bound();
+  ExitFromRemoteDoveManager& _exit = engine::Bound();
+  enemies::EnemyFabric& _enemies = engine::Bound();
+  PlayerPositionManager& _position = engine::Bound();
+  player::MovementController& _movement = engine::Bound();
+  core::GameTimer& _gameTimer = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
+  RemoteDoveFree& _remoteDoveFree = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
+
+  MultiBot _bot;
+  glm::vec3 _freePlaceForPlayer{0};
+  int _timeDeferredBotId = 0;  // 0: nobody else will come
+  bool _isPlayerHere = false;
+};
+
+}  // namespace game::map

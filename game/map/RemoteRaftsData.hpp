@@ -1,0 +1,48 @@
+// How strangers live, by their level: on which doves, in what clothes, and what can be looted there.
+#pragma once
+
+#include "game/map/MultiBot.hpp"
+
+namespace game::map {
+
+/// Which loot a construction holds. "SmallChest2" is only the second chest of a dove.
+struct RemoterDoveContainer {
+  std::string ObjectUid, DropContainerUid;
+  FIELDS(RemoterDoveContainer, ObjectUid, DropContainerUid)
+};
+
+struct RemoteRaftsValue {
+  int DoveLevel = 1;
+  int MinLevelBot = 0, MaxLevelBot = 0;  // of the strangers who live on such doves
+  // How many in a hundred of them act so; the others have left their dove.
+  int ProbalityActive = 0, ProbalityPassive = 0, ProbalityDeferred = 0;
+  int BotDeferredTime = 0;   // seconds that a deferred one stays away
+  int MaxRaftsForLevel = 1;  // how many such doves there are
+  std::vector<BotClothSet> ClothSets;
+  std::vector<BotWeaponData> Weapons;
+  std::vector<RemoterDoveContainer> DropContainers;
+  FIELDS(RemoteRaftsValue, DoveLevel, MinLevelBot, MaxLevelBot, ProbalityActive, ProbalityPassive,
+         ProbalityDeferred, BotDeferredTime, MaxRaftsForLevel, ClothSets, Weapons, DropContainers)
+};
+
+class RemoteRaftsData {
+ public:
+  /// The first row stands in for a level that none has, which the log tells.
+  const RemoteRaftsValue& OfBot(int botLevel) const;
+  const RemoteRaftsValue& OfDove(int doveLevel) const;
+
+  // Drawn anew each time.
+  enemies::EnemyActionType GetRandomType(int botLevel) const;
+  int CreateRandomDoveIndex(int botLevel) const;
+  BotClothSet GetCloth(int botLevel) const;
+  BotWeaponData GetWeapon(int botLevel) const;
+
+  /// "" for what holds nothing. `number` counts the constructions of that kind from 1.
+  std::string GetDropForConstruction(int doveLevel, const std::string& construction, int number) const;
+
+ private:
+  std::vector<RemoteRaftsValue> _res;
+  FIELDS(RemoteRaftsData, _res)
+};
+
+}  // namespace game::map

@@ -1,0 +1,42 @@
+#include "game/map/SwimDove.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::map {
+
+COMPONENT(SwimDoveView)
+
+void SwimDoveManager::Open(SwimDoveValue value) {
+  MapWindowBaseManager::Open(value);
+  const MultiBot& bot = value.Bot;
+  _view->SetIsland(engine::Format("{0} · {1}", bot.Name, bot.Level),
+                   bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove");
+  _view->SetDescription(
+      _localization.Get(bot.IsDoveLooted ? "DoveWindow.Description2" : "DoveWindow.Description"));
+  _view->SetTrophies(GetLoot(bot.DoveLevel));
+  _view->SetBlocked(WhyBlocked());
+  _statisticsInc.Fire("window.enemyDove.open");
+}
+
+/// The constructions in which something may lie, each once.
+std::vector<const items::Item*> SwimDoveManager::GetLoot(int doveLevel) const {
+  std::vector<const items::Item*> loot;
+  for (const RemoterDoveContainer& box : _remoteRaftsData.OfDove(doveLevel).DropContainers) {
+    const std::string uid = box.ObjectUid.substr(0, box.ObjectUid.find_last_not_of("0123456789") + 1);
+    if (!_items.Contains(uid)) continue;
+    const items::Item* const item = &_items.Get(uid);
+    if (!std::ranges::count(loot, item)) loot.push_back(item);
+  }
+  return loot;
+}
+
+std::string SwimDoveManager::WhyBlocked() const {
+  if (!quests::EventQuestStarter::IS_END_ISLAND_QUESTS) return _localization.Get("SoonPanel.Description2");
+  const int needed = _multiBotGenerator.GetPlayerLevelForVisitRafts();
+  if (!quests::EventQuestStarter::TutorialDone || _experience.PlayerLevel() >= needed) return "";
+  return _localization.Get("Need.Level") + " " + std::to_string(needed);
+}
+
+}  // namespace game::map

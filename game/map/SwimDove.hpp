@@ -1,0 +1,40 @@
+// Whose dove the player is about to visit, and what may be found there.
+#pragma once
+
+#include "game/map/MultiBots.hpp"
+#include "game/map/SwimWindows.hpp"
+
+namespace game::map {
+
+struct SwimDoveValue : MapWindowValue {
+  MultiBot Bot;
+};
+
+class SwimDoveView : public SwimIslandView {
+ public:
+  void SetDescription(const std::string& text) { _doveDescription->SetText(text); }
+
+ private:
+  engine::Ref<engine::Label> _doveDescription;
+  FIELDS_AFTER(SwimIslandView, SwimDoveView, _doveDescription)
+};
+
+class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue> {
+ public:
+  void Open(SwimDoveValue value) override;
+
+ private:
+  void OnSail() override { _statisticsAdd.Fire("weapons.offer.start", 1); }
+  std::vector<const items::Item*> GetLoot(int doveLevel) const;
+  std::string WhyBlocked() const;
+
+  const RemoteRaftsData& _remoteRaftsData = engine::Bound();
+  const MultiBotGenerator& _multiBotGenerator = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  progression::ExpirienceManager& _experience = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+};
+
+}  // namespace game::map

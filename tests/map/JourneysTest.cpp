@@ -1,0 +1,76 @@
+// Journeys over the map take their time, and end where they should, whatever happens meanwhile.
+#include <gmock/gmock.h>
+
+#include "game/core/SettingsPrefs.hpp"
+#include "game/map/PathController.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace journeys_test {
+
+using namespace game;
+using core::MapPointType, core::PositionType, engine::clock::kTicksPerSecond;
+
+struct Journeys : GameFixture {
+  Journeys() { Enter("Game"); }
+
+  static core::PositionType Where() { return Get<map::PlayerPositionManager>().GetState(); }
+  /// Seconds.
+  static double Left() {
+    const map::PathData* const path = Get<map::PathController>().GetPath(map::PathOwner::Player);
+    return path ? double(path->FinishTime - Now()) / kTicksPerSecond : 0;
+  }
+  static core::Ticks Now() { return Get<core::BaseTimeProvider>().GetTicks(); }
+  static void TurnClock(double seconds) {
+    engine::clock::Set(engine::clock::Utc() + core::Ticks(seconds * kTicksPerSecond));
+  }
+  static void Sail(int island, bool isSpeedUp = false) {
+    const core::MapPoint home = Get<map::PlayerPositionManager>().PlayerPosition().Dove.Point;
+    Get<map::CreatePath>().Fire(map::PathOwner::Player, home, {MapPointType::Island, island}, isSpeedUp);
+  }
+};
+
+TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
+  Sail(2);
+  EXPECT_EQ(Where(), PositionType::InMove);
+  const double whole = Left();
+  ASSERT_GT(whole, 10);
+  TurnClock(whole / 2);
+  Enter("Game");
+  EXPECT_NEAR(Left(), whole / 2, 0.1);
+  EXPECT_EQ(Where(), PositionType::InMove);
+  TurnClock(whole);
+  Enter("Game");
+  Play(0.1);
+  EXPECT_EQ(Where(), PositionType::Island);
+  EXPECT_EQ(Get<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point.Id, 2);
+}
+
+TEST_F(Journeys, HurryForEnergyAndNeverGrowLongerByTheClock) {
+  const auto& energy = *Get<player::ICharacteristicManager>().GetCharacteristic("Energy");
+  Sail(2);
+  const double whole = Left(), before = energy.Value();
+  TurnClock(-86'400);
+  Play(0.1);
+  EXPECT_NEAR(Left(), whole, 0.2);
+  Get<map::PathController>().Change(map::PathOwner::Player);
+  EXPECT_LT(Left(), whole / 2);
+  EXPECT_LT(energy.Value(), before);
+}
+
+TEST_F(Journeys, WithoutAWayHaveEnded) {
+  struct Case {
+    int island;
+    PositionType end;
+  };
+  auto& data = Get<core::IDataService>();
+  for (const auto& [island, end] : {Case{2, PositionType::Island}, Case{99, PositionType::Anchor}}) {
+    core::PlayerPosition place = core::PlayerPosition::First();
+    place.Kelvar = {{MapPointType::Island, island}, true};
+    data.SetObject(core::SettingsPrefs::GetKey("PlayerPositionManager"), place);
+    data.Delete(core::SettingsPrefs::GetKey("PathController"));
+    Enter("Game");
+    EXPECT_EQ(Where(), end) << island;
+  }
+}
+
+}  // namespace journeys_test

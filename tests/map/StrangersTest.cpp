@@ -1,0 +1,121 @@
+// Strangers at anchor: who comes with a wave, and what remains of their doves after a visit.
+#include <gmock/gmock.h>
+
+#include <regex>
+
+#include "game/map/PlaceStarter.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace strangers_test {
+
+using namespace game;
+using core::MapPointType, enemies::EnemyActionType, testing::ElementsAre;
+
+/// One lives at anchor 1; the next wave lies elsewhere.
+constexpr const char* kWaves = R"({"_res": [
+  {"Uid": 1, "TimeEnd": 60, "Levels": [0], "Points": [1]},
+  {"Uid": 2, "TimeEnd": 60, "Levels": [-3, 0, 60, 2], "Points": [4, 5, 6, 7]}
+]})";
+
+struct StrangersDoves : GameFixture {
+  StrangersDoves() {
+    Write("settings/MultiBotGeneration.json", kWaves);
+    Enter("Game");
+  }
+
+  static const std::vector<map::MultiBot>& All() { return Get<map::MultiBotGenerator>().GetInfo(); }
+  /// Whoever lies there has been like that all along.
+  static void SetType(EnemyActionType type) {
+    All();
+    auto& data = Get<core::IDataService>();
+    std::string bots = data.GetString("multi.save.data");
+    for (const auto& [field, value] : {std::pair("IsAlive", std::string("true")),
+                                       std::pair("Type", std::to_string(static_cast<int>(type)))})
+      bots =
+          std::regex_replace(bots, std::regex("(\"" + std::string(field) + "\": *)[a-z0-9]+"), "$01" + value);
+    data.SetString("multi.save.data", bots);
+    Enter("Game");
+  }
+  static void Board() {
+    Get<map::StartPlace>().Fire({MapPointType::EnemyAnchor, 1}, nullptr);
+    Play(2);
+  }
+  static void Leave() {
+    Get<map::ExitFromRemoteDoveManager>().ReturnFromDove();
+    Play(2);
+  }
+  static enemies::IEnemyManager* Bot() { return Get<enemies::EnemyFabric>().GetEnemy("Bot"); }
+  static size_t Pieces() { return Get<map::RemoteDoveBuilder>().GetInstances().size(); }
+  /// What can be looted there, by its uid, with how many different things are in it.
+  static std::map<std::string, size_t> Loot() {
+    std::map<std::string, size_t> loot;
+    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
+      if (looted.Root && looted.Root->Find<construction::ConstructionInstance>())
+        loot[looted.Box->Uid] = looted.Box->GetItemsFromStorage().Items.size();
+    return loot;
+  }
+};
+
+TEST_F(StrangersDoves, ComeInWaves) {
+  ASSERT_EQ(All().size(), 1u);
+  EXPECT_EQ(All()[0].DoveOnMap, 1);
+  EXPECT_EQ(All()[0].Level, 1);
+  Enter("Game");
+  EXPECT_EQ(All()[0].DoveOnMap, 1);  // still there
+  engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
+  Play(0.1);
+  std::vector<std::pair<int, int>> next;
+  for (const map::MultiBot& bot : All()) next.emplace_back(bot.Level, bot.DoveOnMap);
+  EXPECT_THAT(next, ElementsAre(std::pair(1, 4), std::pair(50, 6), std::pair(3, 7)));  // one of each level
+}
+
+TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
+  SetType(EnemyActionType::Active);
+  Board();
+  EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), core::PositionType::EnemyAnchor);
+  ASSERT_TRUE(Bot());
+  EXPECT_TRUE(Loot().empty());
+  const size_t pieces = Pieces();
+  Bot()->DoDamage(1000);
+  const auto loot = Loot();
+  ASSERT_GE(loot.size(), 2u);
+
+  // A chest is emptied, a piece is broken.
+  const std::string emptied = loot.begin()->first;
+  for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
+    if (looted.Box->Uid == emptied) {
+      looted.Box->ItemsToDrop->Clear(true);
+      Get<core::CloseDropContainer>().Fire(looted.Root.Get(), *looted.Box);
+    }
+  for (construction::ConstructionInstance* const piece : Get<map::RemoteDoveBuilder>().GetInstances())
+    if (piece->Element().ends_with("Wall")) {
+      Get<construction::ConstructionDestroy>().Fire(*piece);
+      break;
+    }
+  Enter("Game");  // closed in the middle of the visit
+  EXPECT_TRUE(All()[0].IsDoveLooted);
+  Board();
+  EXPECT_FALSE(Bot());
+  EXPECT_EQ(Pieces(), pieces - 1);
+  auto left = loot;
+  left.erase(emptied);
+  EXPECT_EQ(Loot(), left);
+  Leave();
+  EXPECT_EQ(Pieces(), 0u);
+  EXPECT_TRUE(Loot().empty());
+}
+
+TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
+  SetType(EnemyActionType::Deferred);
+  Board();
+  EXPECT_FALSE(Bot());
+  Leave();
+  Play(25);
+  EXPECT_FALSE(Bot());
+  Get<ui::WindowsController>().CloseAllWindows();
+  Board();
+  Play(25);
+  EXPECT_TRUE(Bot());
+}
+
+}  // namespace strangers_test

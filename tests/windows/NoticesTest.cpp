@@ -1,0 +1,102 @@
+// Popups that tell what is missing, and lead to it.
+#include <gmock/gmock.h>
+
+#include "engine/services/Outside.hpp"
+#include "game/windows/AlertPopups.hpp"
+#include "game/windows/BackpackManager.hpp"
+#include "game/windows/CraftingWindows.hpp"
+#include "game/windows/FilmOffers.hpp"
+#include "game/windows/LoadingWindows.hpp"
+#include "game/windows/StoragePopups.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace notices_test {
+
+using namespace game;
+using namespace game::windows;
+
+struct NoticeWindows : Homestead {
+  template <class Logic, class Value>
+  static void Open(Value value) {
+    Get<ui::WindowsController>().Window<Logic, Value>().Fire(value);
+    Play(0.5);
+  }
+  template <class View>
+  static void Press(const char* button) {
+    Get<View>().Owner().At(std::string("Main/Panel/") + button)->template Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  }
+  static int Windows() { return Get<ui::WindowsController>().OpenWindows(); }
+};
+
+TEST_F(NoticeWindows, TheWaitForANetworkEndsWithItsWindow) {
+  engine::Scenes::RunServices().Get<engine::Http>().SetReachability(engine::Reachability::None);
+  int answers = 0;
+  const auto ask = [&] {
+    Open<WaitLoadingWindowManager>(WaitLoadingMapWindowAnswer{.OnOk = [&] { ++answers; }});
+  };
+  ask();
+  Press<WaitLoadingWindow>("Buttons/Ok");
+  EXPECT_TRUE(Get<WaitLoadingWindow>().Owner().At("Main/Panel/Attention")->IsActive());
+  Press<WaitLoadingWindow>("Close");
+  Play(20);
+  EXPECT_EQ(answers, 0);
+
+  ask();
+  Press<WaitLoadingWindow>("Buttons/Ok");
+  EXPECT_EQ(answers, 0);
+  Play(20);  // nobody waits for ever
+  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(Windows(), 1);
+}
+
+TEST_F(NoticeWindows, AMissingLarderLeadsToItsRecipe) {
+  Open<BackpackManager>(std::string("InventoryInfoNEW"));
+  Open<BuildStatusStoragePopupManager>(std::string("FoodStorage"));
+  Press<ui::UIGoToStatusStoragePopup>("Buttons/Ok");
+  EXPECT_FALSE(Get<UIBackpackView>().Owner().IsActive());
+  EXPECT_TRUE(Get<UICraftingView>().Owner().IsActive());
+  EXPECT_EQ(Windows(), 2);
+}
+
+TEST_F(NoticeWindows, LootIsTakenOnceOrTwice) {
+  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+  auto& boxes = Get<world::DropContainerManager>();
+  for (const auto& [button, times] : {std::pair("Buttons/Take", 1), std::pair("Buttons/Film", 2)}) {
+    std::map<std::string, int> expected = Owned();
+    const world::ContainerRef box = boxes.CreateContainer("BeachBox", engine::Object::Make("Box"));
+    for (const auto& cell : box->ItemsToDrop->Cells())
+      if (cell->Thing()) expected[cell->Thing()->GetUid()] += times * cell->Quantity();
+    Open<DoubleRewardManager>(box);
+    Press<UIDoubleRewardView>(button);
+    EXPECT_EQ(Owned(), expected) << button;
+    EXPECT_EQ(Windows(), 1);
+  }
+}
+
+TEST_F(NoticeWindows, ADownloadTellsHowFarItIs) {
+  using View = DownloadAssetsWindowView;
+  EXPECT_EQ(View::GetKB(2'048'000), "2 000");
+  EXPECT_EQ(View::GetKB(1'264'197'632), "1 234 568");
+  EXPECT_EQ(View::GetKB(1'023), "0");
+  EXPECT_EQ(View::Percent(2'048'000, 1'024'000), 50);
+  EXPECT_EQ(View::Percent(0, 0), 0);
+}
+
+TEST_F(NoticeWindows, WhoIsTooPoorIsTold) {
+  const auto pay = [](int value) {
+    Get<core::DublonSignals>().DublonSubtract.Fire({.Value = value, .Placement = "test"});
+    Play(0.5);
+  };
+  Get<player::PlayerManager>().GetPlayerJson()->Dublon = 5;
+  pay(5);
+  EXPECT_EQ(Windows(), 1);
+  pay(3);
+  const engine::Object& popup = Get<UIAlertPopup>().Owner();
+  EXPECT_THAT(popup.At("Main/Panel/Text")->Find<engine::Label>()->GetText(),
+              testing::StartsWith("You need 3 "));
+  Press<UIAlertPopup>("Buttons/Ok");
+  EXPECT_EQ(Windows(), 1);
+}
+
+}  // namespace notices_test
