@@ -18,8 +18,9 @@ RemoteDoveStarter::RemoteDoveStarter() {
   engine::Bound<construction::ConstructionDestroy>().Listen(this, &RemoteDoveStarter::OnBuildingDestroy);
 }
 
-void RemoteDoveStarter::CreateDove(int botLevel, ui::Action onArrived) {
+void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {
   _bot = _bots.GetBot(botLevel);
+  _bot.DoveOnMap = anchor;  // the silent dove of the lessons lies wherever one looks for it
   _shading->ShowShading([this, onArrived] { Arrive(onArrived); }, true);
 }
 

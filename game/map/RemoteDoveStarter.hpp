@@ -18,9 +18,9 @@ class RemoteDoveStarter {
  public:
   RemoteDoveStarter();
 
-  /// Sets the player down beside the stranger of that level, in the dark. A dove that can't be built leaves
-  /// them on the map.
-  void CreateDove(int botLevel, ui::Action onArrived);
+  /// Sets the player down beside the stranger of that level at this anchor, in the dark. A dove that can't be
+  /// built leaves them on the map.
+  void CreateDove(int botLevel, int anchor, ui::Action onArrived);
   /// Back on the map, at the same place.
   void ReturnFromDove();
 
