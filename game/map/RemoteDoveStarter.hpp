@@ -27,6 +27,7 @@ class RemoteDoveStarter {
  private:
   void Arrive(const ui::Action& onArrived);
   bool Build();
+  construction::BuilderJson GetNewDove() const;  // as its owner built it
   void MeetBot();
   void CreateBot();
   void PlacePlayer();
