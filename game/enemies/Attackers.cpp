@@ -75,15 +75,7 @@ void AttackerBase::Strike() {
   DoAttack(*target);
 }
 
-void MeleeAttacker::Inject(DamageRecipientsLocatorManager& recipients,
-                           analytics::AnalyticsManager* analytics) {
-  AttackerBase::Inject(recipients);
-  _analytics = analytics;
-}
-
 void MeleeAttacker::DoAttack(AbstractDamageRecipient& target) {
-  const bool isPlayer = dynamic_cast<const PlayerDamageRecipient*>(&target);
-  if (isPlayer && _analytics && !std::exchange(_hasHurt, true)) _analytics->Event("fight.attack");
   target.DoDamage(DrawDamage(), _model.Uid(), Owner().Position());
 }
 

@@ -5,7 +5,6 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/Tween.hpp"
-#include "game/analytics/AnalyticsManager.hpp"
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 
 namespace game::enemies {
@@ -53,15 +52,8 @@ class AttackerBase : public engine::Component, public IAttacker {
 };
 
 class MeleeAttacker : public AttackerBase {
- public:
-  void Inject(DamageRecipientsLocatorManager& recipients, analytics::AnalyticsManager* analytics);
-
- private:
   void DoAttack(AbstractDamageRecipient& target) override;
   float RangeOf(const EnemyModel& model) const override { return model.AttackRange; }
-
-  analytics::AnalyticsManager* _analytics = nullptr;
-  bool _hasHurt = false;  // the player, at least once
 };
 
 /// Shoots at where somebody stands. It takes a moment to get there.

@@ -34,9 +34,7 @@ void EnemyManager::StartEnemy() {
 }
 
 void EnemyManager::DoDamage(float damage) {
-  if (!std::exchange(_isStruck, true)) _analytics.Event("fight.counterattack");
   if (!_brain->Damage(damage)) return;
-  _analytics.Event("fight.end", engine::EventValues{{"result", "win"}});
   MakeDropContainer();
   _addExpirience.Fire(_model.Index.Uid == "Bot" ? core::ExpType::Bot : core::ExpType::Enemy);
   Destroy();

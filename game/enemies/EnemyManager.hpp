@@ -48,8 +48,7 @@ class EnemyManager : public IEnemyManager {
   BrutalEnemyHealthBars& _healthBars = engine::Bound();
   engine::Ref<IEnemyMarker> _enemyMarker;  // of those who are seen from afar
   engine::Owned<Brain> _brain;
-  int _id = 0;             // of the body
-  bool _isStruck = false;  // by the player, at least once
+  int _id = 0;  // of the body
 };
 
 /// Crabs are so common that nobody counts them.

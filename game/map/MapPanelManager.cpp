@@ -141,7 +141,7 @@ void MapPanelManager::ShowSelectedIsland(const core::PlayerPosition& position) {
   UIPin& label = _pins->SelectedIsland();
   label.Hide();
   const auto goal = GetQuestPoint(position);
-  const ModelIsland* const model = goal ? engine::Bound<const IslandsSystem>().Find(*goal) : nullptr;
+  const ModelIsland* const model = goal ? _islandsSystem.Find(*goal) : nullptr;
   if (!model || goal->Type == MapPointType::EnemyAnchor || position.Kelvar.Point == *goal) return;
   const bool isHome = goal->Type == MapPointType::PlayerAnchor;
   label.Show(_map.GetPosition(*goal, PlacementType::Bottom));

@@ -83,7 +83,7 @@ void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
 }
 
 void PlaceStarter::GoHome() {
-  constexpr float kAway = 200;  // metres from the dove
+  constexpr float kAway = 90;  // metres from the dove; a bunker is 100 above it
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();
   if (_movement && glm::length(_movement->Position()) > kAway) _dovePlace.SetPlayerOnFreePosition();
