@@ -110,11 +110,11 @@ Routine ClimbAboard() {
   co_await Hold("W", 1.5);
 }
 
-Routine Consume(std::string thing) {
+Routine Handle(std::string thing, std::string button) {
   const int before = Count(thing);
   co_await Key("B", 0.5);
   co_await TapControl(Control(thing) ? thing : "Backpack." + thing);
-  co_await Press("Use");
+  co_await Press(button);
   co_await RealSeconds{0.4};
   co_await CloseWindows();
   if (Count(thing) >= before) throw Failure("less " + thing, "as much as before");
@@ -153,7 +153,7 @@ Routine Build() {
 
 Routine Hook(Ref<engine::Object> thing) {
   const auto& hook = The<player::HookDrawer>();
-  co_await LookAtPlace([=] { return thing ? thing->Position() - glm::vec3(0, 0, 1) : glm::vec3(0, 0, 9); });
+  co_await LookAtPlace([=] { return thing ? thing->Position() : glm::vec3(0, 0, 9); });
   co_await Tap(PointAt(540, 360));
   co_await RealSeconds{1};
   for (int frames = 0; hook.IsFlying() && frames < 900; ++frames) co_await engine::NextFrame();
@@ -186,14 +186,19 @@ Routine Work(stations::StationInstance* station) {
   co_await CloseWindows();
 }
 
-Routine Sail(std::string place) {
-  co_await Key("M", 2);
-  if (place != "home") co_await Press(place);
+Routine Sail(std::string pin) {
+  constexpr int kLongest = 240;  // seconds
+  glm::vec2 point;
+  co_await Key("M", 1);
+  if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
+  co_await RealSeconds{2.5};
+  co_await Press(pin);
   co_await RealSeconds{1};
   co_await Press("Hurry");
-  for (int seconds = 0; Place() == "sea" && seconds < 60; ++seconds) co_await RealSeconds{1};
   co_await RealSeconds{1};
-  co_await Press("Enter");
+  for (int seconds = 0; !IsInReach("Pins/Enter", &point) && seconds < kLongest; ++seconds)
+    co_await RealSeconds{1};
+  co_await Press("Pins/Enter");
   co_await RealSeconds{3};
 }
 

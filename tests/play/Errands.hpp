@@ -18,7 +18,8 @@ Routine AnswerWindow();  // one that has opened by itself
 Routine FollowHand(std::string control);
 Routine WakeUp();
 Routine ClimbAboard();
-Routine Consume(std::string thing);
+/// Presses a button under a thing in the backpack: "Use", "Put on" or "Throw away".
+Routine Handle(std::string thing, std::string button);
 Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // what is about to be placed
 Routine Hook(engine::Ref<engine::Object> thing);

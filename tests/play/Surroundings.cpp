@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/World.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Characteristics.hpp"
@@ -16,6 +17,8 @@
 #include "game/stations/Production.hpp"
 #include "game/stations/RecipeRules.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "game/world/ResOnIsland.hpp"
 
 namespace evening {
 
@@ -57,6 +60,11 @@ std::map<std::string, int> Carried() {
 
 int Count(const std::string& thing) { return The<items::PlayerBackpacksManager>().Count({thing}); }
 
+bool IsLaden() {
+  const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
+  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return cell->Thing() != nullptr; });
+}
+
 int Feeling(const std::string& characteristic) {
   return The<player::ICharacteristicManager>().GetCharacteristic(characteristic)->Value();
 }
@@ -64,7 +72,9 @@ int Feeling(const std::string& characteristic) {
 const items::Items& Things() { return The<items::Items>(); }
 
 bool IsFree(const items::Recipe& recipe) {
-  return recipe.Result.Thing.Uid == *quests::QuestManager::TutorialStation;
+  const std::string& thing = recipe.Result.Thing.Uid;
+  return thing == *quests::QuestManager::TutorialStation ||
+         (quests::QuestManager::FreeBackpack && thing == "StartBackpack");
 }
 
 bool IsOpen(const items::Recipe& recipe) {
@@ -113,6 +123,41 @@ const stations::StationRecipe* Workable(stations::StationInstance& station,
       return &recipe;
   }
   return nullptr;
+}
+
+namespace {
+
+void KeepNearer(engine::Object*& nearest, engine::Object& other, float within = 80) {
+  const float distance = glm::distance(other.Position(), Eyes());
+  if (distance < within && (!nearest || distance < glm::distance(nearest->Position(), Eyes())))
+    nearest = &other;
+}
+
+}  // namespace
+
+engine::Object* Box(const std::string& uid) {
+  engine::Object* nearest = nullptr;
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
+    if (looted.Root && !looted.Box->ItemsToDrop->IsEmpty() && (uid.empty() || looted.Box->Uid == uid))
+      KeepNearer(nearest, *looted.Root);
+  return nearest;
+}
+
+engine::Object* Growing(const std::string& kind) {
+  engine::Object* nearest = nullptr;
+  for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>())
+    if (!marker->Disabled && marker->Owner().Layer() != 0 && marker->Type.starts_with(kind))
+      KeepNearer(nearest, marker->Owner());
+  return nearest;
+}
+
+engine::Object* Enemy() {
+  constexpr float kNear = 7;  // metres
+  engine::Object* nearest = nullptr;
+  for (enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
+    if (engine::Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr)
+      KeepNearer(nearest, *body, kNear);
+  return nearest;
 }
 
 std::optional<glm::vec2> Control(const std::string& uid) {

@@ -27,6 +27,7 @@ std::set<std::string> Built();
 std::set<std::string> RunningQuests();
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);
+bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
 
 const game::items::Items& Things();
@@ -43,6 +44,12 @@ bool HasReady(const game::stations::StationInstance& station);
 /// What it can begin to make now, or none. Nothing is used up that the player is out to collect.
 const game::stations::StationRecipe* Workable(game::stations::StationInstance& station,
                                               const std::set<std::string>& wanted = {});
+/// A box that may still hold something: this one, or the nearest. None is further away than the island is
+/// wide.
+engine::Object* Box(const std::string& uid = "");
+/// The nearest thing to gather there whose kind begins like this.
+engine::Object* Growing(const std::string& kind = "");
+engine::Object* Enemy();  // one that is near
 glm::vec3 Eyes();
 
 /// The control that lessons call by this name, while a finger can reach it.
