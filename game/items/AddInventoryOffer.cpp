@@ -66,7 +66,7 @@ void AddInventoryOffer::OpenPopup(ui::Action onClose) {
 }
 
 bool AddInventoryOffer::CheckBackpackQuest() const {
-  return quests::EventQuestStarter::TutorialDone && !IsOwned("StartBackpack") && !IsOwned("BigBackpack");
+  return !IsOwned("StartBackpack") && !IsOwned("BigBackpack");
 }
 
 bool AddInventoryOffer::IsOwned(const std::string& uid) const {
