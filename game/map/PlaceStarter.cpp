@@ -83,10 +83,12 @@ void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
 }
 
 void PlaceStarter::GoHome() {
-  constexpr float kAway = 200;  // metres from the dove
+  constexpr float kAway = 200;                // metres from the dove
+  const bool isAboveIt = _position.InBunker;  // where bunkers are built
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();
-  if (_movement && glm::length(_movement->Position()) > kAway) _dovePlace.SetPlayerOnFreePosition();
+  if (_movement && (isAboveIt || glm::length(_movement->Position()) > kAway))
+    _dovePlace.SetPlayerOnFreePosition();
   _musicPlayer->Play(startup::MusicType::Main, true);
   _statisticsAdd.Fire("home.arrived", 1);
 }

@@ -106,6 +106,7 @@ TEST_F(Bunkers, AreGoneWhenThePlayerSailsHome) {
   go({core::MapPointType::PlayerAnchor, 1});
   EXPECT_FALSE(engine::World::FindByName("Way out"));
   EXPECT_TRUE(engine::TheEnvironment().Fog);  // daylight again
+  EXPECT_LT(Get<player::MovementController>().GetPosition().y, 2);  // and a deck under the feet
 }
 
 }  // namespace bunkers_test
