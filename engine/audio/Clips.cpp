@@ -44,30 +44,35 @@ bool HasLoudspeaker() {
   return opened;
 }
 
-void AddTake(AudioClip::Takes& takes, SDL_RWops* opened, const std::string& name) {
+/// None, with a line in the log, when it can't be read.
+std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(opened, SDL_RWclose);
   Mix_Chunk* const chunk = Mix_LoadWAV_RW(stream.get(), 0);
-  if (!chunk) return LogError("can't play " + name + ": " + Mix_GetError());
+  if (!chunk) {
+    LogError("can't play " + name + ": " + Mix_GetError());
+    return nullptr;
+  }
   // Whatever was needed to convert it is still there.
   if (void* const fitting = SDL_realloc(chunk->abuf, chunk->alen)) chunk->abuf = static_cast<Uint8*>(fitting);
-  takes.emplace_back(chunk, Mix_FreeChunk);
+  return {chunk, Mix_FreeChunk};
 }
 
-AudioClip::Takes Read(const std::vector<Path>& recordings) {
-  AudioClip::Takes takes;
-  for (const Path& file : recordings) AddTake(takes, SDL_RWFromFile(file.c_str(), "rb"), file);
-  return takes;
+AudioClip::Take TakeOf(const Path& file) {
+  constexpr std::uintmax_t kLong = 600'000;  // bytes, which take longer than a picture may
+  const bool isLong = std::filesystem::file_size(file) > kLong;
+  return std::async(isLong ? std::launch::async : std::launch::deferred,
+                    [file] { return Read(SDL_RWFromFile(file.c_str(), "rb"), file); })
+      .share();
 }
 
 ClipRef Load(const std::string& name) {
   const auto file = [&](const std::string& take) { return files::Made("sounds/" + name + take + ".wav"); };
-  std::vector<Path> recordings;
-  if (files::Exists(file(""))) recordings.push_back(file(""));
+  if (!HasLoudspeaker()) return nullptr;
+  std::vector<AudioClip::Take> takes;
+  if (files::Exists(file(""))) takes.push_back(TakeOf(file("")));
   for (int take = 1; files::Exists(file("-" + std::to_string(take))); ++take)
-    recordings.push_back(file("-" + std::to_string(take)));
-  if (recordings.empty() || !HasLoudspeaker()) return nullptr;
-  return std::make_shared<AudioClip>(name,
-                                     std::async(std::launch::async, Read, std::move(recordings)).share());
+    takes.push_back(TakeOf(file("-" + std::to_string(take))));
+  return takes.empty() ? nullptr : std::make_shared<AudioClip>(name, std::move(takes));
 }
 
 }  // namespace
@@ -82,11 +87,10 @@ ClipRef FindClip(const std::string& name) {
 
 ClipRef MakeClip(std::string name, const std::string& bytes) {
   if (!HasLoudspeaker()) return nullptr;
-  AudioClip::Takes takes;
-  AddTake(takes, SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), name);
-  if (takes.empty()) return nullptr;
-  return std::make_shared<AudioClip>(std::move(name),
-                                     std::async(std::launch::deferred, [takes] { return takes; }).share());
+  const auto sound = Read(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), name);
+  if (!sound) return nullptr;
+  std::vector<AudioClip::Take> takes{std::async(std::launch::deferred, [sound] { return sound; }).share()};
+  return std::make_shared<AudioClip>(std::move(name), std::move(takes));
 }
 
 const std::string& NameOf(const ClipRef& clip) {
@@ -95,8 +99,8 @@ const std::string& NameOf(const ClipRef& clip) {
 }
 
 double LengthOf(const ClipRef& clip) {
-  if (!clip || clip->takes.get().empty()) return 0;
-  return double(clip->takes.get().front()->alen) / (kRate * kSides * kBytes);
+  const auto sound = clip ? clip->takes.front().get() : nullptr;
+  return sound ? double(sound->alen) / (kRate * kSides * kBytes) : 0;
 }
 
 void ReadValue(Reader& reader, ClipRef& clip) {
@@ -110,13 +114,13 @@ void WriteValue(Writer& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
 
 Channel::Channel(const AudioClip& clip, bool loop) {
   static Random chance;  // of its own: what is heard must not change what happens
-  const AudioClip::Takes& takes = clip.takes.get();
-  if (takes.empty()) return;
+  const auto& sound = chance.Any(clip.takes).get();
+  if (!sound) return;
   _number = Mix_GroupAvailable(-1);
   if (_number < 0) return;  // too much noise to hear one more
   _playing = playings[_number] = ++lastPlaying;
   SetVolume(0, 0);
-  Mix_PlayChannel(_number, chance.Any(takes).get(), loop ? -1 : 0);
+  Mix_PlayChannel(_number, sound.get(), loop ? -1 : 0);
 }
 
 bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }

@@ -12,10 +12,11 @@ namespace engine {
 
 /// One sound in all its takes; each playing picks one, so that steps don't sound like a machine.
 struct AudioClip {
-  using Takes = std::vector<std::shared_ptr<Mix_Chunk>>;
+  /// Read when it is first heard, as most never are; long ones beside the game from the start.
+  using Take = std::shared_future<std::shared_ptr<Mix_Chunk>>;
 
   std::string name;
-  std::shared_future<Takes> takes;  // read beside the game; whoever needs them earlier waits
+  std::vector<Take> takes;
 };
 
 /// From the bytes of a sound file; none, with a line in the log, when they are none.

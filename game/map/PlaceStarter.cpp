@@ -83,12 +83,10 @@ void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
 }
 
 void PlaceStarter::GoHome() {
-  constexpr float kAway = 200;                // metres from the dove
-  const bool isAboveIt = _position.InBunker;  // where bunkers are built
+  constexpr float kAway = 90;  // metres from the dove; a bunker is 100 above it
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();
-  if (_movement && (isAboveIt || glm::length(_movement->Position()) > kAway))
-    _dovePlace.SetPlayerOnFreePosition();
+  if (_movement && glm::length(_movement->Position()) > kAway) _dovePlace.SetPlayerOnFreePosition();
   _musicPlayer->Play(startup::MusicType::Main, true);
   _statisticsAdd.Fire("home.arrived", 1);
 }

@@ -109,7 +109,7 @@ void UpgradeStationManager::OnUpgrade() {
 
 void UpgradeStationManager::OnEnoughIngredients() {
   if (_timer->Value != 0) return Close();  // it has begun already
-  _containersProxy.RemoveItems(Next().Ingredients, *_playerBackpacksManager.GetLargeBackpack(),
+  _containersProxy.RemoveItems(Price(), *_playerBackpacksManager.GetLargeBackpack(),
                                "Upgrade." + _instance->Name());
   _timer->Value = _gameTimer.Start(static_cast<float>(Next().Time), false, false);
   Close();

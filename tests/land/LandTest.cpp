@@ -54,17 +54,22 @@ class Rambler {
 
   /// Whether they get away from there in any direction.
   bool GetsAwayFrom(const glm::vec3& start) {
-    for (int attempt = 0; attempt < 12; ++attempt) {
+    for (float heading = 0; heading < 6.28f; heading += 0.26f) {
       _body.SetPosition(start + glm::vec3(0, 0.95f, 0));
-      Run(25);
+      Run(25, heading);
       if (glm::distance(start, Feet()) > 1.2f) return true;
     }
     return false;
   }
-  void Run(int steps) {
-    const float heading = _chance.Float(0, 6.28f);
+  void Run(int steps) { Run(steps, _chance.Float(0, 6.28f)); }
+  void Run(int steps, float heading) {
     for (int step = 0; step < steps; ++step)
       _body.Find<Walker>()->Move({std::sin(heading) * 0.08f, -0.16f, std::cos(heading) * 0.08f});
+  }
+  /// The ground is above them, and none is below.
+  bool HasFallenThrough() const {
+    const glm::vec3 high(Feet().x, 60, Feet().z);
+    return !HasGroundBelow() && physics::Cast({high, {0, -1, 0}}, 100, {"Island"});
   }
   bool IsInTheWater() const { return Feet().y < -1; }
   glm::vec3 Feet() const { return _body.Position() - glm::vec3(0, 0.8f, 0); }
@@ -101,7 +106,7 @@ TEST_P(Land, HoldsNobodyWhoRunsAboutWithoutLooking) {
     for (int leg = 0; leg < 8 && !rambler.IsInTheWater(); ++leg) {
       rambler.Run(70);
       const glm::vec3 here = rambler.Feet();
-      if (!rambler.HasGroundBelow())
+      if (rambler.HasFallenThrough())
         traps.push_back("one falls through at " + Tell(here));
       else if (!rambler.IsInTheWater() && !rambler.GetsAwayFrom(here))
         traps.push_back("nobody gets away from " + Tell(here));

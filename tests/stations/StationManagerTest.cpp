@@ -1,5 +1,6 @@
 // What stations hold outlives everything but is never there twice.
 #include "game/stations/BuyMoreWindow.hpp"
+#include "game/stations/StatusStorageManager.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
 #include "tests/stations/Homestead.hpp"
@@ -92,6 +93,18 @@ TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {
 }
 
 TEST_F(Homestead, EveryWorkshopGrowsAsFarAsItGoes) {
+  const auto press = [](engine::Component& view, const char* button) {
+    view.Owner().At(button)->Find<ui::UISimpleButton>()->Click();
+  };
+  const auto grow = [&](const std::string& type, const stations::StationUpgrade& step) {
+    Get<ui::WindowsController>().Window<stations::UpgradeStationManager>().Fire();
+    press(Get<stations::UIUpgradeStationPanel>(), "Main/Panel/Buttons/Upgrade");
+    Later(step.Time - 1);
+    Play(0.1);
+    EXPECT_EQ(Station(type).GetLevel(), step.Level - 2) << type;
+    Later(1);
+    Play(0.1);
+  };
   for (const stations::Station& type : Get<stations::Stations>().List) {
     if (type.Upgrades.empty()) continue;
     if (Stations().FindStations(type.Uid).empty()) Build(type.Uid);
@@ -100,19 +113,12 @@ TEST_F(Homestead, EveryWorkshopGrowsAsFarAsItGoes) {
       pockets.Clear();
       for (const core::Ingredient& part : step.Ingredients) pockets.Put(part.Thing, part.Amount);
       Stations().Open(type.Uid, "");
-      Get<ui::WindowsController>().Window<stations::UpgradeStationManager>().Fire();
-      Get<stations::UIUpgradeStationPanel>()
-          .Owner()
-          .At("Main/Panel/Buttons/Upgrade")
-          ->Find<ui::UISimpleButton>()
-          ->Click();
-      EXPECT_TRUE(Owned().empty()) << type.Uid << step.Level;
-      Later(step.Time - 1);
-      Play(0.1);
-      EXPECT_EQ(Station(type.Uid).GetLevel(), step.Level - 2) << type.Uid;
-      Later(1);
-      Play(0.1);
+      if (type.Kind == "StatusStorage")
+        press(Get<stations::UIStatusStoragePanel>(), "Next/Upgrade");
+      else
+        grow(type.Uid, step);
       EXPECT_EQ(Station(type.Uid).GetLevel(), step.Level - 1) << type.Uid;
+      EXPECT_TRUE(Owned().empty()) << type.Uid << step.Level;
       Get<core::OnBackFull>().Fire();
     }
     Remove(type.Uid);

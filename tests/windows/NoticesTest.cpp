@@ -15,7 +15,7 @@ namespace notices_test {
 using namespace game;
 using namespace game::windows;
 
-struct NoticeWindows : Homestead {
+struct NoticePopups : Homestead {
   template <class Logic, class Value>
   static void Open(Value value) {
     Get<ui::WindowsController>().Window<Logic, Value>().Fire(value);
@@ -29,7 +29,7 @@ struct NoticeWindows : Homestead {
   static int Windows() { return Get<ui::WindowsController>().OpenWindows(); }
 };
 
-TEST_F(NoticeWindows, TheWaitForANetworkEndsWithItsWindow) {
+TEST_F(NoticePopups, TheWaitForANetworkEndsWithItsWindow) {
   engine::Scenes::RunServices().Get<engine::Http>().SetReachability(engine::Reachability::None);
   int answers = 0;
   const auto ask = [&] {
@@ -50,7 +50,7 @@ TEST_F(NoticeWindows, TheWaitForANetworkEndsWithItsWindow) {
   EXPECT_EQ(Windows(), 1);
 }
 
-TEST_F(NoticeWindows, AMissingLarderLeadsToItsRecipe) {
+TEST_F(NoticePopups, AMissingLarderLeadsToItsRecipe) {
   Open<BackpackManager>(std::string("InventoryInfoNEW"));
   Open<BuildStatusStoragePopupManager>(std::string("FoodStorage"));
   Press<ui::UIGoToStatusStoragePopup>("Buttons/Ok");
@@ -59,7 +59,7 @@ TEST_F(NoticeWindows, AMissingLarderLeadsToItsRecipe) {
   EXPECT_EQ(Windows(), 2);
 }
 
-TEST_F(NoticeWindows, LootIsTakenOnceOrTwice) {
+TEST_F(NoticePopups, LootIsTakenOnceOrTwice) {
   Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
   auto& boxes = Get<world::DropContainerManager>();
   for (const auto& [button, times] : {std::pair("Buttons/Take", 1), std::pair("Buttons/Film", 2)}) {
@@ -74,7 +74,7 @@ TEST_F(NoticeWindows, LootIsTakenOnceOrTwice) {
   }
 }
 
-TEST_F(NoticeWindows, ADownloadTellsHowFarItIs) {
+TEST_F(NoticePopups, ADownloadTellsHowFarItIs) {
   using View = DownloadAssetsWindowView;
   EXPECT_EQ(View::GetKB(2'048'000), "2 000");
   EXPECT_EQ(View::GetKB(1'264'197'632), "1 234 568");
@@ -83,7 +83,7 @@ TEST_F(NoticeWindows, ADownloadTellsHowFarItIs) {
   EXPECT_EQ(View::Percent(0, 0), 0);
 }
 
-TEST_F(NoticeWindows, WhoIsTooPoorIsTold) {
+TEST_F(NoticePopups, WhoIsTooPoorIsTold) {
   const auto pay = [](int value) {
     Get<core::DublonSignals>().DublonSubtract.Fire({.Value = value, .Placement = "test"});
     Play(0.5);

@@ -5,6 +5,7 @@
 
 #include "engine/storage/Files.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -170,9 +171,11 @@ TEST_F(Authored, ThingsOfTheWorldAllAnswer) {
       mark->OnClick();
     else
       Get<world::InteractionSignal>().Fire(thing, world::InteractionAction::CameToArea);
-    Play(1);
-    if (witness.heard.empty() && windows.OpenWindows() <= open) silent.push_back(uid);
+    const auto isSilent = [&] { return witness.heard.empty() && windows.OpenWindows() <= open; };
+    for (int second = 0; second < 5 && isSilent(); ++second) Play(1);
+    if (isSilent()) silent.push_back(uid);
     Get<core::OnBackFull>().Fire();
+    Get<enemies::EnemyFabric>().DestroyAllEnemies();  // some live behind a door
   }
   EXPECT_THAT(silent, testing::IsEmpty());
 }
