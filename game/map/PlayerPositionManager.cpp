@@ -24,7 +24,8 @@ void PlayerPositionManager::Load() {
   _position = core::PlayerPosition::First();
   if (core::SaveSwitches::SandboxEnabled) return;
   const auto stored = _dataService.GetObject<core::PlayerPosition>(_saveKey);
-  if (stored && _islandsSystem.Find(stored->Dove.Point)) _position = stored;
+  if (stored) _position->Kelvar = stored->Kelvar;
+  if (stored && _islandsSystem.Find(stored->Dove.Point)) _position->Dove = stored->Dove;
   if (!_islandsSystem.Find(_position->Kelvar.Point)) {
     engine::LogError(engine::Format("the map has no {0} {1} any more, so the player is at home",
                                     std::string(engine::NameOf(_position->Kelvar.Point.Type)),

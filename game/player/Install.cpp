@@ -185,7 +185,6 @@ void InstallGameOver(engine::Container& scene) {
   shop::InstallPurchases(scene);
   scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
   ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
-  ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 

@@ -4,7 +4,9 @@
 #include "game/core/PlayTime.hpp"
 #include "game/player/Install.hpp"
 #include "game/startup/Beginning.hpp"
+#include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::startup {
 
@@ -14,6 +16,7 @@ class GameOverInstaller : public engine::Installer {
     ui::InstallUiOfScene(scene);
     scene.Bind<core::GameTimeManager>();
     player::InstallGameOver(scene);
+    ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
   }
 };
 COMPONENT(GameOverInstaller)
