@@ -53,7 +53,6 @@ class MapPanelManager {
   MapPointToString& _pointToString = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
   const EnergyData& _energyData = engine::Bound();
-  const IslandsSystem& _islandsSystem = engine::Bound();
   StartPlace& _startPlace = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
