@@ -31,10 +31,11 @@ namespace game::enemies {
 
 class BotEquipmentManager;
 
-class EnemyFabric : public engine::IInitializable {
+class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
  public:
   EnemyFabric();
   void Initialize() override;
+  void Dispose() override { DestroyAllEnemies(); }  // nobody has killed those whom the game's end takes
 
   /// `scale` is that of the body; a stranger brings its own box. None when there is no such enemy, which the
   /// log tells.
