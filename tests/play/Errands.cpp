@@ -6,6 +6,7 @@
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/interface/Controls.hpp"
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/stations/Production.hpp"
@@ -86,8 +87,10 @@ Routine BeginLessons() {
 Routine AnswerWindow() {
   co_await RealSeconds{0.7};
   glm::vec2 point;
-  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok"})
-    if (IsInReach(answer, &point)) co_return co_await Tap(point);
+  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok"}) {
+    const engine::Object* const text = Find(answer);  // what is only called so may mean anything
+    if (text && text->Find<engine::Label>() && IsInReach(answer, &point)) co_return co_await Tap(point);
+  }
   co_await Key("Escape", 0.5);
 }
 
@@ -116,6 +119,8 @@ Routine Handle(std::string thing, std::string button) {
   co_await TapControl(Control(thing) ? thing : "Backpack." + thing);
   co_await Press(button);
   co_await RealSeconds{0.4};
+  glm::vec2 yes;
+  if (IsInReach("Yes", &yes)) co_await Tap(yes);
   co_await CloseWindows();
   if (Count(thing) >= before) throw Failure("less " + thing, "as much as before");
 }
