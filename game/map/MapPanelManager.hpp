@@ -51,6 +51,7 @@ class MapPanelManager {
   PathController& _pathController = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
+  const IslandsSystem& _islandsSystem = engine::Bound();
   const EnergyData& _energyData = engine::Bound();
   StartPlace& _startPlace = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
