@@ -6,11 +6,11 @@
 
 namespace game::analytics {
 
-AbTestGroupName AbTestManager::GetGroupForTest(const std::string& test) const {
+core::AbTestGroupName AbTestManager::GetGroupForTest(const std::string& test) const {
   const auto found = std::ranges::find(_settings.tests, test, &AbTestSetting::AbTestValue::Name);
   if (found != _settings.tests.end()) return found->DefaultGroup;
   engine::LogError("AbTestSetting knows no trial " + test);
-  return AbTestGroupName::NotRecognized;
+  return core::AbTestGroupName::NotRecognized;
 }
 
 }  // namespace game::analytics

@@ -54,7 +54,7 @@ class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   const progression::SkinsData& _skins = engine::Bound();
   progression::ISkinsSelector& _skinsSelector = engine::Bound();
   progression::SkinsBuyManager& _skinBuy = engine::Bound();

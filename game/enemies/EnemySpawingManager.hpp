@@ -5,11 +5,11 @@
 #include <optional>
 
 #include "game/core/AlertSignals.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/Steps.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/SharkDetectorManager.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace game::enemies {
 
@@ -27,7 +27,7 @@ class EnemySpawingManager : public core::IStepable {
   void CreateShark();
 
   EnemyFabric& _enemyFabric = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   hud::SharkDetectorManager& _sharkDetector = engine::Bound();
   core::AlertsHide& _alertsHide = engine::Bound();
   std::optional<double> _timeFindShark = 0.1;  // in game time, like the next

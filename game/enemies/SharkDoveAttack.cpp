@@ -142,7 +142,7 @@ void BrutalSharkJumpAttackExecutor::Pause(bool isPause, double deltaTimeAfterPau
 }
 
 void BrutalSharkGnawDoveExecutor::Inject(core::AudioPlayer& audioPlayer,
-                                         const startup::ExtraSettings& extraSettings) {
+                                         const core::ExtraSettings& extraSettings) {
   _audioPlayer = &audioPlayer;
   _extraSettings = &extraSettings;
 }

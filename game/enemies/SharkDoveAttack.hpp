@@ -6,11 +6,11 @@
 #include "engine/graphics/Effects.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/enemies/DamageRecipients.hpp"
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/enemies/MapShark.hpp"
 #include "game/player/ScreenShaking.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/startup/MusicPlayer.hpp"
 
 namespace game::enemies {
@@ -88,7 +88,7 @@ class BrutalSharkJumpAttackExecutor : public AbstractMonoEnemyBrainExecutor {
 
 class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
-  void Inject(core::AudioPlayer& audioPlayer, const startup::ExtraSettings& extraSettings);
+  void Inject(core::AudioPlayer& audioPlayer, const core::ExtraSettings& extraSettings);
 
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::GnawDove; }
   /// Comes again and again while it holds on.
@@ -99,7 +99,7 @@ class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {
   void Gnaw(const std::string& who);
 
   core::AudioPlayer* _audioPlayer = nullptr;
-  const startup::ExtraSettings* _extraSettings = nullptr;
+  const core::ExtraSettings* _extraSettings = nullptr;
   std::optional<double> _begin;  // in real time, like the next
   double _nextSound = 0;
 };

@@ -3,12 +3,12 @@
 
 #include "game/bundles/OpenMap.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyBrain.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace game::hud {
 class SharkDetectorManager;
@@ -117,7 +117,7 @@ class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
   bool IsBlocked() const;
   void OnEndGameTimer(int id);
 
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   player::MovementController& _movementController = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();

@@ -28,8 +28,7 @@ void DublonCounterManager::OnRefresh(int oldDublons, int newDublons) {
 }
 
 ChestCounterManager::ChestCounterManager()
-    : _oldValue(engine::Bound<const startup::ExtraSettings>().MaxBuiltDublonChests),
-      _currentValue(_oldValue) {
+    : _oldValue(engine::Bound<const core::ExtraSettings>().MaxBuiltDublonChests), _currentValue(_oldValue) {
   engine::Bound<construction::BuildNow>().Listen(this, &ChestCounterManager::OnBuild);
   engine::Bound<world::DropOnDoveEmptied>().Listen(this, &ChestCounterManager::OnEmptied);
 }
@@ -84,7 +83,7 @@ void DelayCounterView::SetCounter(float value) {
 }
 
 void DelayCounterViewForChests::Inject(engine::All<IDelayCounter> delayCounters,
-                                       const startup::ExtraSettings& extraSettings) {
+                                       const core::ExtraSettings& extraSettings) {
   DelayCounterView::Inject(std::move(delayCounters));
   _extraSettings = &extraSettings;
 }

@@ -5,7 +5,7 @@
 #include "engine/interface/Controls.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/core/DublonSignals.hpp"
-#include "game/startup/ExtraSettings.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 
 namespace game::hud {
@@ -82,11 +82,11 @@ class DelayCounterView : public engine::Component {
 /// How many sea chests can still be built, of how many.
 class DelayCounterViewForChests : public DelayCounterView {
  public:
-  void Inject(engine::All<IDelayCounter> delayCounters, const startup::ExtraSettings& extraSettings);
+  void Inject(engine::All<IDelayCounter> delayCounters, const core::ExtraSettings& extraSettings);
   void SetCounter(float value) override;
 
  private:
-  const startup::ExtraSettings* _extraSettings = nullptr;
+  const core::ExtraSettings* _extraSettings = nullptr;
 };
 
 }  // namespace game::hud

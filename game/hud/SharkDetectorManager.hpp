@@ -1,11 +1,11 @@
 // Sharks notice who is in the water for too long. A bar tells how near that is.
 #pragma once
 
+#include "game/core/ExtraSettings.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/HealthBarManager.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::hud {
@@ -39,7 +39,7 @@ class SharkDetectorManager : public ui::AbstractPanelManager<SharkDetectorView, 
   void Drain(double passed);
 
   const player::MovementController& _player = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   map::PlayerPositionManager& _playerPositionManager = engine::Bound();
   const ui::WindowsController& _windowsController = engine::Bound();
   const player::HealthBarManager& _healthBarManager = engine::Bound();

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/shop/InappRestoreManager.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace game::items {
 
@@ -26,7 +26,7 @@ class AddInventory : public engine::Alive {
 
   ContainersFactory& _containersFactory = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   std::vector<std::shared_ptr<IStorage>> _storages;
   int _enabledLevel = 0;
 };

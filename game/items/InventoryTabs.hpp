@@ -78,7 +78,7 @@ class InventoryTabSwitcherManager {
   AddInventory& _addInventory = engine::Bound();
   PlayerBackpacksManager& _backpacksManager = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   analytics::AbTestManager& _abTestManager = engine::Bound();

@@ -92,9 +92,9 @@ int DublonChestSpecial2Exe::GetAbTestCost() const {
   if (_dataService.GetBool("player.one.buy")) return 6;
   if (!shop::PlayersAsBuyers::IsBuyer) return 0;
   switch (_abTestManager.GetGroupForTest("gacha_chest_coins")) {
-    case analytics::AbTestGroupName::Coins_3:
+    case core::AbTestGroupName::Coins_3:
       return 3;
-    case analytics::AbTestGroupName::Coins_6:
+    case core::AbTestGroupName::Coins_6:
       return 6;
     default:
       return 0;

@@ -13,7 +13,7 @@ namespace game::player {
 COMPONENT(UIHealthBarPanel)
 COMPONENT(UIHealthBarView)
 
-void UIHealthBarPanel::Inject(ui::LocalizationManager& texts, const startup::ExtraSettings& settings) {
+void UIHealthBarPanel::Inject(ui::LocalizationManager& texts, const core::ExtraSettings& settings) {
   _texts = &texts;
   _settings = &settings;
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Template.hpp"
-#include "game/startup/ExtraSettings.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/Window.hpp"
@@ -13,7 +13,7 @@ class UIHealthBarPanel : public engine::Component {
  public:
   static constexpr float MAX_SIZE = 185;  // the whole width, in units
 
-  void Inject(ui::LocalizationManager& texts, const startup::ExtraSettings& settings);
+  void Inject(ui::LocalizationManager& texts, const core::ExtraSettings& settings);
 
   void SetMaxHp(float maxHp);
   void SetCurrentHp(float hp);
@@ -51,7 +51,7 @@ class UIHealthBarPanel : public engine::Component {
          _button)
 
   ui::LocalizationManager* _texts = nullptr;
-  const startup::ExtraSettings* _settings = nullptr;
+  const core::ExtraSettings* _settings = nullptr;
   std::string _nameKey;
   float _maxHp = 0, _hp = 0;
   double _showUntil = 0;  // in game time

@@ -30,7 +30,7 @@ bool SpecialItemsDelayDirector::IsDelayNow(Type type) const {
 engine::clock::Ticks SpecialItemsDelayDirector::GetDelay(Type type) const {
   const auto& times =
       type == Type::Special ? _extraSettings.SpawnTimeSpecialChest1 : _extraSettings.SpawnTimeSpecialChest2;
-  for (const startup::ExtraSettings::ChestTimeByTier& time : times)
+  for (const core::ExtraSettings::ChestTimeByTier& time : times)
     if (time.Tier == startup::Geo::Tier) return time.Seconds * engine::clock::kTicksPerSecond;
   return engine::clock::kTicksPerSecond;
 }

@@ -4,10 +4,10 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/container/Bound.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace game::player {
 
@@ -43,7 +43,7 @@ class SpecialItemsDelayDirector {
   void Save();
 
   core::IDataService& _dataService = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   std::vector<SaveValue> _list;
 };
 

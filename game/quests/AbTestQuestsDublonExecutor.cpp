@@ -6,9 +6,9 @@ using Rewards = AbTestQuestsDublonExecutor::Rewards;
 
 Rewards AbTestQuestsDublonExecutor::GetAbTestRewards(const Quest& quest) const {
   switch (_abTestManager.GetGroupForTest("quests_dublon")) {
-    case analytics::AbTestGroupName::Quests_Dublon_Small_01:
+    case core::AbTestGroupName::Quests_Dublon_Small_01:
       return GetAbTestFromSmallTable(quest.Uid);
-    case analytics::AbTestGroupName::Quests_Dublon_No:
+    case core::AbTestGroupName::Quests_Dublon_No:
       return {};
     default:  // also for those who take no part in the trial
       return GetAbTestFromTableReward(quest.Rewards);

@@ -27,8 +27,7 @@ DailyQuestsStarter::DailyQuestsStarter() {
 }
 
 int DailyQuestsStarter::SecondsToNext() {
-  const int due = engine::Asset<startup::ExtraSettings>("ExtraSettings").HourUpdate * kHour,
-            now = SecondOfDay();
+  const int due = engine::Asset<core::ExtraSettings>("ExtraSettings").HourUpdate * kHour, now = SecondOfDay();
   return now < due ? due - now : due + kDay - now;
 }
 

@@ -1,10 +1,10 @@
 // New quests every day, from a certain hour on, in place of yesterday's.
 #pragma once
 
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Steps.hpp"
 #include "game/quests/QuestSignals.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace game::core {
 class IDataService;
@@ -39,7 +39,7 @@ class DailyQuestsStarter {
   void StartNewQuests();
 
   core::IDataService& _dataService = engine::Bound();
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   QuestSignals& _signals = engine::Bound();
   const QuestsDatabase& _quests = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
@@ -52,7 +52,7 @@ class QuestPanelDailyProhibitedManager : public engine::ITickable {
   void Tick() override;
 
  private:
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   DailyCheck& _dailyCheck = engine::Bound();
   int _isDay = -1;  // after the hour of the new ones; unknown at first
 };

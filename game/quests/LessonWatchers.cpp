@@ -4,11 +4,11 @@
 #include "engine/scene/Tween.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace game::quests {
 
@@ -115,7 +115,7 @@ FlashRadarIcon::FlashRadarIcon() {
 
 void FlashRadarIcon::OnStatistics(const std::string& key, int) {
   if (key == "quest.end.Quest22")
-    _pauseTimer = Start(engine::Asset<startup::ExtraSettings>("ExtraSettings").RadarIconFlashPauseTime);
+    _pauseTimer = Start(engine::Asset<core::ExtraSettings>("ExtraSettings").RadarIconFlashPauseTime);
 }
 
 void FlashRadarIcon::OnEndGameTimer(int id) {
@@ -123,7 +123,7 @@ void FlashRadarIcon::OnEndGameTimer(int id) {
   if (id != _pauseTimer || id == 0) return;
   _pauseTimer = 0;
   if (!QuestManager::IslandRunQuest) return;
-  _flashTimer = Start(engine::Asset<startup::ExtraSettings>("ExtraSettings").RadarIconFlashTimePeriodic);
+  _flashTimer = Start(engine::Asset<core::ExtraSettings>("ExtraSettings").RadarIconFlashTimePeriodic);
   OnStatistics("quest.end.Quest22", 1);
 }
 

@@ -1,8 +1,8 @@
 // From which level on there are daily quests and achievements.
 #pragma once
 
+#include "game/core/ExtraSettings.hpp"
 #include "game/progression/ExpirienceManager.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace game::quests {
 
@@ -20,7 +20,7 @@ class QuestsProhibited {
   int Level() const { return _experience.PlayerLevel(); }
 
   const progression::ExpirienceManager& _experience = engine::Bound();
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
 };
 
 }  // namespace game::quests

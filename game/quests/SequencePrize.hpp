@@ -1,11 +1,11 @@
 // A prize for several finished quests, and some hours later for several more.
 #pragma once
 
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/shop/MailManager.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -57,7 +57,7 @@ class UltraModernPrizeForSequenceManager : public core::IStepable {
   void SetView();
   void Take();
 
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   const QuestsDatabase& _quests = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   shop::MailManager& _mail = engine::Bound();

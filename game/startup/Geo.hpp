@@ -6,7 +6,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
-#include "game/startup/ExtraSettings.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/startup/Online.hpp"
 
 namespace game::startup {
@@ -22,7 +22,7 @@ struct GeoData {
 
 class Geo {
  public:
-  static inline engine::Lasting<TierType> Tier{TierType::Tier1};
+  static inline engine::Lasting<core::TierType> Tier{core::TierType::Tier1};
   static inline engine::Lasting<std::string> Prefix{"fs"};
 
   /// Whether the player's data is under the European law, which also holds when nobody answers.

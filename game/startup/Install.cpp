@@ -4,8 +4,8 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/Loading.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/startup/Links.hpp"
@@ -37,7 +37,7 @@ void InstallAddresses(engine::Container& run) {
 
 void InstallStartup(engine::Container& run) {
   InstallAddresses(run);
-  run.BindInstance(engine::Asset<ExtraSettings>("ExtraSettings"));
+  run.BindInstance(engine::Asset<core::ExtraSettings>("ExtraSettings"));
   run.BindInstance(engine::Asset<SocialButtonSettings>("SocialButtonSettings"));
   run.BindInstance(engine::Asset<Links>("Links"));
   run.Bind<core::ZiriDezevUvevo>();

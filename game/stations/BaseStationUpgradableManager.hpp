@@ -3,10 +3,10 @@
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/stations/FreeUpgrade.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/StationPanel.hpp"
@@ -42,7 +42,7 @@ class BaseStationUpgradableManager : public core::IStepable {
   core::StatisticsInc& _statisticsInc = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   FreeUpgrade& _freeUpgrade = engine::Bound();
   engine::Ref<StationInstance> _instance;  // whose panel is open
 

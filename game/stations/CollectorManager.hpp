@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/container/Life.hpp"
-#include "game/startup/ExtraSettings.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/stations/StationInstance.hpp"
 #include "game/stations/StationWithTime.hpp"
 #include "game/world/DropContainers.hpp"
@@ -58,7 +58,7 @@ class CollectorManager : public engine::ITickable {
   void SetTimeStamp(StationInstance& station) const;
 
   core::IDataService& _dataService = engine::Bound();
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
   DataSave _data;

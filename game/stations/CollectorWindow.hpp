@@ -58,7 +58,7 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   items::DragInventoryManagerExtendable& _inventory = engine::Bound();
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   const core::StatisticsManager& _statisticsManager = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/ResultSlot.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/Buttons.hpp"
@@ -57,7 +57,7 @@ class ProcessesExtendedWindowManager : public ui::AbstractWindowManager<Processe
   void OnVideo();
   void OnSuccess();
 
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   core::DublonSignals& _dublons = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   const ProcessesManager& _processes = engine::Bound();

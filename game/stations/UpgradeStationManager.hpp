@@ -63,7 +63,7 @@ class UpgradeStationManager : public ui::AbstractWindowManager<UIUpgradeStationP
   core::GameTimer& _gameTimer = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   FreeUpgrade& _freeUpgrade = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   engine::Ref<StationInstance> _instance;
   StationInstance::Entry _level, _timer;

@@ -3,7 +3,7 @@
 
 #include "game/core/DataService.hpp"
 #include "game/core/DublonSignals.hpp"
-#include "game/startup/ExtraSettings.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/ui/Action.hpp"
 
 namespace game::windows {
@@ -39,7 +39,7 @@ class UnblockSandboxRecipesManager : public engine::IInitializable {
 
   core::IDataService& _dataService = engine::Bound();
   core::DublonSignals& _dublons = engine::Bound();
-  const startup::ExtraSettings& _settings = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
   std::vector<std::string> _unblockedRecipes;
 };
 

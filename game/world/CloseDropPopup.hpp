@@ -2,11 +2,11 @@
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/shop/TryRemoveItems.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 #include "game/ui/PriceButtons.hpp"
@@ -60,7 +60,7 @@ class CloseDropPopupManager : public ui::AbstractWindowManager<CloseDropPopup>, 
   DropContainerManager& _containers = engine::Bound();
   const DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/progression/TimeDropManager.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PriceButtons.hpp"
@@ -69,7 +69,7 @@ class DublonChestWindowManager : public ui::AbstractWindowManager<DublonChestWin
 
   ui::LocalizationManager& _localization = engine::Bound();
   const items::Items& _items = engine::Bound();
-  const startup::ExtraSettings& _extraSettings = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   progression::TimeDropManager& _timeDrops = engine::Bound();

@@ -52,7 +52,7 @@ TEST(SharkCells, TheNearestThatFreeWaterLeadsTo) {
 
 struct Sharks : testing::Test, PlayedGame {
   Sharks() {
-    auto& settings = engine::Asset<startup::ExtraSettings>("ExtraSettings");
+    auto& settings = engine::Asset<core::ExtraSettings>("ExtraSettings");
     settings.MinDelayNextSharkAttack = settings.MaxDelayNextSharkAttack = 20;
     settings.SharkAttackDoveTime = 4;
     Enter("Game");

@@ -16,7 +16,7 @@ struct DelayCounters : TouchedScreen {
     scene.Bind<core::DublonSignals>();
     scene.Bind<construction::BuildNow>();
     scene.Bind<world::DropOnDoveEmptied>();
-    scene.BindValue(startup::ExtraSettings{.MaxBuiltDublonChests = 3});
+    scene.BindValue(core::ExtraSettings{.MaxBuiltDublonChests = 3});
     scene.Bind<hud::DublonCounterManager, hud::IDelayCounter>();
     scene.Bind<hud::ChestCounterManager, hud::IDelayCounter>();
   }

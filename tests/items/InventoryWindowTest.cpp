@@ -116,7 +116,7 @@ TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
   Open("InventoryInfoNEW");
   Press<Panel>("Tabs/3");  // the second inventory comes first
   ASSERT_TRUE(Get<InventoryTabOpenWindow>().Owner().IsActive());
-  Get<core::DublonSignals::Add>().Fire(Get<startup::ExtraSettings>().CostSecondInventory, "test");
+  Get<core::DublonSignals::Add>().Fire(Get<core::ExtraSettings>().CostSecondInventory, "test");
   Press<InventoryTabOpenWindow>("Main/Panel/Buttons/Buy");
   const auto second = Get<PlayerBackpacksManager>().GetSecondStorage();
   ASSERT_TRUE(second);

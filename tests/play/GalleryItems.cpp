@@ -20,7 +20,7 @@ class GalleryItems : public engine::Installer {
   void Install(engine::Container& scene) override {
     scene.BindInstance(engine::Asset<items::Items>("Items"));
     scene.BindInstance(engine::Asset<player::WeaponModels>("WeaponModels"));
-    scene.BindInstance(engine::Asset<startup::ExtraSettings>("ExtraSettings"));
+    scene.BindInstance(engine::Asset<core::ExtraSettings>("ExtraSettings"));
     scene.Bind<core::StatisticsInc>();
     scene.Bind<core::DublonSignals::Subtract>();
     scene.Bind<core::DublonSignals::DelayedSubtract>();

@@ -8,10 +8,10 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
 #include "game/player/Movement.hpp"
-#include "game/startup/ExtraSettings.hpp"
 
 namespace sharks_scripts {
 
@@ -19,7 +19,7 @@ using namespace game;
 
 /// As long as no shark is there: how long the shark leaves the dove alone, and how long it gnaws.
 const engine::script::Command kHungry("hungry SECONDS GNAWS", [](int seconds, int gnaws) {
-  auto& settings = engine::Asset<startup::ExtraSettings>("ExtraSettings");
+  auto& settings = engine::Asset<core::ExtraSettings>("ExtraSettings");
   settings.MinDelayNextSharkAttack = settings.MaxDelayNextSharkAttack = seconds;
   settings.SharkAttackDoveTime = gnaws;
 });

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "game/startup/ExtraSettings.hpp"
+#include "game/core/ExtraSettings.hpp"
 
 TEST(ExtraSettings, TheServersAddressEndsWithOneSlashUnlessThereIsNone) {
-  game::startup::ExtraSettings settings;
+  game::core::ExtraSettings settings;
   for (const auto& [name, address] : {std::pair("", ""),
                                       {"https://a.example", "https://a.example/"},
                                       {"https://a.example/", "https://a.example/"}}) {

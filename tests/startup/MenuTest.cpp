@@ -37,7 +37,7 @@ TEST_F(Menu, ShowsEachInvitationOnce) {
   Enter("Map");
   Play(0.5);
   EXPECT_TRUE(IsShown("PrivacyUpdateWindow"));
-  EXPECT_EQ(*Geo::Tier, startup::TierType::Tier2);
+  EXPECT_EQ(*Geo::Tier, core::TierType::Tier2);
   EXPECT_EQ(*Geo::Prefix, "eu-1");
 
   for (int launch = 0; launch < 3; ++launch) Get<core::StatisticsInc>().Fire("player.gameLaunch");
@@ -61,7 +61,7 @@ TEST_F(Menu, TakesNothingUnsoundFromTheGeolocation) {
   Enter("Map");
   Play(0.5);
   EXPECT_FALSE(IsShown("PrivacyUpdateWindow"));
-  EXPECT_EQ(*Geo::Tier, startup::TierType::Tier1);
+  EXPECT_EQ(*Geo::Tier, core::TierType::Tier1);
   EXPECT_EQ(*Geo::Prefix, "fs");
 }
 

@@ -2,14 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/quests/AbTestQuestsDublonExecutor.hpp"
-#include "game/startup/ExtraSettings.hpp"
 #include "tests/container/MadeOf.hpp"
 
 namespace {
 
 using namespace game;
-using analytics::AbTestGroupName;
+using core::AbTestGroupName;
 
 TEST(QuestRewards, ComeFromTheQuestOrFromASmallTable) {
   const auto quests =
@@ -33,7 +33,7 @@ TEST(QuestRewards, ComeFromTheQuestOrFromASmallTable) {
 }
 
 TEST(DublonOffers, DifferForTheOldGroupAlone) {
-  startup::ExtraSettings settings;
+  core::ExtraSettings settings;
   settings.StartDublonOffersOld = {"a"};
   settings.StartDublonOffersNew = {"b"};
   settings.DublonOffersOld = {"c"};

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
-#include "game/analytics/AbTestManager.hpp"
+#include "game/core/AbTestGroupName.hpp"
 
-namespace game::startup {
+namespace game::core {
 
 enum class TierType { Tier1, Tier2, Tier3 };  // of the player's country
 NAMES(TierType, Tier1, Tier2, Tier3)
@@ -69,10 +69,10 @@ struct ExtraSettings {
   int StOfferFakeTimer = 1440;          // minutes until an offer closes itself
   int StOfferQuntityVideoForPrize = 2;  // films for a free one
 
-  const std::vector<std::string>& StartDublonOffers(analytics::AbTestGroupName group) const {
+  const std::vector<std::string>& StartDublonOffers(AbTestGroupName group) const {
     return IsOld(group) ? StartDublonOffersOld : StartDublonOffersNew;
   }
-  const std::vector<std::string>& DublonOffers(analytics::AbTestGroupName group) const {
+  const std::vector<std::string>& DublonOffers(AbTestGroupName group) const {
     return IsOld(group) ? DublonOffersOld : DublonOffersNew;
   }
 
@@ -106,9 +106,7 @@ struct ExtraSettings {
          SpawnTimeSpecialChest2, _serverName)
 
  private:
-  static bool IsOld(analytics::AbTestGroupName group) {
-    return group == analytics::AbTestGroupName::Old_Impression_Offer_Dublon;
-  }
+  static bool IsOld(AbTestGroupName group) { return group == AbTestGroupName::Old_Impression_Offer_Dublon; }
 };
 
-}  // namespace game::startup
+}  // namespace game::core
