@@ -124,6 +124,15 @@ function write(seed) {
       `${one(['kill', 'restart -90000', 'restart 2600000'])}\nscene Game\nwait 1`,
       ...freely(),
     ],
+    // Ashore, in the first bunker or on the dove of a stranger; armed, for nobody there is pleased.
+    () => [
+      'taught 1',
+      `give ${one(['Machete', 'BigAxe', 'StonePickaxe', 'Pistol'])}`,
+      one([`visit ${number(1, 26)}`, 'visit 3\nhappen repair.Bunker1\nwait 4', 'board 1']),
+      ...freely(),
+      one(['home', 'kill\nscene Game', 'restart\nscene Game']),
+      ...freely(),
+    ],
     () => ['count', `restart ${one([0, 5, -90000, 2600000])}\nscene Game`, 'same'],
     () => ['away 1\ncount', 'kill\nscene Game', 'same'],
   ];
@@ -138,8 +147,8 @@ mkdirSync(folder, { recursive: true });
 function fault(lines, file) {
   writeFileSync(file, `${lines.join('\n')}\n`);
   const run = spawnSync(flags.game, ['--offscreen', '--script', file], { encoding: 'utf8', timeout: 300_000 });
-  const hasQuit = run.stderr?.includes('expected the game to go on, found it over');  // as a player may
-  if (run.status === 0 || hasQuit) return null;
+  const isOver = /expected the (game to go on, found it over|scene Game, found GameOver)/.test(run.stderr);
+  if (run.status === 0 || isOver) return null;  // a player may quit, or die
   const told = run.stderr.trim().split('\n').filter((line) => !line.startsWith('not built yet'));
   const why = told.findLast((line) => line.includes(`${file}:`)) ?? told.find((line) => /ERROR|error/.test(line));
   return (why ?? `${run.error?.code ?? run.signal ?? run.status}`).replace(/^.*\.play:(\d+:)? /, '');

@@ -46,6 +46,15 @@ void TakeHeld(NewBuildRecords& pieces, const NewConstructions& constructions,
     });
 }
 
+/// Dice that began anew repeat themselves, and two workshops of one name would share their things.
+std::string NewUnique(const NewBuildRecords& others) {
+  std::string unique;
+  do {
+    unique = engine::Chance().Guid();
+  } while (std::ranges::any_of(others, [&](const auto& each) { return each->Unique == unique; }));
+  return unique;
+}
+
 }  // namespace
 
 engine::Object* ConstructionSourceForDove::GetConstructionPrefab(const std::string& uid) {
@@ -72,7 +81,7 @@ bool NewBuild::CreateConstruction(const NewBuildRecord& value) {
   engine::Inject(_container, building);
   value->InstanceId = building.Id();
   if (value->Unique.empty()) {
-    value->Unique = engine::Chance().Guid();
+    value->Unique = NewUnique(_data.GetAll());
     _data.Save();
   }
   _buildNow.Fire(building, *value);

@@ -24,7 +24,6 @@ auto PointOnLayer::Get(const glm::vec3& point, const std::string& layer) -> Poin
 
 glm::vec3 PointOnLayer::RandomInCircle(engine::LayerMask mask, const glm::vec3& centre, float radius,
                                        float ignoreRadius, int tryCount, float maxHeight) {
-  engine::Chance().Seed(std::hash<float>()(static_cast<float>(engine::clock::Real())));
   const glm::vec3 middle(engine::Round(centre.x), engine::Round(centre.y), engine::Round(centre.z));
   std::string tried;
   for (int attempt = 0; attempt <= tryCount; ++attempt) {

@@ -134,7 +134,9 @@ void EnemyFabric::Mark(engine::Object& body) {
                          true, 0.7f);
 }
 
-void EnemyFabric::OnLootGone(world::DropContainerComponent& loot) { Destroy(loot.Owner(), true); }
+void EnemyFabric::OnLootGone(world::DropContainerComponent& loot) {
+  if (!_isOver) Destroy(loot.Owner(), true);
+}
 
 void EnemyFabric::Destroy(engine::Object& body, bool player) {
   const auto found = _enemies.find(body.Id());

@@ -31,10 +31,11 @@ namespace game::enemies {
 
 class BotEquipmentManager;
 
-class EnemyFabric : public engine::IInitializable {
+class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
  public:
   EnemyFabric();
   void Initialize() override;
+  void Dispose() override { _isOver = true; }  // nobody kills those whom the game's end takes
 
   /// `scale` is that of the body; a stranger brings its own box. None when there is no such enemy, which the
   /// log tells.
@@ -90,6 +91,7 @@ class EnemyFabric : public engine::IInitializable {
   core::EnemyDestroy& _enemyDestroy = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
+  bool _isOver = false;
   engine::Ref<engine::Object> _parent;                   // "Enemies"
   std::map<int, engine::Owned<IEnemyManager>> _enemies;  // by the id of the body
 };

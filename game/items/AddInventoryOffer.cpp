@@ -21,6 +21,9 @@ void AddInventoryOffer::Initialize() {
 
 bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace) {
   _alertsShow.Fire("InventoryFull");
+  // Lessons go on whatever is open, so the journal alone offers a backpack then.
+  if (!quests::EventQuestStarter::TutorialDone && !IsOwned("StartBackpack"))
+    _statisticsAdd.Fire("no.space.inventory", 1);
   if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);
   Count(_showCounter, SAVE_KEY);
   const bool isTurnOfInventory = _showCounter % 2 == 0 && _addInventory.CurrentLevel() == 1;

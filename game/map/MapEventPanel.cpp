@@ -186,7 +186,7 @@ void EventRewardManager::OnDouble() {
 
 void EventRewardManager::OnTake() {
   for (const auto& [item, amount] : std::exchange(_rewards, {}))
-    _addItem.Fire({.Items = {{item->GetUid(), amount}}});
+    _addItem.Fire({.Items = {{item->GetUid(), amount}}, .IfNotEnoughPlaceThenSendToMail = true});
   _eventsManager.FinishEvent(_currentEvent);
   _playerManager.Save();
   _analytics.Event("map.islands.done", engine::EventValues{{"name", _currentEvent}});

@@ -12,6 +12,8 @@ using quests::QuestManager, quests::QuestsNewManager;
 
 namespace {
 
+constexpr MapPoint kSilentDove{MapPointType::EnemyAnchor, 1};  // the only one of the lessons
+
 std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(point.Type)); }
 
 }  // namespace
@@ -20,6 +22,7 @@ MapPanelManager::MapPanelManager() {
   _position.Changed.Listen(this, &MapPanelManager::OnPosition);
   engine::Bound<UpdatePath>().Listen(this, &MapPanelManager::OnUpdatePath);
   engine::Bound<PathDone>().Listen(this, &MapPanelManager::OnPathDone);
+  _multiBotGenerator.NewWave.Listen(this, &MapPanelManager::OnNewWave);
 }
 
 void MapPanelManager::Show(PinPanel& pins) {
@@ -45,13 +48,22 @@ std::string MapPanelManager::GetRespawnTime(const std::string& island) const {
 }
 
 void MapPanelManager::ShowStrangers() {
-  const std::vector<MultiBot>& strangers = _multiBotGenerator.GetInfo();
+  std::vector<MultiBot> strangers = _multiBotGenerator.GetInfo();
+  const bool isLesson = !quests::EventQuestStarter::TutorialDone;
+  if (isLesson) std::erase_if(strangers, [](const MultiBot& bot) { return bot.DoveOnMap != kSilentDove.Id; });
   _map.CreateBots(strangers);
   _pins->RemoveStrangers();
   for (const MultiBot& bot : strangers)
     _pins->AddStranger(_map.GetPosition({MapPointType::EnemyAnchor, bot.DoveOnMap}, PlacementType::Up),
                        bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove",
-                       engine::Format("{0} · {1}", bot.Name, bot.Level));
+                       isLesson ? "" : engine::Format("{0} · {1}", bot.Name, bot.Level));
+}
+
+/// Others may come while somebody looks at the map.
+void MapPanelManager::OnNewWave() {
+  if (!_pins) return;
+  ShowStrangers();
+  Refresh();
 }
 
 void MapPanelManager::Hide() {
@@ -116,15 +128,19 @@ void MapPanelManager::OnPathDone(PathOwner, MapPoint finish) {
 }
 
 void MapPanelManager::ShowEnterButton(const MapPoint& place) {
-  _pins->Enter().Show(_map.GetPosition(place, PlacementType::Bottom));
-  _pins->Enter().SetText(_localization.Get("MapWindow.Enter." + NameOf(place)));
-  _pins->Listen(_pins->Enter(), GetEnter());
+  if (const ui::Action enter = GetEnter()) {
+    _pins->Enter().Show(_map.GetPosition(place, PlacementType::Bottom));
+    _pins->Enter().SetText(_localization.Get("MapWindow.Enter." + NameOf(place)));
+    _pins->Listen(_pins->Enter(), enter);
+  }
   _map.ListenButton([this](const MapPoint& goal) { OnMapPointClick(goal); });
 }
 
 ui::Action MapPanelManager::GetEnter() {
   const core::MovableMapThing player = _position.PlayerPosition().Kelvar;
-  if (player.InMove) return nullptr;
+  const bool isGone =
+      player.Point.Type == MapPointType::EnemyAnchor && !_multiBotGenerator.Find(player.Point.Id);
+  if (player.InMove || isGone) return nullptr;
   return [this, place = player.Point] { OnEnter(place); };
 }
 
@@ -133,7 +149,7 @@ std::optional<MapPoint> MapPanelManager::GetQuestPoint(const core::PlayerPositio
   const int quest = QuestManager::IslandQuest;
   if (quest < 0) return std::nullopt;
   if (quest == 0) return position.Dove.Point;
-  if (quest == 2) return MapPoint{MapPointType::EnemyAnchor, 1};
+  if (quest == 2) return kSilentDove;
   return MapPoint{MapPointType::Island, quest == 4 ? kRunway : quest};
 }
 
@@ -142,10 +158,11 @@ void MapPanelManager::ShowSelectedIsland(const core::PlayerPosition& position) {
   label.Hide();
   const auto goal = GetQuestPoint(position);
   const ModelIsland* const model = goal ? _islandsSystem.Find(*goal) : nullptr;
-  if (!model || goal->Type == MapPointType::EnemyAnchor || position.Kelvar.Point == *goal) return;
+  if (!model || position.Kelvar.Point == *goal) return;
   const bool isHome = goal->Type == MapPointType::PlayerAnchor;
+  const bool isDove = goal->Type == MapPointType::EnemyAnchor;
   label.Show(_map.GetPosition(*goal, PlacementType::Bottom));
-  label.SetIcon(isHome ? "home_icon" : model->MarkerIcon);
+  label.SetIcon(isHome ? "home_icon" : isDove ? "enemy_dove" : model->MarkerIcon);
   label.SetText(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal));
   if (!position.Kelvar.InMove) _pins->Listen(label, [this, goal] { OnMapPointClick(*goal); });
 }

@@ -20,13 +20,14 @@ class MapPanelManager {
   void Refresh();
   void Unlisten();
   void MoveToPlayer() { LookAt(_map.Player().Boat().Position()); }
-  /// Leaves the map for the place where the player is; none while they sail.
+  /// Leaves the map for the place where the player is; none while they sail, or where nobody lies any more.
   ui::Action GetEnter();
 
  private:
   void OnPosition(const core::PlayerPosition&) { Refresh(); }
   void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
   void OnPathDone(PathOwner owner, core::MapPoint finish);
+  void OnNewWave();
 
   std::string GetRespawnTime(const std::string& island) const;
   void ShowStrangers();

@@ -69,8 +69,9 @@ void MultiBotsManager::Save() {
 
 MultiBotGenerator::MultiBotGenerator() {
   engine::Bound<core::EndGameTimer>().Listen(this, &MultiBotGenerator::OnEndGameTimer);
-  // The first wave comes when somebody looks; the game may have ended between the timer's end and a wave's.
-  _wave.NeedRegeneration |= !_gameTimer.GetTimer(_wave.EndTimeId);
+  // The first wave comes when somebody looks; the game may have ended between the timer's end and a wave's, or
+  // the strangers' record was lost.
+  _wave.NeedRegeneration |= !_gameTimer.GetTimer(_wave.EndTimeId) || _bots.Bots().empty();
   if (!quests::EventQuestStarter::TutorialDone) return;
   for (const char* const box : {"RainCatcher", "Furnace", "Chest"})
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);

@@ -77,7 +77,7 @@ void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
   _dovePlace.SavePlayerPosition();
   _islandsGenerator.DestroyAllIslands();
   if (const MultiBot* const bot = _multiBotGenerator.Find(enemyAnchor))
-    _remoteDoveStarter.CreateDove(bot->Level, std::move(onFinish));
+    _remoteDoveStarter.CreateDove(bot->Level, enemyAnchor, std::move(onFinish));
   else
     _position.InitMap();
 }

@@ -25,7 +25,8 @@ void PlayerPositionManager::Load() {
   if (core::SaveSwitches::SandboxEnabled) return;
   const auto stored = _dataService.GetObject<core::PlayerPosition>(_saveKey);
   if (stored) _position->Kelvar = stored->Kelvar;
-  if (stored && _islandsSystem.Find(stored->Dove.Point)) _position->Dove = stored->Dove;
+  const bool isAfloat = stored && stored->Dove.Point.Type == core::MapPointType::PlayerAnchor;
+  if (isAfloat && _islandsSystem.Find(stored->Dove.Point)) _position->Dove = stored->Dove;
   if (!_islandsSystem.Find(_position->Kelvar.Point)) {
     engine::LogError(engine::Format("the map has no {0} {1} any more, so the player is at home",
                                     std::string(engine::NameOf(_position->Kelvar.Point.Type)),

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/common.hpp>
+#include <set>
 
 #include "engine/base/Log.hpp"
 #include "engine/scene/World.hpp"
@@ -28,6 +29,16 @@ glm::vec3 PlaceBeside(const Section& floor, const glm::ivec2& way, float metres)
 }
 
 }  // namespace
+
+engine::Routine RemoteDoveBuilder::Prepare(construction::BuilderJson layout) {
+  std::set<std::string> kinds;
+  for (const Section& section : layout.Sections)
+    if (_constructions.Find(section.Element)) kinds.insert(section.Element);
+  for (const std::string& kind : kinds) {
+    _source.GetConstructionPrefab(kind);
+    co_await engine::NextFrame();
+  }
+}
 
 bool RemoteDoveBuilder::Create(const construction::BuilderJson& layout, const glm::vec3& position) {
   Destroy();

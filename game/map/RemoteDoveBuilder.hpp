@@ -9,6 +9,8 @@ namespace game::map {
 
 class RemoteDoveBuilder : public IDoveEdge {
  public:
+  /// Loads one kind of piece a frame, so that the dove then stands at once.
+  engine::Routine Prepare(construction::BuilderJson layout);
   /// False when there is nothing to stand on; then it has left nothing behind.
   bool Create(const construction::BuilderJson& layout, const glm::vec3& position);
   void Destroy();
@@ -45,6 +47,7 @@ class RemoteDoveBuilder : public IDoveEdge {
 
   const construction::Constructions& _constructions = engine::Bound();
   construction::Builder& _builder = engine::Bound();
+  construction::IConstructionSource& _source = engine::Bound();
   construction::LiveBgManager& _liveBgManager = engine::Bound();
   enemies::IBuildNavMesh& _buildNavMesh = engine::Bound();
   engine::Ref<engine::Object> _container;

@@ -18,19 +18,25 @@ RemoteDoveStarter::RemoteDoveStarter() {
   engine::Bound<construction::ConstructionDestroy>().Listen(this, &RemoteDoveStarter::OnBuildingDestroy);
 }
 
-void RemoteDoveStarter::CreateDove(int botLevel, ui::Action onArrived) {
+void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {
   _bot = _bots.GetBot(botLevel);
+  _bot.DoveOnMap = anchor;  // the silent dove of the lessons lies wherever one looks for it
   _shading->ShowShading([this, onArrived] { Arrive(onArrived); }, true);
+  _shading->Run(_builder.Prepare(GetNewDove()));
 }
 
 /// As it was left, or as its owner built it.
 bool RemoteDoveStarter::Build() {
   const auto stored = _dataService.GetObject<construction::BuilderJson>(Key());
   if (stored && _builder.Create(*stored, glm::vec3(0))) return true;
+  return _builder.Create(GetNewDove(), kPlace);
+}
+
+construction::BuilderJson RemoteDoveStarter::GetNewDove() const {
   constexpr float kSpread = 1.5f;  // the layouts count in cells
   construction::BuilderJson layout = construction::GetStrangersDove(_bot.DoveLevel, _bot.DoveIndex);
   for (construction::Section& section : layout.Sections) section.Position *= glm::vec3(kSpread, 1, kSpread);
-  return _builder.Create(layout, kPlace);
+  return layout;
 }
 
 void RemoteDoveStarter::Arrive(const ui::Action& onArrived) {

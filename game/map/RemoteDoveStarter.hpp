@@ -18,15 +18,16 @@ class RemoteDoveStarter {
  public:
   RemoteDoveStarter();
 
-  /// Sets the player down beside the stranger of that level, in the dark. A dove that can't be built leaves
-  /// them on the map.
-  void CreateDove(int botLevel, ui::Action onArrived);
+  /// Sets the player down beside the stranger of that level at this anchor, in the dark. A dove that can't be
+  /// built leaves them on the map.
+  void CreateDove(int botLevel, int anchor, ui::Action onArrived);
   /// Back on the map, at the same place.
   void ReturnFromDove();
 
  private:
   void Arrive(const ui::Action& onArrived);
   bool Build();
+  construction::BuilderJson GetNewDove() const;  // as its owner built it
   void MeetBot();
   void CreateBot();
   void PlacePlayer();

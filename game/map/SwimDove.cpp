@@ -8,14 +8,19 @@ namespace game::map {
 
 COMPONENT(SwimDoveView)
 
+constexpr int kSilentDove = -1;  // its level
+
 void SwimDoveManager::Open(SwimDoveValue value) {
   MapWindowBaseManager::Open(value);
   const MultiBot& bot = value.Bot;
-  _view->SetIsland(engine::Format("{0} · {1}", bot.Name, bot.Level),
-                   bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove");
-  _view->SetDescription(
-      _localization.Get(bot.IsDoveLooted ? "DoveWindow.Description2" : "DoveWindow.Description"));
-  _view->SetTrophies(GetLoot(bot.DoveLevel));
+  const bool isSilent = !quests::EventQuestStarter::TutorialDone;  // nobody else is there in the lessons
+  _view->SetIsland(
+      isSilent ? _localization.Get("EnemyDove.Silent") : engine::Format("{0} · {1}", bot.Name, bot.Level),
+      bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove");
+  _view->SetDescription(_localization.Get(isSilent           ? "DoveWindow.Silent"
+                                          : bot.IsDoveLooted ? "DoveWindow.Description2"
+                                                             : "DoveWindow.Description"));
+  _view->SetTrophies(GetLoot(isSilent ? kSilentDove : bot.DoveLevel));
   _view->SetBlocked(WhyBlocked());
   _statisticsInc.Fire("window.enemyDove.open");
 }

@@ -14,6 +14,11 @@ using engine::clock::kTicksPerSecond;
 
 TimeDropManager::TimeDropManager() {
   if (auto saved = _dataService.GetList<SaveValue>(SAVE_KEY)) _list = std::move(*saved);
+  for (SaveValue& each : _list) {
+    if (each.Timestamp <= engine::clock::Local()) continue;
+    each.Timestamp = engine::clock::Local();  // the clock was set back, and nobody waits longer for it
+    _dataService.SetList(SAVE_KEY, _list);
+  }
 }
 
 auto TimeDropManager::Find(const std::string& unique) const -> const SaveValue* {

@@ -58,8 +58,7 @@ void PlayerLife::Respawn(PlayerJson& player) {
   _items.ClearAfterRespawn(player.RespawnType);
   if (player.RespawnType == RespawnType::Free) {
     _backpackActivate.Fire(false, "");
-    _mapPosition.Clear();
-    _mapPosition.InitMap();
+    _mapPosition.StandToAnchor(_mapPosition.GetAnchor());
   }
   _place.SetPlayerOnFreePosition();  // the clock stays at the first morning: it counts this life
 }

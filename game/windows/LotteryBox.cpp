@@ -31,6 +31,8 @@ void LotteryBoxWindowManager::Listen() {
   _station = _stations.Current;
   _station->Find("Duration")->Value =
       core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
+  std::int64_t& start = _station->Find("Timestamp")->Value;
+  start = std::min(start, engine::clock::Local());  // a clock that was set back makes nobody wait longer
   _view->Listen([this] { OnClose(); }, [this] { OnOpen(); });
   Renew();
   if (_prizes.empty() && Opened() < Settings().Length()) Draw();  // after a restart

@@ -17,6 +17,7 @@ using ui::SceneObjectHelpers;
 
 constexpr const char* SAVE_KEY = "save.timer.superbox";
 constexpr const char* kPlacement = "superbox";
+constexpr engine::clock::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
 
 }  // namespace
 
@@ -66,6 +67,7 @@ const char* SuperboxManager::Table() const {
 }
 
 void SuperboxManager::Show() {
+  if (Wait() > kDay) BeginWait();  // the clock was set back
   const bool isPrize = _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go;
   const bool isDaily = _value.Type == TypeSuperbox::Ordinary;
   _view->SetChest(_localization.Get(isPrize ? "SuperboxFree.Name" : "Superbox.Name"),
@@ -100,6 +102,8 @@ void SuperboxManager::Step() {
   _view->SetWait(core::TimeUtil::GetHMS(std::max<engine::clock::Ticks>(0, Wait())));
 }
 
+void SuperboxManager::BeginWait() { _data.SetLong(SAVE_KEY, engine::clock::Local() + kDay); }
+
 engine::clock::Ticks SuperboxManager::Wait() const {
   return _data.GetLong(SAVE_KEY) - engine::clock::Local();
 }
@@ -126,8 +130,7 @@ void SuperboxManager::OnOpen() {
   const auto open = [this](store::AdvertiseShow::Result result) {
     if (result != store::AdvertiseShow::Result::Success) return;
     if (_value.Type == TypeSuperbox::Ordinary) {
-      constexpr int kDay = 24 * 60 * 60;
-      _data.SetLong(SAVE_KEY, engine::clock::Local() + kDay * engine::clock::kTicksPerSecond);
+      BeginWait();
       _statisticsAdd.Fire("WatchVideoSuperbox", 1);
     }
     OnFree();

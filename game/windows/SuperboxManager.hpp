@@ -75,6 +75,7 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
 
  private:
   const char* Table() const;  // of what is in it
+  void BeginWait();
   engine::clock::Ticks Wait() const;
   SuperboxWindow::Ways Ways() const;
   void OnOpen();

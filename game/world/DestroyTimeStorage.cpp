@@ -11,7 +11,14 @@ constexpr const char* kKey = "destroy.times.save";
 
 }  // namespace
 
-DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {}
+DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {
+  const std::int64_t now = _time.GetSeconds();
+  for (auto& [place, since] : _times) {
+    if (since <= now) continue;
+    since = now;  // the clock was set back, and nothing grows back later for it
+    _dataService.SetObject(kKey, _times);
+  }
+}
 
 int DestroyTimeStorage::GetId(const std::string& place) {
   const size_t point = place.find('.');

@@ -61,7 +61,10 @@ struct Sharks : testing::Test, PlayedGame {
     Get<core::SharkAttacked>().Listen(this, &Sharks::OnSharkAttacked);
     Play(0.3);
   }
-  ~Sharks() override { engine::ForgetAssets(); }
+  ~Sharks() override {
+    engine::Scenes::Close();
+    engine::ForgetAssets();
+  }
 
   static IEnemyManager* Shark() { return Get<enemies::EnemyFabric>().GetEnemy("Shark"); }
   static size_t CountPieces() { return Get<construction::NewBuildProxyHelper>().GetAll().size(); }

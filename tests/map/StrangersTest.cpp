@@ -105,6 +105,27 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_TRUE(Loot().empty());
 }
 
+/// Somebody is there, on a dove of whole pieces, whatever became of the records.
+TEST_F(StrangersDoves, OutliveDamagedRecords) {
+  All();
+  const std::pair<const char*, const char*> kDamages[] = {
+      {"multi.save.data", "{"},
+      {"bot.generator.wave", R"({"Index": 99, "NeedRegeneration": true})"},
+      {"save.dove.key.by.level.bot.1", R"({"Sections": [{"Uid": "a", "Element": "Nothing"}]})"},
+      {"Map.Position", R"({"Dove": {"Point": {"Type": 0, "Id": 3}, "InMove": false}})"}};
+  for (const auto& [key, value] : kDamages) {
+    SCOPED_TRACE(key);
+    Get<core::IDataService>().SetString(key, value);
+    Enter("Game");
+    ASSERT_FALSE(All().empty());
+    Get<map::StartPlace>().Fire({MapPointType::EnemyAnchor, All()[0].DoveOnMap}, nullptr);
+    Play(2);
+    EXPECT_GT(Pieces(), 20u);
+    Get<map::PlayerPositionManager>().BackToDove();
+    EXPECT_TRUE(Get<map::PlayerPositionManager>().IsPlayerOnDove());
+  }
+}
+
 TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
   SetType(EnemyActionType::Deferred);
   Board();

@@ -114,7 +114,7 @@ TEST_F(Fight, EndsAtAWall) {
     const float before = enemy.Health;
     Press<player::Pistol>();
     EXPECT_EQ(enemy.Health == before, isHidden);
-    wall.Destroy();
+    if (isHidden) wall.Destroy();
     Play(2.5);
   }
 }

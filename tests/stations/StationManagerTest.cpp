@@ -35,6 +35,13 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   EXPECT_EQ(Owned(), expected);
 }
 
+TEST_F(Homestead, NoTwoStationsShareAName) {
+  engine::Chance().Seed(5);
+  const std::string first = Build("SmallChest").Uid;
+  engine::Chance().Seed(5);  // as another start may
+  EXPECT_NE(Build("SmallChest", 0).Uid, first);
+}
+
 TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
   for (const char* const each : {"FoodStorage", "Sawmill", "Bed", "BigChest", "CropPlot"}) Build(each);
   auto& windows = Get<ui::WindowsController>();

@@ -89,7 +89,10 @@ TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   EXPECT_FALSE(Box("CampBox")->ItemsToDrop->IsEmpty());
   GoOut();
 
-  engine::clock::Set(engine::clock::Utc() + 13 * 3600 * engine::clock::kTicksPerSecond);
+  constexpr engine::clock::Ticks kHour = 3600 * engine::clock::kTicksPerSecond;
+  engine::clock::Set(engine::clock::Utc() - 30 * 24 * kHour);  // the clock was a month ahead
+  Start();
+  engine::clock::Set(engine::clock::Utc() + 13 * kHour);
   GoIn();
   EXPECT_THAT(Guards(), IsEmpty());
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
@@ -105,7 +108,8 @@ TEST_F(Bunkers, AreGoneWhenThePlayerSailsHome) {
   EXPECT_FALSE(engine::TheEnvironment().Fog);
   go({core::MapPointType::PlayerAnchor, 1});
   EXPECT_FALSE(engine::World::FindByName("Way out"));
-  EXPECT_TRUE(engine::TheEnvironment().Fog);  // daylight again
+  EXPECT_TRUE(engine::TheEnvironment().Fog);                        // daylight again
+  EXPECT_LT(Get<player::MovementController>().GetPosition().y, 2);  // and a deck under the feet
 }
 
 }  // namespace bunkers_test

@@ -106,6 +106,7 @@ TEST_F(Prizes, TheSuperChestGivesBeforeItsWheelStops) {
   Press<UIMainBoxPrizeOpen>("Take");
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
 
+  Later(-30 * 24 * 60 * 60);  // the clock was a month ahead
   open();
   EXPECT_FALSE(Button<SuperboxWindow>("Film").IsActive());  // until tomorrow
   EXPECT_TRUE(Button<SuperboxWindow>("Wait").IsActive());
@@ -126,6 +127,7 @@ TEST_F(Prizes, TheLuckyBoxIsNoFullerAfterARestart) {
   EXPECT_TRUE(isFree());
   Press<UILotteryBoxWindow>("Open");
   SaveAndBegin();
+  Later(-30 * 24 * 60 * 60);  // the clock was a month ahead
   open();
   EXPECT_FALSE(isFree());
   Get<core::OnBackFull>().Fire();

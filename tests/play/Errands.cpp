@@ -1,0 +1,219 @@
+#include "tests/play/Errands.hpp"
+
+#include <algorithm>
+
+#include "engine/app/Hands.hpp"
+#include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/interface/Controls.hpp"
+#include "game/construction/NewBuildPreview.hpp"
+#include "game/player/HookDrawer.hpp"
+#include "game/stations/Production.hpp"
+#include "tests/play/Surroundings.hpp"
+
+namespace evening {
+
+using namespace game;
+using namespace engine::script;
+using engine::RealSeconds;
+using engine::Ref;
+
+namespace {
+
+Routine Key(std::string key, double seconds) {
+  co_await Hold(key, 0);
+  co_await RealSeconds{seconds};
+}
+
+Routine TapControl(std::string uid) {
+  const auto point = Control(uid);
+  if (!point) throw Failure("the control " + uid, "none in reach");
+  co_await Tap(*point);
+  co_await RealSeconds{0.4};
+}
+
+bool IsInReach(const std::string& button, glm::vec2* point) {
+  const engine::Object* const object = Find(button);
+  const auto place = object ? PointOf(*object) : std::nullopt;
+  if (place) *point = *place;
+  return place && !CoverOf(*object, *place);
+}
+
+Routine CloseWindows() {
+  for (int tries = 0; IsWindowOpen() && tries < 4; ++tries) co_await Key("Escape", 0.7);
+}
+
+/// Scrolls down the list until the recipe is there.
+Routine Choose(const items::Recipe* recipe) {
+  if (Control("Tab." + recipe->Type)) co_await TapControl("Tab." + recipe->Type);
+  for (int pages = 0; pages < 12; ++pages) {
+    if (Control("Craft." + recipe->Uid)) co_return co_await TapControl("Craft." + recipe->Uid);
+    co_await Slide(PointAt(250, 560), PointAt(250, 330));
+    co_await RealSeconds{0.4};
+  }
+  throw Failure(recipe->Uid + " among the recipes", "none");
+}
+
+float Distance(const engine::Object& thing) {
+  const glm::vec3 way = thing.Position() - Eyes();
+  return glm::length(glm::vec2(way.x, way.z));
+}
+
+Routine GoTo(Ref<engine::Object> thing, float near) {
+  constexpr float kPace = 3.5f;  // metres a second
+  for (int steps = 0; steps < 25 && thing && Distance(*thing) > near; ++steps) {
+    const float before = Distance(*thing);
+    co_await LookAtPlace([=] { return glm::vec3(thing->Position().x, Eyes().y, thing->Position().z); });
+    co_await Hold("W", std::clamp((before - near) / kPace, 0.1f, 2.f));
+    if (thing && before - Distance(*thing) < 0.1f)  // something is in the way
+      co_await Hold(engine::Chance().Int(0, 2) ? "W+A+Space" : "W+D+Space", 0.6);
+  }
+  if (!thing || Distance(*thing) > near + 1)
+    throw Failure("a way to " + (thing ? thing->Name() : "it"), "none");
+}
+
+}  // namespace
+
+Routine BeginLessons() {
+  co_await RealSeconds{2};
+  co_await Hold("W", 0.4);
+  co_await RealSeconds{2.5};
+  const glm::vec2 goal = Heading() + glm::vec2(40, -5);
+  co_await LookAt([=] { return goal; });
+  co_await RealSeconds{2.5};
+}
+
+Routine AnswerWindow() {
+  co_await RealSeconds{0.7};
+  glm::vec2 point;
+  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok"}) {
+    const engine::Object* const text = Find(answer);  // what is only called so may mean anything
+    if (text && text->Find<engine::Label>() && IsInReach(answer, &point)) co_return co_await Tap(point);
+  }
+  co_await Key("Escape", 0.5);
+}
+
+Routine FollowHand(std::string control) {
+  co_await RealSeconds{0.4};
+  if (control == "Action") co_return co_await Build();
+  co_await TapControl(control);
+  co_await RealSeconds{0.6};
+  if (Hand() == control) throw Failure("the hand to go on from " + control, "it there");
+}
+
+Routine WakeUp() {
+  co_await RealSeconds{3};
+  co_await Press("Wake up at home");
+  co_await RealSeconds{3};
+}
+
+Routine ClimbAboard() {
+  co_await LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
+  co_await Hold("W", 1.5);
+}
+
+Routine Handle(std::string thing, std::string button) {
+  const int before = Count(thing);
+  co_await Key("B", 0.5);
+  co_await TapControl(Control(thing) ? thing : "Backpack." + thing);
+  co_await Press(button);
+  co_await RealSeconds{0.4};
+  glm::vec2 yes;
+  if (IsInReach("Yes", &yes)) co_await Tap(yes);
+  co_await CloseWindows();
+  if (Count(thing) >= before) throw Failure("less " + thing, "as much as before");
+}
+
+Routine Make(const items::Recipe* recipe) {
+  const std::string& thing = recipe->Result.Thing.Uid;
+  const int before = Count(thing);
+  co_await Key("C", 0.5);
+  co_await Choose(recipe);
+  co_await TapControl("Make." + recipe->Uid);
+  if (recipe->Kind != items::RecipeClass::Items) co_return co_await Build();
+  co_await RealSeconds{2};
+  co_await CloseWindows();
+  if (Count(thing) <= before) throw Failure("one more " + thing, "none");
+}
+
+/// Looks around for a place where it fits, and else leaves that to another time and place.
+Routine Build() {
+  auto& preview = The<construction::INewBuildPreview>();
+  co_await RealSeconds{0.4};
+  if (!IsBuilding()) throw Failure("something to place", "nothing");
+  for (const float up : {-16.f, -28.f, -42.f})
+    for (int turn = 0; turn < 12; ++turn) {
+      co_await LookAt([goal = glm::vec2(Heading().x + 30, up)] { return goal; });
+      co_await Frames(3);
+      if (!preview.IsPreviewRight()) continue;
+      co_await Key("E", 1.5);
+      if (!IsBuilding()) co_return;
+    }
+  const std::string uid = preview.GetPreview().Uid, why = preview.WhyNot();
+  co_await Key("Escape", 0.7);
+  co_await Hold(std::string(1, "WASD"[engine::Chance().Int(0, 4)]), 0.5);
+  throw Failure("a place for " + uid, why);
+}
+
+Routine Hook(Ref<engine::Object> thing) {
+  const auto& hook = The<player::HookDrawer>();
+  co_await LookAtPlace([=] { return thing ? thing->Position() : glm::vec3(0, 0, 9); });
+  co_await Tap(PointAt(540, 360));
+  co_await RealSeconds{1};
+  for (int frames = 0; hook.IsFlying() && frames < 900; ++frames) co_await engine::NextFrame();
+  co_await RealSeconds{0.7};
+}
+
+Routine Use(Ref<engine::Object> thing) {
+  co_await GoTo(thing, 1.8f);
+  if (thing) co_await LookAtPlace([=] { return MiddleOf(*thing); });
+  co_await Tap(PointAt(540, 360));
+  co_await RealSeconds{1.2};
+}
+
+Routine Work(stations::StationInstance* station) {
+  const std::string name = station->Name();
+  co_await Use(Ref(Station(name)));
+  if (!IsWindowOpen()) co_return;
+  glm::vec2 take;
+  for (int places = 0; places < 4 && IsInReach("Take", &take); ++places) {
+    co_await Tap(take);
+    co_await RealSeconds{0.4};
+  }
+  if (const stations::StationRecipe* const recipe = Workable(*station)) {
+    const std::string thing =
+        name == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
+    co_await TapControl("CraftUpgradable." + thing + ".Recipe");
+    co_await Press("Buttons/Cook");
+    co_await RealSeconds{0.4};
+  }
+  co_await CloseWindows();
+}
+
+Routine Sail(std::string pin) {
+  constexpr int kLongest = 240;  // seconds
+  glm::vec2 point;
+  co_await Key("M", 1);
+  if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
+  co_await RealSeconds{2.5};
+  co_await Press(pin);
+  co_await RealSeconds{1};
+  co_await Press("Hurry");
+  co_await RealSeconds{1};
+  for (int seconds = 0; !IsInReach("Pins/Enter", &point) && seconds < kLongest; ++seconds)
+    co_await RealSeconds{1};
+  co_await Press("Pins/Enter");
+  co_await RealSeconds{3};
+}
+
+Routine Fight(Ref<engine::Object> enemy) {
+  for (int strokes = 0; strokes < 30 && enemy && enemy->IsActive(); ++strokes) {
+    if (Distance(*enemy) > 2) co_await GoTo(enemy, 1.6f);
+    if (enemy) co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : Eyes(); });
+    co_await Tap(PointAt(540, 360));
+    co_await RealSeconds{0.6};
+  }
+}
+
+}  // namespace evening

@@ -1,0 +1,32 @@
+// What somebody who plays does in one go, with keys, taps and the mouse. An errand in vain is a Failure.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+#include "engine/scene/Routine.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::stations {
+class StationInstance;
+}
+
+namespace evening {
+
+using engine::Routine;
+
+Routine BeginLessons();  // a step and a look around, as the first words ask
+Routine AnswerWindow();  // one that has opened by itself
+Routine FollowHand(std::string control);
+Routine WakeUp();
+Routine ClimbAboard();
+/// Presses a button under a thing in the backpack: "Use", "Put on" or "Throw away".
+Routine Handle(std::string thing, std::string button);
+Routine Make(const game::items::Recipe* recipe);
+Routine Build();  // what is about to be placed
+Routine Hook(engine::Ref<engine::Object> thing);
+/// Takes what is ready and begins whatever there are things for.
+Routine Work(game::stations::StationInstance* station);
+Routine Sail(std::string place);                 // the name of an island on the map, or "home"
+Routine Use(engine::Ref<engine::Object> thing);  // goes there and taps on it
+Routine Fight(engine::Ref<engine::Object> enemy);
+
+}  // namespace evening

@@ -1,0 +1,178 @@
+#include "tests/play/Surroundings.hpp"
+
+#include <algorithm>
+
+#include "engine/app/Sight.hpp"
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/World.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/player/FloatingItemsManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/quests/InteractableSelecter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/RecipeRules.hpp"
+#include "game/stations/UIStationComponent.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "game/world/ResOnIsland.hpp"
+
+namespace evening {
+
+using namespace game;
+
+bool IsWindowOpen() { return The<ui::WindowsController>().OpenWindows() > 1; }
+bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
+bool IsAtSea() { return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving(); }
+
+int Level() { return The<player::PlayerManager>().GetPlayerJson()->Level + 1; }
+
+std::string Place() {
+  const core::MovableMapThing player = The<map::PlayerPositionManager>().PlayerPosition().Kelvar;
+  if (player.InMove) return "sea";
+  if (player.Point.Type == core::MapPointType::PlayerAnchor) return "home";
+  return std::string(engine::NameOf(player.Point.Type)) + " " + std::to_string(player.Point.Id);
+}
+
+std::set<std::string> Built() {
+  std::set<std::string> built;
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
+    built.insert(building.Value->Uid);
+  return built;
+}
+
+std::set<std::string> RunningQuests() {
+  std::set<std::string> running;
+  for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started())
+    if (!quest.Row->Quiet) running.insert(quest.Uid);
+  return running;
+}
+
+std::map<std::string, int> Carried() {
+  std::map<std::string, int> carried;
+  for (const auto& cell : The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells())
+    if (cell->Thing()) carried[cell->Thing()->GetUid()] += cell->Quantity();
+  return carried;
+}
+
+int Count(const std::string& thing) { return The<items::PlayerBackpacksManager>().Count({thing}); }
+
+bool IsLaden() {
+  const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
+  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return cell->Thing() != nullptr; });
+}
+
+int Feeling(const std::string& characteristic) {
+  return The<player::ICharacteristicManager>().GetCharacteristic(characteristic)->Value();
+}
+
+const items::Items& Things() { return The<items::Items>(); }
+
+bool IsFree(const items::Recipe& recipe) {
+  const std::string& thing = recipe.Result.Thing.Uid;
+  return thing == *quests::QuestManager::TutorialStation ||
+         (quests::QuestManager::FreeBackpack && thing == "StartBackpack");
+}
+
+bool IsOpen(const items::Recipe& recipe) {
+  const auto& rules = The<stations::RecipeRules>();
+  return IsFree(recipe) || (rules.IsLevelEnough(recipe) && rules.IsNecessaryBuilding(recipe));
+}
+
+glm::vec3 Eyes() { return engine::Camera::Main()->Owner().Position(); }
+
+engine::Object* Afloat(const std::set<std::string>& wanted) {
+  constexpr float kNearest = 5, kFarthest = 13;  // metres
+  engine::Object* any = nullptr;
+  for (const auto& item : The<player::FloatingItemsManager>().Items) {
+    if (!item || !item->IsFloating) continue;
+    const glm::vec3 way = item->Owner().Position() - Eyes();
+    const float distance = glm::length(way);
+    if (way.z < 1 || distance < kNearest || distance > kFarthest) continue;
+    if (wanted.contains(item->Uid)) return &item->Owner();
+    any = &item->Owner();
+  }
+  return any;
+}
+
+engine::Object* Station(const std::string& type) {
+  for (const auto* const station : engine::World::FindAll<stations::UIStationComponent>())
+    if (station->Station == type && !station->Uid.empty()) return &station->Owner();
+  return nullptr;
+}
+
+bool HasReady(const stations::StationInstance& station) {
+  for (int place = 0; place < stations::Production::kPlaces; ++place)
+    if (!station.GetItemInOutput(place).empty() && station.GetRemainingTimeInSeconds(place) <= 0) return true;
+  return false;
+}
+
+const stations::StationRecipe* Workable(stations::StationInstance& station,
+                                        const std::set<std::string>& wanted) {
+  constexpr int kEnough = 6;
+  const auto production = station.Kind() == "StationUpgradable" ? stations::ProductionOf(station) : nullptr;
+  if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
+  for (const stations::StationRecipe& recipe : station.Type->Recipes) {
+    const bool isPossible = std::ranges::all_of(recipe.Consume, [&](const core::Ingredient& need) {
+      return !wanted.contains(need.Thing.Uid) && Count(need.Thing.Uid) >= need.Amount;
+    });
+    if (isPossible && recipe.Level <= station.GetLevel() + 1 && Count(recipe.Product()->Thing.Uid) < kEnough)
+      return &recipe;
+  }
+  return nullptr;
+}
+
+namespace {
+
+void KeepNearer(engine::Object*& nearest, engine::Object& other, float within = 80) {
+  const float distance = glm::distance(other.Position(), Eyes());
+  if (distance < within && (!nearest || distance < glm::distance(nearest->Position(), Eyes())))
+    nearest = &other;
+}
+
+}  // namespace
+
+engine::Object* Box(const std::string& uid) {
+  engine::Object* nearest = nullptr;
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
+    if (looted.Root && !looted.Box->ItemsToDrop->IsEmpty() && (uid.empty() || looted.Box->Uid == uid))
+      KeepNearer(nearest, *looted.Root);
+  return nearest;
+}
+
+engine::Object* Growing(const std::string& kind) {
+  engine::Object* nearest = nullptr;
+  for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>())
+    if (!marker->Disabled && marker->Owner().Layer() != 0 && marker->Type.starts_with(kind))
+      KeepNearer(nearest, marker->Owner());
+  return nearest;
+}
+
+engine::Object* Enemy() {
+  constexpr float kNear = 7;  // metres
+  engine::Object* nearest = nullptr;
+  for (enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
+    if (engine::Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr)
+      KeepNearer(nearest, *body, kNear);
+  return nearest;
+}
+
+std::optional<glm::vec2> Control(const std::string& uid) {
+  for (const auto* const control : engine::World::FindAll<quests::InteractableComponent>()) {
+    if (control->ComponentUid() != uid || !control->IsRunning()) continue;
+    const auto point = engine::script::PointOf(control->Owner());
+    if (point && !engine::script::CoverOf(control->Owner(), *point)) return point;
+  }
+  return std::nullopt;
+}
+
+std::string Hand() {
+  for (const auto* const hand : engine::World::FindAll<quests::InteractableSelecter>())
+    if (hand->Target()) return hand->Target()->ComponentUid();
+  return "";
+}
+
+}  // namespace evening

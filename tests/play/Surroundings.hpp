@@ -1,0 +1,59 @@
+// What somebody who plays sees of the game. Reads its services and never changes them.
+#pragma once
+
+#include <glm/vec3.hpp>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "engine/scene/Scenes.hpp"
+#include "game/items/Items.hpp"
+#include "game/stations/StationManager.hpp"
+
+namespace evening {
+
+template <class T>
+T& The() {
+  return engine::Scenes::Services().Get<T>();
+}
+
+bool IsWindowOpen();
+bool IsBuilding();
+bool IsAtSea();  // the game scene runs, wherever the player is in it
+int Level();
+std::string Place();  // "home", "Island 3"
+std::set<std::string> Built();
+std::set<std::string> RunningQuests();
+std::map<std::string, int> Carried();
+int Count(const std::string& thing);
+bool IsLaden();  // no cell is free
+int Feeling(const std::string& characteristic);
+
+const game::items::Items& Things();
+/// The level and what has to stand allow it.
+bool IsOpen(const game::items::Recipe& recipe);
+bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
+
+/// What floats where a hook reaches it: one of these kinds, or anything when there is none of them.
+engine::Object* Afloat(const std::set<std::string>& wanted);
+/// A station that stands on the dove.
+engine::Object* Station(const std::string& type);
+/// Something in the station is ready.
+bool HasReady(const game::stations::StationInstance& station);
+/// What it can begin to make now, or none. Nothing is used up that the player is out to collect.
+const game::stations::StationRecipe* Workable(game::stations::StationInstance& station,
+                                              const std::set<std::string>& wanted = {});
+/// A box that may still hold something: this one, or the nearest. None is further away than the island is
+/// wide.
+engine::Object* Box(const std::string& uid = "");
+/// The nearest thing to gather there whose kind begins like this.
+engine::Object* Growing(const std::string& kind = "");
+engine::Object* Enemy();  // one that is near
+glm::vec3 Eyes();
+
+/// The control that lessons call by this name, while a finger can reach it.
+std::optional<glm::vec2> Control(const std::string& uid);
+std::string Hand();  // the control that a lesson points at, or ""
+
+}  // namespace evening
