@@ -8,6 +8,7 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/app/Device.hpp"
+#include "engine/app/Memory.hpp"
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/app/SystemEvents.hpp"
 #include "engine/app/Window.hpp"
@@ -125,9 +126,9 @@ const script::Report kSpeed("speed", [] {
   const double all = clock::Measured() - start;
   return Format(
       "{0} pictures a second with {1} triangles, the slowest in {2} ms; the game itself takes {3} µs "
-      "for each; the first one after {4} ms",
+      "for each; the first one after {4} ms; {5} MB",
       int(kFrames / all), Renderer::DrawnTriangles(), int(1000 * slowest), int(1e6 * playing / kFrames),
-      int(1000 * (firstPicture - programStart)));
+      int(1000 * (firstPicture - programStart)), HeldMegabytes());
 });
 
 /// A folder that is gone with the program.

@@ -9,6 +9,7 @@
 #include <map>
 
 #include "engine/audio/Audio.hpp"
+#include "engine/audio/PackedSound.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/storage/Files.hpp"
@@ -60,9 +61,12 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
 AudioClip::Take TakeOf(const Path& file) {
   constexpr std::uintmax_t kLong = 600'000;  // bytes, which take longer than a picture may
   const bool isLong = std::filesystem::file_size(file) > kLong;
-  return std::async(isLong ? std::launch::async : std::launch::deferred,
-                    [file] { return Read(SDL_RWFromFile(file.c_str(), "rb"), file); })
-      .share();
+  const auto read = [=]() -> Recording {
+    if (isLong)
+      if (auto packed = PackedSound::From(files::Read(file).value_or(""), kRate)) return {nullptr, packed};
+    return {Read(SDL_RWFromFile(file.c_str(), "rb"), file), nullptr};
+  };
+  return std::async(isLong ? std::launch::async : std::launch::deferred, read).share();
 }
 
 ClipRef Load(const std::string& name) {
@@ -73,6 +77,22 @@ ClipRef Load(const std::string& name) {
   for (int take = 1; files::Exists(file("-" + std::to_string(take))); ++take)
     takes.push_back(TakeOf(file("-" + std::to_string(take))));
   return takes.empty() ? nullptr : std::make_shared<AudioClip>(name, std::move(takes));
+}
+
+/// The channel plays silence, and the recording takes its place piece by piece.
+void PlayPacked(int channel, const std::shared_ptr<const PackedSound>& sound, bool loop) {
+  static std::array<Uint8, 16'384> silence{};
+  static Mix_Chunk piece{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
+  const double pieces = std::ceil(sound->Seconds() * kRate * kSides * kBytes / silence.size());
+  Mix_RegisterEffect(
+      channel,
+      [](int, void* samples, int bytes, void* player) {
+        static_cast<PackedSound::Player*>(player)->Play(
+            {static_cast<std::int16_t*>(samples), static_cast<size_t>(bytes / kBytes)});
+      },
+      [](int, void* player) { delete static_cast<PackedSound::Player*>(player); },
+      new PackedSound::Player(sound, loop));
+  Mix_PlayChannel(channel, &piece, loop ? -1 : static_cast<int>(pieces) - 1);
 }
 
 }  // namespace
@@ -89,7 +109,9 @@ ClipRef MakeClip(std::string name, const std::string& bytes) {
   if (!HasLoudspeaker()) return nullptr;
   const auto sound = Read(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), name);
   if (!sound) return nullptr;
-  std::vector<AudioClip::Take> takes{std::async(std::launch::deferred, [sound] { return sound; }).share()};
+  std::vector<AudioClip::Take> takes{std::async(std::launch::deferred, [sound] {
+                                       return Recording{sound, nullptr};
+                                     }).share()};
   return std::make_shared<AudioClip>(std::move(name), std::move(takes));
 }
 
@@ -99,8 +121,10 @@ const std::string& NameOf(const ClipRef& clip) {
 }
 
 double LengthOf(const ClipRef& clip) {
-  const auto sound = clip ? clip->takes.front().get() : nullptr;
-  return sound ? double(sound->alen) / (kRate * kSides * kBytes) : 0;
+  if (!clip) return 0;
+  const Recording& sound = clip->takes.front().get();
+  if (sound.packed) return sound.packed->Seconds();
+  return sound.whole ? double(sound.whole->alen) / (kRate * kSides * kBytes) : 0;
 }
 
 void ReadValue(Reader& reader, ClipRef& clip) {
@@ -114,13 +138,16 @@ void WriteValue(Writer& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
 
 Channel::Channel(const AudioClip& clip, bool loop) {
   static Random chance;  // of its own: what is heard must not change what happens
-  const auto& sound = chance.Any(clip.takes).get();
-  if (!sound) return;
+  const Recording& sound = chance.Any(clip.takes).get();
+  if (!sound.whole && !sound.packed) return;
   _number = Mix_GroupAvailable(-1);
   if (_number < 0) return;  // too much noise to hear one more
   _playing = playings[_number] = ++lastPlaying;
   SetVolume(0, 0);
-  Mix_PlayChannel(_number, sound.get(), loop ? -1 : 0);
+  if (sound.packed)
+    PlayPacked(_number, sound.packed, loop);
+  else
+    Mix_PlayChannel(_number, sound.whole.get(), loop ? -1 : 0);
 }
 
 bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }

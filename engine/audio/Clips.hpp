@@ -10,10 +10,18 @@ struct Mix_Chunk;
 
 namespace engine {
 
+class PackedSound;
+
+/// Short ones are unpacked.
+struct Recording {
+  std::shared_ptr<Mix_Chunk> whole;
+  std::shared_ptr<const PackedSound> packed;
+};
+
 /// One sound in all its takes; each playing picks one, so that steps don't sound like a machine.
 struct AudioClip {
   /// Read when it is first heard, as most never are; long ones beside the game from the start.
-  using Take = std::shared_future<std::shared_ptr<Mix_Chunk>>;
+  using Take = std::shared_future<Recording>;
 
   std::string name;
   std::vector<Take> takes;

@@ -113,11 +113,13 @@ size_t CountCorners(const std::vector<Mesh::Group>& groups) {
 Mesh::Mesh(std::vector<Group> groups, std::vector<ModelPart> parts)
     : _groups(std::move(groups)), _parts(std::move(parts)) {
   glm::vec3 low(INFINITY), high(-INFINITY);
-  for (const Group& group : _groups)
+  for (Group& group : _groups) {
+    group.corners.shrink_to_fit();  // they grew one by one, and stay for long
     for (const Corner& corner : group.corners) {
       low = glm::min(low, corner.position);
       high = glm::max(high, corner.position);
     }
+  }
   if (low.x <= high.x) _bounds = {(low + high) * 0.5f, (high - low) * 0.5f};
 }
 

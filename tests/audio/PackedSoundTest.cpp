@@ -1,0 +1,46 @@
+#include <gtest/gtest.h>
+
+#include "engine/audio/PackedSound.hpp"
+
+namespace engine {
+namespace {
+
+/// Two blocks of nine samples for each side.
+std::string File(const std::string& blocks) {
+  std::string file("RIFF\0\0\0\0WAVEfmt \x14\0\0\0\x11\0\2\0\x44\xac\0\0\0\0\0\0\x10\0\4\0\2\0\x09\0data",
+                   44);
+  file += {static_cast<char>(blocks.size()), 0, 0, 0};
+  return file + blocks;
+}
+
+std::vector<std::int16_t> Hear(PackedSound::Player& player, size_t count) {
+  std::vector<std::int16_t> heard(count, 99);
+  player.Play(heard);
+  return heard;
+}
+
+TEST(PackedSound, PlaysEachSideInTurnAndThenSilence) {
+  // The left side begins at 100 and climbs by wider and wider steps, the right one falls from -100.
+  const std::string first("\x64\0\0\0\x9c\xff\0\0\x77\x77\0\0\xff\xff\x88\x88", 16), second(16, '\0');
+  const auto sound = PackedSound::From(File(first + second), 44100);
+  ASSERT_TRUE(sound);
+  EXPECT_NEAR(sound->Seconds(), 18 / 44100., 1e-9);
+
+  PackedSound::Player once(sound, false), forever(sound, true);
+  EXPECT_EQ(Hear(once, 5), (std::vector<std::int16_t>{100, -100, 111, -111, 141}));
+  EXPECT_EQ(Hear(once, 3), (std::vector<std::int16_t>{-141, 204, -204}));
+  Hear(once, 10);
+  EXPECT_EQ(Hear(once, 20), std::vector<std::int16_t>(20, 0));
+  Hear(forever, 36);
+  EXPECT_EQ(Hear(forever, 3), (std::vector<std::int16_t>{100, -100, 111}));
+}
+
+TEST(PackedSound, LeavesOtherFilesAlone) {
+  EXPECT_FALSE(PackedSound::From("", 44100));
+  EXPECT_FALSE(PackedSound::From(File(std::string(16, '\0')), 22050));
+  EXPECT_FALSE(PackedSound::From(File("torn"), 44100));
+  EXPECT_FALSE(PackedSound::From(File(std::string(16, '\0')).substr(0, 30), 44100));
+}
+
+}  // namespace
+}  // namespace engine
