@@ -1,5 +1,6 @@
 #include "engine/app/App.hpp"
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -192,8 +193,19 @@ class Program {
   /// By somebody who looks at a window.
   bool IsPlayed() const { return !_offscreen && !_script; }
 
+  /// What is sent on leaving gets a moment to arrive.
+  static void FinishRequests() {
+    constexpr std::chrono::seconds kMoment(2);
+    auto& http = Scenes::RunServices().Get<Http>();
+    const auto end = std::chrono::steady_clock::now() + kMoment;
+    while (!http.IsIdle() && std::chrono::steady_clock::now() < end) http.Poll(0.02);
+  }
+
   static void Close() {
-    Guard("quitting", [] { Scenes::RunServices().Get<AppQuitting>().Fire(); });
+    Guard("quitting", [] {
+      Scenes::RunServices().Get<AppQuitting>().Fire();
+      FinishRequests();
+    });
     Scenes::Close();
   }
 

@@ -398,6 +398,8 @@ bool Http::IsBusy(const std::function<bool(int port)>& isHeld) const {
          });
 }
 
+bool Http::IsIdle() const { return _data->longOnes.empty() && _data->running.empty(); }
+
 Reachability Http::GetReachability() const { return _data->pretended.value_or(AskSystem()); }
 void Http::SetReachability(std::optional<Reachability> reachability) { _data->pretended = reachability; }
 

@@ -96,6 +96,8 @@ class Http {
   /// tells, by the port that a request came from, that the local server delays its answer on purpose.
   bool IsBusy(const std::function<bool(int port)>& isHeld = nullptr) const;
 
+  bool IsIdle() const;  // nothing at all is under way
+
   /// Asked of the system, without a request.
   Reachability GetReachability() const;
   /// Pretends so until it is given none. Without a network every request fails at once.

@@ -58,7 +58,8 @@ void SaveGameManager::OnRefused() {
   if (_alertsShow) _alertsShow->Fire("NotSaved");
 }
 
-void SaveGameManager::OnQuitting() { Save(false, "quit"); }
+/// Another device may go on from here.
+void SaveGameManager::OnQuitting() { Save(true, "quit"); }
 
 void SaveGameManager::Tick() {
   if (engine::clock::Real() <= _nextSave) return;
