@@ -16,6 +16,8 @@
 namespace game::quests {
 namespace {
 
+constexpr const char* kBoxAshore = "TutorialDrop";
+
 TutorialObject* FindArrow(const std::string& uid) {
   for (auto* const object : engine::World::FindAll<TutorialObject>())
     if (object->Uid == uid) return object;
@@ -64,12 +66,21 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "IslandRun") LookAtStation("Radar", 1);
   if (quest == "Quest13") Bring("TutorialThatch", {-1.2f, 0, 7});
   if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
+  if (quest == "IslandDrop" && step == 0) engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
   if (quest == "PreEndTutorial")
     engine::Later(*_player, 2, [this] { _statisticsInc.Fire("PreEndTutorial.Start"); });
 }
 
 void TutorialScene::OnQuestDone(const std::string& quest) {
   if (quest == "Quest1" && _prop) _prop->Destroy();
+  if (quest == "IslandDrop") DeleteArrow(kBoxAshore);
+}
+
+void TutorialScene::ShowBoxAshore() {
+  auto* const arrow = FindArrow(kBoxAshore) ? FindArrow(kBoxAshore) : AddArrow(kBoxAshore);
+  if (!arrow) return;
+  arrow->ShowArrow(true);
+  LookAt(arrow->Owner().Position(), 0.8f);
 }
 
 void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {
