@@ -16,7 +16,8 @@ void ActionWithItemsView::Unlisten() {
   _removeButton->Unlisten();
 }
 
-void ActionWithItemsView::Set(bool canUse, bool canRemove) {
+void ActionWithItemsView::Set(const std::string& item, bool canUse, bool canRemove) {
+  _lesson->SetComponentUid("Use." + item);
   _useButtonActive->Owner().SetActive(canUse);
   _useButtonInactive->SetActive(!canUse);
   _removeButton->Set(canRemove);
@@ -37,7 +38,8 @@ void ActionWithItemsManager::DetachView(ActionWithItemsView& view) {
 
 void ActionWithItemsManager::Step() {
   std::erase_if(_views, [](const auto& view) { return !view; });
-  for (const auto& view : _views) view->Set(IsEnableUseButton(), IsEnableRemoveButton());
+  const std::string item = Selected() ? Selected()->GetUid() : "";
+  for (const auto& view : _views) view->Set(item, IsEnableUseButton(), IsEnableRemoveButton());
 }
 
 const items::Item* ActionWithItemsManager::Selected() const {

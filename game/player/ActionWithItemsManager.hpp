@@ -5,6 +5,7 @@
 #include "game/core/Steps.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -15,13 +16,15 @@ class ActionWithItemsView : public engine::Component {
  public:
   void Listen(ui::Action onUse, ui::Action onRemove);
   void Unlisten();
-  void Set(bool canUse, bool canRemove);
+  /// Lessons find the button by what it uses: "Use.FishFried".
+  void Set(const std::string& item, bool canUse, bool canRemove);
 
  private:
   engine::Ref<ui::UISimpleButton> _useButtonActive;
+  engine::Ref<quests::InteractableComponent> _lesson;
   engine::Ref<engine::Object> _useButtonInactive;  // stands in its place
   engine::Ref<ui::UISwitchButton> _removeButton;
-  FIELDS(ActionWithItemsView, _useButtonActive, _useButtonInactive, _removeButton)
+  FIELDS(ActionWithItemsView, _useButtonActive, _lesson, _useButtonInactive, _removeButton)
 };
 
 class ActionWithItemsManager : public core::IStepable {

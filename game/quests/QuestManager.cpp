@@ -162,7 +162,9 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
 void QuestManager::GiveItems(const Quest& quest) {
   for (const core::Ingredient& item : quest.ItemsStarts) {
     const int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
-    if (missing > 0) _addItems.Fire({.Items = {{item.Thing.Uid, missing}}, .Placement = "Quest"});
+    if (missing <= 0) continue;
+    _addItems.Fire(
+        {.Items = {{item.Thing.Uid, missing}}, .Placement = "Quest", .IfNotEnoughPlaceThenSendToMail = true});
   }
 }
 
@@ -215,6 +217,7 @@ void QuestManager::FinishSoon(const std::string& uid) {
   if (std::ranges::any_of(_questTimers, [&](const auto& timer) { return timer.second == uid; })) return;
   const float wait = kFirst + kApart * static_cast<float>(_questTimers.size());
   _questTimers[_timers.StartWithoutSave(wait, true, false)] = uid;
+  _pointers.Done.Fire(uid);  // an open window delays the end, but there is nothing left to point at
 }
 
 void QuestManager::AwaitPrize(QuestEntry& entry) {

@@ -34,7 +34,7 @@ void InteractableManager::OnQuestStart(const std::string& uid) {
 void InteractableManager::OnQuestDone(const std::string& uid) {
   if (std::erase(_current, _quests.Get(uid)) == 0) return;
   _isPermanent = false;
-  if (!_current.empty()) return;
+  if (!_current.empty()) return Point();
   _event.clear();
   _selecter->Deselect();
 }

@@ -1,5 +1,7 @@
 #include "game/stations/UICraftRecipesStudiedPanel.hpp"
 
+#include <algorithm>
+
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -38,11 +40,16 @@ void UICraftRecipesStudiedPanel::SwitchGroup(const std::string& type, bool isScr
 
 bool UICraftRecipesStudiedPanel::IsAvailable(const items::Recipe& recipe) const {
   if (core::SaveSwitches::SandboxEnabled) return _rules->IsOpenInSandbox(recipe);
-  if (!_rules->IsLevelEnough(recipe)) return recipe.Uid == *quests::QuestManager::TutorialStation;
+  if (!_rules->IsLevelEnough(recipe)) return IsGift(recipe);
   return _rules->IsNecessaryBuilding(recipe);
 }
 
+bool UICraftRecipesStudiedPanel::IsGift(const items::Recipe& recipe) {
+  return !core::SaveSwitches::SandboxEnabled && recipe.Uid == *quests::QuestManager::TutorialStation;
+}
+
 UICraftRecipesStudiedPanel::Group UICraftRecipesStudiedPanel::GroupOf(const items::Recipe& recipe) const {
+  if (IsGift(recipe)) return Group::Ready;
   if (!IsAvailable(recipe)) return Group::Later;
   return core::SaveSwitches::SandboxEnabled || _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
 }
@@ -56,6 +63,7 @@ void UICraftRecipesStudiedPanel::Regroup() {
   std::vector<int> groups[3];
   for (size_t index = 0; index < _recipes.size(); ++index)
     groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
+  std::ranges::stable_partition(groups[0], [this](int index) { return IsGift(*_recipes[index]); });
   _places.clear();
   std::vector<int> kinds;
   for (const Group group : {Group::Ready, Group::Lacking, Group::Later}) {
@@ -87,14 +95,15 @@ void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudie
   const items::Recipe& recipe = *_recipes[index];
   const bool isAvailable = IsAvailable(recipe);
   const bool isSandbox = core::SaveSwitches::SandboxEnabled;  // where all is free
+  const bool isFree = isSandbox || IsGift(recipe);
   const bool needsNoStudy = isSandbox || recipe.Time == 0;
   slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
   slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
   slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
-           isAvailable && (isSandbox || _rules->HasIngredients(recipe)));
+           isAvailable && (isFree || _rules->HasIngredients(recipe)));
   if (!isAvailable)
     slot.ShowNote(isSandbox ? _localization->Get("Lock.Sandbox.Building") : _rules->WhyLater(recipe));
-  else if (isSandbox)
+  else if (isFree)
     slot.ShowIngredients({}, nullptr);
   else if (const int cost = _rules->CostRecipeForDublons(recipe, false); cost >= 0)
     slot.ShowIngredients({{.Item = recipe.Ingredients.front().Item, .Amount = cost}}, nullptr);
