@@ -11,6 +11,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/interface/Rect.hpp"
 #include "engine/storage/Files.hpp"
 
 namespace engine::script {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/core/DataService.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"

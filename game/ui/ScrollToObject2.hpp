@@ -2,6 +2,7 @@
 // room at both ends, so that the first and the last entry can get there too.
 #pragma once
 
+#include "engine/scene/Tween.hpp"
 #include "game/ui/Scrolling.hpp"
 
 namespace game::ui {

@@ -1,4 +1,5 @@
 #include "game/construction/BeautifulBuildManager.hpp"
+#include "game/construction/NewBuildPreview.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace building_menu_test {

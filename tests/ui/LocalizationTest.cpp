@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/interface/Controls.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/ColorUtils.hpp"
