@@ -12,6 +12,7 @@
 #include "game/quests/TutorialArrows.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/world/DropContainerComponent.hpp"
+#include "game/world/IslandsGenerator.hpp"
 
 namespace game::quests {
 namespace {
@@ -63,6 +64,7 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "Quest1") Bring("TutorialBox", {0.8f, 0, 7.5f});
   if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
   if (quest == "Quest5_2") LookAtStation("RainCatcher", 1.4f);
+  if (quest == "Quest8") engine::Later(*_player, 1, [this] { ShowFirstIsland(); });
   if (quest == "IslandRun") LookAtStation("Radar", 1);
   if (quest == "Quest13") Bring("TutorialThatch", {-1.2f, 0, 7});
   if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
@@ -81,6 +83,12 @@ void TutorialScene::ShowBoxAshore() {
   if (!arrow) return;
   arrow->ShowArrow(true);
   LookAt(arrow->Owner().Position(), 0.8f);
+}
+
+void TutorialScene::ShowFirstIsland() {
+  constexpr float kAbove = 10;  // the sea
+  const auto* const island = _scene.Get<world::IslandsGenerator>().GetIsland({1, 1});
+  if (island) LookAt(island->Island().Position() + glm::vec3(0, kAbove, 0), 0.8f);
 }
 
 void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {

@@ -28,6 +28,7 @@ class TutorialScene {
   /// A thing of its own, right beside the dove; one at a time.
   void Bring(const std::string& pickable, const glm::vec3& place);
   void ShowBoxAshore();
+  void ShowFirstIsland();
   void LookAt(const glm::vec3& place, float seconds);
   void LookAtStation(const std::string& station, float height);
 
