@@ -22,6 +22,16 @@ void UIMapButton::OnPointerUp(engine::PointerEvent&) {
   if (engine::clock::Real() <= _timeToNoClick && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
 }
 
+void MapIslandGenerator::Inject(const IslandsSystem& islandsSystem, const save::GameDataSaver& story) {
+  _islandsSystem = &islandsSystem;
+  _story = &story;
+}
+
+bool MapIslandGenerator::IsKnown(const core::MapPoint& point) const {
+  const ModelIsland* const model = _islandsSystem->Find(point);
+  return model && model->IsKnown(*_story);
+}
+
 glm::vec3 MapIslandGenerator::ToWorld(const glm::vec2& center) const {
   return Owner().Position() + glm::vec3(center.x, 0, center.y);
 }
@@ -87,6 +97,14 @@ UIMapButton& MapIslandGenerator::MakeButton(engine::Object& place, const core::M
   return button;
 }
 
+/// Boats keep away also from those that nobody has heard of.
+void MapIslandGenerator::ShowIslands() {
+  for (const auto& [point, button] : _buttons)
+    if (point.Type == core::MapPointType::Island)
+      for (engine::Object* const land : button->Owner().Children())
+        land->SetActive(IsKnown(point));
+}
+
 const engine::GridGraph& MapIslandGenerator::Water() {
   if (_water) return *_water;
   constexpr float kCell = 1.5f;
@@ -101,7 +119,10 @@ const engine::GridGraph& MapIslandGenerator::Water() {
 void MapIslandGenerator::Show(bool show) {
   if (show == IsOpen()) return;
   Owner().SetActive(show);
-  if (show) Initialize();
+  if (show) {
+    Initialize();
+    ShowIslands();
+  }
   _viewController->Show(show);
 }
 
@@ -122,7 +143,8 @@ void MapIslandGenerator::CreateBots(const std::vector<MultiBot>& bots) {
 }
 
 void MapIslandGenerator::ListenButton(const std::function<void(const core::MapPoint&)>& onClick) {
-  for (const auto& [point, button] : _buttons) button->Listen([=, place = point] { onClick(place); });
+  for (const auto& [point, button] : _buttons)
+    if (IsKnown(point)) button->Listen([=, place = point] { onClick(place); });
 }
 
 void MapIslandGenerator::Unlisten() {

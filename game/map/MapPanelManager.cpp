@@ -29,10 +29,7 @@ void MapPanelManager::Show(PinPanel& pins) {
   _pins = pins;
   _map.Show(true);
   pins.Initial(_map.View().GetCamera());
-  if (!pins.HasMarkers())
-    for (const ModelIsland& island : _map.Islands())
-      pins.AddMarker(_map.GetPosition({island.Point, island.Id}, PlacementType::Up), island.MarkerIcon,
-                     [this, uid = island.Island().GetUid()] { return GetRespawnTime(uid); });
+  ShowIslands();
   ShowStrangers();
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
@@ -41,16 +38,32 @@ void MapPanelManager::Show(PinPanel& pins) {
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
 }
 
-/// When everything on the island will have come back.
-std::string MapPanelManager::GetRespawnTime(const std::string& island) const {
-  const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island));
-  return left > 0 ? core::TimeUtil::GetHMS(left) : "";
+void MapPanelManager::ShowIslands() {
+  for (const ModelIsland& island : _islandsSystem.Islands()) {
+    const MapPoint point{island.Point, island.Id};
+    if (!_map.IsKnown(point) || _pins->HasMarker(island.Id)) continue;
+    _pins->AddMarker(island.Id, _map.GetPosition(point, PlacementType::Up), island.MarkerIcon,
+                     [this, index = island.Island()] { return GetNews(index); });
+  }
+}
+
+/// When everything there will have come back, or at which level it opens.
+std::string MapPanelManager::GetNews(const core::Index& island) const {
+  const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island.GetUid()));
+  if (left > 0) return core::TimeUtil::GetHMS(left);
+  const int level = _islands.Get(island).NeedPlayerLevel;
+  return _experience.PlayerLevel() < level ? _localization.Get("Need.Level") + " " + std::to_string(level)
+                                           : "";
 }
 
 void MapPanelManager::ShowStrangers() {
   std::vector<MultiBot> strangers = _multiBotGenerator.GetInfo();
   const bool isLesson = !quests::EventQuestStarter::TutorialDone;
-  if (isLesson) std::erase_if(strangers, [](const MultiBot& bot) { return bot.DoveOnMap != kSilentDove.Id; });
+  std::erase_if(strangers, [&](const MultiBot& bot) {
+    const bool isThere = _map.IsKnown({MapPointType::EnemyAnchor, bot.DoveOnMap});
+    if (!isThere) engine::LogError(engine::Format("the map has no EnemyAnchor {0}", bot.DoveOnMap));
+    return !isThere || (isLesson && bot.DoveOnMap != kSilentDove.Id);
+  });
   _map.CreateBots(strangers);
   _pins->RemoveStrangers();
   for (const MultiBot& bot : strangers)

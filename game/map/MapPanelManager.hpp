@@ -29,7 +29,8 @@ class MapPanelManager {
   void OnPathDone(PathOwner owner, core::MapPoint finish);
   void OnNewWave();
 
-  std::string GetRespawnTime(const std::string& island) const;
+  void ShowIslands();
+  std::string GetNews(const core::Index& island) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
@@ -52,6 +53,8 @@ class MapPanelManager {
   PlayerPositionManager& _position = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
+  const world::Islands& _islands = engine::Bound();
+  progression::ExpirienceManager& _experience = engine::Bound();
   const EnergyData& _energyData = engine::Bound();
   StartPlace& _startPlace = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -2,6 +2,8 @@
 // and the buttons of the place where the player is or wants to go.
 #pragma once
 
+#include <map>
+
 #include "engine/graphics/Camera.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Window.hpp"
@@ -47,8 +49,9 @@ class PinPanel : public ui::AbstractView {
  public:
   void Initial(engine::Camera* camera) { _camera = camera; }
   /// A picture over an island, and what is to be said of it now; once.
-  void AddMarker(const glm::vec3& place, const std::string& icon, std::function<std::string()> text);
-  bool HasMarkers() const { return !_markers.empty(); }
+  void AddMarker(int island, const glm::vec3& place, const std::string& icon,
+                 std::function<std::string()> text);
+  bool HasMarker(int island) const { return _markers.contains(island); }
   /// Those who lie there now; each time anew.
   void AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name);
   void RemoveStrangers();
@@ -70,7 +73,8 @@ class PinPanel : public ui::AbstractView {
   FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
-  std::vector<engine::Ref<UIPin>> _markers, _strangers;
+  std::map<int, engine::Ref<UIPin>> _markers;
+  std::vector<engine::Ref<UIPin>> _strangers;
   int _frame = 0;
 };
 
