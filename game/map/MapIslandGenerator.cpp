@@ -10,6 +10,8 @@
 
 namespace game::map {
 
+constexpr float kDove = 3;  // its radius on the map
+
 COMPONENT(UIMapButton)
 COMPONENT(BotView)
 COMPONENT(MapIslandGenerator)
@@ -43,7 +45,7 @@ glm::vec3 MapIslandGenerator::GetPosition(const core::MapPoint& point, Placement
                      std::to_string(point.Id));
     return Owner().Position();
   }
-  const float away = model->Size + 2;
+  const float away = std::max(model->Size, kDove) + 2;
   switch (placement) {
     case PlacementType::Pier:
       return ToWorld(model->Pier);
@@ -68,7 +70,7 @@ void MapIslandGenerator::Initialize() {
     engine::Object& anchor = engine::Copy(*_anchor, _onMapObjects);
     anchor.SetPosition(ToWorld(point.Center));
     anchor.SetActive(true);
-    MakeButton(anchor, place, 3);
+    MakeButton(anchor, place, kDove);
   }
   _sea = {(min + max) / 2.f, (max - min) / 2.f + glm::vec3(10, 1, 10)};
   _viewController->Mover().SetMinMaxCoords(min, max);
@@ -101,8 +103,7 @@ UIMapButton& MapIslandGenerator::MakeButton(engine::Object& place, const core::M
 void MapIslandGenerator::ShowIslands() {
   for (const auto& [point, button] : _buttons)
     if (point.Type == core::MapPointType::Island)
-      for (engine::Object* const land : button->Owner().Children())
-        land->SetActive(IsKnown(point));
+      for (engine::Object* const land : button->Owner().Children()) land->SetActive(IsKnown(point));
 }
 
 const engine::GridGraph& MapIslandGenerator::Water() {
@@ -138,7 +139,7 @@ void MapIslandGenerator::CreateBots(const std::vector<MultiBot>& bots) {
     dove.SetPosition(GetPosition(point, PlacementType::Center));
     dove.SetActive(true);
     dove.Find<BotView>()->SetInfo(bot.IsDoveLooted);
-    MakeButton(dove, point, 3);
+    MakeButton(dove, point, kDove);
   }
 }
 

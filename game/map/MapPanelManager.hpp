@@ -26,10 +26,12 @@ class MapPanelManager {
  private:
   void OnPosition(const core::PlayerPosition&) { Refresh(); }
   void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
+  void OnPathCreated(PathOwner owner, core::MapPoint finish);
   void OnPathDone(PathOwner owner, core::MapPoint finish);
   void OnNewWave();
 
-  void ShowIslands();
+  void ShowPlaces();
+  void ShowAnchors(const core::PlayerPosition& position);
   std::string GetNews(const core::Index& island) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
@@ -50,6 +52,7 @@ class MapPanelManager {
   const world::DestroyTimeStorage& _destroyTimes = engine::Bound();
   MultiBotGenerator& _multiBotGenerator = engine::Bound();
   PathController& _pathController = engine::Bound();
+  PathInformer& _pathInformer = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();

@@ -59,11 +59,15 @@ UIPin& PinPanel::Add(const UIPin& kind, const glm::vec3& place, const std::strin
   return pin;
 }
 
-void PinPanel::AddMarker(int island, const glm::vec3& place, const std::string& icon,
-                         std::function<std::string()> text) {
+UIPin& PinPanel::AddMarker(const core::MapPoint& point, const glm::vec3& place, const std::string& icon) {
   UIPin& pin = Add(*_marker, place, icon);
-  pin.SetText(std::move(text));
-  _markers[island] = pin;
+  _markers.emplace_back(point, pin);
+  return pin;
+}
+
+UIPin* PinPanel::Marker(const core::MapPoint& point) const {
+  const auto marker = std::ranges::find(_markers, point, [](const auto& each) { return each.first; });
+  return marker == _markers.end() ? nullptr : marker->second.Get();
 }
 
 void PinPanel::AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name) {
@@ -80,7 +84,7 @@ void PinPanel::OnLateFrame() {
   if (!_camera) return;
   constexpr int kRefresh = 15;
   const bool isDue = _frame++ % kRefresh == 0;
-  for (const auto& [island, pin] : _markers) {
+  for (const auto& [point, pin] : _markers) {
     if (isDue) pin->RefreshText();
     pin->Move(*_camera);
   }
