@@ -88,15 +88,19 @@ void MapIslandGenerator::MakeIsland(const ModelIsland& island) {
   land.SetLocalScale(glm::vec3(island.Size / std::max(bounds.half.x, bounds.half.z)));
 }
 
-UIMapButton& MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint& point,
-                                            float radius) {
+/// The picture above it can be tapped, too.
+void MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint& point, float radius) {
+  constexpr float kPicture = 2.7f;
+  engine::Object& picture = engine::Object::Make("Picture", &place);
+  picture.SetPosition(GetPosition(point, PlacementType::Up));
+  picture.SetLayer(engine::LayerNumber("Marker"));
   place.SetLayer(engine::LayerNumber(point.Type == core::MapPointType::Island ? "ColliderBarier" : "Marker"));
-  auto& ground = place.Add<engine::BoxCollider>();
-  ground.SetTrigger(true);
-  ground.SetSize({2 * radius, 2, 2 * radius});
-  auto& button = place.Add<UIMapButton>();
-  _buttons.emplace_back(point, button);
-  return button;
+  for (const auto& [object, size] : {std::pair(&place, radius), std::pair(&picture, kPicture)}) {
+    auto& ground = object->Add<engine::BoxCollider>();
+    ground.SetTrigger(true);
+    ground.SetSize({2 * size, 2, 2 * size});
+    _buttons.emplace_back(point, object->Add<UIMapButton>());
+  }
 }
 
 /// Boats keep away also from those that nobody has heard of.
@@ -130,7 +134,7 @@ void MapIslandGenerator::Show(bool show) {
 void MapIslandGenerator::CreateBots(const std::vector<MultiBot>& bots) {
   std::erase_if(_buttons, [](const auto& each) {
     const bool isBot = each.first.Type == core::MapPointType::EnemyAnchor;
-    if (isBot) each.second->Owner().Destroy();
+    if (isBot && each.second) each.second->Owner().Destroy();
     return isBot;
   });
   for (const MultiBot& bot : bots) {

@@ -72,7 +72,7 @@ class MapIslandGenerator : public engine::Component {
   void Initialize();
   void MakeIsland(const ModelIsland& island);
   void ShowIslands();
-  UIMapButton& MakeButton(engine::Object& place, const core::MapPoint& point, float radius);
+  void MakeButton(engine::Object& place, const core::MapPoint& point, float radius);
   glm::vec3 ToWorld(const glm::vec2& center) const;
 
   engine::Ref<ViewController> _viewController;

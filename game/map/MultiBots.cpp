@@ -91,7 +91,8 @@ void MultiBotGenerator::Generate() {
 /// The first wave comes now. Later the game may have ended between the timer's end and a wave's, or the
 /// strangers' record was lost.
 const std::vector<MultiBot>& MultiBotGenerator::GetInfo() {
-  if (_wave.NeedRegeneration || !_gameTimer.GetTimer(_wave.EndTimeId) || _bots.Bots().empty()) Generate();
+  const bool isOver = _wave.NeedRegeneration || _gameTimer.GetRemainingTime(_wave.EndTimeId) <= 0;
+  if (isOver || _bots.Bots().empty()) Generate();
   return _bots.Bots();
 }
 
