@@ -73,7 +73,8 @@ void InteractableManager::Select(InteractableComponent& target) {
 /// Where nothing is to be pressed, the hand shows the way out.
 void InteractableManager::Point() {
   const SelectStep* const step = Step();
-  InteractableComponent* next = Find("Close");
+  InteractableComponent* const loot = Find("TakeAll");
+  InteractableComponent* next = loot ? loot : Find("Close");
   _isLeaving = _isLeaving && next;
   if (step ? step->Type == InteractableType::Hide : !_isLeaving) {
     _isPermanent = _isPermanent && step;

@@ -87,7 +87,8 @@ void TutorialScene::ShowBoxAshore() {
   auto* const arrow = FindArrow(kBoxAshore) ? FindArrow(kBoxAshore) : AddArrow(kBoxAshore);
   if (!arrow) return;
   arrow->ShowArrow(true);
-  LookAt(arrow->Owner().Position(), 0.8f);
+  constexpr glm::vec3 kBelow{0, -0.6f, 0};  // a click opens what is in the middle of the screen
+  LookAt(arrow->Owner().Position() + kBelow, 0.8f);
 }
 
 void TutorialScene::LookAtFirstIsland() {
