@@ -1,8 +1,15 @@
 #include "game/construction/NewBuildPreview.hpp"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 
 namespace game::construction {
+namespace {
+
+constexpr float kArm = 2.5f;  // metres ahead, for what stands on the floor while the player looks up
+constexpr float kReach = 5;   // metres ahead, for the floor that is meant by a look at the horizon
+
+}  // namespace
 
 using enum NewConstructionTypes;
 
@@ -63,9 +70,7 @@ void NewBuildPreviewManager::Tick() {
   if (!_isShow || !_construction) return;
   const std::optional<glm::vec3> aim = _caster.Cast(_construction->Size);
   if (!aim) return;
-  _hit = _lookAt.IsLookNow() ? *aim : _helper.ToGrid(*aim, *_construction);
-  _isRight = !_isAlwaysWrong && _helper.CheckPlace(_hit, _angle, *_construction);
-  _whyNot = _isRight || _isAlwaysWrong ? "" : _helper.WhyNot(*_construction);
+  FindPlace(*aim);
   TurnWithPlace();
 
   const engine::Camera* const camera = _caster.GetCamera();
@@ -80,6 +85,52 @@ void NewBuildPreviewManager::Tick() {
   _view->SetRotation(_angle);
   _view->SetMaterial(_isRight);
   _view->ApplyChanger();
+}
+
+bool NewBuildPreviewManager::Fits(const glm::vec3& place) {
+  return _helper.CheckPlace(place, _angle, *_construction);
+}
+
+/// Where the player aims, or the nearest cell that is free for it.
+void NewBuildPreviewManager::FindPlace(const glm::vec3& aim) {
+  const glm::vec3 place = OnOwnStorey(aim);
+  _hit = _lookAt.IsLookNow() ? place : _helper.ToGrid(place, *_construction);
+  _isRight = !_isAlwaysWrong && Fits(_hit);
+  _whyNot = _isRight || _isAlwaysWrong ? "" : _helper.WhyNot(*_construction);
+  if (_isRight || _isAlwaysWrong || _lookAt.IsLookNow()) return;
+  if (const auto cell = FindCellNear(place)) {
+    _hit = *cell;
+    _isRight = true;
+  }
+}
+
+/// What stands on a floor isn't meant for the open sky above the player.
+glm::vec3 NewBuildPreviewManager::OnOwnStorey(const glm::vec3& aim) const {
+  const engine::Camera* const camera = _caster.GetCamera();
+  const bool needsFloor = _construction->Type == Ordinary || _construction->Type == BigLadder;
+  if (!needsFloor || !camera || aim.y < camera->Owner().Position().y || _data.IsDataRayCast(aim, {Floor}))
+    return aim;
+  const glm::vec3 eyes = camera->Owner().Position(), ahead = camera->Owner().Forward();
+  const glm::vec2 way = glm::vec2(ahead.x, ahead.z) / std::max(0.01f, glm::length(glm::vec2(ahead.x, ahead.z)));
+  return {eyes.x + way.x * kArm, aim.y - _settings.Height, eyes.z + way.y * kArm};
+}
+
+std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& aim) {
+  const engine::Camera* const camera = _caster.GetCamera();
+  if (!camera || (_construction->Type != Floor && _construction->Type != InWater)) return std::nullopt;
+  const glm::vec3 eyes = camera->Owner().Position(), way(aim.x - eyes.x, 0, aim.z - eyes.z);
+  const glm::vec3 meant = glm::length(way) < kReach
+                              ? aim
+                              : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));
+  std::vector<glm::vec3> cells;
+  for (int x = -2; x <= 2; ++x)
+    for (int z = -2; z <= 2; ++z)
+      cells.push_back(_helper.ToGrid(meant + glm::vec3(x, 0, z) * _settings.Grid, *_construction));
+  std::stable_sort(cells.begin(), cells.end(), [&](const glm::vec3& a, const glm::vec3& b) {
+    return glm::distance(a, meant) < glm::distance(b, meant);
+  });
+  const auto found = std::find_if(cells.begin(), cells.end(), [&](const glm::vec3& cell) { return Fits(cell); });
+  return found == cells.end() ? std::nullopt : std::optional(*found);
 }
 
 /// Some types turn as the place wants it.

@@ -46,6 +46,10 @@ class NewBuildPreviewManager : public INewBuildPreview {
   bool Create(const std::string& uid);
   std::vector<float> GetAngles();
   void TakeAngle();  // the present one of its type's
+  void FindPlace(const glm::vec3& aim);
+  bool Fits(const glm::vec3& place);
+  glm::vec3 OnOwnStorey(const glm::vec3& aim) const;
+  std::optional<glm::vec3> FindCellNear(const glm::vec3& aim);
   void TurnWithPlace();
   void TurnWallToPlayer();
   void OnReset();
@@ -55,6 +59,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   NewBuildPreviewHelper& _helper = engine::Bound();
   PreviewRayCaster& _caster = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
+  const NewBuildData& _data = engine::Bound();
   ILookAt& _lookAt = engine::Bound();
   IConstructionSource* _constructionSource = nullptr;
 
