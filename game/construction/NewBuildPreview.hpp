@@ -48,9 +48,16 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void TakeAngle();  // the present one of its type's
   void FindPlace(const glm::vec3& aim);
   bool Fits(const glm::vec3& place);
-  glm::vec3 OnOwnStorey(const glm::vec3& aim) const;
+  std::optional<glm::vec3> Aim();
+  bool IsMeantForNextStorey(const engine::Object& eyes) const;
+  glm::vec3 AimAtOwnStorey(const engine::Object& eyes) const;
+  glm::vec3 Feet(const glm::vec3& eyes) const;
+  glm::vec3 AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor);
+  glm::vec3 AimAtWall(const engine::Object& eyes) const;
+  glm::vec3 BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const;
   std::optional<glm::vec3> FindCellNear(const glm::vec3& aim);
   void TurnWithPlace();
+  void TurnFrontToPlayer();
   void TurnWallToPlayer();
   void OnReset();
 
