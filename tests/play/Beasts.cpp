@@ -128,6 +128,13 @@ enemies::IEnemyManager* Nearest() {
       nearest = enemy;
   return nearest;
 }
+/// Whether a step from here to there ends on something.
+bool IsGround(const glm::vec3& from, const glm::vec3& to) {
+  const glm::vec3 way(to.x - from.x, 0, to.z - from.z);
+  const glm::vec3 step = from + glm::normalize(way) * 0.8f;
+  const auto ground = engine::physics::Cast({step, {0, -1, 0}}, 4, {"Island", "Default", "Foundation"});
+  return ground && ground->point.y > -0.3f;
+}
 /// The player goes for the nearest with keys and mouse as anybody does, and steps back from blows or doesn't.
 engine::Routine Charge(float seconds, std::optional<float> reach, std::optional<bool> dodges) {
   for (const double end = engine::clock::Game() + seconds; engine::clock::Game() < end;) {
@@ -138,9 +145,12 @@ engine::Routine Charge(float seconds, std::optional<float> reach, std::optional<
     const auto* const animator = body->FindBelow<engine::Animator>();
     const bool isStriking = animator && animator->State().Name == "Attack";
     Services().Get<core::PlayerLookAt>().Fire(body->Position() + glm::vec3(0, 0.6f, 0), 0);
-    if (isStriking && dodges.value_or(false))
+    const float distance = glm::distance(body->Position(), movement.Position());
+    if (isStriking && distance < 3 && dodges.value_or(false))
       co_await engine::script::Hold("S", 0.1);
-    else if (glm::distance(body->Position(), movement.Position()) > reach.value_or(2.2f))
+    else if (distance > reach.value_or(2.2f) && !IsGround(movement.Position(), body->Position()))
+      co_await engine::Seconds{0.1};
+    else if (distance > reach.value_or(2.2f))
       co_await engine::script::Hold("W", 0.1);
     else
       co_await engine::script::Tap(engine::script::PointAt(540, 360), 0.1);
