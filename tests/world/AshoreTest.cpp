@@ -122,9 +122,12 @@ TEST_F(Ashore, AnArmyBoxIsStillEmptyAtTheNextVisit) {
 TEST_F(Ashore, LeaveOutWhatNoTableKnows) {
   Get<core::IDataService>().SetString(
       "island.contaners.now.saving1.1",
-      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9}]})");
+      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9},
+                    {"Container": "ToolBox", "Place": 99, "PrefabIndex": 7, "Items": [{"Uid": "Rope", "Quantity": 3}]}]})");
   Land();
-  EXPECT_EQ(Boxes().size(), 2u);
+  EXPECT_THAT(log, testing::Contains(testing::HasSubstr("Nonsense")));
+  ASSERT_EQ(Boxes().size(), 1u);  // where there is a place for it now
+  EXPECT_EQ(In(Box("ToolBox")).GetItemsFromStorage().Items.size(), 1u);
   GoHome();
   EXPECT_EQ(Boxes().size(), 0u);
 }
