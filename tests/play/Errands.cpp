@@ -19,18 +19,9 @@ using namespace engine::script;
 using engine::RealSeconds;
 using engine::Ref;
 
-namespace {
-
 Routine Key(std::string key, double seconds) {
   co_await Hold(key, 0);
   co_await RealSeconds{seconds};
-}
-
-Routine TapControl(std::string uid) {
-  const auto point = Control(uid);
-  if (!point) throw Failure("the control " + uid, "none in reach");
-  co_await Tap(*point);
-  co_await RealSeconds{0.4};
 }
 
 bool IsInReach(const std::string& button, glm::vec2* point) {
@@ -42,6 +33,15 @@ bool IsInReach(const std::string& button, glm::vec2* point) {
 
 Routine CloseWindows() {
   for (int tries = 0; IsWindowOpen() && tries < 4; ++tries) co_await Key("Escape", 0.7);
+}
+
+namespace {
+
+Routine TapControl(std::string uid) {
+  const auto point = Control(uid);
+  if (!point) throw Failure("the control " + uid, "none in reach");
+  co_await Tap(*point);
+  co_await RealSeconds{0.4};
 }
 
 /// Scrolls down the list until the recipe is there.
@@ -206,15 +206,6 @@ Routine Sail(std::string pin) {
     co_await RealSeconds{1};
   co_await Press("Pins/Enter");
   co_await RealSeconds{3};
-}
-
-Routine Fight(Ref<engine::Object> enemy) {
-  for (int strokes = 0; strokes < 30 && enemy && enemy->IsActive(); ++strokes) {
-    if (Distance(*enemy) > 2) co_await GoTo(enemy, 1.6f);
-    if (enemy) co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : Eyes(); });
-    co_await Tap(PointAt(540, 360));
-    co_await RealSeconds{0.6};
-  }
 }
 
 }  // namespace evening

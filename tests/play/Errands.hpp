@@ -27,6 +27,10 @@ Routine Hook(engine::Ref<engine::Object> thing);
 Routine Work(game::stations::StationInstance* station);
 Routine Sail(std::string place);                 // the name of an island on the map, or "home"
 Routine Use(engine::Ref<engine::Object> thing);  // goes there and taps on it
-Routine Fight(engine::Ref<engine::Object> enemy);
+
+Routine Key(std::string key, double seconds);  // and waits so long
+/// A finger could press it, at this point.
+bool IsInReach(const std::string& button, glm::vec2* point);
+Routine CloseWindows();
 
 }  // namespace evening

@@ -13,6 +13,7 @@
 #include "tests/play/Errands.hpp"
 #include "tests/play/Logbook.hpp"
 #include "tests/play/Surroundings.hpp"
+#include "tests/play/Voyage.hpp"
 
 namespace evening {
 
@@ -35,7 +36,7 @@ class Castaway {
   std::optional<Errand> Quest();
   std::optional<Errand> Tidy();  // makes room
   std::optional<Errand> Answer(const std::string& condition);
-  std::optional<Errand> Ashore();
+  std::optional<Errand> SetOut();
   std::optional<Errand> Work();
   std::optional<Errand> Craft(const Recipe& aim);
   Errand Hook();
@@ -51,6 +52,7 @@ class Castaway {
   }
 
   Logbook _log;
+  Voyage _voyage{_log};
   std::set<std::string> _wanted;
   std::string _aim;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
@@ -89,10 +91,11 @@ Castaway::Errand Castaway::Next() {
   if (const auto errand = Distress()) return *errand;
   if (const auto errand = Quest()) return *errand;
   if (const auto errand = Tidy()) return *errand;
-  if (Place() != "home") return Ashore().value_or(Errand{"sail home", [] { return Sail("Pins/Home"); }});
+  if (Place() != "home") return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
   if (quests::EventQuestStarter::TutorialDone && _wanted.empty())
     if (const auto errand = Craft(*Workshop())) return *errand;
   if (const auto errand = Work()) return *errand;
+  if (const auto errand = SetOut()) return *errand;
   return Hook();
 }
 
@@ -165,11 +168,11 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   return If(condition == "home.arrived" && !isHome, "sail home", [] { return Sail("Pins/Home"); });
 }
 
-/// Boxes first, then whatever grows there, for a while.
-std::optional<Castaway::Errand> Castaway::Ashore() {
-  engine::Object *const box = Box(), *const plant = Growing();
-  if (auto errand = If(box, "loot", [one = engine::Ref(box)] { return Use(one); })) return errand;
-  return If(plant, "gather", [one = engine::Ref(plant)] { return Use(one); });
+/// Fetches what was lost, or goes where something new is to be found, with room for it.
+std::optional<Castaway::Errand> Castaway::SetOut() {
+  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || Count("Boat") == 0) return std::nullopt;
+  const auto goal = IsLaden() ? std::nullopt : _voyage.Goal();
+  return If(goal.has_value(), "set out", [=, this] { return _voyage.SetOut(*goal); });
 }
 
 std::string Castaway::Meal() const {
