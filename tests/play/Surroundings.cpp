@@ -62,7 +62,7 @@ int Count(const std::string& thing) { return The<items::PlayerBackpacksManager>(
 
 bool IsLaden() {
   const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
-  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return cell->Thing() != nullptr; });
+  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return !cell->IsEmpty(); });
 }
 
 int Feeling(const std::string& characteristic) {
