@@ -88,8 +88,9 @@ Routine AnswerWindow() {
   co_await RealSeconds{0.7};
   glm::vec2 point;
   for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok"}) {
-    const engine::Object* const text = Find(answer);  // what is only called so may mean anything
-    if (text && text->Find<engine::Label>() && IsInReach(answer, &point)) co_return co_await Tap(point);
+    const engine::Object* const found = Find(answer);  // what is only called so may mean anything
+    const auto* const label = found ? found->Find<engine::Label>() : nullptr;
+    if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
   }
   co_await Key("Escape", 0.5);
 }

@@ -66,6 +66,7 @@ Routine Castaway::Live(double minutes) {
     const double start = engine::clock::Real();
     const Errand errand = Next();
     std::string trouble;
+    _log.Doing(errand.Name);
     try {
       co_await errand.Do();
     } catch (const std::exception& failure) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <vector>
 
 #include "engine/base/Clock.hpp"
@@ -16,6 +17,10 @@ double Logbook::Minutes() const { return (engine::clock::Real() - _start) / 60; 
 void Logbook::Note(const std::string& what) {
   std::printf("%6.1f  %s\n", Minutes(), what.c_str());
   std::fflush(stdout);
+}
+
+void Logbook::Doing(const std::string& errand) {
+  if (std::getenv("EVENING_TRACE") && std::exchange(_errand, errand) != errand) Note("          . " + errand);
 }
 
 void Logbook::NoteNew(const std::string& kind, const std::set<std::string>& now,

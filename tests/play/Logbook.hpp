@@ -15,6 +15,7 @@ class Logbook {
   /// Notes what is new since the last look.
   void Look();
   void Note(const std::string& what);
+  void Doing(const std::string& errand);
   /// So many seconds went by for want of this.
   void AddWait(const std::string& thing, double seconds) { _waits[thing] += seconds; }
   void Close() const;
@@ -26,6 +27,7 @@ class Logbook {
 
   double _start;
   int _level = 0;
+  std::string _errand;
   std::string _place = "home";
   std::set<std::string> _built, _quests, _ended;
   std::map<std::string, double> _waits;
