@@ -185,7 +185,8 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
 
 /// Fetches what was lost, or goes where something new is to be found, with room for it.
 std::optional<Castaway::Errand> Castaway::SetOut() {
-  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || Count("Boat") == 0) return std::nullopt;
+  const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
+  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
   const auto goal = IsLaden() ? std::nullopt : _voyage.Goal();
   return If(goal.has_value(), "set out", [=, this] { return _voyage.SetOut(*goal); });
 }

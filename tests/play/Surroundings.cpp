@@ -70,7 +70,7 @@ bool Owns(const std::string& thing) {
 
 bool IsLaden() {
   const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
-  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return cell->Thing() != nullptr; });
+  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return !cell->IsEmpty(); });
 }
 
 int Feeling(const std::string& characteristic) {

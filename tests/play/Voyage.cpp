@@ -104,8 +104,13 @@ Routine Walk(Ref<Object> thing, float near) {
   }
 }
 
+/// As well as one can: it may stand too near, or the game turns the eyes itself.
 Routine Face(Ref<Object> thing) {
-  if (thing) co_await LookAtPlace([=] { return thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1); });
+  const glm::vec3 place = thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1);
+  try {
+    co_await LookAtPlace([=] { return place; });
+  } catch (const Failure&) {
+  }
 }
 
 Routine TapAhead() { return Tap(PointAt(540, 360)); }
@@ -188,6 +193,16 @@ Routine TakeInHand(std::string weapon) {
   co_await RealSeconds{0.3};
   co_await CloseWindows();
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
+}
+
+Routine PutOn(std::string bag) {
+  co_await Key("B", 0.7);
+  const auto place = Control("Backpack." + bag);
+  if (!place) throw Failure(bag + " among the things", "none in reach");
+  co_await Tap(*place);
+  co_await Press("Use");
+  co_await RealSeconds{0.4};
+  co_await CloseWindows();
 }
 
 std::string Meal() {
@@ -276,6 +291,11 @@ Routine ReturnAshore() {
   co_await RealSeconds{2};
 }
 
+bool HasLoot(const Object& thing) {
+  const auto box = The<world::DropContainerManager>().Get(thing);
+  return box && !box->ItemsToDrop->IsEmpty();
+}
+
 std::string NameOf(const MapPoint& place) {
   return (place.Type == MapPointType::Island ? "island " : "dove ") + std::to_string(place.Id);
 }
@@ -292,7 +312,7 @@ Routine Fight(Ref<Object> enemy) {
   while (IsLiving(enemy) && Feeling("Health") > kWeak && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
-    co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : Eyes() + glm::vec3(0, 0, 1); });
+    co_await Face(enemy);
     const float away = enemy ? Flat(enemy->Position() - Here()) : 0;
     if (away > reach - 0.2f) {
       co_await Hold("W", std::clamp((away - reach + 0.4f) / 4, 0.1f, 0.5f));
@@ -327,6 +347,7 @@ Routine Voyage::SetOut(MapPoint place) {
   _place = place;
   _landed = _log.Minutes();
   _left.clear();
+  _isFull = false;
   _log.Note("lands on " + NameOf(place) + " with health " + std::to_string(Feeling("Health")));
 }
 
@@ -342,7 +363,7 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     best = &thing;
   };
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
-    if (!looted.Root || looted.Box->ItemsToDrop->IsEmpty()) continue;
+    if (!looted.Root || !HasLoot(*looted.Root)) continue;
     const auto* const mind = MindOf(*looted.Root);
     if (!mind || !mind->IsAlive()) weigh(*looted.Root, looted.Box->Uid.starts_with("PlayerCorpse") ? 500 : 15);
   }
@@ -362,7 +383,7 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
 std::string Voyage::WhyLeave() const {
   constexpr double kLongest = 10;  // minutes
   if (Feeling("Health") < 35 && Meal().empty()) return "is hurt and has nothing for it";
-  if (IsLaden()) return "is laden";
+  if (_isFull && IsLaden()) return "is laden";
   return _log.Minutes() - _landed > kLongest ? "has been here long enough" : "";
 }
 
@@ -376,6 +397,9 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   }
   if (const std::string meal = Meal(); !meal.empty())
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
+  if (!The<items::PlayerBackpacksManager>().SelectedBackpack && !_hasFullHands)
+    for (const char* const bag : {"BigBackpack", "StartBackpack"})
+      if (Carried().contains(bag)) return {"arm", nullptr, [=] { return PutOn(bag); }};
   if (const std::string why = WhyLeave(); !why.empty()) return {why, nullptr, SailHome};
   if (const std::string weapon = BetterWeapon(); !weapon.empty() && !_hasFullHands)
     return {"arm", nullptr, [=] { return TakeInHand(weapon); }};
@@ -402,10 +426,14 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
     _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));
     if (deed.Name == "arm") _hasFullHands = true;
     if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
+    _isFull |= isPlaced && IsLaden();
     co_return;
   }
   // One look is enough: what stays in a box has no room or no key.
-  if (deed.Name.starts_with("open") && deed.Thing && !Attacker()) _left.push_back(deed.Thing);
+  if (deed.Name.starts_with("open") && deed.Thing && !Attacker()) {
+    _left.push_back(deed.Thing);
+    _isFull |= IsLaden() && HasLoot(*deed.Thing);
+  }
   if (IsHome()) ComeHome(deed.Name);
 }
 
@@ -446,6 +474,9 @@ Routine Travel(int island, double minutes, std::optional<int> dice) {
   while (log.Minutes() < minutes) {
     if (engine::Scenes::ActiveName() == "GameOver") {
       voyage.Die();
+      glm::vec2 point;
+      for (int tries = 0; !IsInReach("Wake up at home", &point) && tries < 40; ++tries)
+        co_await RealSeconds{0.5};
       co_await WakeUp();
       if (!voyage.HasBundle()) break;
       co_await voyage.SetOut(*voyage.Goal());

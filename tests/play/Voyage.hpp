@@ -53,7 +53,7 @@ class Voyage {
   std::map<int, double> _emptied;                  // islands, and the minute of that
   double _landed = 0, _ashore = 0;                 // minutes
   int _deaths = 0, _troubles = 0;
-  bool _hasFullHands = false;
+  bool _hasFullHands = false, _isFull = false;
 };
 
 }  // namespace evening
