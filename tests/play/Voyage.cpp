@@ -20,6 +20,7 @@
 #include "game/map/MultiBots.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
+#include "game/player/PickableComponent.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -151,6 +152,17 @@ Routine Open(Ref<Object> box) {
   co_await CloseWindows();
 }
 
+Routine PickUp(Ref<Object> thing) {
+  co_await Walk(thing, kArm);
+  for (int tries = 0; thing && thing->IsActive() && !Attacker(); ++tries) {
+    if (tries == 3) throw Failure(thing->Name() + " in the pockets", "it there");
+    co_await Face(thing);
+    co_await RealSeconds{0.5};
+    co_await TapAhead();
+    co_await RealSeconds{1};
+  }
+}
+
 /// What hits hardest, and the key for it.
 struct Weapon {
   const player::WeaponModel* Kind = nullptr;
@@ -195,6 +207,13 @@ Routine TakeInHand(std::string weapon) {
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
 }
 
+std::string BetterBag() {
+  if (!The<items::PlayerBackpacksManager>().SelectedBackpack)
+    for (const char* const bag : {"BigBackpack", "StartBackpack"})
+      if (Carried().contains(bag)) return bag;
+  return "";
+}
+
 Routine PutOn(std::string bag) {
   co_await Key("B", 0.7);
   const auto place = Control("Backpack." + bag);
@@ -205,14 +224,16 @@ Routine PutOn(std::string bag) {
   co_await CloseWindows();
 }
 
+bool IsWeak() { return Feeling("Health") < 35; }
+
 std::string Meal() {
-  const float hurt = 60, low = 35;
+  constexpr int kHurt = 60, kLow = 35;
   std::string best;
   for (const auto& [thing, number] : Carried()) {
     const items::OnConsume& gives = Things().Get(thing).OnConsume;
     if (gives.Health < 0) continue;
-    if (gives.Health > 0 && Feeling("Health") < hurt) return thing;
-    if ((gives.Hunger > 0 && Feeling("Hunger") < low) || (gives.Thirst > 0 && Feeling("Thirst") < low))
+    if (gives.Health > 0 && Feeling("Health") < kHurt) return thing;
+    if ((gives.Hunger > 0 && Feeling("Hunger") < kLow) || (gives.Thirst > 0 && Feeling("Thirst") < kLow))
       best = thing;
   }
   return best;
@@ -307,9 +328,8 @@ bool IsHome() { return Place() == "home"; }
 /// Comes near, strikes and steps back before the answer comes.
 Routine Fight(Ref<Object> enemy) {
   constexpr double kLongest = 60;  // seconds
-  constexpr int kWeak = 35;
   const double end = engine::clock::Real() + kLongest;
-  while (IsLiving(enemy) && Feeling("Health") > kWeak && engine::clock::Real() < end && IsAtSea()) {
+  while (IsLiving(enemy) && !IsWeak() && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
     co_await Face(enemy);
@@ -367,6 +387,8 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     const auto* const mind = MindOf(*looted.Root);
     if (!mind || !mind->IsAlive()) weigh(*looted.Root, looted.Box->Uid.starts_with("PlayerCorpse") ? 500 : 15);
   }
+  for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
+    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable) weigh(item->Owner(), 10);
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
     if (!kind || marker->Disabled || marker->Owner().Layer() == 0) continue;
@@ -380,9 +402,14 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
   return best;
 }
 
+bool Voyage::Rests(const std::string& deed) const {
+  const auto rest = _rests.find(deed);
+  return rest != _rests.end() && _log.Minutes() < rest->second;
+}
+
 std::string Voyage::WhyLeave() const {
   constexpr double kLongest = 10;  // minutes
-  if (Feeling("Health") < 35 && Meal().empty()) return "is hurt and has nothing for it";
+  if (IsWeak() && Meal().empty()) return "is hurt and has nothing for it";
   if (_isFull && IsLaden()) return "is laden";
   return _log.Minutes() - _landed > kLongest ? "has been here long enough" : "";
 }
@@ -391,24 +418,22 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsOnMap()) return {"return", nullptr, ReturnAshore};
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   Object* const enemy = Attacker();
-  if (enemy && Feeling("Health") > 35) {
-    const Ref<Object> one(enemy);
-    return {"fight " + enemy->Name(), one, [=] { return Fight(one); }};
-  }
-  if (const std::string meal = Meal(); !meal.empty())
+  const std::string meal = Meal(), bag = BetterBag(), weapon = BetterWeapon(), why = WhyLeave();
+  const bool swims = The<player::Movement>().IsSwimming();
+  if (enemy && (IsWeak() || swims) && !Rests("flees")) return {"flees", nullptr, SailHome};
+  if (enemy) return {"fight " + enemy->Name(), enemy, [one = Ref(enemy)] { return Fight(one); }};
+  if (!meal.empty() && !swims && !Rests("eat " + meal))
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
-  if (!The<items::PlayerBackpacksManager>().SelectedBackpack && !_hasFullHands)
-    for (const char* const bag : {"BigBackpack", "StartBackpack"})
-      if (Carried().contains(bag)) return {"arm", nullptr, [=] { return PutOn(bag); }};
-  if (const std::string why = WhyLeave(); !why.empty()) return {why, nullptr, SailHome};
-  if (const std::string weapon = BetterWeapon(); !weapon.empty() && !_hasFullHands)
-    return {"arm", nullptr, [=] { return TakeInHand(weapon); }};
-  Object* const thing = Find(wanted);
-  if (!thing) return {"finds nothing more", nullptr, SailHome};
+  if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return PutOn(bag); }};
+  if (!weapon.empty() && !Rests("arm")) return {"arm", nullptr, [=] { return TakeInHand(weapon); }};
+  Object* const thing = why.empty() ? Find(wanted) : nullptr;
+  if (!thing) return {why.empty() ? "finds nothing more" : why, nullptr, SailHome};
   const Ref<Object> one(thing);
-  const bool isPlant = thing->Find<world::ResOnIslandComponentMarker>();
-  return {(isPlant ? "gather " : "open ") + thing->Name(), one,
-          [=] { return isPlant ? Gather(one) : Open(one); }};
+  if (thing->Find<world::ResOnIslandComponentMarker>())
+    return {"gather " + thing->Name(), one, [=] { return Gather(one); }};
+  if (thing->Find<player::PickableComponent>())
+    return {"pick up " + thing->Name(), one, [=] { return PickUp(one); }};
+  return {"open " + thing->Name(), one, [=] { return Open(one); }};
 }
 
 Routine Voyage::GoOn(std::set<std::string> wanted) {
@@ -424,7 +449,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   if (!trouble.empty()) {
     ++_troubles;
     _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));
-    if (deed.Name == "arm") _hasFullHands = true;
+    _rests[deed.Name] = _log.Minutes() + 1;
     if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
     _isFull |= isPlaced && IsLaden();
     co_return;
