@@ -43,6 +43,7 @@ void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
 void UIMarkerPanel::Select(bool select) {
   _isSelected = select;
   _beckon->SetEnabled(select);
+  _arrow->SetActive(select);
   _beckon->Owner().SetLocalScale(glm::vec3(1));
 }
 
