@@ -116,6 +116,7 @@ void EverythingAtOnce(benchmark::State& state) {
   CountPictures(state, 900);
   state.counters["pieces"] =
       static_cast<double>(Play::Get<construction::INewBuild>().GetAllBuildings().size());
+  state.counters["sharks"] = Play::Get<enemies::EnemyFabric>().GetEnemy("Shark") != nullptr;
   settings = usual;
 }
 BENCHMARK(EverythingAtOnce)->Iterations(1)->Unit(benchmark::kMillisecond);
