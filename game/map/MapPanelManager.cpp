@@ -140,8 +140,9 @@ void MapPanelManager::ShowPlayer(const core::PlayerPosition& position) {
   _pins->Player().SetText("");
   _pins->Listen(_pins->Player(), [this] { MoveToPlayer(); });
   if (position.Kelvar == position.Dove) _pins->Player().Hide();
-  for (const UIPin* const pin : {&_pins->Home(), &_pins->Player()})
-    pin->Button().SetBlockedWithChangeTransparency(!quests::EventQuestStarter::TutorialDone);
+  const bool isLesson = !quests::EventQuestStarter::TutorialDone, isHome = position.Kelvar == position.Dove;
+  _pins->Player().Button().SetBlockedWithChangeTransparency(isLesson);
+  _pins->Home().Button().SetBlockedWithChangeTransparency(isLesson && isHome);
 }
 
 void MapPanelManager::ShowJourney(PathOwner owner, const MapPoint& finish) {
