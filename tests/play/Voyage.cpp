@@ -77,7 +77,7 @@ bool IsLiving(const Ref<Object>& enemy) {
 }
 
 glm::vec3 NextCorner(const glm::vec3& goal) {
-  constexpr float kStep = 0.7f;
+  constexpr float kStep = 0.3f;
   const auto& mesh = engine::WalkMesh::Current();
   if (mesh && !mesh->IsEmpty())
     for (const glm::vec3& corner : mesh->Route(Here(), goal))
@@ -98,8 +98,9 @@ Routine Walk(Ref<Object> thing, float near) {
       throw Failure("a way to " + thing->Name(), "none");
     const glm::vec3 before = Here(), corner = NextCorner(thing->Position());
     co_await LookAtPlace([=] { return glm::vec3(corner.x, Eyes().y, corner.z); });
-    co_await Hold("W", std::clamp((Flat(corner - before) - near / 2) / kPace, 0.1f, 0.8f));
-    if (Flat(Here() - before) > 0.15f) continue;
+    const float way = Flat(corner - before);
+    co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
+    if (Flat(Here() - before) > std::min(way / 3, 0.15f)) continue;
     const char* const round = kRound[blocked++ % 5];
     co_await Hold(round, 0.6);
   }
@@ -134,22 +135,35 @@ Routine Gather(Ref<Object> plant) {
   }
 }
 
-Routine Open(Ref<Object> box) {
-  constexpr double kLongest = 6;  // seconds
-  co_await Walk(box, kArm);
-  if (Attacker() || !box) co_return;
-  co_await Face(box);
-  co_await TapAhead();
-  const double end = engine::clock::Real() + kLongest;
+Routine WaitForWindow(double seconds) {
+  const double end = engine::clock::Real() + seconds;
   while (!IsWindowOpen() && !Attacker() && engine::clock::Real() < end) co_await engine::NextFrame();
-  if (!IsWindowOpen() && !Attacker()) throw Failure(box->Name() + " to open", "it shut");
+}
+
+Routine TakeAll() {
   co_await RealSeconds{0.5};
-  for (const char* const button : {"Buttons/Lockpick", "Take all"})
-    if (glm::vec2 point; IsInReach(button, &point) && (button[0] == 'T' || Count("Lockpick") > 0)) {
-      co_await Tap(point);
-      co_await RealSeconds{0.7};
-    }
+  for (const char* const button : {"Buttons/Lockpick", "Take all"}) {
+    glm::vec2 point;
+    const bool hasKey = button != std::string("Buttons/Lockpick") || Count("Lockpick") > 0;
+    if (!hasKey || !IsInReach(button, &point)) continue;
+    co_await Tap(point);
+    co_await RealSeconds{0.7};
+  }
   co_await CloseWindows();
+}
+
+/// Tries it from another side when it stays shut.
+Routine Open(Ref<Object> box) {
+  for (int tries = 0; tries < 3; ++tries) {
+    co_await Walk(box, kArm);
+    if (Attacker() || !box) co_return;
+    co_await Face(box);
+    co_await TapAhead();
+    co_await WaitForWindow(4.5);
+    if (IsWindowOpen()) co_return co_await TakeAll();
+    co_await Hold(tries == 0 ? "A" : "D", 0.4);
+  }
+  throw Failure(box->Name() + " to open", "it shut");
 }
 
 Routine PickUp(Ref<Object> thing) {
