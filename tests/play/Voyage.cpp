@@ -396,6 +396,8 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
 
 std::optional<MapPoint> Voyage::Goal() const {
   constexpr double kRest = 180;  // minutes until an island is worth it again
+  constexpr int kFit = 70;
+  if (Feeling("Health") < kFit) return std::nullopt;
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   if (_journeys % 3 == 2)
@@ -520,7 +522,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
 
 void Voyage::ComeHome(const std::string& why) {
   _ashore += _log.Minutes() - _landed;
-  if (_place.Type == MapPointType::Island) _emptied[_place.Id] = _log.Minutes();
+  if (_place.Type == MapPointType::Island && !IsWeak()) _emptied[_place.Id] = _log.Minutes();
   if (_bundle == _place) _bundle = {};
   std::string brought;
   for (const auto& [thing, number] : Carried())
@@ -560,7 +562,7 @@ Routine Travel(int island, double minutes, std::optional<int> dice) {
         co_await RealSeconds{0.5};
       co_await WakeUp();
       if (!voyage.HasBundle()) break;
-      co_await voyage.SetOut(*voyage.Goal());
+      co_await voyage.SetOut(goal);
     } else if (!IsAtSea()) {
       co_await RealSeconds{0.5};
     } else if (IsHome()) {
