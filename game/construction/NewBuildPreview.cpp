@@ -188,8 +188,8 @@ std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& a
   const glm::vec3 meant =
       glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));
   std::vector<glm::vec3> cells;
-  for (int x = -2; x <= 2; ++x)
-    for (int z = -2; z <= 2; ++z)
+  for (int x = -1; x <= 1; ++x)
+    for (int z = -1; z <= 1; ++z)
       cells.push_back(_helper.ToGrid(meant + glm::vec3(x, 0, z) * _settings.Grid, *_construction));
   std::stable_sort(cells.begin(), cells.end(), [&](const glm::vec3& a, const glm::vec3& b) {
     return glm::distance(a, meant) < glm::distance(b, meant);
