@@ -72,7 +72,8 @@ bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::ve
 }
 
 bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  const bool isTaken = _data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size);
+  const bool isTaken =
+      _data.Check(position, {Floor, FloorHalf, InWater, Roof}) || ClosesLadder(position, size);
   if (!Expect(!isTaken, kTaken)) return false;
   if (_settings.IsGroundFloor(position)) return Expect(CheckOnGroundFloor(position, size), kNoFloorBeside);
   return Expect(!_data.IsDataCollide(size, position, _settings.OrdinaryGroup), kTaken) &&
@@ -111,6 +112,11 @@ bool NewBuildHelperForFloor::CheckOnGroundFloor(const glm::vec3& position, const
 bool NewBuildHelperForFloor::CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) {
   return IsCollideWithLayer(position, size, _settings.LayerForWall) &&
          !IsCollideByTrigger(_settings.LayerForHigh);
+}
+
+bool NewBuildHelperForRoof::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
+  return Expect(!_settings.IsGroundFloor(position), kNoWallBelow) &&
+         NewBuildHelperForFloor::CheckPlace(position, size);
 }
 
 bool NewBuildHelperForFloorHalf::CheckPlace(const glm::vec3& position, const glm::vec3& size) {

@@ -183,7 +183,8 @@ glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::v
 
 std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& aim) {
   const engine::Camera* const camera = _caster.GetCamera();
-  if (!camera || (_construction->Type != Floor && _construction->Type != InWater)) return std::nullopt;
+  const NewConstructionTypes type = _construction->Type;
+  if (!camera || (type != Floor && type != InWater && type != Roof)) return std::nullopt;
   const glm::vec3 eyes = camera->Owner().Position(), way(aim.x - eyes.x, 0, aim.z - eyes.z);
   const glm::vec3 meant =
       glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));
