@@ -54,13 +54,15 @@ Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
-  const auto ahead = FindFrom(_caster.Cast(construction.Size).value_or(glm::vec3(0)), construction);
+  const auto ahead =
+      FindFrom(_caster.Cast(construction.Size).value_or(_caster.GetPlayerPosition()), construction);
   return ahead ? ahead : FindFrom(_caster.GetPlayerPosition(), construction);
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3& start,
                                                                 const NewConstructionsValue& construction) {
   glm::vec3 aim = ToGrid(_caster.Floor(start, construction.Size), construction);
+  if (construction.Type == Roof) aim.y = _caster.Floor(GetCamera(), construction.Size).y + _settings.Height;
   Points cells;
   const auto search = [&](int addSize) {
     cells = GetSquares(aim, addSize, construction);
