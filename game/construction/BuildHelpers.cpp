@@ -119,6 +119,20 @@ bool NewBuildHelperForRoof::CheckPlace(const glm::vec3& position, const glm::vec
          NewBuildHelperForFloor::CheckPlace(position, size);
 }
 
+/// Walls and pillars of its own cell hold it, or two roofs beside it.
+bool NewBuildHelperForRoof::CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) {
+  const float r = _settings.ShiftFromCenterForWall - 0.15f;  // nearer than the walls of the next cell
+  const glm::vec3 below = position - glm::vec3(0, _settings.Height, 0);
+  int roofs = 0;
+  for (const glm::vec3& side : kNear) {
+    const glm::vec3 next(side.z, 0, -side.x);
+    if (_data.Check(below + side * r, {Wall}) || _data.Check(below + (side + next) * r, {Pillar}))
+      return true;
+    roofs += _data.Check(position + side * size.x, {Roof});
+  }
+  return roofs > 1;
+}
+
 bool NewBuildHelperForFloorHalf::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
   const bool isTaken = _data.Check(position, {Floor, InWater}) || _data.Count(position, FloorHalf) > 1;
   const bool isHeld = _settings.IsGroundFloor(position) || CheckOnHighFloor(position, size);
