@@ -251,12 +251,15 @@ void QuestManager::OnFinish(const std::string& uid) {
   QuestEntry* const entry = Get(uid);
   const Quest* const quest = _database.Get(uid);
   if (!entry || !quest) return;
+  const bool isDropped = _isRemoved;  // which counts as no end
   entry->State = QuestState::Finished;
   SetFlags();
   SetLesson(*quest, false);
   _signals.Change.Fire(uid);
-  _statisticsAdd.Fire("quest.end." + uid, 1);
-  _gameData.Add("quest.end." + uid);
+  if (!isDropped) {
+    _statisticsAdd.Fire("quest.end." + uid, 1);
+    _gameData.Add("quest.end." + uid);
+  }
   const bool isLast = std::ranges::none_of(_quests, [](const QuestEntry& each) {
     return each.State != QuestState::Finished && IsSuperbox(each.QuestTypes);
   });
