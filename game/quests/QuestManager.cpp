@@ -165,7 +165,8 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
 
 void QuestManager::GiveItems(const Quest& quest) {
   for (const core::Ingredient& item : quest.ItemsStarts) {
-    const int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
+    int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
+    if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the mail brought the rest before
     if (missing <= 0) continue;
     _addItems.Fire(
         {.Items = {{item.Thing.Uid, missing}}, .Placement = "Quest", .IfNotEnoughPlaceThenSendToMail = true});
