@@ -22,8 +22,8 @@ bool IsCovered(const engine::Object& target, const glm::vec2& point) {
 
 bool IsOverButton(const glm::vec2& point) {
   const std::vector<engine::Object*> controls = engine::Pointer::ControlsAt(point);
-  return !controls.empty() && (controls.front()->FindAbove<engine::Button>() ||
-                               controls.front()->FindAbove<ui::UISimpleButton>());
+  return !controls.empty() &&
+         (controls.front()->FindAbove<engine::Button>() || controls.front()->FindAbove<ui::UISimpleButton>());
 }
 
 bool IsOnScreen(const glm::vec2& point) {

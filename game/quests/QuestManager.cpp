@@ -137,8 +137,9 @@ void QuestManager::SetFlags() {
   DoveDropQuest = Has("LootDove");
   IsNowQuestResBunker = Has("ResBunker");
   IsLesson = std::ranges::any_of(_quests, [](const QuestEntry& each) { return each.Row->Message; });
-  const auto gathering = std::ranges::find_if(_quests, [](const QuestEntry& each) { return each.Row->IsCounter; });
-  LessonItem = gathering == _quests.end() ? "" : PartOf(gathering->Conditions.front().Key, -1);
+  LessonItem = "";
+  for (const QuestEntry& each : _quests)  // the last one speaks
+    if (each.Row->IsCounter) LessonItem = PartOf(each.Conditions.front().Key, -1);
 }
 
 void QuestManager::GiveBackpack(const Quest& quest) {
