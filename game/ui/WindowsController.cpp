@@ -20,19 +20,22 @@ void NavigationStack::Push(IWindowManager& controller) {
     if (dynamic_cast<IRootWindow*>(&controller))
       while (_stack.size() > 1 && !dynamic_cast<IRootWindow*>(Top())) DoPop();
     top = Top();
+    const bool isFirst = _stack.size() == 1;
+    _stack.push_back(&controller);  // before it shows, which may open a popup over it
     try {
       top->Hide([this, &controller] { ShowOpened(controller); });
     } catch (...) {
+      if (Top() == &controller) _stack.pop_back();
       controller.Hide([top] { top->Show(); });  // what can't be opened leaves the player where they were
       throw;
     }
-  } else if (top) {
-    top->Unlisten();
+    if (isFirst) _onPause.Fire(true);
+    return;
   }
+  if (top) top->Unlisten();
 
   _stack.push_back(&controller);
   if (_stack.size() == 2) _onPause.Fire(true);
-  if (top && !isPopUp) return;
   try {
     ShowOpened(controller);
     if (isPopUp) controller.Animate();
