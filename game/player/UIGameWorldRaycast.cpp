@@ -65,7 +65,7 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   };
   using Raycast = UIGameWorldRaycast;
   _rules.clear();
-  rule(engine::LayerNumber("UI"), 10, by(&Raycast::TapMarker));
+  rule(engine::LayerNumber("UI"), kFar, by(&Raycast::TapMarker));  // as far as marks are seen
   _stations = stations.RayCastLayer;
   for (unsigned layers = _stations.bits; layers; layers &= layers - 1)
     rule(std::countr_zero(layers), stations.Distance, by(&Raycast::TapStation));

@@ -19,18 +19,9 @@ using namespace engine::script;
 using engine::RealSeconds;
 using engine::Ref;
 
-namespace {
-
 Routine Key(std::string key, double seconds) {
   co_await Hold(key, 0);
   co_await RealSeconds{seconds};
-}
-
-Routine TapControl(std::string uid) {
-  const auto point = Control(uid);
-  if (!point) throw Failure("the control " + uid, "none in reach");
-  co_await Tap(*point);
-  co_await RealSeconds{0.4};
 }
 
 bool IsInReach(const std::string& button, glm::vec2* point) {
@@ -43,6 +34,8 @@ bool IsInReach(const std::string& button, glm::vec2* point) {
 Routine CloseWindows() {
   for (int tries = 0; IsWindowOpen() && tries < 4; ++tries) co_await Key("Escape", 0.7);
 }
+
+namespace {
 
 /// Scrolls down the list until the recipe is there.
 Routine Choose(const items::Recipe* recipe) {
@@ -75,6 +68,13 @@ Routine GoTo(Ref<engine::Object> thing, float near) {
 
 }  // namespace
 
+Routine TapControl(std::string uid) {
+  const auto point = Control(uid);
+  if (!point) throw Failure("the control " + uid, "none in reach");
+  co_await Tap(*point);
+  co_await RealSeconds{0.4};
+}
+
 Routine BeginLessons() {
   co_await RealSeconds{2};
   co_await Hold("W", 0.4);
@@ -88,8 +88,9 @@ Routine AnswerWindow() {
   co_await RealSeconds{0.7};
   glm::vec2 point;
   for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok"}) {
-    const engine::Object* const text = Find(answer);  // what is only called so may mean anything
-    if (text && text->Find<engine::Label>() && IsInReach(answer, &point)) co_return co_await Tap(point);
+    const engine::Object* const found = Find(answer);  // what is only called so may mean anything
+    const auto* const label = found ? found->Find<engine::Label>() : nullptr;
+    if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
   }
   co_await Key("Escape", 0.5);
 }
@@ -137,14 +138,15 @@ Routine Make(const items::Recipe* recipe) {
   if (Count(thing) <= before) throw Failure("one more " + thing, "none");
 }
 
-/// Looks around for a place where it fits, and else leaves that to another time and place.
+/// Behind the back of whoever looks ahead with the hook in hand, and else further round. What finds no place
+/// is left to another time.
 Routine Build() {
   auto& preview = The<construction::INewBuildPreview>();
   co_await RealSeconds{0.4};
   if (!IsBuilding()) throw Failure("something to place", "nothing");
-  for (const float up : {-16.f, -28.f, -42.f})
-    for (int turn = 0; turn < 12; ++turn) {
-      co_await LookAt([goal = glm::vec2(Heading().x + 30, up)] { return goal; });
+  for (const float up : {-28.f, -42.f, -16.f})
+    for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0}) {
+      co_await LookAt([goal = glm::vec2(right, up)] { return goal; });
       co_await Frames(3);
       if (!preview.IsPreviewRight()) continue;
       co_await Key("E", 1.5);
@@ -161,8 +163,19 @@ Routine Hook(Ref<engine::Object> thing) {
   co_await LookAtPlace([=] { return thing ? thing->Position() : glm::vec3(0, 0, 9); });
   co_await Tap(PointAt(540, 360));
   co_await RealSeconds{1};
+  if (IsWindowOpen()) {  // a workshop stood in the way
+    co_await CloseWindows();
+    co_return co_await Hold(engine::Chance().Int(0, 2) ? "A+W" : "D+W", 0.5);
+  }
   for (int frames = 0; hook.IsFlying() && frames < 900; ++frames) co_await engine::NextFrame();
   co_await RealSeconds{0.7};
+}
+
+Routine Strike(Ref<engine::Object> enemy) {
+  for (int strokes = 0; strokes < 8 && enemy && enemy->IsActive(); ++strokes) {
+    co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : glm::vec3(0, 0, 9); });
+    co_await Key("2", 0.6);
+  }
 }
 
 Routine Use(Ref<engine::Object> thing) {
@@ -170,50 +183,6 @@ Routine Use(Ref<engine::Object> thing) {
   if (thing) co_await LookAtPlace([=] { return MiddleOf(*thing); });
   co_await Tap(PointAt(540, 360));
   co_await RealSeconds{1.2};
-}
-
-Routine Work(stations::StationInstance* station) {
-  const std::string name = station->Name();
-  co_await Use(Ref(Station(name)));
-  if (!IsWindowOpen()) co_return;
-  glm::vec2 take;
-  for (int places = 0; places < 4 && IsInReach("Take", &take); ++places) {
-    co_await Tap(take);
-    co_await RealSeconds{0.4};
-  }
-  if (const stations::StationRecipe* const recipe = Workable(*station)) {
-    const std::string thing =
-        name == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
-    co_await TapControl("CraftUpgradable." + thing + ".Recipe");
-    co_await Press("Buttons/Cook");
-    co_await RealSeconds{0.4};
-  }
-  co_await CloseWindows();
-}
-
-Routine Sail(std::string pin) {
-  constexpr int kLongest = 240;  // seconds
-  glm::vec2 point;
-  co_await Key("M", 1);
-  if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
-  co_await RealSeconds{2.5};
-  co_await Press(pin);
-  co_await RealSeconds{1};
-  co_await Press("Hurry");
-  co_await RealSeconds{1};
-  for (int seconds = 0; !IsInReach("Pins/Enter", &point) && seconds < kLongest; ++seconds)
-    co_await RealSeconds{1};
-  co_await Press("Pins/Enter");
-  co_await RealSeconds{3};
-}
-
-Routine Fight(Ref<engine::Object> enemy) {
-  for (int strokes = 0; strokes < 30 && enemy && enemy->IsActive(); ++strokes) {
-    if (Distance(*enemy) > 2) co_await GoTo(enemy, 1.6f);
-    if (enemy) co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : Eyes(); });
-    co_await Tap(PointAt(540, 360));
-    co_await RealSeconds{0.6};
-  }
 }
 
 }  // namespace evening

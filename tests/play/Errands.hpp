@@ -5,10 +5,6 @@
 #include "engine/scene/Routine.hpp"
 #include "game/items/Items.hpp"
 
-namespace game::stations {
-class StationInstance;
-}
-
 namespace evening {
 
 using engine::Routine;
@@ -23,10 +19,13 @@ Routine Handle(std::string thing, std::string button);
 Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // what is about to be placed
 Routine Hook(engine::Ref<engine::Object> thing);
-/// Takes what is ready and begins whatever there are things for.
-Routine Work(game::stations::StationInstance* station);
-Routine Sail(std::string place);                 // the name of an island on the map, or "home"
+Routine Strike(engine::Ref<engine::Object> enemy);  // from where he stands
 Routine Use(engine::Ref<engine::Object> thing);  // goes there and taps on it
-Routine Fight(engine::Ref<engine::Object> enemy);
+
+Routine TapControl(std::string uid);           // by the name that lessons know
+Routine Key(std::string key, double seconds);  // and waits so long
+/// A finger could press it, at this point.
+bool IsInReach(const std::string& button, glm::vec2* point);
+Routine CloseWindows();
 
 }  // namespace evening

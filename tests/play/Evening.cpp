@@ -11,8 +11,10 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Household.hpp"
 #include "tests/play/Logbook.hpp"
 #include "tests/play/Surroundings.hpp"
+#include "tests/play/Voyage.hpp"
 
 namespace evening {
 
@@ -22,6 +24,7 @@ using items::Recipe;
 
 class Castaway {
  public:
+  explicit Castaway(bool isTalkative) : _log(isTalkative) {}
   Routine Live(double minutes);
 
  private:
@@ -33,17 +36,19 @@ class Castaway {
   Errand Next();
   std::optional<Errand> Distress();  // what can't wait
   std::optional<Errand> Quest();
-  std::optional<Errand> Tidy();  // makes room
   std::optional<Errand> Answer(const std::string& condition);
-  std::optional<Errand> Ashore();
+  std::optional<Errand> Tidy();  // makes room
   std::optional<Errand> Work();
-  std::optional<Errand> Craft(const Recipe& aim);
+  std::optional<Errand> Better();  // the next workshop, tool, level or floor
+  std::optional<Errand> SetOut();
   Errand Hook();
 
-  std::string Meal() const;
-  const Recipe* Workshop() const;
-  /// What has to be made first, itself, or none while something for it is missing, which is wanted then.
-  const Recipe* Ready(const Recipe& recipe);
+  std::optional<Errand> Craft(const Recipe& recipe);
+  /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
+  std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
+  void Want(const std::string& thing);
+  std::string Meal() const, Plenty() const;
+  Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
   /// Unless it was in vain a moment ago.
   std::optional<Errand> If(bool isNeeded, const std::string& name, std::function<Routine()> act) {
@@ -51,6 +56,7 @@ class Castaway {
   }
 
   Logbook _log;
+  Voyage _voyage{_log};
   std::set<std::string> _wanted;
   std::string _aim;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
@@ -69,7 +75,7 @@ Routine Castaway::Live(double minutes) {
     } catch (const std::exception& failure) {
       trouble = failure.what();
     }
-    if (errand.Name == "hook") _log.AddWait(_aim, engine::clock::Real() - start);
+    _log.AddTime(errand.Name, _aim, engine::clock::Real() - start);
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
       _rests[errand.Name] = _log.Minutes() + kRest;
@@ -81,17 +87,18 @@ Routine Castaway::Live(double minutes) {
 }
 
 Castaway::Errand Castaway::Next() {
-  if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", WakeUp};
+  if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
-  _aim = "something to do";
+  _aim.clear();
   if (const auto errand = Distress()) return *errand;
   if (const auto errand = Quest()) return *errand;
+  if (Place() != "home") return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
+  if (quests::EventQuestStarter::TutorialDone)
+    if (const auto errand = Better()) return *errand;
   if (const auto errand = Tidy()) return *errand;
-  if (Place() != "home") return Ashore().value_or(Errand{"sail home", [] { return Sail("Pins/Home"); }});
-  if (quests::EventQuestStarter::TutorialDone && _wanted.empty())
-    if (const auto errand = Craft(*Workshop())) return *errand;
   if (const auto errand = Work()) return *errand;
+  if (const auto errand = SetOut()) return *errand;
   return Hook();
 }
 
@@ -103,10 +110,10 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (IsBuilding()) return Errand{"build", Build};
   if (IsWindowOpen()) return Errand{"answer", AnswerWindow};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
-  if (engine::Object* const enemy = Enemy())
-    if (auto errand = If(true, "fight " + enemy->Name(), [one = engine::Ref(enemy)] { return Fight(one); }))
-      return errand;
-  return If(!meal.empty(), "eat " + meal, [=] { return Handle(meal, "Use"); });
+  engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
+  if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
+  if (auto errand = If(!meal.empty(), "eat " + meal, [=] { return Handle(meal, "Use"); })) return errand;
+  return If(Place() == "home" && IsBedtime(), "sleep", Sleep);
 }
 
 std::optional<Castaway::Errand> Castaway::Quest() {
@@ -114,7 +121,7 @@ std::optional<Castaway::Errand> Castaway::Quest() {
     if (quest.Row->Quiet || quest.Row->Tab != quests::QuestTabType::Normal) continue;
     for (const quests::QuestConditionEntry& condition : quest.Row->Conditions)
       if (auto errand = condition.Visible ? Answer(condition.Key) : std::nullopt) return errand;
-    if (!_wanted.empty()) _aim = quest.Uid;
+    if (!_wanted.empty() && _aim.empty()) _aim = quest.Uid;
   }
   return std::nullopt;
 }
@@ -123,18 +130,39 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   if (Carried().contains("StartBackpack"))
     if (auto errand = If(true, "wear a backpack", [] { return Handle("StartBackpack", "Put on"); }))
       return errand;
-  const bool isInTheWay =
-      std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
-  if (!isInTheWay || !IsLaden()) return std::nullopt;
-  std::string least;
-  const auto carried = Carried();
-  for (const auto& [thing, number] : carried)
-    if (!_wanted.contains(thing) && (least.empty() || number < carried.at(least))) least = thing;
-  return If(!least.empty(), "throw away " + least, [=, this] {
-    _log.Note("is laden and throws away " + least);
-    return Handle(least, "Throw away");
+  const bool isInTheWay = std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
+  if (!IsLaden() || !(isInTheWay || quests::EventQuestStarter::TutorialDone)) return std::nullopt;
+  if (HasRoomInChest())
+    if (auto errand = If(true, "stow", [this] { return Stow(_wanted); })) return errand;
+  const std::string most = Plenty();
+  return If(!most.empty(), "throw away " + most, [=, this] {
+    _log.Note("is laden and throws away " + most);
+    return Handle(most, "Throw away");
   });
 }
+
+/// What comes back soon: raw material of which there is most.
+std::string Castaway::Plenty() const {
+  std::string most;
+  const auto carried = Carried();
+  for (const auto& [thing, number] : carried) {
+    const bool isRaw = Things().Get(thing).Use == items::ThingUse::None && thing != "EmptyBottle";
+    if (isRaw && !_wanted.contains(thing) && (most.empty() || number > carried.at(most))) most = thing;
+  }
+  return most;
+}
+
+namespace {
+
+/// Where a quest sends the player, by what it waits for.
+std::optional<core::MapPoint> PlaceOf(const std::string& condition) {
+  if (condition == "EnemyTutorialAnchor.enter") return core::MapPoint{core::MapPointType::EnemyAnchor, 1};
+  if (!condition.starts_with("enter.island.") && !condition.starts_with("island.arrived."))
+    return std::nullopt;
+  return core::MapPoint{core::MapPointType::Island, std::stoi(condition.substr(condition.find_last_of("._") + 1))};
+}
+
+}  // namespace
 
 /// What to do about it now, or none while only the sea can help.
 std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
@@ -145,30 +173,22 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  if (condition.starts_with("item.add.")) {
-    if (isHome) _wanted.insert(thing);
-    engine::Object* const plant = isHome ? nullptr : Growing(thing);
-    return If(plant, "gather " + thing, [one = engine::Ref(plant)] { return Use(one); });
-  }
-  if (condition.starts_with("player.open.")) {
-    engine::Object* const box = Box(thing);
-    return If(box, "open " + thing, [one = engine::Ref(box)] { return Use(one); });
-  }
+  if (condition.starts_with("item.add.")) _wanted.insert(thing);
+  if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);
-    return If(isHome && station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
+    return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
-  if (condition.starts_with("enter.island.") || condition.starts_with("island.arrived.") ||
-      condition == "EnemyTutorialAnchor.enter")
-    return If(isHome && Station("Radar"), "sail to " + condition, [] { return Sail("Pins/Selected"); });
-  return If(condition == "home.arrived" && !isHome, "sail home", [] { return Sail("Pins/Home"); });
+  const auto place = PlaceOf(condition);
+  return If(place && Station("Radar"), "sail to " + condition, [=, this] { return _voyage.SetOut(*place); });
 }
 
-/// Boxes first, then whatever grows there, for a while.
-std::optional<Castaway::Errand> Castaway::Ashore() {
-  engine::Object *const box = Box(), *const plant = Growing();
-  if (auto errand = If(box, "loot", [one = engine::Ref(box)] { return Use(one); })) return errand;
-  return If(plant, "gather", [one = engine::Ref(plant)] { return Use(one); });
+/// Fetches what was lost, or goes where something new is to be found, with room for it.
+std::optional<Castaway::Errand> Castaway::SetOut() {
+  const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
+  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
+  const auto goal = IsLaden() ? std::nullopt : _voyage.Goal();
+  return If(goal.has_value(), "set out", [=, this] { return _voyage.SetOut(*goal); });
 }
 
 std::string Castaway::Meal() const {
@@ -187,45 +207,73 @@ std::optional<Castaway::Errand> Castaway::Work() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
     if (!Rests(name) && (HasReady(*station) || Workable(*station, _wanted)))
-      return Errand{name, [one = &*station] { return evening::Work(one); }};
+      return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
 }
 
-/// The next one, the cheapest first, and then floors.
-const Recipe* Castaway::Workshop() const {
+/// Whatever can be had first, in the order in which one wants it.
+std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
-  const auto price = [](const Recipe& recipe) {
-    int sum = 0;
-    for (const core::Ingredient& need : recipe.Ingredients) sum += need.Amount;
-    return sum;
-  };
-  const Recipe* next = nullptr;
-  for (const Recipe& recipe : Things().AllRecipes())
-    if (recipe.Kind == items::RecipeClass::Stations && IsOpen(recipe) && !built.contains(recipe.Uid) &&
-        (!next || price(recipe) < price(*next)))
-      next = &recipe;
-  return next ? next : Things().GetRecipe("ThatchFoundation");
-}
-
-const Recipe* Castaway::Ready(const Recipe& recipe) {
-  if (IsFree(recipe)) return &recipe;
-  bool isComplete = true;
-  for (const core::Ingredient& need : recipe.Ingredients) {
-    if (Count(need.Thing.Uid) >= need.Amount) continue;
-    isComplete = false;
-    const Recipe* const part = Things().GetRecipeWithResultItem(need.Thing.Uid);
-    const Recipe* const first = part ? Ready(*part) : nullptr;
-    if (first) return first;
-    if (!part) _wanted.insert(need.Thing.Uid);
+  for (const Recipe& recipe : Things().AllRecipes()) {
+    const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
+    if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
+      if (auto errand = Craft(recipe)) return errand;
   }
-  return isComplete ? &recipe : nullptr;
+  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape"}) {
+    const Recipe& recipe = *Things().GetRecipe(tool);
+    if (IsOpen(recipe) && !Owns(tool))
+      if (auto errand = Craft(recipe)) return errand;
+  }
+  for (const auto& station : The<stations::StationManager>().GetAllStations()) {
+    const auto price = PriceOfLevel(*station);
+    bool isComplete = !price.empty();
+    auto errand = Provide(price, &isComplete);
+    if (!errand && isComplete)
+      errand = If(true, "improve " + station->Name(), [one = &*station] { return Improve(one); });
+    if (errand) return errand;
+  }
+  return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
 }
 
-std::optional<Castaway::Errand> Castaway::Craft(const Recipe& aim) {
-  _aim = aim.Uid;
-  const Recipe* const ready = Ready(aim);
-  return If(ready, ready ? "make " + ready->Uid : "", [=] { return Make(ready); });
+std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
+  if (_aim.empty()) _aim = recipe.Uid;
+  bool isComplete = true;
+  if (!IsFree(recipe))
+    if (auto errand = Provide(recipe.Ingredients, &isComplete)) return errand;
+  return If(isComplete, "make " + recipe.Uid, [&recipe] { return Make(&recipe); });
+}
+
+std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingredient>& price,
+                                                  bool* isComplete) {
+  for (const core::Ingredient& need : price) {
+    const std::string& thing = need.Thing.Uid;
+    if (Count(thing) >= need.Amount) continue;
+    *isComplete = false;
+    if (Stored().contains(thing))
+      if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing); })) return errand;
+    const Recipe* const part = Things().GetRecipeWithResultItem(thing);
+    if (part && IsOpen(*part)) {
+      if (auto errand = Craft(*part)) return errand;
+    } else {
+      Want(thing);
+    }
+  }
+  return std::nullopt;
+}
+
+/// And what a workshop makes it of.
+void Castaway::Want(const std::string& thing) {
+  _wanted.insert(thing);
+  const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
+  if (!recipe || !Station(recipe->Station)) return;
+  for (const core::Ingredient& need : recipe->Consume)
+    if (Count(need.Thing.Uid) < need.Amount && !_wanted.contains(need.Thing.Uid)) Want(need.Thing.Uid);
+}
+
+Routine Castaway::Die() {
+  _voyage.Die();
+  return WakeUp();
 }
 
 Castaway::Errand Castaway::Hook() {
@@ -234,11 +282,11 @@ Castaway::Errand Castaway::Hook() {
   return {"hook", []() -> Routine { co_await RealSeconds{0.3}; }};
 }
 
-const engine::script::Command kEvening("evening MINUTES [DICE]",
-                                       [](double minutes, std::optional<int> dice) -> Routine {
-                                         engine::Chance().Seed(dice.value_or(1));
-                                         Castaway castaway;
-                                         co_await castaway.Live(minutes);
-                                       });
+Routine Evening(double minutes, std::optional<int> dice, std::optional<std::string> talkative) {
+  engine::Chance().Seed(dice.value_or(1));
+  Castaway castaway(talkative.has_value());
+  co_await castaway.Live(minutes);
+}
+const engine::script::Command kEvening("evening MINUTES [DICE] [TALKATIVE]", Evening);
 
 }  // namespace evening

@@ -1,5 +1,5 @@
-// What somebody at sea would write down: when a level, a workshop, an island or a quest was reached, and in
-// the end what was waited for and what there is too much of.
+// What somebody at sea would write down: when a level, a workshop, an island or a quest was reached, how long
+// nothing new happened, and in the end what was waited for and what there is too much of.
 #pragma once
 
 #include <map>
@@ -10,25 +10,30 @@ namespace evening {
 
 class Logbook {
  public:
-  Logbook();
+  explicit Logbook(bool isTalkative = false);
 
   /// Notes what is new since the last look.
   void Look();
   void Note(const std::string& what);
-  /// So many seconds went by for want of this.
-  void AddWait(const std::string& thing, double seconds) { _waits[thing] += seconds; }
-  void Close() const;
+  /// So many seconds went into this errand. Hooking is waiting, for what it is meant to give.
+  void AddTime(const std::string& errand, const std::string& aim, double seconds);
+  void Close();
 
   double Minutes() const;  // since it was opened
 
  private:
-  void NoteNew(const std::string& kind, const std::set<std::string>& now, std::set<std::string>& known);
+  using Names = std::set<std::string>;
 
-  double _start;
+  void News(const std::string& what);
+  void NoteNew(const std::string& kind, const Names& now, Names* known);
+  void NoteLongest();
+
+  double _start, _last = 0;  // the minute of the last news
+  bool _isTalkative;
   int _level = 0;
-  std::string _place = "home";
-  std::set<std::string> _built, _quests, _ended;
-  std::map<std::string, double> _waits;
+  std::string _place = "home", _errand;
+  Names _workshops, _built, _owned, _quests, _ended;
+  std::map<std::string, double> _waits, _times, _since;  // since the last news
 };
 
 }  // namespace evening

@@ -7,6 +7,7 @@
 #include "engine/scene/World.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Characteristics.hpp"
@@ -60,9 +61,16 @@ std::map<std::string, int> Carried() {
 
 int Count(const std::string& thing) { return The<items::PlayerBackpacksManager>().Count({thing}); }
 
+bool Owns(const std::string& thing) {
+  const auto isThere = [&](const items::CellRef& cell) { return cell->Contains(thing); };
+  auto& factory = The<items::ContainersFactory>();
+  return Count(thing) > 0 || std::ranges::any_of(factory.Belt()->Cells(), isThere) ||
+         std::ranges::any_of(factory.Equipment()->Cells(), isThere);
+}
+
 bool IsLaden() {
   const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
-  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return cell->Thing() != nullptr; });
+  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return !cell->IsEmpty(); });
 }
 
 int Feeling(const std::string& characteristic) {
@@ -104,27 +112,6 @@ engine::Object* Station(const std::string& type) {
   return nullptr;
 }
 
-bool HasReady(const stations::StationInstance& station) {
-  for (int place = 0; place < stations::Production::kPlaces; ++place)
-    if (!station.GetItemInOutput(place).empty() && station.GetRemainingTimeInSeconds(place) <= 0) return true;
-  return false;
-}
-
-const stations::StationRecipe* Workable(stations::StationInstance& station,
-                                        const std::set<std::string>& wanted) {
-  constexpr int kEnough = 6;
-  const auto production = station.Kind() == "StationUpgradable" ? stations::ProductionOf(station) : nullptr;
-  if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
-  for (const stations::StationRecipe& recipe : station.Type->Recipes) {
-    const bool isPossible = std::ranges::all_of(recipe.Consume, [&](const core::Ingredient& need) {
-      return !wanted.contains(need.Thing.Uid) && Count(need.Thing.Uid) >= need.Amount;
-    });
-    if (isPossible && recipe.Level <= station.GetLevel() + 1 && Count(recipe.Product()->Thing.Uid) < kEnough)
-      return &recipe;
-  }
-  return nullptr;
-}
-
 namespace {
 
 void KeepNearer(engine::Object*& nearest, engine::Object& other, float within = 80) {
@@ -152,7 +139,7 @@ engine::Object* Growing(const std::string& kind) {
 }
 
 engine::Object* Enemy() {
-  constexpr float kNear = 7;  // metres
+  constexpr float kNear = 3;  // metres
   engine::Object* nearest = nullptr;
   for (enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
     if (engine::Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr)

@@ -27,6 +27,7 @@ std::set<std::string> Built();
 std::set<std::string> RunningQuests();
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);
+bool Owns(const std::string& thing);  // in the backpack, in the hands or on
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
 
@@ -39,11 +40,6 @@ bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
 engine::Object* Afloat(const std::set<std::string>& wanted);
 /// A station that stands on the dove.
 engine::Object* Station(const std::string& type);
-/// Something in the station is ready.
-bool HasReady(const game::stations::StationInstance& station);
-/// What it can begin to make now, or none. Nothing is used up that the player is out to collect.
-const game::stations::StationRecipe* Workable(game::stations::StationInstance& station,
-                                              const std::set<std::string>& wanted = {});
 /// A box that may still hold something: this one, or the nearest. None is further away than the island is
 /// wide.
 engine::Object* Box(const std::string& uid = "");

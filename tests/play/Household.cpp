@@ -1,0 +1,167 @@
+#include "tests/play/Household.hpp"
+
+#include <algorithm>
+
+#include "engine/app/Hands.hpp"
+#include "engine/app/Script.hpp"
+#include "game/core/SharedValues.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/stations/Production.hpp"
+#include "tests/play/Errands.hpp"
+#include "tests/play/Surroundings.hpp"
+
+namespace evening {
+
+using namespace game;
+using namespace engine::script;
+using engine::RealSeconds;
+
+namespace {
+
+constexpr const char* kCells = "ChestExtendable/View/Cells/";
+
+std::vector<StationInstance*> Chests() {
+  std::vector<StationInstance*> chests;
+  for (const auto& station : The<stations::StationManager>().GetAllStations())
+    if (station->Kind() == "ChestExtendable") chests.push_back(&*station);
+  return chests;
+}
+
+/// The first cell with the thing in it, or the first empty one for "".
+int CellOf(const items::IStorage& storage, const std::string& thing) {
+  for (int index = 0; index < storage.Length(); ++index) {
+    const items::Cell& cell = *storage.Cells()[index];
+    if (thing.empty() ? cell.IsEmpty() : cell.Contains(thing)) return index;
+  }
+  return -1;
+}
+
+const items::IStorage& Pockets() {
+  return *The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage;
+}
+
+Routine Open(const StationInstance* station) {
+  co_await Use(engine::Ref(Station(station->Name())));
+  if (!IsWindowOpen()) throw Failure(station->Name() + " to open", "it shut");
+}
+
+}  // namespace
+
+bool HasReady(const StationInstance& station) {
+  if (station.Kind() == "Collector")
+    return std::ranges::count_if(station.StorageOutput->Cells(),
+                                 [](const items::CellRef& cell) { return !cell->IsEmpty(); }) > 2;
+  for (int place = 0; place < stations::Production::kPlaces; ++place)
+    if (!station.GetItemInOutput(place).empty() && station.GetRemainingTimeInSeconds(place) <= 0) return true;
+  return false;
+}
+
+const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
+  constexpr int kEnough = 8;
+  const auto production = station.Kind() == "StationUpgradable" ? stations::ProductionOf(station) : nullptr;
+  if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
+  const StationRecipe* best = nullptr;
+  for (const StationRecipe& recipe : station.Type->Recipes) {
+    const std::string& product = recipe.Product()->Thing.Uid;
+    const bool isWanted = wanted.contains(product);
+    const bool isPossible = std::ranges::all_of(recipe.Consume, [&](const core::Ingredient& need) {
+      return (isWanted || !wanted.contains(need.Thing.Uid)) && Count(need.Thing.Uid) >= need.Amount;
+    });
+    if (!isPossible || recipe.Level > station.GetLevel() + 1) continue;
+    if (isWanted) return &recipe;
+    if (Count(product) < kEnough && (!best || Count(product) < Count(best->Product()->Thing.Uid)))
+      best = &recipe;
+  }
+  return best;
+}
+
+Routine Work(StationInstance* station, std::set<std::string> wanted) {
+  co_await Use(engine::Ref(Station(station->Name())));
+  if (!IsWindowOpen()) co_return;
+  glm::vec2 take;
+  if (IsInReach("Take all", &take)) co_await Tap(take);
+  for (int places = 0; places < 4 && IsInReach("Take", &take); ++places) {
+    co_await Tap(take);
+    co_await RealSeconds{0.4};
+  }
+  if (const StationRecipe* const recipe = Workable(*station, wanted)) {
+    const std::string thing =
+        station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
+    if (!Control("Make")) co_await TapControl("CraftUpgradable." + thing + ".Recipe");
+    co_await TapControl("Make");
+  }
+  co_await CloseWindows();
+}
+
+std::vector<core::Ingredient> PriceOfLevel(const StationInstance& station) {
+  const auto level = station.Find("Level"), timer = station.Find("ProcessCount");
+  const auto& steps = station.Type->Upgrades;
+  if (!level || !timer || timer->Value != 0 || level->Value >= static_cast<int>(steps.size())) return {};
+  return steps[level->Value].Ingredients;
+}
+
+Routine Improve(StationInstance* station) {
+  co_await Open(station);
+  co_await Press("Improve");
+  co_await Press("Buttons/Upgrade");
+  co_await RealSeconds{0.5};
+  co_await CloseWindows();
+  if (!PriceOfLevel(*station).empty()) throw Failure(station->Name() + " to learn", "it idle");
+}
+
+std::map<std::string, int> Stored() {
+  std::map<std::string, int> stored;
+  for (const StationInstance* const chest : Chests())
+    for (const auto& cell : chest->StorageInput->Cells())
+      if (cell->Thing()) stored[cell->Thing()->GetUid()] += cell->Quantity();
+  return stored;
+}
+
+bool HasRoomInChest() {
+  return std::ranges::any_of(
+      Chests(), [](const StationInstance* chest) { return CellOf(*chest->StorageInput, "") >= 0; });
+}
+
+Routine Stow(std::set<std::string> kept) {
+  for (const StationInstance* const chest : Chests()) {
+    if (CellOf(*chest->StorageInput, "") < 0) continue;
+    co_await Open(chest);
+    for (const auto& [thing, number] : Carried()) {
+      const int to = CellOf(*chest->StorageInput, "");
+      const auto from = Control("Backpack." + thing);
+      glm::vec2 place;
+      if (kept.contains(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place)) continue;
+      co_await Slide(*from, place);
+      co_await RealSeconds{0.3};
+    }
+    co_await CloseWindows();
+  }
+  if (IsLaden()) throw Failure("room in the backpack", "none");
+}
+
+Routine Fetch(std::string thing) {
+  const int before = Count(thing);
+  for (const StationInstance* const chest : Chests()) {
+    const int from = CellOf(*chest->StorageInput, thing), to = CellOf(Pockets(), "");
+    if (from < 0 || to < 0) continue;
+    co_await Open(chest);
+    co_await Drag(kCells + std::to_string(from), "Pockets/" + std::to_string(to), {});
+    co_await RealSeconds{0.3};
+    co_await CloseWindows();
+  }
+  if (Count(thing) <= before) throw Failure(thing + " from the chest", "none");
+}
+
+bool IsBedtime() {
+  const int hour = core::kHour.Read(The<core::ObserverManager>())->Value();
+  return Station("Bed") && (hour >= 20 || hour < 4);
+}
+
+Routine Sleep() {
+  co_await Use(engine::Ref(Station("Bed")));
+  co_await Press("Sleep");
+  co_await RealSeconds{4};
+  co_await CloseWindows();
+}
+
+}  // namespace evening

@@ -1,0 +1,36 @@
+// What somebody who plays does with his workshops, his chests and his bed, and what he knows of them.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+
+#include "engine/scene/Routine.hpp"
+#include "game/stations/StationManager.hpp"
+
+namespace evening {
+
+using engine::Routine;
+using game::stations::StationInstance, game::stations::StationRecipe;
+
+/// Something in the station is ready.
+bool HasReady(const StationInstance& station);
+/// What it can begin to make now, or none. Nothing is used up that the player is out to collect.
+const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted = {});
+/// Takes what is ready and begins whatever there are things for.
+Routine Work(StationInstance* station, std::set<std::string> wanted);
+
+/// What its next level costs, or nothing when there is none, or it is learning already.
+std::vector<game::core::Ingredient> PriceOfLevel(const StationInstance& station);
+Routine Improve(StationInstance* station);
+
+std::map<std::string, int> Stored();  // in all chests
+bool HasRoomInChest();
+/// Puts away all but this, as much as fits.
+Routine Stow(std::set<std::string> kept);
+Routine Fetch(std::string thing);
+
+bool IsBedtime();
+Routine Sleep();
+
+}  // namespace evening

@@ -1,0 +1,61 @@
+// What somebody who plays does away from home: chooses an island, sails there, takes what it has, defends
+// himself, and brings it all back.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "engine/scene/Object.hpp"
+#include "engine/scene/Routine.hpp"
+#include "game/core/PlayerPosition.hpp"
+#include "tests/play/Logbook.hpp"
+
+namespace evening {
+
+using engine::Routine;
+
+Routine Fight(engine::Ref<engine::Object> enemy);
+
+class Voyage {
+ public:
+  explicit Voyage(Logbook& log) : _log(log) {}
+
+  /// Where it is most worth going now: to a lost bundle, or to an island that wasn't emptied lately.
+  std::optional<game::core::MapPoint> Goal() const;
+  bool HasBundle() const { return _bundle.Id > 0; }
+  Routine SetOut(game::core::MapPoint place);
+  /// Does the next thing there; what gives something wanted comes first. In the end it leads home.
+  Routine GoOn(std::set<std::string> wanted = {});
+  void Die();
+
+  /// "island 7 | 5.2 min | Log 12 Fern 4 | 0 deaths | 1 troubles"
+  std::string Tell() const;
+
+ private:
+  struct Deed {
+    std::string Name;
+    engine::Ref<engine::Object> Thing;  // what it is about, if anything
+    std::function<Routine()> Do;
+  };
+
+  Deed Next(const std::set<std::string>& wanted) const;
+  std::string WhyLeave() const;
+  engine::Object* Find(const std::set<std::string>& wanted) const;  // what to take next
+  bool Rests(const std::string& deed) const;  // it was in vain a moment ago
+  void ComeHome(const std::string& why);
+
+  Logbook& _log;
+  game::core::MapPoint _place, _bundle;  // where he is, and where everything was lost
+  std::map<std::string, int> _before, _brought;
+  std::vector<engine::Ref<engine::Object>> _left;  // done with, or given up
+  std::map<std::string, double> _rests;            // deeds in vain, until this minute
+  std::map<int, double> _emptied;                  // islands, and the minute of that
+  double _landed = 0, _ashore = 0;                 // minutes
+  int _deaths = 0, _troubles = 0;
+  bool _isFull = false;                            // something found no room
+};
+
+}  // namespace evening
