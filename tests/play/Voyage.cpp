@@ -20,6 +20,7 @@
 #include "game/map/MultiBots.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
+#include "game/player/PickableComponent.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -76,7 +77,7 @@ bool IsLiving(const Ref<Object>& enemy) {
 }
 
 glm::vec3 NextCorner(const glm::vec3& goal) {
-  constexpr float kStep = 0.7f;
+  constexpr float kStep = 0.3f;
   const auto& mesh = engine::WalkMesh::Current();
   if (mesh && !mesh->IsEmpty())
     for (const glm::vec3& corner : mesh->Route(Here(), goal))
@@ -97,8 +98,9 @@ Routine Walk(Ref<Object> thing, float near) {
       throw Failure("a way to " + thing->Name(), "none");
     const glm::vec3 before = Here(), corner = NextCorner(thing->Position());
     co_await LookAtPlace([=] { return glm::vec3(corner.x, Eyes().y, corner.z); });
-    co_await Hold("W", std::clamp((Flat(corner - before) - near / 2) / kPace, 0.1f, 0.8f));
-    if (Flat(Here() - before) > 0.15f) continue;
+    const float way = Flat(corner - before);
+    co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
+    if (Flat(Here() - before) > std::min(way / 3, 0.15f)) continue;
     const char* const round = kRound[blocked++ % 5];
     co_await Hold(round, 0.6);
   }
@@ -133,22 +135,46 @@ Routine Gather(Ref<Object> plant) {
   }
 }
 
-Routine Open(Ref<Object> box) {
-  constexpr double kLongest = 6;  // seconds
-  co_await Walk(box, kArm);
-  if (Attacker() || !box) co_return;
-  co_await Face(box);
-  co_await TapAhead();
-  const double end = engine::clock::Real() + kLongest;
+Routine WaitForWindow(double seconds) {
+  const double end = engine::clock::Real() + seconds;
   while (!IsWindowOpen() && !Attacker() && engine::clock::Real() < end) co_await engine::NextFrame();
-  if (!IsWindowOpen() && !Attacker()) throw Failure(box->Name() + " to open", "it shut");
+}
+
+Routine TakeAll() {
   co_await RealSeconds{0.5};
-  for (const char* const button : {"Buttons/Lockpick", "Take all"})
-    if (glm::vec2 point; IsInReach(button, &point) && (button[0] == 'T' || Count("Lockpick") > 0)) {
-      co_await Tap(point);
-      co_await RealSeconds{0.7};
-    }
+  for (const char* const button : {"Buttons/Lockpick", "Take all"}) {
+    glm::vec2 point;
+    const bool hasKey = button != std::string("Buttons/Lockpick") || Count("Lockpick") > 0;
+    if (!hasKey || !IsInReach(button, &point)) continue;
+    co_await Tap(point);
+    co_await RealSeconds{0.7};
+  }
   co_await CloseWindows();
+}
+
+/// Tries it from another side when it stays shut.
+Routine Open(Ref<Object> box) {
+  for (int tries = 0; tries < 3; ++tries) {
+    co_await Walk(box, kArm);
+    if (Attacker() || !box) co_return;
+    co_await Face(box);
+    co_await TapAhead();
+    co_await WaitForWindow(4.5);
+    if (IsWindowOpen()) co_return co_await TakeAll();
+    co_await Hold(tries == 0 ? "A" : "D", 0.4);
+  }
+  throw Failure(box->Name() + " to open", "it shut");
+}
+
+Routine PickUp(Ref<Object> thing) {
+  co_await Walk(thing, kArm);
+  for (int tries = 0; thing && thing->IsActive() && !Attacker(); ++tries) {
+    if (tries == 3) throw Failure(thing->Name() + " in the pockets", "it there");
+    co_await Face(thing);
+    co_await RealSeconds{0.5};
+    co_await TapAhead();
+    co_await RealSeconds{1};
+  }
 }
 
 /// What hits hardest, and the key for it.
@@ -195,6 +221,13 @@ Routine TakeInHand(std::string weapon) {
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
 }
 
+std::string BetterBag() {
+  if (!The<items::PlayerBackpacksManager>().SelectedBackpack)
+    for (const char* const bag : {"BigBackpack", "StartBackpack"})
+      if (Carried().contains(bag)) return bag;
+  return "";
+}
+
 Routine PutOn(std::string bag) {
   co_await Key("B", 0.7);
   const auto place = Control("Backpack." + bag);
@@ -205,14 +238,16 @@ Routine PutOn(std::string bag) {
   co_await CloseWindows();
 }
 
+bool IsWeak() { return Feeling("Health") < 35; }
+
 std::string Meal() {
-  const float hurt = 60, low = 35;
+  constexpr int kHurt = 60, kLow = 35;
   std::string best;
   for (const auto& [thing, number] : Carried()) {
     const items::OnConsume& gives = Things().Get(thing).OnConsume;
     if (gives.Health < 0) continue;
-    if (gives.Health > 0 && Feeling("Health") < hurt) return thing;
-    if ((gives.Hunger > 0 && Feeling("Hunger") < low) || (gives.Thirst > 0 && Feeling("Thirst") < low))
+    if (gives.Health > 0 && Feeling("Health") < kHurt) return thing;
+    if ((gives.Hunger > 0 && Feeling("Hunger") < kLow) || (gives.Thirst > 0 && Feeling("Thirst") < kLow))
       best = thing;
   }
   return best;
@@ -307,9 +342,8 @@ bool IsHome() { return Place() == "home"; }
 /// Comes near, strikes and steps back before the answer comes.
 Routine Fight(Ref<Object> enemy) {
   constexpr double kLongest = 60;  // seconds
-  constexpr int kWeak = 35;
   const double end = engine::clock::Real() + kLongest;
-  while (IsLiving(enemy) && Feeling("Health") > kWeak && engine::clock::Real() < end && IsAtSea()) {
+  while (IsLiving(enemy) && !IsWeak() && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
     co_await Face(enemy);
@@ -367,6 +401,8 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     const auto* const mind = MindOf(*looted.Root);
     if (!mind || !mind->IsAlive()) weigh(*looted.Root, looted.Box->Uid.starts_with("PlayerCorpse") ? 500 : 15);
   }
+  for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
+    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable) weigh(item->Owner(), 10);
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
     if (!kind || marker->Disabled || marker->Owner().Layer() == 0) continue;
@@ -380,9 +416,14 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
   return best;
 }
 
+bool Voyage::Rests(const std::string& deed) const {
+  const auto rest = _rests.find(deed);
+  return rest != _rests.end() && _log.Minutes() < rest->second;
+}
+
 std::string Voyage::WhyLeave() const {
   constexpr double kLongest = 10;  // minutes
-  if (Feeling("Health") < 35 && Meal().empty()) return "is hurt and has nothing for it";
+  if (IsWeak() && Meal().empty()) return "is hurt and has nothing for it";
   if (_isFull && IsLaden()) return "is laden";
   return _log.Minutes() - _landed > kLongest ? "has been here long enough" : "";
 }
@@ -391,24 +432,22 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsOnMap()) return {"return", nullptr, ReturnAshore};
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   Object* const enemy = Attacker();
-  if (enemy && Feeling("Health") > 35) {
-    const Ref<Object> one(enemy);
-    return {"fight " + enemy->Name(), one, [=] { return Fight(one); }};
-  }
-  if (const std::string meal = Meal(); !meal.empty())
+  const std::string meal = Meal(), bag = BetterBag(), weapon = BetterWeapon(), why = WhyLeave();
+  const bool swims = The<player::Movement>().IsSwimming();
+  if (enemy && (IsWeak() || swims) && !Rests("flees")) return {"flees", nullptr, SailHome};
+  if (enemy) return {"fight " + enemy->Name(), enemy, [one = Ref(enemy)] { return Fight(one); }};
+  if (!meal.empty() && !swims && !Rests("eat " + meal))
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
-  if (!The<items::PlayerBackpacksManager>().SelectedBackpack && !_hasFullHands)
-    for (const char* const bag : {"BigBackpack", "StartBackpack"})
-      if (Carried().contains(bag)) return {"arm", nullptr, [=] { return PutOn(bag); }};
-  if (const std::string why = WhyLeave(); !why.empty()) return {why, nullptr, SailHome};
-  if (const std::string weapon = BetterWeapon(); !weapon.empty() && !_hasFullHands)
-    return {"arm", nullptr, [=] { return TakeInHand(weapon); }};
-  Object* const thing = Find(wanted);
-  if (!thing) return {"finds nothing more", nullptr, SailHome};
+  if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return PutOn(bag); }};
+  if (!weapon.empty() && !Rests("arm")) return {"arm", nullptr, [=] { return TakeInHand(weapon); }};
+  Object* const thing = why.empty() ? Find(wanted) : nullptr;
+  if (!thing) return {why.empty() ? "finds nothing more" : why, nullptr, SailHome};
   const Ref<Object> one(thing);
-  const bool isPlant = thing->Find<world::ResOnIslandComponentMarker>();
-  return {(isPlant ? "gather " : "open ") + thing->Name(), one,
-          [=] { return isPlant ? Gather(one) : Open(one); }};
+  if (thing->Find<world::ResOnIslandComponentMarker>())
+    return {"gather " + thing->Name(), one, [=] { return Gather(one); }};
+  if (thing->Find<player::PickableComponent>())
+    return {"pick up " + thing->Name(), one, [=] { return PickUp(one); }};
+  return {"open " + thing->Name(), one, [=] { return Open(one); }};
 }
 
 Routine Voyage::GoOn(std::set<std::string> wanted) {
@@ -424,7 +463,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   if (!trouble.empty()) {
     ++_troubles;
     _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));
-    if (deed.Name == "arm") _hasFullHands = true;
+    _rests[deed.Name] = _log.Minutes() + 1;
     if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
     _isFull |= isPlaced && IsLaden();
     co_return;

@@ -44,16 +44,18 @@ class Voyage {
   Deed Next(const std::set<std::string>& wanted) const;
   std::string WhyLeave() const;
   engine::Object* Find(const std::set<std::string>& wanted) const;  // what to take next
+  bool Rests(const std::string& deed) const;  // it was in vain a moment ago
   void ComeHome(const std::string& why);
 
   Logbook& _log;
   game::core::MapPoint _place, _bundle;  // where he is, and where everything was lost
   std::map<std::string, int> _before, _brought;
   std::vector<engine::Ref<engine::Object>> _left;  // done with, or given up
+  std::map<std::string, double> _rests;            // deeds in vain, until this minute
   std::map<int, double> _emptied;                  // islands, and the minute of that
   double _landed = 0, _ashore = 0;                 // minutes
   int _deaths = 0, _troubles = 0;
-  bool _hasFullHands = false, _isFull = false;
+  bool _isFull = false;                            // something found no room
 };
 
 }  // namespace evening
