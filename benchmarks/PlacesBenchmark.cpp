@@ -59,6 +59,9 @@ void GoAshore(benchmark::State& state) {
     Play::Get<map::StartPlace>().Fire({core::MapPointType::Island, static_cast<int>(state.range(0))},
                                       [&] { isThere = true; });
     state.counters["landing_ms"] = LookUntil(isThere);
+    double slowest = 0;
+    for (int picture = 0; picture < 24; ++picture) slowest = std::max(slowest, Look());
+    state.counters["in_the_dark_ms"] = slowest;
   }
   CountPictures(state);
 }

@@ -25,8 +25,9 @@ WindowPlace place;  // size: before it filled the screen
 }
 
 /// Without a graphics card each picture takes many megabytes and gives them back. They stay with the program:
-/// fetching them anew can take longer than the picture.
+/// fetching them anew can take longer than the picture. What works beside the game takes from the same store.
 void KeepMemory() {
+  mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
 }

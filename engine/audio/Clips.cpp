@@ -63,7 +63,7 @@ AudioClip::Take TakeOf(const Path& file) {
   const bool isLong = std::filesystem::file_size(file) > kLong;
   const auto read = [=]() -> Recording {
     if (isLong)
-      if (auto packed = PackedSound::From(files::Read(file).value_or(""), kRate)) return {nullptr, packed};
+      if (auto packed = PackedSound::From(file, kRate)) return {nullptr, packed};
     return {Read(SDL_RWFromFile(file.c_str(), "rb"), file), nullptr};
   };
   return std::async(isLong ? std::launch::async : std::launch::deferred, read).share();

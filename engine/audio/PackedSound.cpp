@@ -48,59 +48,84 @@ Number At(const std::string& bytes, size_t place) {
   return number;
 }
 
-/// What a part of the file holds: its first byte and its size.
-std::optional<std::pair<size_t, size_t>> FindPart(const std::string& file, const char* name) {
-  for (size_t at = 12; at + 8 <= file.size();) {
-    const size_t size = At<std::uint32_t>(file, at + 4);
-    if (file.compare(at, 4, name) == 0) return std::pair(at + 8, std::min(size, file.size() - at - 8));
+/// What a part of the file holds, by what it begins with: its first byte and its size.
+std::optional<std::pair<size_t, size_t>> FindPart(const std::string& start, size_t length, const char* name) {
+  for (size_t at = 12; at + 8 <= start.size();) {
+    const size_t size = At<std::uint32_t>(start, at + 4);
+    if (start.compare(at, 4, name) == 0) return std::pair(at + 8, std::min(size, length - at - 8));
     at += 8 + size + size % 2;
   }
   return {};
 }
 
-}  // namespace
-
-std::shared_ptr<const PackedSound> PackedSound::From(std::string bytes, int rate) {
-  constexpr int kPacked = 0x11;
-  const auto format = FindPart(bytes, "fmt "), data = FindPart(bytes, "data");
-  if (!bytes.starts_with("RIFF") || !format || !data || format->second < 16) return nullptr;
-  const size_t about = format->first;
-  const size_t size = At<std::uint16_t>(bytes, about + 12);
-  if (At<std::uint16_t>(bytes, about) != kPacked || At<std::uint16_t>(bytes, about + 2) != kStereo ||
-      At<std::int32_t>(bytes, about + 4) != rate || size <= kStart || size % kStart || data->second < size)
-    return nullptr;
-  auto sound = std::make_shared<PackedSound>();
-  sound->_size = size;
-  const size_t count = data->second / size;
-  sound->_seconds = static_cast<double>(count * (size - kStart + 1)) / rate;
-  bytes.erase(0, data->first);
-  bytes.resize(count * size);
-  sound->_blocks = std::move(bytes);
-  return sound;
+std::string ReadStart(const Path& file) {
+  std::string start(512, '\0');
+  std::ifstream stream(file, std::ios::binary);
+  stream.read(start.data(), static_cast<std::streamsize>(start.size()));
+  start.resize(static_cast<size_t>(stream.gcount()));
+  return start;
 }
 
 /// Its first samples stand at its start, then each side has 8 in turn.
-std::vector<std::int16_t> PackedSound::Unpack(size_t block) const {
-  const char* const from = &_blocks[block * _size];
-  Side sides[] = {Side(from), Side(from + 4)};
-  std::vector<std::int16_t> samples(kStereo * (_size - kStart + 1));
+std::vector<std::int16_t> Unpack(const std::vector<char>& block) {
+  Side sides[] = {Side(block.data()), Side(&block[4])};
+  std::vector<std::int16_t> samples(kStereo * (block.size() - kStart + 1));
   for (int side = 0; side < kStereo; ++side) samples[side] = static_cast<std::int16_t>(sides[side].sample);
-  for (size_t at = kStart; at < _size; ++at) {
+  for (size_t at = kStart; at < block.size(); ++at) {
     const size_t part = (at - kStart) / 4, side = part % kStereo;
     const size_t first = kStereo * (1 + part / kStereo * 8 + at % 4 * 2) + side;
-    const auto codes = static_cast<std::uint8_t>(from[at]);
+    const auto codes = static_cast<std::uint8_t>(block[at]);
     samples[first] = sides[side].Next(codes & 15);
     samples[first + kStereo] = sides[side].Next(codes >> 4);
   }
   return samples;
 }
 
+}  // namespace
+
+std::shared_ptr<const PackedSound> PackedSound::From(const Path& file, int rate) {
+  constexpr int kPacked = 0x11;
+  const std::string start = ReadStart(file);
+  const size_t length = start.empty() ? 0 : std::filesystem::file_size(file);
+  const auto format = FindPart(start, length, "fmt "), data = FindPart(start, length, "data");
+  if (!start.starts_with("RIFF") || !format || !data || format->second < 16) return nullptr;
+  const size_t about = format->first;
+  const size_t size = At<std::uint16_t>(start, about + 12);
+  if (At<std::uint16_t>(start, about) != kPacked || At<std::uint16_t>(start, about + 2) != kStereo ||
+      At<std::int32_t>(start, about + 4) != rate || size <= kStart || size % kStart || data->second < size)
+    return nullptr;
+  auto sound = std::make_shared<PackedSound>();
+  sound->_file = file;
+  sound->_first = data->first;
+  sound->_size = size;
+  sound->_count = data->second / size;
+  sound->_seconds = static_cast<double>(sound->_count * (size - kStart + 1)) / rate;
+  return sound;
+}
+
+PackedSound::Player::Player(std::shared_ptr<const PackedSound> sound, bool loop)
+    : _sound(std::move(sound)), _loop(loop), _ahead(65'536), _packed(_sound->_size) {
+  _file.rdbuf()->pubsetbuf(_ahead.data(), static_cast<std::streamsize>(_ahead.size()));
+  _file.open(_sound->_file, std::ios::binary);
+  _file.seekg(static_cast<std::streamoff>(_sound->_first));
+}
+
+/// False at its end, or when the file is gone.
+bool PackedSound::Player::ReadBlock() {
+  if (_block == _sound->_count) {
+    if (!_loop) return false;
+    _block = 0;
+    _file.seekg(static_cast<std::streamoff>(_sound->_first));
+  }
+  ++_block;
+  return static_cast<bool>(_file.read(_packed.data(), static_cast<std::streamsize>(_packed.size())));
+}
+
 void PackedSound::Player::Play(std::span<std::int16_t> samples) {
   while (!samples.empty()) {
     if (_played == _samples.size()) {
-      if (_loop && _block * _sound->_size == _sound->_blocks.size()) _block = 0;
-      if (_block * _sound->_size == _sound->_blocks.size()) break;
-      _samples = _sound->Unpack(_block++);
+      if (!ReadBlock()) break;
+      _samples = Unpack(_packed);
       _played = 0;
     }
     const size_t count = std::min(samples.size(), _samples.size() - _played);

@@ -1,40 +1,44 @@
-// A long recording, unpacked while it plays: whole it would take four times the memory.
+// A long recording, read and unpacked while it plays, so that it hardly takes any memory.
 #pragma once
 
 #include <cstdint>
+#include <fstream>
 #include <memory>
 #include <span>
-#include <string>
 #include <vector>
+
+#include "engine/storage/Files.hpp"
 
 namespace engine {
 
 class PackedSound {
  public:
-  /// From the bytes of a WAV file with 4 bits a sample, in stereo and at this rate; none for any other.
-  static std::shared_ptr<const PackedSound> From(std::string bytes, int rate);
+  /// From a WAV file with 4 bits a sample, in stereo and at this rate; none for any other.
+  static std::shared_ptr<const PackedSound> From(const Path& file, int rate);
 
   double Seconds() const { return _seconds; }
 
   /// One playing of it.
   class Player {
    public:
-    Player(std::shared_ptr<const PackedSound> sound, bool loop) : _sound(std::move(sound)), _loop(loop) {}
+    Player(std::shared_ptr<const PackedSound> sound, bool loop);
     /// Left and right in turn; silence after the end.
     void Play(std::span<std::int16_t> samples);
 
    private:
+    bool ReadBlock();
+
     std::shared_ptr<const PackedSound> _sound;
     bool _loop;
+    std::vector<char> _ahead, _packed;  // what has been read for the next second or so, and one block of it
+    std::ifstream _file;
     size_t _block = 0, _played = 0;  // the next one, and how much of the one before has been heard
     std::vector<std::int16_t> _samples;
   };
 
  private:
-  std::vector<std::int16_t> Unpack(size_t block) const;
-
-  std::string _blocks;
-  size_t _size = 0;  // of each in bytes
+  Path _file;
+  size_t _first = 0, _count = 0, _size = 0;  // where its blocks begin, how many they are and the bytes of each
   double _seconds = 0;
 };
 

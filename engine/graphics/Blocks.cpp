@@ -15,6 +15,8 @@ constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
 constexpr int kCalm = 20;                // pictures that a model has to stand still
 constexpr size_t kBlocksAtOnce = 6'000;  // corners that are joined in one picture, in a few milliseconds
+constexpr int kHurriedCalm = 4;
+constexpr size_t kHurriedAtOnce = 40'000;
 
 using Cell = std::array<int, 3>;
 
@@ -152,14 +154,17 @@ void Blocks::Join() {
     _changed.push_back(block->Bounds());
     return true;
   });
+  const bool isHurried = _hurried > 0 && _hurried--;
+  const int calm = isHurried ? kHurriedCalm : kCalm;
+  const size_t atOnce = isHurried ? kHurriedAtOnce : kBlocksAtOnce;
   std::map<Cell, std::vector<Model*>> waiting;
   for (Model* model : TheStage().models)
-    if (!model->_block && ++model->_calm > kCalm && CanJoin(*model))
+    if (!model->_block && ++model->_calm > calm && CanJoin(*model))
       waiting[CellOf(model->Bounds().center, kBlock)].push_back(model);
 
   size_t joined = 0;
   for (auto& [cell, models] : waiting) {
-    if (joined > kBlocksAtOnce) return;
+    if (joined > atOnce) return;
     std::erase_if(_blocks, [&](const auto& block) {
       if (CellOf(block->Models()[0]->Bounds().center, kBlock) != cell) return false;
       models.insert(models.end(), block->Models().begin(), block->Models().end());

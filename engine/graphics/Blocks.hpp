@@ -64,6 +64,8 @@ class Blocks {
  public:
   /// Joins what has stood still for a while. Called once for each picture, it does a little each time.
   void Join();
+  /// Nobody sees the next pictures, which may take longer.
+  void Hurry(int pictures) { _hurried = pictures; }
   const std::vector<std::unique_ptr<Block>>& All() const { return _blocks; }
   /// Where something has changed since the picture before.
   const std::vector<Box>& Changed() const { return _changed; }
@@ -71,6 +73,7 @@ class Blocks {
  private:
   std::vector<std::unique_ptr<Block>> _blocks;
   std::vector<Box> _changed;
+  int _hurried = 0;
 };
 Blocks& TheBlocks();
 

@@ -79,12 +79,16 @@ SpriteRef Camera::DrawInto(int width, int height) {
   _target = nullptr;
   if (width <= 0 || height <= 0) return nullptr;
   _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), FrameBuffer::Kind::Smooth);
+  _target->Rest();
   Sprite sprite{Owner().Name(), _target->Color()};
   sprite.size = {width, height};
   return std::make_shared<Sprite>(std::move(sprite));
 }
 
 void Camera::OnEnabled() { TheStage().cameras.push_back(this); }
-void Camera::OnDisabled() { std::erase(TheStage().cameras, this); }
+void Camera::OnDisabled() {
+  std::erase(TheStage().cameras, this);
+  if (_target) _target->Rest();
+}
 
 }  // namespace engine

@@ -323,13 +323,9 @@ FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
   if (kind == Kind::Smooth) {
     glGenRenderbuffers(2, _smooth);
-    for (const auto& [buffer, form, place] :
-         {std::tuple(_smooth[0], GL_RGBA8, GL_COLOR_ATTACHMENT0),
-          std::tuple(_smooth[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT)}) {
-      glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-      glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, form, size.x, size.y);
-      glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
-    }
+    Reserve(size);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _smooth[0]);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _smooth[1]);
   } else {
     _depth =
         std::make_unique<Texture>(size, kind == Kind::Depth ? Texture::Kind::Shadow : Texture::Kind::Depth);
@@ -352,7 +348,20 @@ FrameBuffer::~FrameBuffer() {
   if (_smooth[0]) glDeleteRenderbuffers(2, _smooth);
 }
 
+void FrameBuffer::Reserve(const glm::ivec2& size) const {
+  const unsigned forms[] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
+  for (int i = 0; i < 2; ++i) {
+    glBindRenderbuffer(GL_RENDERBUFFER, _smooth[i]);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, forms[i], size.x, size.y);
+  }
+}
+
+void FrameBuffer::Rest() const {
+  if (_smooth[0] && !std::exchange(_isResting, true)) Reserve({0, 0});
+}
+
 void FrameBuffer::Use() const {
+  if (std::exchange(_isResting, false)) Reserve(_size);
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
   glViewport(0, 0, _size.x, _size.y);
 }

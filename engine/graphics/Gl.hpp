@@ -171,6 +171,8 @@ class FrameBuffer {
   void Use() const;
   static void UseScreen();
   void Settle() const;
+  /// Nobody draws for a while. The picture stays, but what smooths its edges gives back its memory.
+  void Rest() const;
   void CopyToScreen() const;
   const glm::ivec2& Size() const { return _size; }
   const std::shared_ptr<Texture>& Color() const { return _picture ? _picture->_color : _color; }
@@ -181,12 +183,14 @@ class FrameBuffer {
  private:
   static Picture ReadInUse(const glm::ivec2& size);
   void CopyTo(unsigned id) const;
+  void Reserve(const glm::ivec2& size) const;
 
   glm::ivec2 _size;
   std::shared_ptr<Texture> _color;
   std::unique_ptr<Texture> _depth;
   std::unique_ptr<FrameBuffer> _picture;  // of a smooth one
   unsigned _id = 0, _smooth[2] = {0, 0};
+  mutable bool _isResting = false;
 };
 
 }  // namespace engine

@@ -61,7 +61,10 @@ void MeshBuffer::Wrap(const Mesh& mesh) {
 }
 
 MeshBuffer& Mesh::Buffer() const {
-  if (!_buffer) _buffer = std::make_shared<MeshBuffer>(*this);
+  if (_buffer) return *_buffer;
+  _buffer = std::make_shared<MeshBuffer>(*this);
+  if (_isForCard)
+    for (Group& group : _groups) group.corners = {};
   return *_buffer;
 }
 

@@ -125,6 +125,14 @@ Mesh::Mesh(std::vector<Group> groups, std::vector<ModelPart> parts)
 
 MeshRef Mesh::Make(std::vector<Group> groups) { return MeshRef(new Mesh(std::move(groups), {})); }
 
+MeshRef Mesh::MakeForCard(Group group) {
+  std::vector<Group> groups;
+  groups.push_back(std::move(group));
+  auto* const mesh = new Mesh(std::move(groups), {});
+  mesh->_isForCard = true;
+  return MeshRef(mesh);
+}
+
 MeshRef Mesh::Make(const std::vector<ModelPart>& parts) {
   return MeshRef(new Mesh(Shape(parts, Detail::Fine), parts));
 }

@@ -61,6 +61,8 @@ class Mesh {
 
   static std::shared_ptr<const Mesh> Make(std::vector<Group> groups);
   static std::shared_ptr<const Mesh> Make(const std::vector<ModelPart>& parts);
+  /// For many that are only looked at and cast no shadow: once the card has the triangles, they are gone here.
+  static std::shared_ptr<const Mesh> MakeForCard(Group group);
 
   const std::vector<Group>& Groups() const { return _groups; }
   const Box& Bounds() const { return _bounds; }
@@ -72,7 +74,8 @@ class Mesh {
  private:
   Mesh(std::vector<Group> groups, std::vector<ModelPart> parts);
 
-  std::vector<Group> _groups;
+  mutable std::vector<Group> _groups;
+  bool _isForCard = false;
   Box _bounds;
   std::vector<ModelPart> _parts;  // unless it was made of triangles
   mutable std::shared_ptr<const Mesh> _coarse;

@@ -41,11 +41,14 @@ void main() {
   vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));
   light += FillLight.rgb * max(dot(normal, FillWay.xyz), 0.0);
   roofAt = vec4((place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5, place.y - Above.w, light.g);
+  vec3 lamps = vec3(0.0);
   for (int i = 0; i < Lamps.x; ++i) {
     vec3 way = LampPlaces[i].xyz - place;
     float far = length(way), near = max(1.0 - far / LampPlaces[i].w, 0.0);
-    light += LampLights[i].rgb * near * near * (0.25 + 0.75 * max(dot(normal, way) / far, 0.0));
+    lamps += LampLights[i].rgb * near * near * (0.25 + 0.75 * max(dot(normal, way) / far, 0.0));
   }
+  float glare = max(max(lamps.r, lamps.g), lamps.b);  // many lamps make a room warm, not white-hot
+  light += mix(lamps, vec3(glare), 0.12) * 1.2 / (1.0 + 0.6 * glare);
   roofAt.w /= light.g;
   float fog = Fog(place), sunk = 1.0 - exp2(min(place.y - Sea.w, 0.0) * 1.1);
   float clear = (1.0 - fog) * (1.0 - sunk);
@@ -77,7 +80,7 @@ out vec4 color;
 
 void main() {
   float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
-  vec3 light = shade * (1.0 - 0.65 * roofAt.w * under * (2.0 - under)) + sunny * texture(Shadows, shadowAt);
+  vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under)) + sunny * texture(Shadows, shadowAt);
 #ifdef TEXTURED
   vec4 texel = texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
   color = vec4(Finish(light * texel.rgb * texel.rgb + haze), alpha * texel.a);

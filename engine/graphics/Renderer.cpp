@@ -190,6 +190,8 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
 
 Picture Renderer::Screenshot() { return FrameBuffer::ReadScreen(); }
 
+void Renderer::PrepareInTheDark(int pictures) { TheBlocks().Hurry(pictures); }
+
 int Renderer::DrawnTriangles() { return TheStudio().triangles; }
 
 }  // namespace engine

@@ -21,6 +21,8 @@ class Renderer {
   /// What the screen shows now.
   static Picture Screenshot();
   static int DrawnTriangles();  // in the last frame
+  /// The screen is dark for so many pictures. What is otherwise prepared little by little is ready then.
+  static void PrepareInTheDark(int pictures);
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include <BulletCollision/CollisionShapes/btShapeHull.h>
 
+#include <algorithm>
+
 #include "engine/physics/PhysicsWorld.hpp"
 
 namespace engine::physics {
@@ -43,12 +45,18 @@ Surface Triangles(const btConcaveShape& form, const btTransform& place, const Bo
 }  // namespace
 
 std::vector<Surface> Surfaces(const Box& box, LayerMask mask) {
+  PhysicsWorld& world = PhysicsWorld::Now();
+  world.Sync();
+  // Those whose bounds are near: whether the ground itself touches the box would take long to find out.
+  std::vector<CollisionPart*> parts = world.Along(ToBullet(box.center), {0, 0, 0}, ToBullet(box.half));
+  std::ranges::sort(parts, {}, &CollisionPart::order);
   std::vector<Surface> surfaces;
-  for (const Collider* collider : OverlapBox(box, mask, Triggers::Ignore)) {
-    const CollisionPart& part = PhysicsWorld::PartOf(*collider);
-    if (dynamic_cast<const Walker*>(collider) || (part.body && !part.body->IsKinematic())) continue;
-    const btTransform& place = part.proxy->getWorldTransform();
-    const btCollisionShape& form = *part.shape->form;
+  for (const CollisionPart* const part : parts) {
+    const Collider& collider = part->collider;
+    if (collider.IsTrigger() || !mask.Has(collider.Owner().Layer())) continue;
+    if (dynamic_cast<const Walker*>(&collider) || (part->body && !part->body->IsKinematic())) continue;
+    const btTransform& place = part->proxy->getWorldTransform();
+    const btCollisionShape& form = *part->shape->form;
     surfaces.push_back(form.isConvex() ? Hull(static_cast<const btConvexShape&>(form), place)
                                        : Triangles(static_cast<const btConcaveShape&>(form), place, box));
   }

@@ -91,6 +91,7 @@ class NewBuildHelperForFloorHalf : public NewBuildHelperForFloor {
 class NewBuildHelperForOrdinary : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;
+  using AbstractBuildHelper::HasFoundation;
   glm::vec3 ToGrid(const glm::vec3& hit) override { return hit; }
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override {
     return Expect(!IsCollideByTrigger(), kTaken) && Expect(HasFoundation(position, size), kNoFloorBelow);

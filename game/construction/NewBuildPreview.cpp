@@ -1,8 +1,21 @@
 #include "game/construction/NewBuildPreview.hpp"
 
+#include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 
+#include "engine/physics/Physics.hpp"
+#include "game/construction/TurnedSize.hpp"
+
 namespace game::construction {
+namespace {
+
+constexpr float kNearest = 0.8f, kStepBack = 0.15f;  // for what stands on the floor before the player
+constexpr float kGap = 0.03f;                        // between a wall and what leans on it
+constexpr float kSteep = 0.3f;                       // a look up to the next storey
+constexpr float kReach = 5;  // metres ahead, for the floor that is meant by a look at the horizon
+
+}  // namespace
 
 using enum NewConstructionTypes;
 
@@ -25,7 +38,7 @@ bool NewBuildPreviewManager::Create(const std::string& uid) {
   engine::Object* const original = _constructionSource->GetConstructionPrefab(uid);
   if (!original) return false;
   _view->Create(*original);
-  _trigger = _view->CreateTrigger(_construction->Size);
+  _trigger = _view->CreateTrigger(_construction->Size, _construction->Type == WallDecor);
   TakeAngle();
   _helper.Init(*_construction, *_trigger);
   return true;
@@ -61,11 +74,9 @@ void NewBuildPreviewManager::Rotate() {
 
 void NewBuildPreviewManager::Tick() {
   if (!_isShow || !_construction) return;
-  const std::optional<glm::vec3> aim = _caster.Cast(_construction->Size);
+  const std::optional<glm::vec3> aim = Aim();
   if (!aim) return;
-  _hit = _lookAt.IsLookNow() ? *aim : _helper.ToGrid(*aim, *_construction);
-  _isRight = !_isAlwaysWrong && _helper.CheckPlace(_hit, _angle, *_construction);
-  _whyNot = _isRight || _isAlwaysWrong ? "" : _helper.WhyNot(*_construction);
+  FindPlace(*aim);
   TurnWithPlace();
 
   const engine::Camera* const camera = _caster.GetCamera();
@@ -82,16 +93,131 @@ void NewBuildPreviewManager::Tick() {
   _view->ApplyChanger();
 }
 
+bool NewBuildPreviewManager::Fits(const glm::vec3& place) {
+  return _helper.CheckPlace(place, _angle, *_construction);
+}
+
+/// Where the player aims, or the nearest cell that is free for it.
+void NewBuildPreviewManager::FindPlace(const glm::vec3& aim) {
+  _hit = _lookAt.IsLookNow() ? aim : _helper.ToGrid(aim, *_construction);
+  _isRight = !_isAlwaysWrong && Fits(_hit);
+  _whyNot = _isRight || _isAlwaysWrong ? "" : _helper.WhyNot(*_construction);
+  if (_isRight || _isAlwaysWrong || _lookAt.IsLookNow()) return;
+  if (const auto cell = FindCellNear(aim)) {
+    _hit = *cell;
+    _isRight = true;
+  }
+}
+
+std::optional<glm::vec3> NewBuildPreviewManager::Aim() {
+  const engine::Camera* const camera = _caster.GetCamera();
+  if (!camera || _lookAt.IsLookNow()) return _caster.Cast(_construction->Size);
+  const engine::Object& eyes = camera->Owner();
+  switch (_construction->Type) {
+    case Ordinary:
+    case BigLadder:
+      return AimAtFreeFloor(eyes.Position(), AimAtOwnStorey(eyes));
+    case WallDecor:
+      return AimAtWall(eyes);
+    case Wall:
+    case Pillar:
+      return IsMeantForNextStorey(eyes) ? _caster.Cast(_construction->Size) : AimAtOwnStorey(eyes);
+    default:
+      break;
+  }
+  const auto aim = _caster.Cast(_construction->Size);
+  return aim ? *aim : AimAtOwnStorey(eyes);
+}
+
+bool NewBuildPreviewManager::IsMeantForNextStorey(const engine::Object& eyes) const {
+  if (eyes.Forward().y < kSteep) return false;
+  const float above = _caster.Ceil(eyes.Position(), {1, _settings.Height, 1}).y;
+  const NewBuildRecords floors = _data.GetAllType({Floor, FloorHalf});
+  return std::any_of(floors.begin(), floors.end(), [&](const NewBuildRecord& floor) {
+    return core::MathUtils::IsNear(floor->Position.y, above);
+  });
+}
+
+glm::vec3 NewBuildPreviewManager::AimAtOwnStorey(const engine::Object& eyes) const {
+  const glm::vec3 from = eyes.Position(), ahead = eyes.Forward(), feet = Feet(from);
+  const float flat = std::max(0.001f, glm::length(glm::vec2(ahead.x, ahead.z)));
+  const float farthest = static_cast<float>(_settings.MaxDistanceForBuild) - 1;
+  const float distance = std::min(farthest, (from.y - feet.y) * flat / std::max(0.001f, -ahead.y));
+  return feet + glm::vec3(ahead.x, 0, ahead.z) * (distance / flat);
+}
+
+glm::vec3 NewBuildPreviewManager::Feet(const glm::vec3& eyes) const {
+  return {eyes.x, _caster.Floor(eyes, _construction->Size).y, eyes.z};
+}
+
+/// Not the sea behind the floor, nor a wall.
+glm::vec3 NewBuildPreviewManager::AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor) {
+  const glm::vec3 feet = Feet(eyes), aim = BeforeWall(feet, floor);
+  const glm::vec3 size = TurnedSize(_construction->Size, _angle);
+  const float distance = std::max(0.001f, glm::distance(aim, feet));
+  for (float back = 0; back < distance - kNearest; back += kStepBack) {
+    const glm::vec3 place = glm::mix(aim, feet, back / distance);
+    if (_helper.GetBuilderForOrdinary().HasFoundation(place, size)) return place;
+  }
+  return aim;
+}
+
+glm::vec3 NewBuildPreviewManager::AimAtWall(const engine::Object& eyes) const {
+  const auto wall = engine::physics::Cast(
+      {eyes.Position(), eyes.Forward()}, static_cast<float>(_settings.MaxDistanceForBuild),
+      engine::LayerMask{_settings.LayerForWall}, engine::physics::Triggers::Ignore);
+  return wall ? wall->point : AimAtOwnStorey(eyes);
+}
+
+/// Nobody reaches through a wall; what is held against it stands in front of it.
+glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const {
+  const glm::vec3 belowWindows(0, 0.4f, 0), way = aim - feet;
+  const auto wall =
+      engine::physics::Cast({feet + belowWindows, way}, glm::length(way),
+                            engine::LayerMask{_settings.LayerForWall}, engine::physics::Triggers::Ignore);
+  if (!wall || std::abs(wall->normal.y) > 0.5f) return aim;
+  const glm::vec3 half = TurnedSize(_construction->Size, _angle) * 0.5f + kGap;
+  const glm::vec3 place = wall->point + wall->normal * glm::dot(glm::abs(wall->normal), half);
+  return {place.x, aim.y, place.z};
+}
+
+std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& aim) {
+  const engine::Camera* const camera = _caster.GetCamera();
+  if (!camera || (_construction->Type != Floor && _construction->Type != InWater)) return std::nullopt;
+  const glm::vec3 eyes = camera->Owner().Position(), way(aim.x - eyes.x, 0, aim.z - eyes.z);
+  const glm::vec3 meant =
+      glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));
+  std::vector<glm::vec3> cells;
+  for (int x = -2; x <= 2; ++x)
+    for (int z = -2; z <= 2; ++z)
+      cells.push_back(_helper.ToGrid(meant + glm::vec3(x, 0, z) * _settings.Grid, *_construction));
+  std::stable_sort(cells.begin(), cells.end(), [&](const glm::vec3& a, const glm::vec3& b) {
+    return glm::distance(a, meant) < glm::distance(b, meant);
+  });
+  const auto found =
+      std::find_if(cells.begin(), cells.end(), [&](const glm::vec3& cell) { return Fits(cell); });
+  return found == cells.end() ? std::nullopt : std::optional(*found);
+}
+
 /// Some types turn as the place wants it.
 void NewBuildPreviewManager::TurnWithPlace() {
   if (_construction->Type == WallDecor) _angle = _helper.GetBuilderForDecorWall().LastAngle;
   if (_construction->Type == FloorHalf) TakeAngle();
+  if (_construction->Type == Ordinary) TurnFrontToPlayer();
   if (_construction->Type != Wall) return;
   TakeAngle();
   const NewBuildHelperForWall& wall = _helper.GetBuilderForWall();
   if (wall.IsLastWallRotated) _angle += 90;
   if (wall.IsLastWallOnHalf) _angle += 45;
   TurnWallToPlayer();
+}
+
+void NewBuildPreviewManager::TurnFrontToPlayer() {
+  const engine::Camera* const camera = _caster.GetCamera();
+  if (!camera) return;
+  TakeAngle();
+  const float back = std::round(camera->Owner().Angles().y / 90) * 90 + 180;
+  _angle = std::fmod(_angle + back, 360.f);
 }
 
 void NewBuildPreviewManager::TurnWallToPlayer() {

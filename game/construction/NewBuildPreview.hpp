@@ -46,7 +46,18 @@ class NewBuildPreviewManager : public INewBuildPreview {
   bool Create(const std::string& uid);
   std::vector<float> GetAngles();
   void TakeAngle();  // the present one of its type's
+  void FindPlace(const glm::vec3& aim);
+  bool Fits(const glm::vec3& place);
+  std::optional<glm::vec3> Aim();
+  bool IsMeantForNextStorey(const engine::Object& eyes) const;
+  glm::vec3 AimAtOwnStorey(const engine::Object& eyes) const;
+  glm::vec3 Feet(const glm::vec3& eyes) const;
+  glm::vec3 AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor);
+  glm::vec3 AimAtWall(const engine::Object& eyes) const;
+  glm::vec3 BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const;
+  std::optional<glm::vec3> FindCellNear(const glm::vec3& aim);
   void TurnWithPlace();
+  void TurnFrontToPlayer();
   void TurnWallToPlayer();
   void OnReset();
 
@@ -55,6 +66,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   NewBuildPreviewHelper& _helper = engine::Bound();
   PreviewRayCaster& _caster = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
+  const NewBuildData& _data = engine::Bound();
   ILookAt& _lookAt = engine::Bound();
   IConstructionSource* _constructionSource = nullptr;
 

@@ -18,6 +18,7 @@ class NewBuildPreviewHelper {
   NewBuildHelperForWallDecor& GetBuilderForDecorWall() { return _wallDecor; }
   NewBuildHelperForFloorHalf& GetBuilderForFloorHalf() { return _floorHalf; }
   NewBuildHelperForPillar& GetBuilderForPillar() { return _pillar; }
+  const NewBuildHelperForOrdinary& GetBuilderForOrdinary() const { return _ordinary; }
 
  private:
   INewBuildHelper* Find(NewConstructionTypes type);  // none, and a line in the log, for an unknown one

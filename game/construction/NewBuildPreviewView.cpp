@@ -32,10 +32,10 @@ void NewBuildPreviewView::Create(engine::Object& original) {
     _meshRenderers.push_back({model, model->GetMaterials()});
 }
 
-PreviewTrigger& NewBuildPreviewView::CreateTrigger(const glm::vec3& size) {
+PreviewTrigger& NewBuildPreviewView::CreateTrigger(const glm::vec3& size, bool hangs) {
   auto& box = _obj->Add<engine::BoxCollider>();
   box.SetTrigger(true);
-  box.SetCenter({0, size.y * 0.5f + 0.05f, 0});
+  box.SetCenter(hangs ? glm::vec3(size.x * 0.5f + 0.05f, 0, 0) : glm::vec3(0, size.y * 0.5f + 0.05f, 0));
   box.SetSize(size * 0.95f);
   _obj->FindOrAdd<engine::Body>().SetKinematic(true);
   return _obj->Add<PreviewTrigger>();

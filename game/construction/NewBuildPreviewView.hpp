@@ -15,7 +15,7 @@ class NewBuildPreviewView : public engine::Component {
 
   /// In place of the last one. It shows itself with its first material.
   void Create(engine::Object& original);
-  PreviewTrigger& CreateTrigger(const glm::vec3& size);
+  PreviewTrigger& CreateTrigger(const glm::vec3& size, bool hangs);
 
   // Nothing happens without a copy.
   void SetPosition(const glm::vec3& position);

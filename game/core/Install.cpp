@@ -66,6 +66,7 @@ void InstallCoreOfScene(engine::Container& scene) {
   InstallCurrency(scene);
   scene.Bind<AlertsShow>();
   scene.Bind<AlertsHide>();
+  scene.Bind<NoticeShow>();
   scene.Bind<TutorialAlertsShow>();
   scene.Bind<TutorialAlertsHide>();
   scene.Bind<GameTimeManager>();

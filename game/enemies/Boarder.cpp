@@ -58,7 +58,12 @@ void Boarder::Drift() {
   SetEnabled(false);
   if (auto* const passenger = Owner().Find<Passenger>()) passenger->Leave();
   if (_stage == Stage::Aboard) return;
+  constexpr float kAway = 0.7f;  // it lies along the dove's side, not below it
   glm::vec3 place = Owner().Position();
+  if (_stage == Stage::Hanging) {
+    place -= Owner().Forward() * kAway;
+    engine::Tween(*this).TurnBy({0, 80, 0}, 1.4);
+  }
   place.y = kDrifting;
   engine::Tween(*this).Move(place, 1).Then([this, place] {
     engine::Tween(*this)

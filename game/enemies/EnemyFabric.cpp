@@ -29,6 +29,7 @@ bool Has(const std::string& text, const std::string& part) { return text.find(pa
 
 EnemyFabric::EnemyFabric() {
   engine::Bound<core::UnloadLevel>().Listen(this, &EnemyFabric::DestroyAllEnemies);
+  engine::Bound<core::EnemyDestroy>().Listen(this, &EnemyFabric::CountKill);
 }
 
 void EnemyFabric::Initialize() { _parent = engine::Object::Make("Enemies"); }
@@ -134,6 +135,11 @@ void EnemyFabric::Mark(engine::Object& body) {
                          true, 0.7f);
 }
 
+/// As soon as it is dead, whatever becomes of the body.
+void EnemyFabric::CountKill(IEnemyManager&, bool isTakenAway) {
+  if (!isTakenAway) _statisticsInc.Fire("player.enemyKills");
+}
+
 void EnemyFabric::OnLootGone(world::DropContainerComponent& loot) {
   if (!_isOver) Destroy(loot.Owner(), true);
 }
@@ -145,10 +151,7 @@ void EnemyFabric::Destroy(engine::Object& body, bool player) {
   _enemies.erase(found);
   const engine::Ref<engine::Object> root = body.Parent();
   const std::string uid = enemy->GetModel().Index.Uid;
-  if (player)
-    _statisticsInc.Fire("player.enemyKills");
-  else
-    _enemyDestroy.Fire(*enemy, true);
+  if (!player) _enemyDestroy.Fire(*enemy, true);
   _barManager.Remove(body);
   _containerManager.LightDestroy(body);
   if (root) root->Destroy();

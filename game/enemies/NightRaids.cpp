@@ -15,6 +15,7 @@ NightRaids::NightRaids() {
 void NightRaids::OnDay(world::DayState state) {
   const bool isNightfall =
       std::exchange(_state, state) == world::DayState::Day && state == world::DayState::Night;
+  if (isNightfall) ClearAway();
   if (!isNightfall || _place->Value() != core::PositionType::Anchor || !IsOver()) return;
   std::vector<const NightRaid*> fitting;
   const int level = _experience.PlayerLevel();
@@ -49,8 +50,15 @@ void NightRaids::OnEnemyDestroy(IEnemyManager&, bool) {
 }
 
 void NightRaids::End() {
+  _fallen.insert(_fallen.end(), _raiders.begin(), _raiders.end());
   _raiders.clear();
   if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Main, true);
+}
+
+/// The sea takes those whom nobody has searched for a day.
+void NightRaids::ClearAway() {
+  for (const auto& body : std::exchange(_fallen, {}))
+    if (body) _enemies.Destroy(*body, true);
 }
 
 /// Nobody besieges a dove that has been left alone.

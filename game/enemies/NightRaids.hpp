@@ -34,6 +34,7 @@ class NightRaids {
   void OnPlayerMoved(core::PositionType place);
   void OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway);
   void End();
+  void ClearAway();
   bool IsOver() const;
 
   const NightRaidsSettings& _settings = engine::Bound();
@@ -45,7 +46,7 @@ class NightRaids {
   std::shared_ptr<core::IObserverLite<world::DayState>> _day = world::kDay.Read();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   world::DayState _state = world::DayState::None;
-  std::vector<engine::Ref<engine::Object>> _raiders;  // their bodies
+  std::vector<engine::Ref<engine::Object>> _raiders, _fallen;  // their bodies
 };
 
 }  // namespace game::enemies

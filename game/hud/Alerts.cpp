@@ -62,6 +62,7 @@ void AlertsWindow::HideSecond(bool isEnemy) { (isEnemy ? _enemyAnimator : _secon
 
 AlertsManager::AlertsManager() {
   engine::Bound<core::AlertsShow>().Listen(this, &AlertsManager::OnSignalShow);
+  engine::Bound<core::NoticeShow>().Listen(this, &AlertsManager::OnNotice);
   engine::Bound<core::AlertsHide>().Listen(this, &AlertsManager::OnSignalHide);
   engine::Bound<core::TutorialAlertsShow>().Listen(this, &AlertsManager::OnTutorialShow);
   engine::Bound<core::TutorialAlertsHide>().Listen(this, &AlertsManager::OnTutorialHide);
@@ -90,6 +91,11 @@ void AlertsManager::Show(const AlertValue& value, ui::Action onHide) {
 void AlertsManager::OnSignalShow(const std::string& uid) {
   const AlertValue* const value = IsInPlay() ? _data.Get(uid) : nullptr;
   if (value && IsUrgent(*value)) Show(*value);
+}
+
+void AlertsManager::OnNotice(const std::string& text) {
+  const AlertValue notice{.Type = core::AlertTypes::First, .Priority = 1, .Time = 4, .Txt = text};
+  if (IsInPlay() && IsUrgent(notice)) Show(notice);
 }
 
 /// Whether it may take the place of what its line shows.

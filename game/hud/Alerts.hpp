@@ -85,6 +85,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   };
 
   void OnSignalShow(const std::string& uid);
+  void OnNotice(const std::string& text);
   bool IsUrgent(const AlertValue& value) const;
   bool IsSeenHere(const AlertValue& value) const;
   void OnSignalHide(core::AlertTypes type);

@@ -85,6 +85,7 @@ void WhyNotHint::OnFrame() {
   const std::string whyNot = hasToStay ? "Carries" : _preview->WhyNot();
   if (std::exchange(_whyNot, whyNot) == whyNot) return;
   Owner().Find<engine::Image>()->SetEnabled(!whyNot.empty());
+  _lesson->SetEnabled(whyNot.empty());
   Owner().FindBelow<engine::Label>()->SetText(whyNot.empty() ? ""
                                                              : _localization->Get("Build.WhyNot", whyNot));
 }

@@ -9,6 +9,7 @@
 #include "game/hud/HudPanelManager.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/ArmsDrawer.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::hud {
@@ -54,7 +55,8 @@ class WhyNotHint : public engine::Component {
   construction::INewBuildReplacer* _replacer = nullptr;
   ui::LocalizationManager* _localization = nullptr;
   std::string _whyNot;
-  FIELDS(WhyNotHint)
+  engine::Ref<quests::InteractableComponent> _lesson;  // the hand that points at building
+  FIELDS(WhyNotHint, _lesson)
 };
 
 class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> {

@@ -245,7 +245,9 @@ void DropContainerManagerOpened::CloseWindow() {
 void DropContainerManagerOpened::BeforeCloseWindow() {
   _statisticsInc.Fire("interface.backpack.exit");
   _statisticsInc.Fire("player.loot." + Current().Uid);
-  const bool isGone = Has(Current().Uid, "Shark") || Has(Current().Uid, "PlayerCorpse");
+  const bool isBeast =
+      Current().TypeDropContainer == world::TypeDropContainers::Enemy && !Has(Current().Uid, "Bot");
+  const bool isGone = isBeast || Has(Current().Uid, "PlayerCorpse");
   if (isGone && !HasItems(Main())) _containerManager.Destroy(Current());
 }
 

@@ -120,10 +120,12 @@ const PickableRandom* ItemGenerator::GetUnique() const {
   return engine::Chance().Any(unique);
 }
 
-const PickableRandom* ItemGenerator::GetForTutorialLog() {
-  ++_tutorLogCount;
-  if (_tutorLogCount >= 1 && _tutorLogCount <= 3) return Single(_generatorsAvailable, "Log");
-  if (_tutorLogCount == 4) _tutorLogCount = -3;
+const PickableRandom* ItemGenerator::GetForLesson(const std::string& item) {
+  const auto wanted = std::ranges::find(_generatorsAvailable, item, &PickableRandom::Id);
+  if (wanted == _generatorsAvailable.end()) return Get();  // it grows ashore
+  ++_lessonCount;
+  if (_lessonCount >= 1 && _lessonCount <= 3) return *wanted;
+  if (_lessonCount == 4) _lessonCount = -3;
   return Get();
 }
 

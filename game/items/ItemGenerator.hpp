@@ -81,8 +81,8 @@ class ItemGenerator {
   // What comes next on the ocean; none when there is nothing to choose from.
   const PickableRandom* Get() const;
   const PickableRandom* GetUnique() const;
-  /// Three logs, then four kinds by chance, and so on.
-  const PickableRandom* GetForTutorialLog();
+  /// Three of what a lesson asks for, then four kinds by chance, and so on.
+  const PickableRandom* GetForLesson(const std::string& item);
   /// For what passes far away: something large.
   const PickableRandom* GetForNotMining() const;
 
@@ -96,7 +96,7 @@ class ItemGenerator {
 
   std::vector<PickableRandom> Generators;
   Kinds _generatorsAvailable, _forIslands;
-  int _tutorLogCount = 0;
+  int _lessonCount = 0;
   FIELDS(ItemGenerator, Generators)
 };
 

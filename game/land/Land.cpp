@@ -36,9 +36,9 @@ void Land::OnAuthored() {
   const Ground ground(relief, Paint);
   for (engine::Object* const thing : things) StandOnGround(*thing, ground);
   Show(ground.Meshes(), _ground);
-  Show(Strew(Plants, ground, taken), _plants);
+  Show(Strew(Plants, ground, taken, false), _plants);
   KeepOpen(taken);
-  Show(Strew(Shrubs, ground, taken), _shrubs);
+  Show(Strew(Shrubs, ground, taken, true), _shrubs);
   Places.Lay(Owner(), ground);
 }
 

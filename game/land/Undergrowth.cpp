@@ -48,9 +48,11 @@ class Sower {
     }
   }
 
-  std::vector<engine::MeshRef> Meshes() {
+  std::vector<engine::MeshRef> Meshes(bool castShadows) {
     std::vector<engine::MeshRef> meshes;
-    for (auto& [cell, group] : _squares) meshes.push_back(engine::Mesh::Make({std::move(group)}));
+    for (auto& [cell, group] : _squares)
+      meshes.push_back(castShadows ? engine::Mesh::Make({std::move(group)})
+                                   : engine::Mesh::MakeForCard(std::move(group)));
     return meshes;
   }
 
@@ -97,11 +99,11 @@ class Sower {
 }  // namespace
 
 std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
-                                   const std::vector<Floor>& taken) {
+                                   const std::vector<Floor>& taken, bool castShadows) {
   Sower sower(ground, taken);
   int kind = 0;
   for (const Plant& plant : plants) sower.Sow(plant, kind++);
-  return sower.Meshes();
+  return sower.Meshes(castShadows);
 }
 
 }  // namespace game::land

@@ -16,6 +16,6 @@ struct Plant {
 
 /// In squares; none where something stands.
 std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
-                                   const std::vector<Floor>& taken);
+                                   const std::vector<Floor>& taken, bool castShadows);
 
 }  // namespace game::land

@@ -32,8 +32,12 @@ void BackToMapPopupManager::Listen() {
   _statisticsInc.Fire("window.BackToMap.open");
 }
 
-void BackToMapPopupManager::OnClose() {
+void BackToMapPopupManager::Hide(ui::Action onComplete) {
   _onOk = nullptr;
+  WindowLogic::Hide(std::move(onComplete));
+}
+
+void BackToMapPopupManager::OnClose() {
   Close();
   _statisticsInc.Fire("window.BackToMap.close");
 }

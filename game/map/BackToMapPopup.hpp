@@ -32,6 +32,8 @@ class BackToMapPopupManager : public ui::AbstractWindowManager<BackToMapPopupVie
  public:
   void Open(ui::Action value) override { _onOk = std::move(value); }
   void Listen() override;
+  /// What it was opened with holds for one opening.
+  void Hide(ui::Action onComplete) override;
   /// Gone at once, because another window opens.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 

@@ -4,8 +4,13 @@
 #include <iterator>
 
 #include "engine/base/Log.hpp"
+#include "game/save/GameDataSaver.hpp"
 
 namespace game::map {
+
+bool ModelIsland::IsKnown(const save::GameDataSaver& story) const {
+  return Event.empty() || story.Contain(Event);
+}
 
 void IslandsSystem::AfterLoad() {
   std::ranges::copy_if(_points, std::back_inserter(_islands),

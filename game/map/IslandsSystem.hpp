@@ -5,6 +5,9 @@
 #include "game/core/PlayerPosition.hpp"
 #include "game/world/IslandModel.hpp"
 
+namespace game::save {
+class GameDataSaver;
+}
 namespace game::map {
 
 struct ModelIsland {
@@ -16,11 +19,13 @@ struct ModelIsland {
   int Region = 0, Anchor = 0;
   bool Open = false;         // from the start
   std::string QuestForOpen;  // else it opens when this one begins
+  std::string Event;         // of the story, before which nobody knows of this place; "" for none
   std::string MarkerIcon;
   world::IslandTypes Type = world::IslandTypes::Sandbank;
-  FIELDS(ModelIsland, Point, Id, Center, Pier, Size, Region, Anchor, Open, QuestForOpen, MarkerIcon, Type)
+  FIELDS(ModelIsland, Point, Id, Center, Pier, Size, Region, Anchor, Open, QuestForOpen, Event, MarkerIcon, Type)
 
   core::Index Island() const { return {1, Id}; }
+  bool IsKnown(const save::GameDataSaver& story) const;
 };
 
 class IslandsSystem {

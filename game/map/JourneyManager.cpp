@@ -9,6 +9,10 @@ void JourneyManager::Initialize() {
     _position.StandToAnchor(_position.GetAnchor());
 }
 
+bool JourneyManager::IsIslandAvailable(const core::Index& island) {
+  return _places.IslandIsOpen(island) && _islandsSystem.GetModelIsland(island).IsKnown(_story);
+}
+
 void JourneyManager::VisitIsland(const core::Index& island) {
   _places.VisitIsland(island);
   _position.VisitIsland(island);

@@ -12,13 +12,15 @@ class JourneyManager : public engine::IInitializable {
   /// Who has left everything behind begins again beside the dove.
   void Initialize() override;
 
-  bool IsIslandAvailable(const core::Index& island) { return _places.IslandIsOpen(island); }
+  bool IsIslandAvailable(const core::Index& island);
   void VisitIsland(const core::Index& island);
 
  private:
   AvailablePlacesManager& _places = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
+  const IslandsSystem& _islandsSystem = engine::Bound();
+  const save::GameDataSaver& _story = engine::Bound();
 };
 
 }  // namespace game::map

@@ -17,13 +17,13 @@ void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onCl
   if (onClose) Hear(_close, onClose);
 }
 
-/// The sea moves by the same part of the screen as the finger, however many pixels that is.
+/// The sea stays below the finger, on screens of any size. It is seen aslant.
 void MapComplexView::ListenTouchpad(CameraMover& camera) {
-  constexpr float kSence = 0.003f, kHeight = 720;
+  constexpr float kSence = 0.0019f, kHeight = 720, kAslant = 1.2f;
   _touchpad->SetSence(kSence * kHeight / std::max(1, engine::Window::Size().y));
   Hear(
       _touchpad, [&camera](float move) { camera.OnMoveX(move); },
-      [&camera](float move) { camera.OnMoveZ(move); });
+      [&camera](float move) { camera.OnMoveZ(move * kAslant); });
 }
 
 MapComplexManager::MapComplexManager() { _position.Changed.Listen(this, &MapComplexManager::OnPosition); }

@@ -10,6 +10,8 @@
 
 namespace game::map {
 
+constexpr float kDove = 3;  // its radius on the map
+
 COMPONENT(UIMapButton)
 COMPONENT(BotView)
 COMPONENT(MapIslandGenerator)
@@ -20,6 +22,16 @@ void UIMapButton::OnPointerDown(engine::PointerEvent&) {
 
 void UIMapButton::OnPointerUp(engine::PointerEvent&) {
   if (engine::clock::Real() <= _timeToNoClick && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
+}
+
+void MapIslandGenerator::Inject(const IslandsSystem& islandsSystem, const save::GameDataSaver& story) {
+  _islandsSystem = &islandsSystem;
+  _story = &story;
+}
+
+bool MapIslandGenerator::IsKnown(const core::MapPoint& point) const {
+  const ModelIsland* const model = _islandsSystem->Find(point);
+  return model && model->IsKnown(*_story);
 }
 
 glm::vec3 MapIslandGenerator::ToWorld(const glm::vec2& center) const {
@@ -33,7 +45,7 @@ glm::vec3 MapIslandGenerator::GetPosition(const core::MapPoint& point, Placement
                      std::to_string(point.Id));
     return Owner().Position();
   }
-  const float away = model->Size + 2;
+  const float away = std::max(model->Size, kDove) + 2;
   switch (placement) {
     case PlacementType::Pier:
       return ToWorld(model->Pier);
@@ -58,7 +70,7 @@ void MapIslandGenerator::Initialize() {
     engine::Object& anchor = engine::Copy(*_anchor, _onMapObjects);
     anchor.SetPosition(ToWorld(point.Center));
     anchor.SetActive(true);
-    MakeButton(anchor, place, 3);
+    MakeButton(anchor, place, kDove);
   }
   _sea = {(min + max) / 2.f, (max - min) / 2.f + glm::vec3(10, 1, 10)};
   _viewController->Mover().SetMinMaxCoords(min, max);
@@ -76,15 +88,26 @@ void MapIslandGenerator::MakeIsland(const ModelIsland& island) {
   land.SetLocalScale(glm::vec3(island.Size / std::max(bounds.half.x, bounds.half.z)));
 }
 
-UIMapButton& MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint& point,
-                                            float radius) {
+/// The picture above it can be tapped, too.
+void MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint& point, float radius) {
+  constexpr float kPicture = 2.7f;
+  engine::Object& picture = engine::Object::Make("Picture", &place);
+  picture.SetPosition(GetPosition(point, PlacementType::Up));
+  picture.SetLayer(engine::LayerNumber("Marker"));
   place.SetLayer(engine::LayerNumber(point.Type == core::MapPointType::Island ? "ColliderBarier" : "Marker"));
-  auto& ground = place.Add<engine::BoxCollider>();
-  ground.SetTrigger(true);
-  ground.SetSize({2 * radius, 2, 2 * radius});
-  auto& button = place.Add<UIMapButton>();
-  _buttons.emplace_back(point, button);
-  return button;
+  for (const auto& [object, size] : {std::pair(&place, radius), std::pair(&picture, kPicture)}) {
+    auto& ground = object->Add<engine::BoxCollider>();
+    ground.SetTrigger(true);
+    ground.SetSize({2 * size, 2, 2 * size});
+    _buttons.emplace_back(point, object->Add<UIMapButton>());
+  }
+}
+
+/// Boats keep away also from those that nobody has heard of.
+void MapIslandGenerator::ShowIslands() {
+  for (const auto& [point, button] : _buttons)
+    if (point.Type == core::MapPointType::Island)
+      for (engine::Object* const land : button->Owner().Children()) land->SetActive(IsKnown(point));
 }
 
 const engine::GridGraph& MapIslandGenerator::Water() {
@@ -101,14 +124,17 @@ const engine::GridGraph& MapIslandGenerator::Water() {
 void MapIslandGenerator::Show(bool show) {
   if (show == IsOpen()) return;
   Owner().SetActive(show);
-  if (show) Initialize();
+  if (show) {
+    Initialize();
+    ShowIslands();
+  }
   _viewController->Show(show);
 }
 
 void MapIslandGenerator::CreateBots(const std::vector<MultiBot>& bots) {
   std::erase_if(_buttons, [](const auto& each) {
     const bool isBot = each.first.Type == core::MapPointType::EnemyAnchor;
-    if (isBot) each.second->Owner().Destroy();
+    if (isBot && each.second) each.second->Owner().Destroy();
     return isBot;
   });
   for (const MultiBot& bot : bots) {
@@ -117,12 +143,13 @@ void MapIslandGenerator::CreateBots(const std::vector<MultiBot>& bots) {
     dove.SetPosition(GetPosition(point, PlacementType::Center));
     dove.SetActive(true);
     dove.Find<BotView>()->SetInfo(bot.IsDoveLooted);
-    MakeButton(dove, point, 3);
+    MakeButton(dove, point, kDove);
   }
 }
 
 void MapIslandGenerator::ListenButton(const std::function<void(const core::MapPoint&)>& onClick) {
-  for (const auto& [point, button] : _buttons) button->Listen([=, place = point] { onClick(place); });
+  for (const auto& [point, button] : _buttons)
+    if (IsKnown(point)) button->Listen([=, place = point] { onClick(place); });
 }
 
 void MapIslandGenerator::Unlisten() {

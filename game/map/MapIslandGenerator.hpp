@@ -46,7 +46,7 @@ class BotView : public engine::Component {
 
 class MapIslandGenerator : public engine::Component {
  public:
-  void Inject(const IslandsSystem& islandsSystem) { _islandsSystem = &islandsSystem; }
+  void Inject(const IslandsSystem& islandsSystem, const save::GameDataSaver& story);
 
   bool IsOpen() const { return Owner().IsActive(); }
   void Show(bool show);
@@ -55,7 +55,8 @@ class MapIslandGenerator : public engine::Component {
   glm::vec3 GetPosition(const core::MapPoint& point, PlacementType placement) const;
   /// In the place of those who were there before.
   void CreateBots(const std::vector<MultiBot>& bots);
-  const std::vector<ModelIsland>& Islands() const { return _islandsSystem->Islands(); }
+  /// On the map by now; some places come to it with the story.
+  bool IsKnown(const core::MapPoint& point) const;
   /// What boats can cross.
   const engine::GridGraph& Water();
 
@@ -70,7 +71,8 @@ class MapIslandGenerator : public engine::Component {
   /// Once, when they are first needed.
   void Initialize();
   void MakeIsland(const ModelIsland& island);
-  UIMapButton& MakeButton(engine::Object& place, const core::MapPoint& point, float radius);
+  void ShowIslands();
+  void MakeButton(engine::Object& place, const core::MapPoint& point, float radius);
   glm::vec3 ToWorld(const glm::vec2& center) const;
 
   engine::Ref<ViewController> _viewController;
@@ -83,6 +85,7 @@ class MapIslandGenerator : public engine::Component {
   FIELDS(MapIslandGenerator, _viewController, _pathsViewer, _playerView, _onMapObjects, _anchor, _enemyPrefab)
 
   const IslandsSystem* _islandsSystem = nullptr;
+  const save::GameDataSaver* _story = nullptr;
   std::vector<std::pair<core::MapPoint, engine::Ref<UIMapButton>>> _buttons;
   engine::Box _sea;
   std::optional<engine::GridGraph> _water;

@@ -21,6 +21,7 @@ std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(po
 MapPanelManager::MapPanelManager() {
   _position.Changed.Listen(this, &MapPanelManager::OnPosition);
   engine::Bound<UpdatePath>().Listen(this, &MapPanelManager::OnUpdatePath);
+  engine::Bound<PathCreated>().Listen(this, &MapPanelManager::OnPathCreated);
   engine::Bound<PathDone>().Listen(this, &MapPanelManager::OnPathDone);
   _multiBotGenerator.NewWave.Listen(this, &MapPanelManager::OnNewWave);
 }
@@ -29,10 +30,7 @@ void MapPanelManager::Show(PinPanel& pins) {
   _pins = pins;
   _map.Show(true);
   pins.Initial(_map.View().GetCamera());
-  if (!pins.HasMarkers())
-    for (const ModelIsland& island : _map.Islands())
-      pins.AddMarker(_map.GetPosition({island.Point, island.Id}, PlacementType::Up), island.MarkerIcon,
-                     [this, uid = island.Island().GetUid()] { return GetRespawnTime(uid); });
+  ShowPlaces();
   ShowStrangers();
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
@@ -41,16 +39,51 @@ void MapPanelManager::Show(PinPanel& pins) {
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
 }
 
-/// When everything on the island will have come back.
-std::string MapPanelManager::GetRespawnTime(const std::string& island) const {
-  const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island));
-  return left > 0 ? core::TimeUtil::GetHMS(left) : "";
+void MapPanelManager::ShowPlaces() {
+  for (const ModelIsland& place : _islandsSystem.Points()) {
+    const MapPoint point{place.Point, place.Id};
+    if (place.Point == MapPointType::EnemyAnchor || !_map.IsKnown(point) || _pins->Marker(point)) continue;
+    const bool isIsland = place.Point == MapPointType::Island;
+    UIPin& pin = _pins->AddMarker(point, _map.GetPosition(point, PlacementType::Up),
+                                  isIsland ? place.MarkerIcon : "anchor");
+    if (isIsland) pin.SetText([this, island = place.Island()] { return GetNews(island); });
+  }
+}
+
+/// Where else the dove could lie, and how long it would sail there.
+void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
+  const bool canSail = !position.Dove.InMove && position.Kelvar == position.Dove;
+  for (const ModelIsland& place : _islandsSystem.Points()) {
+    const MapPoint anchor{place.Point, place.Id};
+    if (place.Point != MapPointType::PlayerAnchor) continue;
+    UIPin& pin = *_pins->Marker(anchor);
+    pin.Owner().SetActive(position.Dove != core::MovableMapThing{anchor});
+    std::string text = _pointToString.ToString(anchor);
+    if (canSail && anchor != position.Dove.Point)
+      text +=
+          " · " + core::TimeUtil::GetHMS(
+                      _pathInformer.GetInfo(PathOwner::PlayerDove, position.Dove.Point, anchor).PathSecond);
+    pin.SetText(text);
+  }
+}
+
+/// When everything there will have come back, or at which level it opens.
+std::string MapPanelManager::GetNews(const core::Index& island) const {
+  const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island.GetUid()));
+  if (left > 0) return core::TimeUtil::GetHMS(left);
+  const int level = _islands.Get(island).NeedPlayerLevel;
+  return _experience.PlayerLevel() < level ? _localization.Get("Need.Level") + " " + std::to_string(level)
+                                           : "";
 }
 
 void MapPanelManager::ShowStrangers() {
   std::vector<MultiBot> strangers = _multiBotGenerator.GetInfo();
   const bool isLesson = !quests::EventQuestStarter::TutorialDone;
-  if (isLesson) std::erase_if(strangers, [](const MultiBot& bot) { return bot.DoveOnMap != kSilentDove.Id; });
+  std::erase_if(strangers, [&](const MultiBot& bot) {
+    const bool isThere = _map.IsKnown({MapPointType::EnemyAnchor, bot.DoveOnMap});
+    if (!isThere) engine::LogError(engine::Format("the map has no EnemyAnchor {0}", bot.DoveOnMap));
+    return !isThere || (isLesson && bot.DoveOnMap != kSilentDove.Id);
+  });
   _map.CreateBots(strangers);
   _pins->RemoveStrangers();
   for (const MultiBot& bot : strangers)
@@ -82,6 +115,7 @@ void MapPanelManager::Refresh() {
   Unlisten();
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
+  ShowAnchors(position);
   _pins->Enter().Hide();
   _pins->SpeedUp().Hide();
   ShowSelectedIsland(position);
@@ -94,17 +128,21 @@ void MapPanelManager::Refresh() {
 void MapPanelManager::ShowPlayer(const core::PlayerPosition& position) {
   PlayerView& player = _map.Player();
   const auto place = [&](const core::MovableMapThing& thing, const engine::Object& shown) {
-    return thing.InMove ? shown.Position() : _map.GetPosition(thing.Point, PlacementType::Pier);
+    const bool isOnCourse = thing.InMove && (_pathController.GetPath(PathOwner::Player) ||
+                                             _pathController.GetPath(PathOwner::PlayerDove));
+    return isOnCourse ? shown.Position() : _map.GetPosition(thing.Point, PlacementType::Pier);
   };
   player.Show(place(position.Dove, player.Dove()), place(position.Kelvar, player.Boat()));
   _pins->Home().Show(player.Dove());
+  _pins->Home().SetText("");
   _pins->Listen(_pins->Home(), [this] { OnHomePin(); });
   _pins->Player().Show(player.Boat());
   _pins->Player().SetText("");
   _pins->Listen(_pins->Player(), [this] { MoveToPlayer(); });
   if (position.Kelvar == position.Dove) _pins->Player().Hide();
-  for (const UIPin* const pin : {&_pins->Home(), &_pins->Player()})
-    pin->Button().SetBlockedWithChangeTransparency(!quests::EventQuestStarter::TutorialDone);
+  const bool isLesson = !quests::EventQuestStarter::TutorialDone, isHome = position.Kelvar == position.Dove;
+  _pins->Player().Button().SetBlockedWithChangeTransparency(isLesson);
+  _pins->Home().Button().SetBlockedWithChangeTransparency(isLesson && isHome);
 }
 
 void MapPanelManager::ShowJourney(PathOwner owner, const MapPoint& finish) {
@@ -117,14 +155,19 @@ void MapPanelManager::ShowJourney(PathOwner owner, const MapPoint& finish) {
   });
 }
 
-void MapPanelManager::OnUpdatePath(PathOwner, const glm::vec3&, core::Ticks left) {
+void MapPanelManager::OnUpdatePath(PathOwner owner, const glm::vec3&, core::Ticks left) {
   if (!_pins) return;
-  _pins->Player().SetText(core::TimeUtil::GetHMS(left));
+  (owner == PathOwner::Player ? _pins->Player() : _pins->Home()).SetText(core::TimeUtil::GetHMS(left));
   _pins->SpeedUp().SetText(std::to_string(_energyData.GetNeedEnergy(left)));
+}
+
+void MapPanelManager::OnPathCreated(PathOwner, MapPoint) {
+  if (_pins) MoveToPlayer();
 }
 
 void MapPanelManager::OnPathDone(PathOwner, MapPoint finish) {
   _statisticsInc.Fire(engine::Format("{0}.{1}.swim.finish", NameOf(finish), finish.Id));
+  if (_pins) MoveToPlayer();
 }
 
 void MapPanelManager::ShowEnterButton(const MapPoint& place) {

@@ -26,10 +26,13 @@ class MapPanelManager {
  private:
   void OnPosition(const core::PlayerPosition&) { Refresh(); }
   void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
+  void OnPathCreated(PathOwner owner, core::MapPoint finish);
   void OnPathDone(PathOwner owner, core::MapPoint finish);
   void OnNewWave();
 
-  std::string GetRespawnTime(const std::string& island) const;
+  void ShowPlaces();
+  void ShowAnchors(const core::PlayerPosition& position);
+  std::string GetNews(const core::Index& island) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
@@ -49,9 +52,12 @@ class MapPanelManager {
   const world::DestroyTimeStorage& _destroyTimes = engine::Bound();
   MultiBotGenerator& _multiBotGenerator = engine::Bound();
   PathController& _pathController = engine::Bound();
+  PathInformer& _pathInformer = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
+  const world::Islands& _islands = engine::Bound();
+  progression::ExpirienceManager& _experience = engine::Bound();
   const EnergyData& _energyData = engine::Bound();
   StartPlace& _startPlace = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -69,9 +69,6 @@ void MultiBotsManager::Save() {
 
 MultiBotGenerator::MultiBotGenerator() {
   engine::Bound<core::EndGameTimer>().Listen(this, &MultiBotGenerator::OnEndGameTimer);
-  // The first wave comes when somebody looks; the game may have ended between the timer's end and a wave's, or
-  // the strangers' record was lost.
-  _wave.NeedRegeneration |= !_gameTimer.GetTimer(_wave.EndTimeId) || _bots.Bots().empty();
   if (!quests::EventQuestStarter::TutorialDone) return;
   for (const char* const box : {"RainCatcher", "Furnace", "Chest"})
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);
@@ -91,8 +88,11 @@ void MultiBotGenerator::Generate() {
   Save();
 }
 
+/// The first wave comes now. Later the game may have ended between the timer's end and a wave's, or the
+/// strangers' record was lost.
 const std::vector<MultiBot>& MultiBotGenerator::GetInfo() {
-  if (_wave.NeedRegeneration) Generate();
+  const bool isOver = _wave.NeedRegeneration || _gameTimer.GetRemainingTime(_wave.EndTimeId) <= 0;
+  if (isOver || _bots.Bots().empty()) Generate();
   return _bots.Bots();
 }
 

@@ -52,7 +52,12 @@ void PathController::Begin(const PathData& data, PathCalculator way) {
   _map.Paths().Create(data.Owner, way.Points(), data.SpeedUpTime > 0);
   _paths.push_back({data, std::move(way)});
   Save();
+  TellPlace(_paths.back(), _time.GetTicks());
   _pathCreated.Fire(data.Owner, data.End);
+}
+
+void PathController::TellPlace(const Path& path, core::Ticks now) {
+  _updatePath.Fire(path.Owner, path.Way.GetPoint(GetProgress(path, now)), path.FinishTime - now);
 }
 
 void PathController::Change(PathOwner owner) {
@@ -83,7 +88,7 @@ void PathController::Step() {
     if (now >= path.FinishTime)
       _pathDone.Fire(path.Owner, path.End);
     else
-      _updatePath.Fire(path.Owner, path.Way.GetPoint(GetProgress(path, now)), path.FinishTime - now);
+      TellPlace(path, now);
 }
 
 void PathController::OnPathDone(PathOwner owner, core::MapPoint) {

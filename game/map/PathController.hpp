@@ -47,6 +47,7 @@ class PathController : public core::IStepable, public engine::IInitializable {
   void EndLostJourney();
   void Save();
   void Begin(const PathData& data, PathCalculator way);
+  void TellPlace(const Path& path, core::Ticks now);
   float GetProgress(const PathData& path, core::Ticks now) const;
 
   PathCreated& _pathCreated = engine::Bound();

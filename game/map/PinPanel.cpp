@@ -59,10 +59,15 @@ UIPin& PinPanel::Add(const UIPin& kind, const glm::vec3& place, const std::strin
   return pin;
 }
 
-void PinPanel::AddMarker(const glm::vec3& place, const std::string& icon, std::function<std::string()> text) {
+UIPin& PinPanel::AddMarker(const core::MapPoint& point, const glm::vec3& place, const std::string& icon) {
   UIPin& pin = Add(*_marker, place, icon);
-  pin.SetText(std::move(text));
-  _markers.emplace_back(pin);
+  _markers.emplace_back(point, pin);
+  return pin;
+}
+
+UIPin* PinPanel::Marker(const core::MapPoint& point) const {
+  const auto marker = std::ranges::find(_markers, point, [](const auto& each) { return each.first; });
+  return marker == _markers.end() ? nullptr : marker->second.Get();
 }
 
 void PinPanel::AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name) {
@@ -78,10 +83,12 @@ void PinPanel::RemoveStrangers() {
 void PinPanel::OnLateFrame() {
   if (!_camera) return;
   constexpr int kRefresh = 15;
-  if (_frame++ % kRefresh == 0)
-    for (const auto& marker : _markers) marker->RefreshText();
-  for (const auto* const pins : {&_markers, &_strangers})
-    for (const auto& pin : *pins) pin->Move(*_camera);
+  const bool isDue = _frame++ % kRefresh == 0;
+  for (const auto& [point, pin] : _markers) {
+    if (isDue) pin->RefreshText();
+    pin->Move(*_camera);
+  }
+  for (const auto& pin : _strangers) pin->Move(*_camera);
   for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter})
     if (pin->Owner().IsActive()) pin->Move(*_camera);
 }

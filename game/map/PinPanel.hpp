@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.hpp"
+#include "game/core/PlayerPosition.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Window.hpp"
 
@@ -46,9 +47,9 @@ class UIPin : public engine::Component {
 class PinPanel : public ui::AbstractView {
  public:
   void Initial(engine::Camera* camera) { _camera = camera; }
-  /// A picture over an island, and what is to be said of it now; once.
-  void AddMarker(const glm::vec3& place, const std::string& icon, std::function<std::string()> text);
-  bool HasMarkers() const { return !_markers.empty(); }
+  /// A picture over a place; once.
+  UIPin& AddMarker(const core::MapPoint& point, const glm::vec3& place, const std::string& icon);
+  UIPin* Marker(const core::MapPoint& point) const;  // or none
   /// Those who lie there now; each time anew.
   void AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name);
   void RemoveStrangers();
@@ -70,7 +71,8 @@ class PinPanel : public ui::AbstractView {
   FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
-  std::vector<engine::Ref<UIPin>> _markers, _strangers;
+  std::vector<std::pair<core::MapPoint, engine::Ref<UIPin>>> _markers;
+  std::vector<engine::Ref<UIPin>> _strangers;
   int _frame = 0;
 };
 

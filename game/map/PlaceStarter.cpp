@@ -1,6 +1,7 @@
 #include "game/map/PlaceStarter.hpp"
 
 #include "engine/app/Script.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/map/MapComplexManager.hpp"
 
 namespace game::map {
@@ -37,7 +38,8 @@ PlaceStarter::PlaceStarter() {
 }
 
 void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFinish) {
-  const bool hasArrived = std::exchange(_hasArrived, false);
+  const bool hasArrived = _hasArrived;
+  SetArrived(false);
   if (!hasArrived && point.Type == MapPointType::PlayerAnchor && _position.IsPlayerOnDove())
     return ui::Do(onFinish);
   _statisticsAdd.Fire(std::string(engine::NameOf(point.Type)) + "." + std::to_string(point.Id) + ".enter", 1);
@@ -56,9 +58,15 @@ void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFi
   }
 }
 
+void PlaceStarter::SetArrived(bool hasArrived) {
+  _hasArrived = hasArrived;
+  _dataService.SetBool(kArrivedKey, hasArrived);
+}
+
 /// Who stopped playing away from home finds the map, and the way back to where they were.
 void PlaceStarter::OnOpenMap(bundles::StartLoadingCondition condition) {
-  if (condition != bundles::StartLoadingCondition::GameStartOnDove)
+  const bool isInBoat = _hasArrived && !core::SaveSwitches::SandboxEnabled;
+  if (condition != bundles::StartLoadingCondition::GameStartOnDove || isInBoat)
     _windows.Window<MapComplexManager>().Fire();
 }
 
@@ -86,6 +94,7 @@ void PlaceStarter::GoHome() {
   constexpr float kAway = 90;  // metres from the dove; a bunker is 100 above it
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();
+  _changePosition.Fire();
   if (_movement && glm::length(_movement->Position()) > kAway) _dovePlace.SetPlayerOnFreePosition();
   _musicPlayer->Play(startup::MusicType::Main, true);
   _statisticsAdd.Fire("home.arrived", 1);

@@ -17,12 +17,15 @@ class PlaceStarter {
   PlaceStarter();
 
  private:
+  static constexpr const char* kArrivedKey = "map.has.arrived";
+
   void OnStartPlace(core::MapPoint point, std::function<void()> onFinish);
   void OnOpenMap(bundles::StartLoadingCondition condition);
   void StartIsland(const core::Index& island, std::function<void()> onFinish);
   void StartDove(int enemyAnchor, std::function<void()> onFinish);
   void GoHome();
-  void OnPathDone(PathOwner, core::MapPoint) { _hasArrived = true; }
+  void OnPathDone(PathOwner, core::MapPoint) { SetArrived(true); }
+  void SetArrived(bool hasArrived);
 
   world::IslandsGenerator& _islandsGenerator = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
@@ -34,8 +37,10 @@ class PlaceStarter {
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  bool _hasArrived = false;  // somewhere by sea, and hasn't gone ashore yet
+  core::IDataService& _dataService = engine::Bound();
+  bool _hasArrived = _dataService.GetBool(kArrivedKey);  // somewhere by sea, and is still in the boat
 };
 
 }  // namespace game::map

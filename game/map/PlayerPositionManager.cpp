@@ -9,7 +9,9 @@
 namespace game::map {
 
 PlayerPositionManager::PlayerPositionManager()
-    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")), _state(core::kPlayerPosition.Own()) {
+    : _saveKey(core::SettingsPrefs::GetKey("PlayerPositionManager")),
+      _state(core::kPlayerPosition.Own()),
+      _point(core::kPlayerMapPoint.Own()) {
   engine::Bound<PathCreated>().Listen(this, &PlayerPositionManager::OnPathCreated);
   engine::Bound<PathDone>().Listen(this, &PlayerPositionManager::OnPathDone);
   engine::Bound<story::BunkerStart>().Listen(this, &PlayerPositionManager::OnBunker);
@@ -41,6 +43,7 @@ void PlayerPositionManager::Load() {
 void PlayerPositionManager::Save() {
   if (!_position) return Load();
   if (core::SaveSwitches::SandboxEnabled) return;
+  _point->SetValue(_position->Kelvar.Point);
   _state->SetValue(_position->State());
   _dataService.SetObject(_saveKey, *_position);
   _dataService.SetBool(_saveKey + ".bunker", InBunker);

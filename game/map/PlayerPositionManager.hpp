@@ -1,5 +1,5 @@
 // Keeps where the player and the home dove are on the map. Everybody reads the player's place as the shared
-// value "PlayerPosition".
+// values "PlayerPosition" and "PlayerPositionMapPoint".
 #pragma once
 
 #include <optional>
@@ -49,6 +49,7 @@ class PlayerPositionManager {
   const IslandsSystem& _islandsSystem = engine::Bound();
   const std::string _saveKey;
   core::ObservableRef<core::PositionType> _state;
+  core::ObservableRef<core::MapPoint> _point;
   std::optional<core::PlayerPosition> _position;
 };
 

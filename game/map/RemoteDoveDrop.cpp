@@ -14,12 +14,18 @@ RemoteDoveDropManager::RemoteDoveDropManager() {
 
 void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot& bot,
                                                                   const ui::Action& onOpen) {
+  const int level = bot.DoveLevel < 0 ? 0 : bot.Level;
+  std::map<std::string, std::string> known;  // what was broken since has taken its loot along
+  for (const RemoteDoveDropSaveValue& drop : _drops.Values)
+    if (drop.BotLevel == level)
+      for (const std::string& place : drop.Places) known[place] = drop.Id;
   std::map<std::string, int> numbers;
   for (construction::ConstructionInstance* const instance : _builder.GetInstances()) {
-    const int number = ++numbers[instance->Element()];
+    const std::string& element = instance->Element();
     const std::string loot =
-        _remoteRaftsData.GetDropForConstruction(bot.DoveLevel, instance->Element(), number);
-    if (!loot.empty() && !_containers.Get(instance->Owner())) Fill(*instance, loot, bot.Level, onOpen);
+        known.empty() ? _remoteRaftsData.GetDropForConstruction(bot.DoveLevel, element, ++numbers[element])
+                      : known[instance->Uid()];
+    if (!loot.empty() && !_containers.Get(instance->Owner())) Fill(*instance, loot, level, onOpen);
   }
   Store();
   _dataService.Save(false);
@@ -40,7 +46,7 @@ void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, c
     box->ItemsToDrop = twin->Contents->ItemsToDrop;  // both open the same things
   else if (known)
     box->FillStorage(known->Items);
-  _boxes.push_back({object, box, botLevel});
+  _boxes.push_back({object, box, botLevel, instance.Uid()});
 }
 
 auto RemoteDoveDropManager::Find(const std::string& loot, int botLevel) -> RemoteDoveDropSaveValue* {
@@ -70,11 +76,10 @@ void RemoteDoveDropManager::OnNewWave() {
 
 void RemoteDoveDropManager::Store() {
   for (const Box& box : _boxes) {
-    const auto items = box.Contents->GetItemsFromStorage().Items;
-    if (RemoteDoveDropSaveValue* const known = Find(box.Contents->Uid, box.BotLevel))
-      known->Items = items;
-    else
-      _drops.Values.push_back({box.BotLevel, box.Contents->Uid, items});
+    RemoteDoveDropSaveValue* drop = Find(box.Contents->Uid, box.BotLevel);
+    if (!drop) drop = &_drops.Values.emplace_back(box.BotLevel, box.Contents->Uid);
+    if (!std::ranges::count(drop->Places, box.Place)) drop->Places.push_back(box.Place);
+    drop->Items = box.Contents->GetItemsFromStorage().Items;
   }
   _dataService.SetObject("remoter.dove.drop.dictionary", _drops);
 }

@@ -19,10 +19,11 @@ class RemoteDoveDropManager {
 
  private:
   struct RemoteDoveDropSaveValue {
-    int BotLevel = 0;
-    std::string Id;  // whose loot it is
+    int BotLevel = 0;                 // 0: of the silent dove
+    std::string Id;                   // whose loot it is
+    std::vector<std::string> Places;  // the constructions that it lies in
     std::vector<items::ItemForAdd> Items;
-    FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Items)
+    FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Places, Items)
   };
   struct SaveListValues {
     std::vector<RemoteDoveDropSaveValue> Values;
@@ -32,6 +33,7 @@ class RemoteDoveDropManager {
     engine::Ref<engine::Object> Object;
     world::ContainerRef Contents;
     int BotLevel = 0;
+    std::string Place;
   };
 
   void Fill(construction::ConstructionInstance& instance, const std::string& loot, int botLevel,

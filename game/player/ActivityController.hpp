@@ -32,6 +32,7 @@ class ActivityController : public core::IStepable {
 
   const std::vector<std::string>& GetActiveIcons() const { return _icons; }
   std::vector<bool> GetUses() const;
+  bool IsReady() const { return !_isDisable && !GetUses()[_currentActiveButton]; }
   int GetAmountAmmo(int index) const;  // -1 for what needs none
   float GetDurability(int index) const;
   bool IsBlinkingIcon() const;  // the first button means what is in view

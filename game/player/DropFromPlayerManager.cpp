@@ -70,8 +70,11 @@ void DropFromPlayerManager::OnChangePosition() {
     if (bundle) _containers.FullDestroy(bundle->DropContainer());
   if (core::SaveSwitches::SandboxEnabled) return;
   const core::MapPoint here = _position.PlayerPosition().Kelvar.Point;
+  const auto isHere = [&](const core::MapPoint& point) {  // the dove takes along what lies there
+    return point == here || (point.Type == core::MapPointType::PlayerAnchor && _position.IsPlayerOnDove());
+  };
   for (const DropFromPlayerValue& drop : _drops)
-    if (drop.Point == here && drop.InBunker == _inBunker) Show(drop);
+    if (isHere(drop.Point) && drop.InBunker == _inBunker) Show(drop);
 }
 
 void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {

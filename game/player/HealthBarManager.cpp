@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "engine/physics/Physics.hpp"
+
 namespace game::player {
 
 HealthBarManager::HealthBarManager() {
@@ -33,6 +35,17 @@ UIHealthBarPanel* HealthBarManager::GetPanel(const engine::Object& target) const
 
 void HealthBarManager::DoDamage(const engine::Object& target, float damage) {
   if (UIHealthBarPanel* const panel = GetPanel(target)) panel->DoDamage(damage);
+}
+
+/// Behind a wall or a hill nobody has a name.
+bool HealthBarManager::IsHidden(const engine::Object& target) const {
+  constexpr float kTall = 0.9f;
+  static const engine::LayerMask kSolid{"Default", "Island", "Wall"};
+  const glm::vec3 eyes = _player->CameraPosition();
+  const glm::vec3 way = target.Position() + glm::vec3(0, kTall, 0) - eyes;
+  const auto hit =
+      engine::physics::Cast({eyes, way}, glm::length(way), kSolid, engine::physics::Triggers::Ignore);
+  return hit && !hit->HitObject().IsBelow(target);
 }
 
 template <class Test>
@@ -80,7 +93,7 @@ auto HealthBarManager::Choose() const -> const Bar* {
     const glm::vec3 way = bar.target->Position() - _player->Position();
     const float distance = glm::length(way);
     if (bar.panel->Hp() <= 0 || distance > bar.panel->Distance || distance >= least) continue;
-    if (glm::dot(way, _player->Owner().Forward()) <= kInView * distance) continue;
+    if (glm::dot(way, _player->Owner().Forward()) <= kInView * distance || IsHidden(*bar.target)) continue;
     nearest = &bar;
     least = distance;
   }

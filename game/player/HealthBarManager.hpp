@@ -45,6 +45,7 @@ class HealthBarManager : public hud::IHud, public core::ILateStepable {
   template <class Test>
   void RemoveIf(Test test);
   const Bar* Choose() const;
+  bool IsHidden(const engine::Object& target) const;
   void LookAt(const engine::Ref<engine::Object>& target);
   void OnUnload() { _bars.clear(); }
 

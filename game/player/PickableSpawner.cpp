@@ -57,9 +57,8 @@ void PickableSpawner::SpawnNear() {
 }
 
 engine::Object* PickableSpawner::SpawnItem(bool forMining) {
-  const auto* const kind = !forMining                               ? _generator.GetForNotMining()
-                           : quests::QuestManager::TutorialLogQuest ? _generator.GetForTutorialLog()
-                                                                    : _generator.Get();
+  const auto* const kind = forMining ? _generator.GetForLesson(quests::QuestManager::LessonItem)
+                                     : _generator.GetForNotMining();
   if (!kind) return nullptr;
   engine::Object* const made = InstantiateItem(*kind, forMining);
   if (!forMining || !IsAtAnchor()) return made;

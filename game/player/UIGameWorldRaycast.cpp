@@ -30,7 +30,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
                                 core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
                                 hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
-                                const enemies::CheckAggressiveEnemyNear& danger) {
+                                const enemies::CheckAggressiveEnemyNear& danger, const DamageManager& damage,
+                                const ActivityController& activities) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -42,6 +43,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _replacePanel = replacePanel;
   _fishing = fishing;
   _danger = &danger;
+  _damage = &damage;
+  _activities = &activities;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -62,7 +65,7 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   };
   using Raycast = UIGameWorldRaycast;
   _rules.clear();
-  rule(engine::LayerNumber("UI"), 10, by(&Raycast::TapMarker));
+  rule(engine::LayerNumber("UI"), kFar, by(&Raycast::TapMarker));  // as far as marks are seen
   _stations = stations.RayCastLayer;
   for (unsigned layers = _stations.bits; layers; layers &= layers - 1)
     rule(std::countr_zero(layers), stations.Distance, by(&Raycast::TapStation));
@@ -78,9 +81,33 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   rule(engine::LayerNumber("Default"), kFar, by(&Raycast::TapPreview));
 }
 
+bool UIGameWorldRaycast::IsArmed() const {
+  const items::ThingClass held =
+      engine::Asset<items::Items>("Items").Get(_armsDrawer->CurrentUse(), false).Kind;
+  return held == items::ThingClass::Weapon || held == items::ThingClass::LongrangedWeapon;
+}
+
+bool UIGameWorldRaycast::IsFighting() const {
+  if (!_signals || !engine::Window::IsPointerHeld() || _isBuild || _fishing->IsFishing()) return false;
+  return _danger->IsAggressiveEnemyNear() || (IsArmed() && _damage->IsInReach(_armsDrawer->CurrentUse()));
+}
+
+/// In a fight every moment counts: a press strikes at once, and again as long as it is held.
+void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
+  _isStriking = _hasStruck = IsFighting();
+  if (_isStriking) _signals->PressButton.Fire(core::TypeButtons::Active);
+}
+
+void UIGameWorldRaycast::OnPointerUp(engine::PointerEvent&) { _isStriking = false; }
+
+void UIGameWorldRaycast::OnFrame() {
+  if (_isStriking && _activities->IsReady() && IsFighting())
+    _signals->PressButton.Fire(core::TypeButtons::Active);
+}
+
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   constexpr float kDrag = 15;  // pixels
-  if (!_signals || glm::distance(event.position, event.pressed) >= kDrag) return;
+  if (!_signals || _hasStruck || glm::distance(event.position, event.pressed) >= kDrag) return;
   // The mouse that turns the view has no other button for what is in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
@@ -92,10 +119,7 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
 float UIGameWorldRaycast::Reach() const {
   if (!engine::Window::IsPointerHeld()) return kFar;
   if (_danger->IsAggressiveEnemyNear()) return 0;
-  const items::ThingClass held =
-      engine::Asset<items::Items>("Items").Get(_armsDrawer->CurrentUse(), false).Kind;
-  const bool isArmed = held == items::ThingClass::Weapon || held == items::ThingClass::LongrangedWeapon;
-  return isArmed && (_sharkAttack || _movementController->IsOnIsland()) ? Pickup::kReach : kFar;
+  return IsArmed() && (_sharkAttack || _movementController->IsOnIsland()) ? Pickup::kReach : kFar;
 }
 
 bool UIGameWorldRaycast::Tap(const glm::vec2& point) {

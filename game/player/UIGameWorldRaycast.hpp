@@ -9,6 +9,8 @@
 #include "game/enemies/IDamageView.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/ReplacePanel.hpp"
+#include "game/player/ActivityController.hpp"
+#include "game/player/DamageManager.hpp"
 #include "game/player/FishingDrawer.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HookDrawer.hpp"
@@ -37,7 +39,8 @@ class UIGameWorldRaycast : public engine::Component {
               const Station::Settings& stations, BlockWhenMoveOnDove& blocker,
               core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
               hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
-              const enemies::CheckAggressiveEnemyNear& danger);
+              const enemies::CheckAggressiveEnemyNear& danger, const DamageManager& damage,
+              const ActivityController& activities);
 
   /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
@@ -49,7 +52,13 @@ class UIGameWorldRaycast : public engine::Component {
     Action Do;
   };
 
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
   void OnClick(engine::PointerEvent& event) override;
+  void OnFrame() override;
+  void OnDisabled() override { _isStriking = false; }
+  bool IsArmed() const;
+  bool IsFighting() const;
   float Reach() const;
   bool Tap(const glm::vec2& point);
   void MakeRules(const Station::Settings& stations);
@@ -81,11 +90,14 @@ class UIGameWorldRaycast : public engine::Component {
   engine::Ref<hud::ReplacePanel> _replacePanel;
   engine::Ref<FishingDrawer> _fishing;
   const enemies::CheckAggressiveEnemyNear* _danger = nullptr;
+  const DamageManager* _damage = nullptr;
+  const ActivityController* _activities = nullptr;
 
   std::map<int, RaycastRule> _rules;  // by layer
   engine::LayerMask _stations;        // where they lie
   bool _sharkAttack = false;
   bool _isBuild = false;  // something is being moved or placed
+  bool _isStriking = false, _hasStruck = false;  // by the press that is held, and by the last one
   FIELDS(UIGameWorldRaycast)
 };
 

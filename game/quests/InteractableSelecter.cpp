@@ -1,8 +1,29 @@
 #include "game/quests/InteractableSelecter.hpp"
 
+#include "engine/app/Window.hpp"
+#include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/ui/Buttons.hpp"
 
 namespace game::quests {
+namespace {
+
+/// Whether a finger that comes there reaches something else.
+bool IsCovered(const engine::Object& target, const glm::vec2& point) {
+  for (const engine::Object* const control : engine::Pointer::ControlsAt(point)) {
+    if (control->IsBelow(target) || target.IsBelow(*control)) return false;
+    if (!engine::Pointer::LetsThrough(*control)) return true;
+  }
+  return false;
+}
+
+bool IsOverButton(const glm::vec2& point) {
+  const std::vector<engine::Object*> controls = engine::Pointer::ControlsAt(point);
+  return !controls.empty() && (controls.front()->FindAbove<engine::Button>() ||
+                               controls.front()->FindAbove<ui::UISimpleButton>());
+}
+
+}  // namespace
 
 COMPONENT(InteractableSelecter)
 
@@ -22,22 +43,48 @@ void InteractableSelecter::OnLateFrame() {
   const auto* const rect = _target ? _target->Owner().Find<engine::Rect>() : nullptr;
   if (!rect || !_target->Owner().IsActive()) return Deselect();
   const auto* const look = _target->Owner().Find<engine::Group>();
-  Owner().FindOrAdd<engine::Group>().Alpha = look ? look->Alpha : 1;  // a mouse has no use for some buttons
-  constexpr float kMargin = 10, kAway = 24;
-  const auto* const screen = Owner().Find<engine::Rect>();
-  const glm::vec3 middle = rect->Middle();
-  const float scale = rect->Owner().Scale().x / Owner().Scale().x;
-  const glm::vec2 size(rect->Width() * scale, rect->Height() * scale);
+  const bool isByMouse = look && look->Alpha == 0 && !look->TakesPointer;
+  ShowClick(isByMouse);
+  float& alpha = Owner().FindOrAdd<engine::Group>().Alpha;
+  if (isByMouse) {
+    alpha = engine::Window::IsPointerHeld() ? 1 : 0;
+    return;
+  }
+  alpha = IsCovered(_target->Owner(), rect->Middle()) ? 0 : look ? look->Alpha : 1;
+  Surround(*rect);
+}
+
+void InteractableSelecter::ShowClick(bool isByMouse) {
+  _click->SetActive(isByMouse);
+  _frame->Owner().SetActive(!isByMouse);
+  _finger->Owner().SetActive(!isByMouse);
+}
+
+/// The hand and the word stand on the side where there is room, and cover no other button.
+void InteractableSelecter::Surround(const engine::Rect& rect) {
+  constexpr float kMargin = 10;
+  const glm::vec3 middle = rect.Middle();
+  const float scale = rect.Owner().Scale().x / Owner().Scale().x;
+  const glm::vec2 size(rect.Width() * scale, rect.Height() * scale);
   _frame->Owner().SetPosition(middle);
   _frame->SetSize(size + kMargin);
-  // The hand and the word stand on the side where there is room.
-  const bool isRight = middle.x > screen->Middle().x, isTop = middle.y > screen->Middle().y;
-  const glm::vec2 side(isRight ? -1 : 1, isTop ? -1 : 1);
+  const glm::vec3 screen = Owner().Find<engine::Rect>()->Middle();
+  const glm::vec2 side(middle.x > screen.x ? -1 : 1, middle.y > screen.y ? -1 : 1);
+  for (const glm::vec2& turn : {glm::vec2(1), glm::vec2(1, -1), glm::vec2(-1, 1), glm::vec2(-1)}) {
+    ShowFingerAt(size, side * turn);
+    if (!IsOverButton(_finger->Middle())) return;
+  }
+  ShowFingerAt(size, side);
+}
+
+void InteractableSelecter::ShowFingerAt(const glm::vec2& size, const glm::vec2& side) {
+  constexpr float kAway = 24;
   const glm::vec2 corner = _frame->GetPosition() + side * size * 0.5f;
   _finger->SetPosition(corner + side * kAway);
   _finger->Owner().SetLocalScale({side.x, -side.y, 1});
-  _caption->Find<engine::Rect>()->SetPivot({isRight ? 1 : 0, isTop ? 1 : 0});
-  _caption->Find<engine::Rect>()->SetPosition(corner + side * (kAway * 3));
+  auto& caption = *_caption->Find<engine::Rect>();
+  caption.SetPivot({side.x < 0 ? 1 : 0, side.y < 0 ? 1 : 0});
+  caption.SetPosition(corner + side * (kAway * 3));
 }
 
 }  // namespace game::quests

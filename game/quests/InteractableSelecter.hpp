@@ -1,5 +1,5 @@
 // Points at an element of the interface, for who has to be shown where to press: a frame around it, a finger,
-// and a word beside it.
+// and a word beside it. Where a click of the mouse does it, a mouse clicks below the middle of the screen.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -15,12 +15,15 @@ class InteractableSelecter : public engine::Component {
 
  private:
   void OnLateFrame() override;
+  void ShowClick(bool isByMouse);
+  void Surround(const engine::Rect& rect);
+  void ShowFingerAt(const glm::vec2& size, const glm::vec2& side);
 
   engine::Ref<engine::Rect> _frame, _finger;  // the finger points to its upper left
-  engine::Ref<engine::Object> _caption;
+  engine::Ref<engine::Object> _click, _caption;
   engine::Ref<engine::Label> _text;
   engine::Ref<InteractableComponent> _target;
-  FIELDS(InteractableSelecter, _frame, _finger, _caption, _text)
+  FIELDS(InteractableSelecter, _frame, _finger, _click, _caption, _text)
 };
 
 }  // namespace game::quests

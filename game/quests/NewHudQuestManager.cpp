@@ -1,5 +1,6 @@
 #include "game/quests/NewHudQuestManager.hpp"
 
+#include "engine/base/Clock.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
@@ -26,10 +27,11 @@ void NewHudQuestManager::Refresh() {
   const int count = _journal.Count();
   _badge->SetActive(count > 0);
   _counter->SetText(std::to_string(count));
-  if (_isNew && _windows.OpenWindows() <= 1) {
-    _isNew = false;
-    Beckon(true);
-  }
+  constexpr double kCalm = 0.5;  // seconds; one lesson follows another
+  if (!_isNew || QuestManager::IsLesson || _windows.OpenWindows() > 1) _busy = engine::clock::Game();
+  if (engine::clock::Game() < _busy + kCalm) return;
+  _isNew = false;
+  Beckon(true);
 }
 
 void NewHudQuestManager::Press() {

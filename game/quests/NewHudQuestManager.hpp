@@ -23,7 +23,7 @@ class NewHudQuestManager : public hud::HudButton {
   void OnDiary();
 
   void ShowButton(bool isThere, const QuestEntry* first);
-  /// Draws the eye to it, once nothing else is open.
+  /// Draws the eye to it, once nothing else is open and no lesson speaks.
   void ShowNewQuest() { _isNew = true; }
 
  private:
@@ -35,6 +35,7 @@ class NewHudQuestManager : public hud::HudButton {
   std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
   engine::Ref<engine::Object> _badge;
   engine::Ref<engine::Label> _counter;
+  double _busy = 0;  // until then there was something else to look at
   bool _isThere = false, _isNew = false, _isSharkAttacked = false;
   bool _isLast = false;  // all there is has been done
 };

@@ -56,7 +56,9 @@ QuestManager::QuestManager() {
   _starter.Listen([this](const Quest& quest) { OnDone(quest); });
   BlockedElements->clear();
   TutorialStationNeedOpen->clear();
+  IsLesson = false;
   IsLoaded = false;
+  LessonItem = "";
 }
 
 void QuestManager::OnUnload() {
@@ -134,7 +136,9 @@ void QuestManager::SetFlags() {
   NeedTutorialDrop = Has("IslandDrop");
   DoveDropQuest = Has("LootDove");
   IsNowQuestResBunker = Has("ResBunker");
-  TutorialLogQuest = Has("TakeLog");
+  IsLesson = std::ranges::any_of(_quests, [](const QuestEntry& each) { return each.Row->Message; });
+  const auto gathering = std::ranges::find_if(_quests, [](const QuestEntry& each) { return each.Row->IsCounter; });
+  LessonItem = gathering == _quests.end() ? "" : PartOf(gathering->Conditions.front().Key, -1);
 }
 
 void QuestManager::GiveBackpack(const Quest& quest) {

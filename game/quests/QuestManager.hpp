@@ -44,8 +44,10 @@ class QuestManager : public engine::ITickable {
   static inline engine::Lasting<bool> IsLoaded{false};
   /// What has to happen each time the quests have been loaded.
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
-  /// The player is to catch logs.
-  static inline engine::Lasting<bool> TutorialLogQuest{false};
+  /// A lesson says what is next.
+  static inline engine::Lasting<bool> IsLesson{false};
+  /// What it has the player gather; "" while it doesn't.
+  static inline engine::Lasting<std::string> LessonItem{};
   /// Stations that a lesson wants opened.
   static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.

@@ -34,9 +34,9 @@ void InteractableManager::OnQuestStart(const std::string& uid) {
 void InteractableManager::OnQuestDone(const std::string& uid) {
   if (std::erase(_current, _quests.Get(uid)) == 0) return;
   _isPermanent = false;
-  if (!_current.empty()) return Point();
-  _event.clear();
-  _selecter->Deselect();
+  _isLeaving = true;
+  if (_current.empty()) _event.clear();
+  Point();
 }
 
 const SelectStep* InteractableManager::Step() const {
@@ -70,19 +70,23 @@ void InteractableManager::Select(InteractableComponent& target) {
   _selecter->Select(target, text == "Exception" ? "" : text);
 }
 
+/// Where nothing is to be pressed, the hand shows the way out.
 void InteractableManager::Point() {
   const SelectStep* const step = Step();
-  if (!step || step->Type == InteractableType::Hide) {
+  InteractableComponent* const loot = Find("TakeAll");
+  InteractableComponent* next = loot ? loot : Find("Close");
+  _isLeaving = _isLeaving && next;
+  if (step ? step->Type == InteractableType::Hide : !_isLeaving) {
     _isPermanent = _isPermanent && step;
     return _selecter->Deselect();
   }
   if (_isPermanent && _selecter->Target()) return;
-  InteractableComponent* next = nullptr;
-  for (const std::string& control : step->Controls)
-    if (InteractableComponent* const seen = Find(control)) next = seen;
+  if (step)
+    for (const std::string& control : step->Controls)
+      if (InteractableComponent* const seen = Find(control)) next = seen;
   if (!next) return _selecter->Deselect();
   Select(*next);
-  _isPermanent = step->Type == InteractableType::Permanent;
+  _isPermanent = step && step->Type == InteractableType::Permanent;
 }
 
 }  // namespace game::quests

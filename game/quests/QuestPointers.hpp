@@ -48,6 +48,7 @@ class InteractableManager {
   std::vector<const Quest*> _current;  // those that point at something; the last one counts
   std::string _event;                  // the last one that says where to point
   bool _isPermanent = false;
+  bool _isLeaving = false;  // all is done in the window that is open
 };
 
 }  // namespace game::quests

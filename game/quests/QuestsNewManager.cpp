@@ -25,6 +25,12 @@ bool IsTale(const QuestEntry& entry) { return entry.QuestLine == "Swim" || entry
 /// Under which the film for twice the prize is remembered until the prize is taken.
 std::string FilmOf(const std::string& quest) { return "Quest." + quest + ".Double"; }
 
+/// What one has caught since the lesson began, or had before it.
+bool IsSameItem(const std::string& added, const std::string& owned) {
+  return added.starts_with("item.add.") && owned.starts_with("item.own.") &&
+         PartOf(added, -1) == PartOf(owned, -1);
+}
+
 const QuestType* MainOf(const QuestEntry& entry) {
   const auto found = std::ranges::find(entry.QuestTypes, Kind::Main, &QuestType::Type);
   return found == entry.QuestTypes.end() ? nullptr : &*found;
@@ -100,11 +106,10 @@ void QuestsNewManager::RefreshQuest(const QuestEntry& entry) {
     row->State = State::Done;
     _analytics.FinishQuest(*_database.Get(entry.Uid));
   }
-  for (Condition& condition : row->Conditions) {
-    const auto counted = std::ranges::find(entry.Conditions, condition.Key, &ConditionEntry::Key);
-    if (counted != entry.Conditions.end())
-      condition.Count = std::max(condition.Count, std::clamp(counted->Count, 0., condition.Max));
-  }
+  for (Condition& condition : row->Conditions)
+    for (const ConditionEntry& counted : entry.Conditions)
+      if (condition.Key == counted.Key || IsSameItem(condition.Key, counted.Key))
+        condition.Count = std::max(condition.Count, std::clamp(counted.Count, 0., condition.Max));
 }
 
 void QuestsNewManager::DoneQuest(const QuestEntry& entry, bool withPrize) {

@@ -23,9 +23,11 @@ void TutorialLog::OnCreated() {
   _player = engine::World::Find<player::Movement>();
 }
 
+bool TutorialLog::IsWanted() const { return *QuestManager::LessonItem == _item; }
+
 void TutorialLog::OnFrame() {
   if (!_player || !_arrow) return;
-  if (!QuestManager::TutorialLogQuest) return _arrow->SetActive(false);
+  if (!IsWanted()) return _arrow->SetActive(false);
   const float distance = glm::distance(Owner().Position(), _player->Position());
   if (distance > 1) _arrow->SetActive(distance < VISIBLE_DISTANCE);
 }

@@ -24,18 +24,22 @@ class TutorialObject : public engine::Component {
   FIELDS(TutorialObject, Uid, _arrow)
 };
 
-/// On the log that drifts by in the first minutes. Its arrow shows from afar, and stays once the log is near.
+/// On what a lesson has the player gather, at first the logs that drift by. Its arrow shows from afar, and stays
+/// once it is near.
 class TutorialLog : public engine::Component {
  public:
   static constexpr float VISIBLE_DISTANCE = 25;
+
+  bool IsWanted() const;
 
  private:
   void OnCreated() override;
   void OnFrame() override;
 
   engine::Ref<engine::Object> _arrow;
+  std::string _item = "Log";
   engine::Ref<player::Movement> _player;
-  FIELDS(TutorialLog, _arrow)
+  FIELDS(TutorialLog, _arrow, _item)
 };
 
 /// Hides the arrow from a player who has come near it.

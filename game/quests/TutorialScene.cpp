@@ -12,6 +12,7 @@
 #include "game/quests/TutorialArrows.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/world/DropContainerComponent.hpp"
+#include "game/world/IslandsGenerator.hpp"
 
 namespace game::quests {
 namespace {
@@ -63,10 +64,16 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "Quest1") Bring("TutorialBox", {0.8f, 0, 7.5f});
   if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
   if (quest == "Quest5_2") LookAtStation("RainCatcher", 1.4f);
+  if (quest == "Quest22") LookAtStation("LotteryBox", 1);
+  if (quest == "Quest8" && step == 0) engine::Later(*_player, 1, [this] { LookAtFirstIsland(); }).RealTime();
   if (quest == "IslandRun") LookAtStation("Radar", 1);
   if (quest == "Quest13") Bring("TutorialThatch", {-1.2f, 0, 7});
   if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
   if (quest == "IslandDrop" && step == 0) engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
+  if (step == 0 && _position.IsPlayerOnDove() && (quest == "Quest12" || quest == "IslandReturn"))
+    engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // long ago
+  if (quest == "Quest12" && step == 0 && !_position.IsPlayerOnDove())
+    engine::Later(*_player, 1, [this] { LookAtWanted(); });
   if (quest == "PreEndTutorial")
     engine::Later(*_player, 2, [this] { _statisticsInc.Fire("PreEndTutorial.Start"); });
 }
@@ -80,7 +87,24 @@ void TutorialScene::ShowBoxAshore() {
   auto* const arrow = FindArrow(kBoxAshore) ? FindArrow(kBoxAshore) : AddArrow(kBoxAshore);
   if (!arrow) return;
   arrow->ShowArrow(true);
-  LookAt(arrow->Owner().Position(), 0.8f);
+  constexpr glm::vec3 kBelow{0, -0.6f, 0};  // a click opens what is in the middle of the screen
+  LookAt(arrow->Owner().Position() + kBelow, 0.8f);
+}
+
+void TutorialScene::LookAtFirstIsland() {
+  if (const world::IslandManager* const island = _islands.GetIsland({1, 1}))
+    LookAt(island->Island().Position(), 0.8f);
+}
+
+/// At the nearest of what the lesson has the player gather.
+void TutorialScene::LookAtWanted() {
+  const auto distance = [this](const TutorialLog* each) {
+    return glm::distance(each->Owner().Position(), _player->Position());
+  };
+  std::vector<TutorialLog*> wanted = engine::World::FindAll<TutorialLog>();
+  std::erase_if(wanted, [](const TutorialLog* each) { return !each->IsWanted(); });
+  const auto nearest = std::ranges::min_element(wanted, {}, distance);
+  if (nearest != wanted.end()) LookAt((*nearest)->Owner().Position() + glm::vec3(0, 0.5f, 0), 0.8f);
 }
 
 void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {

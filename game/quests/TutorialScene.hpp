@@ -10,6 +10,9 @@
 namespace game::map {
 class PlayerPositionManager;
 }
+namespace game::world {
+class IslandsGenerator;
+}
 
 namespace game::quests {
 
@@ -28,6 +31,8 @@ class TutorialScene {
   /// A thing of its own, right beside the dove; one at a time.
   void Bring(const std::string& pickable, const glm::vec3& place);
   void ShowBoxAshore();
+  void LookAtWanted();
+  void LookAtFirstIsland();
   void LookAt(const glm::vec3& place, float seconds);
   void LookAtStation(const std::string& station, float height);
 
@@ -35,6 +40,7 @@ class TutorialScene {
   core::LockInput& _lockInput = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
+  world::IslandsGenerator& _islands = engine::Bound();
   engine::Ref<player::Movement> _player = engine::Bound();
   engine::Container& _scene = engine::Bound();
   engine::Ref<engine::Object> _prop;

@@ -123,6 +123,9 @@ void UIBonfireProgressContainerDisplay::SetItem(int index, const items::Item* it
 void UIBonfireProgressContainerDisplay::ResetItem(int index) {
   if (auto* const slot = At(index)) slot->ResetItem();
 }
+void UIBonfireProgressContainerDisplay::SetLesson(int index, bool isFree) {
+  if (auto* const slot = At(index)) slot->SetLesson(isFree);
+}
 void UIBonfireProgressContainerDisplay::SetTimer(int index, int seconds) {
   if (auto* const slot = At(index)) slot->SetTimer(seconds);
 }

@@ -21,6 +21,7 @@ class UIBonfireProgressSlot : public engine::Component {
   void SetTimer(int seconds);
   void SetCostBuy(int buyCost, bool firstBuy);  // only of a place that can be bought
   void SetDublonIcon(bool cond);                // hurrying up has a price
+  void SetLesson(bool isFree) { _interactableSpeedUp->SetEnabled(isFree); }  // nobody is led to pay
   void SetCostSpeedup(int cost);
   void SetBlink(bool cond);
   void ShowHint(const std::string& text, const std::string& icon);
@@ -55,6 +56,7 @@ class UIBonfireProgressContainerDisplay : public engine::Component {
   void SetCostSpeedUp(int index, int cost);
   void SetItem(int index, const items::Item* item, int count, const std::string& buttonText);
   void ResetItem(int index);
+  void SetLesson(int index, bool isFree);
   void SetTimer(int index, int seconds);
   void SetBlink(int index, bool cond);
   void ShowHint(int index, const std::string& text, const std::string& icon);

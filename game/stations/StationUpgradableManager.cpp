@@ -131,6 +131,7 @@ void StationUpgradableManager::RefreshSlot(int place) {
   places.Activate(place, state != CellState::Disabled);
   if (state == CellState::Disabled) return;
   places.SetSlot(place, state);
+  places.SetLesson(place, _questStationsHelper.IsFreeSpeedUp(_instance->Name()));
   if (state == CellState::Locked) places.SetCostBuyCells(GetCost(), true);
   const core::Ingredient product = _production->Product(place);
   if (!product.Item) return places.ResetItem(place);

@@ -6,6 +6,7 @@
 #include <glm/trigonometric.hpp>
 
 #include "engine/base/Clock.hpp"
+#include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
@@ -166,7 +167,9 @@ void Shading::OnFrame() {
 }
 
 void Shading::EndAction() {
+  constexpr int kDark = 20;  // pictures
   Do(std::exchange(_action, nullptr));
+  engine::Renderer::PrepareInTheDark(kDark);
   if (_movement && _isStart == 0) _movement->StopMoving(false);  // the action may have begun the next one
 }
 

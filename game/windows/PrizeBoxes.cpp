@@ -79,7 +79,11 @@ void ArmyBoxOpenManager::Give() {
   if (entries.empty()) return;
   const std::string uid = engine::Chance().Any(entries).Name;
   _won.push_back({{uid}, &_items.Get(uid), 1});
-  _containers.Destroy(*_box);  // nobody can open it again from the start
+  // Nobody can open it again from the start, at no later visit either.
+  _box->ItemsToDrop->Clear(true);
+  _containers.Break(*_box);
+  _containers.SaveCurrentContainer();
+  _containers.Destroy(*_box);
   _opening.Give({.Item = _won.back().Item,
                  .HasMore = static_cast<int>(_won.size()) < _setting.Length(),
                  .OnClose = OnBack()},

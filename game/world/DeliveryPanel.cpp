@@ -10,6 +10,8 @@ void DeliveryPanel::Ask(const std::string& storage, Wanted wanted) {
     _containersFactory.RemoveContainer(storage);
     _storage = _containersFactory.Container(storage, count);
   }
+  for (int slot = 0; slot < count; ++slot)
+    if (!_storage->Cells()[slot]->Contains(_wanted[slot].Thing)) _storage->Cells()[slot]->Reset();
   Refresh();
 }
 

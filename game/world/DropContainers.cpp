@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/world/DropContainerComponent.hpp"
@@ -97,9 +98,15 @@ Entries DropContainerModel::Contents::SelectEntries(Entries items, int attempts)
 }
 
 void DropContainers::AfterLoad() {
-  for (DropContainerModel& row : _containers)
+  for (DropContainerModel& row : _containers) {
     for (Entries* const entries : {&row.Content.Items, &row.AddContent.Items})
       std::erase_if(*entries, [](const ItemEntry& entry) { return entry.Name.empty(); });
+    const auto drawable =
+        std::ranges::count_if(row.Content.Items, [](const ItemEntry& entry) { return entry.Chance > 0; });
+    if (drawable < row.Content.MinCommon)
+      engine::LogError(engine::Format("the table of loot has too little to draw for {0}: {1} of {2}", row.Uid,
+                                      static_cast<int>(drawable), row.Content.MinCommon));
+  }
 }
 
 const DropContainerModel* DropContainers::Find(const std::string& uid) const {

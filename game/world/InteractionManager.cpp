@@ -93,6 +93,7 @@ void InteractionManager::OnMarkerClick(InteractionObjectComponent& object) {
       LongUnlockManager::LockUid = event;
       return Open("LongUnlock");
     case InteractionRules::JustEvent:
+      _noticeShow.Fire(_row->Uid + ".Description");
       if (!event.empty()) _statisticsAdd.Fire(event, 1);
       return NextStep();
   }

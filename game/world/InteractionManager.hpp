@@ -60,6 +60,7 @@ class InteractionManager {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
+  core::NoticeShow& _noticeShow = engine::Bound();
   story::StartDialogInstantly& _startDialog = engine::Bound();
   core::ScreenStateChange& _screenStateChange = engine::Bound();
   engine::Ref<Opening> _opening = engine::Bound();

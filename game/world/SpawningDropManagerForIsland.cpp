@@ -62,9 +62,9 @@ void SpawningDropManagerForIsland::CreateDropContainers(const std::vector<Island
   const std::vector<int> chosen = GetPlaceForDrop(places);
   FillUseful();
   for (size_t record = 0; record < std::min(_records.size(), chosen.size()); ++record) {
-    int& place = _records[record].Place;
-    if (place < 0) place = chosen[record];
-    if (place < static_cast<int>(places.size())) InstantiateContainer(record, *places[place]);
+    int& place = _records[record].Place;  // another version of the island may have had more of them
+    if (place < 0 || place >= static_cast<int>(places.size())) place = chosen[record];
+    InstantiateContainer(record, *places[place]);
   }
   if (chosen.empty()) return;
   Save();

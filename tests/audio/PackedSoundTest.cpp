@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/PackedSound.hpp"
+#include "tests/TempFolder.hpp"
 
 namespace engine {
 namespace {
@@ -13,6 +14,12 @@ std::string File(const std::string& blocks) {
   return file + blocks;
 }
 
+std::shared_ptr<const PackedSound> Open(const std::string& file) {
+  static const TempFolder folder;
+  files::Write(folder / "sound.wav", file);
+  return PackedSound::From(folder / "sound.wav", 44100);
+}
+
 std::vector<std::int16_t> Hear(PackedSound::Player& player, size_t count) {
   std::vector<std::int16_t> heard(count, 99);
   player.Play(heard);
@@ -22,7 +29,7 @@ std::vector<std::int16_t> Hear(PackedSound::Player& player, size_t count) {
 TEST(PackedSound, PlaysEachSideInTurnAndThenSilence) {
   // The left side begins at 100 and climbs by wider and wider steps, the right one falls from -100.
   const std::string first("\x64\0\0\0\x9c\xff\0\0\x77\x77\0\0\xff\xff\x88\x88", 16), second(16, '\0');
-  const auto sound = PackedSound::From(File(first + second), 44100);
+  const auto sound = Open(File(first + second));
   ASSERT_TRUE(sound);
   EXPECT_NEAR(sound->Seconds(), 18 / 44100., 1e-9);
 
@@ -36,10 +43,11 @@ TEST(PackedSound, PlaysEachSideInTurnAndThenSilence) {
 }
 
 TEST(PackedSound, LeavesOtherFilesAlone) {
-  EXPECT_FALSE(PackedSound::From("", 44100));
-  EXPECT_FALSE(PackedSound::From(File(std::string(16, '\0')), 22050));
-  EXPECT_FALSE(PackedSound::From(File("torn"), 44100));
-  EXPECT_FALSE(PackedSound::From(File(std::string(16, '\0')).substr(0, 30), 44100));
+  const std::string whole = File(std::string(16, '\0'));
+  std::string slow = whole;
+  slow.replace(24, 2, "\x22\x56");  // 22050 samples a second
+  for (const std::string& file : {std::string(), slow, File("torn"), whole.substr(0, 30)})
+    EXPECT_FALSE(Open(file)) << file.size();
 }
 
 }  // namespace

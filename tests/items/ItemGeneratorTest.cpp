@@ -55,11 +55,12 @@ TEST_F(Generated, KindsComeByTheirChances) {
   EXPECT_FALSE(nothing.Get() || nothing.GetUnique() || nothing.GetForNotMining());
 }
 
-TEST_F(Generated, TheTutorialBringsThreeLogsThenFourKindsByChance) {
+TEST_F(Generated, ALessonGetsThreeOfWhatItAsksForThenFourKindsByChance) {
   ItemGenerator generator = Of(R"({"Id": "Log", "ChanceToSpawn": 0}, {"Id": "Leaf"})");
   std::string drawn;
-  for (int draw = 0; draw < 10; ++draw) drawn += generator.GetForTutorialLog()->Id + " ";
+  for (int draw = 0; draw < 10; ++draw) drawn += generator.GetForLesson("Log")->Id + " ";
   EXPECT_EQ(drawn, "Log Log Log Leaf Leaf Leaf Leaf Log Log Log ");
+  EXPECT_EQ(generator.GetForLesson("Fern")->Id, "Leaf") << "it grows ashore";
 }
 
 TEST_F(Generated, SpecialChestsFallBackWithAWordInTheLog) {

@@ -2,7 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "game/core/SettingsPrefs.hpp"
+#include "game/map/JourneyManager.hpp"
 #include "game/map/PathController.hpp"
+#include "game/map/PlaceStarter.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace journeys_test {
@@ -43,6 +47,34 @@ TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   Play(0.1);
   EXPECT_EQ(Where(), PositionType::Island);
   EXPECT_EQ(Get<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point.Id, 2);
+}
+
+TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
+  const core::MapPoint home{MapPointType::PlayerAnchor, 1}, next{MapPointType::PlayerAnchor, 2};
+  Get<map::CreatePath>().Fire(map::PathOwner::PlayerDove, home, next, false);
+  EXPECT_EQ(Where(), PositionType::InMove);
+  TurnClock(600);
+  for (int start = 0; start < 2; ++start) {  // until they have seen where they are, they look at the map
+    Enter("Game");
+    Play(0.1);
+    EXPECT_EQ(Where(), PositionType::Anchor);
+    EXPECT_EQ(Get<map::PlayerPositionManager>().GetAnchor(), 2);
+    EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
+  }
+  const auto arrivals = [] { return Get<core::StatisticsManager>().GetLocalEntry("home.arrived").Total; };
+  const int before = arrivals();
+  Get<map::StartPlace>().Fire(next, nullptr);
+  Play(2);
+  EXPECT_EQ(arrivals(), before + 1);
+}
+
+TEST_F(Journeys, LeadOnlyToIslandsThatTheStoryHasToldOf) {
+  const core::Index gorge{1, 9};
+  EXPECT_FALSE(Get<map::JourneyManager>().IsIslandAvailable(gorge));
+  EXPECT_FALSE(Get<map::MapIslandGenerator>().IsKnown({MapPointType::Island, gorge.Island}));
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary38");
+  EXPECT_TRUE(Get<map::JourneyManager>().IsIslandAvailable(gorge));
+  EXPECT_TRUE(Get<map::MapIslandGenerator>().IsKnown({MapPointType::Island, gorge.Island}));
 }
 
 TEST_F(Journeys, HurryForEnergyAndNeverGrowLongerByTheClock) {

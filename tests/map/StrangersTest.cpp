@@ -80,16 +80,13 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   const auto loot = Loot();
   ASSERT_GE(loot.size(), 2u);
 
-  // A chest is emptied, a piece is broken.
+  // A chest is emptied and broken; the others keep their own.
   const std::string emptied = loot.begin()->first;
   for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
     if (looted.Box->Uid == emptied) {
       looted.Box->ItemsToDrop->Clear(true);
       Get<core::CloseDropContainer>().Fire(looted.Root.Get(), *looted.Box);
-    }
-  for (construction::ConstructionInstance* const piece : Get<map::RemoteDoveBuilder>().GetInstances())
-    if (piece->Element().ends_with("Wall")) {
-      Get<construction::ConstructionDestroy>().Fire(*piece);
+      Get<construction::ConstructionDestroy>().Fire(*looted.Root->Find<construction::ConstructionInstance>());
       break;
     }
   Enter("Game");  // closed in the middle of the visit

@@ -87,8 +87,8 @@ Routine Work(StationInstance* station, std::set<std::string> wanted) {
   if (const StationRecipe* const recipe = Workable(*station, wanted)) {
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
-    if (!Control("Cook")) co_await TapControl("CraftUpgradable." + thing + ".Recipe");
-    co_await TapControl("Cook");
+    if (!Control("Make")) co_await TapControl("CraftUpgradable." + thing + ".Recipe");
+    co_await TapControl("Make");
   }
   co_await CloseWindows();
 }

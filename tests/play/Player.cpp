@@ -65,10 +65,10 @@ const engine::script::Command kTaught("taught IS",
                                         services.Get<game::core::TutorialDone>().Fire();
                                       });
 
-/// Looking straight along z.
-const engine::script::Command kStand("stand X Z", [](double x, double z) {
+/// Looking straight along z, on the storey of this height.
+const engine::script::Command kStand("stand X Z [HEIGHT]", [](double x, double z, std::optional<double> height) {
   auto& movement = engine::Scenes::Services().Get<game::player::Movement>();
-  movement.SetPosition({x, 0.81f, z});
+  movement.SetPosition({x, 0.81f + height.value_or(0), z});
   engine::Scenes::Services().Get<game::core::PlayerLookAt>().Fire(
       movement.CameraPosition() + glm::vec3(0, 0, 10), 0);
 });

@@ -85,22 +85,29 @@ glm::vec3 NextCorner(const glm::vec3& goal) {
   return goal;
 }
 
-/// Ends as soon as somebody attacks.
-Routine Walk(Ref<Object> thing, float near) {
+/// A few steps there, and whether they led anywhere.
+Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
+  constexpr float kPace = 4;  // metres a second
+  const glm::vec3 before = Here(), corner = NextCorner(goal);
+  co_await LookAtPlace([=] { return glm::vec3(corner.x, Eyes().y, corner.z); });
+  const float way = Flat(corner - before);
+  co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
+  if (isOnTheWay) *isOnTheWay = Flat(Here() - before) > std::min(way / 3, 0.15f);
+}
+
+/// Ends as soon as somebody attacks, unless it is a flight.
+Routine Walk(Ref<Object> thing, float near, bool flees = false) {
   constexpr double kPatience = 45;  // seconds
-  constexpr float kPace = 4;        // metres a second
   constexpr int kWaysRound = 7;
   static const char* const kRound[] = {"W+Space", "A+W+Space", "D+W+Space", "S+A", "S+D"};
   const double end = engine::clock::Real() + kPatience;
   int blocked = 0;
-  while (thing && !Attacker() && Flat(SurfaceOf(*thing) - Here()) > near) {
+  while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
     if (blocked > kWaysRound || engine::clock::Real() > end)
       throw Failure("a way to " + thing->Name(), "none");
-    const glm::vec3 before = Here(), corner = NextCorner(thing->Position());
-    co_await LookAtPlace([=] { return glm::vec3(corner.x, Eyes().y, corner.z); });
-    const float way = Flat(corner - before);
-    co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
-    if (Flat(Here() - before) > std::min(way / 3, 0.15f)) continue;
+    bool isOnTheWay = false;
+    co_await Approach(thing->Position(), &isOnTheWay);
+    if (isOnTheWay) continue;
     const char* const round = kRound[blocked++ % 5];
     co_await Hold(round, 0.6);
   }
@@ -255,11 +262,21 @@ std::string Meal() {
 
 bool IsOnMap() { return The<map::MapIslandGenerator>().IsOpen(); }
 
+/// From a dove whose owner lives, only the boat leads away.
+Routine TakeBoat(Ref<Object> boat) {
+  co_await Walk(boat, 1.2f, true);
+  co_await Face(boat);
+  co_await Press("BoatMarker");
+  co_await RealSeconds{0.7};
+}
+
 Routine OpenMap() {
   glm::vec2 point;
   if (IsOnMap()) co_return;
   co_await CloseWindows();
   co_await Key("M", 1);
+  Object* const boat = engine::script::Find("RemoteDoveBoat");
+  if (boat && !IsWindowOpen() && !IsOnMap()) co_await TakeBoat(boat);
   if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
   for (int tries = 0; !IsOnMap() && tries < 50; ++tries) co_await RealSeconds{0.1};
   if (!IsOnMap()) throw Failure("the map", "none");
@@ -337,17 +354,30 @@ std::string NameOf(const MapPoint& place) {
 
 bool IsHome() { return Place() == "home"; }
 
+/// A dove whose owner is no stronger.
+std::optional<MapPoint> StrangersFor(int level) {
+  auto& strangers = The<map::MultiBotGenerator>();
+  if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
+  for (const map::MultiBot& bot : strangers.GetInfo())
+    if (!bot.IsDoveLooted && bot.Level <= level) return MapPoint{MapPointType::EnemyAnchor, bot.DoveOnMap};
+  return std::nullopt;
+}
+
 }  // namespace
 
-/// Comes near, strikes and steps back before the answer comes.
-Routine Fight(Ref<Object> enemy) {
+/// Comes near, strikes and steps back before the answer comes. Who can't get away fights to the end.
+Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60;  // seconds
   const double end = engine::clock::Real() + kLongest;
-  while (IsLiving(enemy) && !IsWeak() && engine::clock::Real() < end && IsAtSea()) {
+  while (IsLiving(enemy) && (toTheEnd || !IsWeak()) && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
+    const float away = Flat(enemy->Position() - Here());
+    if (away > 2 * reach) {
+      co_await Approach(enemy->Position(), nullptr);
+      continue;
+    }
     co_await Face(enemy);
-    const float away = enemy ? Flat(enemy->Position() - Here()) : 0;
     if (away > reach - 0.2f) {
       co_await Hold("W", std::clamp((away - reach + 0.4f) / 4, 0.1f, 0.5f));
       continue;
@@ -361,6 +391,8 @@ std::optional<MapPoint> Voyage::Goal() const {
   constexpr double kRest = 180;  // minutes until an island is worth it again
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
+  if (_journeys % 3 == 2)
+    if (const auto dove = StrangersFor(level)) return dove;
   std::optional<MapPoint> goal;
   int highest = -1;
   for (const map::ModelIsland& island : The<map::IslandsSystem>().Islands()) {
@@ -379,6 +411,7 @@ Routine Voyage::SetOut(MapPoint place) {
   co_await SailTo(place);
   if (IsHome()) throw Failure("to be at " + NameOf(place), "home");
   _place = place;
+  ++_journeys;
   _landed = _log.Minutes();
   _left.clear();
   _isFull = false;
@@ -433,9 +466,9 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   Object* const enemy = Attacker();
   const std::string meal = Meal(), bag = BetterBag(), weapon = BetterWeapon(), why = WhyLeave();
-  const bool swims = The<player::Movement>().IsSwimming();
-  if (enemy && (IsWeak() || swims) && !Rests("flees")) return {"flees", nullptr, SailHome};
-  if (enemy) return {"fight " + enemy->Name(), enemy, [one = Ref(enemy)] { return Fight(one); }};
+  const bool swims = The<player::Movement>().IsSwimming(), mustFight = Rests("flees");
+  if (enemy && (IsWeak() || swims) && !mustFight) return {"flees", nullptr, SailHome};
+  if (enemy) return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
   if (!meal.empty() && !swims && !Rests("eat " + meal))
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
   if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return PutOn(bag); }};

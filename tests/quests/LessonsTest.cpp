@@ -65,6 +65,28 @@ TEST_F(Lessons, TheHandGoesToTheLastControlThatCanBeSeen) {
   EXPECT_NE(PointedAt(), "Tab.Production");
 }
 
+TEST_F(Lessons, TheHandShowsTheWayOutOfAWindowWhereAllIsDone) {
+  InteractableComponent& close = AddControl("Close");
+  EXPECT_EQ(PointedAt(), "");
+  Get<QuestAwake>().Fire("EventQuest.BuildCampfire");
+  EXPECT_EQ(PointedAt(), "Crafting");
+  Get<PointerDone>().Fire("EventQuest.BuildCampfire");
+  EXPECT_EQ(PointedAt(), "Close");
+  close.Owner().SetActive(false);
+  EXPECT_EQ(PointedAt(), "");
+}
+
+TEST_F(Lessons, AskForNothingThatCannotBeDoneAnyMore) {
+  Get<QuestAwake>().Fire("Quest12");
+  EXPECT_EQ(*QuestManager::LessonItem, "Fern");
+  Happen("no.space.inventory");
+  Play(0.5);
+  EXPECT_FALSE(Get<QuestManager>().Has("Quest12")) << "no fern fits into full pockets";
+  Play(1.5);
+  EXPECT_FALSE(Get<QuestManager>().Has("IslandReturn")) << "the player is at home";
+  EXPECT_TRUE(Get<QuestManager>().Has("BuildChest"));
+}
+
 TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
   struct Line {
     void OnText(const std::string& now) { text = now; }

@@ -57,7 +57,7 @@ TEST_F(Skins, AnArrowShowsTheLogFromAfar) {
     return arrow.IsActive();
   };
   EXPECT_FALSE(at(20));
-  quests::QuestManager::TutorialLogQuest = true;
+  quests::QuestManager::LessonItem = "Log";
   EXPECT_FALSE(at(30));
   EXPECT_TRUE(at(20));
   EXPECT_TRUE(at(0.5f));  // whoever stands on it needs no change

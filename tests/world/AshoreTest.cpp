@@ -2,9 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
+#include "engine/services/Outside.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/windows/PrizeBoxes.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace islands_test {
@@ -97,12 +99,35 @@ TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   EXPECT_FALSE(Get<world::DropContainerManager>().Get(*crate)->ItemsToDrop->IsEmpty());
 }
 
+TEST_F(Ashore, AnArmyBoxIsStillEmptyAtTheNextVisit) {
+  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+  Get<core::IDataService>().SetString("island.contaners.now.saving1.1",
+                                      R"({"Drops": [{"Container": "ArmyBox"}]})");
+  Land();
+  Object& box = Box("ArmyBox");
+  Get<player::MovementController>().SetPosition(box.Position() + glm::vec3(1, 1, 0));
+  Play(0.2);
+  Get<world::DropContainerManager>().Open(*box.Find<world::DropContainerComponent>());
+  Play(0.5);
+  Get<windows::UIArmyBoxOpenView>().Owner().At("Main/Panel/Buttons/Open")->Find<ui::UISimpleButton>()->Click();
+  Play(0.5);
+  EXPECT_TRUE(Boxes().empty());
+
+  GoHome();
+  Land();
+  EXPECT_TRUE(In(Box("ArmyBox")).ItemsToDrop->IsEmpty());
+  EXPECT_EQ(In(Box("ArmyBox")).TypeDropContainer, world::TypeDropContainers::Standart);
+}
+
 TEST_F(Ashore, LeaveOutWhatNoTableKnows) {
   Get<core::IDataService>().SetString(
       "island.contaners.now.saving1.1",
-      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9}]})");
+      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9},
+                    {"Container": "ToolBox", "Place": 99, "PrefabIndex": 7, "Items": [{"Uid": "Rope", "Quantity": 3}]}]})");
   Land();
-  EXPECT_EQ(Boxes().size(), 2u);
+  EXPECT_THAT(log, testing::Contains(testing::HasSubstr("Nonsense")));
+  ASSERT_EQ(Boxes().size(), 1u);  // where there is a place for it now
+  EXPECT_EQ(In(Box("ToolBox")).GetItemsFromStorage().Items.size(), 1u);
   GoHome();
   EXPECT_EQ(Boxes().size(), 0u);
 }

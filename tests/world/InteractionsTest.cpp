@@ -180,4 +180,30 @@ TEST_F(Authored, ThingsOfTheWorldAllAnswer) {
   EXPECT_THAT(silent, testing::IsEmpty());
 }
 
+TEST_F(Authored, WhatWasMendedIsNotAskedForAgain) {
+  Enter("Game");
+  const auto isRepair = [](const InteractionObjectComponent* thing) {
+    const auto* const row = Get<const world::InteractionObjectsModel>().Get(thing->Uid);
+    return row && row->Events.front().Rule == world::InteractionRules::LongUnlock;
+  };
+  std::vector<std::string> mended;
+  for (const char* const name :
+       {"Islands/Bunker", "Islands/Plane", "Islands/Container", "Islands/Lake", "Islands/Hangar",
+        "Islands/CrashPlane", "Islands/RadioTower", "Bunkers/TraderBunker", "Bunkers/LakeBunker"}) {
+    Object& place = engine::Make(engine::Scenes::Services(), *engine::FindTemplate(name));
+    const auto next = [&] {
+      const auto things = place.FindAllBelow<InteractionObjectComponent>();
+      const auto found = std::ranges::find_if(things, isRepair);
+      return found == things.end() ? nullptr : *found;
+    };
+    while (const auto* const thing = next()) {
+      mended.push_back(thing->Uid);
+      Get<save::GameDataSaver>().Add("repair." + thing->Uid);
+      ASSERT_FALSE(thing->Owner().IsActive()) << thing->Uid;
+    }
+    place.DestroyNow();
+  }
+  EXPECT_EQ(mended.size(), 10u);
+}
+
 }  // namespace interactions_test

@@ -60,9 +60,11 @@ TEST_F(LootDraws, MistakesInTheTableAreToldAndDoNoHarm) {
   EXPECT_EQ(log.size(), 4u);
 
   Write("settings/DropContainers.json",
-        R"({"_containers": [{"Uid": "Old", "Content": {"Items": ["Trumpet:1:1:1", "Rope:1:1:1"]}}]})");
+        R"({"_containers": [{"Uid": "Old", "Content": {"Items": ["Trumpet:1:1:1", "Rope:1:1:1"]}},
+            {"Uid": "Never", "Content": {"Items": ["Rope:0:1:1"]}}]})");
   EXPECT_EQ(engine::Asset<DropContainers>("DropContainers").GetAllPrizes("Old").size(), 1u);
-  EXPECT_THAT(log.back(), HasSubstr("an item that there is"));
+  EXPECT_THAT(log, Contains(HasSubstr("an item that there is")));
+  EXPECT_THAT(log.back(), HasSubstr("too little to draw for Never"));
 }
 
 TEST_F(LootDraws, PrizesComeAsOftenAsTheyWeigh) {
