@@ -66,13 +66,14 @@ class Castaway {
 };
 
 Routine Castaway::Live(double minutes) {
-  constexpr double kRest = 1;  // minutes
+  constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
   co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
     const double start = engine::clock::Real();
     const Errand errand = Next();
     std::string trouble;
+    if (errand.Name != "hook" && errand.Name != "ashore") co_await RealSeconds{kThought};
     try {
       co_await errand.Do();
     } catch (const std::exception& failure) {
