@@ -93,6 +93,7 @@ Routine AnswerWindow() {
     if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
   }
   co_await Key("Escape", 0.5);
+  if (IsWindowOpen()) co_await Key("Return", 0.5);  // one that wants an answer
 }
 
 Routine FollowHand(std::string control) {
