@@ -87,13 +87,12 @@ Routine BeginLessons() {
 Routine AnswerWindow() {
   co_await RealSeconds{0.7};
   glm::vec2 point;
-  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok"}) {
+  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok", "All right"}) {
     const engine::Object* const found = Find(answer);  // what is only called so may mean anything
     const auto* const label = found ? found->Find<engine::Label>() : nullptr;
     if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
   }
   co_await Key("Escape", 0.5);
-  if (IsWindowOpen()) co_await Key("Return", 0.5);  // one that wants an answer
 }
 
 Routine FollowHand(std::string control) {
