@@ -93,6 +93,7 @@ Routine AnswerWindow() {
     if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
   }
   co_await Key("Escape", 0.5);
+  if (IsWindowOpen() && IsInReach("Open", &point)) co_await Tap(point);  // a prize can't be left
 }
 
 Routine FollowHand(std::string control) {
