@@ -23,6 +23,7 @@
 #include "game/player/PickableComponent.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpirienceManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIsland.hpp"
@@ -85,11 +86,19 @@ glm::vec3 NextCorner(const glm::vec3& goal) {
   return goal;
 }
 
+/// As well as one can: it may be too near, or the game turns the eyes itself.
+Routine Look(glm::vec3 place) {
+  try {
+    co_await LookAtPlace([=] { return place; });
+  } catch (const Failure&) {
+  }
+}
+
 /// A few steps there, and whether they led anywhere.
 Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
   constexpr float kPace = 4;  // metres a second
   const glm::vec3 before = Here(), corner = NextCorner(goal);
-  co_await LookAtPlace([=] { return glm::vec3(corner.x, Eyes().y, corner.z); });
+  co_await Look({corner.x, Eyes().y, corner.z});
   const float way = Flat(corner - before);
   co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
   if (isOnTheWay) *isOnTheWay = Flat(Here() - before) > std::min(way / 3, 0.15f);
@@ -113,13 +122,8 @@ Routine Walk(Ref<Object> thing, float near, bool flees = false) {
   }
 }
 
-/// As well as one can: it may stand too near, or the game turns the eyes itself.
 Routine Face(Ref<Object> thing) {
-  const glm::vec3 place = thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1);
-  try {
-    co_await LookAtPlace([=] { return place; });
-  } catch (const Failure&) {
-  }
+  return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1));
 }
 
 Routine TapAhead() { return Tap(PointAt(540, 360)); }
@@ -369,6 +373,8 @@ std::optional<MapPoint> StrangersFor(int level) {
 /// Comes near, strikes and steps back before the answer comes. Who can't get away fights to the end.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60;  // seconds
+  constexpr float kAshore = 0.7f;  // metres above the sea; behind one who stands lower there is only water
+  const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
   while (IsLiving(enemy) && (toTheEnd || !IsWeak()) && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
@@ -384,12 +390,15 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
       continue;
     }
     co_await Key(weapon.Hand == 0 ? "1" : "2", 0.35);
-    co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.4);
+    if (The<player::Movement>().Position().y > kAshore && isRoomy)
+      co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.4);
   }
 }
 
 std::optional<MapPoint> Voyage::Goal() const {
   constexpr double kRest = 180;  // minutes until an island is worth it again
+  constexpr int kFit = 70;
+  if (Feeling("Health") < kFit) return std::nullopt;
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   if (_journeys % 3 == 2)
@@ -400,7 +409,9 @@ std::optional<MapPoint> Voyage::Goal() const {
     const world::IslandRow& row = The<world::Islands>().Get(island.Island());
     const auto emptied = _emptied.find(island.Id);
     const bool isEmpty = emptied != _emptied.end() && _log.Minutes() < emptied->second + kRest;
-    if (isEmpty || row.NeedPlayerLevel > level || row.NeedPlayerLevel <= highest) continue;
+    const bool isShut = row.IsSoon || row.NeedPlayerLevel > level ||
+                        (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
+    if (isEmpty || isShut || row.NeedPlayerLevel <= highest) continue;
     highest = row.NeedPlayerLevel;
     goal = {MapPointType::Island, island.Id};
   }
@@ -468,7 +479,7 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   Object* const enemy = Attacker();
   const std::string meal = Meal(), bag = BetterBag(), weapon = BetterWeapon(), why = WhyLeave();
   const bool swims = The<player::Movement>().IsSwimming(), mustFight = Rests("flees");
-  if (enemy && (IsWeak() || swims) && !mustFight) return {"flees", nullptr, SailHome};
+  if (enemy && IsWeak() && !mustFight) return {"flees", nullptr, SailHome};
   if (enemy) return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
   if (!meal.empty() && !swims && !Rests("eat " + meal))
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
@@ -512,7 +523,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
 
 void Voyage::ComeHome(const std::string& why) {
   _ashore += _log.Minutes() - _landed;
-  if (_place.Type == MapPointType::Island) _emptied[_place.Id] = _log.Minutes();
+  if (_place.Type == MapPointType::Island && !IsWeak()) _emptied[_place.Id] = _log.Minutes();
   if (_bundle == _place) _bundle = {};
   std::string brought;
   for (const auto& [thing, number] : Carried())
@@ -552,7 +563,7 @@ Routine Travel(int island, double minutes, std::optional<int> dice) {
         co_await RealSeconds{0.5};
       co_await WakeUp();
       if (!voyage.HasBundle()) break;
-      co_await voyage.SetOut(*voyage.Goal());
+      co_await voyage.SetOut(goal);
     } else if (!IsAtSea()) {
       co_await RealSeconds{0.5};
     } else if (IsHome()) {
