@@ -58,7 +58,11 @@ void AlertsWindow::ShowSecond(const std::string& text, const std::string& icon, 
   animator.SetTrigger("Show");
 }
 
-void AlertsWindow::HideSecond(bool isEnemy) { (isEnemy ? _enemyAnimator : _second)->SetTrigger("Hide"); }
+void AlertsWindow::HideSecond(bool isEnemy) {
+  engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
+  animator.ResetTrigger("Show");  // one that came while it was there already
+  animator.SetTrigger("Hide");
+}
 
 AlertsManager::AlertsManager() {
   engine::Bound<core::AlertsShow>().Listen(this, &AlertsManager::OnSignalShow);
