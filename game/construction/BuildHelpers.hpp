@@ -41,7 +41,7 @@ class AbstractBuildHelper : public INewBuildHelper {
   glm::vec3 GetGridForFloor(const glm::vec3& hit) const;
   bool IsCollideByTrigger() const { return !_trigger || _trigger->IsCollide; }
   bool IsCollideByTrigger(const std::string& layer) const {
-    return !_trigger || (_trigger->IsCollide && _trigger->CollideLayer == layer);
+    return _trigger && _trigger->IsCollide && _trigger->CollideLayer == layer;
   }
   /// Something of the layer is just below.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
@@ -74,6 +74,16 @@ class NewBuildHelperForFloor : public AbstractBuildHelper {
 class NewBuildHelperInWater : public NewBuildHelperForFloor {
   using NewBuildHelperForFloor::NewBuildHelperForFloor;
   bool CheckOnHighFloor(const glm::vec3&, const glm::vec3&) override { return false; }
+};
+
+/// Lies on walls, and carries nothing.
+class NewBuildHelperForRoof : public NewBuildHelperForFloor {
+ public:
+  using NewBuildHelperForFloor::NewBuildHelperForFloor;
+  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+
+ private:
+  bool CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) override;
 };
 
 /// Half floors are triangles: two of them fill a cell, and a single one joins others by its full edges.

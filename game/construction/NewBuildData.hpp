@@ -13,8 +13,18 @@
 
 namespace game::construction {
 
-enum class NewConstructionTypes { Floor, Wall, Pillar, Ordinary, InWater, WallDecor, FloorHalf, BigLadder };
-NAMES(NewConstructionTypes, Floor, Wall, Pillar, Ordinary, InWater, WallDecor, FloorHalf, BigLadder)
+enum class NewConstructionTypes {
+  Floor,
+  Wall,
+  Pillar,
+  Ordinary,
+  InWater,
+  WallDecor,
+  FloorHalf,
+  BigLadder,
+  Roof
+};
+NAMES(NewConstructionTypes, Floor, Wall, Pillar, Ordinary, InWater, WallDecor, FloorHalf, BigLadder, Roof)
 using Types = std::vector<NewConstructionTypes>;
 
 struct NewConstructionsValue {

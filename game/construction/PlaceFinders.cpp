@@ -54,13 +54,15 @@ Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
-  const auto ahead = FindFrom(_caster.Cast(construction.Size).value_or(glm::vec3(0)), construction);
+  const auto ahead =
+      FindFrom(_caster.Cast(construction.Size).value_or(_caster.GetPlayerPosition()), construction);
   return ahead ? ahead : FindFrom(_caster.GetPlayerPosition(), construction);
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3& start,
                                                                 const NewConstructionsValue& construction) {
   glm::vec3 aim = ToGrid(_caster.Floor(start, construction.Size), construction);
+  if (construction.Type == Roof) aim.y = _caster.Floor(GetCamera(), construction.Size).y + _settings.Height;
   Points cells;
   const auto search = [&](int addSize) {
     cells = GetSquares(aim, addSize, construction);
@@ -77,13 +79,14 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
 
 Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
                                                 const NewConstructionsValue& construction) const {
-  const Points all = PositionsOf(_data.GetAllType({Floor, InWater}));
+  const Points all = PositionsOf(_data.GetAllType({Floor, InWater, Roof}));
   Points storey;
-  for (int higher = 0; higher < 3 && storey.empty(); ++higher) {
-    if (higher) position.y += _settings.Height;
+  const auto take = [&](float height) {
     std::copy_if(all.begin(), all.end(), std::back_inserter(storey),
-                 [&](const glm::vec3& floor) { return std::abs(floor.y - position.y) < kSameHeight; });
-  }
+                 [&](const glm::vec3& floor) { return std::abs(floor.y - height) < kSameHeight; });
+  };
+  take(position.y - (construction.Type == Roof ? _settings.Height : 0));
+  for (int higher = 1; higher < 3 && storey.empty(); ++higher) take(position.y += _settings.Height);
   if (storey.empty()) return {};
 
   glm::vec3 least = storey[0], most = storey[0];
