@@ -41,7 +41,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 }  // namespace
 
 QuestManager::QuestManager() {
-  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
+  _backpacks.GetLargeBackpack()->Storage->Listen(
       this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
@@ -164,11 +164,13 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
   if (place != TutorialStationNeedOpen->end()) TutorialStationNeedOpen->erase(place);
 }
 
+/// What a lesson is about must be at hand, so full pockets get one more cell for it.
 void QuestManager::GiveItems(const Quest& quest) {
   for (const core::Ingredient& item : quest.ItemsStarts) {
     int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
     if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the mail brought the rest before
     if (missing <= 0) continue;
+    if (!_backpacks.GetLargeBackpack()->IsEnoughSpace(item.Thing, missing)) _backpacks.CreateExtend();
     _addItems.Fire(
         {.Items = {{item.Thing.Uid, missing}}, .Placement = "Quest", .IfNotEnoughPlaceThenSendToMail = true});
   }

@@ -1,5 +1,7 @@
 #include "game/ui/WindowsController.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Log.hpp"
 #include "engine/input/Input.hpp"
 #include "game/ui/Unbuilt.hpp"
@@ -68,8 +70,10 @@ void NavigationStack::DoPop() {
     _stack.pop_back();
   } while (_stack.size() >= 2 && Top() == removed);
 
-  IWindowManager* const top = Top();
   const bool wasPopUp = dynamic_cast<IPopUp*>(removed);
+  // One that lies further down as well has no view left, and would hold the player fast unseen.
+  if (wasPopUp) _stack.erase(std::remove(_stack.begin() + 1, _stack.end(), removed), _stack.end());
+  IWindowManager* const top = Top();
   removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });
   if (_stack.size() == 1) _onPause.Fire(false);
 }
