@@ -10,6 +10,7 @@
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/stations/Production.hpp"
+#include "game/stations/UIStationComponent.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -179,11 +180,21 @@ Routine Strike(Ref<engine::Object> enemy) {
   }
 }
 
+/// Looks at another corner of it when something stands before its middle.
 Routine Use(Ref<engine::Object> thing) {
+  constexpr float kAside = 0.4f;
+  const auto& current = The<stations::StationManager>().Current;
   co_await GoTo(thing, 1.8f);
-  if (thing) co_await LookAtPlace([=] { return MiddleOf(*thing); });
-  co_await Tap(PointAt(540, 360));
-  co_await RealSeconds{1.2};
+  const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
+  for (const glm::vec3& aside : {glm::vec3(0), {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+    if (!thing) break;
+    co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside * kAside : Eyes(); });
+    co_await Tap(PointAt(540, 360));
+    co_await RealSeconds{1.2};
+    if (IsWindowOpen() && current && current->Uid == uid) co_return;
+    co_await CloseWindows();
+  }
+  throw Failure("the workshop " + uid + " to open", "it shut");
 }
 
 }  // namespace evening

@@ -121,7 +121,7 @@ std::optional<Castaway::Errand> Castaway::Distress() {
           If(!hand.empty() && hand != "Controll.Action", "hand " + hand, [=] { return FollowHand(hand); }))
     return errand;
   if (IsBuilding()) return Errand{"build", Build};
-  if (IsWindowOpen()) return Errand{"answer", AnswerWindow};
+  if (IsWindowOpen()) return Errand{"answer " + OpenWindow(), AnswerWindow};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
   engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
@@ -143,7 +143,8 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   if (Carried().contains("StartBackpack"))
     if (auto errand = If(true, "wear a backpack", [] { return Handle("StartBackpack", "Put on"); }))
       return errand;
-  const bool isInTheWay = std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
+  const bool isInTheWay =
+      std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home";
   if (!IsLaden() || !(isInTheWay || (isHome && quests::EventQuestStarter::TutorialDone))) return std::nullopt;
   if (isHome && HasRoomInChest())
@@ -173,7 +174,8 @@ std::optional<core::MapPoint> PlaceOf(const std::string& condition) {
   if (condition == "EnemyTutorialAnchor.enter") return core::MapPoint{core::MapPointType::EnemyAnchor, 1};
   if (!condition.starts_with("enter.island.") && !condition.starts_with("island.arrived."))
     return std::nullopt;
-  return core::MapPoint{core::MapPointType::Island, std::stoi(condition.substr(condition.find_last_of("._") + 1))};
+  return core::MapPoint{core::MapPointType::Island,
+                        std::stoi(condition.substr(condition.find_last_of("._") + 1))};
 }
 
 }  // namespace

@@ -36,14 +36,9 @@ int CellOf(const items::IStorage& storage, const std::string& thing) {
   return -1;
 }
 
-const items::IStorage& Pockets() {
-  return *The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage;
-}
+const items::IStorage& Pockets() { return *The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage; }
 
-Routine Open(const StationInstance* station) {
-  co_await Use(engine::Ref(Station(station->Name())));
-  if (!IsWindowOpen()) throw Failure(station->Name() + " to open", "it shut");
-}
+Routine Open(const StationInstance* station) { return Use(engine::Ref(Station(station->Uid))); }
 
 }  // namespace
 
@@ -76,8 +71,7 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
 }
 
 Routine Work(StationInstance* station, std::set<std::string> wanted) {
-  co_await Use(engine::Ref(Station(station->Name())));
-  if (!IsWindowOpen()) co_return;
+  co_await Open(station);
   glm::vec2 take;
   if (IsInReach("Take all", &take)) co_await Tap(take);
   for (int places = 0; places < 4 && IsInReach("Take", &take); ++places) {
@@ -130,7 +124,8 @@ Routine Stow(std::set<std::string> kept) {
       const int to = CellOf(*chest->StorageInput, "");
       const auto from = Control("Backpack." + thing);
       glm::vec2 place;
-      if (kept.contains(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place)) continue;
+      if (kept.contains(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place))
+        continue;
       co_await Slide(*from, place);
       co_await RealSeconds{0.3};
     }

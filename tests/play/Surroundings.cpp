@@ -26,6 +26,11 @@ namespace evening {
 using namespace game;
 
 bool IsWindowOpen() { return The<ui::WindowsController>().OpenWindows() > 1; }
+std::string OpenWindow() {
+  for (const auto* const window : engine::World::FindAll<ui::AbstractWindowPrefab>())
+    if (window->Owner().IsActive()) return window->Owner().Name();
+  return "nothing to be seen";
+}
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
 bool IsAtSea() { return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving(); }
 
@@ -106,9 +111,9 @@ engine::Object* Afloat(const std::set<std::string>& wanted) {
   return any;
 }
 
-engine::Object* Station(const std::string& type) {
+engine::Object* Station(const std::string& name) {
   for (const auto* const station : engine::World::FindAll<stations::UIStationComponent>())
-    if (station->Station == type && !station->Uid.empty()) return &station->Owner();
+    if (!station->Uid.empty() && (station->Station == name || station->Uid == name)) return &station->Owner();
   return nullptr;
 }
 
