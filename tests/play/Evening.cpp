@@ -41,6 +41,7 @@ class Castaway {
   std::optional<Errand> Tidy();  // makes room
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
+  std::optional<Errand> Enlarge();
   std::optional<Errand> SetOut();
   Errand Hook();
 
@@ -58,7 +59,7 @@ class Castaway {
 
   Logbook _log;
   Voyage _voyage{_log};
-  std::set<std::string> _wanted;
+  std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
   std::string _aim;
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
@@ -67,7 +68,7 @@ class Castaway {
 
 Routine Castaway::Live(double minutes) {
   constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
-  co_await BeginLessons();
+  if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
     const double start = engine::clock::Real();
@@ -106,9 +107,10 @@ Castaway::Errand Castaway::Next() {
   if (const auto errand = Distress()) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isHome = Place() == "home";
-  if (quests::EventQuestStarter::TutorialDone && isHome)
-    if (const auto errand = Better()) return *errand;
-  if (const auto errand = Tidy()) return *errand;
+  const auto better = quests::EventQuestStarter::TutorialDone && isHome ? Better() : std::nullopt;
+  isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
+  if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
+  if (better) return *better;
   if (!isHome) return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
@@ -156,15 +158,19 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   });
 }
 
-/// What comes back soon: raw material of which there is most.
+/// What comes back soon: the cheapest raw material, and of those the one of which there is most.
 std::string Castaway::Plenty() const {
-  std::string most;
-  const auto carried = Carried();
-  for (const auto& [thing, number] : carried) {
-    const bool isRaw = Things().Get(thing).Use == items::ThingUse::None && thing != "EmptyBottle";
-    if (isRaw && !_wanted.contains(thing) && (most.empty() || number > carried.at(most))) most = thing;
+  std::string plenty;
+  std::pair<int, int> least;
+  for (const auto& [thing, number] : Carried()) {
+    const items::Item& item = Things().Get(thing);
+    const std::pair worth(item.Cost, -number);
+    const bool isRaw = item.Use == items::ThingUse::None && thing != "EmptyBottle";
+    if (!isRaw || _wanted.contains(thing) || (!plenty.empty() && worth >= least)) continue;
+    plenty = thing;
+    least = worth;
   }
-  return most;
+  return plenty;
 }
 
 namespace {
@@ -201,10 +207,14 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
 
 /// Fetches what was lost, or goes where something new is to be found, with room for it.
 std::optional<Castaway::Errand> Castaway::SetOut() {
+  constexpr int kRoom = 7;  // cells for what an island gives
   const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
-  const auto goal = IsLaden() ? std::nullopt : _voyage.Goal();
-  return If(goal.has_value(), "set out", [=, this] { return _voyage.SetOut(*goal); });
+  const auto goal = _voyage.Goal(_wanted);
+  if (!goal) return std::nullopt;
+  if (FreePockets() < kRoom && HasRoomInChest())
+    if (auto errand = If(true, "make room", [this] { return Stow(_wanted); })) return errand;
+  return If(!IsLaden(), "set out", [=, this] { return _voyage.SetOut(*goal); });
 }
 
 std::string Castaway::Meal() const {
@@ -236,7 +246,8 @@ std::optional<Castaway::Errand> Castaway::Better() {
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
       if (auto errand = Craft(recipe)) return errand;
   }
-  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape"}) {
+  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals",
+                                 "Club", "Hammer", "ClothShirt", "MetalAxe", "MetalPickaxe"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
     if (IsOpen(recipe) && !Owns(tool))
       if (auto errand = Craft(recipe)) return errand;
@@ -248,6 +259,20 @@ std::optional<Castaway::Errand> Castaway::Better() {
     if (!errand && isComplete)
       errand = If(true, "improve " + station->Name(), [one = &*station] { return Improve(one); });
     if (errand) return errand;
+  }
+  return Enlarge();
+}
+
+/// A wall or a floor of what is left over, or a floor when there is nothing to save for.
+std::optional<Castaway::Errand> Castaway::Enlarge() {
+  constexpr int kSpare = 3;  // times the price
+  for (const char* const piece : {"WoodenFoundation", "WoodenWall", "ThatchFoundation"}) {
+    const Recipe& recipe = *Things().GetRecipe(piece);
+    const bool isSpare = std::ranges::all_of(recipe.Ingredients, [&](const core::Ingredient& need) {
+      return Count(need.Thing.Uid) >= kSpare * need.Amount;
+    });
+    if (!isSpare || !IsOpen(recipe)) continue;
+    if (auto errand = If(true, "make " + recipe.Uid, [&recipe] { return Make(&recipe); })) return errand;
   }
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
 }

@@ -116,22 +116,41 @@ bool HasRoomInChest() {
       Chests(), [](const StationInstance* chest) { return CellOf(*chest->StorageInput, "") >= 0; });
 }
 
+namespace {
+
+/// What one has at hand: tools, meals, and what every workshop needs.
+bool IsForPockets(const std::string& thing) {
+  return Things().Get(thing).Use != items::ThingUse::None || thing == "Log" || thing == "EmptyBottle";
+}
+
+/// On top of the same, or in the first empty cell.
+int PlaceFor(const items::IStorage& storage, const std::string& thing) {
+  for (int index = 0; index < storage.Length(); ++index) {
+    const items::Cell& cell = *storage.Cells()[index];
+    if (cell.Contains(thing) && cell.Quantity() + Count(thing) <= cell.Thing()->StackSize) return index;
+  }
+  return CellOf(storage, "");
+}
+
+}  // namespace
+
 Routine Stow(std::set<std::string> kept) {
+  const int before = FreePockets();
   for (const StationInstance* const chest : Chests()) {
     if (CellOf(*chest->StorageInput, "") < 0) continue;
     co_await Open(chest);
     for (const auto& [thing, number] : Carried()) {
-      const int to = CellOf(*chest->StorageInput, "");
+      const int to = PlaceFor(*chest->StorageInput, thing);
       const auto from = Control("Backpack." + thing);
       glm::vec2 place;
-      if (kept.contains(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place))
+      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place))
         continue;
       co_await Slide(*from, place);
       co_await RealSeconds{0.3};
     }
     co_await CloseWindows();
   }
-  if (IsLaden()) throw Failure("room in the backpack", "none");
+  if (FreePockets() <= before) throw Failure("more room in the backpack", "none");
 }
 
 Routine Fetch(std::string thing) {

@@ -73,10 +73,12 @@ bool Owns(const std::string& thing) {
          std::ranges::any_of(factory.Equipment()->Cells(), isThere);
 }
 
-bool IsLaden() {
+int FreePockets() {
   const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
-  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return !cell->IsEmpty(); });
+  return int(std::ranges::count_if(cells, [](const items::CellRef& cell) { return cell->IsEmpty(); }));
 }
+
+bool IsLaden() { return FreePockets() == 0; }
 
 int Feeling(const std::string& characteristic) {
   return The<player::ICharacteristicManager>().GetCharacteristic(characteristic)->Value();

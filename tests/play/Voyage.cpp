@@ -395,9 +395,9 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   }
 }
 
-std::optional<MapPoint> Voyage::Goal() const {
+std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const {
   constexpr double kRest = 180;  // minutes until an island is worth it again
-  constexpr int kFit = 70;
+  constexpr int kFit = 70, kWanted = 10;  // levels that a wanted thing outweighs
   if (Feeling("Health") < kFit) return std::nullopt;
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
@@ -411,8 +411,11 @@ std::optional<MapPoint> Voyage::Goal() const {
     const bool isEmpty = emptied != _emptied.end() && _log.Minutes() < emptied->second + kRest;
     const bool isShut = row.IsSoon || row.NeedPlayerLevel > level ||
                         (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
-    if (isEmpty || isShut || row.NeedPlayerLevel <= highest) continue;
-    highest = row.NeedPlayerLevel;
+    const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());
+    const auto has = std::ranges::count_if(known, [&](const std::string& thing) { return wanted.contains(thing); });
+    const int worth = row.NeedPlayerLevel + kWanted * int(has);
+    if (isEmpty || isShut || worth <= highest) continue;
+    highest = worth;
     goal = {MapPointType::Island, island.Id};
   }
   return goal;
@@ -523,7 +526,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
 
 void Voyage::ComeHome(const std::string& why) {
   _ashore += _log.Minutes() - _landed;
-  if (_place.Type == MapPointType::Island && !IsWeak()) _emptied[_place.Id] = _log.Minutes();
+  if (_place.Type == MapPointType::Island && why == "finds nothing more") _emptied[_place.Id] = _log.Minutes();
   if (_bundle == _place) _bundle = {};
   std::string brought;
   for (const auto& [thing, number] : Carried())

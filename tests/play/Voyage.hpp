@@ -23,8 +23,9 @@ class Voyage {
  public:
   explicit Voyage(Logbook& log) : _log(log) {}
 
-  /// Where it is most worth going now: to a lost bundle, or to an island that wasn't emptied lately.
-  std::optional<game::core::MapPoint> Goal() const;
+  /// Where it is most worth going now: to a lost bundle, or to an island that wasn't emptied lately and is known
+  /// for what is wanted.
+  std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted) const;
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
   /// Does the next thing there; what gives something wanted comes first. In the end it leads home.
