@@ -63,7 +63,7 @@ std::vector<const ItemEntry*> PickableRandom::GetEntries() const {
   for (const ItemEntry& entry : Items)
     if (entry.IsOpen()) left.push_back(&entry);
   const int all = static_cast<int>(left.size());
-  const int count = engine::Chance().Int(MinCommon, MaxCommon < all ? MaxCommon + 1 : all);
+  const int count = engine::Chance().Int(std::min(MinCommon, all), MaxCommon < all ? MaxCommon + 1 : all);
   while (static_cast<int>(picked.size()) < count) {
     std::vector<float> chances;
     for (const ItemEntry* entry : left)

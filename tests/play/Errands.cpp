@@ -38,12 +38,14 @@ Routine CloseWindows() {
 
 namespace {
 
-/// Scrolls down the list until the recipe is there.
+/// Scrolls down the list, and up again, until the recipe is there.
 Routine Choose(const items::Recipe* recipe) {
   if (Control("Tab." + recipe->Type)) co_await TapControl("Tab." + recipe->Type);
-  for (int pages = 0; pages < 12; ++pages) {
+  constexpr int kPages = 10;
+  for (int pages = 0; pages < kPages * 2; ++pages) {
     if (Control("Craft." + recipe->Uid)) co_return co_await TapControl("Craft." + recipe->Uid);
-    co_await Slide(PointAt(250, 560), PointAt(250, 330));
+    const glm::vec2 low = PointAt(250, 560), high = PointAt(250, 330);
+    co_await (pages < kPages ? Slide(low, high) : Slide(high, low));
     co_await RealSeconds{0.4};
   }
   throw Failure(recipe->Uid + " among the recipes", "none");
@@ -106,7 +108,9 @@ Routine FollowHand(std::string control) {
 }
 
 Routine WakeUp() {
-  co_await RealSeconds{3};
+  glm::vec2 point;
+  for (int tries = 0; !IsInReach("Wake up at home", &point) && tries < 40; ++tries)
+    co_await Tap(PointAt(540, 360), 0.5);
   co_await Press("Wake up at home");
   co_await RealSeconds{3};
 }
@@ -117,7 +121,7 @@ Routine ClimbAboard() {
 }
 
 Routine Handle(std::string thing, std::string button) {
-  const int before = Count(thing);
+  const int before = Carried()[thing];  // what he wears is his, too
   co_await Key("B", 0.5);
   co_await TapControl(Control(thing) ? thing : "Backpack." + thing);
   co_await RealSeconds{0.4};
@@ -126,7 +130,7 @@ Routine Handle(std::string thing, std::string button) {
   co_await RealSeconds{0.4};
   if (IsInReach("Yes", &yes)) co_await Tap(yes);
   co_await CloseWindows();
-  if (Count(thing) >= before) throw Failure("less " + thing, "as much as before");
+  if (Carried()[thing] >= before) throw Failure("less " + thing, "as much as before");
 }
 
 Routine Make(const items::Recipe* recipe) {
@@ -182,18 +186,20 @@ Routine Strike(Ref<engine::Object> enemy) {
 }
 
 /// Looks at another corner of it when something stands before its middle.
-Routine Use(Ref<engine::Object> thing) {
+Routine Use(Ref<engine::Object> thing, std::function<bool()> isDone) {
   constexpr float kAside = 0.4f;
-  const auto& current = The<stations::StationManager>().Current;
-  co_await GoTo(thing, 1.8f);
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
-  for (const glm::vec3& aside : {glm::vec3(0), {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
-    if (!thing) break;
-    co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside * kAside : Eyes(); });
-    co_await Tap(PointAt(540, 360));
-    co_await RealSeconds{1.2};
-    if (IsWindowOpen() && current && current->Uid == uid) co_return;
-    co_await CloseWindows();
+  for (const float near : {3.f, 1.8f}) {
+    co_await GoTo(thing, near);
+    for (const glm::vec3& aside : {glm::vec3(0), {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+      if (!thing) co_return;
+      co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside * kAside : Eyes(); });
+      co_await Tap(PointAt(540, 360));
+      co_await RealSeconds{1.2};
+      const auto* const opened = The<stations::StationManager>().Current;
+      if (isDone ? isDone() : IsWindowOpen() && opened && opened->Uid == uid) co_return;
+      co_await CloseWindows();
+    }
   }
   throw Failure("the workshop " + uid + " to open", "it shut");
 }

@@ -48,7 +48,8 @@ class Castaway {
   std::optional<Errand> Craft(const Recipe& recipe);
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
-  void Want(const std::string& thing);
+  std::optional<Errand> Want(const std::string& thing);
+  std::set<std::string> Kept() const;  // whatever has no room
   std::string Meal() const, Plenty() const;
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
@@ -60,6 +61,7 @@ class Castaway {
   Logbook _log;
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
+  std::set<std::string> _inUse;            // for what he is about to make
   std::string _aim;
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
@@ -103,6 +105,7 @@ Castaway::Errand Castaway::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
+  _inUse.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
   if (const auto errand = Quest()) return *errand;
@@ -147,10 +150,11 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
       return errand;
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
-  const bool isHome = Place() == "home";
-  if (!IsLaden() || !(isInTheWay || (isHome && quests::EventQuestStarter::TutorialDone))) return std::nullopt;
+  const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
+  if (!IsLaden() || !(isTaught ? isHome : isInTheWay))
+    return std::nullopt;  // an island keeps what has no room
   if (isHome && HasRoomInChest())
-    if (auto errand = If(true, "stow", [this] { return Stow(_wanted); })) return errand;
+    if (auto errand = If(true, "stow", [this] { return Stow(Kept()); })) return errand;
   const std::string most = Plenty();
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
@@ -166,7 +170,7 @@ std::string Castaway::Plenty() const {
     const items::Item& item = Things().Get(thing);
     const std::pair worth(item.Cost, -number);
     const bool isRaw = item.Use == items::ThingUse::None && thing != "EmptyBottle";
-    if (!isRaw || _wanted.contains(thing) || (!plenty.empty() && worth >= least)) continue;
+    if (!isRaw || Kept().contains(thing) || (!plenty.empty() && worth >= least)) continue;
     plenty = thing;
     least = worth;
   }
@@ -213,7 +217,7 @@ std::optional<Castaway::Errand> Castaway::SetOut() {
   const auto goal = _voyage.Goal(_wanted);
   if (!goal) return std::nullopt;
   if (FreePockets() < kRoom && HasRoomInChest())
-    if (auto errand = If(true, "make room", [this] { return Stow(_wanted); })) return errand;
+    if (auto errand = If(true, "make room", [this] { return Stow(Kept()); })) return errand;
   return If(!IsLaden(), "set out", [=, this] { return _voyage.SetOut(*goal); });
 }
 
@@ -246,8 +250,8 @@ std::optional<Castaway::Errand> Castaway::Better() {
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
       if (auto errand = Craft(recipe)) return errand;
   }
-  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals",
-                                 "Club", "Hammer", "ClothShirt", "MetalAxe", "MetalPickaxe"}) {
+  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt",
+                                 "PalmSandals", "Club", "Hammer", "ClothShirt", "MetalAxe", "MetalPickaxe"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
     if (IsOpen(recipe) && !Owns(tool))
       if (auto errand = Craft(recipe)) return errand;
@@ -287,29 +291,48 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
 
 std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingredient>& price,
                                                   bool* isComplete) {
+  const auto stored = Stored();
+  const auto inChest = [&](const std::string& thing) {
+    return stored.contains(thing) ? stored.at(thing) : 0;
+  };
+  for (const core::Ingredient& need : price) {
+    const std::string& thing = need.Thing.Uid;
+    if (Count(thing) + inChest(thing) >= need.Amount) continue;
+    *isComplete = false;
+    const Recipe* const part = Things().GetRecipeWithResultItem(thing);
+    if (auto errand = part && IsOpen(*part) ? Craft(*part) : Want(thing)) return errand;
+  }
+  if (!*isComplete) return std::nullopt;
+  for (const core::Ingredient& need : price) _inUse.insert(need.Thing.Uid);
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
     if (Count(thing) >= need.Amount) continue;
     *isComplete = false;
-    if (Stored().contains(thing))
-      if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing); })) return errand;
-    const Recipe* const part = Things().GetRecipeWithResultItem(thing);
-    if (part && IsOpen(*part)) {
-      if (auto errand = Craft(*part)) return errand;
-    } else {
-      Want(thing);
-    }
+    if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing); })) return errand;
   }
   return std::nullopt;
 }
 
-/// And what a workshop makes it of.
-void Castaway::Want(const std::string& thing) {
+/// And what a workshop makes it of, which may lie in a chest.
+std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   _wanted.insert(thing);
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
-  if (!recipe || !Station(recipe->Station)) return;
-  for (const core::Ingredient& need : recipe->Consume)
-    if (Count(need.Thing.Uid) < need.Amount && !_wanted.contains(need.Thing.Uid)) Want(need.Thing.Uid);
+  if (!recipe || !Station(recipe->Station)) return std::nullopt;
+  for (const core::Ingredient& need : recipe->Consume) {
+    const std::string& part = need.Thing.Uid;
+    _inUse.insert(part);
+    if (Count(part) >= need.Amount || _wanted.contains(part)) continue;
+    auto errand =
+        Stored().contains(part) ? If(true, "fetch " + part, [=] { return Fetch(part); }) : Want(part);
+    if (errand) return errand;
+  }
+  return std::nullopt;
+}
+
+std::set<std::string> Castaway::Kept() const {
+  std::set<std::string> kept = _wanted;
+  kept.insert(_inUse.begin(), _inUse.end());
+  return kept;
 }
 
 Routine Castaway::Die() {

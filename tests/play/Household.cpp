@@ -5,6 +5,7 @@
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/stations/Production.hpp"
 #include "tests/play/Errands.hpp"
@@ -71,6 +72,8 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
 }
 
 Routine Work(StationInstance* station, std::set<std::string> wanted) {
+  if (station->Kind() == "Catcher")  // it has no window
+    co_return co_await Use(engine::Ref(Station(station->Uid)), [=] { return !HasReady(*station); });
   co_await Open(station);
   glm::vec2 take;
   if (IsInReach("Take all", &take)) co_await Tap(take);
@@ -143,7 +146,8 @@ Routine Stow(std::set<std::string> kept) {
       const int to = PlaceFor(*chest->StorageInput, thing);
       const auto from = Control("Backpack." + thing);
       glm::vec2 place;
-      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place))
+      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from ||
+          !IsInReach(kCells + std::to_string(to), &place))
         continue;
       co_await Slide(*from, place);
       co_await RealSeconds{0.3};
@@ -153,13 +157,24 @@ Routine Stow(std::set<std::string> kept) {
   if (FreePockets() <= before) throw Failure("more room in the backpack", "none");
 }
 
+namespace {
+
+/// In the clothes, or behind them in the worn backpack.
+std::string PocketPath(int index) {
+  const int worn = index - The<items::ContainersFactory>().Backpack()->Length() -
+                   The<items::PlayerBackpacksManager>().SizeExtend();
+  return worn < 0 ? "Pockets/" + std::to_string(index) : "Worn/Cells/" + std::to_string(worn);
+}
+
+}  // namespace
+
 Routine Fetch(std::string thing) {
   const int before = Count(thing);
   for (const StationInstance* const chest : Chests()) {
     const int from = CellOf(*chest->StorageInput, thing), to = CellOf(Pockets(), "");
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
-    co_await Drag(kCells + std::to_string(from), "Pockets/" + std::to_string(to), {});
+    co_await Drag(kCells + std::to_string(from), PocketPath(to), {});
     co_await RealSeconds{0.3};
     co_await CloseWindows();
   }
