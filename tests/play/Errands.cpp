@@ -186,7 +186,7 @@ Routine Strike(Ref<engine::Object> enemy) {
 }
 
 /// Looks at another corner of it when something stands before its middle.
-Routine Use(Ref<engine::Object> thing, std::function<bool()> isDone) {
+Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
   constexpr float kAside = 0.4f;
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
   for (const float near : {3.f, 1.8f}) {
@@ -197,7 +197,7 @@ Routine Use(Ref<engine::Object> thing, std::function<bool()> isDone) {
       co_await Tap(PointAt(540, 360));
       co_await RealSeconds{1.2};
       const auto* const opened = The<stations::StationManager>().Current;
-      if (isDone ? isDone() : IsWindowOpen() && opened && opened->Uid == uid) co_return;
+      if (isUsed ? isUsed() : IsWindowOpen() && opened && opened->Uid == uid) co_return;
       co_await CloseWindows();
     }
   }

@@ -22,8 +22,8 @@ Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // what is about to be placed
 Routine Hook(engine::Ref<engine::Object> thing);
 Routine Strike(engine::Ref<engine::Object> enemy);  // from where he stands
-/// Goes there and taps on it until its window is open, or until this is done.
-Routine Use(engine::Ref<engine::Object> thing, std::function<bool()> isDone = {});
+/// Goes there and taps on it until its window is open, or something else has come of it.
+Routine Use(engine::Ref<engine::Object> workshop, std::function<bool()> isUsed = nullptr);
 
 Routine TapControl(std::string uid);           // by the name that lessons know
 Routine Key(std::string key, double seconds);  // and waits so long

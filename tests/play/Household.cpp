@@ -41,19 +41,23 @@ const items::IStorage& Pockets() { return *The<items::PlayerBackpacksManager>().
 
 Routine Open(const StationInstance* station) { return Use(engine::Ref(Station(station->Uid))); }
 
+int CountReady(const StationInstance& station) {
+  int ready = 0;
+  for (int place = 0; place < station.StorageOutput->Length(); ++place)
+    ready += !station.GetItemInOutput(place).empty() && station.GetRemainingTimeInSeconds(place) <= 0;
+  return ready;
+}
+
 }  // namespace
 
+/// Nobody runs to a net for every single fish.
 bool HasReady(const StationInstance& station) {
-  if (station.Kind() == "Collector")
-    return std::ranges::count_if(station.StorageOutput->Cells(),
-                                 [](const items::CellRef& cell) { return !cell->IsEmpty(); }) > 2;
-  for (int place = 0; place < stations::Production::kPlaces; ++place)
-    if (!station.GetItemInOutput(place).empty() && station.GetRemainingTimeInSeconds(place) <= 0) return true;
-  return false;
+  const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
+  return station.StorageOutput && CountReady(station) > (isNet ? 2 : 0);
 }
 
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
-  constexpr int kEnough = 8;
+  constexpr int kEnough = 8, kMeals = 4;
   const auto production = station.Kind() == "StationUpgradable" ? stations::ProductionOf(station) : nullptr;
   if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
   const StationRecipe* best = nullptr;
@@ -65,15 +69,19 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
     });
     if (!isPossible || recipe.Level > station.GetLevel() + 1) continue;
     if (isWanted) return &recipe;
-    if (Count(product) < kEnough && (!best || Count(product) < Count(best->Product()->Thing.Uid)))
+    const bool isMeal = recipe.Product()->Item->Use == items::ThingUse::Consume;
+    if (Count(product) < (isMeal ? kMeals : kEnough) &&
+        (!best || Count(product) < Count(best->Product()->Thing.Uid)))
       best = &recipe;
   }
   return best;
 }
 
 Routine Work(StationInstance* station, std::set<std::string> wanted) {
-  if (station->Kind() == "Catcher")  // it has no window
-    co_return co_await Use(engine::Ref(Station(station->Uid)), [=] { return !HasReady(*station); });
+  if (station->Kind() == "Catcher") {  // it has no window
+    const int before = CountReady(*station);
+    co_return co_await Use(engine::Ref(Station(station->Uid)), [=] { return CountReady(*station) < before; });
+  }
   co_await Open(station);
   glm::vec2 take;
   if (IsInReach("Take all", &take)) co_await Tap(take);
