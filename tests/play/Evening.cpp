@@ -43,6 +43,7 @@ class Castaway {
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge();
   std::optional<Errand> SetOut();
+  std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
 
   std::optional<Errand> Craft(const Recipe& recipe);
@@ -148,6 +149,8 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   if (Carried().contains("StartBackpack"))
     if (auto errand = If(true, "wear a backpack", [] { return Handle("StartBackpack", "Put on"); }))
       return errand;
+  if (const std::string clothes = NewClothes(); !clothes.empty())
+    if (auto errand = If(true, "wear " + clothes, [=] { return Handle(clothes, "Put on"); })) return errand;
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
@@ -207,19 +210,24 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
   const auto place = PlaceOf(condition);
-  return If(place && Station("Radar"), "sail to " + condition, [=, this] { return _voyage.SetOut(*place); });
+  return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
+}
+
+/// With room for what there is to be found, and nothing aboard that could be lost.
+std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
+  constexpr int kRoom = 7, kLeast = 3;  // cells
+  const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  if (isTaught && FreePockets() < kRoom && HasRoomInChest())
+    if (auto errand = If(true, "make room", [] { return Stow({}); })) return errand;
+  return If(!isTaught || FreePockets() >= kLeast, name, [=, this] { return _voyage.SetOut(place); });
 }
 
 /// Fetches what was lost, or goes where something new is to be found, with room for it.
 std::optional<Castaway::Errand> Castaway::SetOut() {
-  constexpr int kRoom = 7;  // cells for what an island gives
   const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
   const auto goal = _voyage.Goal(_wanted);
-  if (!goal) return std::nullopt;
-  if (FreePockets() < kRoom && HasRoomInChest())
-    if (auto errand = If(true, "make room", [this] { return Stow(Kept()); })) return errand;
-  return If(!IsLaden(), "set out", [=, this] { return _voyage.SetOut(*goal); });
+  return goal ? Sail(*goal, "set out") : std::nullopt;
 }
 
 std::string Castaway::Meal() const {
@@ -237,7 +245,7 @@ std::string Castaway::Meal() const {
 std::optional<Castaway::Errand> Castaway::Work() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
-    if (!Rests(name) && (HasReady(*station) || Workable(*station, _wanted)))
+    if (!Rests(name) && !IsLaden() && (HasReady(*station) || Workable(*station, _wanted)))
       return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
@@ -251,6 +259,8 @@ std::optional<Castaway::Errand> Castaway::Better() {
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
       if (auto errand = Craft(recipe)) return errand;
   }
+  if (Station("SmallChest") && !HasRoomInChest())
+    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
   for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt",
                                  "PalmSandals", "Club", "Hammer", "ClothShirt", "MetalAxe", "MetalPickaxe"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);

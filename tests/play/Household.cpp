@@ -131,7 +131,13 @@ namespace {
 
 /// What one has at hand: tools, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  return Things().Get(thing).Use != items::ThingUse::None || thing == "Log" || thing == "EmptyBottle";
+  constexpr int kFill = 15;
+  static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Fish",         "Axe",
+                                               "StonePickaxe", "MetalAxe",    "MetalPickaxe", "Lockpick"};
+  const items::Item& item = Things().Get(thing);
+  const items::OnConsume& gives = item.OnConsume;
+  const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;
+  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
 }
 
 /// On top of the same, or in the first empty cell.

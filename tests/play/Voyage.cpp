@@ -434,6 +434,7 @@ Routine Voyage::SetOut(MapPoint place) {
 }
 
 Object* Voyage::Find(const std::set<std::string>& wanted) const {
+  constexpr int kTight = 4;
   Object* best = nullptr;
   float least = 1e9f;
   const auto weigh = [&](Object& thing, float worth) {
@@ -450,8 +451,13 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     if (!mind || !mind->IsAlive())
       weigh(*looted.Root, looted.Box->Uid.starts_with("PlayerCorpse") ? 500 : 15);
   }
+  // The last cells are for what he came for.
+  const auto isWelcome = [&](const std::string& thing) {
+    return FreePockets() >= kTight || wanted.contains(thing) || Count(thing) > 0;
+  };
   for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
-    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable) weigh(item->Owner(), 10);
+    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && isWelcome(item->Uid()))
+      weigh(item->Owner(), 10);
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
     if (!kind || marker->Disabled || marker->Owner().Layer() == 0) continue;
@@ -460,7 +466,8 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     const bool isWanted = std::ranges::any_of(wanted, [&](const std::string& thing) {
       return std::ranges::count(kind->Drops, thing, &world::DropsInRes::Item) > 0;
     });
-    if (hasTool) weigh(marker->Owner(), isWanted ? 60 : 0);
+    if (hasTool && (isWanted || isWelcome(kind->Drops.front().Item)))
+      weigh(marker->Owner(), isWanted ? 60 : 0);
   }
   return best;
 }
