@@ -36,6 +36,7 @@ class Castaway {
   bool IsCircling(const std::string& errand);
   Errand Next();
   std::optional<Errand> Distress();  // what can't wait
+  std::optional<Errand> Dress();
   std::optional<Errand> Quest();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Tidy();  // makes room
@@ -109,6 +110,7 @@ Castaway::Errand Castaway::Next() {
   _inUse.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
+  if (const auto errand = Dress()) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isHome = Place() == "home";
   const auto better = quests::EventQuestStarter::TutorialDone && isHome ? Better() : std::nullopt;
@@ -135,6 +137,11 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   return If(Place() == "home" && IsBedtime(), "sleep", Sleep);
 }
 
+std::optional<Castaway::Errand> Castaway::Dress() {
+  const std::string clothes = Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
+  return If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); });
+}
+
 std::optional<Castaway::Errand> Castaway::Quest() {
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) {
     if (quest.Row->Quiet || quest.Row->Tab != quests::QuestTabType::Normal) continue;
@@ -146,18 +153,13 @@ std::optional<Castaway::Errand> Castaway::Quest() {
 }
 
 std::optional<Castaway::Errand> Castaway::Tidy() {
-  if (Carried().contains("StartBackpack"))
-    if (auto errand = If(true, "wear a backpack", [] { return Handle("StartBackpack", "Put on"); }))
-      return errand;
-  if (const std::string clothes = NewClothes(); !clothes.empty())
-    if (auto errand = If(true, "wear " + clothes, [=] { return Handle(clothes, "Put on"); })) return errand;
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
   if (!IsLaden() || !(isTaught ? isHome : isInTheWay))
     return std::nullopt;  // an island keeps what has no room
   if (isHome && HasRoomInChest())
-    if (auto errand = If(true, "stow", [this] { return Stow(Kept()); })) return errand;
+    if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
   const std::string most = Plenty();
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
@@ -215,7 +217,7 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
 
 /// With room for what there is to be found, and nothing aboard that could be lost.
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
-  constexpr int kRoom = 7, kLeast = 3;  // cells
+  constexpr int kRoom = 6, kLeast = 3;  // cells
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (isTaught && FreePockets() < kRoom && HasRoomInChest())
     if (auto errand = If(true, "make room", [] { return Stow({}); })) return errand;
@@ -331,10 +333,10 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   if (!recipe || !Station(recipe->Station)) return std::nullopt;
   for (const core::Ingredient& need : recipe->Consume) {
     const std::string& part = need.Thing.Uid;
-    _inUse.insert(part);
+    const bool isStored = Stored().contains(part);
+    if (isStored || Count(part) >= need.Amount) _inUse.insert(part);
     if (Count(part) >= need.Amount || _wanted.contains(part)) continue;
-    auto errand =
-        Stored().contains(part) ? If(true, "fetch " + part, [=] { return Fetch(part); }) : Want(part);
+    auto errand = isStored ? If(true, "fetch " + part, [=] { return Fetch(part); }) : Want(part);
     if (errand) return errand;
   }
   return std::nullopt;
