@@ -335,7 +335,8 @@ Routine SailHome() {
   glm::vec2 home, go;
   co_await OpenMap();
   for (int tries = 0; !IsInReach("Buttons/Hurry", &go) && tries < 4; ++tries) {  // the first may only look
-    if (IsInReach("Pins/Home", &home)) co_await Tap(home);
+    // Lessons block the pin, and name the way themselves.
+    if (IsInReach(tries % 2 ? "Home" : "Pins/Home", &home)) co_await Tap(home);
     co_await RealSeconds{1.5};
   }
   co_await Cross();
