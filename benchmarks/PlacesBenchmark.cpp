@@ -4,13 +4,25 @@
 #include <algorithm>
 
 #include "engine/app/Memory.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/interface/Rect.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Asset.hpp"
+#include "engine/scene/World.hpp"
+#include "game/construction/NewBuild.hpp"
 #include "game/construction/StrangersDoves.hpp"
+#include "game/core/ExtraSettings.hpp"
+#include "game/enemies/EnemySpawingManagerForIsland.hpp"
+#include "game/hud/Marker.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/map/RemoteDoveBuilder.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "game/world/Showers.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace {
@@ -78,6 +90,58 @@ void BuildAStrangersDove(benchmark::State& state) {
   CountPictures(state);
 }
 BENCHMARK(BuildAStrangersDove)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// A dove of three hundred pieces with forty workshops, in the rain, while a shark gnaws at it.
+void EverythingAtOnce(benchmark::State& state) {
+  auto& settings = engine::Asset<core::ExtraSettings>("ExtraSettings");
+  const core::ExtraSettings usual = settings;
+  settings.MinDelayNextSharkAttack = settings.MaxDelayNextSharkAttack = 2;
+  const Play play;
+  const auto build = [](const std::string& uid, int place, float turn = 0) {
+    const float x = 1.5f * static_cast<float>(place % 16), z = -1.5f * static_cast<float>(place / 16 + 1);
+    Play::Get<construction::INewBuild>().Build({.Uid = uid, .Position = {x, 0, z}, .Angle = {0, turn, 0}});
+  };
+  const auto& types = Play::Get<stations::Stations>().List;
+  for (auto _ : state) {
+    for (int place = 0; place < 208; ++place) build("WoodenFoundation", place);
+    for (int place = 0; place < 40; ++place) build(types[place % (types.size() - 2)].Uid, 17 + place * 2);
+    for (int place = 0; place < 208; place += 4) build(place % 8 ? "FlowerPot" : "WoodenWindow", place);
+    for (int mark = 0; mark < 10; ++mark)
+      Play::Get<hud::ListenMarker>().Fire(std::make_shared<hud::Marker>(
+          hud::Marker{.Uid = std::to_string(mark), .Icon = "crab", .Position = {3 * mark, 2, -30}}));
+    engine::World::Find<world::Showers>()->RainNow();
+    Play::Get<player::MovementController>().SetPositionAndLookAt({-1, 1.5f, 0}, {12, 0, -12}, 0.1f);
+    for (int picture = 0; picture < 300; ++picture) Look();
+  }
+  CountPictures(state, 900);
+  state.counters["pieces"] =
+      static_cast<double>(Play::Get<construction::INewBuild>().GetAllBuildings().size());
+  state.counters["sharks"] = Play::Get<enemies::EnemyFabric>().GetEnemy("Shark") != nullptr;
+  settings = usual;
+}
+BENCHMARK(EverythingAtOnce)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// Twenty who live there stand before whoever comes ashore.
+void GoAshoreAmongTwenty(benchmark::State& state) {
+  const Play play;
+  for (auto _ : state) {
+    bool isThere = false;
+    Play::Get<map::StartPlace>().Fire({core::MapPointType::Island, 26}, [&] { isThere = true; });
+    LookUntil(isThere);
+    const engine::Object& eyes = engine::Camera::Main()->Owner();
+    constexpr const char* kKinds[]{"Wolf1", "Boar", "Spider", "Bear", "Crocodile1"};
+    for (int each = 0; each < 20; ++each) {
+      const glm::vec3 way = engine::FromAngles({0, each * 4 - 40, 0}) * glm::vec3(0, 0, 1);
+      const glm::vec3 place = eyes.Position() + way * (15.f + static_cast<float>(each % 4) * 4);
+      const auto ground = engine::physics::Cast({place + glm::vec3(0, 20, 0), {0, -1, 0}}, 60, {"Island"});
+      Play::Get<enemies::EnemySpawingManagerForIsland>().Spawn({kKinds[each % 5]},
+                                                               ground ? ground->point : place);
+    }
+    for (int picture = 0; picture < 60; ++picture) Look();
+  }
+  CountPictures(state);
+}
+BENCHMARK(GoAshoreAmongTwenty)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void OpenTheMap(benchmark::State& state) {
   const Play play;

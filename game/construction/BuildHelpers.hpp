@@ -41,7 +41,7 @@ class AbstractBuildHelper : public INewBuildHelper {
   glm::vec3 GetGridForFloor(const glm::vec3& hit) const;
   bool IsCollideByTrigger() const { return !_trigger || _trigger->IsCollide; }
   bool IsCollideByTrigger(const std::string& layer) const {
-    return !_trigger || (_trigger->IsCollide && _trigger->CollideLayer == layer);
+    return _trigger && _trigger->IsCollide && _trigger->CollideLayer == layer;
   }
   /// Something of the layer is just below.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;

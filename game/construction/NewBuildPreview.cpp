@@ -72,6 +72,15 @@ void NewBuildPreviewManager::Rotate() {
   TakeAngle();
 }
 
+void NewBuildPreviewManager::TurnTo(float angle) {
+  if (!_construction) return;
+  for (size_t index = 0; index < GetAngles().size(); ++index) {
+    _indexAngle = index;
+    _construction->Type == Ordinary ? TurnFrontToPlayer() : TakeAngle();
+    if (core::MathUtils::IsNear(_angle, angle)) return;
+  }
+}
+
 void NewBuildPreviewManager::Tick() {
   if (!_isShow || !_construction) return;
   const std::optional<glm::vec3> aim = Aim();
@@ -177,19 +186,26 @@ glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::v
                             engine::LayerMask{_settings.LayerForWall}, engine::physics::Triggers::Ignore);
   if (!wall || std::abs(wall->normal.y) > 0.5f) return aim;
   const glm::vec3 half = TurnedSize(_construction->Size, _angle) * 0.5f + kGap;
-  const glm::vec3 place = wall->point + wall->normal * glm::dot(glm::abs(wall->normal), half);
+  glm::vec3 place = wall->point + wall->normal * glm::dot(glm::abs(wall->normal), half);
+  for (const glm::vec3 side : {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {  // in a corner
+    const float room = glm::dot(glm::abs(side), half);
+    const auto other = engine::physics::Cast({place, side}, room, engine::LayerMask{_settings.LayerForWall},
+                                             engine::physics::Triggers::Ignore);
+    if (other) place -= side * (room - other->distance);
+  }
   return {place.x, aim.y, place.z};
 }
 
 std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& aim) {
   const engine::Camera* const camera = _caster.GetCamera();
-  if (!camera || (_construction->Type != Floor && _construction->Type != InWater)) return std::nullopt;
+  const NewConstructionTypes type = _construction->Type;
+  if (!camera || (type != Floor && type != InWater)) return std::nullopt;
   const glm::vec3 eyes = camera->Owner().Position(), way(aim.x - eyes.x, 0, aim.z - eyes.z);
   const glm::vec3 meant =
       glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));
   std::vector<glm::vec3> cells;
-  for (int x = -2; x <= 2; ++x)
-    for (int z = -2; z <= 2; ++z)
+  for (int x = -1; x <= 1; ++x)
+    for (int z = -1; z <= 1; ++z)
       cells.push_back(_helper.ToGrid(meant + glm::vec3(x, 0, z) * _settings.Grid, *_construction));
   std::stable_sort(cells.begin(), cells.end(), [&](const glm::vec3& a, const glm::vec3& b) {
     return glm::distance(a, meant) < glm::distance(b, meant);

@@ -19,7 +19,8 @@ class INewBuildPreview {
   virtual void Show(const std::string& uid, bool alwaysWrong) = 0;
   virtual void SetSkin(const std::string& skin) = 0;
   virtual void Hide() = 0;
-  virtual void Rotate() = 0;  // to the next angle that its type allows
+  virtual void Rotate() = 0;             // to the next angle that its type allows
+  virtual void TurnTo(float angle) = 0;  // as it stood before
   virtual bool IsPreviewRight() = 0;
   /// A key of the texts "Build.WhyNot"; "" while it is hidden, right, or wrong everywhere.
   virtual std::string WhyNot() = 0;
@@ -37,6 +38,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void SetSkin(const std::string& skin) override;
   void Hide() override;
   void Rotate() override;
+  void TurnTo(float angle) override;
   bool IsPreviewRight() override { return _isRight; }
   std::string WhyNot() override { return _isShow && !_isRight ? _whyNot : ""; }
   NewBuildValue GetPreview() override;

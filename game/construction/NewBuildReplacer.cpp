@@ -58,6 +58,7 @@ void NewBuildReplacer::StartMove() {
   _selected->SetActive(false);
   _buildPreview.Show(value->Uid, false);
   _buildPreview.SetSkin(value->Skin);
+  _buildPreview.TurnTo(value->Angle.y);
   _saveBuilding = value;
   _data.SetAside(value);  // it is in nobody's way, and not lost when the game ends now
 }

@@ -54,7 +54,8 @@ Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
-  const auto ahead = FindFrom(_caster.Cast(construction.Size).value_or(glm::vec3(0)), construction);
+  const auto ahead =
+      FindFrom(_caster.Cast(construction.Size).value_or(_caster.GetPlayerPosition()), construction);
   return ahead ? ahead : FindFrom(_caster.GetPlayerPosition(), construction);
 }
 
@@ -79,11 +80,12 @@ Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
                                                 const NewConstructionsValue& construction) const {
   const Points all = PositionsOf(_data.GetAllType({Floor, InWater}));
   Points storey;
-  for (int higher = 0; higher < 3 && storey.empty(); ++higher) {
-    if (higher) position.y += _settings.Height;
+  const auto take = [&](float height) {
     std::copy_if(all.begin(), all.end(), std::back_inserter(storey),
-                 [&](const glm::vec3& floor) { return std::abs(floor.y - position.y) < kSameHeight; });
-  }
+                 [&](const glm::vec3& floor) { return std::abs(floor.y - height) < kSameHeight; });
+  };
+  take(position.y);
+  for (int higher = 1; higher < 3 && storey.empty(); ++higher) take(position.y += _settings.Height);
   if (storey.empty()) return {};
 
   glm::vec3 least = storey[0], most = storey[0];

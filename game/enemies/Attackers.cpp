@@ -58,7 +58,8 @@ bool AttackerBase::IsFree(const AbstractDamageRecipient& target) const {
 
 void AttackerBase::Begin(const AbstractDamageRecipient& target) {
   _inAttack = true;
-  _coolDown = (1 / _model.AttackSpeed - _attackDelay) / _timeCheck;
+  // Those who came together don't strike together.
+  _coolDown = (1 / _model.AttackSpeed - _attackDelay) / _timeCheck * engine::Chance().Float(0.8f, 1.2f);
   glm::vec3 place = target.Owner().Position();
   place.y = Owner().Position().y;
   engine::Tween(*this).LookAt(place, 0.15);

@@ -43,6 +43,7 @@ void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
 void UIMarkerPanel::Select(bool select) {
   _isSelected = select;
   _beckon->SetEnabled(select);
+  _arrow->SetActive(select);
   _beckon->Owner().SetLocalScale(glm::vec3(1));
 }
 
@@ -80,11 +81,14 @@ void UIHudMarkerView::SelectMarker(const std::string& name, bool select) {
 
 void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown) {
   const engine::Camera* const camera = engine::Camera::Main();
-  for (const Panel& panel : _panels)
+  for (const Panel& panel : _panels) {
+    const auto& beckons = panel->Source()->Beckons;
+    if (beckons && beckons() != panel->IsSelected()) panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
       Place(*panel, *camera);
     else
       panel->ShowAt({}, 0);
+  }
 }
 
 void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera) {

@@ -27,7 +27,8 @@ class UIMarkerPanel : public engine::Component {
   engine::Ref<engine::Animator> _beckon;
   engine::Ref<engine::Group> _group;
   engine::Ref<quests::InteractableComponent> _lesson;
-  FIELDS(UIMarkerPanel, _icon, _button, _beckon, _group, _lesson)
+  engine::Ref<engine::Object> _arrow;
+  FIELDS(UIMarkerPanel, _icon, _button, _beckon, _group, _lesson, _arrow)
 
   std::shared_ptr<Marker> _marker;
   bool _isSelected = false;

@@ -19,6 +19,7 @@ struct Marker {
   bool Less = false;       // shown nearer than that, else farther
   float Scale = 1;
   std::function<void()> OnClick;
+  std::function<bool()> Beckons;  // points at itself meanwhile, also from the edge of the screen
 };
 
 // A mark is taken away by the same pointer that it was shown with.

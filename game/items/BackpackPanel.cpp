@@ -43,7 +43,7 @@ void UIInventoryPanelWithPlayerBackpacks::Draw(UIDragContainerDisplay& display, 
   if (display.Storage() != storage) display.Initialize(storage, withEmptyCells);
   display.Refresh();
   display.Listen(_onInventory, _onInventoryDrag, _dragItem);
-  InitializeInteractable(display, "");
+  InitializeInteractable(display);
   AddFlyFingerIfHasKeyCard(display);
 }
 

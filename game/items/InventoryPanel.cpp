@@ -4,11 +4,6 @@
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::items {
-namespace {
-
-constexpr const char* BACKPACK = "Backpack.";
-
-}  // namespace
 
 COMPONENT(NewInventorySizeFitter)
 COMPONENT(UIInventoryPanelExtendable)
@@ -38,14 +33,14 @@ void UIInventoryPanelExtendable::Unlisten() {
 
 void UIInventoryPanelExtendable::Refresh() {
   _inventory->Refresh();
-  RefreshInteractable(*_inventory, BACKPACK);
+  RefreshInteractable(*_inventory);
   AddFlyFingerIfHasKeyCard(*_inventory);
 }
 
 void UIInventoryPanelExtendable::Refresh(UIDragContainerDisplay::StorageRef storage, int cost) {
   SetInventory(std::move(storage));
   if (_cost) _cost->SetText(std::to_string(cost));
-  InitializeInteractable(*_inventory, BACKPACK);
+  InitializeInteractable(*_inventory);
 }
 
 void UIInventoryPanelExtendable::SetButtonVisible(bool buy, bool videoBuy, float extendSize) {
@@ -60,8 +55,7 @@ void UIInventoryPanelExtendable::SetBlink(bool cond, int index) {
   _inventory->Cells.at(index)->SetBlink(cond);
 }
 
-void UIInventoryPanelExtendable::InitializeInteractable(const UIDragContainerDisplay& display,
-                                                        const std::string& prefix) {
+void UIInventoryPanelExtendable::InitializeInteractable(const UIDragContainerDisplay& display) {
   for (const auto& cell : display.Cells) {
     if (!cell || cell->Owner().Find<quests::InteractableComponent>()) continue;
     engine::Object& object = cell->Owner();
@@ -71,18 +65,17 @@ void UIInventoryPanelExtendable::InitializeInteractable(const UIDragContainerDis
     target.SetWithShadow(true);
     engine::Inject(*_di, object);
   }
-  RefreshInteractable(display, prefix);
+  RefreshInteractable(display);
 }
 
-void UIInventoryPanelExtendable::RefreshInteractable(const UIDragContainerDisplay& display,
-                                                     const std::string& prefix) {
+void UIInventoryPanelExtendable::RefreshInteractable(const UIDragContainerDisplay& display) {
   const auto& storage = display.Storage();
   if (!storage) return;
   for (size_t index = 0; index < std::min(display.Cells.size(), storage->Cells().size()); ++index) {
     if (!display.Cells[index]) continue;
     const engine::Object& object = display.Cells[index]->Owner();
     const Item* const item = storage->Cells()[index]->Thing();
-    const std::string uid = prefix + (item ? item->GetUid() : std::to_string(index));
+    const std::string uid = "Backpack." + (item ? item->GetUid() : std::to_string(index));
     if (auto* const target = object.Find<quests::InteractableComponent>()) target->SetComponentUid(uid);
     if (auto* const target = object.Find<quests::InteractableComponentInventory>()) target->Set(uid, nullptr);
   }

@@ -38,8 +38,8 @@ class UIInventoryPanelExtendable : public ui::AbstractPanel {
 
  protected:
   void AddFlyFingerIfHasKeyCard(const UIDragContainerDisplay& display);
-  /// Tutorials find a cell by its item, or by its place when it is empty, behind the prefix.
-  void InitializeInteractable(const UIDragContainerDisplay& display, const std::string& prefix);
+  /// Tutorials find a cell by its item, or by its place when it is empty: "Backpack.Rope".
+  void InitializeInteractable(const UIDragContainerDisplay& display);
 
   engine::Ref<UIDragContainerDisplay> _inventory;
   engine::Ref<ui::UISimpleButton> _buyCells, _buyVideo;
@@ -50,7 +50,7 @@ class UIInventoryPanelExtendable : public ui::AbstractPanel {
   FIELDS(UIInventoryPanelExtendable, _inventory, _buyCells, _buyVideo, _cost, _scroll, _fitter, _line)
 
  private:
-  static void RefreshInteractable(const UIDragContainerDisplay& display, const std::string& prefix);
+  static void RefreshInteractable(const UIDragContainerDisplay& display);
 
   engine::Container* _di = nullptr;
 };

@@ -22,7 +22,8 @@ struct ModelIsland {
   std::string Event;         // of the story, before which nobody knows of this place; "" for none
   std::string MarkerIcon;
   world::IslandTypes Type = world::IslandTypes::Sandbank;
-  FIELDS(ModelIsland, Point, Id, Center, Pier, Size, Region, Anchor, Open, QuestForOpen, Event, MarkerIcon, Type)
+  FIELDS(ModelIsland, Point, Id, Center, Pier, Size, Region, Anchor, Open, QuestForOpen, Event, MarkerIcon,
+         Type)
 
   core::Index Island() const { return {1, Id}; }
   bool IsKnown(const save::GameDataSaver& story) const;

@@ -50,20 +50,20 @@ void MapPanelManager::ShowPlaces() {
   }
 }
 
-/// Where else the dove could lie, and how long it would sail there.
+/// Where else the dove could lie, and how long it would sail there; or where it is going.
 void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
   const bool canSail = !position.Dove.InMove && position.Kelvar == position.Dove;
   for (const ModelIsland& place : _islandsSystem.Points()) {
     const MapPoint anchor{place.Point, place.Id};
-    if (place.Point != MapPointType::PlayerAnchor) continue;
-    UIPin& pin = *_pins->Marker(anchor);
-    pin.Owner().SetActive(position.Dove != core::MovableMapThing{anchor});
+    UIPin* const pin = _pins->Marker(anchor);
+    if (!pin || place.Point != MapPointType::PlayerAnchor) continue;
+    pin->Owner().SetActive((anchor == position.Dove.Point) == position.Dove.InMove);
     std::string text = _pointToString.ToString(anchor);
     if (canSail && anchor != position.Dove.Point)
       text +=
           " · " + core::TimeUtil::GetHMS(
                       _pathInformer.GetInfo(PathOwner::PlayerDove, position.Dove.Point, anchor).PathSecond);
-    pin.SetText(text);
+    pin->SetText(text);
   }
 }
 

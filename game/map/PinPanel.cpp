@@ -46,6 +46,13 @@ void UIPin::Move(const engine::Camera& camera) {
   Rotate(point - shown);
 }
 
+void UIPin::MoveSign(const engine::Camera& camera) {
+  constexpr float kSide = 0.39f, kTop = 0.82f;  // parts of the screen, from its middle and from below
+  Move(camera);
+  const glm::vec2 part = glm::vec2(Owner().Position()) / camera.Pixels();
+  _text->Owner().SetActive(std::abs(part.x - 0.5f) < kSide && part.y > 0 && part.y < kTop);
+}
+
 void UIPin::Rotate(const glm::vec2& direction) const {
   _arrow->SetLocalAngles({0, 0, glm::degrees(std::atan2(direction.x, -direction.y))});
 }
@@ -86,9 +93,9 @@ void PinPanel::OnLateFrame() {
   const bool isDue = _frame++ % kRefresh == 0;
   for (const auto& [point, pin] : _markers) {
     if (isDue) pin->RefreshText();
-    pin->Move(*_camera);
+    pin->MoveSign(*_camera);
   }
-  for (const auto& pin : _strangers) pin->Move(*_camera);
+  for (const auto& pin : _strangers) pin->MoveSign(*_camera);
   for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter})
     if (pin->Owner().IsActive()) pin->Move(*_camera);
 }

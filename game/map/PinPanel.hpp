@@ -14,7 +14,7 @@ namespace game::map {
 class UIPin : public engine::Component {
  public:
   void Show(const glm::vec3& place);
-  void Show(engine::Object& on);  // goes where this goes
+  void Show(engine::Object& on);  // goes where this goes, a little above it
   void Hide() { Owner().SetActive(false); }
 
   void SetIcon(const std::string& icon) const;
@@ -26,11 +26,15 @@ class UIPin : public engine::Component {
   void SetText(const std::string& text) const { _text->SetText(text); }
   ui::UISimpleButton& Button() const { return *_uiSimpleButton; }
   bool IsInSight() const { return !_arrow || !_arrow->IsActiveItself(); }
-  glm::vec3 Place() const { return _on ? _on->Position() : _place; }
+  glm::vec3 Place() const { return _on ? _on->Position() + kAbove : _place; }
   /// In pixels, for this frame.
   void Move(const engine::Camera& camera);
+  /// Says something only where there is room for it: not at the edge, nor below the bar.
+  void MoveSign(const engine::Camera& camera);
 
  private:
+  static constexpr glm::vec3 kAbove{0, 0, 6.5f};
+
   void Rotate(const glm::vec2& direction) const;
 
   engine::Ref<engine::Image> _icon;

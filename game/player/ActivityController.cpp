@@ -48,7 +48,13 @@ IActivityNonThing* ActivityController::ActivateNonThing() const {
   if (IsFishing() || _checkAggressiveEnemyNear.IsAggressiveEnemyNear()) return nullptr;
   const auto found = std::find_if(_activityNonThings.begin(), _activityNonThings.end(),
                                   [](IActivityNonThing* activity) { return activity->Check(); });
-  return found == _activityNonThings.end() ? nullptr : *found;
+  return found == _activityNonThings.end() || IsAimedAtEnemy() ? nullptr : *found;
+}
+
+/// A blow at somebody who stands before a crate isn't meant for the crate.
+bool ActivityController::IsAimedAtEnemy() const {
+  const items::Item* const item = ItemOf(_currentActiveButton);
+  return item && _damage && _damage->IsInReach(item->GetUid());
 }
 
 void ActivityController::RefreshActivities() {

@@ -10,6 +10,7 @@
 #include "game/items/Storage.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
+#include "game/player/DamageManager.hpp"
 #include "game/player/FishingDrawer.hpp"
 #include "game/player/HookDrawer.hpp"
 
@@ -47,6 +48,7 @@ class ActivityController : public core::IStepable {
 
   IActivity* Get(items::ThingUse use) const;
   IActivityNonThing* ActivateNonThing() const;
+  bool IsAimedAtEnemy() const;
   void RefreshActivities();
   void DrawArms(int index);
   const items::Item* ItemOf(int index) const { return _storage->Cells()[index]->Thing(); }
@@ -58,6 +60,7 @@ class ActivityController : public core::IStepable {
   ArmsDrawer& _armsDrawer = engine::Bound();
   HookDrawer& _hookDrawer = engine::Bound();
   FishingDrawer* _fishingDrawer = engine::Bound();
+  const DamageManager* _damage = engine::Bound();
   enemies::CheckAggressiveEnemyNear& _checkAggressiveEnemyNear = engine::Bound();
 
   items::IStorage* _storage = nullptr;

@@ -12,8 +12,7 @@ COMPONENT(DoveTremor)
 
 void ScreenShaking::OnEnabled() {
   const engine::Camera* const camera = engine::Camera::Main();
-  if (auto* const eyes = camera ? camera->Owner().Find<engine::Animator>() : nullptr)
-    eyes->SetTrigger("Boom");
+  if (auto* const eyes = camera ? camera->Owner().Find<engine::Animator>() : nullptr) eyes->SetTrigger(_how);
 }
 
 void DoveTremor::Inject(const startup::GameSettings* settings, core::Damage* damage) {

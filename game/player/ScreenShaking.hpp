@@ -8,10 +8,12 @@
 
 namespace game::player {
 
-/// Shakes the view whenever it is switched on, as a part of an explosion.
+/// Shakes the view whenever it is switched on, as a part of an explosion or a shot.
 class ScreenShaking : public engine::Component {
   void OnEnabled() override;
-  FIELDS(ScreenShaking)
+
+  std::string _how = "Boom";  // a trigger of the eyes' animator
+  FIELDS(ScreenShaking, _how)
 };
 
 /// On the eyes, which also tremble when the player is hit. Nobody feels from afar what happens to the dove.

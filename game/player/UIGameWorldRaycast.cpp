@@ -130,14 +130,20 @@ bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
   static const engine::LayerMask kGround{"Island"};
   engine::LayerMask mask = kGround;
   for (const auto& [layer, rule] : _rules) mask.bits |= 1u << layer;
-  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(camera->ToRay(point), Reach(), mask);
+  const engine::physics::Ray ray = camera->ToRay(point);
+  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(ray, Reach(), mask);
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
   hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it
-  // Floors lie on a layer with nets.
-  std::erase_if(hits, [this](const engine::physics::Hit& hit) {
+  // Floors lie on a layer with nets. Nobody uses what stands on the storey above.
+  bool isCeiling = false;
+  std::erase_if(hits, [&](const engine::physics::Hit& hit) {
     const engine::Object& object = hit.HitObject();
-    return hit.distance > _rules.at(object.Layer()).MaxDistance ||
-           (_stations.Has(object.Layer()) && !object.Find<stations::UIStationComponent>());
+    const bool isStation = object.Find<stations::UIStationComponent>();
+    if (_stations.Has(object.Layer()) && !isStation) {
+      isCeiling = ray.direction.y > 0;
+      return true;
+    }
+    return hit.distance > _rules.at(object.Layer()).MaxDistance || (isCeiling && isStation);
   });
   if (hits.size() > kHits) hits.resize(kHits);
   return std::any_of(hits.begin(), hits.end(), [&](const engine::physics::Hit& hit) {

@@ -96,7 +96,7 @@ class UIGameWorldRaycast : public engine::Component {
   std::map<int, RaycastRule> _rules;  // by layer
   engine::LayerMask _stations;        // where they lie
   bool _sharkAttack = false;
-  bool _isBuild = false;  // something is being moved or placed
+  bool _isBuild = false;                         // something is being moved or placed
   bool _isStriking = false, _hasStruck = false;  // by the press that is held, and by the last one
   FIELDS(UIGameWorldRaycast)
 };

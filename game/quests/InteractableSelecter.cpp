@@ -1,6 +1,9 @@
 #include "game/quests/InteractableSelecter.hpp"
 
+#include <limits>
+
 #include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Buttons.hpp"
@@ -19,8 +22,24 @@ bool IsCovered(const engine::Object& target, const glm::vec2& point) {
 
 bool IsOverButton(const glm::vec2& point) {
   const std::vector<engine::Object*> controls = engine::Pointer::ControlsAt(point);
-  return !controls.empty() && (controls.front()->FindAbove<engine::Button>() ||
-                               controls.front()->FindAbove<ui::UISimpleButton>());
+  return !controls.empty() &&
+         (controls.front()->FindAbove<engine::Button>() || controls.front()->FindAbove<ui::UISimpleButton>());
+}
+
+bool IsOnScreen(const glm::vec2& point) {
+  const glm::vec2 size = engine::Window::Size();
+  return point.x >= 0 && point.y >= 0 && point.x < size.x && point.y < size.y;
+}
+
+/// How much of a hand hides buttons, or is out of sight.
+int CountHidden(const engine::Rect& finger, float scale) {
+  constexpr float kPalm = 18;
+  int hidden = 0;
+  for (const glm::vec2& aside : {glm::vec2(0), {-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
+    const glm::vec2 point = glm::vec2(finger.Middle()) + aside * kPalm * scale;
+    hidden += !IsOnScreen(point) || IsOverButton(point);
+  }
+  return hidden;
 }
 
 }  // namespace
@@ -29,6 +48,7 @@ COMPONENT(InteractableSelecter)
 
 void InteractableSelecter::Select(InteractableComponent& target, const std::string& text) {
   _target = target;
+  _nextLook = 0;
   _caption->SetActive(!text.empty());
   _text->SetText(text);
   Owner().SetActive(true);
@@ -60,7 +80,7 @@ void InteractableSelecter::ShowClick(bool isByMouse) {
   _finger->Owner().SetActive(!isByMouse);
 }
 
-/// The hand and the word stand on the side where there is room, and cover no other button.
+/// The hand and the word stand on the side where there is room, and where they hide the least.
 void InteractableSelecter::Surround(const engine::Rect& rect) {
   constexpr float kMargin = 10;
   const glm::vec3 middle = rect.Middle();
@@ -68,13 +88,23 @@ void InteractableSelecter::Surround(const engine::Rect& rect) {
   const glm::vec2 size(rect.Width() * scale, rect.Height() * scale);
   _frame->Owner().SetPosition(middle);
   _frame->SetSize(size + kMargin);
-  const glm::vec3 screen = Owner().Find<engine::Rect>()->Middle();
-  const glm::vec2 side(middle.x > screen.x ? -1 : 1, middle.y > screen.y ? -1 : 1);
+  if (engine::clock::Real() >= _nextLook) ChooseSide(size);
+  ShowFingerAt(size, _side);
+}
+
+void InteractableSelecter::ChooseSide(const glm::vec2& size) {
+  constexpr double kAgain = 0.2;  // seconds
+  _nextLook = engine::clock::Real() + kAgain;
+  const glm::vec3 middle = _frame->Middle(), screen = Owner().Find<engine::Rect>()->Middle();
+  const glm::vec2 inward(middle.x > screen.x ? -1 : 1, middle.y > screen.y ? -1 : 1);
+  int least = std::numeric_limits<int>::max();
   for (const glm::vec2& turn : {glm::vec2(1), glm::vec2(1, -1), glm::vec2(-1, 1), glm::vec2(-1)}) {
-    ShowFingerAt(size, side * turn);
-    if (!IsOverButton(_finger->Middle())) return;
+    ShowFingerAt(size, inward * turn);
+    const int hidden = CountHidden(*_finger, Owner().Scale().x);
+    if (hidden >= least) continue;
+    least = hidden;
+    _side = inward * turn;
   }
-  ShowFingerAt(size, side);
 }
 
 void InteractableSelecter::ShowFingerAt(const glm::vec2& size, const glm::vec2& side) {

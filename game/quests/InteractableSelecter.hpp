@@ -17,12 +17,15 @@ class InteractableSelecter : public engine::Component {
   void OnLateFrame() override;
   void ShowClick(bool isByMouse);
   void Surround(const engine::Rect& rect);
+  void ChooseSide(const glm::vec2& size);
   void ShowFingerAt(const glm::vec2& size, const glm::vec2& side);
 
   engine::Ref<engine::Rect> _frame, _finger;  // the finger points to its upper left
   engine::Ref<engine::Object> _click, _caption;
   engine::Ref<engine::Label> _text;
   engine::Ref<InteractableComponent> _target;
+  glm::vec2 _side{1};
+  double _nextLook = 0;  // when others may have come beside the target
   FIELDS(InteractableSelecter, _frame, _finger, _click, _caption, _text)
 };
 

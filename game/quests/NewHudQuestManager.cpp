@@ -39,7 +39,7 @@ void NewHudQuestManager::Press() {
   if (_isLast) return _windows.Window<windows::AlertPopupManager, std::string>().Fire("QuestSoon");
   _statisticsHappened.Fire("journal.click", 1);
   _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire(
-      {.Tab = TabNames::MainQuests});
+      {.Tab = _journal.TabWithPrize()});
 }
 
 void NewHudQuestManager::OnDiary() {

@@ -20,6 +20,10 @@ bool QuestCounter::Has(const std::string& item) const {
   return _dove.IsBuild(item) || _backpacks.Count({item}) > 0;
 }
 
+int QuestCounter::FitInBackpack(const core::ThingType& thing, int amount) const {
+  return _backpacks.GetLargeBackpack()->GetFitAmount(thing, amount);
+}
+
 int QuestCounter::CountInBackpack(const std::string& item) const {
   int count = 0;
   for (const items::CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells())

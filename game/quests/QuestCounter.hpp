@@ -23,6 +23,7 @@ class QuestCounter {
   /// Built on the dove or in a pocket.
   bool Has(const std::string& item) const;
   int CountInBackpack(const std::string& item) const;
+  int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of them
 
  private:
   const core::StatisticsManager& _statistics = engine::Bound();

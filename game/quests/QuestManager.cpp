@@ -41,7 +41,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 }  // namespace
 
 QuestManager::QuestManager() {
-  engine::Bound<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Listen(
+  _backpacks.GetLargeBackpack()->Storage->Listen(
       this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
@@ -137,8 +137,9 @@ void QuestManager::SetFlags() {
   DoveDropQuest = Has("LootDove");
   IsNowQuestResBunker = Has("ResBunker");
   IsLesson = std::ranges::any_of(_quests, [](const QuestEntry& each) { return each.Row->Message; });
-  const auto gathering = std::ranges::find_if(_quests, [](const QuestEntry& each) { return each.Row->IsCounter; });
-  LessonItem = gathering == _quests.end() ? "" : PartOf(gathering->Conditions.front().Key, -1);
+  LessonItem = "";
+  for (const QuestEntry& each : _quests)  // the last one speaks
+    if (each.Row->IsCounter) LessonItem = PartOf(each.Conditions.front().Key, -1);
 }
 
 void QuestManager::GiveBackpack(const Quest& quest) {
@@ -163,10 +164,13 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
   if (place != TutorialStationNeedOpen->end()) TutorialStationNeedOpen->erase(place);
 }
 
+/// What a lesson is about must be at hand, so full pockets get one more cell for it.
 void QuestManager::GiveItems(const Quest& quest) {
   for (const core::Ingredient& item : quest.ItemsStarts) {
-    const int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
+    int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
+    if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the mail brought the rest before
     if (missing <= 0) continue;
+    if (!_backpacks.GetLargeBackpack()->IsEnoughSpace(item.Thing, missing)) _backpacks.CreateExtend();
     _addItems.Fire(
         {.Items = {{item.Thing.Uid, missing}}, .Placement = "Quest", .IfNotEnoughPlaceThenSendToMail = true});
   }
@@ -251,12 +255,15 @@ void QuestManager::OnFinish(const std::string& uid) {
   QuestEntry* const entry = Get(uid);
   const Quest* const quest = _database.Get(uid);
   if (!entry || !quest) return;
+  const bool isDropped = _isRemoved;  // which counts as no end
   entry->State = QuestState::Finished;
   SetFlags();
   SetLesson(*quest, false);
   _signals.Change.Fire(uid);
-  _statisticsAdd.Fire("quest.end." + uid, 1);
-  _gameData.Add("quest.end." + uid);
+  if (!isDropped) {
+    _statisticsAdd.Fire("quest.end." + uid, 1);
+    _gameData.Add("quest.end." + uid);
+  }
   const bool isLast = std::ranges::none_of(_quests, [](const QuestEntry& each) {
     return each.State != QuestState::Finished && IsSuperbox(each.QuestTypes);
   });

@@ -126,6 +126,7 @@ class QuestManager : public engine::ITickable {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   core::GameTimer& _timers = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
   core::ScreenMessage& _screenMessage = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   save::GameDataSaver& _gameData = engine::Bound();

@@ -46,6 +46,13 @@ void UltraModernQuestPanelView::ShowProhibited(const std::string& text) {
   _list->Owner().SetActive(text.empty());
 }
 
+void UltraModernQuestPanelView::ShowSequencePrize(bool show) {
+  _sequencePrize->Owner().SetActive(show);
+  auto& list = *_list->Owner().Find<engine::Rect>();
+  _roomForPrize = std::min(_roomForPrize, list.GetSize().y);
+  list.SetSize({list.GetSize().x, show ? _roomForPrize : 0});
+}
+
 QuestsNewManager::QuestsNewManager() {
   _achievementsUpdate.Listen(this, &QuestsNewManager::OnAchievements);
   engine::Bound<core::ScreenMessage>().Listen(this, &QuestsNewManager::OnScreenMessage);
@@ -185,6 +192,7 @@ void QuestsNewManager::Refresh() {
         _currentTab == TabNames::DailyQuests ? QuestTabType::Daily : QuestTabType::Normal;
     for (const QuestJson& quest : _quests)
       if (quest.Tab == tab) rows.push_back(RowOf(quest));
+    std::ranges::stable_partition(rows, &QuestRow::CanTake);
   } else if (_achievements) {
     for (const PoldraAchievement& each : *_achievements) rows.push_back(RowOf(each));
     std::ranges::stable_sort(rows, {}, [](const QuestRow& row) {
@@ -288,6 +296,13 @@ void QuestsNewManager::OnDouble(const std::string& uid) {
 void QuestsNewManager::OnAchievements(Achievements* list, bool rebuild) {
   _achievements = list;
   if (rebuild && _currentTab == TabNames::Achievements && _view && _view->Owner().IsActive()) Refresh();
+}
+
+TabNames QuestsNewManager::TabWithPrize() const {
+  const auto done = std::ranges::find(_quests, State::Done, &QuestJson::State);
+  if (done != _quests.end())
+    return done->Tab == QuestTabType::Daily ? TabNames::DailyQuests : TabNames::MainQuests;
+  return HasDoneAchievements() ? TabNames::Achievements : TabNames::MainQuests;
 }
 
 bool QuestsNewManager::HasDoneAchievements() const {

@@ -43,13 +43,14 @@ class UltraModernQuestPanelView : public ui::AbstractPanel {
   UltraModernPrizeForSequence& SequencePrize() const { return *_sequencePrize; }
   /// A text in place of the list; "" shows the list.
   void ShowProhibited(const std::string& text);
-  void ShowSequencePrize(bool show) { _sequencePrize->Owner().SetActive(show); }
+  void ShowSequencePrize(bool show);  // without it there is more of the list
 
  private:
   engine::Ref<hud::SplashView> _questPrizeAnimation;
   engine::Ref<UltraModernQuestsList> _list;
   engine::Ref<UltraModernPrizeForSequence> _sequencePrize;
   engine::Ref<engine::Label> _prohibited;
+  float _roomForPrize = 0;
   FIELDS(UltraModernQuestPanelView, _questPrizeAnimation, _list, _sequencePrize, _prohibited)
 };
 
@@ -96,6 +97,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   const QuestEntry* FirstQuest() const { return _entries.empty() ? nullptr : &_entries.front(); }
   const QuestJson* Find(const std::string& uid) const;
   bool HasDoneAchievements() const;
+  story::TabNames TabWithPrize() const;  // that waits, or the usual one
   /// For a new game.
   void Clear();
 

@@ -9,6 +9,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/quests/TutorialArrows.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/world/DropContainerComponent.hpp"
@@ -46,6 +47,7 @@ TutorialScene::TutorialScene() {
   if (core::SaveSwitches::SandboxEnabled) return;
   engine::Bound<QuestStepStart>().Listen(this, &TutorialScene::OnQuestStart);
   engine::Bound<QuestDone>().Listen(this, &TutorialScene::OnQuestDone);
+  engine::Bound<core::StatisticsHappened>().Listen(this, &TutorialScene::OnStatistics);
 }
 
 void TutorialScene::SelectObjForLootDoveQuest() {
@@ -72,10 +74,15 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "IslandDrop" && step == 0) engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
   if (step == 0 && _position.IsPlayerOnDove() && (quest == "Quest12" || quest == "IslandReturn"))
     engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // long ago
-  if (quest == "Quest12" && step == 0 && !_position.IsPlayerOnDove())
-    engine::Later(*_player, 1, [this] { LookAtWanted(); });
+  if (quest == "Quest12" && step == 0) engine::Later(*_player, 1, [this] { LookAtWanted(); });
   if (quest == "PreEndTutorial")
     engine::Later(*_player, 2, [this] { _statisticsInc.Fire("PreEndTutorial.Start"); });
+}
+
+/// Also whoever comes ashore again sees what the lesson there is about.
+void TutorialScene::OnStatistics(const std::string& key, int) {
+  if (!key.starts_with("island.arrived.")) return;
+  engine::Later(*_player, 1, [this] { QuestManager::IslandDropQuest ? ShowBoxAshore() : LookAtWanted(); });
 }
 
 void TutorialScene::OnQuestDone(const std::string& quest) {
@@ -98,6 +105,7 @@ void TutorialScene::LookAtFirstIsland() {
 
 /// At the nearest of what the lesson has the player gather.
 void TutorialScene::LookAtWanted() {
+  if (_position.IsPlayerOnDove()) return;
   const auto distance = [this](const TutorialLog* each) {
     return glm::distance(each->Owner().Position(), _player->Position());
   };

@@ -28,6 +28,7 @@ class TutorialScene {
  private:
   void OnQuestStart(const std::string& quest, int step);
   void OnQuestDone(const std::string& quest);
+  void OnStatistics(const std::string& key, int total);
   /// A thing of its own, right beside the dove; one at a time.
   void Bring(const std::string& pickable, const glm::vec3& place);
   void ShowBoxAshore();

@@ -89,10 +89,10 @@ void RecipesUpgradableManager::SetRecipes() {
     const items::Item* const item = recipe.Product()->Item;
     const bool isAvailable = Level() >= recipe.Level;
     if (Asked(recipe) == _asked) asked = static_cast<int>(rows.size());
-    rows.push_back({isAvailable
-                        ? _localization.Get(item->GetUid(), "Name")
-                        : _localization.Get("Recipe.RequiredLevel") + " " + std::to_string(recipe.Level),
-                    item, isAvailable, Asked(recipe)});
+    const std::string needed =
+        "  <size=16>" + _localization.GetText("Crafting.Level", recipe.Level) + "</size>";
+    rows.push_back({_localization.Get(item->GetUid(), "Name") + (isAvailable ? "" : needed), item,
+                    isAvailable, Asked(recipe)});
   }
   _view->SetRecipes(rows);
   if (asked >= 0) _view->Flash(asked);

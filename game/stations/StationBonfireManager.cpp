@@ -20,6 +20,7 @@ void UIStationBonfirePanel::ListenPlaces(const OnSlot& onTake, const OnSlot& onO
 void UIStationBonfirePanel::SetRecipe(const StationRecipe* recipe) {
   ui::SceneObjectHelpers::SetActive(_resultDisplay, recipe);
   ui::SceneObjectHelpers::SetActive(_duration, recipe);
+  ui::SceneObjectHelpers::SetActive(_hint, !recipe);
   if (!recipe) return;
   _resultDisplay->SetRecipe(*recipe);
   _duration->SetText(core::TimeUtil::GetHMS(recipe->Duration()));

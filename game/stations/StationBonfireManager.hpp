@@ -25,8 +25,8 @@ class UIStationBonfirePanel : public UIOpenStationPanel {
  private:
   engine::Ref<UIBonfireResultDisplay> _resultDisplay;
   engine::Ref<UIBonfireProgressContainerDisplay> _progressDisplay;
-  engine::Ref<engine::Label> _duration;
-  FIELDS_AFTER(UIOpenStationPanel, UIStationBonfirePanel, _resultDisplay, _progressDisplay, _duration)
+  engine::Ref<engine::Label> _duration, _hint;
+  FIELDS_AFTER(UIOpenStationPanel, UIStationBonfirePanel, _resultDisplay, _progressDisplay, _duration, _hint)
 };
 
 class StationBonfireManager : public OpenStationManager {

@@ -1,5 +1,7 @@
 #include "game/ui/WindowsController.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Log.hpp"
 #include "engine/input/Input.hpp"
 #include "game/ui/Unbuilt.hpp"
@@ -20,19 +22,22 @@ void NavigationStack::Push(IWindowManager& controller) {
     if (dynamic_cast<IRootWindow*>(&controller))
       while (_stack.size() > 1 && !dynamic_cast<IRootWindow*>(Top())) DoPop();
     top = Top();
+    const bool isFirst = _stack.size() == 1;
+    _stack.push_back(&controller);  // before it shows, which may open a popup over it
     try {
       top->Hide([this, &controller] { ShowOpened(controller); });
     } catch (...) {
+      if (Top() == &controller) _stack.pop_back();
       controller.Hide([top] { top->Show(); });  // what can't be opened leaves the player where they were
       throw;
     }
-  } else if (top) {
-    top->Unlisten();
+    if (isFirst) _onPause.Fire(true);
+    return;
   }
+  if (top) top->Unlisten();
 
   _stack.push_back(&controller);
   if (_stack.size() == 2) _onPause.Fire(true);
-  if (top && !isPopUp) return;
   try {
     ShowOpened(controller);
     if (isPopUp) controller.Animate();
@@ -65,8 +70,10 @@ void NavigationStack::DoPop() {
     _stack.pop_back();
   } while (_stack.size() >= 2 && Top() == removed);
 
-  IWindowManager* const top = Top();
   const bool wasPopUp = dynamic_cast<IPopUp*>(removed);
+  // One that lies further down as well has no view left, and would hold the player fast unseen.
+  if (wasPopUp) _stack.erase(std::remove(_stack.begin() + 1, _stack.end(), removed), _stack.end());
+  IWindowManager* const top = Top();
   removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });
   if (_stack.size() == 1) _onPause.Fire(false);
 }

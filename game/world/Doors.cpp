@@ -17,11 +17,10 @@ namespace {
 bool IsPlayer(const engine::Collider& body) { return body.Owner().Tag() == "Player"; }
 bool IsSomebody(const engine::Collider& body) { return IsPlayer(body) || body.Owner().Tag() == "Enemy"; }
 
-/// Frames and walls always touch a door.
+/// Frames, walls and floors always touch a door.
 bool IsInItsWay(const engine::Collider& body) {
-  static const int kBarrier = engine::LayerNumber("ColliderBarier"), kWall = engine::LayerNumber("Wall");
-  const int layer = body.Owner().Layer();
-  return !IsSomebody(body) && layer != kBarrier && layer != kWall;
+  static const engine::LayerMask kHouse{"ColliderBarier", "Wall", "Foundation"};
+  return !IsSomebody(body) && !kHouse.Has(body.Owner().Layer());
 }
 
 }  // namespace

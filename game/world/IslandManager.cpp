@@ -54,6 +54,10 @@ void IslandManager::MarkerOn() {
                   .Position = _island->Position() + glm::vec3(0, kAbove, 0),
                   .Scale = row.Scale == IconScale::Large ? 0.75f : 0.5f,
                   .OnClick = [this] { OnIslandClick(); }});
+  if (isTutorial)
+    _marker->Beckons = [&quests = _quests] {
+      return quests.IsActualQuest("Quest8") || quests.IsActualQuest("IslandRun");
+    };
   _listenMarker.Fire(_marker);
 }
 

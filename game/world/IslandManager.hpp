@@ -14,6 +14,7 @@
 #include "game/map/JourneyManager.hpp"
 #include "game/map/MapSwimWindows.hpp"
 #include "game/player/MovementController.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/ui/ScreenEffects.hpp"
 #include "game/world/IslandTables.hpp"
@@ -71,6 +72,7 @@ class IslandManager : public engine::Alive {
   core::AlertsHide& _alertsHide = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
+  const quests::QuestManager& _quests = engine::Bound();
   std::shared_ptr<core::IObserverLite<bool>> _isUseActivity = core::kUseActivity.Read();
 
   IslandModel _model;

@@ -93,7 +93,8 @@ TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
   EXPECT_FALSE(Builder().IsPreviewRight());  // the fire is in its way
   Aim({3, 0, 3.4f});
   Preview("LotteryBox");
-  EXPECT_FALSE(Builder().IsPreviewRight());  // half of it is over the water
+  EXPECT_TRUE(Builder().IsPreviewRight());
+  EXPECT_LT(preview.GetPreview().Position.z, 3.31f);  // no half of it is over the water
 
   Aim({3, 0, 4.6f});
   Preview("WoodenFoundation");
@@ -157,6 +158,26 @@ TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
   EXPECT_TRUE(Fits("WoodenFoundation", {0, 2, 1.5f}));
   Build("WoodenFoundation", {0, 2, 3});
   EXPECT_FALSE(Fits("WoodenFoundation", {0, 2, 1.5f}));  // nobody could climb up any more
+}
+
+TEST_F(PreviewTest, FindsWhatIsMeant) {
+  Builder().Load(false);
+  auto& preview = Get<INewBuildPreview>();
+  Aim({3, 0, 3.2f});
+  Preview("WoodenFoundation");
+  EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));  // the free cell beside it
+  EXPECT_TRUE(Builder().IsPreviewRight());
+
+  Build("WoodenWall", {0, 0, 3.65f}, 90);
+  Build("WoodenFoundation", {0, 2, 3});
+  camera.SetPosition({0, 1.7f, 1});
+  camera.LookAt({0, 1.7f, 9});
+  Preview("Campfire");
+  EXPECT_NEAR(preview.GetPreview().Position.z, 3.06f, 0.02f);  // before the wall, not behind it
+  EXPECT_EQ(preview.GetPreview().Angle.y, 180);                // its front to the player
+  EXPECT_TRUE(Builder().IsPreviewRight());
+  Preview("Chandelier");
+  EXPECT_TRUE(Builder().IsPreviewRight()) << "there is room below the ceiling";
 }
 
 TEST_F(PreviewTest, FindsNoPlaceUnderThePlayersFeet) {

@@ -3,7 +3,9 @@
 
 #include <regex>
 
+#include "engine/scene/World.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/world/Doors.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace strangers_test {
@@ -25,12 +27,14 @@ struct StrangersDoves : GameFixture {
 
   static const std::vector<map::MultiBot>& All() { return Get<map::MultiBotGenerator>().GetInfo(); }
   /// Whoever lies there has been like that all along.
-  static void SetType(EnemyActionType type) {
+  static void SetType(EnemyActionType type, int doveLevel = 1) {
     All();
     auto& data = Get<core::IDataService>();
     std::string bots = data.GetString("multi.save.data");
-    for (const auto& [field, value] : {std::pair("IsAlive", std::string("true")),
-                                       std::pair("Type", std::to_string(static_cast<int>(type)))})
+    for (const auto& [field, value] :
+         {std::pair("IsAlive", std::string("true")), std::pair("DoveLevel", std::to_string(doveLevel)),
+          std::pair("DoveIndex", std::string("1")),
+          std::pair("Type", std::to_string(static_cast<int>(type)))})
       bots =
           std::regex_replace(bots, std::regex("(\"" + std::string(field) + "\": *)[a-z0-9]+"), "$01" + value);
     data.SetString("multi.save.data", bots);
@@ -100,6 +104,25 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   Leave();
   EXPECT_EQ(Pieces(), 0u);
   EXPECT_TRUE(Loot().empty());
+}
+
+TEST_F(StrangersDoves, KeepTheirDoorsShutWhileTheyLive) {
+  SetType(EnemyActionType::Active, 4);
+  Board();
+  const engine::Object& door = *engine::World::FindByName("Door(Clone)");
+  const auto isOpen = [&] {
+    auto& player = Get<player::MovementController>();
+    for (const float metres : {5.f, 1.f}) {
+      player.SetPosition(door.Position() + door.Rotation() * glm::vec3(metres, 1, 0));
+      Play(0.7);
+    }
+    const float turned = door.FindBelow<world::DoorController>()->Owner().LocalAngles().y;
+    return turned > 30 && turned < 330;
+  };
+  EXPECT_FALSE(isOpen());
+  ASSERT_TRUE(Bot());
+  Bot()->DoDamage(10'000);
+  EXPECT_TRUE(isOpen());
 }
 
 /// Somebody is there, on a dove of whole pieces, whatever became of the records.

@@ -87,12 +87,13 @@ Routine BeginLessons() {
 Routine AnswerWindow() {
   co_await RealSeconds{0.7};
   glm::vec2 point;
-  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok"}) {
+  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok", "All right"}) {
     const engine::Object* const found = Find(answer);  // what is only called so may mean anything
     const auto* const label = found ? found->Find<engine::Label>() : nullptr;
     if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
   }
   co_await Key("Escape", 0.5);
+  if (IsWindowOpen() && IsInReach("Open", &point)) co_await Tap(point);  // a prize can't be left
 }
 
 Routine FollowHand(std::string control) {

@@ -33,6 +33,7 @@ class Castaway {
     std::function<Routine()> Do;
   };
 
+  bool IsCircling(const std::string& errand);
   Errand Next();
   std::optional<Errand> Distress();  // what can't wait
   std::optional<Errand> Quest();
@@ -59,23 +60,27 @@ class Castaway {
   Voyage _voyage{_log};
   std::set<std::string> _wanted;
   std::string _aim;
+  std::map<std::string, int> _times;  // of each errand in this minute
+  int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
 };
 
 Routine Castaway::Live(double minutes) {
-  constexpr double kRest = 1;  // minutes
+  constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
   co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
     const double start = engine::clock::Real();
     const Errand errand = Next();
     std::string trouble;
+    if (errand.Name != "hook" && errand.Name != "ashore") co_await RealSeconds{kThought};
     try {
       co_await errand.Do();
     } catch (const std::exception& failure) {
       trouble = failure.what();
     }
     _log.AddTime(errand.Name, _aim, engine::clock::Real() - start);
+    if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
       _rests[errand.Name] = _log.Minutes() + kRest;
@@ -86,6 +91,13 @@ Routine Castaway::Live(double minutes) {
   _log.Close();
 }
 
+/// He does the same all the time, and nothing comes of it.
+bool Castaway::IsCircling(const std::string& errand) {
+  constexpr int kMost = 7;  // a minute
+  if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
+  return errand != "hook" && errand != "ashore" && errand != "wait" && ++_times[errand] > kMost;
+}
+
 Castaway::Errand Castaway::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
@@ -93,10 +105,11 @@ Castaway::Errand Castaway::Next() {
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
   if (const auto errand = Quest()) return *errand;
-  if (Place() != "home") return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
-  if (quests::EventQuestStarter::TutorialDone)
+  const bool isHome = Place() == "home";
+  if (quests::EventQuestStarter::TutorialDone && isHome)
     if (const auto errand = Better()) return *errand;
   if (const auto errand = Tidy()) return *errand;
+  if (!isHome) return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
   return Hook();
@@ -131,8 +144,9 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
     if (auto errand = If(true, "wear a backpack", [] { return Handle("StartBackpack", "Put on"); }))
       return errand;
   const bool isInTheWay = std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
-  if (!IsLaden() || !(isInTheWay || quests::EventQuestStarter::TutorialDone)) return std::nullopt;
-  if (HasRoomInChest())
+  const bool isHome = Place() == "home";
+  if (!IsLaden() || !(isInTheWay || (isHome && quests::EventQuestStarter::TutorialDone))) return std::nullopt;
+  if (isHome && HasRoomInChest())
     if (auto errand = If(true, "stow", [this] { return Stow(_wanted); })) return errand;
   const std::string most = Plenty();
   return If(!most.empty(), "throw away " + most, [=, this] {

@@ -1,5 +1,8 @@
 // Brings scripts to what can be gathered, or the other way round.
+#include <map>
+
 #include "engine/app/Script.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
@@ -68,6 +71,26 @@ engine::Routine Chop(int times) {
   }
 }
 const engine::script::Command kChop("chop TIMES", Chop);
+
+/// What can be gathered here, and where something has been used up.
+const engine::script::Report kGrowing("growing", [] {
+  struct Kind {
+    int left = 0;
+    std::string gone;
+  };
+  std::map<std::string, Kind> kinds;
+  for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
+    const engine::Object& thing = marker->Owner();
+    Kind& kind = kinds[marker->Type];
+    if (thing.Layer() == engine::LayerNumber("ResOnIsland"))
+      ++kind.left;
+    else
+      kind.gone += engine::Format(", none at {0} {1}", std::lround(thing.Position().x), std::lround(thing.Position().z));
+  }
+  std::string text;
+  for (const auto& [type, kind] : kinds) text += engine::Format("{0} {1}{2}\n", kind.left, type, kind.gone);
+  return text;
+});
 
 const engine::script::Report kFishCaught("caught", [] {
   return std::to_string(std::lround(The<core::StatisticsManager>().Get("player.fishCaught"))) + " fish";

@@ -56,17 +56,17 @@ const engine::script::Command kWear("wear PLACE THING", [](int place, std::strin
 const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
   engine::Scenes::Services().Get<game::core::AddQuantityExperience>().Fire(amount);
 });
-const engine::script::Command kTaught("taught IS",
-                                      [](bool is) {
-                                        game::quests::EventQuestStarter::TutorialDone = is;
-                                        if (!is) return;
-                                        engine::Container& services = engine::Scenes::Services();
-                                        services.Get<game::quests::QuestManager>().Clear();  // lessons, too
-                                        services.Get<game::core::TutorialDone>().Fire();
-                                      });
+const engine::script::Command kTaught("taught IS", [](bool is) {
+  game::quests::EventQuestStarter::TutorialDone = is;
+  if (!is) return;
+  engine::Container& services = engine::Scenes::Services();
+  services.Get<game::quests::QuestManager>().Clear();  // lessons, too
+  services.Get<game::core::TutorialDone>().Fire();
+});
 
 /// Looking straight along z, on the storey of this height.
-const engine::script::Command kStand("stand X Z [HEIGHT]", [](double x, double z, std::optional<double> height) {
+const engine::script::Command kStand("stand X Z [HEIGHT]", [](double x, double z,
+                                                              std::optional<double> height) {
   auto& movement = engine::Scenes::Services().Get<game::player::Movement>();
   movement.SetPosition({x, 0.81f + height.value_or(0), z});
   engine::Scenes::Services().Get<game::core::PlayerLookAt>().Fire(

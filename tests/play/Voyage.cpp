@@ -23,6 +23,7 @@
 #include "game/player/PickableComponent.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpirienceManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIsland.hpp"
@@ -77,7 +78,7 @@ bool IsLiving(const Ref<Object>& enemy) {
 }
 
 glm::vec3 NextCorner(const glm::vec3& goal) {
-  constexpr float kStep = 0.7f;
+  constexpr float kStep = 0.3f;
   const auto& mesh = engine::WalkMesh::Current();
   if (mesh && !mesh->IsEmpty())
     for (const glm::vec3& corner : mesh->Route(Here(), goal))
@@ -85,33 +86,44 @@ glm::vec3 NextCorner(const glm::vec3& goal) {
   return goal;
 }
 
-/// Ends as soon as somebody attacks.
-Routine Walk(Ref<Object> thing, float near) {
+/// As well as one can: it may be too near, or the game turns the eyes itself.
+Routine Look(glm::vec3 place) {
+  try {
+    co_await LookAtPlace([=] { return place; });
+  } catch (const Failure&) {
+  }
+}
+
+/// A few steps there, and whether they led anywhere.
+Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
+  constexpr float kPace = 4;  // metres a second
+  const glm::vec3 before = Here(), corner = NextCorner(goal);
+  co_await Look({corner.x, Eyes().y, corner.z});
+  const float way = Flat(corner - before);
+  co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
+  if (isOnTheWay) *isOnTheWay = Flat(Here() - before) > std::min(way / 3, 0.15f);
+}
+
+/// Ends as soon as somebody attacks, unless it is a flight.
+Routine Walk(Ref<Object> thing, float near, bool flees = false) {
   constexpr double kPatience = 45;  // seconds
-  constexpr float kPace = 4;        // metres a second
   constexpr int kWaysRound = 7;
   static const char* const kRound[] = {"W+Space", "A+W+Space", "D+W+Space", "S+A", "S+D"};
   const double end = engine::clock::Real() + kPatience;
   int blocked = 0;
-  while (thing && !Attacker() && Flat(SurfaceOf(*thing) - Here()) > near) {
+  while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
     if (blocked > kWaysRound || engine::clock::Real() > end)
       throw Failure("a way to " + thing->Name(), "none");
-    const glm::vec3 before = Here(), corner = NextCorner(thing->Position());
-    co_await LookAtPlace([=] { return glm::vec3(corner.x, Eyes().y, corner.z); });
-    co_await Hold("W", std::clamp((Flat(corner - before) - near / 2) / kPace, 0.1f, 0.8f));
-    if (Flat(Here() - before) > 0.15f) continue;
+    bool isOnTheWay = false;
+    co_await Approach(thing->Position(), &isOnTheWay);
+    if (isOnTheWay) continue;
     const char* const round = kRound[blocked++ % 5];
     co_await Hold(round, 0.6);
   }
 }
 
-/// As well as one can: it may stand too near, or the game turns the eyes itself.
 Routine Face(Ref<Object> thing) {
-  const glm::vec3 place = thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1);
-  try {
-    co_await LookAtPlace([=] { return place; });
-  } catch (const Failure&) {
-  }
+  return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1));
 }
 
 Routine TapAhead() { return Tap(PointAt(540, 360)); }
@@ -134,22 +146,35 @@ Routine Gather(Ref<Object> plant) {
   }
 }
 
-Routine Open(Ref<Object> box) {
-  constexpr double kLongest = 6;  // seconds
-  co_await Walk(box, kArm);
-  if (Attacker() || !box) co_return;
-  co_await Face(box);
-  co_await TapAhead();
-  const double end = engine::clock::Real() + kLongest;
+Routine WaitForWindow(double seconds) {
+  const double end = engine::clock::Real() + seconds;
   while (!IsWindowOpen() && !Attacker() && engine::clock::Real() < end) co_await engine::NextFrame();
-  if (!IsWindowOpen() && !Attacker()) throw Failure(box->Name() + " to open", "it shut");
+}
+
+Routine TakeAll() {
   co_await RealSeconds{0.5};
-  for (const char* const button : {"Buttons/Lockpick", "Take all"})
-    if (glm::vec2 point; IsInReach(button, &point) && (button[0] == 'T' || Count("Lockpick") > 0)) {
-      co_await Tap(point);
-      co_await RealSeconds{0.7};
-    }
+  for (const char* const button : {"Buttons/Lockpick", "Take all"}) {
+    glm::vec2 point;
+    const bool hasKey = button != std::string("Buttons/Lockpick") || Count("Lockpick") > 0;
+    if (!hasKey || !IsInReach(button, &point)) continue;
+    co_await Tap(point);
+    co_await RealSeconds{0.7};
+  }
   co_await CloseWindows();
+}
+
+/// Tries it from another side when it stays shut.
+Routine Open(Ref<Object> box) {
+  for (int tries = 0; tries < 3; ++tries) {
+    co_await Walk(box, kArm);
+    if (Attacker() || !box) co_return;
+    co_await Face(box);
+    co_await TapAhead();
+    co_await WaitForWindow(4.5);
+    if (IsWindowOpen()) co_return co_await TakeAll();
+    co_await Hold(tries == 0 ? "A" : "D", 0.4);
+  }
+  throw Failure(box->Name() + " to open", "it shut");
 }
 
 Routine PickUp(Ref<Object> thing) {
@@ -241,11 +266,21 @@ std::string Meal() {
 
 bool IsOnMap() { return The<map::MapIslandGenerator>().IsOpen(); }
 
+/// From a dove whose owner lives, only the boat leads away.
+Routine TakeBoat(Ref<Object> boat) {
+  co_await Walk(boat, 1.2f, true);
+  co_await Face(boat);
+  co_await Press("BoatMarker");
+  co_await RealSeconds{0.7};
+}
+
 Routine OpenMap() {
   glm::vec2 point;
   if (IsOnMap()) co_return;
   co_await CloseWindows();
   co_await Key("M", 1);
+  Object* const boat = engine::script::Find("RemoteDoveBoat");
+  if (boat && !IsWindowOpen() && !IsOnMap()) co_await TakeBoat(boat);
   if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
   for (int tries = 0; !IsOnMap() && tries < 50; ++tries) co_await RealSeconds{0.1};
   if (!IsOnMap()) throw Failure("the map", "none");
@@ -300,7 +335,8 @@ Routine SailHome() {
   glm::vec2 home, go;
   co_await OpenMap();
   for (int tries = 0; !IsInReach("Buttons/Hurry", &go) && tries < 4; ++tries) {  // the first may only look
-    if (IsInReach("Pins/Home", &home)) co_await Tap(home);
+    // Lessons block the pin, and name the way themselves.
+    if (IsInReach(tries % 2 ? "Home" : "Pins/Home", &home)) co_await Tap(home);
     co_await RealSeconds{1.5};
   }
   co_await Cross();
@@ -323,37 +359,59 @@ std::string NameOf(const MapPoint& place) {
 
 bool IsHome() { return Place() == "home"; }
 
+/// A dove whose owner is no stronger.
+std::optional<MapPoint> StrangersFor(int level) {
+  auto& strangers = The<map::MultiBotGenerator>();
+  if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
+  for (const map::MultiBot& bot : strangers.GetInfo())
+    if (!bot.IsDoveLooted && bot.Level <= level) return MapPoint{MapPointType::EnemyAnchor, bot.DoveOnMap};
+  return std::nullopt;
+}
+
 }  // namespace
 
-/// Comes near, strikes and steps back before the answer comes.
-Routine Fight(Ref<Object> enemy) {
+/// Comes near, strikes and steps back before the answer comes. Who can't get away fights to the end.
+Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60;  // seconds
+  constexpr float kAshore = 0.7f;  // metres above the sea; behind one who stands lower there is only water
+  const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
-  while (IsLiving(enemy) && !IsWeak() && engine::clock::Real() < end && IsAtSea()) {
+  while (IsLiving(enemy) && (toTheEnd || !IsWeak()) && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
+    const float away = Flat(enemy->Position() - Here());
+    if (away > 2 * reach) {
+      co_await Approach(enemy->Position(), nullptr);
+      continue;
+    }
     co_await Face(enemy);
-    const float away = enemy ? Flat(enemy->Position() - Here()) : 0;
     if (away > reach - 0.2f) {
       co_await Hold("W", std::clamp((away - reach + 0.4f) / 4, 0.1f, 0.5f));
       continue;
     }
     co_await Key(weapon.Hand == 0 ? "1" : "2", 0.35);
-    co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.4);
+    if (The<player::Movement>().Position().y > kAshore && isRoomy)
+      co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.4);
   }
 }
 
 std::optional<MapPoint> Voyage::Goal() const {
   constexpr double kRest = 180;  // minutes until an island is worth it again
+  constexpr int kFit = 70;
+  if (Feeling("Health") < kFit) return std::nullopt;
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
+  if (_journeys % 3 == 2)
+    if (const auto dove = StrangersFor(level)) return dove;
   std::optional<MapPoint> goal;
   int highest = -1;
   for (const map::ModelIsland& island : The<map::IslandsSystem>().Islands()) {
     const world::IslandRow& row = The<world::Islands>().Get(island.Island());
     const auto emptied = _emptied.find(island.Id);
     const bool isEmpty = emptied != _emptied.end() && _log.Minutes() < emptied->second + kRest;
-    if (isEmpty || row.NeedPlayerLevel > level || row.NeedPlayerLevel <= highest) continue;
+    const bool isShut = row.IsSoon || row.NeedPlayerLevel > level ||
+                        (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
+    if (isEmpty || isShut || row.NeedPlayerLevel <= highest) continue;
     highest = row.NeedPlayerLevel;
     goal = {MapPointType::Island, island.Id};
   }
@@ -365,6 +423,7 @@ Routine Voyage::SetOut(MapPoint place) {
   co_await SailTo(place);
   if (IsHome()) throw Failure("to be at " + NameOf(place), "home");
   _place = place;
+  ++_journeys;
   _landed = _log.Minutes();
   _left.clear();
   _isFull = false;
@@ -419,9 +478,9 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   Object* const enemy = Attacker();
   const std::string meal = Meal(), bag = BetterBag(), weapon = BetterWeapon(), why = WhyLeave();
-  const bool swims = The<player::Movement>().IsSwimming();
-  if (enemy && (IsWeak() || swims) && !Rests("flees")) return {"flees", nullptr, SailHome};
-  if (enemy) return {"fight " + enemy->Name(), enemy, [one = Ref(enemy)] { return Fight(one); }};
+  const bool swims = The<player::Movement>().IsSwimming(), mustFight = Rests("flees");
+  if (enemy && IsWeak() && !mustFight) return {"flees", nullptr, SailHome};
+  if (enemy) return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
   if (!meal.empty() && !swims && !Rests("eat " + meal))
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
   if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return PutOn(bag); }};
@@ -464,7 +523,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
 
 void Voyage::ComeHome(const std::string& why) {
   _ashore += _log.Minutes() - _landed;
-  if (_place.Type == MapPointType::Island) _emptied[_place.Id] = _log.Minutes();
+  if (_place.Type == MapPointType::Island && !IsWeak()) _emptied[_place.Id] = _log.Minutes();
   if (_bundle == _place) _bundle = {};
   std::string brought;
   for (const auto& [thing, number] : Carried())
@@ -504,7 +563,7 @@ Routine Travel(int island, double minutes, std::optional<int> dice) {
         co_await RealSeconds{0.5};
       co_await WakeUp();
       if (!voyage.HasBundle()) break;
-      co_await voyage.SetOut(*voyage.Goal());
+      co_await voyage.SetOut(goal);
     } else if (!IsAtSea()) {
       co_await RealSeconds{0.5};
     } else if (IsHome()) {

@@ -17,7 +17,7 @@ namespace evening {
 
 using engine::Routine;
 
-Routine Fight(engine::Ref<engine::Object> enemy);
+Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
 
 class Voyage {
  public:
@@ -54,7 +54,7 @@ class Voyage {
   std::map<std::string, double> _rests;            // deeds in vain, until this minute
   std::map<int, double> _emptied;                  // islands, and the minute of that
   double _landed = 0, _ashore = 0;                 // minutes
-  int _deaths = 0, _troubles = 0;
+  int _journeys = 0, _deaths = 0, _troubles = 0;
   bool _isFull = false;                            // something found no room
 };
 

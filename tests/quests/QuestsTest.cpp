@@ -133,6 +133,7 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   const auto second = at(2, 6);
   EXPECT_THAT(second, testing::SizeIs(5));
   for (const std::string& uid : second) EXPECT_THAT(first, testing::Not(testing::Contains(uid)));
+  EXPECT_EQ(Get<core::StatisticsManager>().Get("quest.end." + first.front()), 0) << "nobody has done it";
 }
 
 TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {

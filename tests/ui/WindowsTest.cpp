@@ -48,6 +48,13 @@ struct Wreck : Logic<'W'>, IOpen<int> {
 struct Letter : Logic<'L'>, IPopUp {
   void Animate() override { throw std::logic_error("it is wet"); }
 };
+struct News : Logic<'N'> {
+  void Show() override {
+    Logic::Show();
+    Do(std::exchange(onShow, nullptr));
+  }
+  Action onShow;
+};
 struct PauseListener {
   PauseListener() { engine::Bound<core::Pause>().Listen(this, &PauseListener::OnPause); }
   void OnPause(bool pause) { story.push_back(pause ? "pause" : "go on"); }
@@ -70,6 +77,7 @@ struct Windows : testing::Test {
     scene.Bind<Map, IWindowManager>();
     scene.Bind<Wreck, IWindowManager>();
     scene.Bind<Letter, IWindowManager>();
+    scene.Bind<News, IWindowManager>();
     scene.Start();
     Open<Base>();
     story.clear();
@@ -103,6 +111,16 @@ TEST_F(Windows, APopupLeavesTheOneBelowVisibleAndAnimatesOut) {
   scene.Get<View>().ended();
   EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "B listen", "go on"));
   EXPECT_EQ(OpenWindows(), 1);
+}
+
+TEST_F(Windows, APopupThatComesWhileAWindowOpensLiesOverIt) {
+  scene.Get<News>().onShow = [this] { Open<Ask>(1); };
+  Open<News>();
+  story.clear();
+  Back();
+  scene.Get<View>().ended();
+  EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "N listen"));
+  EXPECT_EQ(OpenWindows(), 2);
 }
 
 TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
