@@ -239,7 +239,7 @@ std::optional<Castaway::Errand> Castaway::Better() {
   }
   for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
-    if (IsOpen(recipe) && !Owns(tool))
+    if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
       if (auto errand = Craft(recipe)) return errand;
   }
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {

@@ -155,7 +155,9 @@ Routine Fetch(std::string thing) {
     const int from = CellOf(*chest->StorageInput, thing), to = CellOf(Pockets(), "");
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
-    co_await Drag(kCells + std::to_string(from), "Pockets/" + std::to_string(to), {});
+    glm::vec2 place;
+    const auto pocket = Control("Backpack." + std::to_string(to));
+    if (pocket && IsInReach(kCells + std::to_string(from), &place)) co_await Slide(place, *pocket);
     co_await RealSeconds{0.3};
     co_await CloseWindows();
   }

@@ -32,7 +32,10 @@ std::string OpenWindow() {
   return "nothing to be seen";
 }
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
-bool IsAtSea() { return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving(); }
+bool IsAtSea() {
+  return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving() &&
+         quests::QuestManager::IsLoaded;
+}
 
 int Level() { return The<player::PlayerManager>().GetPlayerJson()->Level + 1; }
 
