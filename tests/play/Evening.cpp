@@ -63,6 +63,7 @@ class Castaway {
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
+  std::map<std::string, int> _failures;
 };
 
 Routine Castaway::Live(double minutes) {
@@ -83,7 +84,7 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
-      _rests[errand.Name] = _log.Minutes() + kRest;
+      _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
@@ -149,6 +150,8 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   if (!IsLaden() || !(isInTheWay || (isHome && quests::EventQuestStarter::TutorialDone))) return std::nullopt;
   if (isHome && HasRoomInChest())
     if (auto errand = If(true, "stow", [this] { return Stow(_wanted); })) return errand;
+  if (isHome && !HasRoomInChest())
+    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
   const std::string most = Plenty();
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
