@@ -128,15 +128,16 @@ Routine ClimbAboard() {
 }
 
 Routine Handle(std::string thing, std::string button) {
-  const int before = Count(thing);
+  const int before = Carried()[thing];  // what he wears is his, too
   co_await Key("B", 0.5);
   co_await TapControl(Control(thing) ? thing : "Backpack." + thing);
-  co_await Press(button);
   co_await RealSeconds{0.4};
   glm::vec2 yes;
+  co_await Press(IsInReach(button, &yes) ? button : "Use");
+  co_await RealSeconds{0.4};
   if (IsInReach("Yes", &yes)) co_await Tap(yes);
   co_await CloseWindows();
-  if (Count(thing) >= before) throw Failure("less " + thing, "as much as before");
+  if (Carried()[thing] >= before) throw Failure("less " + thing, "as much as before");
 }
 
 Routine Make(const items::Recipe* recipe) {

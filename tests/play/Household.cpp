@@ -5,6 +5,7 @@
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/stations/Production.hpp"
 #include "tests/play/Errands.hpp"
@@ -126,28 +127,60 @@ bool HasRoomInChest() {
       Chests(), [](const StationInstance* chest) { return CellOf(*chest->StorageInput, "") >= 0; });
 }
 
+namespace {
+
+/// What one has at hand: tools, meals, and what every workshop needs.
+bool IsForPockets(const std::string& thing) {
+  constexpr int kFill = 15;
+  static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Fish",         "Axe",
+                                               "StonePickaxe", "MetalAxe",    "MetalPickaxe", "Lockpick"};
+  const items::Item& item = Things().Get(thing);
+  const items::OnConsume& gives = item.OnConsume;
+  const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;
+  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
+}
+
+/// On top of the same, or in the first empty cell.
+int PlaceFor(const items::IStorage& storage, const std::string& thing) {
+  for (int index = 0; index < storage.Length(); ++index) {
+    const items::Cell& cell = *storage.Cells()[index];
+    if (cell.Contains(thing) && cell.Quantity() + Count(thing) <= cell.Thing()->StackSize) return index;
+  }
+  return CellOf(storage, "");
+}
+
+}  // namespace
+
 Routine Stow(std::set<std::string> kept) {
+  const int before = FreePockets();
   for (const StationInstance* const chest : Chests()) {
     if (CellOf(*chest->StorageInput, "") < 0) continue;
     co_await Open(chest);
     for (const auto& [thing, number] : Carried()) {
-      const int to = CellOf(*chest->StorageInput, "");
+      const int to = PlaceFor(*chest->StorageInput, thing);
       const auto from = Control("Backpack." + thing);
       glm::vec2 place;
-      if (kept.contains(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place))
+      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from ||
+          !IsInReach(kCells + std::to_string(to), &place))
         continue;
       co_await Slide(*from, place);
       co_await RealSeconds{0.3};
     }
-    glm::vec2 all;
-    if (IsLaden() && IsInReach("Put all in", &all)) co_await Tap(all, 0.1);
-    co_await RealSeconds{0.3};
     co_await CloseWindows();
   }
-  std::string left;
-  for (const auto& [thing, number] : Carried()) left += (kept.contains(thing) ? " wanted " : " ") + thing;
-  if (IsLaden()) throw Failure("room in the backpack", "all of it used by" + left);
+  if (FreePockets() <= before) throw Failure("more room in the backpack", "none");
 }
+
+namespace {
+
+/// In the clothes, or behind them in the worn backpack.
+std::string PocketPath(int index) {
+  const int worn = index - The<items::ContainersFactory>().Backpack()->Length() -
+                   The<items::PlayerBackpacksManager>().SizeExtend();
+  return worn < 0 ? "Pockets/" + std::to_string(index) : "Worn/Cells/" + std::to_string(worn);
+}
+
+}  // namespace
 
 Routine Fetch(std::string thing) {
   const int before = Count(thing);
@@ -155,9 +188,7 @@ Routine Fetch(std::string thing) {
     const int from = CellOf(*chest->StorageInput, thing), to = CellOf(Pockets(), "");
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
-    glm::vec2 place;
-    const auto pocket = Control("Backpack." + std::to_string(to));
-    if (pocket && IsInReach(kCells + std::to_string(from), &place)) co_await Slide(place, *pocket);
+    co_await Drag(kCells + std::to_string(from), PocketPath(to), {});
     co_await RealSeconds{0.3};
     co_await CloseWindows();
   }

@@ -76,10 +76,24 @@ bool Owns(const std::string& thing) {
          std::ranges::any_of(factory.Equipment()->Cells(), isThere);
 }
 
-bool IsLaden() {
-  const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
-  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return !cell->IsEmpty(); });
+std::string NewClothes() {
+  using enum items::ThingClass;
+  const auto& worn = The<items::ContainersFactory>().Equipment()->Cells();
+  int place = 0;
+  for (const items::ThingClass kind : {Hat, Cape, Pants, Boots}) {
+    if (!worn[place++]->IsEmpty()) continue;
+    for (const auto& [thing, number] : Carried())
+      if (Things().Get(thing).Kind == kind) return thing;
+  }
+  return "";
 }
+
+int FreePockets() {
+  const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
+  return int(std::ranges::count_if(cells, [](const items::CellRef& cell) { return cell->IsEmpty(); }));
+}
+
+bool IsLaden() { return FreePockets() == 0; }
 
 int Feeling(const std::string& characteristic) {
   return The<player::ICharacteristicManager>().GetCharacteristic(characteristic)->Value();

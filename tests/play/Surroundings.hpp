@@ -29,7 +29,9 @@ std::set<std::string> RunningQuests();
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
-bool IsLaden();                       // no cell is free
+std::string NewClothes();             // carried, while that part of the body is bare
+int FreePockets();
+bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
 
 const game::items::Items& Things();
