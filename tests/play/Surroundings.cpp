@@ -53,6 +53,14 @@ std::set<std::string> Built() {
   return built;
 }
 
+bool IsCrowded() {
+  constexpr int kAround = 8, kEach = 2;
+  int floors = 0;
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
+    floors += building.Value->Uid == "ThatchFoundation";
+  return floors < kAround + kEach * std::ssize(The<stations::StationManager>().GetAllStations());
+}
+
 std::set<std::string> RunningQuests() {
   std::set<std::string> running;
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started())
