@@ -56,6 +56,10 @@ float Distance(const engine::Object& thing) {
   return glm::length(glm::vec2(way.x, way.z));
 }
 
+Routine FaceTheMiddle() {
+  return LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
+}
+
 Routine GoTo(Ref<engine::Object> thing, float near) {
   constexpr float kPace = 3.5f;  // metres a second
   for (int steps = 0; steps < 25 && thing && Distance(*thing) > near; ++steps) {
@@ -116,7 +120,10 @@ Routine WakeUp() {
 }
 
 Routine ClimbAboard() {
-  co_await LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
+  try {
+    co_await FaceTheMiddle();
+  } catch (const std::exception&) {  // the waves turn him as well
+  }
   co_await Hold("W", 1.5);
 }
 
@@ -172,7 +179,8 @@ Routine Hook(Ref<engine::Object> thing) {
   co_await RealSeconds{1};
   if (IsWindowOpen()) {  // a workshop stood in the way
     co_await CloseWindows();
-    co_return co_await Hold(engine::Chance().Int(0, 2) ? "A+W" : "D+W", 0.5);
+    co_await FaceTheMiddle();  // towards the edge he would fall in
+    co_return co_await Hold("W", 0.4);
   }
   for (int frames = 0; hook.IsFlying() && frames < 900; ++frames) co_await engine::NextFrame();
   co_await RealSeconds{0.7};

@@ -68,6 +68,7 @@ class Castaway {
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
+  std::map<std::string, int> _failures;
 };
 
 Routine Castaway::Live(double minutes) {
@@ -88,7 +89,7 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
-      _rests[errand.Name] = _log.Minutes() + kRest;
+      _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
@@ -256,6 +257,8 @@ std::optional<Castaway::Errand> Castaway::Work() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
+  if (IsCrowded())
+    if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
@@ -266,7 +269,7 @@ std::optional<Castaway::Errand> Castaway::Better() {
   for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt",
                                  "PalmSandals", "Club", "Hammer", "ClothShirt", "MetalAxe", "MetalPickaxe"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
-    if (IsOpen(recipe) && !Owns(tool))
+    if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
       if (auto errand = Craft(recipe)) return errand;
   }
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {

@@ -32,7 +32,10 @@ std::string OpenWindow() {
   return "nothing to be seen";
 }
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
-bool IsAtSea() { return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving(); }
+bool IsAtSea() {
+  return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving() &&
+         quests::QuestManager::IsLoaded;
+}
 
 int Level() { return The<player::PlayerManager>().GetPlayerJson()->Level + 1; }
 
@@ -48,6 +51,14 @@ std::set<std::string> Built() {
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
     built.insert(building.Value->Uid);
   return built;
+}
+
+bool IsCrowded() {
+  constexpr int kAround = 8, kEach = 2;
+  int floors = 0;
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
+    floors += building.Value->Uid == "ThatchFoundation";
+  return floors < kAround + kEach * std::ssize(The<stations::StationManager>().GetAllStations());
 }
 
 std::set<std::string> RunningQuests() {

@@ -25,6 +25,7 @@ bool IsAtSea();  // the game scene runs, wherever the player is in it
 int Level();
 std::string Place();  // "home", "Island 3"
 std::set<std::string> Built();
+bool IsCrowded();  // the workshops stand in each other's way
 std::set<std::string> RunningQuests();
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);
