@@ -132,12 +132,13 @@ namespace {
 /// What one has at hand: tools, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
   constexpr int kFill = 15;
-  static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Fish",         "Axe",
-                                               "StonePickaxe", "MetalAxe",    "MetalPickaxe", "Lockpick"};
+  static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Axe",
+                                               "StonePickaxe", "MetalAxe",    "MetalPickaxe"};
   const items::Item& item = Things().Get(thing);
   const items::OnConsume& gives = item.OnConsume;
   const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;
-  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
+  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon ||
+         item.Kind == items::ThingClass::Backpack;
 }
 
 /// On top of the same, or in the first empty cell.
