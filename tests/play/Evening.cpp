@@ -7,6 +7,7 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -139,7 +140,9 @@ std::optional<Castaway::Errand> Castaway::Distress() {
 }
 
 std::optional<Castaway::Errand> Castaway::Dress() {
-  const std::string clothes = Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
+  const bool needsBag = !The<items::PlayerBackpacksManager>().SelectedBackpack;
+  const std::string clothes =
+      needsBag && Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
   return If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); });
 }
 

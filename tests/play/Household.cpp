@@ -137,8 +137,7 @@ bool IsForPockets(const std::string& thing) {
   const items::Item& item = Things().Get(thing);
   const items::OnConsume& gives = item.OnConsume;
   const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;
-  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon ||
-         item.Kind == items::ThingClass::Backpack;
+  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
 }
 
 /// On top of the same, or in the first empty cell.
