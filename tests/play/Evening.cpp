@@ -155,7 +155,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
-  if (!IsLaden() || !(isTaught ? isHome : isInTheWay))
+  if (!IsLaden() || !(isTaught ? isHome : isInTheWay || !isHome))
     return std::nullopt;  // an island keeps what has no room
   if (isHome && HasRoomInChest())
     if (auto errand = If(true, "stow", [this] { return Stow(Kept()); })) return errand;
