@@ -218,6 +218,7 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 7, kLeast = 3;  // cells
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  if (Rests(name)) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && HasRoomInChest())
     if (auto errand = If(true, "make room", [] { return Stow({}); })) return errand;
   return If(!isTaught || FreePockets() >= kLeast, name, [=, this] { return _voyage.SetOut(place); });
@@ -296,6 +297,7 @@ std::optional<Castaway::Errand> Castaway::Enlarge() {
 }
 
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
+  if (Rests("make " + recipe.Uid)) return std::nullopt;
   if (_aim.empty()) _aim = recipe.Uid;
   bool isComplete = true;
   if (!IsFree(recipe))
