@@ -160,7 +160,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
-  if (!IsLaden() || !(isTaught ? isHome : isInTheWay))
+  if (!IsLaden() || !(isTaught ? isHome : isInTheWay || !isHome))
     return std::nullopt;  // an island keeps what has no room
   if (isHome && HasRoomInChest())
     if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
@@ -223,6 +223,7 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  if (Rests(name)) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && HasRoomInChest())
     if (auto errand = If(true, "make room", [] { return Stow({}); })) return errand;
   return If(!isTaught || FreePockets() >= kLeast, name, [=, this] { return _voyage.SetOut(place); });
@@ -301,6 +302,7 @@ std::optional<Castaway::Errand> Castaway::Enlarge() {
 }
 
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
+  if (Rests("make " + recipe.Uid)) return std::nullopt;
   if (_aim.empty()) _aim = recipe.Uid;
   bool isComplete = true;
   if (!IsFree(recipe))
