@@ -171,11 +171,15 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   });
 }
 
-/// What comes back soon: the cheapest raw material, and of those the one of which there is most.
+/// More than one cell of the same, or else what comes back soon: the cheapest raw material, and of those the
+/// one of which there is most.
 std::string Castaway::Plenty() const {
+  const auto carried = Carried();
+  const auto most = std::ranges::max_element(carried, {}, &std::pair<const std::string, int>::second);
+  if (most != carried.end() && most->second > Things().Get(most->first).StackSize) return most->first;
   std::string plenty;
   std::pair<int, int> least;
-  for (const auto& [thing, number] : Carried()) {
+  for (const auto& [thing, number] : carried) {
     const items::Item& item = Things().Get(thing);
     const std::pair worth(item.Cost, -number);
     const bool isRaw = item.Use == items::ThingUse::None && thing != "EmptyBottle";
@@ -226,6 +230,9 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   if (Rests(name)) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && HasRoomInChest())
     if (auto errand = If(true, "make room", [] { return Stow({}); })) return errand;
+  if (const std::string most = Plenty(); isTaught && FreePockets() < kLeast && !most.empty())
+    if (auto errand = If(true, "throw away " + most, [=] { return Handle(most, "Throw away"); }))
+      return errand;
   return If(!isTaught || FreePockets() >= kLeast, name, [=, this] { return _voyage.SetOut(place); });
 }
 
