@@ -13,8 +13,8 @@ namespace game::items {
 enum class TypeGeneratedItems { Floating, Island, Special, Special2, Strange };
 NAMES(TypeGeneratedItems, Floating, Island, Special, Special2, Strange)
 
-/// So many of an item, with some chance. Tables write it as "Nails:28:3:6", or "Nails:28:3:6:false:2" for
-/// what nobody finds before level 2.
+/// So many of an item, with some chance. Tables write it as "Nails:28:3:6", or "Nails:28:3:6:false:2" for what
+/// nobody finds before level 2.
 struct ItemEntry {
   std::string Name;  // the item
   float Chance = 1;

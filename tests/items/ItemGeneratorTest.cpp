@@ -95,9 +95,9 @@ TEST_F(Generated, APickableHoldsDifferentThings) {
 
 TEST_F(Generated, ANewcomerFindsOnlyWhatIsForTheLevel) {
   ItemGenerator generator = Of(R"(
-      {"Id": "Leaf", "Items": ["Log:1:1:1"]}, {"Id": "Planks", "ChanceToSpawn": 100, "Items": ["Plank:1:1:1::2"]},
+      {"Id": "Leaf", "Items": ["Log:1:1:1"]}, {"Id": "Planks", "ChanceToSpawn": 100, "Items": ["Plank:1:1:1:false:2"]},
       {"Id": "Crate", "MinCommon": 3, "MaxCommon": 3, "ChanceToSpawn": 0.1,
-       "Items": ["Log:1:1:1", "Cloth:100:1:1::2", "Rope:1:1:1"]})");
+       "Items": ["Log:1:1:1", "Cloth:100:1:1:false:2", "Rope:1:1:1"]})");
   const auto draw = [&] { return generator.Get()->Id; };
   ItemEntry::PlayerLevel = 1;
   EXPECT_FALSE(Count(200, draw).contains("Planks"));
