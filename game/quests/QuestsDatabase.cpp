@@ -16,7 +16,7 @@ void CheckKey(const std::string& key, const std::string& place, const std::set<s
   if (key.starts_with(kEnd) && !quests.contains(key.substr(kEnd.size())))
     engine::LogError(place + " waits for " + key + ", but there is no such quest");
   for (const char* const thing :
-       {"craft.item.", "item.add.", "item.own.", "item.use.", "resource.collected."})
+       {"craft.item.", "item.add.", "item.own.", "item.use.", "item.throw.", "resource.collected."})
     if (key.starts_with(thing)) items.Expect(PartOf(key, -1), place + ", " + key);
   for (const char* const work : {".Take.", ".Cook."})
     if (key.find(work) != key.npos) items.Expect(PartOf(key, -1), place + ", " + key);
