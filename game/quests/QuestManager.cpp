@@ -41,8 +41,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 }  // namespace
 
 QuestManager::QuestManager() {
-  _backpacks.GetLargeBackpack()->Storage->Listen(
-      this, &QuestManager::OnBackpack);
+  _backpacks.GetLargeBackpack()->Storage->Listen(this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
