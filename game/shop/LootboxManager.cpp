@@ -137,7 +137,7 @@ void LootboxShopManager::Open(std::string box) {
   for (const store::IAPItem& product : _products.List)
     if (product.Uid.starts_with(box + ".") && product.CostDublon > 0) {
       _packs.push_back(&product);
-      packs.push_back({product.Icon, product.Rewards.at(0).Amount, product.CostDublon});
+      packs.push_back({_items.Get(box).Icon, product.Rewards.at(0).Amount, product.CostDublon});
     }
   _view->SetPacks(_localization.Get(ProductOf(box) + "Name"), packs);
 }

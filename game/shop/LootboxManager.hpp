@@ -123,6 +123,7 @@ class LootboxShopManager : public ui::AbstractWindowManager<LootboxBuyWindow>,
   void Buy(const store::IAPItem& pack);
 
   const store::IAPsDataBase& _products = engine::Bound();
+  const items::Items& _items = engine::Bound();
   MailManager& _mail = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

@@ -180,8 +180,9 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
 
 auto ModernShopManager::GoodsCard(const store::IAPItem& item) -> Card {
   const std::string texts = "Product." + item.Uid + ".";
-  Card card{.Icon = item.Icon,
-            .Count = item.Rewards.size() == 1 ? CountText(item.Rewards.front().Amount) : "",
+  const bool isOne = item.Rewards.size() == 1;
+  Card card{.Icon = isOne ? _items.Get(item.Rewards.front().Thing.Uid).Icon : item.Icon,
+            .Count = isOne ? CountText(item.Rewards.front().Amount) : "",
             .Name = _localization.Get(texts + "Name"),
             .Text = _localization.Get(texts + "Text")};
   if (item.CostDublon > 0) {
