@@ -43,7 +43,6 @@ void ModernShopManager::OnScreenState(core::ScreenState state) {
 
 void ModernShopManager::Attach(engine::Object* parent) {
   AbstractPanelManager::Attach(parent);
-  _pauseSettings.Fire(true);
   _statisticsAdd.Fire("Shop.Enter", 1);
   _full = -1;
   ShowRubrics();
@@ -59,6 +58,7 @@ void ModernShopManager::Detach() {
 
 /// Also after each popup that lay over the shop.
 void ModernShopManager::Listen() {
+  _pauseSettings.Fire(true);
   _view->Listen([this](int rubric) { OpenRubric(_rubrics[rubric]->Uid); },
                 [this](int message) { OnMessage(message); }, [this](int goods) { OnBuy(*_goods[goods]); });
   Refresh();
@@ -85,7 +85,7 @@ void ModernShopManager::ShowRubrics() {
   _rubrics.clear();
   std::vector<ModernShopView::Rubric> shown;
   for (const ModernShopRubric& rubric : _shop.List) {
-    const bool isMail = rubric.Uid == kMail;
+    const bool isMail = rubric.Uid == kMail && !core::SaveSwitches::SandboxEnabled;
     if (!isMail && GoodsOf(rubric).empty()) continue;
     _rubrics.push_back(&rubric);
     const size_t waiting = isMail ? _mailManager.GetMessages().size() : 0;

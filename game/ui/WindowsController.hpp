@@ -28,7 +28,6 @@ class NavigationStack {
   }
 
   void Pop();       // popups animate out first
-  void PopPopUp();  // if the top window is one
   void PopFull();
   int OpenWindows() const { return static_cast<int>(_stack.size()); }
   void Unload();  // forgets everything; the views end with their scene
