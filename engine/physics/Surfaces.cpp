@@ -57,8 +57,9 @@ std::vector<Surface> Surfaces(const Box& box, LayerMask mask) {
     if (dynamic_cast<const Walker*>(&collider) || (part->body && !part->body->IsKinematic())) continue;
     const btTransform& place = part->proxy->getWorldTransform();
     const btCollisionShape& form = *part->shape->form;
-    surfaces.push_back(form.isConvex() ? Hull(static_cast<const btConvexShape&>(form), place)
-                                       : Triangles(static_cast<const btConcaveShape&>(form), place, box));
+    Surface surface = form.isConvex() ? Hull(static_cast<const btConvexShape&>(form), place)
+                                      : Triangles(static_cast<const btConcaveShape&>(form), place, box);
+    if (!surface.corners.empty()) surfaces.push_back(std::move(surface));
   }
   return surfaces;
 }

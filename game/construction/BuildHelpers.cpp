@@ -73,7 +73,7 @@ bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::ve
 
 bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
   const bool isTaken =
-      _data.Check(position, {Floor, FloorHalf, InWater, Roof}) || ClosesLadder(position, size);
+      _data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size);
   if (!Expect(!isTaken, kTaken)) return false;
   if (_settings.IsGroundFloor(position)) return Expect(CheckOnGroundFloor(position, size), kNoFloorBeside);
   return Expect(!_data.IsDataCollide(size, position, _settings.OrdinaryGroup), kTaken) &&
@@ -112,25 +112,6 @@ bool NewBuildHelperForFloor::CheckOnGroundFloor(const glm::vec3& position, const
 bool NewBuildHelperForFloor::CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) {
   return IsCollideWithLayer(position, size, _settings.LayerForWall) &&
          !IsCollideByTrigger(_settings.LayerForHigh);
-}
-
-bool NewBuildHelperForRoof::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  return Expect(!_settings.IsGroundFloor(position), kNoWallBelow) &&
-         NewBuildHelperForFloor::CheckPlace(position, size);
-}
-
-/// Walls and pillars of its own cell hold it, or two roofs beside it.
-bool NewBuildHelperForRoof::CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) {
-  const float r = _settings.ShiftFromCenterForWall - 0.15f;  // nearer than the walls of the next cell
-  const glm::vec3 below = position - glm::vec3(0, _settings.Height, 0);
-  int roofs = 0;
-  for (const glm::vec3& side : kNear) {
-    const glm::vec3 next(side.z, 0, -side.x);
-    if (_data.Check(below + side * r, {Wall}) || _data.Check(below + (side + next) * r, {Pillar}))
-      return true;
-    roofs += _data.Check(position + side * size.x, {Roof});
-  }
-  return roofs > 1;
 }
 
 bool NewBuildHelperForFloorHalf::CheckPlace(const glm::vec3& position, const glm::vec3& size) {

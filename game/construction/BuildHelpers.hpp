@@ -76,16 +76,6 @@ class NewBuildHelperInWater : public NewBuildHelperForFloor {
   bool CheckOnHighFloor(const glm::vec3&, const glm::vec3&) override { return false; }
 };
 
-/// Lies on walls, and carries nothing.
-class NewBuildHelperForRoof : public NewBuildHelperForFloor {
- public:
-  using NewBuildHelperForFloor::NewBuildHelperForFloor;
-  bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
-
- private:
-  bool CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) override;
-};
-
 /// Half floors are triangles: two of them fill a cell, and a single one joins others by its full edges.
 class NewBuildHelperForFloorHalf : public NewBuildHelperForFloor {
  public:

@@ -21,10 +21,9 @@ enum class NewConstructionTypes {
   InWater,
   WallDecor,
   FloorHalf,
-  BigLadder,
-  Roof
+  BigLadder
 };
-NAMES(NewConstructionTypes, Floor, Wall, Pillar, Ordinary, InWater, WallDecor, FloorHalf, BigLadder, Roof)
+NAMES(NewConstructionTypes, Floor, Wall, Pillar, Ordinary, InWater, WallDecor, FloorHalf, BigLadder)
 using Types = std::vector<NewConstructionTypes>;
 
 struct NewConstructionsValue {

@@ -21,7 +21,7 @@ bool LookAtInDove::IsLookNow() { return engine::clock::Real() < _end; }
 
 NewBuildFindConstructionPlace::NewBuildFindConstructionPlace() {
   using enum NewConstructionTypes;
-  for (const NewConstructionTypes type : {Floor, FloorHalf, InWater, Roof})
+  for (const NewConstructionTypes type : {Floor, FloorHalf, InWater})
     _finders[type] = std::make_unique<NewBuildFindPositionForFloor>();
   _finders[Ordinary] = std::make_unique<NewBuildFindPositionForOrdinary>();
   _finders[Wall] = std::make_unique<NewBuildFindPositionForWall>();

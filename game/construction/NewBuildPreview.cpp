@@ -13,7 +13,6 @@ namespace {
 constexpr float kNearest = 0.8f, kStepBack = 0.15f;  // for what stands on the floor before the player
 constexpr float kGap = 0.03f;                        // between a wall and what leans on it
 constexpr float kSteep = 0.3f;                       // a look up to the next storey
-constexpr float kRoof = 3;   // metres ahead, for the roof that is meant by a level look
 constexpr float kReach = 5;  // metres ahead, for the floor that is meant by a look at the horizon
 
 }  // namespace
@@ -129,8 +128,6 @@ std::optional<glm::vec3> NewBuildPreviewManager::Aim() {
       return AimAtFreeFloor(eyes.Position(), AimAtOwnStorey(eyes));
     case WallDecor:
       return AimAtWall(eyes);
-    case Roof:
-      return AimAtRoof(eyes);
     case Wall:
     case Pillar:
       return IsMeantForNextStorey(eyes) ? _caster.Cast(_construction->Size) : AimAtOwnStorey(eyes);
@@ -181,14 +178,6 @@ glm::vec3 NewBuildPreviewManager::AimAtWall(const engine::Object& eyes) const {
   return wall ? wall->point : AimAtOwnStorey(eyes);
 }
 
-/// The one over the player, unless he looks down at a lower one.
-glm::vec3 NewBuildPreviewManager::AimAtRoof(const engine::Object& eyes) const {
-  if (eyes.Forward().y < -kSteep || eyes.Forward().y > kSteep)
-    return _caster.Cast(_construction->Size).value_or(AimAtOwnStorey(eyes));
-  const glm::vec3 feet = Feet(eyes.Position()), way = AimAtOwnStorey(eyes) - feet;
-  return feet + way * (kRoof / std::max(kRoof, glm::length(way))) + glm::vec3(0, _settings.Height, 0);
-}
-
 /// Nobody reaches through a wall; what is held against it stands in front of it.
 glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const {
   const glm::vec3 belowWindows(0, 0.4f, 0), way = aim - feet;
@@ -210,7 +199,7 @@ glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::v
 std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& aim) {
   const engine::Camera* const camera = _caster.GetCamera();
   const NewConstructionTypes type = _construction->Type;
-  if (!camera || (type != Floor && type != InWater && type != Roof)) return std::nullopt;
+  if (!camera || (type != Floor && type != InWater)) return std::nullopt;
   const glm::vec3 eyes = camera->Owner().Position(), way(aim.x - eyes.x, 0, aim.z - eyes.z);
   const glm::vec3 meant =
       glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));

@@ -57,7 +57,6 @@ class NewBuildPreviewManager : public INewBuildPreview {
   glm::vec3 AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor);
   glm::vec3 AimAtWall(const engine::Object& eyes) const;
   glm::vec3 BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const;
-  glm::vec3 AimAtRoof(const engine::Object& eyes) const;
   std::optional<glm::vec3> FindCellNear(const glm::vec3& aim);
   void TurnWithPlace();
   void TurnFrontToPlayer();

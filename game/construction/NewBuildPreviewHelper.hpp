@@ -31,7 +31,6 @@ class NewBuildPreviewHelper {
   NewBuildHelperForWallDecor _wallDecor;
   NewBuildHelperForFloorHalf _floorHalf;
   NewBuildHelperForBigLadder _bigLadder;
-  NewBuildHelperForRoof _roof;
   std::map<NewConstructionTypes, INewBuildHelper*> _helpers{{NewConstructionTypes::Floor, &_floor},
                                                             {NewConstructionTypes::Pillar, &_pillar},
                                                             {NewConstructionTypes::Wall, &_wall},
@@ -39,8 +38,7 @@ class NewBuildPreviewHelper {
                                                             {NewConstructionTypes::InWater, &_inWater},
                                                             {NewConstructionTypes::WallDecor, &_wallDecor},
                                                             {NewConstructionTypes::FloorHalf, &_floorHalf},
-                                                            {NewConstructionTypes::BigLadder, &_bigLadder},
-                                                            {NewConstructionTypes::Roof, &_roof}};
+                                                            {NewConstructionTypes::BigLadder, &_bigLadder}};
 };
 
 }  // namespace game::construction

@@ -62,7 +62,6 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructio
 std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3& start,
                                                                 const NewConstructionsValue& construction) {
   glm::vec3 aim = ToGrid(_caster.Floor(start, construction.Size), construction);
-  if (construction.Type == Roof) aim.y = _caster.Floor(GetCamera(), construction.Size).y + _settings.Height;
   Points cells;
   const auto search = [&](int addSize) {
     cells = GetSquares(aim, addSize, construction);
@@ -79,13 +78,13 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
 
 Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
                                                 const NewConstructionsValue& construction) const {
-  const Points all = PositionsOf(_data.GetAllType({Floor, InWater, Roof}));
+  const Points all = PositionsOf(_data.GetAllType({Floor, InWater}));
   Points storey;
   const auto take = [&](float height) {
     std::copy_if(all.begin(), all.end(), std::back_inserter(storey),
                  [&](const glm::vec3& floor) { return std::abs(floor.y - height) < kSameHeight; });
   };
-  take(position.y - (construction.Type == Roof ? _settings.Height : 0));
+  take(position.y);
   for (int higher = 1; higher < 3 && storey.empty(); ++higher) take(position.y += _settings.Height);
   if (storey.empty()) return {};
 

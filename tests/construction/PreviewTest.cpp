@@ -133,10 +133,6 @@ TEST_F(PreviewTest, BuildsAHouse) {
   Preview("WoodenFoundation");
   EXPECT_TRUE(Builder().IsPreviewRight());
   EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 2, 3));
-  Preview("ThatchRoof");
-  EXPECT_TRUE(Builder().IsPreviewRight());
-  EXPECT_FALSE(Fits("ThatchRoof", {0, 0, 4.5f}));  // roofs don't float
-  EXPECT_EQ(Get<NewBuildFindConstructionPlace>().GetOptimalPosition("ThatchRoof"), glm::vec3(0, 2, 3));
 }
 
 TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
