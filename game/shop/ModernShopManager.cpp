@@ -143,7 +143,9 @@ void ModernShopManager::OpenSuperbox(const std::string& box) {
 void ModernShopManager::Take(int index) {
   const MailMessage message = _mailManager.GetMessages().at(index);
   const auto onPlaced = [=, this](const items::ItemsForAdd& placed) {
-    for (const items::ItemForAdd& item : placed.Items) _mailManager.RemoveFromMessage(index, item.Quantity);
+    // A new level may just have sent something, too.
+    const int now = _mailManager.Find(message);
+    for (const items::ItemForAdd& item : placed.Items) _mailManager.RemoveFromMessage(now, item.Quantity);
   };
   _full = index;
   _addItemGroup.Fire({.Items = {{message.Item, message.Quantity}},
