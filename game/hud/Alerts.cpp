@@ -105,7 +105,9 @@ void AlertsManager::OnNotice(const std::string& text) {
 /// Whether it may take the place of what its line shows.
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
   if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
-  return value.Type == core::AlertTypes::SecondPermanent || value.Priority > _secondTimerId.Priority;
+  const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // such as the shark's, for who is ashore
+  return value.Type == core::AlertTypes::SecondPermanent || isHidden ||
+         value.Priority > _secondTimerId.Priority;
 }
 
 bool AlertsManager::IsSeenHere(const AlertValue& value) const {
@@ -197,8 +199,10 @@ void AlertsManager::OnEnablePanel() {
   ShowFirstLine();
   const auto isLast = [&](core::AlertTypes type) { return _lastValue && _lastValue->Type == type; };
   if ((_isNowShowSecondEnemy && isLast(core::AlertTypes::SecondEnemy)) ||
-      (_isNowShowSecond && isLast(core::AlertTypes::Second)))
-    return ShowAgain(*_lastValue);
+      (_isNowShowSecond && isLast(core::AlertTypes::Second))) {
+    if (IsSeenHere(*_lastValue)) return ShowAgain(*_lastValue);
+    return _view->HideSecond(_lastValue->Type == core::AlertTypes::SecondEnemy);
+  }
   LoadPermanent();
   if (_lastSecondPermanent) Show(AlertValue(*_lastSecondPermanent));
 }

@@ -54,11 +54,16 @@ const Pickable* Pickables::Get(const std::string& uid) const {
   return found == List.end() ? nullptr : &*found;
 }
 
+bool PickableRandom::IsOpen() const {
+  return Items.empty() || std::ranges::any_of(Items, &ItemEntry::IsOpen);
+}
+
 std::vector<const ItemEntry*> PickableRandom::GetEntries() const {
   std::vector<const ItemEntry*> left, picked;
-  for (const ItemEntry& entry : Items) left.push_back(&entry);
+  for (const ItemEntry& entry : Items)
+    if (entry.IsOpen()) left.push_back(&entry);
   const int all = static_cast<int>(left.size());
-  const int count = engine::Chance().Int(MinCommon, MaxCommon < all ? MaxCommon + 1 : all);
+  const int count = engine::Chance().Int(std::min(MinCommon, all), MaxCommon < all ? MaxCommon + 1 : all);
   while (static_cast<int>(picked.size()) < count) {
     std::vector<float> chances;
     for (const ItemEntry* entry : left)
@@ -109,7 +114,8 @@ std::vector<std::string> ItemGenerator::GetPickableUids() const {
 
 const PickableRandom* ItemGenerator::Get() const {
   std::vector<float> chances;
-  for (const PickableRandom* kind : _generatorsAvailable) chances.push_back(kind->ChanceToSpawn);
+  for (const PickableRandom* kind : _generatorsAvailable)
+    chances.push_back(kind->IsOpen() ? kind->ChanceToSpawn : 0);
   const int place = Draw(chances);
   return place < 0 ? nullptr : _generatorsAvailable[place];
 }
@@ -131,7 +137,9 @@ const PickableRandom* ItemGenerator::GetForLesson(const std::string& item) {
 
 const PickableRandom* ItemGenerator::GetForNotMining() const {
   Kinds large = _generatorsAvailable;
-  std::erase_if(large, [](const auto* kind) { return kind->Items.size() < 3 || kind->ChanceToSpawn <= 0; });
+  std::erase_if(large, [](const auto* kind) {
+    return kind->Items.size() < 3 || kind->ChanceToSpawn <= 0 || !kind->IsOpen();
+  });
   return large.empty() ? Get() : engine::Chance().Any(large);
 }
 

@@ -6,21 +6,27 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "engine/base/Lasting.hpp"
 
 namespace game::items {
 
 enum class TypeGeneratedItems { Floating, Island, Special, Special2, Strange };
 NAMES(TypeGeneratedItems, Floating, Island, Special, Special2, Strange)
 
-/// So many of an item, with some chance. Tables write it as "Nails:28:3:6".
+/// So many of an item, with some chance. Tables write it as "Nails:28:3:6", or "Nails:28:3:6::2" for what
+/// nobody finds before level 2.
 struct ItemEntry {
   std::string Name;  // the item
   float Chance = 1;
   int Min = 0, Max = 0;
   bool IsSpecial = false;  // starts something instead of going into the inventory
-  FIELDS(ItemEntry, Name, Chance, Min, Max, IsSpecial)
+  int FromLevel = 1;
+  FIELDS(ItemEntry, Name, Chance, Min, Max, IsSpecial, FromLevel)
 
   int Count() const;  // drawn anew each time
+  bool IsOpen() const { return FromLevel <= PlayerLevel; }
+
+  static inline engine::Lasting<int> PlayerLevel{1000};
 };
 void ReadValue(engine::Reader& reader, ItemEntry& entry);
 
@@ -59,6 +65,7 @@ class PickableRandom : public IPickable {
   const std::string& Uid() const override { return Id; }
   TypeGeneratedItems Type() const override { return TypePickable; }
   std::vector<const ItemEntry*> GetEntries() const override;
+  bool IsOpen() const;  // the player's level finds something in it
 
   std::string Id;
   TypeGeneratedItems TypePickable = TypeGeneratedItems::Floating;

@@ -108,9 +108,18 @@ void PathController::Load() {
     if (path.FinishTime < now)
       _pathDone.Fire(path.Owner, path.End);
     else if (!GetPath(path.Owner))
-      Begin(path, _pathFinder.FindPath(path.Start, path.End));
+      Resume(path, now);
   }
   EndLostJourney();
+}
+
+/// Never for longer than the way takes, whatever was stored.
+void PathController::Resume(PathData path, core::Ticks now) {
+  PathCalculator way = _pathFinder.FindPath(path.Start, path.End);
+  const core::Ticks longest = _energyData.GetTicksForPath(path.Owner, way.GetFullLength(), false);
+  path.FinishTime = std::min(path.FinishTime, now + longest);
+  path.StartTime = std::max(path.StartTime, path.FinishTime - longest);
+  Begin(path, std::move(way));
 }
 
 /// Whoever travels without a way has arrived, or they would be at sea forever.

@@ -44,6 +44,7 @@ class PathController : public core::IStepable, public engine::IInitializable {
   void OnCreatePath(PathOwner owner, core::MapPoint start, core::MapPoint end, bool isSpeedUp);
   void OnPathDone(PathOwner owner, core::MapPoint end);
   void Load();
+  void Resume(PathData path, core::Ticks now);
   void EndLostJourney();
   void Save();
   void Begin(const PathData& data, PathCalculator way);

@@ -1,5 +1,7 @@
 #include "game/map/PinPanel.hpp"
 
+#include <algorithm>
+#include <array>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -46,11 +48,21 @@ void UIPin::Move(const engine::Camera& camera) {
   Rotate(point - shown);
 }
 
-void UIPin::MoveSign(const engine::Camera& camera) {
+void UIPin::MoveSign(const engine::Camera& camera, const std::vector<const engine::Rect*>& covers) {
   constexpr float kSide = 0.39f, kTop = 0.82f;  // parts of the screen, from its middle and from below
   Move(camera);
   const glm::vec2 part = glm::vec2(Owner().Position()) / camera.Pixels();
-  _text->Owner().SetActive(std::abs(part.x - 0.5f) < kSide && part.y > 0 && part.y < kTop);
+  const bool hasRoom = std::abs(part.x - 0.5f) < kSide && part.y > 0 && part.y < kTop;
+  _text->Owner().SetActive(hasRoom && !IsTextBelow(covers));
+}
+
+bool UIPin::IsTextBelow(const std::vector<const engine::Rect*>& covers) const {
+  const float half = _text->PreferredSize().x / 2;
+  return std::ranges::any_of(covers, [&](const engine::Rect* cover) {
+    return std::ranges::any_of(std::array{-half, 0.f, half}, [&](float x) {
+      return cover->Contains(glm::vec2(_text->Owner().ToWorld({x, 0, 0})));
+    });
+  });
 }
 
 void UIPin::Rotate(const glm::vec2& direction) const {
@@ -91,13 +103,17 @@ void PinPanel::OnLateFrame() {
   if (!_camera) return;
   constexpr int kRefresh = 15;
   const bool isDue = _frame++ % kRefresh == 0;
+  std::vector<const engine::Rect*> covers;
+  for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter}) {
+    if (!pin->Owner().IsActive()) continue;
+    pin->Move(*_camera);
+    covers.push_back(pin->Owner().Find<engine::Rect>());
+  }
   for (const auto& [point, pin] : _markers) {
     if (isDue) pin->RefreshText();
-    pin->MoveSign(*_camera);
+    pin->MoveSign(*_camera, covers);
   }
-  for (const auto& pin : _strangers) pin->MoveSign(*_camera);
-  for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter})
-    if (pin->Owner().IsActive()) pin->Move(*_camera);
+  for (const auto& pin : _strangers) pin->MoveSign(*_camera, covers);
 }
 
 }  // namespace game::map

@@ -29,13 +29,14 @@ class UIPin : public engine::Component {
   glm::vec3 Place() const { return _on ? _on->Position() + kAbove : _place; }
   /// In pixels, for this frame.
   void Move(const engine::Camera& camera);
-  /// Says something only where there is room for it: not at the edge, nor below the bar.
-  void MoveSign(const engine::Camera& camera);
+  /// Says something only where there is room for it: not at the edge, nor below the bar or a button.
+  void MoveSign(const engine::Camera& camera, const std::vector<const engine::Rect*>& covers);
 
  private:
   static constexpr glm::vec3 kAbove{0, 0, 6.5f};
 
   void Rotate(const glm::vec2& direction) const;
+  bool IsTextBelow(const std::vector<const engine::Rect*>& covers) const;
 
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Label> _text;

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/ItemGenerator.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 
@@ -104,7 +105,10 @@ void ExpirienceManager::SetPlayerLevel(int value) {
     _statisticsAdd.Fire("level.up" + std::to_string(level), 1);
 }
 
-void ExpirienceManager::ShowLevel() { _view->SetLevel(PlayerLevel()); }
+void ExpirienceManager::ShowLevel() {
+  items::ItemEntry::PlayerLevel = PlayerLevel();
+  _view->SetLevel(PlayerLevel());
+}
 void ExpirienceManager::ShowProgress() {
   _view->SetProgress(static_cast<float>(CurrentExpirience()) / ExpirienceForLevel());
 }

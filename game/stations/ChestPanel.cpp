@@ -34,12 +34,12 @@ void ChestManagerExtendable::Listen() {
   _selection.Listen(this, &ChestManagerExtendable::Refresh);
   _selection.PutFilter(this, &ChestManagerExtendable::MayPut);
   _view->SetHeader(_localization.Get(_chest->Name(), "Name"));
+  ShowCells();  // before they listen, each for its storage
   _view->Listen([this](int cell, const StorageRef& storage) { _selection.OnClick(cell, *storage); },
                 [this](int cell, const StorageRef& storage) { _selection.OnDrag(cell, *storage); }, nullptr,
                 [this] { OfferMore(); }, _dragItem);
   _view->ListenTransfer([this] { Move(Carried(), _storage, false); },
                         [this] { Move(_storage, Carried(), true); });
-  ShowCells();
   _selection.Refresh();
 }
 

@@ -136,8 +136,10 @@ void UIZoneDamage::Act(float amount, const glm::vec3& damage) {
   (angle <= 45 ? _zoneFront : angle <= 135 ? side : _zoneBack)->Act(amount);
 }
 
+/// Above all windows, which stay open until it is dark.
 void Shading::Cover(float alpha) {
-  UIHudController::Take(Owner());
+  if (const auto* const windows = engine::World::Find<UIHudInterface>()) Owner().SetParent(&windows->Owner());
+  Owner().MoveToLast();
   _image->Color = {0, 0, 0, alpha};
   Owner().SetActive(true);
 }

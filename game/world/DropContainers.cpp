@@ -73,7 +73,9 @@ Entries DropContainerModel::Contents::GetEntries() const {
   int most = MaxCommon;
   if (SkillEffectsManager::IsSkillEffectInRandomRange(SkillEffectType::MoreThings))
     most += static_cast<int>(std::nearbyint(std::max(static_cast<float>(MaxCommon) * 0.5f, 1.f)));
-  return SelectEntries(Items, engine::Chance().Int(MinCommon, most + 1));
+  Entries open = Items;
+  std::erase_if(open, [](const ItemEntry& entry) { return !entry.IsOpen(); });
+  return SelectEntries(std::move(open), engine::Chance().Int(MinCommon, most + 1));
 }
 
 Entries DropContainerModel::Contents::SelectEntries(Entries items, int attempts) {

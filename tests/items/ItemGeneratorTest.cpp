@@ -93,6 +93,20 @@ TEST_F(Generated, APickableHoldsDifferentThings) {
   EXPECT_EQ(generator.Get("Hopeless")->GetEntries().size(), 1u);
 }
 
+TEST_F(Generated, ANewcomerFindsOnlyWhatIsForTheLevel) {
+  ItemGenerator generator = Of(R"(
+      {"Id": "Leaf", "Items": ["Log:1:1:1"]}, {"Id": "Planks", "ChanceToSpawn": 100, "Items": ["Plank:1:1:1::2"]},
+      {"Id": "Crate", "MinCommon": 3, "MaxCommon": 3, "ChanceToSpawn": 0.1,
+       "Items": ["Log:1:1:1", "Cloth:100:1:1::2", "Rope:1:1:1"]})");
+  const auto draw = [&] { return generator.Get()->Id; };
+  ItemEntry::PlayerLevel = 1;
+  EXPECT_FALSE(Count(200, draw).contains("Planks"));
+  EXPECT_EQ(generator.Get("Crate")->GetEntries().size(), 2u);
+  ItemEntry::PlayerLevel = 2;
+  EXPECT_TRUE(Count(200, draw).contains("Planks"));
+  EXPECT_EQ(generator.Get("Crate")->GetEntries().size(), 3u);
+}
+
 TEST_F(Generated, EverythingThatDriftsByCanBeSeenAndKept) {
   const auto& items = engine::Asset<Items>("Items");
   const auto& generator = engine::Asset<ItemGenerator>("ItemGenerator");

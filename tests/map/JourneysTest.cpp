@@ -1,6 +1,8 @@
 // Journeys over the map take their time, and end where they should, whatever happens meanwhile.
 #include <gmock/gmock.h>
 
+#include <limits>
+
 #include "game/core/SettingsPrefs.hpp"
 #include "game/map/JourneyManager.hpp"
 #include "game/map/PathController.hpp"
@@ -87,6 +89,19 @@ TEST_F(Journeys, HurryForEnergyAndNeverGrowLongerByTheClock) {
   Get<map::PathController>().Change(map::PathOwner::Player);
   EXPECT_LT(Left(), whole / 2);
   EXPECT_LT(energy.Value(), before);
+}
+
+TEST_F(Journeys, LastNoLongerThanTheirWayWhateverWasStored) {
+  Sail(2);
+  const double whole = Left();
+  auto& data = Get<core::IDataService>();
+  const std::string key = core::SettingsPrefs::GetKey("PathController");
+  auto stored = *data.GetObject<map::PathDataForSave>(key);
+  stored.Datas.front().StartTime = std::numeric_limits<core::Ticks>::min();
+  stored.Datas.front().FinishTime = std::numeric_limits<core::Ticks>::max();
+  data.SetObject(key, stored);
+  Enter("Game");
+  EXPECT_NEAR(Left(), whole, 0.2);
 }
 
 TEST_F(Journeys, WithoutAWayHaveEnded) {

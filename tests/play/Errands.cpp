@@ -10,6 +10,7 @@
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/stations/Production.hpp"
+#include "game/stations/UIStationComponent.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -37,12 +38,14 @@ Routine CloseWindows() {
 
 namespace {
 
-/// Scrolls down the list until the recipe is there.
+/// Scrolls down the list, and up again, until the recipe is there.
 Routine Choose(const items::Recipe* recipe) {
   if (Control("Tab." + recipe->Type)) co_await TapControl("Tab." + recipe->Type);
-  for (int pages = 0; pages < 12; ++pages) {
+  constexpr int kPages = 10;
+  for (int pages = 0; pages < kPages * 2; ++pages) {
     if (Control("Craft." + recipe->Uid)) co_return co_await TapControl("Craft." + recipe->Uid);
-    co_await Slide(PointAt(250, 560), PointAt(250, 330));
+    const glm::vec2 low = PointAt(250, 560), high = PointAt(250, 330);
+    co_await (pages < kPages ? Slide(low, high) : Slide(high, low));
     co_await RealSeconds{0.4};
   }
   throw Failure(recipe->Uid + " among the recipes", "none");
@@ -51,6 +54,10 @@ Routine Choose(const items::Recipe* recipe) {
 float Distance(const engine::Object& thing) {
   const glm::vec3 way = thing.Position() - Eyes();
   return glm::length(glm::vec2(way.x, way.z));
+}
+
+Routine FaceTheMiddle() {
+  return LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
 }
 
 Routine GoTo(Ref<engine::Object> thing, float near) {
@@ -105,26 +112,32 @@ Routine FollowHand(std::string control) {
 }
 
 Routine WakeUp() {
-  co_await RealSeconds{3};
+  glm::vec2 point;
+  for (int tries = 0; !IsInReach("Wake up at home", &point) && tries < 40; ++tries)
+    co_await Tap(PointAt(540, 360), 0.5);
   co_await Press("Wake up at home");
   co_await RealSeconds{3};
 }
 
 Routine ClimbAboard() {
-  co_await LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
+  try {
+    co_await FaceTheMiddle();
+  } catch (const std::exception&) {  // the waves turn him as well
+  }
   co_await Hold("W", 1.5);
 }
 
 Routine Handle(std::string thing, std::string button) {
-  const int before = Count(thing);
+  const int before = Carried()[thing];  // what he wears is his, too
   co_await Key("B", 0.5);
   co_await TapControl(Control(thing) ? thing : "Backpack." + thing);
-  co_await Press(button);
   co_await RealSeconds{0.4};
   glm::vec2 yes;
+  co_await Press(IsInReach(button, &yes) ? button : "Use");
+  co_await RealSeconds{0.4};
   if (IsInReach("Yes", &yes)) co_await Tap(yes);
   co_await CloseWindows();
-  if (Count(thing) >= before) throw Failure("less " + thing, "as much as before");
+  if (Carried()[thing] >= before) throw Failure("less " + thing, "as much as before");
 }
 
 Routine Make(const items::Recipe* recipe) {
@@ -166,7 +179,8 @@ Routine Hook(Ref<engine::Object> thing) {
   co_await RealSeconds{1};
   if (IsWindowOpen()) {  // a workshop stood in the way
     co_await CloseWindows();
-    co_return co_await Hold(engine::Chance().Int(0, 2) ? "A+W" : "D+W", 0.5);
+    co_await FaceTheMiddle();  // towards the edge he would fall in
+    co_return co_await Hold("W", 0.4);
   }
   for (int frames = 0; hook.IsFlying() && frames < 900; ++frames) co_await engine::NextFrame();
   co_await RealSeconds{0.7};
@@ -179,11 +193,23 @@ Routine Strike(Ref<engine::Object> enemy) {
   }
 }
 
-Routine Use(Ref<engine::Object> thing) {
-  co_await GoTo(thing, 1.8f);
-  if (thing) co_await LookAtPlace([=] { return MiddleOf(*thing); });
-  co_await Tap(PointAt(540, 360));
-  co_await RealSeconds{1.2};
+/// Looks at another corner of it when something stands before its middle.
+Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
+  constexpr float kAside = 0.4f;
+  const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
+  for (const float near : {3.f, 1.8f}) {
+    co_await GoTo(thing, near);
+    for (const glm::vec3& aside : {glm::vec3(0), {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+      if (!thing) co_return;
+      co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside * kAside : Eyes(); });
+      co_await Tap(PointAt(540, 360));
+      co_await RealSeconds{1.2};
+      const auto* const opened = The<stations::StationManager>().Current;
+      if (isUsed ? isUsed() : IsWindowOpen() && opened && opened->Uid == uid) co_return;
+      co_await CloseWindows();
+    }
+  }
+  throw Failure("the workshop " + uid + " to open", "it shut");
 }
 
 }  // namespace evening

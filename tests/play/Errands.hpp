@@ -1,6 +1,8 @@
 // What somebody who plays does in one go, with keys, taps and the mouse. An errand in vain is a Failure.
 #pragma once
 
+#include <functional>
+
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Routine.hpp"
 #include "game/items/Items.hpp"
@@ -20,7 +22,8 @@ Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // what is about to be placed
 Routine Hook(engine::Ref<engine::Object> thing);
 Routine Strike(engine::Ref<engine::Object> enemy);  // from where he stands
-Routine Use(engine::Ref<engine::Object> thing);  // goes there and taps on it
+/// Goes there and taps on it until its window is open, or something else has come of it.
+Routine Use(engine::Ref<engine::Object> workshop, std::function<bool()> isUsed = nullptr);
 
 Routine TapControl(std::string uid);           // by the name that lessons know
 Routine Key(std::string key, double seconds);  // and waits so long

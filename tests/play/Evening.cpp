@@ -41,13 +41,16 @@ class Castaway {
   std::optional<Errand> Tidy();  // makes room
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
+  std::optional<Errand> Enlarge();
   std::optional<Errand> SetOut();
+  std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
 
   std::optional<Errand> Craft(const Recipe& recipe);
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
-  void Want(const std::string& thing);
+  std::optional<Errand> Want(const std::string& thing);
+  std::set<std::string> Kept() const;  // whatever has no room
   std::string Meal() const, Plenty() const;
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
@@ -58,16 +61,18 @@ class Castaway {
 
   Logbook _log;
   Voyage _voyage{_log};
-  std::set<std::string> _wanted;
+  std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
+  std::set<std::string> _inUse;            // for what he is about to make
   std::string _aim;
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
+  std::map<std::string, int> _failures;
 };
 
 Routine Castaway::Live(double minutes) {
   constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
-  co_await BeginLessons();
+  if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
     const double start = engine::clock::Real();
@@ -83,7 +88,7 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
-      _rests[errand.Name] = _log.Minutes() + kRest;
+      _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
@@ -102,13 +107,15 @@ Castaway::Errand Castaway::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
+  _inUse.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isHome = Place() == "home";
-  if (quests::EventQuestStarter::TutorialDone && isHome)
-    if (const auto errand = Better()) return *errand;
-  if (const auto errand = Tidy()) return *errand;
+  const auto better = quests::EventQuestStarter::TutorialDone && isHome ? Better() : std::nullopt;
+  isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
+  if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
+  if (better) return *better;
   if (!isHome) return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
@@ -121,7 +128,7 @@ std::optional<Castaway::Errand> Castaway::Distress() {
           If(!hand.empty() && hand != "Controll.Action", "hand " + hand, [=] { return FollowHand(hand); }))
     return errand;
   if (IsBuilding()) return Errand{"build", Build};
-  if (IsWindowOpen()) return Errand{"answer", AnswerWindow};
+  if (IsWindowOpen()) return Errand{"answer " + OpenWindow(), AnswerWindow};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
   engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
@@ -143,11 +150,15 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   if (Carried().contains("StartBackpack"))
     if (auto errand = If(true, "wear a backpack", [] { return Handle("StartBackpack", "Put on"); }))
       return errand;
-  const bool isInTheWay = std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
-  const bool isHome = Place() == "home";
-  if (!IsLaden() || !(isInTheWay || (isHome && quests::EventQuestStarter::TutorialDone))) return std::nullopt;
+  if (const std::string clothes = NewClothes(); !clothes.empty())
+    if (auto errand = If(true, "wear " + clothes, [=] { return Handle(clothes, "Put on"); })) return errand;
+  const bool isInTheWay =
+      std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
+  const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
+  if (!IsLaden() || !(isTaught ? isHome : isInTheWay))
+    return std::nullopt;  // an island keeps what has no room
   if (isHome && HasRoomInChest())
-    if (auto errand = If(true, "stow", [this] { return Stow(_wanted); })) return errand;
+    if (auto errand = If(true, "stow", [this] { return Stow(Kept()); })) return errand;
   const std::string most = Plenty();
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
@@ -155,15 +166,19 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   });
 }
 
-/// What comes back soon: raw material of which there is most.
+/// What comes back soon: the cheapest raw material, and of those the one of which there is most.
 std::string Castaway::Plenty() const {
-  std::string most;
-  const auto carried = Carried();
-  for (const auto& [thing, number] : carried) {
-    const bool isRaw = Things().Get(thing).Use == items::ThingUse::None && thing != "EmptyBottle";
-    if (isRaw && !_wanted.contains(thing) && (most.empty() || number > carried.at(most))) most = thing;
+  std::string plenty;
+  std::pair<int, int> least;
+  for (const auto& [thing, number] : Carried()) {
+    const items::Item& item = Things().Get(thing);
+    const std::pair worth(item.Cost, -number);
+    const bool isRaw = item.Use == items::ThingUse::None && thing != "EmptyBottle";
+    if (!isRaw || Kept().contains(thing) || (!plenty.empty() && worth >= least)) continue;
+    plenty = thing;
+    least = worth;
   }
-  return most;
+  return plenty;
 }
 
 namespace {
@@ -173,7 +188,8 @@ std::optional<core::MapPoint> PlaceOf(const std::string& condition) {
   if (condition == "EnemyTutorialAnchor.enter") return core::MapPoint{core::MapPointType::EnemyAnchor, 1};
   if (!condition.starts_with("enter.island.") && !condition.starts_with("island.arrived."))
     return std::nullopt;
-  return core::MapPoint{core::MapPointType::Island, std::stoi(condition.substr(condition.find_last_of("._") + 1))};
+  return core::MapPoint{core::MapPointType::Island,
+                        std::stoi(condition.substr(condition.find_last_of("._") + 1))};
 }
 
 }  // namespace
@@ -187,22 +203,32 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  if (condition.starts_with("item.add.")) _wanted.insert(thing);
+  if (condition.starts_with("item.add.") || condition.find(".Take.") != std::string::npos)
+    _wanted.insert(thing);
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
   const auto place = PlaceOf(condition);
-  return If(place && Station("Radar"), "sail to " + condition, [=, this] { return _voyage.SetOut(*place); });
+  return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
+}
+
+/// With room for what there is to be found, and nothing aboard that could be lost.
+std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
+  constexpr int kRoom = 7, kLeast = 3;  // cells
+  const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  if (isTaught && FreePockets() < kRoom && HasRoomInChest())
+    if (auto errand = If(true, "make room", [] { return Stow({}); })) return errand;
+  return If(!isTaught || FreePockets() >= kLeast, name, [=, this] { return _voyage.SetOut(place); });
 }
 
 /// Fetches what was lost, or goes where something new is to be found, with room for it.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
-  const auto goal = IsLaden() ? std::nullopt : _voyage.Goal();
-  return If(goal.has_value(), "set out", [=, this] { return _voyage.SetOut(*goal); });
+  const auto goal = _voyage.Goal(_wanted);
+  return goal ? Sail(*goal, "set out") : std::nullopt;
 }
 
 std::string Castaway::Meal() const {
@@ -220,7 +246,7 @@ std::string Castaway::Meal() const {
 std::optional<Castaway::Errand> Castaway::Work() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
-    if (!Rests(name) && (HasReady(*station) || Workable(*station, _wanted)))
+    if (!Rests(name) && !IsLaden() && (HasReady(*station) || Workable(*station, _wanted)))
       return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
@@ -229,14 +255,19 @@ std::optional<Castaway::Errand> Castaway::Work() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
+  if (IsCrowded())
+    if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
       if (auto errand = Craft(recipe)) return errand;
   }
-  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape"}) {
+  if (Station("SmallChest") && !HasRoomInChest())
+    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
+  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt",
+                                 "PalmSandals", "Club", "Hammer", "ClothShirt", "MetalAxe", "MetalPickaxe"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
-    if (IsOpen(recipe) && !Owns(tool))
+    if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
       if (auto errand = Craft(recipe)) return errand;
   }
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
@@ -246,6 +277,20 @@ std::optional<Castaway::Errand> Castaway::Better() {
     if (!errand && isComplete)
       errand = If(true, "improve " + station->Name(), [one = &*station] { return Improve(one); });
     if (errand) return errand;
+  }
+  return Enlarge();
+}
+
+/// A wall or a floor of what is left over, or a floor when there is nothing to save for.
+std::optional<Castaway::Errand> Castaway::Enlarge() {
+  constexpr int kSpare = 3;  // times the price
+  for (const char* const piece : {"WoodenFoundation", "WoodenWall", "ThatchFoundation"}) {
+    const Recipe& recipe = *Things().GetRecipe(piece);
+    const bool isSpare = std::ranges::all_of(recipe.Ingredients, [&](const core::Ingredient& need) {
+      return Count(need.Thing.Uid) >= kSpare * need.Amount;
+    });
+    if (!isSpare || !IsOpen(recipe)) continue;
+    if (auto errand = If(true, "make " + recipe.Uid, [&recipe] { return Make(&recipe); })) return errand;
   }
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
 }
@@ -260,29 +305,48 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
 
 std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingredient>& price,
                                                   bool* isComplete) {
+  const auto stored = Stored();
+  const auto inChest = [&](const std::string& thing) {
+    return stored.contains(thing) ? stored.at(thing) : 0;
+  };
+  for (const core::Ingredient& need : price) {
+    const std::string& thing = need.Thing.Uid;
+    if (Count(thing) + inChest(thing) >= need.Amount) continue;
+    *isComplete = false;
+    const Recipe* const part = Things().GetRecipeWithResultItem(thing);
+    if (auto errand = part && IsOpen(*part) ? Craft(*part) : Want(thing)) return errand;
+  }
+  if (!*isComplete) return std::nullopt;
+  for (const core::Ingredient& need : price) _inUse.insert(need.Thing.Uid);
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
     if (Count(thing) >= need.Amount) continue;
     *isComplete = false;
-    if (Stored().contains(thing))
-      if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing); })) return errand;
-    const Recipe* const part = Things().GetRecipeWithResultItem(thing);
-    if (part && IsOpen(*part)) {
-      if (auto errand = Craft(*part)) return errand;
-    } else {
-      Want(thing);
-    }
+    if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing); })) return errand;
   }
   return std::nullopt;
 }
 
-/// And what a workshop makes it of.
-void Castaway::Want(const std::string& thing) {
+/// And what a workshop makes it of, which may lie in a chest.
+std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   _wanted.insert(thing);
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
-  if (!recipe || !Station(recipe->Station)) return;
-  for (const core::Ingredient& need : recipe->Consume)
-    if (Count(need.Thing.Uid) < need.Amount && !_wanted.contains(need.Thing.Uid)) Want(need.Thing.Uid);
+  if (!recipe || !Station(recipe->Station)) return std::nullopt;
+  for (const core::Ingredient& need : recipe->Consume) {
+    const std::string& part = need.Thing.Uid;
+    _inUse.insert(part);
+    if (Count(part) >= need.Amount || _wanted.contains(part)) continue;
+    auto errand =
+        Stored().contains(part) ? If(true, "fetch " + part, [=] { return Fetch(part); }) : Want(part);
+    if (errand) return errand;
+  }
+  return std::nullopt;
+}
+
+std::set<std::string> Castaway::Kept() const {
+  std::set<std::string> kept = _wanted;
+  kept.insert(_inUse.begin(), _inUse.end());
+  return kept;
 }
 
 Routine Castaway::Die() {

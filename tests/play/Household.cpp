@@ -5,6 +5,7 @@
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/stations/Production.hpp"
 #include "tests/play/Errands.hpp"
@@ -36,28 +37,27 @@ int CellOf(const items::IStorage& storage, const std::string& thing) {
   return -1;
 }
 
-const items::IStorage& Pockets() {
-  return *The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage;
-}
+const items::IStorage& Pockets() { return *The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage; }
 
-Routine Open(const StationInstance* station) {
-  co_await Use(engine::Ref(Station(station->Name())));
-  if (!IsWindowOpen()) throw Failure(station->Name() + " to open", "it shut");
+Routine Open(const StationInstance* station) { return Use(engine::Ref(Station(station->Uid))); }
+
+int CountReady(const StationInstance& station) {
+  int ready = 0;
+  for (int place = 0; place < station.StorageOutput->Length(); ++place)
+    ready += !station.GetItemInOutput(place).empty() && station.GetRemainingTimeInSeconds(place) <= 0;
+  return ready;
 }
 
 }  // namespace
 
+/// Nobody runs to a net for every single fish.
 bool HasReady(const StationInstance& station) {
-  if (station.Kind() == "Collector")
-    return std::ranges::count_if(station.StorageOutput->Cells(),
-                                 [](const items::CellRef& cell) { return !cell->IsEmpty(); }) > 2;
-  for (int place = 0; place < stations::Production::kPlaces; ++place)
-    if (!station.GetItemInOutput(place).empty() && station.GetRemainingTimeInSeconds(place) <= 0) return true;
-  return false;
+  const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
+  return station.StorageOutput && CountReady(station) > (isNet ? 2 : 0);
 }
 
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
-  constexpr int kEnough = 8;
+  constexpr int kEnough = 8, kMeals = 4;
   const auto production = station.Kind() == "StationUpgradable" ? stations::ProductionOf(station) : nullptr;
   if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
   const StationRecipe* best = nullptr;
@@ -69,15 +69,20 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
     });
     if (!isPossible || recipe.Level > station.GetLevel() + 1) continue;
     if (isWanted) return &recipe;
-    if (Count(product) < kEnough && (!best || Count(product) < Count(best->Product()->Thing.Uid)))
+    const bool isMeal = recipe.Product()->Item->Use == items::ThingUse::Consume;
+    if (Count(product) < (isMeal ? kMeals : kEnough) &&
+        (!best || Count(product) < Count(best->Product()->Thing.Uid)))
       best = &recipe;
   }
   return best;
 }
 
 Routine Work(StationInstance* station, std::set<std::string> wanted) {
-  co_await Use(engine::Ref(Station(station->Name())));
-  if (!IsWindowOpen()) co_return;
+  if (station->Kind() == "Catcher") {  // it has no window
+    const int before = CountReady(*station);
+    co_return co_await Use(engine::Ref(Station(station->Uid)), [=] { return CountReady(*station) < before; });
+  }
+  co_await Open(station);
   glm::vec2 take;
   if (IsInReach("Take all", &take)) co_await Tap(take);
   for (int places = 0; places < 4 && IsInReach("Take", &take); ++places) {
@@ -122,22 +127,60 @@ bool HasRoomInChest() {
       Chests(), [](const StationInstance* chest) { return CellOf(*chest->StorageInput, "") >= 0; });
 }
 
+namespace {
+
+/// What one has at hand: tools, meals, and what every workshop needs.
+bool IsForPockets(const std::string& thing) {
+  constexpr int kFill = 15;
+  static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Fish",         "Axe",
+                                               "StonePickaxe", "MetalAxe",    "MetalPickaxe", "Lockpick"};
+  const items::Item& item = Things().Get(thing);
+  const items::OnConsume& gives = item.OnConsume;
+  const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;
+  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
+}
+
+/// On top of the same, or in the first empty cell.
+int PlaceFor(const items::IStorage& storage, const std::string& thing) {
+  for (int index = 0; index < storage.Length(); ++index) {
+    const items::Cell& cell = *storage.Cells()[index];
+    if (cell.Contains(thing) && cell.Quantity() + Count(thing) <= cell.Thing()->StackSize) return index;
+  }
+  return CellOf(storage, "");
+}
+
+}  // namespace
+
 Routine Stow(std::set<std::string> kept) {
+  const int before = FreePockets();
   for (const StationInstance* const chest : Chests()) {
     if (CellOf(*chest->StorageInput, "") < 0) continue;
     co_await Open(chest);
     for (const auto& [thing, number] : Carried()) {
-      const int to = CellOf(*chest->StorageInput, "");
+      const int to = PlaceFor(*chest->StorageInput, thing);
       const auto from = Control("Backpack." + thing);
       glm::vec2 place;
-      if (kept.contains(thing) || to < 0 || !from || !IsInReach(kCells + std::to_string(to), &place)) continue;
+      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from ||
+          !IsInReach(kCells + std::to_string(to), &place))
+        continue;
       co_await Slide(*from, place);
       co_await RealSeconds{0.3};
     }
     co_await CloseWindows();
   }
-  if (IsLaden()) throw Failure("room in the backpack", "none");
+  if (FreePockets() <= before) throw Failure("more room in the backpack", "none");
 }
+
+namespace {
+
+/// In the clothes, or behind them in the worn backpack.
+std::string PocketPath(int index) {
+  const int worn = index - The<items::ContainersFactory>().Backpack()->Length() -
+                   The<items::PlayerBackpacksManager>().SizeExtend();
+  return worn < 0 ? "Pockets/" + std::to_string(index) : "Worn/Cells/" + std::to_string(worn);
+}
+
+}  // namespace
 
 Routine Fetch(std::string thing) {
   const int before = Count(thing);
@@ -145,7 +188,7 @@ Routine Fetch(std::string thing) {
     const int from = CellOf(*chest->StorageInput, thing), to = CellOf(Pockets(), "");
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
-    co_await Drag(kCells + std::to_string(from), "Pockets/" + std::to_string(to), {});
+    co_await Drag(kCells + std::to_string(from), PocketPath(to), {});
     co_await RealSeconds{0.3};
     co_await CloseWindows();
   }

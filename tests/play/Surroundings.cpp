@@ -26,8 +26,16 @@ namespace evening {
 using namespace game;
 
 bool IsWindowOpen() { return The<ui::WindowsController>().OpenWindows() > 1; }
+std::string OpenWindow() {
+  for (const auto* const window : engine::World::FindAll<ui::AbstractWindowPrefab>())
+    if (window->Owner().IsActive()) return window->Owner().Name();
+  return "nothing to be seen";
+}
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
-bool IsAtSea() { return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving(); }
+bool IsAtSea() {
+  return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving() &&
+         quests::QuestManager::IsLoaded;
+}
 
 int Level() { return The<player::PlayerManager>().GetPlayerJson()->Level + 1; }
 
@@ -43,6 +51,14 @@ std::set<std::string> Built() {
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
     built.insert(building.Value->Uid);
   return built;
+}
+
+bool IsCrowded() {
+  constexpr int kAround = 8, kEach = 2;
+  int floors = 0;
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
+    floors += building.Value->Uid == "ThatchFoundation";
+  return floors < kAround + kEach * std::ssize(The<stations::StationManager>().GetAllStations());
 }
 
 std::set<std::string> RunningQuests() {
@@ -68,10 +84,24 @@ bool Owns(const std::string& thing) {
          std::ranges::any_of(factory.Equipment()->Cells(), isThere);
 }
 
-bool IsLaden() {
-  const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
-  return std::ranges::all_of(cells, [](const items::CellRef& cell) { return !cell->IsEmpty(); });
+std::string NewClothes() {
+  using enum items::ThingClass;
+  const auto& worn = The<items::ContainersFactory>().Equipment()->Cells();
+  int place = 0;
+  for (const items::ThingClass kind : {Hat, Cape, Pants, Boots}) {
+    if (!worn[place++]->IsEmpty()) continue;
+    for (const auto& [thing, number] : Carried())
+      if (Things().Get(thing).Kind == kind) return thing;
+  }
+  return "";
 }
+
+int FreePockets() {
+  const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
+  return int(std::ranges::count_if(cells, [](const items::CellRef& cell) { return cell->IsEmpty(); }));
+}
+
+bool IsLaden() { return FreePockets() == 0; }
 
 int Feeling(const std::string& characteristic) {
   return The<player::ICharacteristicManager>().GetCharacteristic(characteristic)->Value();
@@ -106,9 +136,9 @@ engine::Object* Afloat(const std::set<std::string>& wanted) {
   return any;
 }
 
-engine::Object* Station(const std::string& type) {
+engine::Object* Station(const std::string& name) {
   for (const auto* const station : engine::World::FindAll<stations::UIStationComponent>())
-    if (station->Station == type && !station->Uid.empty()) return &station->Owner();
+    if (!station->Uid.empty() && (station->Station == name || station->Uid == name)) return &station->Owner();
   return nullptr;
 }
 

@@ -19,15 +19,19 @@ T& The() {
 }
 
 bool IsWindowOpen();
+std::string OpenWindow();  // by its name
 bool IsBuilding();
 bool IsAtSea();  // the game scene runs, wherever the player is in it
 int Level();
 std::string Place();  // "home", "Island 3"
 std::set<std::string> Built();
+bool IsCrowded();  // the workshops stand in each other's way
 std::set<std::string> RunningQuests();
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
+std::string NewClothes();             // carried, while that part of the body is bare
+int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
 
@@ -39,7 +43,7 @@ bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
 /// What floats where a hook reaches it: one of these kinds, or anything when there is none of them.
 engine::Object* Afloat(const std::set<std::string>& wanted);
 /// A station that stands on the dove.
-engine::Object* Station(const std::string& type);
+engine::Object* Station(const std::string& name);  // or by the uid of one of them
 /// A box that may still hold something: this one, or the nearest. None is further away than the island is
 /// wide.
 engine::Object* Box(const std::string& uid = "");

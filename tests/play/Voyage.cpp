@@ -122,9 +122,7 @@ Routine Walk(Ref<Object> thing, float near, bool flees = false) {
   }
 }
 
-Routine Face(Ref<Object> thing) {
-  return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1));
-}
+Routine Face(Ref<Object> thing) { return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1)); }
 
 Routine TapAhead() { return Tap(PointAt(540, 360)); }
 
@@ -395,9 +393,9 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   }
 }
 
-std::optional<MapPoint> Voyage::Goal() const {
-  constexpr double kRest = 180;  // minutes until an island is worth it again
-  constexpr int kFit = 70;
+std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const {
+  constexpr double kRest = 180;           // minutes until an island is worth it again
+  constexpr int kFit = 70, kWanted = 10;  // levels that a wanted thing outweighs
   if (Feeling("Health") < kFit) return std::nullopt;
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
@@ -409,10 +407,15 @@ std::optional<MapPoint> Voyage::Goal() const {
     const world::IslandRow& row = The<world::Islands>().Get(island.Island());
     const auto emptied = _emptied.find(island.Id);
     const bool isEmpty = emptied != _emptied.end() && _log.Minutes() < emptied->second + kRest;
-    const bool isShut = row.IsSoon || row.NeedPlayerLevel > level ||
-                        (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
-    if (isEmpty || isShut || row.NeedPlayerLevel <= highest) continue;
-    highest = row.NeedPlayerLevel;
+    const bool isShut =
+        row.IsSoon || row.NeedPlayerLevel > level ||
+        (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
+    const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());
+    const auto has =
+        std::ranges::count_if(known, [&](const std::string& thing) { return wanted.contains(thing); });
+    const int worth = row.NeedPlayerLevel + kWanted * int(has);
+    if (isEmpty || isShut || worth <= highest) continue;
+    highest = worth;
     goal = {MapPointType::Island, island.Id};
   }
   return goal;
@@ -431,6 +434,7 @@ Routine Voyage::SetOut(MapPoint place) {
 }
 
 Object* Voyage::Find(const std::set<std::string>& wanted) const {
+  constexpr int kTight = 4;
   Object* best = nullptr;
   float least = 1e9f;
   const auto weigh = [&](Object& thing, float worth) {
@@ -444,19 +448,26 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
     if (!looted.Root || !HasLoot(*looted.Root)) continue;
     const auto* const mind = MindOf(*looted.Root);
-    if (!mind || !mind->IsAlive()) weigh(*looted.Root, looted.Box->Uid.starts_with("PlayerCorpse") ? 500 : 15);
+    if (!mind || !mind->IsAlive())
+      weigh(*looted.Root, looted.Box->Uid.starts_with("PlayerCorpse") ? 500 : 15);
   }
+  // The last cells are for what he came for.
+  const auto isWelcome = [&](const std::string& thing) {
+    return FreePockets() >= kTight || wanted.contains(thing) || Count(thing) > 0;
+  };
   for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
-    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable) weigh(item->Owner(), 10);
+    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && isWelcome(item->Uid()))
+      weigh(item->Owner(), 10);
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
     if (!kind || marker->Disabled || marker->Owner().Layer() == 0) continue;
-    const bool hasTool = kind->Tool() == items::ThingUse::None ||
-                         The<player::CarriedTools>().Find(kind->Tool());
+    const bool hasTool =
+        kind->Tool() == items::ThingUse::None || The<player::CarriedTools>().Find(kind->Tool());
     const bool isWanted = std::ranges::any_of(wanted, [&](const std::string& thing) {
       return std::ranges::count(kind->Drops, thing, &world::DropsInRes::Item) > 0;
     });
-    if (hasTool) weigh(marker->Owner(), isWanted ? 60 : 0);
+    if (hasTool && (isWanted || isWelcome(kind->Drops.front().Item)))
+      weigh(marker->Owner(), isWanted ? 60 : 0);
   }
   return best;
 }
@@ -480,7 +491,8 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   const std::string meal = Meal(), bag = BetterBag(), weapon = BetterWeapon(), why = WhyLeave();
   const bool swims = The<player::Movement>().IsSwimming(), mustFight = Rests("flees");
   if (enemy && IsWeak() && !mustFight) return {"flees", nullptr, SailHome};
-  if (enemy) return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
+  if (enemy)
+    return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
   if (!meal.empty() && !swims && !Rests("eat " + meal))
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
   if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return PutOn(bag); }};
@@ -523,7 +535,8 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
 
 void Voyage::ComeHome(const std::string& why) {
   _ashore += _log.Minutes() - _landed;
-  if (_place.Type == MapPointType::Island && !IsWeak()) _emptied[_place.Id] = _log.Minutes();
+  if (_place.Type == MapPointType::Island && why == "finds nothing more")
+    _emptied[_place.Id] = _log.Minutes();
   if (_bundle == _place) _bundle = {};
   std::string brought;
   for (const auto& [thing, number] : Carried())
@@ -558,9 +571,6 @@ Routine Travel(int island, double minutes, std::optional<int> dice) {
   while (log.Minutes() < minutes) {
     if (engine::Scenes::ActiveName() == "GameOver") {
       voyage.Die();
-      glm::vec2 point;
-      for (int tries = 0; !IsInReach("Wake up at home", &point) && tries < 40; ++tries)
-        co_await RealSeconds{0.5};
       co_await WakeUp();
       if (!voyage.HasBundle()) break;
       co_await voyage.SetOut(goal);

@@ -23,8 +23,9 @@ class Voyage {
  public:
   explicit Voyage(Logbook& log) : _log(log) {}
 
-  /// Where it is most worth going now: to a lost bundle, or to an island that wasn't emptied lately.
-  std::optional<game::core::MapPoint> Goal() const;
+  /// Where it is most worth going now: to a lost bundle, or to an island that wasn't emptied lately and is
+  /// known for what is wanted.
+  std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted) const;
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
   /// Does the next thing there; what gives something wanted comes first. In the end it leads home.
@@ -44,7 +45,7 @@ class Voyage {
   Deed Next(const std::set<std::string>& wanted) const;
   std::string WhyLeave() const;
   engine::Object* Find(const std::set<std::string>& wanted) const;  // what to take next
-  bool Rests(const std::string& deed) const;  // it was in vain a moment ago
+  bool Rests(const std::string& deed) const;                        // it was in vain a moment ago
   void ComeHome(const std::string& why);
 
   Logbook& _log;
@@ -55,7 +56,7 @@ class Voyage {
   std::map<int, double> _emptied;                  // islands, and the minute of that
   double _landed = 0, _ashore = 0;                 // minutes
   int _journeys = 0, _deaths = 0, _troubles = 0;
-  bool _isFull = false;                            // something found no room
+  bool _isFull = false;  // something found no room
 };
 
 }  // namespace evening

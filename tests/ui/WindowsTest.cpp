@@ -40,6 +40,7 @@ struct Chest : Logic<'C'> {};
 struct Ask : Logic<'A'>, IPopUp, IOpen<int> {
   void Open(int value) override { Say(std::to_string(value).c_str()); }
 };
+struct Prize : Logic<'P'>, IPopUp {};
 struct Map : Logic<'M'>, IRootWindow {};
 struct Wreck : Logic<'W'>, IOpen<int> {
   void Open(int) override { Say("open"); }
@@ -74,6 +75,7 @@ struct Windows : testing::Test {
     scene.Bind<Base, IWindowManager>();
     scene.Bind<Chest, IWindowManager>();
     scene.Bind<Ask, IWindowManager>();
+    scene.Bind<Prize, IWindowManager>();
     scene.Bind<Map, IWindowManager>();
     scene.Bind<Wreck, IWindowManager>();
     scene.Bind<Letter, IWindowManager>();
@@ -121,6 +123,17 @@ TEST_F(Windows, APopupThatComesWhileAWindowOpensLiesOverIt) {
   scene.Get<View>().ended();
   EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "N listen"));
   EXPECT_EQ(OpenWindows(), 2);
+}
+
+TEST_F(Windows, APopupThatOpensAgainOverAnotherLeavesAtOnce) {
+  Open<Ask>(1);
+  Open<Prize>();
+  Open<Ask>(2);
+  for (const int left : {2, 1}) {
+    Back();
+    scene.Get<View>().ended();
+    EXPECT_EQ(OpenWindows(), left);
+  }
 }
 
 TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
