@@ -48,8 +48,8 @@ std::string MarketProxy::TakePlace(Purchases& purchases, const std::string& uid)
   return place;
 }
 
-/// The transaction is stored together with what it gave, and only then confirmed: whenever the game is killed,
-/// the player has it once.
+/// The transaction is stored together with what it gave, and only then confirmed: whenever the game is
+/// killed, the player has it once.
 void MarketProxy::Complete(const store::MarketController::Ending& ending) {
   constexpr size_t kRemembered = 50;
   const store::IAPItem* const item = _products.Get(ending.Uid);

@@ -22,7 +22,9 @@ bool WorksAtOnce(const std::string& uid) {
   return uid == "LevelUp" || uid == "Inventory" || uid == "BlackWater";
 }
 
-bool IsSuperbox(const std::string& uid) { return uid == "SuperBox" || uid == "AchivBox" || uid == "QuestBox"; }
+bool IsSuperbox(const std::string& uid) {
+  return uid == "SuperBox" || uid == "AchivBox" || uid == "QuestBox";
+}
 
 std::string CountText(int count) { return count > 1 ? std::to_string(count) : ""; }
 
@@ -30,10 +32,10 @@ std::string CountText(int count) { return count > 1 ? std::to_string(count) : ""
 
 ModernShopManager::ModernShopManager() {
   engine::Bound<core::ScreenStateChange>().Listen(this, &ModernShopManager::OnScreenState);
-  engine::Bound<InappRestoreManager>().Listen(
-      InappRestoreManager::kShop, this, [this](const store::Goods& goods, store::Response response) {
-        if (store::IsSuccess(response)) Give(goods.Reward);
-      });
+  engine::Bound<InappRestoreManager>().Listen(InappRestoreManager::kShop, this,
+                                              [this](const store::Goods& goods, store::Response response) {
+                                                if (store::IsSuccess(response)) Give(goods.Reward);
+                                              });
 }
 
 /// From the map the shop is a look through the window.
@@ -103,7 +105,9 @@ void ModernShopManager::ShowMail() {
   std::vector<Card> cards;
   for (const MailMessage& message : _mailManager.GetMessages())
     cards.push_back(MessageCard(message, static_cast<int>(cards.size()) == _full));
-  _view->SetMail(cards, _localization.Get(cards.empty() ? "Mail.Empty" : _isOnMap ? "Mail.OnMap" : "Mail.Note"));
+  _view->SetMail(cards, _localization.Get(cards.empty() ? "Mail.Empty"
+                                          : _isOnMap    ? "Mail.OnMap"
+                                                        : "Mail.Note"));
 }
 
 auto ModernShopManager::MessageCard(const MailMessage& message, bool isFull) const -> Card {
@@ -169,7 +173,8 @@ std::vector<const store::IAPItem*> ModernShopManager::GoodsOf(const ModernShopRu
   if (core::SaveSwitches::SandboxEnabled && rubric.Uid != "Money") return goods;
   if (rubric.Uid == "Free" && store::MarketProxy::IS_ONE_BUY) return goods;
   for (const std::string& uid : rubric.Products)
-    if (const store::IAPItem* const item = _products.Get(uid); item && IsForSale(*item)) goods.push_back(item);
+    if (const store::IAPItem* const item = _products.Get(uid); item && IsForSale(*item))
+      goods.push_back(item);
   return goods;
 }
 

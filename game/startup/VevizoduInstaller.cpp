@@ -89,8 +89,8 @@ const std::vector<std::string> kTurns = {
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
 const std::set<std::string> kToCome = {
-    "player::PlayerStuckChecker",  "shop::FundedBoxShop",     "shop::PlayersAsBuyers",
-    "shop::RedMarkEveryDayManager", "shop::ThreeItemsInAppManager", "shop::TimeOffersManager",
+    "player::PlayerStuckChecker",         "shop::FundedBoxShop",          "shop::PlayersAsBuyers",
+    "shop::RedMarkEveryDayManager",       "shop::ThreeItemsInAppManager", "shop::TimeOffersManager",
     "story::CrutchForUnknownIslandDiary", "story::StoryEndWindowStarter"};
 
 void TellIdleTurns(engine::Container& scene) {

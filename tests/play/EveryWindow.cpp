@@ -199,8 +199,11 @@ Openings Prizes() {
       {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
       {"box-of-prizes", Opens<shop::LootboxManager>(std::string("SailorBox"))},
       {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},
-      {"mailbox", After([] { The<shop::ModernShopManager>().AddItems({{"Plank", 25}, {"SailorBox", 2}}); },
-                        Opens<BankManager>(std::string("Mail")))},
+      {"mailbox", After(
+                      [] {
+                        The<shop::ModernShopManager>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
+                      },
+                      Opens<BankManager>(std::string("Mail")))},
       {"shop", Opens<BankManager>(std::string("Best"))},
       {"shop-money", Opens<BankManager>(std::string("Money"))},
       {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
