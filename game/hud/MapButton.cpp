@@ -28,7 +28,8 @@ void MapButton::Refresh() {
 void MapButton::Refuse() {
   if (_inBunker) return _alertsShow.Fire("NotInBunker");
   const bool isNeedless = core::SaveSwitches::SandboxEnabled;
-  if (_situation.IsSwimming() || isNeedless || IsWayHome() || IsMapThere()) return HudButton::Refuse();
+  if (_situation.IsSwimming() || isNeedless || _movement.IsOnIsland() || IsMapThere())
+    return HudButton::Refuse();
   _alertsShow.Fire("NoRadar");
 }
 
