@@ -331,7 +331,11 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
     if (auto errand = part && IsOpen(*part) ? Craft(*part) : Want(thing)) return errand;
   }
   if (!*isComplete) return std::nullopt;
-  for (const core::Ingredient& need : price) _inUse.insert(need.Thing.Uid);
+  for (const core::Ingredient& need : price) {
+    _inUse.insert(need.Thing.Uid);
+    if (Count(need.Thing.Uid) < need.Amount && Rests("fetch " + need.Thing.Uid)) *isComplete = false;
+  }
+  if (!*isComplete) return std::nullopt;  // a part of it alone is of no use
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
     if (Count(thing) >= need.Amount) continue;

@@ -102,7 +102,7 @@ COMPONENT(CellsPage)
 void CellsPage::OnStarted() {
   const StorageRef pockets =
       Store("Pockets", 15, 12,
-            {Some("Plank", 12), Some("Log", 20), Some("Axe", 1, 20), Some("WoodenSpear"), Some("Boat.White"),
+            {Some("Plank", 12), Some("Log", 40), Some("Axe", 1, 20), Some("WoodenSpear"), Some("Boat.White"),
              Some("StartBackpack"), Some("Fur", 3), Some("Log", 2), Some("Pistol"), Some("PalmHat")});
   const StorageRef chest = Store("Chest", 12, 0, {Some("Plank", 4), Some("Coconut", 3)});
   pockets->Cells()[6]->SetAvailable(false);
