@@ -226,10 +226,14 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
 /// With room for what there is to be found, and nothing aboard that could be lost.
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
+  constexpr double kEnough = 3;         // minutes
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name)) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && HasRoomInChest())
-    if (auto errand = If(true, "make room", [] { return Stow({}); })) return errand;
+    if (auto errand = If(true, "make room", [] { return Stow({}); })) {
+      _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
+      return errand;
+    }
   if (const std::string most = Plenty(); isTaught && FreePockets() < kLeast && !most.empty())
     if (auto errand = If(true, "throw away " + most, [=] { return Handle(most, "Throw away"); }))
       return errand;
