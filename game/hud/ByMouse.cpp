@@ -20,6 +20,7 @@ COMPONENT(ByMouse)
 
 void ByMouse::OnFrame() {
   const bool isByMouse = !engine::Input::IsByTouch();
+  if (_isAlone) SetHidden(!isByMouse);
   if (std::exchange(_isByMouse, isByMouse) == isByMouse) return;
   if (_place) {
     auto& rect = *Owner().Find<engine::Rect>();

@@ -16,7 +16,8 @@ class ByMouse : public engine::Component {
   std::optional<glm::vec2> _place;  // in place of its own
   float _scale = 1;                 // of something that covers its parent, and goes on doing so
   bool _isHidden = false;           // keys still reach it
-  FIELDS(ByMouse, _place, _scale, _isHidden)
+  bool _isAlone = false;            // fingers have no use for it
+  FIELDS(ByMouse, _place, _scale, _isHidden, _isAlone)
 
   bool _isByMouse = false;
 };

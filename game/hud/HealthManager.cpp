@@ -1,6 +1,7 @@
 #include "game/hud/HealthManager.hpp"
 
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::hud {
 
@@ -11,8 +12,11 @@ HealthManager::HealthManager() {
 void HealthManager::Step() {
   const bool isPlayerScreen =
       _screenState == core::ScreenState::None || _screenState == core::ScreenState::Map;
+  _view->Refresh(_playerStatus, isPlayerScreen);
+  // Newcomers find it when something waits for them there.
   const int shopMark = core::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked();
-  _view->Refresh(_playerStatus, shopMark, isPlayerScreen);
+  const bool isOpen = !core::SaveSwitches::SandboxEnabled && quests::EventQuestStarter::TutorialDone;
+  _view->ShowShop(isOpen || shopMark > 0, shopMark);
 }
 
 void HealthManager::OnRestoringButton(RestoringType kind) {

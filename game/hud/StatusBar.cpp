@@ -118,9 +118,9 @@ void UIHudStatusBar::ListenButtonProcesses(ui::Action onBank, ui::Action onBankM
   _banks.at(1)->Listen(std::move(onBank));
 }
 
-void UIHudStatusBar::ShowStatusButtons(bool isShopShow, bool isMoneyShow) {
-  if (_shopStatusButton) _shopStatusButton->SetActive(isShopShow);
-  if (_moneyStatusButton) _moneyStatusButton->SetActive(isMoneyShow);
+void UIHudStatusBar::ShowShop(bool isThere, int mark) {
+  _shopStatusButton->SetActive(isThere && !_moneyStatusButton->IsActiveItself());
+  _redMarkedShop->Show(mark);
 }
 
 void UIHudStatusBar::ShowStatus(const std::string& uid) {
@@ -131,13 +131,12 @@ void UIHudStatusBar::HideStatus(const std::string& uid) {
   if (UIStatus* const status = Find(uid)) status->Hide();
 }
 
-void UIHudStatusBar::Refresh(const player::PlayerStatus& status, int shopMark, bool isPlayerScreen) {
+void UIHudStatusBar::Refresh(const player::PlayerStatus& status, bool isPlayerScreen) {
   if (++_refreshPause < 5) return;
   _refreshPause = 0;
   for (const player::Status* each : {&status.Health, &status.Thirst, &status.Hunger})
     if (UIStatus* const shown = Find(each->Uid()))
       shown->SetValue(each->Value, each->Maximum, isPlayerScreen);
-  if (_redMarkedShop) _redMarkedShop->Show(shopMark);
   if (std::exchange(_isOldStatusPlayerScreen, isPlayerScreen) == isPlayerScreen) return;
   const CellShape& shape = isPlayerScreen ? kOnPlayScreen : kInWindows;
   _endCellSize = shape.Size;

@@ -64,12 +64,14 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   void ListenButtonProcesses(ui::Action onBank, ui::Action onBankMoney);
   void ShowShopButtons(bool show) { _rightButtonsBlock->SetActive(show); }
-  void ShowStatusButtons(bool isShopShow, bool isMoneyShow);
+  /// In the shop the button that leads there gives way to the player's dublons.
+  void ShowMoney(bool isInShop) { _moneyStatusButton->SetActive(isInShop); }
   void ShowStatus(const std::string& uid);
   void HideStatus(const std::string& uid);
 
   /// Every fifth call counts.
-  void Refresh(const player::PlayerStatus& status, int shopMark, bool isPlayerScreen);
+  void Refresh(const player::PlayerStatus& status, bool isPlayerScreen);
+  void ShowShop(bool isThere, int mark);
   void Listen() { Hear(_expiriencePanel); }
 
  private:

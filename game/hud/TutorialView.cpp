@@ -1,6 +1,7 @@
 #include "game/hud/TutorialView.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -49,6 +50,7 @@ void UITutorialView::OnStarted() {
 }
 
 void UITutorialView::OnFrame() {
+  if (_currentElement && _isByTouch != engine::Input::IsByTouch()) Explain();
   if (!_questsStart || engine::clock::Game() < *_questsStart) return;
   _questsStart.reset();
   _questManager->Load();
@@ -73,7 +75,12 @@ void UITutorialView::ShowElement() {
   _currentElement->_element->SetActive(true);
   ui::SceneObjectHelpers::Activate(_currentElement->_background);
   _currentElement->_elementTouch->MoveToLast();
-  _tutorialAlertsShow->Fire("Tutorial." + _currentElement->_uid);
+  Explain();
+}
+
+void UITutorialView::Explain() {
+  _isByTouch = engine::Input::IsByTouch();
+  _tutorialAlertsShow->Fire("Tutorial." + _currentElement->_uid + (_isByTouch ? ".ByTouch" : ""));
 }
 
 void UITutorialView::HideElement() {

@@ -38,6 +38,7 @@ class UITutorialView : public engine::Component {
   bool IsFirstLaunch() const;
   void ShowElement();
   void HideElement();
+  void Explain();
   void Next(std::string uid);
   void OnTutorialDone();
   void Close();
@@ -57,7 +58,7 @@ class UITutorialView : public engine::Component {
 
   const UITutorialElement* _currentElement = nullptr;
   size_t _currentIndex = 0;
-  bool _listen = false;
+  bool _listen = false, _isByTouch = false;
   std::optional<double> _questsStart;  // in game time, while the quests wait
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/shop/BankButtonsListener.hpp"
 
 namespace game::map {
 
@@ -18,7 +19,8 @@ void UIMapStatusBar::SetTimer(int seconds) { _timer->SetText(core::TimeUtil::Get
 
 void MapStatusPanelManager::Listen(UIMapStatusBar& view, const ui::Action& onLocation) {
   _view = view;
-  view.ListenLocation(onLocation);
+  view.Listen(onLocation, [this] { _shop.OpenShop(); });
+  view.ShowShopMark(_shopMarks.ScoreMarked());
   if (auto* const energy = _characteristics.GetCharacteristic("Energy")) {
     energy->Listen([this](int value, int, int max) { OnEnergy(value, max); });
     OnEnergy(energy->Value(), energy->Max());

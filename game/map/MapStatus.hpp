@@ -3,8 +3,13 @@
 
 #include "game/map/MapPointToString.hpp"
 #include "game/player/Characteristics.hpp"
+#include "game/shop/RedMarkerShop.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Window.hpp"
+
+namespace game::shop {
+class BankButtonsListener;
+}
 
 namespace game::map {
 
@@ -13,13 +18,19 @@ class UIMapStatusBar : public ui::AbstractView {
   void SetEnergy(int value, int max);
   void SetTimer(int seconds);  // until there is one more
   void SetLocation(const std::string& name) { _locationText->SetText(name); }
-  void ListenLocation(const ui::Action& onLocation) { Hear(_locationButton, onLocation); }
+  void Listen(const ui::Action& onLocation, const ui::Action& onShop) {
+    Hear(_locationButton, onLocation);
+    Hear(_shopButton, onShop);
+  }
+  void ShowShopMark(int mark) { _shopMark->Show(mark); }
 
  private:
   engine::Ref<engine::Label> _energyTextValue, _timer, _locationText;
   engine::Ref<engine::Slider> _energySlider;
-  engine::Ref<ui::UISimpleButton> _locationButton;
-  FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton)
+  engine::Ref<ui::UISimpleButton> _locationButton, _shopButton;
+  engine::Ref<shop::RedMarkerShop> _shopMark;
+  FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton, _shopButton,
+         _shopMark)
 };
 
 class MapStatusPanelManager {
@@ -33,6 +44,8 @@ class MapStatusPanelManager {
 
   player::ICharacteristicManager& _characteristics = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
+  shop::BankButtonsListener& _shop = engine::Bound();
+  shop::RedMarkerForModernShopManager& _shopMarks = engine::Bound();
   engine::Ref<UIMapStatusBar> _view;
 };
 

@@ -95,6 +95,7 @@ void ActionWithItemsManager::OnRemove() {
                  return;
                _selectionManager.Select(index, *storage);
                _selectionManager.OnRemove();
+               _statisticsInc.Fire("item.throw." + item->GetUid());
              }});
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
@@ -57,6 +58,7 @@ class ActionWithItemsManager : public core::IStepable {
   core::PutInPlayer& _putInPlayer = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
   const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
   std::vector<engine::Ref<ActionWithItemsView>> _views;
 };

@@ -183,7 +183,6 @@ void InstallGameOver(engine::Container& scene) {
                                                                 ui::WindowType::Control);
   core::InstallCurrency(scene);
   shop::InstallPurchases(scene);
-  scene.BindInstance(engine::Asset<store::IAPsDataBase>("IAPsDataBase"));
   ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
   ui::EnterTo<StatisticsWindowManager>(scene);
 }

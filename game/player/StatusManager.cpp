@@ -5,7 +5,7 @@ namespace game::player {
 StatusManager::StatusManager() : _position(core::kPlayerPosition.Read()) {
   _position->Update.Listen(this, &StatusManager::ChangePlayerPosition);
   engine::Bound<core::OpenWindow>().Listen(this, &StatusManager::ShowButtons);
-  engine::Bound<core::TutorialDone>().Listen(this, &StatusManager::OnTutorDone);
+  engine::Bound<core::DublonSignals::DublonsRefresh>().Listen(this, &StatusManager::OnDublons);
 }
 
 void StatusManager::Listen() {
@@ -19,8 +19,7 @@ void StatusManager::Unlisten() {
 }
 
 void StatusManager::ShowButtons(const std::string& name, bool isOpen) {
-  const bool isShop = isOpen && name == "Shop";
-  _view->ShowStatusButtons(!isShop, isShop);
+  if (name == "Shop") _view->ShowMoney(isOpen);
 }
 
 void StatusManager::ChangePlayerPosition(core::PositionType position) {

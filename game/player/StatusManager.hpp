@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
@@ -20,7 +21,7 @@ class StatusManager {
 
  private:
   void ShowButtons(const std::string& name, bool isOpen);
-  void OnTutorDone() { _view->ShowStatusButtons(true, false); }
+  void OnDublons(int, int balance) { _view->SetDublons(balance); }
   void ChangePlayerPosition(core::PositionType position);
 
   engine::Ref<hud::UIHudStatusBar> _view = engine::Bound();

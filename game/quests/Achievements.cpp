@@ -4,6 +4,8 @@
 #include <array>
 
 #include "engine/base/Log.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/items/Items.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestsProhibited.hpp"
 #include "game/save/Committing.hpp"
@@ -34,12 +36,17 @@ const PoldraAchievement* AchievementsData::Get(const std::string& uid) const {
 }
 
 void AchievementsData::AfterLoad() {
+  const auto& items = engine::Asset<items::Items>("Items");
   std::erase_if(_data, [](const PoldraAchievement& each) {
     const bool feedsItself = each.Type == Types::Complete && each.Task == "Complete";
     if (feedsItself)
       engine::LogError("achievements.tsv: " + each.Uid + " counts itself; the row is left out");
     return feedsItself;
   });
+  for (PoldraAchievement& each : _data)
+    std::erase_if(each.Rewards, [&](const items::ItemForAdd& reward) {
+      return !items.Expect(reward.Uid, "achievements.tsv: " + each.Uid);
+    });
 }
 
 AchievementsManager::AchievementsManager() {
@@ -57,12 +64,20 @@ void AchievementsManager::Load() {
     if (!_prohibited.IsLevelProhibitedForAchievements()) _list = _data.Get();
   } else {
     std::erase_if(_list, [&](const PoldraAchievement& each) { return !_data.Get(each.Uid); });
-    for (PoldraAchievement& each : _list) {
-      each.Icon = _data.Get(each.Uid)->Icon;
-      each.IsChanged = true;
-    }
+    for (PoldraAchievement& each : _list) Refresh(each);
   }
   _update.Fire(&_list, false);
+}
+
+/// Pays what the table promises now when a saved reward no longer exists.
+void AchievementsManager::Refresh(PoldraAchievement& achievement) const {
+  const PoldraAchievement& told = *_data.Get(achievement.Uid);
+  const auto isGone = [&](const items::ItemForAdd& reward) {
+    return !_items.Expect(reward.Uid, "the saved achievement " + achievement.Uid);
+  };
+  if (std::ranges::any_of(achievement.Rewards, isGone)) achievement.Rewards = told.Rewards;
+  achievement.Icon = told.Icon;
+  achievement.IsChanged = true;
 }
 
 void AchievementsManager::OnLevelUp(int level) {
@@ -78,7 +93,7 @@ void AchievementsManager::OnStatistics(const std::string& key, int total) {
   if (found == _list.end()) return;
   if (kind->second != Types::Complete)
     _statisticsAdd.Fire("achi.complete." + std::string(engine::NameOf(kind->second)), 1);
-  if (total == found->TaskQuantity) _alerts.ShowAchievementAlert(found->Uid);
+  if (!found->Done() && total >= found->TaskQuantity) _alerts.ShowAchievementAlert(found->Uid);
   found->CurrentQuantity = std::min(total, found->TaskQuantity);
   found->IsChanged = true;
   _isStored = false;

@@ -38,7 +38,8 @@ class AchievementsData {
  public:
   const Achievements& Get() const { return _data; }
   const PoldraAchievement* Get(const std::string& uid) const;
-  /// A deed that would count itself for ever is named in the log and left out.
+  /// A deed that would count itself for ever, and a reward that nobody knows, are named in the log and left
+  /// out.
   void AfterLoad();
 
  private:
@@ -62,6 +63,7 @@ class AchievementsManager : public engine::IInitializable, public core::IEarning
   };
 
   void Load();
+  void Refresh(PoldraAchievement& achievement) const;
   void OnLevelUp(int level);
   void OnStatistics(const std::string& key, int total);
   void OnUpdate(Achievements*, bool);
@@ -71,6 +73,7 @@ class AchievementsManager : public engine::IInitializable, public core::IEarning
   core::IDataService& _dataService = engine::Bound();
   const AchievementsData& _data = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
+  const items::Items& _items = engine::Bound();
   QuestAlertsQueue& _alerts = engine::Bound();
   AchievementsUpdate& _update = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

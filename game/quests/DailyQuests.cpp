@@ -52,7 +52,8 @@ void DailyQuestsStarter::StartNewQuests() {
   std::erase_if(next, [&](const Quest* quest) {
     return std::ranges::find(_last.LastStarted, quest->Uid) != _last.LastStarted.end();
   });
-  for (const std::string& uid : std::exchange(_last.LastStarted, {})) _signals.Remove.Fire(uid);
+  _last.LastStarted.clear();
+  for (const Quest* const quest : _quests.GetDailyQuests()) _signals.Remove.Fire(quest->Uid);
   const size_t wanted = static_cast<size_t>(_settings.QuantityStartQuest);
   if (next.size() < wanted) engine::LogError("there are too few daily quests");
   while (next.size() > wanted)
@@ -68,9 +69,9 @@ void DailyQuestsStarter::StartNewQuests() {
 }
 
 void QuestPanelDailyProhibitedManager::Tick() {
-  const int isDay = Hour() >= _settings.HourUpdate;
-  const int before = std::exchange(_isDay, isDay);
-  if (before >= 0 && before != isDay) _dailyCheck.Fire();
+  const int part = 2 * Day() + (Hour() >= _settings.HourUpdate);
+  const int before = std::exchange(_part, part);
+  if (before >= 0 && before != part) _dailyCheck.Fire();
 }
 
 }  // namespace game::quests

@@ -54,7 +54,7 @@ class QuestPanelDailyProhibitedManager : public engine::ITickable {
  private:
   const core::ExtraSettings& _settings = engine::Bound();
   DailyCheck& _dailyCheck = engine::Bound();
-  int _isDay = -1;  // after the hour of the new ones; unknown at first
+  int _part = -1;  // which day, and whether it is before or after the hour of the new ones; unknown at first
 };
 
 }  // namespace game::quests

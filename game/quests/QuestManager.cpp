@@ -41,8 +41,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 }  // namespace
 
 QuestManager::QuestManager() {
-  _backpacks.GetLargeBackpack()->Storage->Listen(
-      this, &QuestManager::OnBackpack);
+  _backpacks.GetLargeBackpack()->Storage->Listen(this, &QuestManager::OnBackpack);
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
@@ -278,10 +277,7 @@ void QuestManager::OnQuestDone(const std::string& uid) {
   entry.State = QuestState::Done;
   std::erase_if(_quests, [&](const QuestEntry& each) { return each.Uid == uid; });
   SetFlags();
-  if (quest->Quiet)
-    _isRemoved = false;
-  else
-    _starter.DoneQuest(entry, !_isRemoved);
+  if (!quest->Quiet) _starter.DoneQuest(entry, !_isRemoved);
   IslandQuest = -1;
   for (const QuestEntry& each : _quests) {
     const auto island = std::ranges::find(each.QuestTypes, QuestType::Kind::Island, &QuestType::Type);
@@ -299,10 +295,10 @@ void QuestManager::OnRemove(const std::string& uid) {
   if (!Has(uid)) return;
   _isRemoved = true;
   OnFinish(uid);
+  _isRemoved = false;
 }
 
 void QuestManager::OnDone(const Quest& quest) {
-  const bool isRemoved = std::exchange(_isRemoved, false);
   if (quest.Quiet) return;
   hud::ItemAdd message{.Icon = quest.QuestIcon, .Name = _localization.Get("QuestDone", "Name")};
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
@@ -316,7 +312,7 @@ void QuestManager::OnDone(const Quest& quest) {
         {item.Icon, "+" + std::to_string(reward->Quantity()) + " " + _localization.Get(item.GetUid(), "Name"),
          item.BackgroundIcon});
   }
-  if (!isRemoved) _screenMessage.Fire(message);
+  if (!_isRemoved) _screenMessage.Fire(message);
 }
 
 void QuestManager::OnDailyCheck() {

@@ -1,6 +1,8 @@
 #include "game/quests/QuestsDatabase.hpp"
 
+#include <algorithm>
 #include <set>
+#include <string_view>
 
 #include "engine/base/Log.hpp"
 #include "engine/scene/Asset.hpp"
@@ -9,17 +11,35 @@
 namespace game::quests {
 namespace {
 
-/// Told when a key names a thing or a quest that isn't there: nothing would ever count it.
+/// How the names of all statistics begin that a quest can wait for.
+constexpr std::string_view kCounted[] = {
+    "Canopy.Cure",      "CloseComp.",       "CloseNote.",          "Collector.TakeAll",
+    "Enter.Right.Code", "EnterArea.",       "EnemyTutorialAnchor", "Give.",
+    "Island.",          "Lighthouse.Knock", "PlaneNewspaper.take", "ResBunker.addQuests",
+    "SkillLearning",    "Take.",            "Talk.",               "Upgrade.",
+    "bunker.",          "close.",           "container.",          "craft.item.",
+    "enter.",           "exit.on.map",      "home.arrived",        "island.arrived.",
+    "item.",            "kill.",            "level.up",            "no.space.inventory",
+    "open.",            "plane.video.",     "player.",             "quest.",
+    "record.get.",      "repair.",          "resource.collected.", "show.",
+    "skill.buy.",       "start.",           "use.eat.button.click"};
+
+/// Told when nothing would ever count it, such as a thing or a quest that isn't there.
 void CheckKey(const std::string& key, const std::string& place, const std::set<std::string>& quests,
               const items::Items& items) {
   constexpr std::string_view kEnd = "quest.end.";
   if (key.starts_with(kEnd) && !quests.contains(key.substr(kEnd.size())))
     engine::LogError(place + " waits for " + key + ", but there is no such quest");
   for (const char* const thing :
-       {"craft.item.", "item.add.", "item.own.", "item.use.", "resource.collected."})
+       {"craft.item.", "item.add.", "item.own.", "item.use.", "item.throw.", "resource.collected."})
     if (key.starts_with(thing)) items.Expect(PartOf(key, -1), place + ", " + key);
+  bool isCounted = std::ranges::any_of(kCounted, [&](std::string_view name) { return key.starts_with(name); });
   for (const char* const work : {".Take.", ".Cook."})
-    if (key.find(work) != key.npos) items.Expect(PartOf(key, -1), place + ", " + key);
+    if (key.find(work) != key.npos) {
+      isCounted = true;
+      items.Expect(PartOf(key, -1), place + ", " + key);
+    }
+  if (!isCounted) engine::LogError(place + " waits for " + key + ", which nobody counts");
 }
 
 }  // namespace

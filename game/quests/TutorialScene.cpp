@@ -72,7 +72,8 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "Quest13") Bring("TutorialThatch", {-1.2f, 0, 7});
   if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
   if (quest == "IslandDrop" && step == 0) engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
-  if (step == 0 && _position.IsPlayerOnDove() && (quest == "Quest12" || quest == "IslandReturn"))
+  const bool isAshore = quest == "IslandDrop" || quest == "Quest12" || quest == "IslandReturn";
+  if (step == 0 && isAshore && _position.IsPlayerOnDove())
     engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // long ago
   if (quest == "Quest12" && step == 0) engine::Later(*_player, 1, [this] { LookAtWanted(); });
   if (quest == "PreEndTutorial")

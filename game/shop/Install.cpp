@@ -1,6 +1,8 @@
 #include "game/shop/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/shop/BankButtonsListener.hpp"
 #include "game/shop/DublonsManager.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
@@ -25,13 +27,18 @@ void InstallPurchases(engine::Container& scene) {
 
 void InstallShopOfScene(engine::Container& scene) {
   InstallPurchases(scene);
-  scene.Bind<LootboxManager>();
+  scene.BindInstance(engine::Asset<LootBoxes>("LootBoxes"));
+  ui::BindWindow<LootboxWindow, LootboxManager>(scene, "LootboxWindow");
+  ui::BindWindow<LootboxBuyWindow, LootboxShopManager>(scene, "LootboxBuyWindow");
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
   ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,
                                                                              "ItemsPurchaseWithVideoPopup");
   scene.Bind<MailManager>();
-  scene.Bind<ModernShopManager, windows::IBank>();
+  scene.BindInstance(engine::Asset<ModernShopData>("Shop"));
+  ui::BindView<ModernShopView>(scene, "Shop");
+  scene.Bind<ModernShopManager, windows::IBank, core::IStepable>();
+  scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
   ui::BindManager<OneItemOfferManager>(scene);

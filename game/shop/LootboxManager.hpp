@@ -1,14 +1,134 @@
-// Opens boxes with prizes nobody knows before.
+// Boxes that wait in the mailbox until they are opened. Each shows all that may be in it, and what came out
+// lately doesn't come again at once.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include <map>
+
+#include "engine/container/Bound.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/items/HideSlot.hpp"
+#include "game/shop/MailManager.hpp"
+#include "game/store/Products.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+}
 
 namespace game::shop {
 
-class LootboxManager {
+struct LootBoxItemEntry {
+  std::string Name;
+  int Count = 0, Chance = 0;
+  std::string Icon;  // of its place; a rare prize has another one
+  bool IsAvailable = true;
+  FIELDS(LootBoxItemEntry, Name, Count, Chance, Icon, IsAvailable)
+
+  bool IsRare() const { return Icon != "superbox_cell"; }
+};
+struct LootBoxModel {
+  std::string Uid;
+  int WithoutRepeat = 0;  // so many openings a prize stays away
+  std::vector<LootBoxItemEntry> Items;
+  FIELDS(LootBoxModel, Uid, WithoutRepeat, Items)
+};
+struct LootBoxes {
+  std::vector<LootBoxModel> List;
+  FIELDS(LootBoxes, List)
+};
+
+class LootboxWindow : public ui::SlidingWindowPrefab {
  public:
-  /// Forgets the prizes drawn so far.
-  void InitRandom() { engine::NotBuilt("boxes with prizes"); }
+  void SetBox(const std::string& name, const std::string& text, const std::string& icon);
+  void SetPrizes(const std::vector<LootBoxItemEntry>& prizes, const items::Items& items);
+  void SetCount(int count);  // of boxes to open
+  void Listen(const ui::Action& onOpen, const ui::Action& onBuy, const ui::Action& onClose);
+  /// All others fade before these.
+  void Reveal(std::vector<size_t> prizes, ui::Action onEnd);
+
+ private:
+  engine::Routine ShowPrizes(std::vector<size_t> prizes, ui::Action onEnd);
+  void ResetSlots();
+
+  engine::Ref<engine::Label> _headerText, _text, _count;
+  engine::Ref<engine::Image> _icon;
+  std::vector<engine::Ref<items::UIHideSlot>> _slots;
+  engine::Ref<ui::UISimpleButton> _openButton, _buyButton;
+  engine::Ref<engine::Object> _badge;
+  FIELDS(LootboxWindow, _headerText, _text, _count, _icon, _slots, _openButton, _buyButton, _badge)
+};
+
+/// Opened with the kind of box.
+class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
+                       public ui::IPopUp,
+                       public ui::IOpen<std::string> {
+ public:
+  void Open(std::string box) override;
+  void Listen() override;
+  /// Forgets what came out lately.
+  void InitRandom() { _lately.clear(); }
+
+ private:
+  using Lately = std::map<std::string, int>;  // for how many openings a prize stays away
+
+  void OnOpen();
+  std::vector<size_t> Draw();
+  size_t DrawOne(const Lately& lately, bool withRare) const;
+  void TellPrizes(const std::vector<size_t>& prizes);
+
+  const LootBoxes& _boxes = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  MailManager& _mail = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  const LootBoxModel* _box = nullptr;
+  std::map<std::string, Lately> _lately;  // by kind
+};
+
+struct LootboxPack {
+  std::string Icon;
+  int Count = 0, Cost = 0;  // in dublons
+  FIELDS(LootboxPack, Icon, Count, Cost)
+};
+
+class LootboxBuyWindow : public ui::SlidingWindowPrefab {
+ public:
+  void SetPacks(const std::string& header, const std::vector<LootboxPack>& packs) {
+    _header->SetText(header);
+    _packs->Show(packs);
+  }
+  void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
+    Hear(_packs, onPack);
+    HearClose(onClose);
+  }
+
+ private:
+  engine::Ref<engine::Label> _header;
+  engine::Ref<ui::List> _packs;
+  FIELDS(LootboxBuyWindow, _header, _packs)
+};
+
+/// Sells boxes of a kind, one or several at once.
+class LootboxShopManager : public ui::AbstractWindowManager<LootboxBuyWindow>,
+                           public ui::IPopUp,
+                           public ui::IOpen<std::string> {
+ public:
+  void Open(std::string box) override;
+  void Listen() override;
+
+ private:
+  void Buy(const store::IAPItem& pack);
+
+  const store::IAPsDataBase& _products = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  MailManager& _mail = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  std::vector<const store::IAPItem*> _packs;
 };
 
 }  // namespace game::shop

@@ -28,15 +28,19 @@ void MailManager::RemoveFromMessage(int index, int quantity) {
   if (isTaken) _statisticsAdd.Fire("Mail.Take", 1);
 }
 
-int MailManager::Find(const std::string& marketUid) const {
+int MailManager::Find(const MailMessage& message) const {
+  const auto found = std::ranges::find(_data.Messages, message);
+  return found == _data.Messages.end() ? -1 : static_cast<int>(found - _data.Messages.begin());
+}
+
+int MailManager::FindBox(const std::string& marketUid) const {
   const std::string kind = marketUid.substr(0, marketUid.find('.'));
-  const auto message = std::find_if(_data.Messages.begin(), _data.Messages.end(),
-                                    [&](const MailMessage& each) { return each.Item == kind; });
-  return message == _data.Messages.end() ? -1 : static_cast<int>(message - _data.Messages.begin());
+  const auto found = std::ranges::find(_data.Messages, kind, &MailMessage::Item);
+  return found == _data.Messages.end() ? -1 : static_cast<int>(found - _data.Messages.begin());
 }
 
 void MailManager::PutLootbox(const std::string& uid, int count) {
-  if (const int index = Find(uid); index >= 0) {
+  if (const int index = FindBox(uid); index >= 0) {
     count += _data.Messages[index].Quantity;
     _data.Messages.erase(_data.Messages.begin() + index);
   }
@@ -46,12 +50,12 @@ void MailManager::PutLootbox(const std::string& uid, int count) {
 }
 
 int MailManager::GetLootboxCount(const std::string& marketUid) const {
-  const int index = Find(marketUid);
+  const int index = FindBox(marketUid);
   return index < 0 ? 0 : _data.Messages[index].Quantity;
 }
 
 void MailManager::RemoveLootBox(const std::string& marketUid) {
-  const int index = Find(marketUid);
+  const int index = FindBox(marketUid);
   if (index < 0) return;
   const bool isLast = _data.Messages[index].Quantity == 1;
   RemoveFromMessage(index, 1);

@@ -11,6 +11,7 @@ namespace game::shop {
 struct MailMessage {
   std::string Item;  // or the kind of a loot box
   int Quantity = 0;
+  bool operator==(const MailMessage&) const = default;
   FIELDS(MailMessage, Item, Quantity)
 };
 
@@ -21,6 +22,7 @@ class MailManager {
   /// In the order in which the shop shows them: loot boxes first, a message a kind.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
 
+  int Find(const MailMessage& message) const;  // the place of one like this, or -1
   /// One message a stack.
   void PutMessage(const MailMessage& message);
   void RemoveMessage(int index);
@@ -38,7 +40,7 @@ class MailManager {
     FIELDS(MailMessages, Messages)
   };
 
-  int Find(const std::string& marketUid) const;
+  int FindBox(const std::string& marketUid) const;
   void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
   core::IDataService& _dataService = engine::Bound();

@@ -1,9 +1,9 @@
 // The badge on what leads to the shop.
 #pragma once
 
-#include "engine/base/Log.hpp"
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Component.hpp"
+#include "game/shop/MailManager.hpp"
 
 namespace game::shop {
 
@@ -18,12 +18,16 @@ class RedMarkerShop : public engine::Component {
   FIELDS(RedMarkerShop, _mark, _text)
 };
 
+/// What is new in the shop: so many things wait in the mailbox.
 class RedMarkerForModernShopManager {
  public:
   int ScoreMarked() const {
-    engine::NotBuilt("what is new in the shop");
-    return -1;
+    const auto waiting = static_cast<int>(_mail.GetMessages().size());
+    return waiting > 0 ? waiting : -1;
   }
+
+ private:
+  const MailManager& _mail = engine::Bound();
 };
 
 }  // namespace game::shop

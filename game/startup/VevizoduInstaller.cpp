@@ -89,9 +89,9 @@ const std::vector<std::string> kTurns = {
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
 const std::set<std::string> kToCome = {
-    "player::PlayerStuckChecker", "shop::BankButtonsListener",          "shop::FundedBoxShop",
-    "shop::PlayersAsBuyers",      "shop::RedMarkEveryDayManager",       "shop::ThreeItemsInAppManager",
-    "shop::TimeOffersManager",    "story::CrutchForUnknownIslandDiary", "story::StoryEndWindowStarter"};
+    "player::PlayerStuckChecker",         "shop::FundedBoxShop",          "shop::PlayersAsBuyers",
+    "shop::RedMarkEveryDayManager",       "shop::ThreeItemsInAppManager", "shop::TimeOffersManager",
+    "story::CrutchForUnknownIslandDiary", "story::StoryEndWindowStarter"};
 
 void TellIdleTurns(engine::Container& scene) {
   for (const std::string& name : kTurns)

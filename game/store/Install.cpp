@@ -1,6 +1,7 @@
 #include "game/store/Install.hpp"
 
 #include "engine/container/Container.hpp"
+#include "engine/scene/Asset.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/store/InterstitialController.hpp"
@@ -11,6 +12,7 @@ namespace game::store {
 
 void InstallStore(engine::Container& run) {
   run.Bind<Identifiers>();
+  run.BindInstance(engine::Asset<IAPsDataBase>("IAPsDataBase"));
   run.Bind<MarketController>();
 }
 

@@ -6,18 +6,6 @@
 
 namespace game::ui {
 
-/// Stands for a window or a panel that isn't there yet, or is empty without one.
-struct IUnbuilt {
-  virtual ~IUnbuilt() = default;
-  virtual bool IsUnbuilt() const { return true; }
-};
-
-template <class T>
-bool IsUnbuilt(const T& window) {
-  const auto* const unbuilt = dynamic_cast<const IUnbuilt*>(&window);
-  return unbuilt && unbuilt->IsUnbuilt();
-}
-
 /// On a button that leads to something that isn't there yet.
 class NotYet : public engine::Component {
  public:

@@ -4,7 +4,6 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/input/Input.hpp"
-#include "game/ui/Unbuilt.hpp"
 
 namespace game::ui {
 
@@ -54,10 +53,6 @@ void NavigationStack::Pop() {
   Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
 }
 
-void NavigationStack::PopPopUp() {
-  if (dynamic_cast<IPopUp*>(Top())) Pop();
-}
-
 void NavigationStack::EndHideWithAnimation() {
   if (_isAnimation) DoPop();  // otherwise a push has finished it already
 }
@@ -97,10 +92,8 @@ WindowsController::WindowsController() {
 }
 
 IWindowManager* WindowsController::Manager(const engine::Type& type) {
-  IWindowManager* const manager = _container.GetAs<IWindowManager>(type);
-  if (manager && !IsUnbuilt(*manager)) return manager;
+  if (IWindowManager* const manager = _container.GetAs<IWindowManager>(type)) return manager;
   engine::NotBuilt("the window of " + type.Name());
-  if (dynamic_cast<IRootWindow*>(manager)) _stack.PopPopUp();  // the player is done with it
   _container.Get<core::NotThereYet>().Fire(engine::Input::Pointer().position);
   return nullptr;
 }

@@ -27,8 +27,7 @@ class NavigationStack {
     Push(controller);
   }
 
-  void Pop();       // popups animate out first
-  void PopPopUp();  // if the top window is one
+  void Pop();  // popups animate out first
   void PopFull();
   int OpenWindows() const { return static_cast<int>(_stack.size()); }
   void Unload();  // forgets everything; the views end with their scene

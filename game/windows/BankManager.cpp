@@ -27,9 +27,9 @@ void BankManager::Unlisten() {
 }
 
 void BankManager::OnClose() {
+  _screenStateChange.Fire(core::ScreenState::None);  // what lay below may say otherwise
   Close();
   if (_lootboxes) _lootboxes->InitRandom();
-  _screenStateChange.Fire(core::ScreenState::None);
 }
 
 void BankManager::Hide(ui::Action onComplete) {

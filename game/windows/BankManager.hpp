@@ -5,7 +5,6 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/shop/LootboxManager.hpp"
-#include "game/ui/Unbuilt.hpp"
 #include "game/windows/RootViews.hpp"
 
 namespace game::windows {
@@ -13,10 +12,8 @@ namespace game::windows {
 /// Opened with the shelf to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
 class BankManager : public ui::AbstractWindowManager<UIBankView>,
                     public ui::IRootWindow,
-                    public ui::IOpen<std::string>,
-                    public ui::IUnbuilt {
+                    public ui::IOpen<std::string> {
  public:
-  bool IsUnbuilt() const override { return ui::IsUnbuilt(Shelves()); }
   bool IsOpen() const { return _isOpen; }
 
   void Open(std::string rubric) override;

@@ -26,6 +26,7 @@
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
+#include "game/shop/ModernShopManager.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
@@ -37,6 +38,7 @@
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
 #include "game/windows/BackpackManager.hpp"
+#include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
 #include "game/windows/ConstructionUpgradePopup.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -195,6 +197,16 @@ Openings Prizes() {
       {"super-chest-afloat", Opens<SuperboxManager>(chest)},
       {"super-chest-free", Opens<SuperboxManager>(free)},
       {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
+      {"box-of-prizes", Opens<shop::LootboxManager>(std::string("SailorBox"))},
+      {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},
+      {"mailbox", After(
+                      [] {
+                        The<shop::ModernShopManager>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
+                      },
+                      Opens<BankManager>(std::string("Mail")))},
+      {"shop", Opens<BankManager>(std::string("Best"))},
+      {"shop-money", Opens<BankManager>(std::string("Money"))},
+      {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
   };
 }
 

@@ -94,6 +94,13 @@ engine::Routine PlayQuests() {
 }
 const engine::script::Command kQuests("quests", PlayQuests);
 
+const engine::script::Command kQuest("quest UID", [](std::string uid) -> engine::Routine {
+  const Quest* const quest = The<quests::QuestsDatabase>().Get(uid);
+  if (!quest) throw Failure("a quest", uid);
+  const Purse purse;
+  co_await PlayQuest(*quest, purse);
+});
+
 /// The control that a lesson points at.
 const engine::script::Report kHand("hand", []() -> std::string {
   for (auto* const hand : engine::World::FindAll<quests::InteractableSelecter>())

@@ -6,6 +6,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/Achievements.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/save/SaveGameManager.hpp"
@@ -121,7 +122,7 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
     const engine::clock::Ticks today = engine::clock::Utc() / (24 * kHour) * 24 * kHour;
     static const engine::clock::Ticks first = today;
     engine::clock::Set(first + day * 24 * kHour + hour * kHour);
-    Get<DailyCheck>().Fire();
+    Play(0.1);
     std::vector<std::string> daily = Running();
     std::erase_if(daily, [](const std::string& uid) { return !uid.starts_with("Daily."); });
     return daily;
@@ -134,6 +135,7 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   EXPECT_THAT(second, testing::SizeIs(5));
   for (const std::string& uid : second) EXPECT_THAT(first, testing::Not(testing::Contains(uid)));
   EXPECT_EQ(Get<core::StatisticsManager>().Get("quest.end." + first.front()), 0) << "nobody has done it";
+  EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
 }
 
 TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {
@@ -152,6 +154,7 @@ TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {
   Happen("achi.collect.Log", 200);
   ASSERT_TRUE(list);
   EXPECT_EQ(list->front().CurrentQuantity, 500);
+  EXPECT_EQ(*QuestAlertsQueue::ShowAchievement, "Woodsman");
   EXPECT_TRUE(Get<QuestsNewManager>().HasDoneAchievements());
   engine::AnySignal::Forget(&journal, sizeof journal);
 }

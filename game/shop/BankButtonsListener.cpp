@@ -1,0 +1,21 @@
+#include "game/shop/BankButtonsListener.hpp"
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+
+namespace game::shop {
+
+BankButtonsListener::BankButtonsListener() {
+  engine::Bound<hud::UIHudStatusBar>().ListenButtonProcesses([this] { OpenShop(); },
+                                                             [this] { Open("Money"); });
+}
+
+void BankButtonsListener::OpenShop() {
+  if (!_isBusy->Value()) _analytics.OpenBankFromDove();
+  Open(_marks.ScoreMarked() > 0 ? "Mail" : "Best");
+}
+
+void BankButtonsListener::Open(const std::string& rubric) {
+  if (!_isBusy->Value()) _windows.Window<windows::BankManager, std::string>().Fire(rubric);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,27 @@
+// The buttons of the status bar that lead to the shop.
+#pragma once
+
+#include "game/core/SharedValues.hpp"
+#include "game/hud/StatusBar.hpp"
+#include "game/shop/RedMarkerShop.hpp"
+#include "game/windows/BankManager.hpp"
+
+namespace game::shop {
+
+class BankButtonsListener {
+ public:
+  BankButtonsListener();
+
+  /// Whoever has mail sees it first.
+  void OpenShop();
+
+ private:
+  void Open(const std::string& rubric);
+
+  std::shared_ptr<core::IObserverLite<bool>> _isBusy = core::kUseActivity.Read();
+  RedMarkerForModernShopManager& _marks = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+}  // namespace game::shop

@@ -1,0 +1,158 @@
+#include "game/shop/LootboxManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Random.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/windows/PurchasePopup.hpp"
+
+namespace game::shop {
+namespace {
+
+std::string ProductOf(const std::string& box) { return "Product." + box + ".1."; }
+
+}  // namespace
+
+COMPONENT(LootboxWindow)
+COMPONENT(LootboxBuyWindow)
+
+void LootboxWindow::SetBox(const std::string& name, const std::string& text, const std::string& icon) {
+  _headerText->SetText(name);
+  _text->SetText(text);
+  ui::UISupport::SetSprite(_icon, icon);
+}
+
+void LootboxWindow::SetPrizes(const std::vector<LootBoxItemEntry>& prizes, const items::Items& items) {
+  for (size_t slot = 0; slot < _slots.size(); ++slot) {
+    const bool isThere = slot < prizes.size() && prizes[slot].IsAvailable;
+    _slots[slot]->Owner().SetActive(isThere);
+    if (!isThere) continue;
+    _slots[slot]->Set(items.Get(prizes[slot].Name), prizes[slot].Count, false, -1);
+    _slots[slot]->SetBackground(prizes[slot].Icon);
+  }
+  ResetSlots();
+}
+
+void LootboxWindow::ResetSlots() {
+  for (const auto& slot : _slots) {
+    slot->SetAlpha(0, 1);
+    slot->ScaleImage(0, 1);
+  }
+}
+
+void LootboxWindow::SetCount(int count) {
+  _openButton->SetBlockedWithChangeTransparency(count < 1);
+  _badge->SetActive(count > 0);
+  _count->SetText(std::to_string(count));
+}
+
+void LootboxWindow::Listen(const ui::Action& onOpen, const ui::Action& onBuy, const ui::Action& onClose) {
+  Hear(_openButton, onOpen);
+  Hear(_buyButton, onBuy);
+  HearClose(onClose);
+}
+
+void LootboxWindow::Reveal(std::vector<size_t> prizes, ui::Action onEnd) {
+  StopRoutines();
+  Run(ShowPrizes(std::move(prizes), std::move(onEnd)));
+}
+
+engine::Routine LootboxWindow::ShowPrizes(std::vector<size_t> prizes, ui::Action onEnd) {
+  constexpr float kFade = 0.5f, kLarge = 1.3f;
+  for (size_t slot = 0; slot < _slots.size(); ++slot)
+    if (!std::ranges::count(prizes, slot)) {
+      _slots[slot]->SetAlpha(kFade, 0.15f);
+      co_await engine::Seconds{0.12};
+    }
+  for (const size_t slot : prizes) _slots[slot]->ScaleImage(kFade, kLarge);
+  co_await engine::Seconds{1};
+  ResetSlots();
+  onEnd();
+}
+
+void LootboxManager::Open(std::string box) {
+  const auto found = std::ranges::find(_boxes.List, box, &LootBoxModel::Uid);
+  if (found == _boxes.List.end()) throw std::invalid_argument("there is no box called " + box);
+  _box = &*found;
+  const std::string product = ProductOf(box);
+  _view->SetBox(_localization.Get(product + "Name"), _localization.Get(product + "Text"),
+                _items.Get(box).Icon);
+  _view->SetPrizes(_box->Items, _items);
+}
+
+void LootboxManager::Listen() {
+  const auto buy = [this] { _windows.Window<LootboxShopManager, std::string>().Fire(_box->Uid); };
+  _view->Listen([this] { OnOpen(); }, buy, OnBack());
+  _view->SetCount(_mail.GetLootboxCount(_box->Uid));
+}
+
+/// The prizes are in the mailbox before they are shown, so nobody loses them who leaves meanwhile.
+void LootboxManager::OnOpen() {
+  if (_mail.GetLootboxCount(_box->Uid) < 1) return;
+  const std::vector<size_t> prizes = Draw();
+  for (const size_t prize : prizes) _mail.PutMessage({_box->Items[prize].Name, _box->Items[prize].Count});
+  _mail.RemoveLootBox(_box->Uid);
+  _view->SetCount(0);  // until the prizes have been seen
+  _view->Reveal(prizes, [=, this] { TellPrizes(prizes); });
+}
+
+/// An ordinary prize comes with each rare one.
+std::vector<size_t> LootboxManager::Draw() {
+  constexpr int kMost = 5;
+  Lately& lately = _lately[_box->Uid];
+  for (auto& [prize, openings] : lately) --openings;
+  std::erase_if(lately, [](const auto& prize) { return prize.second < 1; });
+  std::vector<size_t> prizes{DrawOne(lately, true)};
+  if (_box->Items[prizes.front()].IsRare()) prizes.push_back(DrawOne(lately, false));
+  for (const size_t prize : prizes)
+    lately[_box->Items[prize].Name] = std::min(_box->WithoutRepeat, kMost) + 1;
+  return prizes;
+}
+
+size_t LootboxManager::DrawOne(const Lately& lately, bool withRare) const {
+  const auto chance = [&](const LootBoxItemEntry& entry) {
+    const bool canCome = entry.IsAvailable && (withRare || !entry.IsRare()) && !lately.contains(entry.Name);
+    return canCome ? entry.Chance : 0;
+  };
+  int all = 0;
+  for (const LootBoxItemEntry& entry : _box->Items) all += chance(entry);
+  if (all < 1) return lately.empty() ? 0 : DrawOne({}, withRare);
+  int left = engine::Chance().Int(0, all);
+  size_t place = 0;
+  while ((left -= chance(_box->Items[place])) >= 0) ++place;
+  return place;
+}
+
+void LootboxManager::TellPrizes(const std::vector<size_t>& prizes) {
+  const LootBoxItemEntry& first = _box->Items[prizes.front()];
+  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
+      {.Icon = _items.Get(first.Name).Icon, .Quantity = first.Count, .IsSuperBox = true});
+}
+
+void LootboxShopManager::Open(std::string box) {
+  _packs.clear();
+  std::vector<LootboxPack> packs;
+  for (const store::IAPItem& product : _products.List)
+    if (product.Uid.starts_with(box + ".") && product.CostDublon > 0) {
+      _packs.push_back(&product);
+      packs.push_back({_items.Get(box).Icon, product.Rewards.at(0).Amount, product.CostDublon});
+    }
+  _view->SetPacks(_localization.Get(ProductOf(box) + "Name"), packs);
+}
+
+void LootboxShopManager::Listen() {
+  _view->Listen([this](int place) { Buy(*_packs[place]); }, OnBack());
+}
+
+void LootboxShopManager::Buy(const store::IAPItem& pack) {
+  const auto give = [this, &pack] {
+    _analytics.PurchaseForDublon(pack.Uid);
+    _mail.PutLootbox(pack.Rewards.at(0).Thing.Uid, pack.Rewards.at(0).Amount);
+    Close();
+  };
+  _dublonSignals.DublonSubtract.Fire({.Value = pack.CostDublon, .OnEnough = give, .Placement = "lootbox"});
+}
+
+}  // namespace game::shop

@@ -1,0 +1,114 @@
+// What waits in the mailbox or is bought in the shop reaches the player once, whenever the game ends.
+#include <gmock/gmock.h>
+
+#include "engine/services/Outside.hpp"
+#include "engine/services/Store.hpp"
+#include "game/shop/ModernShopManager.hpp"
+#include "game/windows/BankManager.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace shop_test {
+
+using namespace game;
+using namespace game::shop;
+
+struct Shop : Homestead {
+  Shop() {
+    for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
+      Get<engine::Outside>().Set(service, engine::Conduct::Agree);
+    Dublons() = 1000;
+    Play(0.5);
+  }
+  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
+  static void Open(const std::string& rubric) {
+    Get<ui::WindowsController>().Window<windows::BankManager, std::string>().Fire(rubric);
+    Play(0.2);
+  }
+  /// The card of the list that shows this name.
+  static void Press(const char* list, const std::string& name) {
+    for (engine::Object* card : Get<ModernShopView>().Owner().At(std::string(list) + "/Content")->Children())
+      if (card->IsActive() && card->At("Name")->Find<engine::Label>()->GetText() == name) {
+        card->Find<ui::UISimpleButton>()->Click();
+        return Play(0.5);
+      }
+    FAIL() << "there is no " << name;
+  }
+  static std::string Mail() {
+    std::string text;
+    for (const MailMessage& message : Get<MailManager>().GetMessages())
+      text += " " + message.Item + ":" + std::to_string(message.Quantity);
+    return text;
+  }
+};
+
+TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
+  const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  const int stack = Get<const items::Items>().Get("Log").StackSize;
+  backpack->ClearAll();
+  while (backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
+  Get<core::RemoveItem>().Fire("Stone", Get<const items::Items>().Get("Stone").StackSize, "test");
+  backpack->Put({"Log"}, stack - 3);
+  Get<ModernShopManager>().AddItems({{"Log", 5}, {"Rope", 1}});
+  Open("Mail");
+  const auto before = Owned();
+  Press("Mail", "Log");
+  EXPECT_EQ(Mail(), " Log:2 Rope:1");
+  EXPECT_EQ(Owned(), before);
+}
+
+TEST_F(Shop, ABoxGivesItsPrizesOnceAndNoneTwiceInARow) {
+  Get<MailManager>().PutLootbox("SailorBox", 12);
+  std::string last;
+  for (int left = 11; left >= 0; --left) {
+    const auto before = Owned();
+    Get<ui::WindowsController>().Window<LootboxManager, std::string>().Fire("SailorBox");
+    Play(0.5);
+    Get<LootboxWindow>().Owner().At("Main/Panel/Buttons/Open")->Find<ui::UISimpleButton>()->Click();
+    std::string prizes;
+    for (const auto& [uid, count] : Owned())
+      if (count > (before.contains(uid) ? before.at(uid) : 0)) prizes += uid;
+    EXPECT_FALSE(prizes.empty());
+    EXPECT_NE(prizes, std::exchange(last, prizes));
+    EXPECT_EQ(Get<MailManager>().GetLootboxCount("SailorBox.1"), left);
+    Get<core::OnBackFull>().Fire();
+    Play(0.5);
+  }
+}
+
+TEST_F(Shop, TakesItsPriceAndSendsTheGoods) {
+  Open("Resources");
+  Press("Goods", "Lockpicks");
+  EXPECT_EQ(Mail(), " Lockpick:3");
+  EXPECT_EQ(Dublons(), 1000 - 36);
+  Get<core::OnBackFull>().Fire();
+
+  Open("Free");
+  Press("Goods", "Two for a Film");
+  EXPECT_EQ(Dublons(), 1000 - 36 + 2);
+  Get<core::OnBackFull>().Fire();
+  Open("Free");
+  Press("Goods", "Two for a Film");  // not again so soon
+  EXPECT_EQ(Dublons(), 1000 - 36 + 2);
+}
+
+TEST_F(Shop, WhatWasPaidForIsGivenOnceEvenIfTheStoreReportsItAgain) {
+  Open("Money");
+  Press("Goods", "A Pocket of Gold");
+  Play(0.2);
+  EXPECT_EQ(Dublons(), 1125);
+
+  auto& market = Get<store::MarketController>();
+  const auto pay = [&](const char* transaction) {
+    market.Endings.push_back({"nuclear_coins_0125", transaction, store::Response::Ok});
+    Play(0.1);
+  };
+  pay("later");  // begun before a restart
+  EXPECT_EQ(Dublons(), 1250);
+  pay("later");
+  EXPECT_EQ(Dublons(), 1250);
+  SaveAndBegin();
+  pay("later");
+  EXPECT_EQ(Dublons(), 1250);
+}
+
+}  // namespace shop_test
