@@ -1,6 +1,7 @@
 // Lets scripts find something afloat, and tells what the player carries.
 #include <sstream>
 
+#include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -11,6 +12,7 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/HookDrawer.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace hook {
 
@@ -63,7 +65,9 @@ engine::Routine Hook(std::string all) {
     engine::Input::PressFinger(0, middle, true);
     for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame{};
     engine::Input::PressFinger(0, middle, false);
-    co_await engine::Seconds{1};
+    co_await engine::RealSeconds{1};
+    if (Get<ui::WindowsController>().OpenWindows() > 1)  // a workshop stood in the way
+      co_await engine::script::Hold("Escape", 0);
     while (hook.IsFlying()) co_await engine::NextFrame{};
     co_await engine::Seconds{1};
   }
