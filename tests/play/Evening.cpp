@@ -344,7 +344,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
     const std::string& thing = need.Thing.Uid;
     if (Count(thing) >= need.Amount) continue;
     *isComplete = false;
-    if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing); })) return errand;
+    if (auto errand = If(true, "fetch " + thing, [=, this] { return Fetch(thing, _inUse); })) return errand;
   }
   return std::nullopt;
 }
@@ -359,7 +359,7 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
     const bool isStored = Stored().contains(part);
     if (isStored || Count(part) >= need.Amount) _inUse.insert(part);
     if (Count(part) >= need.Amount || _wanted.contains(part)) continue;
-    auto errand = isStored ? If(true, "fetch " + part, [=] { return Fetch(part); }) : Want(part);
+    auto errand = isStored ? If(true, "fetch " + part, [=, this] { return Fetch(part, _inUse); }) : Want(part);
     if (errand) return errand;
   }
   return std::nullopt;

@@ -173,6 +173,13 @@ Routine Stow(std::set<std::string> kept) {
 
 namespace {
 
+/// On top of the same, or in the first empty cell.
+int PocketFor(const std::string& thing) {
+  const int same = CellOf(Pockets(), thing);
+  const bool hasRoom = same >= 0 && Pockets().Cells()[same]->Quantity() < Things().Get(thing).StackSize;
+  return hasRoom ? same : CellOf(Pockets(), "");
+}
+
 /// In the clothes, or behind them in the worn backpack.
 std::string PocketPath(int index) {
   const int worn = index - The<items::ContainersFactory>().Backpack()->Length() -
@@ -182,10 +189,11 @@ std::string PocketPath(int index) {
 
 }  // namespace
 
-Routine Fetch(std::string thing) {
+Routine Fetch(std::string thing, std::set<std::string> kept) {
   const int before = Count(thing);
+  if (PocketFor(thing) < 0) co_await Stow(kept);
   for (const StationInstance* const chest : Chests()) {
-    const int from = CellOf(*chest->StorageInput, thing), to = CellOf(Pockets(), "");
+    const int from = CellOf(*chest->StorageInput, thing), to = PocketFor(thing);
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
     co_await Drag(kCells + std::to_string(from), PocketPath(to), {});

@@ -28,7 +28,7 @@ std::map<std::string, int> Stored();  // in all chests
 bool HasRoomInChest();
 /// Puts away all but this, as much as fits.
 Routine Stow(std::set<std::string> kept);
-Routine Fetch(std::string thing);
+Routine Fetch(std::string thing, std::set<std::string> kept);
 
 bool IsBedtime();
 Routine Sleep();
