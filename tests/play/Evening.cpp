@@ -359,7 +359,8 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
     const bool isStored = Stored().contains(part);
     if (isStored || Count(part) >= need.Amount) _inUse.insert(part);
     if (Count(part) >= need.Amount || _wanted.contains(part)) continue;
-    auto errand = isStored ? If(true, "fetch " + part, [=, this] { return Fetch(part, _inUse); }) : Want(part);
+    auto errand =
+        isStored ? If(true, "fetch " + part, [=, this] { return Fetch(part, _inUse); }) : Want(part);
     if (errand) return errand;
   }
   return std::nullopt;
