@@ -72,8 +72,7 @@ bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::ve
 }
 
 bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  const bool isTaken =
-      _data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size);
+  const bool isTaken = _data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size);
   if (!Expect(!isTaken, kTaken)) return false;
   if (_settings.IsGroundFloor(position)) return Expect(CheckOnGroundFloor(position, size), kNoFloorBeside);
   return Expect(!_data.IsDataCollide(size, position, _settings.OrdinaryGroup), kTaken) &&

@@ -13,16 +13,7 @@
 
 namespace game::construction {
 
-enum class NewConstructionTypes {
-  Floor,
-  Wall,
-  Pillar,
-  Ordinary,
-  InWater,
-  WallDecor,
-  FloorHalf,
-  BigLadder
-};
+enum class NewConstructionTypes { Floor, Wall, Pillar, Ordinary, InWater, WallDecor, FloorHalf, BigLadder };
 NAMES(NewConstructionTypes, Floor, Wall, Pillar, Ordinary, InWater, WallDecor, FloorHalf, BigLadder)
 using Types = std::vector<NewConstructionTypes>;
 

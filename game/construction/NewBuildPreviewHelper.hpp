@@ -31,14 +31,11 @@ class NewBuildPreviewHelper {
   NewBuildHelperForWallDecor _wallDecor;
   NewBuildHelperForFloorHalf _floorHalf;
   NewBuildHelperForBigLadder _bigLadder;
-  std::map<NewConstructionTypes, INewBuildHelper*> _helpers{{NewConstructionTypes::Floor, &_floor},
-                                                            {NewConstructionTypes::Pillar, &_pillar},
-                                                            {NewConstructionTypes::Wall, &_wall},
-                                                            {NewConstructionTypes::Ordinary, &_ordinary},
-                                                            {NewConstructionTypes::InWater, &_inWater},
-                                                            {NewConstructionTypes::WallDecor, &_wallDecor},
-                                                            {NewConstructionTypes::FloorHalf, &_floorHalf},
-                                                            {NewConstructionTypes::BigLadder, &_bigLadder}};
+  std::map<NewConstructionTypes, INewBuildHelper*> _helpers{
+      {NewConstructionTypes::Floor, &_floor},         {NewConstructionTypes::Pillar, &_pillar},
+      {NewConstructionTypes::Wall, &_wall},           {NewConstructionTypes::Ordinary, &_ordinary},
+      {NewConstructionTypes::InWater, &_inWater},     {NewConstructionTypes::WallDecor, &_wallDecor},
+      {NewConstructionTypes::FloorHalf, &_floorHalf}, {NewConstructionTypes::BigLadder, &_bigLadder}};
 };
 
 }  // namespace game::construction

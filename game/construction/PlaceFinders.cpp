@@ -80,12 +80,11 @@ Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
                                                 const NewConstructionsValue& construction) const {
   const Points all = PositionsOf(_data.GetAllType({Floor, InWater}));
   Points storey;
-  const auto take = [&](float height) {
+  for (int higher = 0; higher < 3 && storey.empty(); ++higher) {
+    if (higher) position.y += _settings.Height;
     std::copy_if(all.begin(), all.end(), std::back_inserter(storey),
-                 [&](const glm::vec3& floor) { return std::abs(floor.y - height) < kSameHeight; });
-  };
-  take(position.y);
-  for (int higher = 1; higher < 3 && storey.empty(); ++higher) take(position.y += _settings.Height);
+                 [&](const glm::vec3& floor) { return std::abs(floor.y - position.y) < kSameHeight; });
+  }
   if (storey.empty()) return {};
 
   glm::vec3 least = storey[0], most = storey[0];

@@ -26,7 +26,7 @@ struct ItemEntry {
   int Count() const;  // drawn anew each time
   bool IsOpen() const { return FromLevel <= PlayerLevel; }
 
-  static inline engine::Lasting<int> PlayerLevel{1000};
+  static inline engine::Lasting<int> PlayerLevel{1000};  // everything is open where nobody plays
 };
 void ReadValue(engine::Reader& reader, ItemEntry& entry);
 

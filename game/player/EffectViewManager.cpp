@@ -6,6 +6,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 
 namespace game::player {
@@ -112,7 +113,9 @@ void EffectViewManager::OnOkClick() {
     if (_need) _consumator.Consume(*_need);
     return;
   }
-  if (*shop::PlayersAsBuyers::IsBuyer) return engine::NotBuilt("the offer against hunger");
+  if (*shop::PlayersAsBuyers::IsBuyer)
+    return _windows.Window<shop::OneItemOfferManager2, shop::OneItemOfferValue>().Fire(
+        {.Item = "UniversalBuff", .BigIcon = true});
   _films.ShowVideo(
       "debaff",
       [this, uid = _uid](store::AdvertiseShow::Result result) {

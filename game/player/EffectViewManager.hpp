@@ -11,6 +11,7 @@
 #include "game/player/ItemsForConsume.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::player {
 
@@ -33,6 +34,7 @@ class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IH
   const quests::QuestManager& _quests = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   core::StatisticsAdd& _statistics = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();

@@ -12,17 +12,45 @@ namespace game::quests {
 namespace {
 
 /// How the names of all statistics begin that a quest can wait for.
-constexpr std::string_view kCounted[] = {
-    "Canopy.Cure",      "CloseComp.",       "CloseNote.",          "Collector.TakeAll",
-    "Enter.Right.Code", "EnterArea.",       "EnemyTutorialAnchor", "Give.",
-    "Island.",          "Lighthouse.Knock", "PlaneNewspaper.take", "ResBunker.addQuests",
-    "SkillLearning",    "Take.",            "Talk.",               "Upgrade.",
-    "bunker.",          "close.",           "container.",          "craft.item.",
-    "enter.",           "exit.on.map",      "home.arrived",        "island.arrived.",
-    "item.",            "kill.",            "level.up",            "no.space.inventory",
-    "open.",            "plane.video.",     "player.",             "quest.",
-    "record.get.",      "repair.",          "resource.collected.", "show.",
-    "skill.buy.",       "start.",           "use.eat.button.click"};
+constexpr std::string_view kCounted[] = {"Canopy.Cure",
+                                         "CloseComp.",
+                                         "CloseNote.",
+                                         "Collector.TakeAll",
+                                         "Enter.Right.Code",
+                                         "EnterArea.",
+                                         "EnemyTutorialAnchor",
+                                         "Give.",
+                                         "Island.",
+                                         "Lighthouse.Knock",
+                                         "PlaneNewspaper.take",
+                                         "ResBunker.addQuests",
+                                         "SkillLearning",
+                                         "Take.",
+                                         "Talk.",
+                                         "Upgrade.",
+                                         "bunker.",
+                                         "close.",
+                                         "container.",
+                                         "craft.item.",
+                                         "enter.",
+                                         "exit.on.map",
+                                         "home.arrived",
+                                         "island.arrived.",
+                                         "item.",
+                                         "kill.",
+                                         "level.up",
+                                         "no.space.inventory",
+                                         "open.",
+                                         "plane.video.",
+                                         "player.",
+                                         "quest.",
+                                         "record.get.",
+                                         "repair.",
+                                         "resource.collected.",
+                                         "show.",
+                                         "skill.buy.",
+                                         "start.",
+                                         "use.eat.button.click"};
 
 /// Told when nothing would ever count it, such as a thing or a quest that isn't there.
 void CheckKey(const std::string& key, const std::string& place, const std::set<std::string>& quests,
@@ -33,7 +61,8 @@ void CheckKey(const std::string& key, const std::string& place, const std::set<s
   for (const char* const thing :
        {"craft.item.", "item.add.", "item.own.", "item.use.", "item.throw.", "resource.collected."})
     if (key.starts_with(thing)) items.Expect(PartOf(key, -1), place + ", " + key);
-  bool isCounted = std::ranges::any_of(kCounted, [&](std::string_view name) { return key.starts_with(name); });
+  bool isCounted =
+      std::ranges::any_of(kCounted, [&](std::string_view name) { return key.starts_with(name); });
   for (const char* const work : {".Take.", ".Cook."})
     if (key.find(work) != key.npos) {
       isCounted = true;

@@ -41,8 +41,7 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
-  ui::BindManager<OneItemOfferManager>(scene);
-  ui::BindManager<OneItemOfferManager2>(scene);
+  ui::BindWindow<OneItemOfferView, OneItemOfferManager, OneItemOfferManager2>(scene, "OneItemOffer");
 }
 
 }  // namespace game::shop

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/store/MarketProxy.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -11,11 +12,16 @@ namespace {
 
 constexpr const char *kPurchases = "Market.Purchases", *kIsBuyer = "Market.IsBuyer";
 
+void SetBuyer(bool isBuyer) {
+  PlayersAsBuyers::IsBuyer = isBuyer;
+  store::MarketProxy::IS_ONE_BUY = isBuyer;
+}
+
 }  // namespace
 
 MarketProxy::MarketProxy() {
   _market.Initialize();
-  store::MarketProxy::IS_ONE_BUY = _data.GetBool(kIsBuyer);
+  SetBuyer(_data.GetBool(kIsBuyer));
 }
 
 void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
@@ -71,7 +77,7 @@ void MarketProxy::Complete(const store::MarketController::Ending& ending) {
   _data.SetObject(kPurchases, purchases);
   if (!isSuccess) return;
   _data.SetBool(kIsBuyer, true);
-  store::MarketProxy::IS_ONE_BUY = true;
+  SetBuyer(true);
   _data.Save(false);
   Confirm(ending.Uid);
 }

@@ -208,7 +208,11 @@ auto ModernShopManager::GoodsCard(const store::IAPItem& item) -> Card {
   return card;
 }
 
-void ModernShopManager::OnBuy(const store::IAPItem& item) {
+void ModernShopManager::Buy(const std::string& product, const ui::Action& onBought) {
+  if (const store::IAPItem* const item = _products.Get(product)) OnBuy(*item, onBought);
+}
+
+void ModernShopManager::OnBuy(const store::IAPItem& item, const ui::Action& onBought) {
   switch (item.Type) {
     case store::IAPsType::SuperBox:
       return _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire({});
@@ -221,20 +225,22 @@ void ModernShopManager::OnBuy(const store::IAPItem& item) {
     case store::IAPsType::Lockpicks:
       break;
   }
-  const auto onPaid = [this, &item] {
-    _analytics.PurchaseForDublon(item.Uid);
+  const auto give = [this, &item, onBought] {
     Give(item.Rewards);
     TellGiven(item.Icon, item.Rewards);
+    ui::Do(onBought);
+  };
+  const auto onPaid = [=, this, &item] {
+    _analytics.PurchaseForDublon(item.Uid);
+    give();
   };
   if (item.CostDublon > 0)
     return _dublonSignals.DublonSubtract.Fire(
         {.Value = item.CostDublon, .OnEnough = onPaid, .Placement = kPlacement});
-  const auto onBought = [this, &item](const store::Goods&, store::Response response) {
-    if (!store::IsSuccess(response)) return;
-    Give(item.Rewards);
-    TellGiven(item.Icon, item.Rewards);
+  const auto onEnd = [=](const store::Goods&, store::Response response) {
+    if (store::IsSuccess(response)) give();
   };
-  _market.Buy(item.Uid, onBought, kPlacement, InappRestoreManager::kShop);
+  _market.Buy(item.Uid, onEnd, kPlacement, InappRestoreManager::kShop);
 }
 
 void ModernShopManager::BuyForFilm(const store::IAPItem& item) {

@@ -50,6 +50,8 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
 
+  /// As its card does. `onBought` comes when the player has what was paid for.
+  void Buy(const std::string& product, const ui::Action& onBought);
   /// Into the mailbox, but for the premium currency, which the player has at once.
   void AddItems(const items::ItemsForAdd& data);
   void ShowSendMailWindow(const std::string& icon);  // tells that the mailbox has something new
@@ -73,7 +75,7 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   void Take(int index);
   void OpenSuperbox(const std::string& box);
 
-  void OnBuy(const store::IAPItem& item);
+  void OnBuy(const store::IAPItem& item, const ui::Action& onBought = nullptr);
   void BuyForFilm(const store::IAPItem& item);
   void Give(const std::vector<core::Ingredient>& rewards);
   void TellGiven(const std::string& icon, const std::vector<core::Ingredient>& rewards);

@@ -27,6 +27,7 @@
 #include "game/save/SelectLoginService.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
@@ -206,6 +207,8 @@ Openings Prizes() {
                       Opens<BankManager>(std::string("Mail")))},
       {"shop", Opens<BankManager>(std::string("Best"))},
       {"shop-money", Opens<BankManager>(std::string("Money"))},
+      {"offer",
+       Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory", .BigIcon = true})},
       {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
   };
 }

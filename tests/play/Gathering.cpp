@@ -85,7 +85,8 @@ const engine::script::Report kGrowing("growing", [] {
     if (thing.Layer() == engine::LayerNumber("ResOnIsland"))
       ++kind.left;
     else
-      kind.gone += engine::Format(", none at {0} {1}", std::lround(thing.Position().x), std::lround(thing.Position().z));
+      kind.gone += engine::Format(", none at {0} {1}", std::lround(thing.Position().x),
+                                  std::lround(thing.Position().z));
   }
   std::string text;
   for (const auto& [type, kind] : kinds) text += engine::Format("{0} {1}{2}\n", kind.left, type, kind.gone);

@@ -18,8 +18,6 @@
 #include "game/stations/Production.hpp"
 #include "game/stations/RecipeRules.hpp"
 #include "game/stations/UIStationComponent.hpp"
-#include "game/world/DropContainerManager.hpp"
-#include "game/world/ResOnIsland.hpp"
 
 namespace evening {
 
@@ -144,29 +142,13 @@ engine::Object* Station(const std::string& name) {
 
 namespace {
 
-void KeepNearer(engine::Object*& nearest, engine::Object& other, float within = 80) {
+void KeepNearer(engine::Object*& nearest, engine::Object& other, float within) {
   const float distance = glm::distance(other.Position(), Eyes());
   if (distance < within && (!nearest || distance < glm::distance(nearest->Position(), Eyes())))
     nearest = &other;
 }
 
 }  // namespace
-
-engine::Object* Box(const std::string& uid) {
-  engine::Object* nearest = nullptr;
-  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
-    if (looted.Root && !looted.Box->ItemsToDrop->IsEmpty() && (uid.empty() || looted.Box->Uid == uid))
-      KeepNearer(nearest, *looted.Root);
-  return nearest;
-}
-
-engine::Object* Growing(const std::string& kind) {
-  engine::Object* nearest = nullptr;
-  for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>())
-    if (!marker->Disabled && marker->Owner().Layer() != 0 && marker->Type.starts_with(kind))
-      KeepNearer(nearest, marker->Owner());
-  return nearest;
-}
 
 engine::Object* Enemy() {
   constexpr float kNear = 3;  // metres

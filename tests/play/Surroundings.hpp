@@ -44,11 +44,6 @@ bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
 engine::Object* Afloat(const std::set<std::string>& wanted);
 /// A station that stands on the dove.
 engine::Object* Station(const std::string& name);  // or by the uid of one of them
-/// A box that may still hold something: this one, or the nearest. None is further away than the island is
-/// wide.
-engine::Object* Box(const std::string& uid = "");
-/// The nearest thing to gather there whose kind begins like this.
-engine::Object* Growing(const std::string& kind = "");
 engine::Object* Enemy();  // one that is near
 glm::vec3 Eyes();
 

@@ -237,16 +237,6 @@ std::string BetterBag() {
   return "";
 }
 
-Routine PutOn(std::string bag) {
-  co_await Key("B", 0.7);
-  const auto place = Control("Backpack." + bag);
-  if (!place) throw Failure(bag + " among the things", "none in reach");
-  co_await Tap(*place);
-  co_await Press("Use");
-  co_await RealSeconds{0.4};
-  co_await CloseWindows();
-}
-
 bool IsWeak() { return Feeling("Health") < 35; }
 
 std::string Meal() {
@@ -495,7 +485,7 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
     return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
   if (!meal.empty() && !swims && !Rests("eat " + meal))
     return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
-  if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return PutOn(bag); }};
+  if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return Handle(bag, "Put on"); }};
   if (!weapon.empty() && !Rests("arm")) return {"arm", nullptr, [=] { return TakeInHand(weapon); }};
   Object* const thing = why.empty() ? Find(wanted) : nullptr;
   if (!thing) return {why.empty() ? "finds nothing more" : why, nullptr, SailHome};

@@ -4,6 +4,8 @@
 #include "engine/services/Outside.hpp"
 #include "engine/services/Store.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/windows/BankManager.hpp"
 #include "tests/stations/Homestead.hpp"
 
@@ -109,6 +111,19 @@ TEST_F(Shop, WhatWasPaidForIsGivenOnceEvenIfTheStoreReportsItAgain) {
   SaveAndBegin();
   pay("later");
   EXPECT_EQ(Dublons(), 1250);
+}
+
+TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
+  EXPECT_FALSE(*PlayersAsBuyers::IsBuyer);
+  int bought = 0;
+  Get<ui::WindowsController>().Window<OneItemOfferManager, OneItemOfferValue>().Fire(
+      {.Item = "UniversalBuff", .BigIcon = true, .OnBuy = [&] { ++bought; }});
+  Play(0.5);
+  Get<OneItemOfferView>().Owner().At("Main/Panel/Buttons/Ok")->Find<ui::UISimpleButton>()->Click();
+  Play(1);
+  EXPECT_EQ(Mail(), " Canned:3 Bottle:4 Bandage:4");
+  EXPECT_EQ(bought, 1);
+  EXPECT_TRUE(*PlayersAsBuyers::IsBuyer);
 }
 
 }  // namespace shop_test

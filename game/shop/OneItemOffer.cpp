@@ -1,0 +1,40 @@
+#include "game/shop/OneItemOffer.hpp"
+
+#include <stdexcept>
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::shop {
+
+COMPONENT(OneItemOfferView)
+
+void OneItemOfferView::SetPrice(const std::string& price) {
+  _price->SetText(price);
+  _buyButton->SetBlockedWithChangeTransparency(price == MarketProxy::kUnknown);
+}
+
+void OneItemOfferView::Listen(const ui::Action& onBuy, const ui::Action& onClose) {
+  Hear(_buyButton, onBuy);
+  HearClose(onClose);
+}
+
+void OneItemOfferManager::Open(OneItemOfferValue value) {
+  const store::IAPItem* const product = _products.Get(value.Item);
+  if (!product) throw std::invalid_argument("there is no product called " + value.Item);
+  const std::string texts = "Product." + product->Uid + ".";
+  _view->Refresh(_localization.Get(texts + "Name"), _localization.Get(texts + "Text"));
+  _view->SetIcon(product->Icon, value.BigIcon, 0);
+  _view->SetPrice(_market.Price(product->Uid));
+  _value = std::move(value);
+}
+
+void OneItemOfferManager::Listen() {
+  _view->Listen([this] { Buy(); }, OnBack());
+}
+
+void OneItemOfferManager::Buy() {
+  Close();  // before others open
+  _shop.Buy(_value.Item, _value.OnBuy);
+}
+
+}  // namespace game::shop
