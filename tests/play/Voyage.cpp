@@ -384,7 +384,6 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
 }
 
 std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const {
-  constexpr double kRest = 180;           // minutes until an island is worth it again
   constexpr int kFit = 70, kWanted = 10;  // levels that a wanted thing outweighs
   if (Feeling("Health") < kFit) return std::nullopt;
   if (_bundle.Id) return _bundle;
@@ -396,7 +395,7 @@ std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const 
   for (const map::ModelIsland& island : The<map::IslandsSystem>().Islands()) {
     const world::IslandRow& row = The<world::Islands>().Get(island.Island());
     const auto emptied = _emptied.find(island.Id);
-    const bool isEmpty = emptied != _emptied.end() && _log.Minutes() < emptied->second + kRest;
+    const bool isEmpty = emptied != _emptied.end() && _log.Minutes() < emptied->second + row.TimeLive;
     const bool isShut =
         row.IsSoon || row.NeedPlayerLevel > level ||
         (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
