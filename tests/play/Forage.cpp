@@ -7,6 +7,7 @@
 #include "engine/app/Sight.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/World.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -83,6 +84,10 @@ Routine Look(glm::vec3 place) {
   }
 }
 
+std::string Spot(const glm::vec3& place) {
+  return engine::Format(" ({0} {1} {2})", int(place.x), int(place.y), int(place.z));
+}
+
 /// A few steps there, and whether they led anywhere.
 Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
   constexpr float kPace = 4;  // metres a second
@@ -103,7 +108,7 @@ Routine Walk(Ref<Object> thing, float near, bool flees) {
   int blocked = 0;
   while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
     if (blocked > kWaysRound || engine::clock::Real() > end)
-      throw Failure("a way to " + thing->Name(), "none");
+      throw Failure("a way to " + thing->Name() + Spot(thing->Position()), "none from" + Spot(Here()));
     bool isOnTheWay = false;
     co_await Approach(thing->Position(), &isOnTheWay);
     if (isOnTheWay) continue;

@@ -195,7 +195,7 @@ int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& w
   }
   const Sight& sight = seen->second;
   const int has = count(sight.Things);
-  if ((isHurt && sight.IsWild) || (has == 0 && sight.Boxes == 0)) return 0;
+  if ((isHurt && sight.IsWild) || (has == 0 && sight.Boxes == 0) || _log.Minutes() < sight.Until) return 0;
   return row.NeedPlayerLevel + kWanted * has;
 }
 
@@ -227,6 +227,7 @@ std::set<std::string> Voyage::Wishes(std::set<std::string> wanted) const {
 }
 
 Routine Voyage::SetOut(MapPoint place) {
+  if (_isAway) ComeHome("was led there");
   try {
     if (quests::EventQuestStarter::TutorialDone) co_await Prepare();
   } catch (const Failure& failure) {
@@ -420,7 +421,9 @@ void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
 }
 
 void Voyage::ComeHome(const std::string& why) {
+  constexpr double kRest = 30;  // minutes until a place that he has searched may have something new
   _isAway = false;
+  if (why == "finds nothing more") _seen[NameOf(_place)].Until = _log.Minutes() + kRest;
   _ashore += _log.Minutes() - _landed;
   if (_bundle == _place) _bundle = {};
   std::string brought;

@@ -45,6 +45,7 @@ class Voyage {
   struct Sight {
     std::set<std::string> Things;
     int Boxes = 0;
+    double Until = 0;     // he has searched it, and waits so long
     bool IsWild = false;  // somebody attacked him
   };
 
