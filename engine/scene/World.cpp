@@ -180,6 +180,7 @@ void World::FrameCallbacks() {
     component->_places[Starting] = -1;
     component->_started = true;
     Object::Guard(*component, [&] { component->OnStarted(); });
+    Unregister(*component);  // it may have been switched off and on
     if (component->_running) Register(*component);
   }
   starting.clear();
