@@ -61,10 +61,10 @@ const engine::script::Report kAutosave("autosave", [] {
   for (int time = 0; time < 9; ++time) {
     const double start = engine::clock::Measured();
     engine::Scenes::Services().Get<save::SaveGameManager>().Save(true, "tick");
-    times.push_back(1000 * (engine::clock::Measured() - start));
+    times.push_back(1e6 * (engine::clock::Measured() - start));
   }
   std::ranges::sort(times);
-  return engine::Format("{0} ms to save, {1} ms at most", times[times.size() / 2], times.back());
+  return engine::Format("{0} µs to save, {1} µs at most", int(times[times.size() / 2]), int(times.back()));
 });
 
 const engine::script::Report kBelongings("belongings", [] { return Text(Belongings()); });
