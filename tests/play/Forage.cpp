@@ -236,28 +236,29 @@ Routine TakeInHand(std::string weapon) {
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
 }
 
-/// Comes near, strikes and steps back before the answer comes.
+/// Strikes from as far as the weapon reaches, and steps back until it can strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
-  constexpr double kLongest = 60;  // seconds
+  constexpr double kLongest = 60, kSwing = 0.35;  // seconds
   constexpr float kAshore = 0.7f;  // metres above the sea; behind one who stands lower there is only water
   const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
+  double ready = 0;
   while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
-    const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
-    const float away = Flat(enemy->Position() - Here());
+    const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f, away = Flat(enemy->Position() - Here());
+    const double now = engine::clock::Real();
     if (away > 2 * reach) {
       co_await Approach(enemy->Position(), nullptr);
-      continue;
+    } else if (now < ready && isRoomy && Here().y > kAshore && away < reach + 1) {
+      co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", std::min(ready - now, 0.4));
+    } else if (away > reach - 0.2f) {
+      co_await Face(enemy);
+      co_await Hold("W", std::clamp((away - reach + 0.4f) / 4, 0.05f, 0.5f));
+    } else {
+      co_await Face(enemy);
+      co_await Key(weapon.Hand == 0 ? "1" : "2", kSwing);
+      ready = engine::clock::Real() - kSwing + (weapon.Kind ? weapon.Kind->TimeForAttack : 1);
     }
-    co_await Face(enemy);
-    if (away > reach - 0.2f) {
-      co_await Hold("W", std::clamp((away - reach + 0.4f) / 4, 0.1f, 0.5f));
-      continue;
-    }
-    co_await Key(weapon.Hand == 0 ? "1" : "2", 0.35);
-    if (The<player::Movement>().Position().y > kAshore && isRoomy)
-      co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.4);
   }
 }
 
@@ -324,5 +325,26 @@ Routine Prepare() {
   if (const std::string weapon = StoredWeapon(); !weapon.empty()) co_await Fetch(weapon, {});
   if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
 }
+
+namespace {
+
+/// Against whatever is there, until it is over.
+const Command kDuel("duel SECONDS", [](double seconds) -> Routine {
+  const double start = engine::clock::Real();
+  const int before = Feeling("Health");
+  int falls = 0;
+  while (IsAtSea() && engine::clock::Real() < start + seconds) {
+    if (const Ref<Object> enemy = Attacker()) {
+      co_await Fight(enemy, true);
+      falls += !IsLiving(enemy);
+    }
+    co_await engine::NextFrame();
+  }
+  engine::LogInfo(engine::Format("DUEL {0} fell in {1} s and took {2}", falls,
+                                 int(engine::clock::Real() - start),
+                                 before - (IsAtSea() ? Feeling("Health") : 0)));
+});
+
+}  // namespace
 
 }  // namespace evening
