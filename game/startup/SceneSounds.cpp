@@ -25,7 +25,7 @@ void RandomSound::OnCreated() {
 }
 
 void RandomSound::OnFrame() {
-  if (engine::clock::Real() < _next) return;
+  if (!_hour || engine::clock::Real() < _next) return;
   _next = engine::clock::Real() + Pause();
   if (_sounds.empty() || !AtHours::IsWithin(_hour->Value(), _hours)) return;
   const engine::ClipRef clip = HeardChance().Any(_sounds);

@@ -25,8 +25,8 @@ class RandomSound : public engine::Component {
   glm::vec2 _pause{0};       // the least and the most seconds between two
   glm::ivec2 _hours{0, 24};  // from, until; past midnight when the first is the later one
 
-  std::shared_ptr<core::IObserverLite<int>> _hour;
-  double _next = 0;  // in real time
+  std::shared_ptr<core::IObserverLite<int>> _hour;  // none while what it belongs to is only about to be built
+  double _next = 0;                                 // in real time
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours)
 };
 
