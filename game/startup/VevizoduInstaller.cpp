@@ -37,7 +37,7 @@ namespace {
 const std::vector<std::string> kTurns = {
     // What others stand on.
     "player::HealthRegeneratorManager", "shop::PlayersAsBuyers", "enemies::NickGenerator",
-    "core::GameTimeManager", "items::AddItemAfterSetNewInterface", "store::InterstitialController",
+    "progression::SkillsUpSaver", "core::GameTimeManager", "items::AddItemAfterSetNewInterface", "store::InterstitialController",
     "core::StepableManager", "startup::GameSettings", "ui::WindowsOpenSequencer", "player::PickableSpawner",
     "player::FloatingItemsManager", "world::WorldTimeManager", "quests::QuestTextMessage",
     "player::DamageManager", "player::ItemsForConsume", "story::CrutchForUnknownIslandDiary",
