@@ -29,7 +29,7 @@ void SkillCell::Set(const Look& look) {
   ui::UISupport::SetSprite(_icon, look.Icon);
   if (_name) _name->SetText(look.Name);
   _steps->Fill = static_cast<float>(look.Level) / static_cast<float>(std::max(look.Steps, 1));
-  _look->Alpha = look.IsActive ? 1 : 0.45f;
+  _look->Alpha = look.IsActive ? 1 : 0.55f;
   ui::SceneObjectHelpers::SetActive(_lockImage, !look.IsActive);
   ui::SceneObjectHelpers::SetActive(_ready, look.IsReady);
   for (const auto& way : _ways) way->Color.a = look.IsActive ? 1 : 0.25f;

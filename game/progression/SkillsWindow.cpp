@@ -40,7 +40,7 @@ void SkillOfferView::Set(const SkillOffer& offer) {
   SceneObjectHelpers::SetActive(_buyButton, offer.IsOpen());
   SceneObjectHelpers::SetActive(_price, offer.Cost > 0 && !offer.IsFree);
   SceneObjectHelpers::SetActive(_free, offer.IsFree);
-  _pointer->SetComponentUid(offer.IsFree ? "Skill.Free" : "");
+  if (_pointer) _pointer->SetComponentUid(offer.IsFree ? "Skill.Free" : "");
   _cost->SetText(std::to_string(offer.Cost));
   SceneObjectHelpers::SetActive(_videoButton, !offer.Films.empty());
   _films->SetText(offer.Films);
@@ -50,7 +50,7 @@ void SkillOfferView::Set(const SkillOffer& offer) {
 }
 
 std::vector<SkillCell*> SkillsWindowView::Cells(size_t branch) const {
-  return branch < _branches.size() ? _branches[branch]->Owner().FindAllBelow<SkillCell>()
+  return branch < _branches.size() ? _branches[branch]->Owner().Parent()->FindAllBelow<SkillCell>()
                                    : std::vector<SkillCell*>();
 }
 

@@ -56,7 +56,7 @@ class SkillsWindowView : public windows::RootView {
   }
 
  private:
-  std::vector<engine::Ref<engine::Label>> _branches;  // their names, with the cells below them
+  std::vector<engine::Ref<engine::Label>> _branches;  // their names, beside which the cells are
   engine::Ref<SkillCell> _cell;
   engine::Ref<engine::Label> _header, _step, _description;
   engine::Ref<ui::List> _effects;
