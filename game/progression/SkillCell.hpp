@@ -1,5 +1,5 @@
-// How a skill looks wherever it is shown: a disc in a ring that fills with every step, and lines that tell what
-// it does.
+// How a skill looks wherever it is shown: a disc in a ring that fills with every step, and lines that tell
+// what it does.
 #pragma once
 
 #include "game/progression/SkillsData.hpp"

@@ -91,7 +91,8 @@ void SkillsWindowManager::Listen() {
       [this] { _purchase.Watch(*_selected, [this] { Refresh(); }); }, [this] { OnNeed(); });
   EachCell([this](const SkillValue& skill, SkillCell& cell) {
     cell.Owner().FindOrAdd<quests::InteractableComponent>().SetComponentUid("Skill." + skill.Uid);
-    _view->HearCell(cell, [this](std::string uid) { Select(uid); }, skill.Uid);
+    _view->HearCell(
+        cell, [this](std::string uid) { Select(uid); }, skill.Uid);
   });
   Refresh();
 }
