@@ -57,7 +57,7 @@ Routine OpenMap() {
   if (boat && !IsWindowOpen() && !IsOnMap()) co_await TakeBoat(boat);
   if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
   for (int tries = 0; !IsOnMap() && tries < 50; ++tries) co_await RealSeconds{0.1};
-  if (!IsOnMap()) throw Failure("the map", "none");
+  if (!IsOnMap()) throw Failure("the map", OpenWindow());
   co_await RealSeconds{1};
 }
 
