@@ -15,6 +15,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Household.hpp"
@@ -252,6 +253,13 @@ Routine TakeInHand(std::string weapon) {
   co_await RealSeconds{0.3};
   co_await CloseWindows();
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
+}
+
+Object* Bundle() {
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
+    if (looted.Root && looted.Box->Uid.starts_with("PlayerCorpse") && looted.Root->Position().y > 0)
+      return looted.Root.Get();
+  return nullptr;
 }
 
 /// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
