@@ -281,7 +281,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
       const glm::vec3 before = Here();
       co_await Hold(kBack[way % 3], std::min(rest, 0.3));
       way += Flat(Here() - before) < 0.3f;
-    } else if (away < reach + 0.3f) {
+    } else if (away < reach + 0.5f) {
       co_await Face(enemy);
       co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);
       ready = engine::clock::Real() + swing / 2;
