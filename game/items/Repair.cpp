@@ -4,6 +4,8 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/AudioPlayer.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -28,6 +30,11 @@ void RepairPanelView::Set(const std::string& icon, const std::vector<core::Ingre
     else
       _slots[index]->Owner().SetActive(false);
   }
+}
+
+bool RepairManager::CanRepair(const Cell& cell) {
+  return cell.Thing() && !cell.Thing()->IngredientsForRepair.empty() && cell.Durability() > 0 &&
+         cell.DurabilityPercent() < 1 && !core::SaveSwitches::SandboxEnabled;
 }
 
 void RepairManager::Open(CellRef cell) {
@@ -93,6 +100,7 @@ void RepairPanelManager::RepairForIngredients() {
 
 void RepairPanelManager::Repair(const CellRef& cell) {
   cell->Repair();
+  core::AudioPlayer::PlayInScene(core::SoundType::Repair);
   cell->OnUpdateDurability.Fire();
   _repair.Back();
 }

@@ -1,5 +1,6 @@
 #include "game/items/SelectionManager.hpp"
 
+#include "game/core/AudioPlayer.hpp"
 #include "game/items/Consumator.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
@@ -78,6 +79,7 @@ bool SelectionManager::OnDrag(int index, const IStorage& storage) {
 }
 
 void SelectionManager::MoveTo(int index, CellContainer& container) {
+  core::AudioPlayer::PlayInScene(core::SoundType::Move);
   if (!Selected->Contains("Dublon")) {
     container.SwapOrCombine(index, *Selected, *SelectedContainer);
     return;
@@ -127,9 +129,12 @@ bool SelectionManager::IsSelectedDesctructable() {
 void SelectionManager::OnConsume() {
   Cell* const cell = GetSelected();
   if (!cell) return;
-  _consumator.Consume(*cell, SelectedContainer->Storage->Uid(), SelectedContainer->GetIndex(*cell));
+  const Item* const item = cell->Thing();
+  const int index = SelectedContainer->GetIndex(*cell);
+  _consumator.Consume(*cell, SelectedContainer->Storage->Uid(), index);
   SelectedContainer->Storage->Fire();
   Refresh();
+  if (item && Selected && Selected->Thing() == item) Select(index, *SelectedContainer->Storage);  // the next
 }
 
 void SelectionManager::OnUseSkin() {

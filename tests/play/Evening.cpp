@@ -14,6 +14,7 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Logbook.hpp"
 #include "tests/play/Surroundings.hpp"
@@ -50,6 +51,9 @@ class Castaway {
   std::optional<Errand> SetOut();
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
+  Errand Ashore() {
+    return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
+  }
 
   std::optional<Errand> Craft(const Recipe& recipe);
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
@@ -131,7 +135,7 @@ Castaway::Errand Castaway::Next() {
   isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
   if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
   if (better) return *better;
-  if (!isHome) return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
+  if (!isHome) return Ashore();
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
   return Hook();
@@ -145,6 +149,7 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (IsWindowOpen()) return Errand{"answer " + OpenWindow(), AnswerWindow};
   if (IsBuilding()) return Errand{"build", Build};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
+  if (Place() != "home") return Attacker() ? std::optional(Ashore()) : std::nullopt;
   if (engine::Object* const shark = Place() == "home" ? Gnawing() : nullptr)
     if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); })) return errand;
   engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
