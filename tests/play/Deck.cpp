@@ -9,8 +9,8 @@
 #include "engine/base/Random.hpp"
 #include "engine/navigation/WalkMesh.hpp"
 #include "game/construction/NewBuild.hpp"
-#include "game/player/Movement.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "tests/play/Forage.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -24,9 +24,6 @@ namespace {
 /// From the middle of a workshop to where it may show behind others.
 constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
-
-float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
-glm::vec3 Here() { return The<player::Movement>().Position(); }
 
 /// All floors as they are now, which a shark may change.
 std::shared_ptr<WalkMesh> Deck() {

@@ -26,6 +26,12 @@ using namespace game;
 using engine::RealSeconds;
 using items::Recipe;
 
+namespace {
+
+bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
+
+}  // namespace
+
 class Castaway {
  public:
   /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
@@ -159,9 +165,8 @@ std::optional<Castaway::Errand> Castaway::Distress() {
 }
 
 std::optional<Castaway::Errand> Castaway::Dress() {
-  const bool needsBag = !The<items::PlayerBackpacksManager>().SelectedBackpack;
   const std::string clothes =
-      needsBag && Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
+      HasNoBag() && Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
   return If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); });
 }
 
@@ -308,12 +313,14 @@ std::optional<Castaway::Errand> Castaway::Better() {
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
       if (auto errand = Craft(recipe)) return errand;
   }
+  if (const Recipe& bag = *Things().GetRecipe("StartBackpack"); HasNoBag() && IsOpen(bag))
+    if (auto errand = Craft(bag)) return errand;
   constexpr int kBandages = 3;
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < kBandages)
     if (auto errand = Craft(bandage)) return errand;
   for (const char* const tool :
-       {"Axe", "WoodenSpear", "StonePickaxe", "StartBackpack", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals",
+       {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals",
         "Hammer", "Club", "ClothShirt", "ClothPants", "MetalHook", "MetalAxe", "MetalPickaxe", "Machete"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
     if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
