@@ -13,6 +13,7 @@
 #include "game/player/Movement.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "tests/play/Deck.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
@@ -293,6 +294,13 @@ std::string Castaway::Meal() const {
 }
 
 std::optional<Castaway::Errand> Castaway::Work() {
+  constexpr int kRoom = 4;  // cells
+  if (engine::Object* const chest = FreePockets() >= kRoom ? DriedChest() : nullptr)
+    if (auto errand = If(true, "open chest", [one = engine::Ref(chest)]() -> Routine {
+          co_await WalkTo(one->Position());
+          co_await Open(one);
+        }))
+      return errand;
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) && (HasReady(*station) || Workable(*station, _wanted)))

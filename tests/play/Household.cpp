@@ -4,10 +4,13 @@
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
+#include "game/construction/NewBuild.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/progression/TimeDropManager.hpp"
 #include "game/stations/Production.hpp"
+#include "game/world/DropContainersOnDove.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Surroundings.hpp"
 
@@ -213,6 +216,16 @@ Routine Fetch(std::string thing, std::set<std::string> kept) {
     co_await CloseWindows();
   }
   if (Count(thing) <= before) throw Failure(thing + " from the chest", "none");
+}
+
+engine::Object* DriedChest() {
+  const auto buildings = The<construction::INewBuild>().GetAllBuildings();
+  for (const world::DropOnDoveValue& drop : The<world::DropContainersOnDoveSaver>().Drops()) {
+    if (!The<progression::TimeDropManager>().IsEndTime(drop.Unique)) continue;
+    for (const auto& building : buildings)
+      if (building.Object && building.Object->Id() == drop.InstanceId) return &*building.Object;
+  }
+  return nullptr;
 }
 
 bool IsBedtime() {
