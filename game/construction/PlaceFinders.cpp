@@ -54,8 +54,7 @@ Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
-  const auto ahead =
-      FindFrom(_caster.Cast().value_or(_caster.GetPlayerPosition()), construction);
+  const auto ahead = FindFrom(_caster.Cast().value_or(_caster.GetPlayerPosition()), construction);
   return ahead ? ahead : FindFrom(_caster.GetPlayerPosition(), construction);
 }
 

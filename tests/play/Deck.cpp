@@ -80,7 +80,8 @@ Routine WalkTo(glm::vec3 place) { return Follow(Deck(), place); }
 Routine Stroll() {
   const auto deck = Deck();
   for (int tries = 0; tries < 10; ++tries)
-    if (const auto place = deck->RandomPoint(); place && place->y < 0.5f) co_return co_await Follow(deck, *place);
+    if (const auto place = deck->RandomPoint(); place && place->y < 0.5f)
+      co_return co_await Follow(deck, *place);
 }
 
 Routine GoBefore(Ref<Object> workshop) {
@@ -99,7 +100,8 @@ Routine GoBefore(Ref<Object> workshop) {
       const auto route = deck->Route(Here(), *place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
       float length = 0;
-      for (size_t corner = 1; corner < route.size(); ++corner) length += Flat(route[corner] - route[corner - 1]);
+      for (size_t corner = 1; corner < route.size(); ++corner)
+        length += Flat(route[corner] - route[corner - 1]);
       if (length >= shortest) continue;
       shortest = length;
       best = place;

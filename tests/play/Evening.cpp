@@ -158,7 +158,8 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
   if (Place() != "home") return Attacker() ? std::optional(Ashore()) : std::nullopt;
   if (engine::Object* const shark = Place() == "home" ? Gnawing() : nullptr)
-    if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); })) return errand;
+    if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); }))
+      return errand;
   engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
   if (auto errand = If(!meal.empty(), "eat " + meal, [=] { return Handle(meal, "Use"); })) return errand;
@@ -196,15 +197,14 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   });
 }
 
-/// What there is more of than anything needs, the cheapest first; a cell of it goes. When all is needed, it is
-/// what comes back soon.
+/// What there is more of than anything needs, the cheapest first; a cell of it goes. When all is needed, it
+/// is what comes back soon.
 std::string Castaway::Plenty() const {
   std::string plenty;
   std::tuple<bool, int, int> least;
   for (const auto& [thing, number] : Carried()) {
     const items::Item& item = Things().Get(thing);
-    const bool isRaw =
-        item.Use == items::ThingUse::None && item.IsDesctructable && thing != "EmptyBottle";
+    const bool isRaw = item.Use == items::ThingUse::None && item.IsDesctructable && thing != "EmptyBottle";
     const bool isMeal = item.Use == items::ThingUse::Consume && number > item.StackSize;
     if (!isRaw && !isMeal) continue;
     const auto need = _needs.find(thing);
@@ -303,7 +303,8 @@ std::optional<Castaway::Errand> Castaway::Work() {
       return errand;
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
-    if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) && (HasReady(*station) || Workable(*station, _wanted)))
+    if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
+        (HasReady(*station) || Workable(*station, _wanted)))
       return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
@@ -328,8 +329,8 @@ std::optional<Castaway::Errand> Castaway::Better() {
   if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < kBandages)
     if (auto errand = Craft(bandage)) return errand;
   for (const char* const tool :
-       {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals",
-        "Hammer", "Club", "ClothShirt", "ClothPants", "MetalHook", "MetalAxe", "MetalPickaxe", "Machete"}) {
+       {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals", "Hammer",
+        "Club", "ClothShirt", "ClothPants", "MetalHook", "MetalAxe", "MetalPickaxe", "Machete"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
     if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
       if (auto errand = Craft(recipe)) return errand;

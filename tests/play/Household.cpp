@@ -107,7 +107,8 @@ Routine Work(StationInstance* station, std::set<std::string> wanted) {
     if (!recipe) break;
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
-    if (station->Type->Recipes.size() > 1 || !Control("Make")) co_await Seek("CraftUpgradable." + thing + ".Recipe");
+    if (station->Type->Recipes.size() > 1 || !Control("Make"))
+      co_await Seek("CraftUpgradable." + thing + ".Recipe");
     co_await TapControl("Make");
   }
   co_await CloseWindows();
