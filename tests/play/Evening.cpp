@@ -117,7 +117,7 @@ Routine Castaway::Live(double minutes) {
 }
 
 std::string Castaway::NameOfPicture(const std::string& errand) const {
-  return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 1) + " " + errand + ".png";
+  return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
 /// He does the same all the time, and nothing comes of it.
