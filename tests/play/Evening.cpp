@@ -135,6 +135,9 @@ Castaway::Errand Castaway::Next() {
   _aim.clear();
   if (Place() == "home") _needs.clear();
   if (const auto errand = Distress()) return *errand;
+  if (engine::Object* const bundle = Place() == "home" ? Bundle() : nullptr)
+    if (auto errand = If(true, "fetch what he lost", [one = engine::Ref(bundle)] { return Open(one); }))
+      return *errand;
   if (const auto errand = Dress()) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isHome = Place() == "home";
