@@ -28,7 +28,7 @@ class RandomSound : public engine::Component {
   float _around = 0;         // metres from its place, each time in another direction
 
   std::shared_ptr<core::IObserverLite<int>> _hour;  // none while what it belongs to is only about to be built
-  double _next = 0;  // in real time
+  double _next = 0;                                 // in real time
   glm::vec3 _place{0};
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours, _around)
 };
