@@ -55,6 +55,7 @@ void FishingDrawer::Drop() {
 void FishingDrawer::Disable() {
   const bool wasOut = std::exchange(_isFishing, false);
   _flying = false;
+  _tension->Owner().SetActive(false);
   Owner().SetActive(false);
   if (wasOut && _onEnd) _onEnd();
 }

@@ -61,6 +61,12 @@ engine::ClipRef MusicPlayer::GetClip(MusicType type) {
   return bundles::ResourceManager::GetClip(bundles::ResourceFolders::Music, "Main");
 }
 
+void MusicPlayer::SetRandomSoundQuieter(float coef) {
+  _coefRandomSounds = coef;
+  _fadingVolumeRandomSoundsSign = -1;
+  _isFadingRandomSounds = true;
+}
+
 void MusicPlayer::MuteRandomSounds(bool mute) {
   for (size_t index = 1; index < _randomSounds.size(); ++index) _randomSounds[index]->SetMuted(mute);
 }

@@ -15,6 +15,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
+#include "game/world/EnvironmentModel.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Surroundings.hpp"
@@ -67,9 +68,26 @@ bool IsLiving(const Ref<Object>& enemy) {
   return mind && mind->IsAlive();
 }
 
+/// What lives on an island needs more room than he does, and keeps off the narrow ways.
+const std::shared_ptr<engine::WalkMesh>& Ways() {
+  static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // made once
+  const auto islands = engine::World::FindAll<world::IslandPoints>();
+  if (!Place().starts_with("Island") || islands.empty()) return engine::WalkMesh::Current();
+  auto& mesh = known[Place()];
+  if (mesh) return mesh;
+  const glm::vec3 island =
+      (*std::ranges::min_element(islands, {},
+                                 [](const auto* each) { return Flat(each->Owner().Position() - Here()); }))
+          ->Owner()
+          .Position();
+  engine::WalkMeshSettings settings{.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45};
+  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
+  return mesh = engine::WalkMesh::Build({island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
+}
+
 glm::vec3 NextCorner(const glm::vec3& goal) {
   constexpr float kStep = 0.3f;
-  const auto& mesh = engine::WalkMesh::Current();
+  const auto& mesh = Ways();
   if (mesh && !mesh->IsEmpty())
     for (const glm::vec3& corner : mesh->Route(Here(), goal))
       if (Flat(corner - Here()) > kStep) return corner;
@@ -236,28 +254,36 @@ Routine TakeInHand(std::string weapon) {
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
 }
 
-/// Comes near, strikes and steps back before the answer comes.
+/// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
-  constexpr double kLongest = 60;  // seconds
+  constexpr double kLongest = 60, kPatience = 1;  // seconds
   constexpr float kAshore = 0.7f;  // metres above the sea; behind one who stands lower there is only water
+  static const char* const kBack[] = {"S", "S+A", "S+D"};
   const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
+  double ready = 0, waited = 0;
+  int way = 0;
   while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
-    const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
-    const float away = Flat(enemy->Position() - Here());
-    if (away > 2 * reach) {
+    const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f, away = Flat(enemy->Position() - Here());
+    const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
+    if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-      continue;
+    } else if (rest > 0 && isRoomy && Here().y > kAshore) {
+      const glm::vec3 before = Here();
+      co_await Hold(kBack[way % 3], std::min(rest, 0.3));
+      way += Flat(Here() - before) < 0.3f;
+    } else if (away < reach + 0.3f) {
+      co_await Face(enemy);
+      co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);
+      ready = engine::clock::Real() + swing / 2;
+      waited = 0;
+    } else {
+      co_await Face(enemy);
+      if (waited > kPatience) co_await Hold("W", 0.1);
+      co_await RealSeconds{0.1};
+      waited += 0.1;
     }
-    co_await Face(enemy);
-    if (away > reach - 0.2f) {
-      co_await Hold("W", std::clamp((away - reach + 0.4f) / 4, 0.1f, 0.5f));
-      continue;
-    }
-    co_await Key(weapon.Hand == 0 ? "1" : "2", 0.35);
-    if (The<player::Movement>().Position().y > kAshore && isRoomy)
-      co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.4);
   }
 }
 
@@ -324,5 +350,26 @@ Routine Prepare() {
   if (const std::string weapon = StoredWeapon(); !weapon.empty()) co_await Fetch(weapon, {});
   if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
 }
+
+namespace {
+
+/// Against whatever is there, until it is over.
+const Command kDuel("duel SECONDS", [](double seconds) -> Routine {
+  const double start = engine::clock::Real();
+  const int before = Feeling("Health");
+  int falls = 0;
+  while (IsAtSea() && engine::clock::Real() < start + seconds && falls == 0) {
+    if (const Ref<Object> enemy = Attacker()) {
+      co_await Fight(enemy, true);
+      falls += !IsLiving(enemy);
+    }
+    co_await engine::NextFrame();
+  }
+  engine::LogInfo(engine::Format("DUEL {0} fell in {1} s and took {2}", falls,
+                                 int(engine::clock::Real() - start),
+                                 before - (IsAtSea() ? Feeling("Health") : 0)));
+});
+
+}  // namespace
 
 }  // namespace evening

@@ -1,5 +1,5 @@
 // Plays away from home by itself, with the keys and taps of anybody else:
-//   time 20x
+//   time 1000x
 //   voyage 7 15 3           # to island 7 until a quarter of an hour is over, with the dice of number 3
 #include "tests/play/Voyage.hpp"
 
@@ -57,7 +57,7 @@ Routine OpenMap() {
   if (boat && !IsWindowOpen() && !IsOnMap()) co_await TakeBoat(boat);
   if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
   for (int tries = 0; !IsOnMap() && tries < 50; ++tries) co_await RealSeconds{0.1};
-  if (!IsOnMap()) throw Failure("the map", "none");
+  if (!IsOnMap()) throw Failure("the map", OpenWindow());
   co_await RealSeconds{1};
 }
 
@@ -243,6 +243,7 @@ Routine Voyage::SetOut(MapPoint place) {
   _landed = _log.Minutes();
   _healthy = Health();
   _left.clear();
+  _opened.clear();
   _isFull = false;
   _log.Note(engine::Format("lands on {0} with {1} % health and {2} free cells", NameOf(place),
                            int(_healthy * 100), FreePockets()));
@@ -399,6 +400,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   } catch (const std::exception& failure) {
     trouble = failure.what();
   }
+  _wasAshore = _log.Minutes();
   if (!IsAtSea()) co_return;
   if (!trouble.empty()) {
     ++_troubles;
@@ -438,9 +440,12 @@ void Voyage::ComeHome(const std::string& why) {
 }
 
 void Voyage::Die() {
+  constexpr double kJustNow = 0.3;  // minutes
+  const bool isHome = _log.Minutes() > _wasAshore + kJustNow;
   ++_deaths;
-  _log.Note("DIES at " + (_isAway ? NameOf(_place) : "home"));
-  if (!std::exchange(_isAway, false)) return;
+  _isAway = false;
+  _log.Note("DIES at " + (isHome ? "home" : NameOf(_place)));
+  if (isHome) return;
   _ashore += _log.Minutes() - _landed;
   _seen[NameOf(_place)].IsWild = true;
   _bundle = _bundle == _place ? MapPoint() : _place;  // nobody fetches it a third time

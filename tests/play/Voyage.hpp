@@ -68,12 +68,12 @@ class Voyage {
   Logbook& _log;
   game::core::MapPoint _place, _bundle;  // where he is, and where everything was lost
   std::map<std::string, int> _before, _brought;
-  std::vector<engine::Ref<engine::Object>> _left;  // done with, or given up
-  std::map<std::string, double> _rests;            // deeds in vain, until this minute
-  std::map<std::string, Sight> _seen;              // places
-  std::set<const engine::Object*> _opened;         // boxes
-  double _landed = 0, _ashore = 0;                 // minutes
-  float _healthy = 1;                              // when he landed
+  std::vector<engine::Ref<engine::Object>> _left;    // done with, or given up
+  std::map<std::string, double> _rests;              // deeds in vain, until this minute
+  std::map<std::string, Sight> _seen;                // places
+  std::set<const engine::Object*> _opened;           // boxes
+  double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes
+  float _healthy = 1;                                // when he landed
   int _journeys = 0, _deaths = 0, _troubles = 0;
   bool _isAway = false, _isFull = false;  // something found no room
 };
