@@ -21,6 +21,10 @@ using engine::Object, engine::Ref, engine::WalkMesh;
 
 namespace {
 
+/// From the middle of a workshop to where it may show behind others.
+constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
+                                  {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
+
 float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
 glm::vec3 Here() { return The<player::Movement>().Position(); }
 
@@ -40,14 +44,19 @@ std::shared_ptr<WalkMesh> Deck() {
   return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
 }
 
-bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
+/// Whoever taps there from this place finds this workshop first.
+bool IsFirst(const glm::vec3& place, const Object& workshop, const glm::vec3& corner) {
   static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
-  const glm::vec3 eyes(place.x, Eyes().y, place.z);
-  const auto* const own = workshop.Find<stations::UIStationComponent>();
-  for (const auto& hit : engine::physics::CastAll({eyes, MiddleOf(workshop) - eyes}, 4.5f, kWorkshops))
+  const glm::vec3 eyes(place.x, Eyes().y, place.z), way = MiddleOf(workshop) + corner - eyes;
+  for (const auto& hit : engine::physics::CastAll({eyes, way}, 4.5f, kWorkshops))
     if (const auto* const station = hit.HitObject().FindAbove<stations::UIStationComponent>())
-      return station == own;
+      return station == workshop.Find<stations::UIStationComponent>();
   return false;
+}
+
+bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
+  return std::ranges::any_of(kCorners,
+                             [&](const glm::vec3& corner) { return IsFirst(place, workshop, corner); });
 }
 
 Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
@@ -84,7 +93,7 @@ Routine GoBefore(Ref<Object> workshop) {
   std::optional<glm::vec3> best;
   float shortest = 1e9f;
   const glm::vec3 middle = MiddleOf(*workshop);
-  for (const float away : {1.5f, 2.2f, 3.f})
+  for (const float away : {1.5f, 2.2f, 3.f, 3.8f})
     for (int side = 0; side < kSides; ++side) {
       const float angle = glm::radians(360.f * side / kSides);
       const glm::vec3 wish(middle.x + away * std::sin(angle), 0.1f, middle.z + away * std::cos(angle));
@@ -98,8 +107,14 @@ Routine GoBefore(Ref<Object> workshop) {
       shortest = length;
       best = place;
     }
-  if (!best) throw Failure("a place before " + workshop->Name(), "none");
-  co_await Follow(deck, *best);
+  co_await Follow(deck, best.value_or(middle));
+}
+
+std::vector<glm::vec3> CornersInSight(const Object& workshop) {
+  std::vector<glm::vec3> corners(std::begin(kCorners), std::end(kCorners));
+  std::ranges::stable_partition(corners,
+                                [&](const glm::vec3& corner) { return IsFirst(Eyes(), workshop, corner); });
+  return corners;
 }
 
 Routine GoToEdge(Ref<Object> shark) {

@@ -28,6 +28,7 @@ Routine DriveOff(engine::Ref<engine::Object> shark);  // from the edge
 Routine Use(engine::Ref<engine::Object> workshop, std::function<bool()> isUsed = nullptr);
 
 Routine TapControl(std::string uid);           // by the name that lessons know
+Routine Seek(std::string control);            // down the list at the left and up again, and taps it
 Routine Key(std::string key, double seconds);  // and waits so long
 /// A finger could press it, at this point.
 bool IsInReach(const std::string& button, glm::vec2* point);

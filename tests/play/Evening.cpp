@@ -2,6 +2,7 @@
 //   time 20x
 //   evening 60 7            # an hour, with the dice of number 7
 #include <algorithm>
+#include <tuple>
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
@@ -58,7 +59,6 @@ class Castaway {
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
-  std::set<std::string> Kept() const;  // whatever has no room
   std::string Meal() const, Plenty() const;
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
@@ -74,6 +74,7 @@ class Castaway {
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
   std::set<std::string> _inUse;            // for what he is about to make
+  std::map<std::string, int> _needs;       // for all that he would like to make
   std::string _aim;
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
@@ -125,6 +126,7 @@ Castaway::Errand Castaway::Next() {
   _wanted.clear();
   _inUse.clear();
   _aim.clear();
+  if (Place() == "home") _needs.clear();
   if (const auto errand = Distress()) return *errand;
   if (const auto errand = Dress()) return *errand;
   if (const auto errand = Quest()) return *errand;
@@ -188,20 +190,21 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   });
 }
 
-/// More than one cell of the same, or else what comes back soon: the cheapest raw material, and of those the
-/// one of which there is most.
+/// What there is more of than anything needs, the cheapest first; a cell of it goes. When all is needed, it is
+/// what comes back soon.
 std::string Castaway::Plenty() const {
-  const auto carried = Carried();
-  const auto most = std::ranges::max_element(carried, {}, &std::pair<const std::string, int>::second);
-  if (most != carried.end() && most->second > Things().Get(most->first).StackSize) return most->first;
   std::string plenty;
-  std::pair<int, int> least;
-  for (const auto& [thing, number] : carried) {
+  std::tuple<bool, int, int> least;
+  for (const auto& [thing, number] : Carried()) {
     const items::Item& item = Things().Get(thing);
-    const std::pair worth(item.Cost, -number);
     const bool isRaw =
         item.Use == items::ThingUse::None && item.IsDesctructable && thing != "EmptyBottle";
-    if (!isRaw || Kept().contains(thing) || (!plenty.empty() && worth >= least)) continue;
+    const bool isMeal = item.Use == items::ThingUse::Consume && number > item.StackSize;
+    if (!isRaw && !isMeal) continue;
+    const auto need = _needs.find(thing);
+    const int spare = number - (need == _needs.end() ? 0 : need->second);
+    const std::tuple worth(spare < std::min(number, item.StackSize), item.Cost, -spare);
+    if (!plenty.empty() && worth >= least) continue;
     plenty = thing;
     least = worth;
   }
@@ -298,13 +301,13 @@ std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
   if (IsCrowded())
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
+  if (Station("SmallChest") && !HasRoomInChest())
+    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
       if (auto errand = Craft(recipe)) return errand;
   }
-  if (Station("SmallChest") && !HasRoomInChest())
-    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
   constexpr int kBandages = 3;
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < kBandages)
@@ -360,6 +363,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   };
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
+    _needs[thing] = std::max(_needs[thing], need.Amount);
     if (Count(thing) + inChest(thing) >= need.Amount) continue;
     *isComplete = false;
     const Recipe* const part = Things().GetRecipeWithResultItem(thing);
@@ -395,12 +399,6 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
     if (errand) return errand;
   }
   return std::nullopt;
-}
-
-std::set<std::string> Castaway::Kept() const {
-  std::set<std::string> kept = _wanted;
-  kept.insert(_inUse.begin(), _inUse.end());
-  return kept;
 }
 
 Routine Castaway::Die() {

@@ -104,7 +104,7 @@ Routine Work(StationInstance* station, std::set<std::string> wanted) {
     if (!recipe) break;
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
-    if (!Control("Make") || places > 0) co_await TapControl("CraftUpgradable." + thing + ".Recipe");
+    if (station->Type->Recipes.size() > 1 || !Control("Make")) co_await Seek("CraftUpgradable." + thing + ".Recipe");
     co_await TapControl("Make");
   }
   co_await CloseWindows();
