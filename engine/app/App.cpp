@@ -132,6 +132,10 @@ const script::Report kSpeed("speed", [] {
       int(1000 * (firstPicture - programStart)), HeldMegabytes());
 });
 
+const script::Report kUptime("uptime", [] {
+  return Format("{0} ms since the start", int(1000 * (clock::Measured() - programStart)));
+});
+
 /// A folder that is gone with the program.
 class FreshFolder {
  public:

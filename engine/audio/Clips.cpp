@@ -72,10 +72,12 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
 }
 
 AudioClip::Take TakeOf(const Path& file) {
-  constexpr std::uintmax_t kLong = 600'000;  // bytes, which take longer than a picture may
-  const bool isLong = std::filesystem::file_size(file) > kLong;
+  constexpr std::uintmax_t kLarge = 100'000;  // bytes, which would stay unpacked once they were heard
+  constexpr std::uintmax_t kLong = 600'000;   // which take longer than a picture may
+  const std::uintmax_t size = std::filesystem::file_size(file);
+  const bool isLong = size > kLong;
   const auto read = [=]() -> Recording {
-    if (isLong)
+    if (size > kLarge)
       if (auto packed = PackedSound::From(file, kRate)) return {nullptr, packed};
     return {Read(SDL_RWFromFile(file.c_str(), "rb"), file), nullptr};
   };

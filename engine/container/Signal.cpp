@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include "engine/base/Tally.hpp"
 #include "engine/container/Type.hpp"
 
 namespace engine {
@@ -12,6 +13,12 @@ auto& Listeners() {
   static auto& listeners = *new std::multimap<const std::byte*, AnySignal*>;  // outlives every signal
   return listeners;
 }
+
+const Tally kListeners("listeners", [] {
+  Counts counts;
+  for (const auto& [listener, signal] : Listeners()) ++counts[ReadableName(typeid(*signal))];
+  return counts;
+});
 
 }  // namespace
 

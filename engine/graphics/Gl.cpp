@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/app/Window.hpp"
+#include "engine/base/Tally.hpp"
 
 namespace engine {
 namespace {
@@ -31,6 +32,20 @@ int Parts(Vertices::Field field) {
 }
 
 int Length(Vertices::Field field) { return field == Vertices::Field::Bytes4 ? 4 : 4 * Parts(field); }
+
+/// The card numbers what it keeps from 1 on and gives free numbers away again.
+Counts CountOnCard() {
+  constexpr unsigned kMost = 20'000;
+  Counts counts;
+  for (unsigned id = 1; id < kMost; ++id) {
+    counts["textures"] += glIsTexture(id);
+    counts["buffers"] += glIsBuffer(id);
+    counts["arrays"] += glIsVertexArray(id);
+    counts["pictures to draw on"] += glIsFramebuffer(id);
+  }
+  return counts;
+}
+const Tally kOnCard("on the graphics card", CountOnCard);
 
 }  // namespace
 

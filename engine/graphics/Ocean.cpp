@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <array>
 #include <glm/gtc/matrix_transform.hpp>
+#include <numbers>
 
+#include "engine/base/Clock.hpp"
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Frustum.hpp"
@@ -137,14 +139,14 @@ glm::vec4 Square(const Color& color) {
   return {color.r * color.r, color.g * color.g, color.b * color.b, color.a};
 }
 
-/// The way of one turn and the phase of a roll at a time.
-std::array<glm::vec4, 4> RollsOf(const Water& water, float seconds) {
+/// The way of one turn, the height and the phase of each roll now.
+std::array<glm::vec4, 4> RollsOf(const Water& water) {
   std::array<glm::vec4, 4> rolls;
   for (size_t i = 0; i < rolls.size(); ++i) {
     const Roll& roll = kRolls[i];
     const float turns = 6.2831853f / (std::max(0.1f, water.Length) * roll.length);
-    rolls[i] = {roll.heading * turns, roll.height * water.Waves,
-                std::sqrt(9.81f * turns) * seconds * water.Speed * 0.45f};
+    const double phase = std::sqrt(9.81f * turns) * water.Speed * 0.45f * clock::Game();
+    rolls[i] = {roll.heading * turns, roll.height * water.Waves, std::fmod(phase, 2 * std::numbers::pi)};
   }
   return rolls;
 }
@@ -183,9 +185,9 @@ Ocean::Ocean()
       _depth({256, 256}),
       _shores({256, 256}) {}
 
-float Ocean::Wave(const Water& water, const glm::vec2& at, float seconds) {
+float Ocean::Wave(const Water& water, const glm::vec2& at) {
   float height = 0;
-  for (const glm::vec4& roll : RollsOf(water, seconds))
+  for (const glm::vec4& roll : RollsOf(water))
     height += roll.z * std::sin(glm::dot(glm::vec2(roll), at) - roll.w);
   return height;
 }
@@ -279,7 +281,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
   const auto draw = [&](const Program& program, const std::vector<Piece>& pieces) {
     program.Use();
     program.Set("Shadows", 1);
-    program.Set("Rolls", RollsOf(water, seen.eye.w));
+    program.Set("Rolls", RollsOf(water));
     program.Set("Calm", glm::vec2(60, 1 / 140.f));
     program.Set("Shallow", Square(water.Shallow));
     program.Set("Deep", Square(water.Deep));
@@ -303,7 +305,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
 }
 
 float Water::HeightAt(const glm::vec3& point) const {
-  return Owner().Position().y + Ocean::Wave(*this, {point.x, point.z}, Surroundings::Seconds());
+  return Owner().Position().y + Ocean::Wave(*this, {point.x, point.z});
 }
 
 }  // namespace engine

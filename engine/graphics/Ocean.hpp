@@ -17,7 +17,7 @@ class Ocean {
   void Draw(const Water& water, const Surroundings& seen);
 
   /// The height of the waves over the calm surface.
-  static float Wave(const Water& water, const glm::vec2& at, float seconds);
+  static float Wave(const Water& water, const glm::vec2& at);
 
  private:
   void LayNet(const glm::ivec2& middle);

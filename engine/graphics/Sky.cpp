@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <glm/gtc/constants.hpp>
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Shapes.hpp"
 
@@ -213,7 +214,8 @@ void Sky::Draw(const Surroundings& seen, float far) const {
   if (seen.skyHorizon.w > 0) {
     _puffs.Use();
     _puffs.Set("Scale", scale);
-    const glm::vec2 drift(std::cos(seen.eye.w * 0.0012f), std::sin(seen.eye.w * 0.0012f));
+    const double turn = 0.0012 * clock::Game();
+    const glm::vec2 drift(std::cos(turn), std::sin(turn));
     _puffs.Set("Drift", drift);
     DrawSeen(_clouds, _each, Frustum(seen.toClip), [&](const Piece& cloud) {
       const glm::vec3& at = cloud.box.center;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
+#include <numbers>
 
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Environment.hpp"
@@ -79,15 +80,17 @@ glm::mat4 ShadowView(const glm::vec3& eye, const glm::vec3& ahead, const glm::ve
   return box * turn;
 }
 
-}  // namespace
+/// Game time as shaders see it: short enough to be exact. What turns by tenths a second is back where it
+/// began when it starts over.
+float Moment() { return static_cast<float>(std::fmod(clock::Game(), 20 * std::numbers::pi * 50)); }
 
-float Surroundings::Seconds() { return static_cast<float>(std::fmod(clock::Game(), 3600.)); }
+}  // namespace
 
 Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection) {
   const glm::quat facing = camera.Facing();
   Surroundings all{};
   all.toClip = projection * camera.View();
-  all.eye = {camera.Owner().Position(), Seconds()};
+  all.eye = {camera.Owner().Position(), Moment()};
   all.right = glm::vec4(facing * glm::vec3(1, 0, 0) / projection[0][0], 0);
   all.up = glm::vec4(facing * glm::vec3(0, 1, 0) / projection[1][1], 0);
   all.ahead = glm::vec4(facing * glm::vec3(0, 0, 1), 0);

@@ -32,8 +32,6 @@ struct Surroundings {
   const class Water* water;  // the one around whoever looks: films have their own
 
   static Surroundings Of(const Camera& camera, const glm::mat4& projection);
-  /// Game time as shaders see it: short enough to be exact.
-  static float Seconds();
 
  private:
   void FindSunAndMoon();

@@ -24,6 +24,12 @@ CollisionPart::CollisionPart(Collider& collider)
         return ++made;
       }()) {}
 
+Counts PhysicsWorld::Count() const {
+  return {{"colliders", _parts.size()}, {"bodies", _bodies.size()}, {"touches", _touches.size()}};
+}
+
+const Tally kPhysics("in the physics", [] { return PhysicsWorld::Now().Count(); });
+
 PhysicsWorld& PhysicsWorld::Now() {
   static auto& world = *new PhysicsWorld;
   return world;

@@ -9,6 +9,7 @@
 
 #include <map>
 
+#include "engine/base/Tally.hpp"
 #include "engine/physics/Body.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Object.hpp"
@@ -94,6 +95,7 @@ struct PhysicsWorld {
   std::optional<Meeting> Meet(btCollisionShape& form, const btVector3& at, CollisionPart& part);
 
   void EndTouches(const CollisionPart& part);
+  Counts Count() const;
 
  private:
   enum Group { Solid = 1, Trigger = 2, Carried = 4, Free = 8 };

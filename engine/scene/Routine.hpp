@@ -119,6 +119,8 @@ class Routines {
   RunningRoutine Start(const class Component* owner, Routine routine);
   void StopAll(const Component* owner);
 
+  size_t Count() const { return _tasks.size(); }
+
   void ResumeAfterTicks();
   void ResumeAfterPhysicsStep();
   void ResumeAtEndOfFrame();

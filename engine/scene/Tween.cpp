@@ -7,6 +7,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/Tally.hpp"
 
 namespace engine {
 namespace {
@@ -17,6 +18,8 @@ auto& Running() {
   static auto& running = *new std::vector<std::shared_ptr<TweenState>>;
   return running;
 }
+
+const Tally kTweens("tweens and delayed calls", [] { return Counts{{"", Running().size()}}; });
 
 /// How long ago the moment lies for which a callback runs just now.
 double late = 0;

@@ -5,6 +5,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Tally.hpp"
 #include "engine/container/Signal.hpp"
 
 namespace engine {
@@ -30,6 +31,27 @@ struct World::State {
 
   class Routines routines;
 };
+
+namespace {
+
+const Tally kObjects("objects", [] {
+  Counts counts;
+  World::EachInMemory([&](const Object& object) {
+    const std::string name = object.Name().substr(0, object.Name().find('('));
+    ++counts[(object.IsTemplate() ? "template " : "") + name];
+  });
+  return counts;
+});
+const Tally kComponents("components", [] {
+  Counts counts;
+  World::EachInMemory([&](const Object& object) {
+    for (const auto& component : object.Components()) ++counts[component->Type().name];
+  });
+  return counts;
+});
+const Tally kRoutines("routines", [] { return Counts{{"", World::Routines().Count()}}; });
+
+}  // namespace
 
 World::State& World::Now() {
   static auto& state = *new State;
@@ -108,6 +130,10 @@ void World::Each(const std::function<void(Object&)>& visit, Search search) {
   walk(walk, Now().roots);
 }
 
+void World::EachInMemory(const std::function<void(const Object&)>& visit) {
+  for (const auto& [id, object] : Now().objects) visit(*object);
+}
+
 Object* World::FindByName(std::string_view name, Search search) {
   Object* found = nullptr;
   Each(
@@ -180,6 +206,7 @@ void World::FrameCallbacks() {
     component->_places[Starting] = -1;
     component->_started = true;
     Object::Guard(*component, [&] { component->OnStarted(); });
+    Unregister(*component);  // it may have been switched off and on
     if (component->_running) Register(*component);
   }
   starting.clear();

@@ -35,6 +35,8 @@ class World {
   static Object* FindByTag(std::string_view tag);  // active ones only
   static std::vector<Object*> FindAllByTag(std::string_view tag);
   static void Each(const std::function<void(Object&)>& visit, Search search = Search::Active);
+  /// In no order, with those of templates.
+  static void EachInMemory(const std::function<void(const Object&)>& visit);
 
   // The parts of a frame, called by the frame loop in the order that it lays down.
   static void PhysicsStepCallbacks();

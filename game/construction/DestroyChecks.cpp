@@ -40,9 +40,10 @@ bool CheckWallForDestroy::IsCan(const NewBuildValue& value, const NewConstructio
 }
 
 bool CheckWallForDestroy::CheckDecor(const engine::Object* building) const {
-  const auto* const marker = building->Find<WallMarker>();
-  return !marker || !marker->Point ||
-         !_data.IsDataCollide(glm::vec3(0.2f), marker->Point->Position(), {WallDecor});
+  const auto markers = building->FindAllBelow<WallMarker>();
+  return std::none_of(markers.begin(), markers.end(), [this](const WallMarker* marker) {
+    return marker->Point && _data.IsDataCollide(glm::vec3(0.2f), marker->Point->Position(), {WallDecor});
+  });
 }
 
 bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Object* building,

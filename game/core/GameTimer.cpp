@@ -11,6 +11,10 @@ namespace game::core {
 
 COMPONENT(GameTimer)
 
+bool GameTime::IsHere() const {
+  return Scene == GameTimer::ALLSCENES_KEY || Scene == engine::Scenes::ActiveName();
+}
+
 void GameTimer::Inject(IDataService& dataService, Pause& onPause, EndGameTimer& endGameTimer,
                        DateTimeProvider& timeProvider) {
   _dataService = &dataService;
@@ -105,11 +109,12 @@ void GameTimer::OnPause(bool isPause) {
 }
 
 void GameTimer::OnFrame() {
+  // Whoever waited for those has gone with the scene.
+  std::erase_if(_timers.Timers, [](const GameTime& timer) { return timer.NotSavedTimer && !timer.IsHere(); });
   for (size_t index = 0; index < _timers.Timers.size();) {
     const GameTime& timer = _timers.Timers[index];
     const bool isHeld = timer.WithPause && timer.PauseTime != 0;
-    const bool isHere = timer.Scene == ALLSCENES_KEY || timer.Scene == engine::Scenes::ActiveName();
-    if (isHeld || !isHere || timer.End() >= GetSecondsNow()) {
+    if (isHeld || !timer.IsHere() || timer.End() >= GetSecondsNow()) {
       ++index;
       continue;
     }

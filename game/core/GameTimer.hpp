@@ -22,6 +22,7 @@ struct GameTime {
   bool NotSavedTimer = false;
 
   Ticks End() const { return StartTime + Seconds; }
+  bool IsHere() const;  // in the scene in which it may end
   FIELDS(GameTime, Id, Seconds, WithPause, StartTime, PauseTime, Scene, NotSavedTimer)
 };
 
@@ -34,7 +35,7 @@ class GameTimer : public engine::Component {
               DateTimeProvider& timeProvider);
 
   int Start(float seconds, bool withPause, bool forAllScenes);
-  /// Gone at the next start of the program.
+  /// Gone at the next start of the program, and with the scene unless it is for all.
   int StartWithoutSave(float seconds, bool withPause, bool forAllScenes);
   void StopTimer(int timerId, bool isEndTimerFire);
   /// The timer ends that much later.

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -29,6 +30,11 @@ void RepairPanelView::Set(const std::string& icon, const std::vector<core::Ingre
     else
       _slots[index]->Owner().SetActive(false);
   }
+}
+
+bool RepairManager::CanRepair(const Cell& cell) {
+  return cell.Thing() && !cell.Thing()->IngredientsForRepair.empty() && cell.Durability() > 0 &&
+         cell.DurabilityPercent() < 1 && !core::SaveSwitches::SandboxEnabled;
 }
 
 void RepairManager::Open(CellRef cell) {

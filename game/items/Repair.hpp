@@ -34,6 +34,8 @@ class RepairManager {
   RepairManager()
       : _backpack(engine::Bound<ui::WindowsController>().Window<windows::BackpackManager, std::string>()) {}
 
+  /// Worn, but not broken yet.
+  static bool CanRepair(const Cell& cell);
   void Open(CellRef cell);
   void Back() const { _backpack.Fire("InventoryInfoNEW"); }
   const CellRef& GetCell() const { return _cell; }

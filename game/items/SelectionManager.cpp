@@ -129,9 +129,12 @@ bool SelectionManager::IsSelectedDesctructable() {
 void SelectionManager::OnConsume() {
   Cell* const cell = GetSelected();
   if (!cell) return;
-  _consumator.Consume(*cell, SelectedContainer->Storage->Uid(), SelectedContainer->GetIndex(*cell));
+  const Item* const item = cell->Thing();
+  const int index = SelectedContainer->GetIndex(*cell);
+  _consumator.Consume(*cell, SelectedContainer->Storage->Uid(), index);
   SelectedContainer->Storage->Fire();
   Refresh();
+  if (item && Selected && Selected->Thing() == item) Select(index, *SelectedContainer->Storage);  // the next
 }
 
 void SelectionManager::OnUseSkin() {

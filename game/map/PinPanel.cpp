@@ -48,6 +48,16 @@ void UIPin::Move(const engine::Camera& camera) {
   Rotate(point - shown);
 }
 
+void UIPin::MakeRoomFor(const UIPin& other) const {
+  const auto* const rect = Owner().Find<engine::Rect>();
+  const float room = Owner().ToWorld({rect->Width(), 0, 0}).x - Owner().Position().x;
+  const glm::vec2 there = other.Owner().Position(), way = glm::vec2(Owner().Position()) - there;
+  const float apart = glm::length(way);
+  if (apart >= room) return;
+  const glm::vec2 aside = apart > 1 ? way / apart : glm::vec2(1, 0);
+  Owner().SetPosition({there + aside * room, 0});
+}
+
 void UIPin::MoveSign(const engine::Camera& camera, const std::vector<const engine::Rect*>& covers) {
   constexpr float kSide = 0.39f, kTop = 0.82f;  // parts of the screen, from its middle and from below
   Move(camera);
@@ -109,6 +119,7 @@ void PinPanel::OnLateFrame() {
     pin->Move(*_camera);
     covers.push_back(pin->Owner().Find<engine::Rect>());
   }
+  if (_home->Owner().IsActive() && _player->Owner().IsActive()) _player->MakeRoomFor(*_home);
   for (const auto& [point, pin] : _markers) {
     if (isDue) pin->RefreshText();
     pin->MoveSign(*_camera, covers);

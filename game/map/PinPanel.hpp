@@ -29,6 +29,8 @@ class UIPin : public engine::Component {
   glm::vec3 Place() const { return _on ? _on->Position() + kAbove : _place; }
   /// In pixels, for this frame.
   void Move(const engine::Camera& camera);
+  /// Stays beside a pin that it would hide.
+  void MakeRoomFor(const UIPin& other) const;
   /// Says something only where there is room for it: not at the edge, nor below the bar or a button.
   void MoveSign(const engine::Camera& camera, const std::vector<const engine::Rect*>& covers);
 

@@ -6,20 +6,23 @@ namespace game::player {
 
 COMPONENT(ActionWithItemsView)
 
-void ActionWithItemsView::Listen(ui::Action onUse, ui::Action onRemove) {
+void ActionWithItemsView::Listen(ui::Action onUse, ui::Action onRepair, ui::Action onRemove) {
   _useButtonActive->Listen(std::move(onUse));
+  _repairButton->Listen(std::move(onRepair));
   _removeButton->Listen(std::move(onRemove));
 }
 
 void ActionWithItemsView::Unlisten() {
   _useButtonActive->Unlisten();
+  _repairButton->Unlisten();
   _removeButton->Unlisten();
 }
 
-void ActionWithItemsView::Set(const std::string& item, bool canUse, bool canRemove) {
+void ActionWithItemsView::Set(const std::string& item, bool canUse, bool canRepair, bool canRemove) {
   _lesson->SetComponentUid("Use." + item);
   _useButtonActive->Owner().SetActive(canUse);
   _useButtonInactive->SetActive(!canUse);
+  _repairButton->Owner().SetActive(canRepair);
   _removeButton->Set(canRemove);
 }
 
@@ -28,7 +31,8 @@ ActionWithItemsManager::ActionWithItemsManager()
 
 void ActionWithItemsManager::AttachView(ActionWithItemsView& view) {
   _views.emplace_back(view);
-  view.Listen([this] { OnUse(); }, [this] { OnRemove(); });
+  view.Listen([this] { OnUse(); }, [this] { _repair.Open(_selectionManager.Selected); },
+              [this] { OnRemove(); });
 }
 
 void ActionWithItemsManager::DetachView(ActionWithItemsView& view) {
@@ -39,7 +43,8 @@ void ActionWithItemsManager::DetachView(ActionWithItemsView& view) {
 void ActionWithItemsManager::Step() {
   std::erase_if(_views, [](const auto& view) { return !view; });
   const std::string item = Selected() ? Selected()->GetUid() : "";
-  for (const auto& view : _views) view->Set(item, IsEnableUseButton(), IsEnableRemoveButton());
+  const bool canRepair = Selected() && items::RepairManager::CanRepair(*_selectionManager.Selected);
+  for (const auto& view : _views) view->Set(item, IsEnableUseButton(), canRepair, IsEnableRemoveButton());
 }
 
 const items::Item* ActionWithItemsManager::Selected() const {

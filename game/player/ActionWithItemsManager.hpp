@@ -1,10 +1,12 @@
-// The two buttons under a selected item: one uses it as its kind allows, the other throws it away.
+// The buttons under a selected item: one uses it as its kind allows, one mends it while it is worn, and one
+// throws it away.
 #pragma once
 
 #include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/Repair.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/story/DiaryManager.hpp"
@@ -15,17 +17,17 @@ namespace game::player {
 
 class ActionWithItemsView : public engine::Component {
  public:
-  void Listen(ui::Action onUse, ui::Action onRemove);
+  void Listen(ui::Action onUse, ui::Action onRepair, ui::Action onRemove);
   void Unlisten();
   /// Lessons find the button by what it uses: "Use.FishFried".
-  void Set(const std::string& item, bool canUse, bool canRemove);
+  void Set(const std::string& item, bool canUse, bool canRepair, bool canRemove);
 
  private:
-  engine::Ref<ui::UISimpleButton> _useButtonActive;
+  engine::Ref<ui::UISimpleButton> _useButtonActive, _repairButton;
   engine::Ref<quests::InteractableComponent> _lesson;
   engine::Ref<engine::Object> _useButtonInactive;  // stands in its place
   engine::Ref<ui::UISwitchButton> _removeButton;
-  FIELDS(ActionWithItemsView, _useButtonActive, _lesson, _useButtonInactive, _removeButton)
+  FIELDS(ActionWithItemsView, _useButtonActive, _repairButton, _lesson, _useButtonInactive, _removeButton)
 };
 
 class ActionWithItemsManager : public core::IStepable {
@@ -58,6 +60,7 @@ class ActionWithItemsManager : public core::IStepable {
   core::PutInPlayer& _putInPlayer = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
+  items::RepairManager& _repair = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
   std::vector<engine::Ref<ActionWithItemsView>> _views;

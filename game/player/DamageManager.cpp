@@ -71,10 +71,10 @@ bool DamageManager::DoDamage(engine::Object& target, float damage, std::optional
   damage = AfterSkillsAndArmor(*enemy, *body, damage);
   _show.Show(*body, point.value_or(target.Position()));
   _healthBars.DoDamage(*body, damage);
-  const std::string uid = enemy->GetUid(), kind = enemy->GetTruncateUid();
+  const std::string kind = enemy->GetTruncateUid();
   enemy->DoDamage(damage);  // may be its end
   if (!_enemies.GetManager(*body) || !enemy->IsAlive()) return true;
-  _statisticsAdd.Fire("player.damage." + uid, damage);
+  _statisticsAdd.Fire("player.damage." + kind, damage);
   _statisticsAdd.Fire("show.damage." + kind, damage);
   return true;
 }

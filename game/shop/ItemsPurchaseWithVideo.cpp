@@ -35,7 +35,9 @@ void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
 
 void ItemsPurchaseWithVideoManager::Open(Data value) {
   _data = std::move(value);
-  _view->SetDescription(_localization.Get("PurchseWithVideo.Variant1"));
+  const bool isForSale = _data.Price != MarketProxy::kUnknown;
+  _view->SetDescription(
+      _localization.Get(isForSale ? "PurchseWithVideo.Variant1" : "PurchseWithVideo.Variant2"));
   _view->SetCells(_data.Items);
   _view->SetPrice(_data.Price);
 }

@@ -30,7 +30,7 @@ void RandomSound::OnCreated() {
 }
 
 void RandomSound::OnFrame() {
-  if (engine::clock::Real() < _next) return;
+  if (!_hour || engine::clock::Real() < _next) return;
   _next = engine::clock::Real() + Pause();
   if (_sounds.empty() || !AtHours::IsWithin(_hour->Value(), _hours)) return;
   const float angle = HeardChance().Float(0, glm::two_pi<float>());

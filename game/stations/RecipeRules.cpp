@@ -30,6 +30,10 @@ bool RecipeRules::IsOpenInSandbox(const items::Recipe& recipe) const {
 }
 
 bool RecipeRules::HasIngredients(const items::Recipe& recipe) {
+  if (const int cost = CostRecipeForDublons(recipe, false); cost >= 0) {
+    const save::PlayerJson* const player = _players.GetPlayerJson();
+    return player && player->Dublon >= cost;
+  }
   const auto backpack = _backpacks.GetLargeBackpack();
   return std::all_of(recipe.Ingredients.begin(), recipe.Ingredients.end(), [&](const core::Ingredient& each) {
     return backpack->Count(each.Thing) >= each.Amount;

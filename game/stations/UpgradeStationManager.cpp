@@ -68,6 +68,7 @@ void UpgradeStationManager::ShowWindow() {
   _view->SetStation(_localization.Get(name, "Name"), _localization.GetText("Crafting.Level", Next().Level),
                     _items.Get(name).Icon);
   _view->SetIngredients(Price(), *_playerBackpacksManager.GetLargeBackpack());
+  _view->SetTime(core::TimeUtil::GetHMS(Next().Time));
   _view->SetRecipes(Changes());
 }
 

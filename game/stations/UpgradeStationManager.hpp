@@ -27,15 +27,16 @@ class UIUpgradeStationPanel : public ui::SlidingWindowPrefab {
   void Listen(const ui::Action& onBack, const ui::Action& onUpgrade);
   void SetStation(const std::string& name, const std::string& level, const std::string& icon);
   void SetIngredients(const std::vector<core::Ingredient>& price, const items::StackContainer& backpack);
+  void SetTime(const std::string& time) { _time->SetText(time); }
   void SetRecipes(const std::vector<UpgradeStationValue>& recipes) { _recipes->Show(recipes); }
 
  private:
-  engine::Ref<engine::Label> _name, _level;
+  engine::Ref<engine::Label> _name, _level, _time;
   engine::Ref<engine::Image> _icon;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;
   engine::Ref<ui::List> _recipes;
   engine::Ref<ui::UISimpleButton> _upgrade;
-  FIELDS(UIUpgradeStationPanel, _name, _level, _icon, _slots, _recipes, _upgrade)
+  FIELDS(UIUpgradeStationPanel, _name, _level, _time, _icon, _slots, _recipes, _upgrade)
 };
 
 /// Shows so many of each with what the player has of it; slots that are left over are hidden.

@@ -150,7 +150,7 @@ void DescriptionManager::AddActions(DescriptionData& data, const items::Item& it
     case ThingClass::Cape:
     case ThingClass::Pants:
     case ThingClass::Boots:
-      if (cell->DurabilityPercent() < 1 && cell->Durability() > 0 && !core::SaveSwitches::SandboxEnabled)
+      if (items::RepairManager::CanRepair(*cell))
         data.Repair = [this, selected = _selectionManager.Selected] { _repairManager.Open(selected); };
       else
         data.Equip = wear;

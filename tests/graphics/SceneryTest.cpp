@@ -243,6 +243,16 @@ TEST_F(Scenery, WaterStandsWhereItIsSeen) {
   EXPECT_THAT(lowest, testing::AllOf(testing::Lt(-0.2f), testing::Ge(-0.5f)));
 }
 
+TEST_F(Scenery, TheSeaRollsOnAfterHours) {
+  const Water& water = Object::Make("Ocean").Add<Water>();
+  float height = water.HeightAt({}), leap = 0;
+  for (const double end = clock::Game() + 7300; clock::Game() < end;) {
+    clock::Advance(0.25);
+    leap = std::max(leap, std::abs(water.HeightAt({}) - std::exchange(height, water.HeightAt({}))));
+  }
+  EXPECT_LT(leap, 0.1f);
+}
+
 /// One frame of a twentieth of a second.
 void Frame() {
   clock::Advance(0.05);

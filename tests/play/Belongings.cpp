@@ -1,11 +1,13 @@
 // Lets scripts make sure that nothing is lost: `count` what the player owns, and later it is still the
 // `same`.
 #include "engine/app/Script.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/shop/MailManager.hpp"
 
 namespace belongings_scripts {
@@ -53,6 +55,17 @@ Amounts More(Amounts amounts, const Amounts& other) {
 }
 
 std::optional<Amounts> counted;  // outlives a restart
+
+const engine::script::Report kAutosave("autosave", [] {
+  std::vector<double> times;
+  for (int time = 0; time < 9; ++time) {
+    const double start = engine::clock::Measured();
+    engine::Scenes::Services().Get<save::SaveGameManager>().Save(true, "tick");
+    times.push_back(1e6 * (engine::clock::Measured() - start));
+  }
+  std::ranges::sort(times);
+  return engine::Format("{0} µs to save, {1} µs at most", int(times[times.size() / 2]), int(times.back()));
+});
 
 const engine::script::Report kBelongings("belongings", [] { return Text(Belongings()); });
 const engine::script::Command kCount("count", [] { counted = Belongings(); });

@@ -8,9 +8,12 @@
 #include "engine/base/Random.hpp"
 #include "engine/interface/Controls.hpp"
 #include "game/construction/NewBuildPreview.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/hud/Situation.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "tests/play/Deck.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -51,26 +54,8 @@ Routine Choose(const items::Recipe* recipe) {
   throw Failure(recipe->Uid + " among the recipes", "none");
 }
 
-float Distance(const engine::Object& thing) {
-  const glm::vec3 way = thing.Position() - Eyes();
-  return glm::length(glm::vec2(way.x, way.z));
-}
-
 Routine FaceTheMiddle() {
   return LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
-}
-
-Routine GoTo(Ref<engine::Object> thing, float near) {
-  constexpr float kPace = 3.5f;  // metres a second
-  for (int steps = 0; steps < 25 && thing && Distance(*thing) > near; ++steps) {
-    const float before = Distance(*thing);
-    co_await LookAtPlace([=] { return glm::vec3(thing->Position().x, Eyes().y, thing->Position().z); });
-    co_await Hold("W", std::clamp((before - near) / kPace, 0.1f, 2.f));
-    if (thing && before - Distance(*thing) < 0.1f)  // something is in the way
-      co_await Hold(engine::Chance().Int(0, 2) ? "W+A+Space" : "W+D+Space", 0.6);
-  }
-  if (!thing || Distance(*thing) > near + 1)
-    throw Failure("a way to " + (thing ? thing->Name() : "it"), "none");
 }
 
 }  // namespace
@@ -91,16 +76,20 @@ Routine BeginLessons() {
   co_await RealSeconds{2.5};
 }
 
+/// A prize that still rolls gets the time for it. Workshops and chests that were opened by mistake are shut.
 Routine AnswerWindow() {
-  co_await RealSeconds{0.7};
   glm::vec2 point;
-  for (const char* const answer : {"Take", "Take all", "Continue", "Next", "Ok", "All right"}) {
-    const engine::Object* const found = Find(answer);  // what is only called so may mean anything
-    const auto* const label = found ? found->Find<engine::Label>() : nullptr;
-    if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
+  for (int looks = 0; looks < 6 && IsWindowOpen(); ++looks) {
+    co_await RealSeconds{0.7};
+    if (IsInReach("Put all in", &point)) co_return co_await CloseWindows();
+    for (const char* const answer :
+         {"Take", "Take all", "Put it here", "Continue", "Next", "Ok", "All right", "Open", "Cancel"}) {
+      const engine::Object* const found = Find(answer);  // what is only called so may mean anything
+      const auto* const label = found ? found->Find<engine::Label>() : nullptr;
+      if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
+    }
   }
-  co_await Key("Escape", 0.5);
-  if (IsWindowOpen() && IsInReach("Open", &point)) co_await Tap(point);  // a prize can't be left
+  if (IsWindowOpen()) co_await Key("Escape", 0.5);
 }
 
 Routine FollowHand(std::string control) {
@@ -152,23 +141,27 @@ Routine Make(const items::Recipe* recipe) {
   if (Count(thing) <= before) throw Failure("one more " + thing, "none");
 }
 
-/// Behind the back of whoever looks ahead with the hook in hand, and else further round. What finds no place
-/// is left to another time.
+/// Behind the back of whoever looks ahead with the hook in hand, and else further round; then from elsewhere.
+/// What finds no place is left to another time.
 Routine Build() {
+  constexpr int kPlaces = 5;
   auto& preview = The<construction::INewBuildPreview>();
   co_await RealSeconds{0.4};
   if (!IsBuilding()) throw Failure("something to place", "nothing");
-  for (const float up : {-28.f, -42.f, -16.f})
+  for (int places = 0; places < kPlaces; ++places) {
     for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0}) {
-      co_await LookAt([goal = glm::vec2(right, up)] { return goal; });
+      co_await LookAt([goal = glm::vec2(right, places % 2 ? -45 : -28)] { return goal; });
       co_await Frames(3);
+      if (!IsBuilding()) co_return;
       if (!preview.IsPreviewRight()) continue;
       co_await Key("E", 1.5);
+      if (IsWindowOpen()) co_await AnswerWindow();  // a chest asks before it stays
       if (!IsBuilding()) co_return;
     }
+    co_await Stroll();
+  }
   const std::string uid = preview.GetPreview().Uid, why = preview.WhyNot();
   co_await Key("Escape", 0.7);
-  co_await Hold(std::string(1, "WASD"[engine::Chance().Int(0, 4)]), 0.5);
   throw Failure("a place for " + uid, why);
 }
 
@@ -186,6 +179,18 @@ Routine Hook(Ref<engine::Object> thing) {
   co_await RealSeconds{0.7};
 }
 
+engine::Object* Gnawing() {
+  if (!The<hud::Situation>().IsAttacked()) return nullptr;
+  for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
+    if (enemy->IsAlive() && enemy->IsAggressiveNow() && enemy->GetObject()) return enemy->GetObject();
+  return nullptr;
+}
+
+Routine DriveOff(Ref<engine::Object> shark) {
+  co_await GoToEdge(shark);
+  co_await Strike(shark);
+}
+
 Routine Strike(Ref<engine::Object> enemy) {
   for (int strokes = 0; strokes < 8 && enemy && enemy->IsActive(); ++strokes) {
     co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : glm::vec3(0, 0, 9); });
@@ -197,19 +202,21 @@ Routine Strike(Ref<engine::Object> enemy) {
 Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
   constexpr float kAside = 0.4f;
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
-  for (const float near : {3.f, 1.8f}) {
-    co_await GoTo(thing, near);
-    for (const glm::vec3& aside : {glm::vec3(0), {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
-      if (!thing) co_return;
-      co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside * kAside : Eyes(); });
-      co_await Tap(PointAt(540, 360));
-      co_await RealSeconds{1.2};
+  co_await GoBefore(thing);
+  for (const glm::vec3& aside : {glm::vec3(0), {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+    if (!thing) co_return;
+    co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside * kAside : Eyes(); });
+    co_await Tap(PointAt(540, 360));
+    const auto isOpen = [&] {
       const auto* const opened = The<stations::StationManager>().Current;
-      if (isUsed ? isUsed() : IsWindowOpen() && opened && opened->Uid == uid) co_return;
-      co_await CloseWindows();
-    }
+      return isUsed ? isUsed() : IsWindowOpen() && opened && opened->Uid == uid;
+    };
+    for (int tenths = 0; tenths < 17 && !isOpen(); ++tenths) co_await RealSeconds{0.1};
+    if (isOpen()) co_return co_await RealSeconds{0.6};
+    co_await CloseWindows();
+    if (The<hud::Situation>().IsAttacked()) throw Failure("the workshop to open", "a shark at the dove");
   }
-  throw Failure("the workshop " + uid + " to open", "it shut");
+  throw Failure("the workshop " + thing->Name() + " to open", "it shut");
 }
 
 }  // namespace evening

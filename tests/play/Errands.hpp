@@ -22,6 +22,8 @@ Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // what is about to be placed
 Routine Hook(engine::Ref<engine::Object> thing);
 Routine Strike(engine::Ref<engine::Object> enemy);  // from where he stands
+engine::Object* Gnawing();                            // a shark that eats the floor
+Routine DriveOff(engine::Ref<engine::Object> shark);  // from the edge
 /// Goes there and taps on it until its window is open, or something else has come of it.
 Routine Use(engine::Ref<engine::Object> workshop, std::function<bool()> isUsed = nullptr);
 

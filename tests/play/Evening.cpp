@@ -7,11 +7,13 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Logbook.hpp"
 #include "tests/play/Surroundings.hpp"
@@ -25,7 +27,8 @@ using items::Recipe;
 
 class Castaway {
  public:
-  explicit Castaway(bool isTalkative) : _log(isTalkative) {}
+  /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
+  explicit Castaway(std::string pictures) : _pictures(std::move(pictures)), _log(!_pictures.empty()) {}
   Routine Live(double minutes);
 
  private:
@@ -47,6 +50,9 @@ class Castaway {
   std::optional<Errand> SetOut();
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
+  Errand Ashore() {
+    return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
+  }
 
   std::optional<Errand> Craft(const Recipe& recipe);
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
@@ -61,6 +67,9 @@ class Castaway {
     return isNeeded && !Rests(name) ? std::optional(Errand{name, std::move(act)}) : std::nullopt;
   }
 
+  std::string NameOfPicture(const std::string& errand) const;
+
+  std::string _pictures;
   Logbook _log;
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
@@ -90,12 +99,17 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
+      if (!_pictures.empty()) co_await engine::script::Shot(NameOfPicture(errand.Name));
       _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
   }
   _log.Close();
+}
+
+std::string Castaway::NameOfPicture(const std::string& errand) const {
+  return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 1) + " " + errand + ".png";
 }
 
 /// He does the same all the time, and nothing comes of it.
@@ -119,20 +133,23 @@ Castaway::Errand Castaway::Next() {
   isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
   if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
   if (better) return *better;
-  if (!isHome) return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
+  if (!isHome) return Ashore();
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
   return Hook();
 }
 
 std::optional<Castaway::Errand> Castaway::Distress() {
+  static const std::set<std::string> kSailing = {"TutorialIsland", "MapButton", "Enter"};  // quests do that
   const std::string hand = Hand(), meal = Meal();
-  if (auto errand =
-          If(!hand.empty() && hand != "Controll.Action", "hand " + hand, [=] { return FollowHand(hand); }))
-    return errand;
-  if (IsBuilding()) return Errand{"build", Build};
+  const bool isMeant = !hand.empty() && hand != "Controll.Action" && !kSailing.contains(hand);
+  if (auto errand = If(isMeant, "hand " + hand, [=] { return FollowHand(hand); })) return errand;
   if (IsWindowOpen()) return Errand{"answer " + OpenWindow(), AnswerWindow};
+  if (IsBuilding()) return Errand{"build", Build};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
+  if (Place() != "home") return Attacker() ? std::optional(Ashore()) : std::nullopt;
+  if (engine::Object* const shark = Place() == "home" ? Gnawing() : nullptr)
+    if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); })) return errand;
   engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
   if (auto errand = If(!meal.empty(), "eat " + meal, [=] { return Handle(meal, "Use"); })) return errand;
@@ -182,7 +199,8 @@ std::string Castaway::Plenty() const {
   for (const auto& [thing, number] : carried) {
     const items::Item& item = Things().Get(thing);
     const std::pair worth(item.Cost, -number);
-    const bool isRaw = item.Use == items::ThingUse::None && thing != "EmptyBottle";
+    const bool isRaw =
+        item.Use == items::ThingUse::None && item.IsDesctructable && thing != "EmptyBottle";
     if (!isRaw || Kept().contains(thing) || (!plenty.empty() && worth >= least)) continue;
     plenty = thing;
     least = worth;
@@ -248,22 +266,28 @@ std::optional<Castaway::Errand> Castaway::SetOut() {
   return goal ? Sail(*goal, "set out") : std::nullopt;
 }
 
+/// What does most good. Raw fish is for the starving.
 std::string Castaway::Meal() const {
-  constexpr int kLow = 45;
+  constexpr int kLow = 45, kStarving = 5;
+  const auto lacks = [](const char* feeling) { return Feeling(feeling) < kLow; };
+  std::string best;
+  int most = 0;
   for (const auto& [thing, number] : Carried()) {
     const items::OnConsume& gives = Things().Get(thing).OnConsume;
-    if (gives.Health < 0) continue;
-    if (gives.Hunger > 0 && Feeling("Hunger") < kLow) return thing;
-    if (gives.Thirst > 0 && Feeling("Thirst") < kLow) return thing;
-    if (gives.Health > 0 && Feeling("Health") < kLow) return thing;
+    if (gives.Health < 0 && Feeling("Hunger") > kStarving) continue;
+    const int good = (lacks("Hunger") ? gives.Hunger : 0) + (lacks("Thirst") ? gives.Thirst : 0) +
+                     (lacks("Health") ? gives.Health : 0);
+    if (good <= most) continue;
+    most = good;
+    best = thing;
   }
-  return "";
+  return best;
 }
 
 std::optional<Castaway::Errand> Castaway::Work() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
-    if (!Rests(name) && !IsLaden() && (HasReady(*station) || Workable(*station, _wanted)))
+    if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) && (HasReady(*station) || Workable(*station, _wanted)))
       return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
@@ -281,8 +305,13 @@ std::optional<Castaway::Errand> Castaway::Better() {
   }
   if (Station("SmallChest") && !HasRoomInChest())
     if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
-  for (const char* const tool : {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt",
-                                 "PalmSandals", "Club", "Hammer", "ClothShirt", "MetalAxe", "MetalPickaxe"}) {
+  constexpr int kBandages = 3;
+  const Recipe& bandage = *Things().GetRecipe("Bandage");
+  if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < kBandages)
+    if (auto errand = Craft(bandage)) return errand;
+  for (const char* const tool :
+       {"Axe", "WoodenSpear", "StonePickaxe", "StartBackpack", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals",
+        "Hammer", "Club", "ClothShirt", "ClothPants", "MetalHook", "MetalAxe", "MetalPickaxe", "Machete"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
     if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
       if (auto errand = Craft(recipe)) return errand;
@@ -318,7 +347,9 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   bool isComplete = true;
   if (!IsFree(recipe))
     if (auto errand = Provide(recipe.Ingredients, &isComplete)) return errand;
-  return If(isComplete, "make " + recipe.Uid, [&recipe] { return Make(&recipe); });
+  const bool hasRoom =
+      recipe.Kind != items::RecipeClass::Items || FreePockets() > 0 || Count(recipe.Result.Thing.Uid) > 0;
+  return If(isComplete && hasRoom, "make " + recipe.Uid, [&recipe] { return Make(&recipe); });
 }
 
 std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingredient>& price,
@@ -383,11 +414,11 @@ Castaway::Errand Castaway::Hook() {
   return {"hook", []() -> Routine { co_await RealSeconds{0.3}; }};
 }
 
-Routine Evening(double minutes, std::optional<int> dice, std::optional<std::string> talkative) {
+Routine Evening(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
   engine::Chance().Seed(dice.value_or(1));
-  Castaway castaway(talkative.has_value());
+  Castaway castaway(pictures.value_or(""));
   co_await castaway.Live(minutes);
 }
-const engine::script::Command kEvening("evening MINUTES [DICE] [TALKATIVE]", Evening);
+const engine::script::Command kEvening("evening MINUTES [DICE] [PICTURES]", Evening);
 
 }  // namespace evening

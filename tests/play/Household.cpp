@@ -50,15 +50,25 @@ int CountReady(const StationInstance& station) {
 
 }  // namespace
 
+bool IsNearlyReady(const StationInstance& station) {
+  constexpr double kMoment = 20;  // seconds
+  for (int place = 0; station.StorageOutput && place < station.StorageOutput->Length(); ++place) {
+    const double seconds = station.GetRemainingTimeInSeconds(place);
+    if (!station.GetItemInOutput(place).empty() && seconds > 0 && seconds < kMoment) return true;
+  }
+  return false;
+}
+
 /// Nobody runs to a net for every single fish.
 bool HasReady(const StationInstance& station) {
   const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
-  return station.StorageOutput && CountReady(station) > (isNet ? 2 : 0);
+  return station.StorageOutput && station.Kind() != "Grower" && CountReady(station) > (isNet ? 2 : 0);
 }
 
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
   constexpr int kEnough = 8, kMeals = 4;
-  const auto production = station.Kind() == "StationUpgradable" ? stations::ProductionOf(station) : nullptr;
+  const bool isWorkshop = station.Kind() == "StationUpgradable" || station.Kind() == "Grower";
+  const auto production = isWorkshop ? stations::ProductionOf(station) : nullptr;
   if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
   const StationRecipe* best = nullptr;
   for (const StationRecipe& recipe : station.Type->Recipes) {
@@ -89,10 +99,12 @@ Routine Work(StationInstance* station, std::set<std::string> wanted) {
     co_await Tap(take);
     co_await RealSeconds{0.4};
   }
-  if (const StationRecipe* const recipe = Workable(*station, wanted)) {
+  for (int places = 0; places < 6; ++places) {
+    const StationRecipe* const recipe = Workable(*station, wanted);
+    if (!recipe) break;
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
-    if (!Control("Make")) co_await TapControl("CraftUpgradable." + thing + ".Recipe");
+    if (!Control("Make") || places > 0) co_await TapControl("CraftUpgradable." + thing + ".Recipe");
     co_await TapControl("Make");
   }
   co_await CloseWindows();

@@ -13,6 +13,8 @@ namespace evening {
 using engine::Routine;
 using game::stations::StationInstance, game::stations::StationRecipe;
 
+/// The next piece takes only moments, and may be taken with the others.
+bool IsNearlyReady(const StationInstance& station);
 /// Something in the station is ready.
 bool HasReady(const StationInstance& station);
 /// What it can begin to make now, or none. Nothing is used up that the player is out to collect.

@@ -61,31 +61,45 @@ void Logbook::AddTime(const std::string& errand, const std::string& aim, double 
 }
 
 void Logbook::News(const std::string& what) {
-  NoteLongest();
+  EndLull();
   Note(what);
 }
 
-/// What the time went into when there was nothing new for long.
-void Logbook::NoteLongest() {
+void Logbook::EndLull() {
   constexpr double kLong = 5;
-  if (const double minutes = Minutes() - _last; minutes > kLong)
-    Note("--- nothing new for " + std::to_string(int(minutes)) + " min: " + Tell(_since, 0.3, " %.1f"));
+  const double minutes = Minutes() - _last;
+  _lulls.push_back({minutes, _last, Tell(_since, 0.3, " %.1f")});
+  if (minutes > kLong)
+    Note("--- nothing new for " + std::to_string(int(minutes)) + " min: " + _lulls.back().Went);
   _last = Minutes();
   _since.clear();
 }
 
+void Logbook::Reach(const std::string& heading, const std::string& what) {
+  auto line = std::ranges::find(_reached, heading, &std::pair<std::string, std::string>::first);
+  if (line == _reached.end()) line = _reached.insert(line, {heading, ""});
+  line->second += (line->second.empty() ? "" : ", ") + what + " " + std::to_string(int(Minutes()));
+}
+
 void Logbook::NoteNew(const std::string& kind, const Names& now, Names* known) {
   for (const std::string& each : now)
-    if (known->insert(each).second) News(kind + " " + each);
+    if (known->insert(each).second) {
+      News(kind + " " + each);
+      if (kind != "first") Reach(kind, each);
+    }
 }
 
 void Logbook::Look() {
   if (!IsAtSea()) return;
   const int level = Level();
-  if (level > _level && _level > 0) News("LEVEL " + std::to_string(level));
+  if (level > _level && _level > 0) {
+    News("LEVEL " + std::to_string(level));
+    Reach("level", std::to_string(level) + ":");
+  }
   _level = level;
   const std::string place = Place();
-  if (std::exchange(_place, place) != place) News("at " + place);
+  if (std::exchange(_place, place) != place && _places.contains(place)) Note("at " + place);
+  if (place != "sea") NoteNew("at", {place}, &_places);
   NoteNew("built", Built(), &_built);
   NoteNew("has", Workshops(), &_workshops);
   Names owned;
@@ -97,12 +111,29 @@ void Logbook::Look() {
   _quests = quests;
 }
 
+/// The minutes at which things were reached, the longest lulls, and the share of each occupation.
+void Logbook::PrintTable() const {
+  constexpr size_t kLulls = 8;
+  std::printf("\n");
+  for (const auto& [heading, line] : _reached) std::printf("%-8s %s\n", heading.c_str(), line.c_str());
+  std::vector<Lull> lulls = _lulls;
+  std::ranges::sort(lulls, std::greater(), &Lull::Minutes);
+  for (size_t rank = 0; rank < std::min(kLulls, lulls.size()); ++rank)
+    std::printf("lull     %.1f min from minute %.0f: %s\n", lulls[rank].Minutes, lulls[rank].Start,
+                lulls[rank].Went.c_str());
+  double sum = 0;
+  for (const auto& [errand, minutes] : _times) sum += minutes;
+  std::map<std::string, double> shares;
+  for (const auto& [errand, minutes] : _times) shares[errand] = 100 * minutes / std::max(sum, 1e-3);
+  std::printf("share    %s\n", Tell(shares, 1, " %.0f %%").c_str());
+}
+
 void Logbook::Close() {
-  NoteLongest();
-  std::printf("hooked for: %s\n", Tell(_waits, 0.2, " %.1f min").c_str());
-  std::printf("did: %s\n", Tell(_times, 0.2, " %.1f min").c_str());
+  EndLull();
+  std::printf("\nhooked for: %s\n", Tell(_waits, 0.2, " %.1f min").c_str());
   if (IsAtSea()) std::printf("too much of: %s\n", Tell(Belongings(), 20, " %.0f").c_str());
   if (IsAtSea()) std::printf("has: %s\n", Tell(Belongings(), 1, " %.0f").c_str());
+  PrintTable();
 }
 
 }  // namespace evening

@@ -1,10 +1,11 @@
 // What somebody at sea would write down: when a level, a workshop, an island or a quest was reached, how long
-// nothing new happened, and in the end what was waited for and what there is too much of.
+// nothing new happened, and in the end a table of it, what was waited for and what there is too much of.
 #pragma once
 
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 namespace evening {
 
@@ -24,15 +25,25 @@ class Logbook {
  private:
   using Names = std::set<std::string>;
 
+  struct Lull {  // nothing new for so long
+    double Minutes, Start;
+    std::string Went;  // what the time went into
+  };
+
   void News(const std::string& what);
   void NoteNew(const std::string& kind, const Names& now, Names* known);
-  void NoteLongest();
+  void EndLull();
+  /// The minute of each, under one heading.
+  void Reach(const std::string& heading, const std::string& what);
+  void PrintTable() const;
 
   double _start, _last = 0;  // the minute of the last news
   bool _isTalkative;
   int _level = 0;
   std::string _place = "home", _errand;
-  Names _workshops, _built, _owned, _quests, _ended;
+  Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended;
+  std::vector<std::pair<std::string, std::string>> _reached;  // each heading with its line
+  std::vector<Lull> _lulls;
   std::map<std::string, double> _waits, _times, _since;  // since the last news
 };
 

@@ -1,5 +1,5 @@
 // Plays away from home by itself, with the keys and taps of anybody else:
-//   time 20x
+//   time 1000x
 //   voyage 7 15 3           # to island 7 until a quarter of an hour is over, with the dice of number 3
 #include "tests/play/Voyage.hpp"
 
@@ -9,19 +9,15 @@
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/app/Window.hpp"
-#include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/World.hpp"
-#include "game/enemies/EnemyFabric.hpp"
-#include "game/items/ContainersFactory.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/MapIslandGenerator.hpp"
 #include "game/map/MultiBots.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PickableComponent.hpp"
-#include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -29,6 +25,8 @@
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/ResOnIslandData.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Forage.hpp"
+#include "tests/play/Household.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -39,218 +37,6 @@ using core::MapPoint, core::MapPointType;
 using engine::Object, engine::Ref, engine::RealSeconds;
 
 namespace {
-
-constexpr float kArm = 1.2f;  // metres from which one reaches things
-
-glm::vec3 Here() { return The<player::Movement>().Position(); }
-float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
-
-/// The place of a thing that one would touch.
-glm::vec3 SurfaceOf(const Object& thing) {
-  const auto* const collider = thing.FindBelow<engine::Collider>();
-  if (!collider) return thing.Position();
-  return glm::mix(collider->ClosestPoint(Eyes()), collider->Bounds().center, 0.2f);
-}
-
-/// Whoever is after the player, the nearest.
-Object* Attacker() {
-  constexpr float kNear = 10, kTooNear = 2.5f;
-  Object* nearest = nullptr;
-  for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers()) {
-    Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr;
-    if (!body) continue;
-    const float away = Flat(body->Position() - Here());
-    if (away > (enemy->IsAggressiveNow() ? kNear : kTooNear)) continue;
-    if (!nearest || away < Flat(nearest->Position() - Here())) nearest = body;
-  }
-  return nearest;
-}
-
-const enemies::IEnemyManager* MindOf(const Object& body) {
-  for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
-    if (enemy->GetObject() == &body) return enemy;
-  return nullptr;
-}
-
-bool IsLiving(const Ref<Object>& enemy) {
-  const auto* const mind = enemy ? MindOf(*enemy) : nullptr;
-  return mind && mind->IsAlive();
-}
-
-glm::vec3 NextCorner(const glm::vec3& goal) {
-  constexpr float kStep = 0.3f;
-  const auto& mesh = engine::WalkMesh::Current();
-  if (mesh && !mesh->IsEmpty())
-    for (const glm::vec3& corner : mesh->Route(Here(), goal))
-      if (Flat(corner - Here()) > kStep) return corner;
-  return goal;
-}
-
-/// As well as one can: it may be too near, or the game turns the eyes itself.
-Routine Look(glm::vec3 place) {
-  try {
-    co_await LookAtPlace([=] { return place; });
-  } catch (const Failure&) {
-  }
-}
-
-/// A few steps there, and whether they led anywhere.
-Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
-  constexpr float kPace = 4;  // metres a second
-  const glm::vec3 before = Here(), corner = NextCorner(goal);
-  co_await Look({corner.x, Eyes().y, corner.z});
-  const float way = Flat(corner - before);
-  co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
-  if (isOnTheWay) *isOnTheWay = Flat(Here() - before) > std::min(way / 3, 0.15f);
-}
-
-/// Ends as soon as somebody attacks, unless it is a flight.
-Routine Walk(Ref<Object> thing, float near, bool flees = false) {
-  constexpr double kPatience = 45;  // seconds
-  constexpr int kWaysRound = 7;
-  static const char* const kRound[] = {"W+Space", "A+W+Space", "D+W+Space", "S+A", "S+D"};
-  const double end = engine::clock::Real() + kPatience;
-  int blocked = 0;
-  while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
-    if (blocked > kWaysRound || engine::clock::Real() > end)
-      throw Failure("a way to " + thing->Name(), "none");
-    bool isOnTheWay = false;
-    co_await Approach(thing->Position(), &isOnTheWay);
-    if (isOnTheWay) continue;
-    const char* const round = kRound[blocked++ % 5];
-    co_await Hold(round, 0.6);
-  }
-}
-
-Routine Face(Ref<Object> thing) { return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1)); }
-
-Routine TapAhead() { return Tap(PointAt(540, 360)); }
-
-int Load() {
-  int sum = 0;
-  for (const auto& [thing, number] : Carried()) sum += number;
-  return sum;
-}
-
-Routine Gather(Ref<Object> plant) {
-  constexpr int kMost = 30, kInVain = 8;  // strokes
-  co_await Walk(plant, kArm);
-  const int before = Load();
-  for (int strokes = 0; strokes < kMost && plant && plant->Layer() != 0 && !Attacker(); ++strokes) {
-    if (strokes >= kInVain && Load() == before) throw Failure("something from " + plant->Name(), "nothing");
-    co_await Face(plant);
-    co_await TapAhead();
-    co_await RealSeconds{1.1};
-  }
-}
-
-Routine WaitForWindow(double seconds) {
-  const double end = engine::clock::Real() + seconds;
-  while (!IsWindowOpen() && !Attacker() && engine::clock::Real() < end) co_await engine::NextFrame();
-}
-
-Routine TakeAll() {
-  co_await RealSeconds{0.5};
-  for (const char* const button : {"Buttons/Lockpick", "Take all"}) {
-    glm::vec2 point;
-    const bool hasKey = button != std::string("Buttons/Lockpick") || Count("Lockpick") > 0;
-    if (!hasKey || !IsInReach(button, &point)) continue;
-    co_await Tap(point);
-    co_await RealSeconds{0.7};
-  }
-  co_await CloseWindows();
-}
-
-/// Tries it from another side when it stays shut.
-Routine Open(Ref<Object> box) {
-  for (int tries = 0; tries < 3; ++tries) {
-    co_await Walk(box, kArm);
-    if (Attacker() || !box) co_return;
-    co_await Face(box);
-    co_await TapAhead();
-    co_await WaitForWindow(4.5);
-    if (IsWindowOpen()) co_return co_await TakeAll();
-    co_await Hold(tries == 0 ? "A" : "D", 0.4);
-  }
-  throw Failure(box->Name() + " to open", "it shut");
-}
-
-Routine PickUp(Ref<Object> thing) {
-  co_await Walk(thing, kArm);
-  for (int tries = 0; thing && thing->IsActive() && !Attacker(); ++tries) {
-    if (tries == 3) throw Failure(thing->Name() + " in the pockets", "it there");
-    co_await Face(thing);
-    co_await RealSeconds{0.5};
-    co_await TapAhead();
-    co_await RealSeconds{1};
-  }
-}
-
-/// What hits hardest, and the key for it.
-struct Weapon {
-  const player::WeaponModel* Kind = nullptr;
-  int Hand = 0;
-  float Force() const { return Kind ? Kind->GetFloatDPS() : 0; }
-};
-
-bool IsLoaded(const player::WeaponModel& weapon) { return weapon.Ammo.empty() || Count(weapon.Ammo) > 0; }
-
-Weapon Held() {
-  Weapon best;
-  const auto& belt = The<items::ContainersFactory>().Belt()->Cells();
-  for (int hand = 0; hand < 2; ++hand) {
-    const items::Item* const item = belt[hand]->Thing();
-    const auto* const kind = item ? The<player::WeaponModels>().Get(item->GetUid()) : nullptr;
-    if (kind && IsLoaded(*kind) && kind->GetFloatDPS() > best.Force()) best = {kind, hand};
-  }
-  return best;
-}
-
-/// In the backpack, and better than what is held.
-std::string BetterWeapon() {
-  std::string better;
-  float most = Held().Force() * 1.2f;
-  for (const auto& [thing, number] : Carried()) {
-    const auto* const kind = The<player::WeaponModels>().Get(thing);
-    if (!kind || !IsLoaded(*kind) || kind->GetFloatDPS() <= most) continue;
-    most = kind->GetFloatDPS();
-    better = thing;
-  }
-  return better;
-}
-
-Routine TakeInHand(std::string weapon) {
-  co_await Key("B", 0.7);
-  const auto from = Control("Backpack." + weapon);
-  glm::vec2 hand;
-  if (!from || !IsInReach("Belt/1", &hand)) throw Failure(weapon + " and a hand for it", "none in reach");
-  co_await Slide(*from, hand);
-  co_await RealSeconds{0.3};
-  co_await CloseWindows();
-  if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
-}
-
-std::string BetterBag() {
-  if (!The<items::PlayerBackpacksManager>().SelectedBackpack)
-    for (const char* const bag : {"BigBackpack", "StartBackpack"})
-      if (Carried().contains(bag)) return bag;
-  return "";
-}
-
-bool IsWeak() { return Feeling("Health") < 35; }
-
-std::string Meal() {
-  constexpr int kHurt = 60, kLow = 35;
-  std::string best;
-  for (const auto& [thing, number] : Carried()) {
-    const items::OnConsume& gives = Things().Get(thing).OnConsume;
-    if (gives.Health < 0) continue;
-    if (gives.Health > 0 && Feeling("Health") < kHurt) return thing;
-    if ((gives.Hunger > 0 && Feeling("Hunger") < kLow) || (gives.Thirst > 0 && Feeling("Thirst") < kLow))
-      best = thing;
-  }
-  return best;
-}
 
 bool IsOnMap() { return The<map::MapIslandGenerator>().IsOpen(); }
 
@@ -271,7 +57,7 @@ Routine OpenMap() {
   if (boat && !IsWindowOpen() && !IsOnMap()) co_await TakeBoat(boat);
   if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
   for (int tries = 0; !IsOnMap() && tries < 50; ++tries) co_await RealSeconds{0.1};
-  if (!IsOnMap()) throw Failure("the map", "none");
+  if (!IsOnMap()) throw Failure("the map", OpenWindow());
   co_await RealSeconds{1};
 }
 
@@ -322,9 +108,13 @@ Routine SailTo(MapPoint place) {
 Routine SailHome() {
   glm::vec2 home, go;
   co_await OpenMap();
-  for (int tries = 0; !IsInReach("Buttons/Hurry", &go) && tries < 4; ++tries) {  // the first may only look
+  for (int tries = 0; !IsInReach("Buttons/Hurry", &go) && tries < 6; ++tries) {  // the first may only look
     // Lessons block the pin, and name the way themselves.
-    if (IsInReach(tries % 2 ? "Home" : "Pins/Home", &home)) co_await Tap(home);
+    for (const char* const pin : {"Pins/Home", "Home", "Pins/Player"}) {
+      if (!IsInReach(pin, &home)) continue;
+      co_await Tap(home);
+      break;
+    }
     co_await RealSeconds{1.5};
   }
   co_await Cross();
@@ -347,103 +137,164 @@ std::string NameOf(const MapPoint& place) {
 
 bool IsHome() { return Place() == "home"; }
 
-/// A dove whose owner is no stronger.
-std::optional<MapPoint> StrangersFor(int level) {
-  auto& strangers = The<map::MultiBotGenerator>();
-  if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
-  for (const map::MultiBot& bot : strangers.GetInfo())
-    if (!bot.IsDoveLooted && bot.Level <= level) return MapPoint{MapPointType::EnemyAnchor, bot.DoveOnMap};
-  return std::nullopt;
+/// As raw as it lies there, and soon to be had again.
+bool IsRaw(const std::string& thing) {
+  const items::Item& item = Things().Get(thing);
+  const items::OnConsume& gives = item.OnConsume;
+  const bool isStuff = item.Kind == items::ThingClass::Resources || item.Kind == items::ThingClass::Trash;
+  return isStuff && item.Use == items::ThingUse::None && gives.Health + gives.Hunger + gives.Thirst <= 0;
 }
+
+std::string BetterBag() {
+  if (!The<items::PlayerBackpacksManager>().SelectedBackpack)
+    for (const char* const bag : {"BigBackpack", "StartBackpack"})
+      if (Carried().contains(bag)) return bag;
+  return "";
+}
+
+std::string Meal() {
+  constexpr int kLow = 35;
+  for (const auto& [thing, number] : Carried()) {
+    const items::OnConsume& gives = Things().Get(thing).OnConsume;
+    if (gives.Health < 0) continue;
+    if ((gives.Hunger > 0 && Feeling("Hunger") < kLow) || (gives.Thirst > 0 && Feeling("Thirst") < kLow))
+      return thing;
+  }
+  return "";
+}
+
+constexpr float kHurt = 0.6f;  // of the health
+
+bool CanHeal() { return !Remedy().empty() || CanBandage(); }
 
 }  // namespace
 
-/// Comes near, strikes and steps back before the answer comes. Who can't get away fights to the end.
-Routine Fight(Ref<Object> enemy, bool toTheEnd) {
-  constexpr double kLongest = 60;  // seconds
-  constexpr float kAshore = 0.7f;  // metres above the sea; behind one who stands lower there is only water
-  const bool isRoomy = Place().starts_with("Island");
-  const double end = engine::clock::Real() + kLongest;
-  while (IsLiving(enemy) && (toTheEnd || !IsWeak()) && engine::clock::Real() < end && IsAtSea()) {
-    const Weapon weapon = Held();
-    const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f;
-    const float away = Flat(enemy->Position() - Here());
-    if (away > 2 * reach) {
-      co_await Approach(enemy->Position(), nullptr);
-      continue;
-    }
-    co_await Face(enemy);
-    if (away > reach - 0.2f) {
-      co_await Hold("W", std::clamp((away - reach + 0.4f) / 4, 0.1f, 0.5f));
-      continue;
-    }
-    co_await Key(weapon.Hand == 0 ? "1" : "2", 0.35);
-    if (The<player::Movement>().Position().y > kAshore && isRoomy)
-      co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.4);
+/// A dove whose owner is no stronger.
+std::optional<MapPoint> Voyage::Strangers(int level) const {
+  auto& strangers = The<map::MultiBotGenerator>();
+  if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
+  for (const map::MultiBot& bot : strangers.GetInfo()) {
+    const MapPoint dove{MapPointType::EnemyAnchor, bot.DoveOnMap};
+    if (!bot.IsDoveLooted && bot.Level <= level && !_seen.contains(NameOf(dove))) return dove;
   }
+  return std::nullopt;
+}
+
+/// In levels; none when there is nothing left for him.
+int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& wanted) const {
+  constexpr int kNew = 20, kWanted = 10, kKind = 4;  // up to this level islands are kind
+  const world::IslandRow& row = The<world::Islands>().Get(island.Island());
+  const bool isHurt = Health() < kHurt && !CanHeal();
+  const auto count = [&](const auto& things) {
+    return int(std::ranges::count_if(things, [&](const std::string& each) { return wanted.contains(each); }));
+  };
+  const auto seen = _seen.find(NameOf({MapPointType::Island, island.Id}));
+  if (seen == _seen.end()) {
+    const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());
+    return isHurt && row.NeedPlayerLevel > kKind ? 0 : row.NeedPlayerLevel + kNew + kWanted * count(known);
+  }
+  const Sight& sight = seen->second;
+  const int has = count(sight.Things);
+  if ((isHurt && sight.IsWild) || (has == 0 && sight.Boxes == 0) || _log.Minutes() < sight.Until) return 0;
+  return row.NeedPlayerLevel + kWanted * has;
 }
 
 std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const {
-  constexpr double kRest = 180;           // minutes until an island is worth it again
-  constexpr int kFit = 70, kWanted = 10;  // levels that a wanted thing outweighs
-  if (Feeling("Health") < kFit) return std::nullopt;
+  if (Health() < kWeak && !CanHeal()) return std::nullopt;
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   if (_journeys % 3 == 2)
-    if (const auto dove = StrangersFor(level)) return dove;
+    if (const auto dove = Strangers(level)) return dove;
   std::optional<MapPoint> goal;
-  int highest = -1;
+  int highest = 0;
   for (const map::ModelIsland& island : The<map::IslandsSystem>().Islands()) {
     const world::IslandRow& row = The<world::Islands>().Get(island.Island());
-    const auto emptied = _emptied.find(island.Id);
-    const bool isEmpty = emptied != _emptied.end() && _log.Minutes() < emptied->second + kRest;
     const bool isShut =
         row.IsSoon || row.NeedPlayerLevel > level ||
         (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
-    const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());
-    const auto has =
-        std::ranges::count_if(known, [&](const std::string& thing) { return wanted.contains(thing); });
-    const int worth = row.NeedPlayerLevel + kWanted * int(has);
-    if (isEmpty || isShut || worth <= highest) continue;
+    const int worth = isShut ? 0 : Worth(island, Wishes(wanted));
+    if (worth <= highest) continue;
     highest = worth;
     goal = {MapPointType::Island, island.Id};
   }
   return goal;
 }
 
+/// Who has nothing left to heal himself wants that as well.
+std::set<std::string> Voyage::Wishes(std::set<std::string> wanted) const {
+  if (!CanHeal()) wanted.insert({"Fern", "Cloth"});
+  return wanted;
+}
+
 Routine Voyage::SetOut(MapPoint place) {
+  if (_isAway) ComeHome("was led there");
+  try {
+    if (quests::EventQuestStarter::TutorialDone) co_await Prepare();
+  } catch (const Failure& failure) {
+    _log.Note(std::string("! prepare: ") + failure.what());
+  }
+  co_await CloseWindows();
   _before = Carried();
   co_await SailTo(place);
   if (IsHome()) throw Failure("to be at " + NameOf(place), "home");
   _place = place;
+  _isAway = true;
   ++_journeys;
   _landed = _log.Minutes();
+  _healthy = Health();
   _left.clear();
+  _opened.clear();
   _isFull = false;
-  _log.Note("lands on " + NameOf(place) + " with health " + std::to_string(Feeling("Health")));
+  _log.Note(engine::Format("lands on {0} with {1} % health and {2} free cells", NameOf(place),
+                           int(_healthy * 100), FreePockets()));
+}
+
+bool Voyage::IsLeft(const Object& thing) const {
+  return std::ranges::count(_left, &thing, [](const auto& left) { return left.Get(); }) > 0;
+}
+
+std::vector<Object*> Voyage::Boxes() const {
+  std::vector<Object*> boxes;
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
+    if (!looted.Root || !HasLoot(*looted.Root) || IsLeft(*looted.Root)) continue;
+    const auto* const mind = MindOf(*looted.Root);
+    if (!mind || !mind->IsAlive()) boxes.push_back(looted.Root.Get());
+  }
+  return boxes;
+}
+
+/// He keeps in mind what he hasn't taken.
+void Voyage::Remember() {
+  Sight& sight = _seen[NameOf(_place)];
+  sight.Boxes = int(Boxes().size()) + _isFull;
+  sight.IsWild |= Attacker() != nullptr;
+  sight.Things.clear();
+  for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>())
+    if (const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
+        kind && !marker->Disabled && marker->Owner().Layer() != 0 && !IsLeft(marker->Owner()))
+      for (const world::DropsInRes& drop : kind->Drops) sight.Things.insert(drop.Item);
 }
 
 Object* Voyage::Find(const std::set<std::string>& wanted) const {
-  constexpr int kTight = 4;
+  constexpr int kTight = 4, kPlenty = 20;
   Object* best = nullptr;
   float least = 1e9f;
   const auto weigh = [&](Object& thing, float worth) {
     const float price = Flat(thing.Position() - Here()) - worth;
-    if (Flat(thing.Position() - Here()) > 150 || price >= least ||
-        std::ranges::count(_left, &thing, [](const auto& left) { return left.Get(); }))
-      return;
+    if (Flat(thing.Position() - Here()) > 150 || price >= least || IsLeft(thing)) return;
     least = price;
     best = &thing;
   };
-  for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
-    if (!looted.Root || !HasLoot(*looted.Root)) continue;
-    const auto* const mind = MindOf(*looted.Root);
-    if (!mind || !mind->IsAlive())
-      weigh(*looted.Root, looted.Box->Uid.starts_with("PlayerCorpse") ? 500 : 15);
+  for (Object* const box : Boxes()) {
+    const auto loot = The<world::DropContainerManager>().Get(*box);
+    weigh(*box, loot->Uid.starts_with("PlayerCorpse") ? 500 : 30);
   }
-  // The last cells are for what he came for.
+  const auto stored = Stored();
+  // The last cells are for what he came for, and nobody drags home what lies there in heaps.
   const auto isWelcome = [&](const std::string& thing) {
-    return FreePockets() >= kTight || wanted.contains(thing) || Count(thing) > 0;
+    const auto home = stored.find(thing);
+    const int has = Count(thing) + (home == stored.end() ? 0 : home->second);
+    return wanted.contains(thing) || (has < kPlenty && (FreePockets() >= kTight || Count(thing) > 0));
   };
   for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
     if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && isWelcome(item->Uid()))
@@ -462,6 +313,30 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
   return best;
 }
 
+int Voyage::Price(const std::string& thing, int number, const std::set<std::string>& wanted) const {
+  constexpr int kWanted = 5;
+  return Things().Get(thing).Cost * number * (wanted.contains(thing) ? kWanted : 1);
+}
+
+/// What he would rather leave here than this box, when nothing more has room.
+std::string Voyage::Junk(const Object& box, const std::set<std::string>& wanted) const {
+  constexpr int kUnseen = 12;
+  const auto loot = The<world::DropContainerManager>().Get(box);
+  if (!IsLaden() || !loot) return "";
+  int most = 0;
+  for (const auto& cell : loot->ItemsToDrop->Cells())
+    if (cell->Thing()) most = std::max(most, Price(cell->Thing()->GetUid(), cell->Quantity(), wanted));
+  if (!_opened.contains(&box)) most = kUnseen;
+  std::string junk;
+  for (const auto& [thing, number] : Carried()) {
+    const int price = Price(thing, number, wanted);
+    if (price >= most || !IsRaw(thing)) continue;
+    most = price;
+    junk = thing;
+  }
+  return junk;
+}
+
 bool Voyage::Rests(const std::string& deed) const {
   const auto rest = _rests.find(deed);
   return rest != _rests.end() && _log.Minutes() < rest->second;
@@ -469,24 +344,39 @@ bool Voyage::Rests(const std::string& deed) const {
 
 std::string Voyage::WhyLeave() const {
   constexpr double kLongest = 10;  // minutes
-  if (IsWeak() && Meal().empty()) return "is hurt and has nothing for it";
+  if (Health() < kWeak && !CanHeal()) return "is hurt and has nothing for it";
   if (_isFull && IsLaden()) return "is laden";
   return _log.Minutes() - _landed > kLongest ? "has been here long enough" : "";
+}
+
+/// What he does for himself before anything else.
+std::optional<Voyage::Deed> Voyage::Care() const {
+  const std::string meal = Meal(), remedy = Health() < kHurt ? Remedy() : "", bag = BetterBag(),
+                    weapon = BetterWeapon();
+  const auto handle = [](const std::string& thing, const char* button) {
+    return [=] { return Handle(thing, button); };
+  };
+  for (const Deed& deed :
+       {Deed{remedy.empty() ? "" : "heal with " + remedy, nullptr, handle(remedy, "Use")},
+        Deed{Health() < kHurt && remedy.empty() && CanBandage() ? "make a bandage" : "", nullptr, Bandage},
+        Deed{meal.empty() ? "" : "eat " + meal, nullptr, handle(meal, "Use")},
+        Deed{bag.empty() ? "" : "wear " + bag, nullptr, handle(bag, "Put on")},
+        Deed{weapon.empty() ? "" : "arm", nullptr, [=] { return TakeInHand(weapon); }}})
+    if (!deed.Name.empty() && !Rests(deed.Name)) return deed;
+  return std::nullopt;
 }
 
 Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsOnMap()) return {"return", nullptr, ReturnAshore};
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   Object* const enemy = Attacker();
-  const std::string meal = Meal(), bag = BetterBag(), weapon = BetterWeapon(), why = WhyLeave();
-  const bool swims = The<player::Movement>().IsSwimming(), mustFight = Rests("flees");
-  if (enemy && IsWeak() && !mustFight) return {"flees", nullptr, SailHome};
+  const bool mustFight = Rests("flees");
+  if (enemy && Health() < kWeak && !mustFight) return {"flees", nullptr, SailHome};
   if (enemy)
     return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
-  if (!meal.empty() && !swims && !Rests("eat " + meal))
-    return {"eat " + meal, nullptr, [=] { return Handle(meal, "Use"); }};
-  if (!bag.empty() && !Rests("wear " + bag)) return {"wear " + bag, nullptr, [=] { return Handle(bag, "Put on"); }};
-  if (!weapon.empty() && !Rests("arm")) return {"arm", nullptr, [=] { return TakeInHand(weapon); }};
+  if (!The<player::Movement>().IsSwimming())
+    if (const auto care = Care()) return *care;
+  const std::string why = WhyLeave();
   Object* const thing = why.empty() ? Find(wanted) : nullptr;
   if (!thing) return {why.empty() ? "finds nothing more" : why, nullptr, SailHome};
   const Ref<Object> one(thing);
@@ -494,10 +384,14 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
     return {"gather " + thing->Name(), one, [=] { return Gather(one); }};
   if (thing->Find<player::PickableComponent>())
     return {"pick up " + thing->Name(), one, [=] { return PickUp(one); }};
+  if (const std::string junk = Junk(*thing, wanted); !junk.empty() && !Rests("leave " + junk))
+    return {"leave " + junk, nullptr, [=] { return Handle(junk, "Throw away"); }};
   return {"open " + thing->Name(), one, [=] { return Open(one); }};
 }
 
 Routine Voyage::GoOn(std::set<std::string> wanted) {
+  wanted = Wishes(std::move(wanted));
+  if (!IsOnMap()) Remember();
   const Deed deed = Next(wanted);
   const bool isPlaced = static_cast<bool>(deed.Thing);
   std::string trouble;
@@ -506,6 +400,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   } catch (const std::exception& failure) {
     trouble = failure.what();
   }
+  _wasAshore = _log.Minutes();
   if (!IsAtSea()) co_return;
   if (!trouble.empty()) {
     ++_troubles;
@@ -515,18 +410,23 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
     _isFull |= isPlaced && IsLaden();
     co_return;
   }
-  // One look is enough: what stays in a box has no room or no key.
-  if (deed.Name.starts_with("open") && deed.Thing && !Attacker()) {
-    _left.push_back(deed.Thing);
-    _isFull |= IsLaden() && HasLoot(*deed.Thing);
-  }
+  if (deed.Name.starts_with("open") && deed.Thing && !Attacker()) Shut(*deed.Thing, wanted);
   if (IsHome()) ComeHome(deed.Name);
 }
 
+/// One look is enough, unless there is something in it that he would throw other things away for.
+void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
+  _opened.insert(&box);
+  if (!Junk(box, wanted).empty()) return;
+  _left.emplace_back(box);
+  _isFull |= IsLaden() && HasLoot(box);
+}
+
 void Voyage::ComeHome(const std::string& why) {
+  constexpr double kRest = 30;  // minutes until a place that he has searched may have something new
+  _isAway = false;
+  if (why == "finds nothing more") _seen[NameOf(_place)].Until = _log.Minutes() + kRest;
   _ashore += _log.Minutes() - _landed;
-  if (_place.Type == MapPointType::Island && why == "finds nothing more")
-    _emptied[_place.Id] = _log.Minutes();
   if (_bundle == _place) _bundle = {};
   std::string brought;
   for (const auto& [thing, number] : Carried())
@@ -534,13 +434,20 @@ void Voyage::ComeHome(const std::string& why) {
       _brought[thing] += more;
       brought += " " + thing + " " + std::to_string(more) + ",";
     }
-  _log.Note("home from " + NameOf(_place) + " because he " + why + ", with" + brought);
+  _log.Note(engine::Format("home from {0} after {1} min and {2} % health because he {3}, with{4}",
+                           NameOf(_place), engine::NumberText(_log.Minutes() - _landed, 2),
+                           int((Health() - _healthy) * 100), why, brought));
 }
 
 void Voyage::Die() {
+  constexpr double kJustNow = 0.3;  // minutes
+  const bool isHome = _log.Minutes() > _wasAshore + kJustNow;
   ++_deaths;
+  _isAway = false;
+  _log.Note("DIES at " + (isHome ? "home" : NameOf(_place)));
+  if (isHome) return;
   _ashore += _log.Minutes() - _landed;
-  _log.Note("DIES at " + NameOf(_place));
+  _seen[NameOf(_place)].IsWild = true;
   _bundle = _bundle == _place ? MapPoint() : _place;  // nobody fetches it a third time
 }
 
@@ -557,6 +464,7 @@ Routine Travel(int island, double minutes, std::optional<int> dice) {
   Logbook log;
   Voyage voyage(log);
   MapPoint goal{island > 0 ? MapPointType::Island : MapPointType::EnemyAnchor, std::abs(island)};
+  co_await CloseWindows();
   co_await voyage.SetOut(goal);
   while (log.Minutes() < minutes) {
     if (engine::Scenes::ActiveName() == "GameOver") {

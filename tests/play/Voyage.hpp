@@ -11,20 +11,19 @@
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Routine.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/map/IslandsSystem.hpp"
 #include "tests/play/Logbook.hpp"
 
 namespace evening {
 
 using engine::Routine;
 
-Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
-
 class Voyage {
  public:
   explicit Voyage(Logbook& log) : _log(log) {}
 
-  /// Where it is most worth going now: to a lost bundle, or to an island that wasn't emptied lately and is
-  /// known for what is wanted.
+  /// Where it is most worth going now: to a lost bundle, to an island he hasn't seen, or back to one where he
+  /// left what is wanted.
   std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted) const;
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
@@ -42,21 +41,41 @@ class Voyage {
     std::function<Routine()> Do;
   };
 
+  /// What he has seen and left somewhere.
+  struct Sight {
+    std::set<std::string> Things;
+    int Boxes = 0;
+    double Until = 0;     // he has searched it, and waits so long
+    bool IsWild = false;  // somebody attacked him
+  };
+
+  std::optional<game::core::MapPoint> Strangers(int level) const;
+  int Worth(const game::map::ModelIsland& island, const std::set<std::string>& wanted) const;
+  std::set<std::string> Wishes(std::set<std::string> wanted) const;
   Deed Next(const std::set<std::string>& wanted) const;
+  std::optional<Deed> Care() const;
   std::string WhyLeave() const;
+  bool IsLeft(const engine::Object& thing) const;
+  std::vector<engine::Object*> Boxes() const;
   engine::Object* Find(const std::set<std::string>& wanted) const;  // what to take next
-  bool Rests(const std::string& deed) const;                        // it was in vain a moment ago
+  int Price(const std::string& thing, int number, const std::set<std::string>& wanted) const;
+  std::string Junk(const engine::Object& box, const std::set<std::string>& wanted) const;
+  bool Rests(const std::string& deed) const;  // it was in vain a moment ago
+  void Remember();
+  void Shut(engine::Object& box, const std::set<std::string>& wanted);
   void ComeHome(const std::string& why);
 
   Logbook& _log;
   game::core::MapPoint _place, _bundle;  // where he is, and where everything was lost
   std::map<std::string, int> _before, _brought;
-  std::vector<engine::Ref<engine::Object>> _left;  // done with, or given up
-  std::map<std::string, double> _rests;            // deeds in vain, until this minute
-  std::map<int, double> _emptied;                  // islands, and the minute of that
-  double _landed = 0, _ashore = 0;                 // minutes
+  std::vector<engine::Ref<engine::Object>> _left;    // done with, or given up
+  std::map<std::string, double> _rests;              // deeds in vain, until this minute
+  std::map<std::string, Sight> _seen;                // places
+  std::set<const engine::Object*> _opened;           // boxes
+  double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes
+  float _healthy = 1;                                // when he landed
   int _journeys = 0, _deaths = 0, _troubles = 0;
-  bool _isFull = false;  // something found no room
+  bool _isAway = false, _isFull = false;  // something found no room
 };
 
 }  // namespace evening

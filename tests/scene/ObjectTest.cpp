@@ -85,6 +85,27 @@ TEST_F(Scene, CallsComponentsInTheOrderOfTheirLife) {
   EXPECT_FALSE(room.Child("Lamp"));
 }
 
+/// Switches itself off and on again at its start, as a window does that fills itself anew.
+struct Restless : Component {
+  void OnStarted() override {
+    SetEnabled(false);
+    SetEnabled(true);
+  }
+  void OnFrame() override { story.push_back(Owner().Name()); }
+  FIELDS(Restless)
+};
+COMPONENT(Restless)
+
+TEST_F(Scene, WhoeverIsSwitchedOnAgainAtItsStartIsCalledOnceAndNotAfterItsEnd) {
+  Object& one = Object::Make("One");
+  one.Add<Restless>();
+  Frame();
+  one.Destroy();
+  Frame();
+  Frame();
+  EXPECT_THAT(story, ElementsAre("One", "One"));
+}
+
 TEST_F(Scene, CopiesPointIntoThemselvesAndLeaveServicesBehind) {
   Container container;
   container.Bind<Bell>();

@@ -3,7 +3,9 @@
 
 #include <sstream>
 
+#include "engine/base/Tally.hpp"
 #include "engine/storage/SettingsStore.hpp"
+#include "game/core/GameTimer.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
@@ -96,6 +98,22 @@ TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
   Get<game::core::IDataService>().Save(false);
   EXPECT_EQ(commits.number, 1);
   Get<engine::SettingsStore>().Committing.Leave(&commits, &Commits::Count);
+}
+
+TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
+  const auto visit = [] {
+    Enter("Game");
+    Play(0.5);
+    Enter("Map");
+    Play(0.1);
+    auto held = engine::Tally::All();
+    held["saved"] = {{"timers", held["saved bytes"][game::core::GameTimer::SAVE_KEY]}};
+    return held;
+  };
+  visit();
+  auto before = visit(), after = visit();
+  for (const char* const kind : {"in the physics", "listeners", "routines", "saved", "tweens and delayed calls"})
+    EXPECT_EQ(after[kind], before[kind]) << kind;
 }
 
 TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {

@@ -1,0 +1,111 @@
+#include "tests/play/Deck.hpp"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "engine/app/Hands.hpp"
+#include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/navigation/WalkMesh.hpp"
+#include "game/construction/NewBuild.hpp"
+#include "game/player/Movement.hpp"
+#include "game/stations/UIStationComponent.hpp"
+#include "tests/play/Surroundings.hpp"
+
+namespace evening {
+
+using namespace game;
+using namespace engine::script;
+using engine::Object, engine::Ref, engine::WalkMesh;
+
+namespace {
+
+float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
+glm::vec3 Here() { return The<player::Movement>().Position(); }
+
+/// All floors as they are now, which a shark may change.
+std::shared_ptr<WalkMesh> Deck() {
+  constexpr float kLow = -0.3f, kHigh = 2.2f, kMargin = 1;
+  glm::vec3 least(1e9f), most(-1e9f);
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
+    if (!building.Object) continue;
+    least = glm::min(least, building.Object->Position() - kMargin);
+    most = glm::max(most, building.Object->Position() + kMargin);
+  }
+  least.y = kLow;
+  most.y = kHigh;
+  engine::WalkMeshSettings settings{.CellSize = 0.1f};
+  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water", "Item"}.bits);
+  return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
+}
+
+bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
+  static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
+  const glm::vec3 eyes(place.x, Eyes().y, place.z);
+  const auto* const own = workshop.Find<stations::UIStationComponent>();
+  for (const auto& hit : engine::physics::CastAll({eyes, MiddleOf(workshop) - eyes}, 4.5f, kWorkshops))
+    if (const auto* const station = hit.HitObject().FindAbove<stations::UIStationComponent>())
+      return station == own;
+  return false;
+}
+
+Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
+  constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
+  constexpr int kLegs = 25;
+  for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
+    const glm::vec3 before = Here();
+    const auto route = deck->Route(before, place);
+    const auto corner =
+        std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
+    if (corner == route.end()) co_return;
+    co_await LookAtPlace([to = *corner] { return glm::vec3(to.x, Eyes().y, to.z); });
+    co_await Hold("W", std::clamp(Flat(*corner - before) / kPace, 0.07f, 1.f));
+    if (Flat(Here() - before) > 0.1f) continue;
+    ++blocked;
+    co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.2);
+  }
+}
+
+}  // namespace
+
+Routine WalkTo(glm::vec3 place) { return Follow(Deck(), place); }
+
+Routine Stroll() {
+  const auto deck = Deck();
+  for (int tries = 0; tries < 10; ++tries)
+    if (const auto place = deck->RandomPoint(); place && place->y < 0.5f) co_return co_await Follow(deck, *place);
+}
+
+Routine GoBefore(Ref<Object> workshop) {
+  constexpr int kSides = 16;
+  const auto deck = Deck();
+  if (!workshop || deck->IsEmpty()) co_return;
+  std::optional<glm::vec3> best;
+  float shortest = 1e9f;
+  const glm::vec3 middle = MiddleOf(*workshop);
+  for (const float away : {1.5f, 2.2f, 3.f})
+    for (int side = 0; side < kSides; ++side) {
+      const float angle = glm::radians(360.f * side / kSides);
+      const glm::vec3 wish(middle.x + away * std::sin(angle), 0.1f, middle.z + away * std::cos(angle));
+      const auto place = deck->Nearest(wish, 0.5f);
+      if (!place || Flat(*place - wish) > 0.3f || !IsSeenFrom(*place, *workshop)) continue;
+      const auto route = deck->Route(Here(), *place);
+      if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
+      float length = 0;
+      for (size_t corner = 1; corner < route.size(); ++corner) length += Flat(route[corner] - route[corner - 1]);
+      if (length >= shortest) continue;
+      shortest = length;
+      best = place;
+    }
+  if (!best) throw Failure("a place before " + workshop->Name(), "none");
+  co_await Follow(deck, *best);
+}
+
+Routine GoToEdge(Ref<Object> shark) {
+  const auto deck = Deck();
+  if (const auto edge = shark ? deck->Nearest(shark->Position(), 4) : std::nullopt)
+    co_await Follow(deck, *edge);
+}
+
+}  // namespace evening

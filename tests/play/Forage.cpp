@@ -1,0 +1,375 @@
+#include "tests/play/Forage.hpp"
+
+#include <algorithm>
+
+#include "engine/app/Hands.hpp"
+#include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/navigation/WalkMesh.hpp"
+#include "engine/scene/World.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/player/Movement.hpp"
+#include "game/player/WeaponModels.hpp"
+#include "game/world/EnvironmentModel.hpp"
+#include "tests/play/Errands.hpp"
+#include "tests/play/Household.hpp"
+#include "tests/play/Surroundings.hpp"
+
+namespace evening {
+
+using namespace game;
+using namespace engine::script;
+using engine::Object, engine::Ref, engine::RealSeconds;
+
+glm::vec3 Here() { return The<player::Movement>().Position(); }
+float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
+
+/// Crabs mind their own business.
+Object* Attacker() {
+  constexpr float kNear = 10, kTooNear = 2.5f;
+  Object* nearest = nullptr;
+  for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers()) {
+    Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr;
+    if (!body) continue;
+    const float away = Flat(body->Position() - Here());
+    const bool isHarmless = enemy->GetUid().starts_with("Crab");
+    if (away > (enemy->IsAggressiveNow() ? kNear : isHarmless ? 0 : kTooNear)) continue;
+    if (!nearest || away < Flat(nearest->Position() - Here())) nearest = body;
+  }
+  return nearest;
+}
+
+const enemies::IEnemyManager* MindOf(const Object& body) {
+  for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
+    if (enemy->GetObject() == &body) return enemy;
+  return nullptr;
+}
+
+namespace {
+
+constexpr float kArm = 1.2f;  // metres from which one reaches things
+
+/// The place of a thing that one would touch.
+glm::vec3 SurfaceOf(const Object& thing) {
+  const auto* const collider = thing.FindBelow<engine::Collider>();
+  if (!collider) return thing.Position();
+  return glm::mix(collider->ClosestPoint(Eyes()), collider->Bounds().center, 0.2f);
+}
+
+bool IsHurt() { return Health() < kWeak; }
+
+bool IsLiving(const Ref<Object>& enemy) {
+  const auto* const mind = enemy ? MindOf(*enemy) : nullptr;
+  return mind && mind->IsAlive();
+}
+
+/// What lives on an island needs more room than he does, and keeps off the narrow ways.
+const std::shared_ptr<engine::WalkMesh>& Ways() {
+  static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // made once
+  const auto islands = engine::World::FindAll<world::IslandPoints>();
+  if (!Place().starts_with("Island") || islands.empty()) return engine::WalkMesh::Current();
+  auto& mesh = known[Place()];
+  if (mesh) return mesh;
+  const glm::vec3 island =
+      (*std::ranges::min_element(islands, {},
+                                 [](const auto* each) { return Flat(each->Owner().Position() - Here()); }))
+          ->Owner()
+          .Position();
+  engine::WalkMeshSettings settings{.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45};
+  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
+  return mesh = engine::WalkMesh::Build({island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
+}
+
+glm::vec3 NextCorner(const glm::vec3& goal) {
+  constexpr float kStep = 0.3f;
+  const auto& mesh = Ways();
+  if (mesh && !mesh->IsEmpty())
+    for (const glm::vec3& corner : mesh->Route(Here(), goal))
+      if (Flat(corner - Here()) > kStep) return corner;
+  return goal;
+}
+
+/// As well as one can: it may be too near, or the game turns the eyes itself.
+Routine Look(glm::vec3 place) {
+  try {
+    co_await LookAtPlace([=] { return place; });
+  } catch (const Failure&) {
+  }
+}
+
+std::string Spot(const glm::vec3& place) {
+  return engine::Format(" ({0} {1} {2})", int(place.x), int(place.y), int(place.z));
+}
+
+/// A few steps there, and whether they led anywhere.
+Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
+  constexpr float kPace = 4;  // metres a second
+  const glm::vec3 before = Here(), corner = NextCorner(goal);
+  co_await Look({corner.x, Eyes().y, corner.z});
+  const float way = Flat(corner - before);
+  co_await Hold("W", std::clamp(way / kPace, 0.05f, 0.8f));
+  if (isOnTheWay) *isOnTheWay = Flat(Here() - before) > std::min(way / 3, 0.15f);
+}
+
+}  // namespace
+
+Routine Walk(Ref<Object> thing, float near, bool flees) {
+  constexpr double kPatience = 45;  // seconds
+  constexpr int kWaysRound = 7;
+  static const char* const kRound[] = {"W+Space", "A+W+Space", "D+W+Space", "S+A", "S+D"};
+  const double end = engine::clock::Real() + kPatience;
+  int blocked = 0;
+  while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
+    if (blocked > kWaysRound || engine::clock::Real() > end)
+      throw Failure("a way to " + thing->Name() + Spot(thing->Position()), "none from" + Spot(Here()));
+    bool isOnTheWay = false;
+    co_await Approach(thing->Position(), &isOnTheWay);
+    if (isOnTheWay) continue;
+    const char* const round = kRound[blocked++ % 5];
+    co_await Hold(round, 0.6);
+  }
+}
+
+Routine Face(Ref<Object> thing) { return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1)); }
+
+namespace {
+
+Routine TapAhead() { return Tap(PointAt(540, 360)); }
+
+int Load() {
+  int sum = 0;
+  for (const auto& [thing, number] : Carried()) sum += number;
+  return sum;
+}
+
+}  // namespace
+
+Routine Gather(Ref<Object> plant) {
+  constexpr int kMost = 30, kInVain = 8;  // strokes
+  co_await Walk(plant, kArm);
+  const int before = Load();
+  for (int strokes = 0; strokes < kMost && plant && plant->Layer() != 0 && !Attacker(); ++strokes) {
+    if (strokes >= kInVain && Load() == before) throw Failure("something from " + plant->Name(), "nothing");
+    co_await Face(plant);
+    co_await TapAhead();
+    co_await RealSeconds{1.1};
+  }
+}
+
+namespace {
+
+Routine WaitForWindow(double seconds) {
+  const double end = engine::clock::Real() + seconds;
+  while (!IsWindowOpen() && !Attacker() && engine::clock::Real() < end) co_await engine::NextFrame();
+}
+
+Routine TakeAll() {
+  co_await RealSeconds{0.5};
+  for (const char* const button : {"Buttons/Lockpick", "Take all"}) {
+    glm::vec2 point;
+    const bool hasKey = button != std::string("Buttons/Lockpick") || Count("Lockpick") > 0;
+    if (!hasKey || !IsInReach(button, &point)) continue;
+    co_await Tap(point);
+    co_await RealSeconds{0.7};
+  }
+  co_await CloseWindows();
+}
+
+}  // namespace
+
+/// Tries it from another side when it stays shut.
+Routine Open(Ref<Object> box) {
+  for (int tries = 0; tries < 3; ++tries) {
+    co_await Walk(box, kArm);
+    if (Attacker() || !box) co_return;
+    co_await Face(box);
+    co_await TapAhead();
+    co_await WaitForWindow(4.5);
+    if (IsWindowOpen()) co_return co_await TakeAll();
+    co_await Hold(tries == 0 ? "A" : "D", 0.4);
+  }
+  throw Failure(box->Name() + " to open", "it shut");
+}
+
+Routine PickUp(Ref<Object> thing) {
+  co_await Walk(thing, kArm);
+  for (int tries = 0; thing && thing->IsActive() && !Attacker(); ++tries) {
+    if (tries == 3) throw Failure(thing->Name() + " in the pockets", "it there");
+    co_await Face(thing);
+    co_await RealSeconds{0.5};
+    co_await TapAhead();
+    co_await RealSeconds{1};
+  }
+}
+
+namespace {
+
+/// What hits hardest, and the key for it.
+struct Weapon {
+  const player::WeaponModel* Kind = nullptr;
+  int Hand = 0;
+  float Force() const { return Kind ? Kind->GetFloatDPS() : 0; }
+};
+
+bool IsLoaded(const player::WeaponModel& weapon) { return weapon.Ammo.empty() || Count(weapon.Ammo) > 0; }
+
+Weapon Held() {
+  Weapon best;
+  const auto& belt = The<items::ContainersFactory>().Belt()->Cells();
+  for (int hand = 0; hand < 2; ++hand) {
+    const items::Item* const item = belt[hand]->Thing();
+    const auto* const kind = item ? The<player::WeaponModels>().Get(item->GetUid()) : nullptr;
+    if (kind && IsLoaded(*kind) && kind->GetFloatDPS() > best.Force()) best = {kind, hand};
+  }
+  return best;
+}
+
+}  // namespace
+
+std::string BetterWeapon() {
+  std::string better;
+  float most = Held().Force() * 1.2f;
+  for (const auto& [thing, number] : Carried()) {
+    const auto* const kind = The<player::WeaponModels>().Get(thing);
+    if (!kind || !IsLoaded(*kind) || kind->GetFloatDPS() <= most) continue;
+    most = kind->GetFloatDPS();
+    better = thing;
+  }
+  return better;
+}
+
+Routine TakeInHand(std::string weapon) {
+  co_await Key("B", 0.7);
+  const auto from = Control(Control(weapon) ? weapon : "Backpack." + weapon);
+  glm::vec2 hand;
+  if (!from || !IsInReach("Belt/1", &hand)) throw Failure(weapon + " and a hand for it", "none in reach");
+  co_await Slide(*from, hand);
+  co_await RealSeconds{0.3};
+  co_await CloseWindows();
+  if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
+}
+
+/// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
+Routine Fight(Ref<Object> enemy, bool toTheEnd) {
+  constexpr double kLongest = 60, kPatience = 1;  // seconds
+  constexpr float kAshore = 0.7f;  // metres above the sea; behind one who stands lower there is only water
+  static const char* const kBack[] = {"S", "S+A", "S+D"};
+  const bool isRoomy = Place().starts_with("Island");
+  const double end = engine::clock::Real() + kLongest;
+  double ready = 0, waited = 0;
+  int way = 0;
+  while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
+    const Weapon weapon = Held();
+    const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f, away = Flat(enemy->Position() - Here());
+    const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
+    if (away > 2 * reach + 2) {
+      co_await Approach(enemy->Position(), nullptr);
+    } else if (rest > 0 && isRoomy && Here().y > kAshore) {
+      const glm::vec3 before = Here();
+      co_await Hold(kBack[way % 3], std::min(rest, 0.3));
+      way += Flat(Here() - before) < 0.3f;
+    } else if (away < reach + 0.3f) {
+      co_await Face(enemy);
+      co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);
+      ready = engine::clock::Real() + swing / 2;
+      waited = 0;
+    } else {
+      co_await Face(enemy);
+      if (waited > kPatience) co_await Hold("W", 0.1);
+      co_await RealSeconds{0.1};
+      waited += 0.1;
+    }
+  }
+}
+
+namespace {
+
+std::string RemedyAmong(const std::map<std::string, int>& things) {
+  constexpr int kLeast = 15;  // meals heal a little, too
+  std::string remedy;
+  for (const auto& [thing, number] : things) {
+    const int health = Things().Get(thing).OnConsume.Health;
+    if (health >= kLeast && (remedy.empty() || health < Things().Get(remedy).OnConsume.Health))
+      remedy = thing;
+  }
+  return remedy;
+}
+
+const items::Recipe& BandageRecipe() { return *Things().GetRecipe("Bandage"); }
+
+/// Better than what he has, and in a chest.
+std::string StoredWeapon() {
+  std::string better;
+  float most = Held().Force() * 1.2f;
+  for (const auto& [thing, number] : Stored()) {
+    const auto* const kind = The<player::WeaponModels>().Get(thing);
+    if (!kind || !kind->Ammo.empty() || kind->GetFloatDPS() <= most) continue;
+    most = kind->GetFloatDPS();
+    better = thing;
+  }
+  return better;
+}
+
+}  // namespace
+
+float Health() {
+  const auto* const health = The<player::ICharacteristicManager>().GetCharacteristic("Health");
+  return float(health->Value()) / float(std::max(1, health->Max()));
+}
+
+std::string Remedy() { return RemedyAmong(Carried()); }
+
+bool CanBandage() {
+  const items::Recipe& recipe = BandageRecipe();
+  return IsOpen(recipe) && std::ranges::all_of(recipe.Ingredients, [](const core::Ingredient& need) {
+           return Count(need.Thing.Uid) >= need.Amount;
+         });
+}
+
+Routine Bandage() { return Make(&BandageRecipe()); }
+
+Routine Prepare() {
+  constexpr float kFit = 0.85f;
+  constexpr int kMost = 10;  // remedies
+  for (int tries = 0; tries < kMost && Health() < kFit; ++tries) {
+    const std::string carried = Remedy(), stored = RemedyAmong(Stored());
+    if (!carried.empty())
+      co_await Handle(carried, "Use");
+    else if (!stored.empty())
+      co_await Fetch(stored, {});
+    else if (CanBandage())
+      co_await Bandage();
+    else
+      break;
+  }
+  if (const std::string weapon = StoredWeapon(); !weapon.empty()) co_await Fetch(weapon, {});
+  if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
+}
+
+namespace {
+
+/// Against whatever is there, until it is over.
+const Command kDuel("duel SECONDS", [](double seconds) -> Routine {
+  const double start = engine::clock::Real();
+  const int before = Feeling("Health");
+  int falls = 0;
+  while (IsAtSea() && engine::clock::Real() < start + seconds && falls == 0) {
+    if (const Ref<Object> enemy = Attacker()) {
+      co_await Fight(enemy, true);
+      falls += !IsLiving(enemy);
+    }
+    co_await engine::NextFrame();
+  }
+  engine::LogInfo(engine::Format("DUEL {0} fell in {1} s and took {2}", falls,
+                                 int(engine::clock::Real() - start),
+                                 before - (IsAtSea() ? Feeling("Health") : 0)));
+});
+
+}  // namespace
+
+}  // namespace evening

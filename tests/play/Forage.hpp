@@ -1,0 +1,43 @@
+// What somebody who plays does with his hands and feet on strange ground: walks, gathers, opens boxes, fights
+// and looks after himself. Whatever it is ends as soon as somebody attacks.
+#pragma once
+
+#include <glm/vec3.hpp>
+#include <string>
+
+#include "engine/scene/Object.hpp"
+#include "engine/scene/Routine.hpp"
+#include "game/enemies/IEnemyManager.hpp"
+
+namespace evening {
+
+using engine::Routine;
+
+glm::vec3 Here();
+float Flat(const glm::vec3& way);  // its length over the ground
+
+engine::Object* Attacker();                                         // who is after the player, the nearest
+const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // or none, if it is no enemy
+
+/// A flight doesn't end for an attacker.
+Routine Walk(engine::Ref<engine::Object> thing, float near, bool flees = false);
+Routine Face(engine::Ref<engine::Object> thing);
+Routine Gather(engine::Ref<engine::Object> plant);
+Routine Open(engine::Ref<engine::Object> box);
+Routine PickUp(engine::Ref<engine::Object> thing);
+/// Who can't get away fights to the end.
+Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
+
+/// In the backpack, and better than what is held.
+std::string BetterWeapon();
+Routine TakeInHand(std::string weapon);
+
+inline constexpr float kWeak = 0.35f;
+float Health();        // as a part of the most; below this one is weak
+std::string Remedy();  // the weakest that is carried
+bool CanBandage();     // has what it takes to make one
+Routine Bandage();
+/// At home: heals with what there is, and takes along the best weapon.
+Routine Prepare();
+
+}  // namespace evening
