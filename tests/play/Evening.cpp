@@ -365,7 +365,13 @@ std::optional<Castaway::Errand> Castaway::Enlarge() {
 
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   if (Rests("make " + recipe.Uid)) return std::nullopt;
-  if (_aim.empty()) _aim = recipe.Uid;
+  const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
+  if (_aim.empty()) {
+    _aim = recipe.Uid;
+    for (const core::Ingredient& need : recipe.Ingredients) _inUse.insert(need.Thing.Uid);
+  } else if (std::ranges::any_of(recipe.Ingredients, isWanted)) {
+    return std::nullopt;  // saved for what he wants more
+  }
   bool isComplete = true;
   if (!IsFree(recipe))
     if (auto errand = Provide(recipe.Ingredients, &isComplete)) return errand;
