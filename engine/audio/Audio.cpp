@@ -41,6 +41,16 @@ struct AudioSource::Voice {
   double end = 0;  // in real time
   Channel channel = {};
 
+  /// One that goes on in several takes plays each once, and then another.
+  bool HasMore() const { return loop && clip->takes.size() > 1; }
+  void Begin() {
+    constexpr double kMoment = 0.08;
+    clip->crowd = clock::Real() - clip->begun < kMoment ? clip->crowd + 1 : 1;
+    clip->begun = clock::Real();
+    if (!isMain) volume /= static_cast<float>(clip->crowd);
+    channel = Channel(*clip, loop && !HasMore());
+    end = clock::Real() + channel.Seconds();
+  }
   bool IsOver() const { return (!loop && clock::Real() >= end) || (change < 0 && volume <= 0); }
 };
 
@@ -50,9 +60,8 @@ AudioSource::~AudioSource() = default;
 void AudioSource::Start(Voice voice, ClipRef clip) {
   if (!clip || !IsRunning()) return;
   Resume();
-  voice.channel = Channel(*clip, voice.loop);
-  voice.end = clock::Real() + LengthOf(clip);
   voice.clip = _last = std::move(clip);
+  voice.Begin();
   _voices.push_back(std::move(voice));
   Hear();
 }
@@ -109,9 +118,11 @@ bool AudioSource::IsPlaying() const {
 
 void AudioSource::OnFrame() {
   if (_pausedAt >= 0) return;
-  for (Voice& voice : _voices)
+  for (Voice& voice : _voices) {
     if (voice.change != 0)
       voice.volume = std::clamp(voice.volume + voice.change * clock::RealFrame(), 0.f, 1.f);
+    if (voice.HasMore() && clock::Real() >= voice.end + Rest) voice.Begin();
+  }
   std::erase_if(_voices, [](const Voice& voice) {
     if (voice.IsOver() && voice.change < 0) voice.channel.Stop(0);
     return voice.IsOver();

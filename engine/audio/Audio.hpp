@@ -64,9 +64,10 @@ class AudioSource : public Component {
   std::string Mixer = "Sound";
   float Volume = 1, Reach = 0;   // Reach: heard within this many metres of the main camera; 0 is everywhere
   float Rise = 0, Fall = 0.05f;  // seconds in which its own clip becomes loud, and everything dies away
+  float Rest = 0;                // seconds between two takes of a loop
   bool Loop = false, PlayAtOnce = false, Muted = false;
 
-  FIELDS(AudioSource, Clip, Mixer, Volume, Reach, Rise, Fall, Loop, PlayAtOnce, Muted)
+  FIELDS(AudioSource, Clip, Mixer, Volume, Reach, Rise, Fall, Rest, Loop, PlayAtOnce, Muted)
   OPERATIONS(AudioSource, PlaySound)
 };
 

@@ -7,6 +7,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <span>
 
 #include "engine/audio/Audio.hpp"
 #include "engine/audio/PackedSound.hpp"
@@ -22,6 +23,18 @@ constexpr int kChannels = 64;
 
 std::array<int, kChannels> playings;  // the number of the playing that has each channel
 int lastPlaying = 0;
+
+/// Channels play at half their volume, so that many at once have room, and get it back here. Peaks that are
+/// still too high are bent instead of cut off, which would crackle.
+void BendPeaks(void*, Uint8* stream, int bytes) {
+  constexpr float kRoom = 0.7f, kTop = 1 - kRoom, kMost = 32'767;
+  auto* const samples = reinterpret_cast<std::int16_t*>(stream);
+  for (std::int16_t& sample : std::span(samples, static_cast<size_t>(bytes / kBytes))) {
+    const float size = 2 * std::abs(sample / kMost);
+    const float bent = size <= kRoom ? size : kRoom + kTop * std::tanh((size - kRoom) / kTop);
+    sample = static_cast<std::int16_t>(std::copysign(kMost * bent, sample));
+  }
+}
 
 bool OpenLoudspeaker() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
@@ -39,7 +52,7 @@ bool HasLoudspeaker() {
       SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
       open = OpenLoudspeaker();
     }
-    if (open) Mix_AllocateChannels(kChannels);
+    if (open) Mix_AllocateChannels(kChannels), Mix_SetPostMix(BendPeaks, nullptr);
     return open;
   }();
   return opened;
@@ -59,10 +72,12 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
 }
 
 AudioClip::Take TakeOf(const Path& file) {
-  constexpr std::uintmax_t kLong = 600'000;  // bytes, which take longer than a picture may
-  const bool isLong = std::filesystem::file_size(file) > kLong;
+  constexpr std::uintmax_t kLarge = 100'000;  // bytes, which would stay unpacked once they were heard
+  constexpr std::uintmax_t kLong = 600'000;   // which take longer than a picture may
+  const std::uintmax_t size = std::filesystem::file_size(file);
+  const bool isLong = size > kLong;
   const auto read = [=]() -> Recording {
-    if (isLong)
+    if (size > kLarge)
       if (auto packed = PackedSound::From(file, kRate)) return {nullptr, packed};
     return {Read(SDL_RWFromFile(file.c_str(), "rb"), file), nullptr};
   };
@@ -120,12 +135,19 @@ const std::string& NameOf(const ClipRef& clip) {
   return clip ? clip->name : none;
 }
 
-double LengthOf(const ClipRef& clip) {
-  if (!clip) return 0;
-  const Recording& sound = clip->takes.front().get();
-  if (sound.packed) return sound.packed->Seconds();
-  return sound.whole ? double(sound.whole->alen) / (kRate * kSides * kBytes) : 0;
+double Recording::Seconds() const {
+  if (packed) return packed->Seconds();
+  return whole ? double(whole->alen) / (kRate * kSides * kBytes) : 0;
 }
+
+const Recording& AudioClip::Draw() const {
+  static Random chance;  // of its own: what is heard must not change what happens
+  const int count = static_cast<int>(takes.size());
+  if (count > 1) last = (last + static_cast<size_t>(chance.Int(1, count))) % takes.size();
+  return takes[last].get();
+}
+
+double LengthOf(const ClipRef& clip) { return clip ? clip->takes.front().get().Seconds() : 0; }
 
 void ReadValue(Reader& reader, ClipRef& clip) {
   std::string name;
@@ -137,8 +159,8 @@ void ReadValue(Reader& reader, ClipRef& clip) {
 void WriteValue(Writer& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
 
 Channel::Channel(const AudioClip& clip, bool loop) {
-  static Random chance;  // of its own: what is heard must not change what happens
-  const Recording& sound = chance.Any(clip.takes).get();
+  const Recording& sound = clip.Draw();
+  _seconds = sound.Seconds();
   if (!sound.whole && !sound.packed) return;
   _number = Mix_GroupAvailable(-1);
   if (_number < 0) return;  // too much noise to hear one more
@@ -152,12 +174,14 @@ Channel::Channel(const AudioClip& clip, bool loop) {
 
 bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }
 
-/// A channel knows 128 volumes and 255 shares of them for each side, which together are fine enough to fade.
+/// Half of it, as `BendPeaks` wants. A channel knows 128 volumes and 255 shares of them for each side, which
+/// together are fine enough to fade.
 void Channel::SetVolume(float left, float right) const {
   if (!IsOwn()) return;
-  const float whole = std::ceil(MIX_MAX_VOLUME * std::min(std::max(left, right), 1.f));
+  constexpr float kFull = MIX_MAX_VOLUME / 2.f;
+  const float whole = std::ceil(kFull * std::min(std::max(left, right), 1.f));
   const auto side = [&](float volume) {
-    return static_cast<Uint8>(whole > 0 ? std::min(255.f, 255 * MIX_MAX_VOLUME * volume / whole) : 255);
+    return static_cast<Uint8>(whole > 0 ? std::min(255.f, 255 * kFull * volume / whole) : 255);
   };
   Mix_Volume(_number, static_cast<int>(whole));
   Mix_SetPanning(_number, side(left), side(right));

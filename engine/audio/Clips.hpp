@@ -14,6 +14,8 @@ class PackedSound;
 
 /// Short ones are unpacked.
 struct Recording {
+  double Seconds() const;
+
   std::shared_ptr<Mix_Chunk> whole;
   std::shared_ptr<const PackedSound> packed;
 };
@@ -23,8 +25,15 @@ struct AudioClip {
   /// Read when it is first heard, as most never are; long ones beside the game from the start.
   using Take = std::shared_future<Recording>;
 
+  /// Any but the last one.
+  const Recording& Draw() const;
+
   std::string name;
   std::vector<Take> takes;
+  mutable size_t last = 0;
+  // Several at the same moment share its loudness.
+  mutable double begun = -1;
+  mutable int crowd = 0;
 };
 
 /// From the bytes of a sound file; none, with a line in the log, when they are none.
@@ -37,6 +46,7 @@ class Channel {
   /// Silent until it is told its volume.
   Channel(const AudioClip& clip, bool loop);
 
+  double Seconds() const { return _seconds; }     // of one round
   void SetVolume(float left, float right) const;  // 0 to 1
   void Pause() const;
   void Resume() const;
@@ -47,6 +57,7 @@ class Channel {
 
   int _number = -1;
   int _playing = 0;
+  double _seconds = 0;
 };
 
 }  // namespace engine

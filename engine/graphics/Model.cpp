@@ -149,8 +149,13 @@ const Mesh& Mesh::Seen(Detail detail) const {
 
 void ReadValue(Reader& reader, MeshRef& mesh) {
   static auto& known = *new std::unordered_map<std::string, std::weak_ptr<const Mesh>>;
+  static size_t most = 1000;
   std::vector<ModelPart> parts;
   reader.Value(parts);
+  if (known.size() > most) {  // whatever stood on islands that were left
+    std::erase_if(known, [](const auto& entry) { return entry.second.expired(); });
+    most = 1000 + 2 * known.size();
+  }
   std::weak_ptr<const Mesh>& shared = known[ToText(parts)];
   mesh = shared.lock();
   if (!mesh) shared = mesh = Mesh::Make(parts);

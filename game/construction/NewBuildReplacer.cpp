@@ -2,6 +2,7 @@
 
 #include "engine/physics/Physics.hpp"
 #include "game/construction/ConstructionParts.hpp"
+#include "game/core/AudioPlayer.hpp"
 
 namespace game::construction {
 
@@ -134,6 +135,7 @@ void NewBuildProxyReplacer::RemoveBuilding() {
   engine::Object& building = *_buildReplacer.Selected();
   for (IDestroyable* const part : building.FindAllBelow<IDestroyable>()) part->OnRemoved();
   _newBuild.Destroy(building.Id());
+  core::AudioPlayer::PlayInScene(core::SoundType::Remove);
 }
 
 }  // namespace game::construction

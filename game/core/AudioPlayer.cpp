@@ -5,10 +5,15 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 
 namespace game::core {
 
 COMPONENT(AudioPlayer)
+
+void AudioPlayer::PlayInScene(SoundType sound) {
+  if (auto* const player = engine::World::Find<AudioPlayer>()) player->Play(sound);
+}
 
 void AudioPlayer::Play(SoundType sound) {
   const auto value = std::ranges::find(_values, sound, &AudioValue::Uid);

@@ -16,14 +16,23 @@ enum class SoundType {
   Click,
   Refusal,
   Drink,
-  Heal
+  Heal,
+  Close,
+  Move,
+  Craft,
+  Repair,
+  Remove,
+  Pay,
+  Earn
 };
 NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit, Click,
-      Refusal, Drink, Heal)
+      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn)
 
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {
  public:
+  /// Through the one of the scene, where there is one.
+  static void PlayInScene(SoundType sound);
   void Play(SoundType sound);
   void Play(const engine::ClipRef& clip);
   void Stop() { _source->Stop(); }

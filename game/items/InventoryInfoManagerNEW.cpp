@@ -3,7 +3,6 @@
 #include "engine/scene/Describe.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/WornPlaces.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::items {
 
@@ -23,8 +22,6 @@ void UIInventoryInfoPanelNEW::Listen(const OnCell& onCell, const OnCell& onDrag,
   if (_nameButton) Hear(_nameButton, onName);
   Hear(_change, onName);
   if (player::Player3dView::TargetTexture) _rawImage->SetSprite(player::Player3dView::TargetTexture);
-  SkillsButton->Owner().SetActive(quests::EventQuestStarter::TutorialDone);
-  if (quests::EventQuestStarter::TutorialDone) SkillsButton->Show();
 }
 
 void UIInventoryInfoPanelNEW::Refresh() {
@@ -85,6 +82,7 @@ void InventoryInfoManagerNEW::Listen() {
   _view->Listen(
       click, [this](int index, const StorageRef&) { _selectionManager.OnDrag(index, *_equipment); }, click,
       [this](int index, const StorageRef&) { OnBeltDrag(index); }, [this] { _changeName.Fire(); }, _dragItem);
+  _skills.Show(_view->GetSkills());
   Refresh();
   _isListen = true;
 }

@@ -50,6 +50,7 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   void SetSpriteLeftColumn(int index, const std::string& sprite) {
     _itemsLeft->Cells[index]->SetBackground(sprite);
   }
+  progression::SkillsButton& GetSkills() const { return *SkillsButton; }
   ui::UITouchpad& GetTouch() const { return *_rotateTouchpad; }
   glm::vec2 GetBeltCellPosition(int index) const { return _itemsLeft->Cells[index]->RightEdge(); }
 
@@ -105,6 +106,7 @@ class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoP
   HintStatusManager& _hintStatusManager = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   PutInPlayerManager& _putInPlayerManager = engine::Bound();
+  progression::SkillsManager& _skills = engine::Bound();
   const ui::OpenSignal<windows::ChangeNamePopupManager> _changeName;
   bool _isListen = false;
 };

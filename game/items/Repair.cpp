@@ -4,6 +4,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/ui/Sprites.hpp"
@@ -99,6 +100,7 @@ void RepairPanelManager::RepairForIngredients() {
 
 void RepairPanelManager::Repair(const CellRef& cell) {
   cell->Repair();
+  core::AudioPlayer::PlayInScene(core::SoundType::Repair);
   cell->OnUpdateDurability.Fire();
   _repair.Back();
 }

@@ -1,5 +1,6 @@
 #include "game/items/SelectionManager.hpp"
 
+#include "game/core/AudioPlayer.hpp"
 #include "game/items/Consumator.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
@@ -78,6 +79,7 @@ bool SelectionManager::OnDrag(int index, const IStorage& storage) {
 }
 
 void SelectionManager::MoveTo(int index, CellContainer& container) {
+  core::AudioPlayer::PlayInScene(core::SoundType::Move);
   if (!Selected->Contains("Dublon")) {
     container.SwapOrCombine(index, *Selected, *SelectedContainer);
     return;

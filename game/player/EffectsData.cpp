@@ -117,7 +117,7 @@ std::vector<WindowView> EffectsData::GetWindowView(const std::string& uid) const
 }
 
 void EffectsData::ChangeEffectOnCoef(const std::string& uid, float coef) {
-  EffectData* const effect = coef == 1 ? nullptr : Find(_copyEffects, uid);
+  EffectData* const effect = Find(_copyEffects, uid);
   if (!effect) return;
   const EffectData& authored = *Find(_effects, uid);
   const auto better = [=](int number) { return static_cast<int>(engine::Round(number * double(coef))); };

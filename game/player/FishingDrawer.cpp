@@ -55,6 +55,7 @@ void FishingDrawer::Drop() {
 void FishingDrawer::Disable() {
   const bool wasOut = std::exchange(_isFishing, false);
   _flying = false;
+  _tension->Owner().SetActive(false);
   Owner().SetActive(false);
   if (wasOut && _onEnd) _onEnd();
 }
@@ -96,7 +97,7 @@ void FishingDrawer::Lure(float nearness) {
 void FishingDrawer::Swim(float seconds) {
   const bool bites = _nearness >= 1;
   const float rest = _isStrained ? 0.05f : bites ? -0.14f : 0;
-  const float tug = bites ? 3.f * std::sin(static_cast<float>(engine::clock::Game()) * 21) : 0;
+  const float tug = bites ? 3 * static_cast<float>(std::sin(engine::clock::Game() * 21)) : 0;
   _dipSpeed += ((rest - _dip) * 120 + tug) * seconds;
   _dipSpeed *= std::exp(-4.5f * seconds);
   _dip += _dipSpeed * seconds;

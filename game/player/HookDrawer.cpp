@@ -162,6 +162,7 @@ std::vector<std::string> HookDrawer::Take() {
 void HookDrawer::Reset() {
   HookDefaulState();
   _flying = false;
+  _wake->SetActive(false);
   Owner().SetActive(false);
 }
 

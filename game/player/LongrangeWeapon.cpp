@@ -53,6 +53,7 @@ void LongrangeWeapon::OnHit(engine::Object* hitObject, engine::Object* ammo) {
   const engine::Camera* const eyes = engine::Camera::Main();
   if (!hitObject || !IsMine(ammo) || !_weapon || !eyes || !_damageManager.IsEnemy(*hitObject)) return;
   const glm::vec3 point = ammo ? ammo->Position() : AimAt(*hitObject, eyes->CenterRay(), _weapon->Range);
+  _isHeadShot = IsHeadOn(eyes->CenterRay(), _weapon->Range);
   if (_damageManager.DoDamage(*hitObject, GetDamage(), point)) PlayRandomAttack();
 }
 

@@ -105,6 +105,15 @@ float Movement::Float(float seconds) {
   return _rise *= std::exp(-kDrag * seconds);
 }
 
+Ground Movement::GroundBelow() const {
+  static const engine::LayerMask kLand{"Island"};
+  if (_afloat) return Ground::Water;
+  const engine::Collider* const ground = _controller ? _controller->Ground() : nullptr;
+  if (!ground) return Ground::Wood;
+  if (ground->Owner().Tag() == "Stone") return Ground::Stone;
+  return kLand.Has(ground->Owner().Layer()) ? Ground::Sand : Ground::Wood;
+}
+
 void Movement::Plunge(float speed) {
   _rise = speed / 2;
   if (speed > -kSplashes) return;

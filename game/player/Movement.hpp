@@ -16,6 +16,8 @@
 
 namespace game::player {
 
+enum class Ground { Wood, Sand, Stone, Water };
+
 class Movement : public engine::Component {
  public:
   void Inject(core::Damage* damage, core::TutorialStepDone* stepDone, core::PlayerLookAt* lookAt,
@@ -29,6 +31,7 @@ class Movement : public engine::Component {
   glm::vec3 CameraPosition() const;
   glm::vec3 Velocity() const;
   bool Grounded() const { return _grounded; }               // the last move ended on a floor, or on the water
+  Ground GroundBelow() const;                               // what it stands on, as far as feet can hear
   float GroundDistance() const { return _groundDistance; }  // down to the dove's floor; 0 without one
 
   /// For one frame. The velocity is the body's own: z is where it faces.

@@ -5,7 +5,6 @@
 #include <glm/geometric.hpp>
 
 #include "engine/base/Clock.hpp"
-#include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -15,6 +14,7 @@ namespace {
 
 constexpr float kStride = 14, kStroke = 4;  // the part of a new speed that is reached in a second
 constexpr float kLastPush = 1;              // upwards, onto the edge that was climbed
+constexpr float kLeap = 0.2f;               // seconds in the air that end with a sound
 constexpr float kSteers = 0.1f;             // what ends a walk that the player didn't begin
 
 }  // namespace
@@ -54,8 +54,10 @@ void MovementController::OnAutoMove(glm::vec3 target, float minDistance, float t
 void MovementController::LateStep() {
   if (!_view) return;
   if (!_disableMove) {
-    if (_opened == core::ScreenState::None) Move();
-    Footstep();
+    if (_opened == core::ScreenState::None) {
+      Move();
+      Footstep();
+    }
     Look();
   }
   Swim(_view->IsSwimming());
@@ -142,11 +144,20 @@ void MovementController::Jump() {
 }
 
 void MovementController::Footstep() {
+  if (!_view->Grounded()) {
+    _inAir += engine::clock::Frame();
+    return;
+  }
+  const Ground ground = _view->GroundBelow();
+  const bool isAfloat = ground == Ground::Water;
+  const bool lands = std::exchange(_inAir, 0.f) > kLeap && !isAfloat;
   const double now = engine::clock::Real();
   const glm::vec3 velocity = _view->Velocity();
-  if (!_view->Grounded() || now < _nextStep || glm::length(glm::vec2(velocity.x, velocity.z)) < 0.3f) return;
-  _view->Play(_swimming ? _settings.GetSwimming() : _settings.GetGround());
-  _nextStep = now + (_swimming ? _settings.Splash : _settings.Footstep);
+  const float speed = glm::length(glm::vec2(velocity.x, velocity.z));
+  if (!lands && (now < _nextStep || speed < 0.3f)) return;
+  _view->Play(_settings.Step(ground));
+  _nextStep =
+      now + (isAfloat ? _settings.Splash : _settings.Footstep * std::min(1.f, _settings.Walk / speed));
 }
 
 void MovementController::Look() {
@@ -159,6 +170,7 @@ void MovementController::Swim(bool swimming) {
     _characteristic.Fire(swimming ? "Swimming.on" : "Swimming.off");
     if (swimming) _replace.Reset.Fire();
     _swimming = swimming;
+    if (!swimming && _view) _view->Play(_settings.Step(Ground::Water));  // runs off him
     _hideBeltBar.Fire(swimming);
     _onSwimming.Fire(swimming);
     _oldPosition = GetPosition();

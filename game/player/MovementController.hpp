@@ -2,7 +2,6 @@
 // to a place. The rest of the game asks it where the player is.
 #pragma once
 
-#include "engine/base/Random.hpp"
 #include "engine/container/Bound.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/construction/ReplaceSignals.hpp"
@@ -21,15 +20,17 @@ struct MovementControllerSettings {
   float AntiBumpFactor = 0.75f;          // downwards on the ground, which keeps the body on it
   float Radius = 0.5f;                   // how near a swimmer has to be to an edge to climb it
   engine::LayerMask Layer;               // of those edges
-  float Footstep = 0.6f, Splash = 0.6f;  // between two sounds
-  std::vector<engine::ClipRef> _water, _dove;
+  float Footstep = 0.6f, Splash = 0.6f;  // between two sounds at a walk
+  engine::ClipRef _water, _dove, _sand, _stone;
   float YawClamp = 360, PitchClamp = 90;
 
-  engine::ClipRef GetGround() const { return engine::Chance().Any(_dove); }
-  engine::ClipRef GetSwimming() const { return engine::Chance().Any(_water); }
+  const engine::ClipRef& Step(Ground ground) const {
+    const engine::ClipRef* const steps[] = {&_dove, &_sand, &_stone, &_water};
+    return *steps[static_cast<int>(ground)];
+  }
 
   FIELDS(MovementControllerSettings, Walk, Run, Swiming, Jump, Gravity, JumpFromWater, AntiBumpFactor, Radius,
-         Layer, Footstep, Splash, _water, _dove, YawClamp, PitchClamp)
+         Layer, Footstep, Splash, _water, _dove, _sand, _stone, YawClamp, PitchClamp)
 };
 
 class MovementController : public core::ILateStepable {
@@ -83,6 +84,7 @@ class MovementController : public core::ILateStepable {
 
   glm::vec3 _velocity{0};  // the body's own: x to its right, z ahead
   double _nextStep = 0;    // when the next one may be heard, in real time
+  float _inAir = 0;        // seconds since the last floor
   bool _swimming = false;
   bool _isPlayerJumpFromWater = false;  // he climbs out
   float _swimDistance = 0;

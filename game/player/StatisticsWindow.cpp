@@ -35,8 +35,6 @@ void StatisticsWindowManager::Show() {
   const save::PlayerJson* const player = _players.GetPlayerJson();
   const double lived = engine::Round(_statistics.GetLocalEntry("player.liveTime").Total);
   _view->Refresh(Heading(player ? player->Death : ""), GetDHMFromSeconsds(static_cast<std::int64_t>(lived)));
-  using bundles::ResourceManager, bundles::ResourceFolders;
-  _view->PlayMusic(ResourceManager::GetClip(ResourceFolders::Music, "GameOver"));
   AbstractWindowManager::Show();
   ShowHints();
 }

@@ -19,7 +19,6 @@ class StatisticsWindowView : public ui::AbstractWindowPrefab {
   void ShowHints(const std::vector<std::string>& hints, ui::Action onDone) {
     _interactable->Show(hints, std::move(onDone));
   }
-  void PlayMusic(engine::ClipRef clip) { _audio->FadeTo(std::move(clip), 1); }
   void Listen(const ui::Action& onFree, const ui::Action& onPaid);
   void HideWindow(ui::Action onHidden);
 
@@ -27,10 +26,9 @@ class StatisticsWindowView : public ui::AbstractWindowPrefab {
   engine::Ref<engine::Animator> _animator;
   engine::Ref<engine::Label> _heading, _gameTime, _blackWaterRemainingText;
   engine::Ref<quests::GameOverInteractableGroup> _interactable;
-  engine::Ref<engine::AudioSource> _audio;
   engine::Ref<ui::UISimpleButton> _freeButton, _paidButton;
   FIELDS(StatisticsWindowView, _animator, _heading, _gameTime, _blackWaterRemainingText, _interactable,
-         _audio, _freeButton, _paidButton)
+         _freeButton, _paidButton)
 };
 
 class StatisticsWindowManager : public ui::AbstractWindowManager<StatisticsWindowView> {

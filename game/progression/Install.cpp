@@ -4,8 +4,8 @@
 #include "game/progression/ExpData.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/LevelUpWindow.hpp"
-#include "game/progression/SkillEffectsManager.hpp"
-#include "game/progression/SkillsWindowManager.hpp"
+#include "game/progression/SkillAnimation.hpp"
+#include "game/progression/SkillsButton.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/progression/TimeDropManager.hpp"
@@ -15,17 +15,22 @@
 namespace game::progression {
 
 void InstallProgressionOfScene(engine::Container& scene) {
-  scene.Bind<SkillsWindowManager>();
   scene.BindInstance(engine::Asset<ExpData>("ExpData"));
   scene.BindInstance(engine::Asset<SkinsData>("SkinsData"));
   scene.Bind<SkinsSelectManager, ISkinsSelector>();
   scene.Bind<SkinsBuyManager>();
   scene.Bind<UnfoldButtonForRewardsManager>();
   scene.Bind<TimeDropManager>();
+  scene.BindInstance(engine::Asset<SkillsData>("SkillsData"));
   scene.Bind<SkillEffectChange>();
+  scene.Bind<SkillsUpSaver>().AtStart();
+  scene.Bind<SkillPurchase>();
+  scene.Bind<SkillsManager>();
   scene.Bind<LevelUpWindowStarter>();
   scene.Bind<ExpirienceManager>().AtStart();
   ui::BindWindow<SkinTakePopupView, SkinTakePopupManager>(scene, "SkinTakePopup");
+  ui::BindWindow<SkillsWindowView, SkillsWindowManager>(scene, "Skills");
+  ui::BindWindow<SkillAnimationWindowView, SkillAnimationWindowManager>(scene, "SkillAnimation");
   ui::BindView<LevelUp>(scene, "LevelUp");
   ui::BindWindow<LevelUpWindowView, LevelUpWindowManager>(scene, "LevelUpPopup");
 }

@@ -63,6 +63,7 @@ NAMES(SkillEffectType, ResExp, SurSlow, UniChance, Stomach, FastSwim, MoreThings
       BotBuildExp, EnemyShot, Headshot, NoAmmo, SpearFight, BotShot, MaxDmg, SniperShot, MeleeShot, AxeFight,
       SharkShot, BuildShot)
 
+/// Its factor has changed.
 struct SkillEffectChange : engine::Signal<SkillEffectType> {};
 
 class SkillEffectsManager {
@@ -75,6 +76,8 @@ class SkillEffectsManager {
   static bool IsSkillEffectInRandomRange(SkillEffectType effect);
   /// The chance of one of these entries; skills make rare ones more likely.
   static float GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries, float chance);
+
+  static void SetDictionary(SkillEffectType effect, float coef) { (*_coefs)[effect] = coef; }
 
  private:
   static inline engine::Lasting<std::map<SkillEffectType, float>> _coefs;

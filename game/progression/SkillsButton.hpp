@@ -1,14 +1,41 @@
-// The way to the skills from the inventory.
+// The way to the skills from the inventory, with the number of those that can be learned further.
 #pragma once
 
-#include "engine/base/Log.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::quests {
+class EventQuestStarter;
+}
+
+namespace game::player {
+class PlayerManager;
+}
 
 namespace game::progression {
 
+class SkillsUpSaver;
+
 class SkillsButton : public ui::UISimpleButton {
  public:
-  void Show() { engine::NotBuilt("skills"); }
+  void SetSkillsAvailable(int skills);
+
+ private:
+  engine::Ref<engine::Object> _orange;  // there are some
+  engine::Ref<engine::Label> _skillsAvailable;
+  FIELDS(SkillsButton, _orange, _skillsAvailable)
+};
+
+class SkillsManager {
+ public:
+  /// The button is there from the lesson on.
+  void Show(SkillsButton& button);
+
+ private:
+  const SkillsUpSaver& _learned = engine::Bound();
+  const quests::EventQuestStarter& _eventQuests = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
 };
 
 }  // namespace game::progression

@@ -27,37 +27,33 @@ void InteractableManager::DisableInteractable(InteractableComponent& component) 
 void InteractableManager::OnQuestStart(const std::string& uid) {
   const Quest* const quest = _quests.Get(uid);
   if (!quest || quest->Interactables.empty()) return;
-  std::erase(_current, quest);
-  _current.push_back(quest);
+  std::erase_if(_current, [=](const Lead& lead) { return lead.Quest == quest; });
+  _current.push_back({quest});
 }
 
 void InteractableManager::OnQuestDone(const std::string& uid) {
-  if (std::erase(_current, _quests.Get(uid)) == 0) return;
+  if (std::erase_if(_current, [&](const Lead& lead) { return lead.Quest->Uid == uid; }) == 0) return;
   _isPermanent = false;
   _isLeaving = true;
-  if (_current.empty()) _event.clear();
   Point();
 }
 
-const SelectStep* InteractableManager::Step() const {
-  if (_current.empty()) return nullptr;
-  for (const SelectStep& step : _current.back()->Interactables)
-    if (std::ranges::find(step.StatisticEvents, _event) != step.StatisticEvents.end()) return &step;
-  return nullptr;
-}
-
 void InteractableManager::OnStatisticHappened(const std::string& key, int) {
-  const std::string before = std::exchange(_event, key);
-  if (!Step())
-    _event = before;
-  else
-    Point();
+  bool isNow = false;
+  for (Lead& lead : _current)
+    for (const SelectStep& step : lead.Quest->Interactables)
+      if (std::ranges::find(step.StatisticEvents, key) != step.StatisticEvents.end()) {
+        lead.Step = &step;
+        isNow = &lead == &_current.back();
+        break;
+      }
+  if (isNow) Point();
 }
 
 InteractableComponent* InteractableManager::Find(const std::string& uid) const {
-  const auto found =
-      std::ranges::find_if(_available, [&](const auto& each) { return each && each->ComponentUid() == uid; });
-  return found == _available.end() ? nullptr : found->Get();
+  for (auto each = _available.rbegin(); each != _available.rend(); ++each)  // what came last lies in front
+    if (*each && (*each)->ComponentUid() == uid) return each->Get();
+  return nullptr;
 }
 
 void InteractableManager::Select(const std::string& uid) {

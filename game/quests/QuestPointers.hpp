@@ -37,7 +37,7 @@ class InteractableManager {
   void OnQuestDone(const std::string& uid);
   void OnStatisticHappened(const std::string& key, int total);
   void Select(InteractableComponent& target);
-  const SelectStep* Step() const;
+  const SelectStep* Step() const { return _current.empty() ? nullptr : _current.back().Step; }
   void Point();
   InteractableComponent* Find(const std::string& uid) const;  // that can be seen
 
@@ -45,8 +45,12 @@ class InteractableManager {
   const engine::Ref<InteractableSelecter> _selecter = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   std::vector<engine::Ref<InteractableComponent>> _available;
-  std::vector<const Quest*> _current;  // those that point at something; the last one counts
-  std::string _event;                  // the last one that says where to point
+  /// A quest that points at something.
+  struct Lead {
+    const quests::Quest* Quest;
+    const SelectStep* Step = nullptr;  // by what happened last
+  };
+  std::vector<Lead> _current;  // the last one counts
   bool _isPermanent = false;
   bool _isLeaving = false;  // all is done in the window that is open
 };

@@ -25,7 +25,7 @@ bool ShowQuest::IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) c
   if (next == quest.Conditions.end()) return false;
   if (Has(next->Key, "island.arrived")) return true;
   if (!_position.IsPlayerOnDove()) return false;
-  for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use."})
+  for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use.", "skill.buy."})
     if (Has(next->Key, part)) return true;
   return false;
 }
@@ -53,6 +53,8 @@ bool ShowQuest::Follow(const std::string& key) {
     ShowIsland(*island);
   } else if (first == "item" && second == "use") {
     SelectItem(third);
+  } else if (first == "skill" && second == "buy") {
+    _windows.Window<progression::SkillsWindowManager>().Fire();
   } else {
     return false;
   }

@@ -16,6 +16,9 @@ class SelectionManager;
 namespace game::map {
 class PlayerPositionManager;
 }
+namespace game::progression {
+class SkillsWindowManager;
+}
 namespace game::stations {
 class StationManager;
 class Stations;

@@ -6,6 +6,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
@@ -40,6 +41,7 @@ void DublonsManager::OnAdd(int value, const std::string& placement) {
   _analytics.OnDublonAdd(placement);
   _players.SaveData();
   _signals.Refresh.Fire(before, balance);
+  core::AudioPlayer::PlayInScene(core::SoundType::Earn);
 }
 
 void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
@@ -72,6 +74,7 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
   if (value > 0) {
     _analytics.OnDublonSubstract(placement);
     _signals.Refresh.Fire(before, after);
+    core::AudioPlayer::PlayInScene(core::SoundType::Pay);
   }
   _players.SaveData();
 }

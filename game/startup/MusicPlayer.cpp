@@ -19,6 +19,7 @@ void MusicPlayer::Inject(core::ObserverManager& observerManager) {
 
 void MusicPlayer::OnCreated() {
   SetVolume(_musicChannels, _volume);
+  _fadingVolumeRandomSounds = _volumeRandomSounds;
   SetVolume(_randomSounds, _volumeRandomSounds * _coefRandomSounds);
   _timeRandomSounds = engine::clock::Real() + _randomSoundsEnableTimes.front();
   // They are read while the scene opens, so that no danger has to wait for its music.
@@ -59,6 +60,12 @@ engine::ClipRef MusicPlayer::GetClip(MusicType type) {
     return clip;
   engine::LogError(engine::Format("Type = {0} not found!", name));
   return bundles::ResourceManager::GetClip(bundles::ResourceFolders::Music, "Main");
+}
+
+void MusicPlayer::SetRandomSoundQuieter(float coef) {
+  _coefRandomSounds = coef;
+  _fadingVolumeRandomSoundsSign = -1;
+  _isFadingRandomSounds = true;
 }
 
 void MusicPlayer::MuteRandomSounds(bool mute) {

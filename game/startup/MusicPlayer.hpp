@@ -21,8 +21,8 @@ class MusicPlayer : public engine::Component {
   /// Does nothing when it plays already. Without fading the clip changes at once, and no volume does. At
   /// night the main piece is another one.
   void Play(MusicType music, bool withFading);
-  /// A factor on the sounds behind the music, from their next swell on.
-  void SetRandomSoundQuieter(float coef) { _coefRandomSounds = coef; }
+  /// A factor on the sounds behind the music, which sink to it.
+  void SetRandomSoundQuieter(float coef);
   /// All but the first one, which is always heard.
   void MuteRandomSounds(bool mute);
   /// The main piece stands in for a missing one.

@@ -1,5 +1,8 @@
 #include "game/startup/SceneSounds.hpp"
 
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
@@ -17,23 +20,33 @@ engine::Random& HeardChance() {
 }  // namespace
 
 COMPONENT(RandomSound)
+COMPONENT(DeedSounds)
 COMPONENT(CitySounds)
 COMPONENT(PhoneCallSounds)
 
 void RandomSound::OnCreated() {
   if (!_audioSource) _audioSource = Owner().FindOrAdd<engine::AudioSource>();
+  _place = Owner().LocalPosition();
 }
 
 void RandomSound::OnFrame() {
-  if (engine::clock::Real() < _next) return;
+  if (!_hour || engine::clock::Real() < _next) return;
   _next = engine::clock::Real() + Pause();
-  if (_sounds.empty() || !AtHours::IsWithin(_hour->Value(), _hours)) return;
+  const bool isTheirHour = !_hour || AtHours::IsWithin(_hour->Value(), _hours);
+  if (_sounds.empty() || !isTheirHour) return;
+  const float angle = HeardChance().Float(0, glm::two_pi<float>());
+  Owner().SetLocalPosition(_place + _around * glm::vec3(std::sin(angle), 0, std::cos(angle)));
   const engine::ClipRef clip = HeardChance().Any(_sounds);
   _audioSource->Play(clip);
   _next += engine::LengthOf(clip);
 }
 
 double RandomSound::Pause() const { return HeardChance().Float(_pause.x, _pause.y); }
+
+void DeedSounds::OnDeed(std::string statistic, int) {
+  for (const Deed& deed : _deeds)
+    if (statistic.starts_with(deed.Of)) Owner().Find<engine::AudioSource>()->PlayOnce(deed.Clip);
+}
 
 void CitySounds::Inject(core::Pause& onPause) {
   onPause.Leave(this, &CitySounds::OnPause);

@@ -5,6 +5,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/interface/Controls.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/core/WindowSignals.hpp"
 
 namespace game::startup {
@@ -24,10 +25,32 @@ class RandomSound : public engine::Component {
   std::vector<engine::ClipRef> _sounds;
   glm::vec2 _pause{0};       // the least and the most seconds between two
   glm::ivec2 _hours{0, 24};  // from, until; past midnight when the first is the later one
+  float _around = 0;         // metres from its place, each time in another direction
 
-  std::shared_ptr<core::IObserverLite<int>> _hour;
-  double _next = 0;  // in real time
-  FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours)
+  std::shared_ptr<core::IObserverLite<int>> _hour;  // none while what it belongs to is only about to be built
+  double _next = 0;                                 // in real time
+  glm::vec3 _place{0};
+  FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours, _around)
+};
+
+/// What the player does can be heard: each deed by the beginning of its statistic.
+class DeedSounds : public engine::Component {
+ public:
+  void Inject(core::StatisticsHappened& happened) {
+    happened.Leave(this, &DeedSounds::OnDeed);
+    happened.Listen(this, &DeedSounds::OnDeed);
+  }
+
+ private:
+  struct Deed {
+    std::string Of;
+    engine::ClipRef Clip;
+    FIELDS(Deed, Of, Clip)
+  };
+  void OnDeed(std::string statistic, int total);
+
+  std::vector<Deed> _deeds;
+  FIELDS(DeedSounds, _deeds)
 };
 
 /// Pauses a sound while a window is open.

@@ -37,11 +37,11 @@ namespace {
 const std::vector<std::string> kTurns = {
     // What others stand on.
     "player::HealthRegeneratorManager", "shop::PlayersAsBuyers", "enemies::NickGenerator",
-    "core::GameTimeManager", "items::AddItemAfterSetNewInterface", "store::InterstitialController",
-    "core::StepableManager", "startup::GameSettings", "ui::WindowsOpenSequencer", "player::PickableSpawner",
-    "player::FloatingItemsManager", "world::WorldTimeManager", "quests::QuestTextMessage",
-    "player::DamageManager", "player::ItemsForConsume", "story::CrutchForUnknownIslandDiary",
-    "store::VideoWatchSaver",
+    "progression::SkillsUpSaver", "core::GameTimeManager", "items::AddItemAfterSetNewInterface",
+    "store::InterstitialController", "core::StepableManager", "startup::GameSettings",
+    "ui::WindowsOpenSequencer", "player::PickableSpawner", "player::FloatingItemsManager",
+    "world::WorldTimeManager", "quests::QuestTextMessage", "player::DamageManager", "player::ItemsForConsume",
+    "story::CrutchForUnknownIslandDiary", "store::VideoWatchSaver",
     // The play screen and the dove.
     "hud::HudControlsManager", "hud::SharkDetectorManager", "ui::DamageShowManager", "hud::HudBeltManager",
     "hud::HudFishingBobber", "shop::ThreeItemsInAppManager", "construction::BuilderHelper",

@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -211,6 +212,7 @@ void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe) {
   const int amount = recipe.Result.Amount;
   RemoveIngridients(recipe);
   if (recipe.Kind == RecipeClass::Stations) _addExpirience.Fire(core::ExpType::Station);
+  core::AudioPlayer::PlayInScene(core::SoundType::Craft);
   _view->Recipe().ShowHint(amount, recipe.Icon, _localization.Get(result, "Name"));
   _statisticsAdd.Fire("achi.craft." + recipe.Uid, amount);
   _statisticsAdd.Fire("item.collect." + result, amount);

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "game/analytics/AnalyticsManager.hpp"
-#include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::stations {
 namespace {
@@ -32,16 +31,6 @@ std::vector<items::Cell*> FindRoom(const IManufacture::Cells& output, const Stat
 
 Manufacture::Manufacture(std::string name, analytics::AnalyticsManager* analytics, OnCraft onCraft)
     : _name(std::move(name)), _analytics(analytics), _onCraft(std::move(onCraft)) {}
-
-int Manufacture::Duration() const {
-  if (!Recipe) return 0;
-  const core::Ingredient* const product = Recipe->Product();
-  if (!product || !product->Item || product->Item->Group != items::ThingGroup::Food)
-    return Recipe->Duration();
-  const float skill = progression::SkillEffectsManager::GetSkillEffectCoefFromDictionary(
-      progression::SkillEffectType::CookFood);
-  return static_cast<int>(std::nearbyint(static_cast<float>(Recipe->Duration()) * skill));
-}
 
 float Manufacture::Percentage() const {
   const int duration = Duration();

@@ -39,7 +39,7 @@ class Manufacture : public IManufacture {
 
   std::int64_t Estimated() const override { return Duration() - Gathered(); }
   float Percentage() const override;
-  int Duration() const override;
+  int Duration() const override { return Recipe ? Recipe->Duration() : 0; }
   void Execute(int seconds) override;
   void Reset() override;
   bool RecipeIsActual() const override;

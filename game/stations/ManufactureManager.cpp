@@ -35,6 +35,7 @@ void UIManufacturePanel::OpenCraftWindow() {
 void UIManufacturePanel::Set(const std::string& time, float progress) {
   _timer->SetText(time);
   _progress->SetValue(progress);
+  ui::SceneObjectHelpers::ShowEither(_working, _idle, !time.empty());
 }
 
 void ManufactureManager::Listen() {

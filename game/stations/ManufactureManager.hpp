@@ -20,13 +20,13 @@ class UIManufacturePanel : public UIOpenStationPanel {
   void Set(const std::string& time, float progress);
 
  private:
-  engine::Ref<engine::Object> _recipiesPanel, _stationPanel;
+  engine::Ref<engine::Object> _recipiesPanel, _stationPanel, _working, _idle;
   engine::Ref<items::UIRecipieCell> _recieptIcon;  // the first of them
   engine::Ref<ui::UISimpleButton> _reciepts;
   engine::Ref<engine::Label> _timer;
   engine::Ref<engine::Slider> _progress;
   FIELDS_AFTER(UIOpenStationPanel, UIManufacturePanel, _recipiesPanel, _stationPanel, _recieptIcon, _reciepts,
-               _timer, _progress)
+               _timer, _progress, _working, _idle)
 
   engine::Container* _scene = nullptr;
   std::vector<engine::Ref<items::UIRecipieCell>> _stationRecipies;

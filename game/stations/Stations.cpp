@@ -6,40 +6,16 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
-#include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::stations {
 
+using progression::SkillEffectsManager;
 using progression::SkillEffectType;
 
-namespace {
-
-float Skill(SkillEffectType effect) {
-  return progression::SkillEffectsManager::GetSkillEffectCoefFromDictionary(effect);
-}
-
-/// The skill that makes this workshop faster.
-const std::map<std::string, SkillEffectType> kSkillOfStation = {
-    {"EngineerTable", SkillEffectType::Engineer}, {"MedicalTable", SkillEffectType::Medic},
-    {"Smithy", SkillEffectType::Smithy},          {"Greenhouse", SkillEffectType::Grow},
-    {"CropPlot", SkillEffectType::Grow},
-};
-
-bool IsFood(const items::Item& item) { return item.Kind == items::ThingClass::Food; }
-bool IsWeapon(const items::Item& item) {
-  return item.Kind == items::ThingClass::Weapon || item.Kind == items::ThingClass::LongrangedWeapon;
-}
-
-}  // namespace
-
 int StationRecipe::Duration() const {
-  float seconds = static_cast<float>(BaseDuration) * Skill(SkillEffectType::Earner);
-  const items::Item* product = Product() ? Product()->Item : nullptr;
-  if (product && IsWeapon(*product)) seconds *= Skill(SkillEffectType::GunMake);
-  if (product && product->Kind == items::ThingClass::Build) seconds *= Skill(SkillEffectType::ForBuilding);
-  if (const auto skill = kSkillOfStation.find(Station); skill != kSkillOfStation.end())
-    seconds *= Skill(skill->second);
-  if (product && IsFood(*product)) seconds *= Skill(SkillEffectType::CookFood);
+  float seconds = static_cast<float>(BaseDuration);
+  for (const SkillEffectType skill : Skills)
+    seconds *= SkillEffectsManager::GetSkillEffectCoefFromDictionary(skill);
   return std::max(1, static_cast<int>(std::nearbyint(seconds)));
 }
 
@@ -59,7 +35,8 @@ StationRecipe StationRecipe::Clone() const {
 }
 
 int UpgradeRecipe::TimeCoef() const {
-  return static_cast<int>(std::nearbyint(static_cast<float>(Coef) * Skill(SkillEffectType::IncUpgrade)));
+  const float skill = SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType::IncUpgrade);
+  return static_cast<int>(std::nearbyint(static_cast<float>(Coef) * skill));
 }
 
 const Station* Stations::Find(const std::string& uid) const {
@@ -89,10 +66,51 @@ const StationRecipe* Stations::GetRecipeWithResult(const std::string& item) cons
 
 namespace {
 
+/// What is needed to craft any item of these kinds.
+std::set<std::string> PartsFor(const items::Items& items, const std::vector<items::ThingClass>& kinds) {
+  std::set<std::string> parts;
+  for (const items::Item& item : items.All()) {
+    const bool isAsked = std::find(kinds.begin(), kinds.end(), item.Kind) != kinds.end();
+    const items::Recipe* const recipe = isAsked ? items.GetRecipeWithResultItem(item.GetUid()) : nullptr;
+    if (!recipe) continue;
+    for (const core::Ingredient& part : recipe->Ingredients) parts.insert(part.Thing.Uid);
+  }
+  return parts;
+}
+
+/// Knows which skills shorten a recipe.
+class Craftsman {
+ public:
+  explicit Craftsman(const items::Items& items)
+      : _forWeapons(PartsFor(items, {items::ThingClass::Weapon, items::ThingClass::LongrangedWeapon})),
+        _forBuildings(PartsFor(items, {items::ThingClass::Build})) {}
+
+  std::vector<SkillEffectType> SkillsFor(const StationRecipe& recipe) const {
+    static const std::map<std::string, SkillEffectType> kOfStation = {
+        {"EngineerTable", SkillEffectType::Engineer}, {"MedicalTable", SkillEffectType::Medic},
+        {"Smithy", SkillEffectType::Smithy},          {"Greenhouse", SkillEffectType::Grow},
+        {"CropPlot", SkillEffectType::Grow},
+    };
+    std::vector<SkillEffectType> skills{SkillEffectType::Earner};
+    const items::Item& product = *recipe.Product()->Item;
+    if (_forWeapons.count(product.GetUid())) skills.push_back(SkillEffectType::GunMake);
+    if (_forBuildings.count(product.GetUid())) skills.push_back(SkillEffectType::ForBuilding);
+    if (const auto skill = kOfStation.find(recipe.Station); skill != kOfStation.end())
+      skills.push_back(skill->second);
+    if (product.Group == items::ThingGroup::Food || product.Group == items::ThingGroup::Meat)
+      skills.push_back(SkillEffectType::CookFood);
+    return skills;
+  }
+
+ private:
+  const std::set<std::string> _forWeapons, _forBuildings;
+};
+
 /// Takes the rows of one table to their stations and tells of those that can't work.
 class Sorter {
  public:
-  Sorter(Stations& stations, const items::Items& items) : _stations(stations), _items(items) {}
+  Sorter(Stations& stations, const items::Items& items)
+      : _stations(stations), _items(items), _craftsman(items) {}
 
   void Take(StationRecipe& recipe) {
     const std::string row = "station-recipes.tsv: " + recipe.Uid;
@@ -103,6 +121,7 @@ class Sorter {
     if (!_recipes.insert(recipe.Uid).second) return Leave(row + " is there twice");
     if (NeedsItself(recipe)) return Leave(row + " needs itself");
     if (recipe.BaseDuration < 1) recipe.BaseDuration = 1;
+    recipe.Skills = _craftsman.SkillsFor(recipe);
     station->Recipes.push_back(recipe);
   }
 
@@ -152,6 +171,7 @@ class Sorter {
 
   Stations& _stations;
   const items::Items& _items;
+  const Craftsman _craftsman;
   std::set<std::string> _recipes;
 };
 

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "game/items/Storage.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
 #include "game/save/PlayerJson.hpp"
 
 namespace game::stations {
@@ -18,6 +19,8 @@ struct StationRecipe {
   int CatcherProbability = 0;            // its weight among what a net may catch
   int BaseDuration = 0;                  // seconds
   FIELDS(StationRecipe, Station, Uid, Level, SpeedUpTime, Consume, Result, CatcherProbability, BaseDuration)
+
+  std::vector<progression::SkillEffectType> Skills;  // those that shorten it
 
   /// Seconds of one run with the player's skills, at least one.
   int Duration() const;

@@ -56,7 +56,13 @@ void StatusStorageManager::Attach(engine::Object* parent) {
 
 void StatusStorageManager::Listen() {
   _view->Listen([this] { OnUpgrade(); }, [this] { OnVideoHealth(); });
+  _selection.Listen(this, &StatusStorageManager::Show);  // who eats here sees it
   Show();
+}
+
+void StatusStorageManager::Unlisten() {
+  _selection.Unlisten(this, &StatusStorageManager::Show);
+  AbstractPanelManager::Unlisten();
 }
 
 auto StatusStorageManager::ServedVital() const -> const Vital& {

@@ -5,6 +5,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
+#include "game/items/SelectionManager.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/PlayerStatus.hpp"
@@ -46,6 +47,7 @@ class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePane
   std::string Uid() const override { return "StatusStorage"; }
   void Attach(engine::Object* parent) override;
   void Listen() override;
+  void Unlisten() override;
 
  private:
   struct Vital {
@@ -69,6 +71,7 @@ class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePane
   player::ICharacteristicManager& _characteristicsManager = engine::Bound();
   const player::HealthRegenerationSettings& _regeneration = engine::Bound();
   items::PlayerBackpacksManager& _backpacksManager = engine::Bound();
+  items::SelectionManager& _selection = engine::Bound();
   shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
   items::ContainersProxy& _containersProxy = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();

@@ -10,6 +10,7 @@ namespace game::story {
 namespace {
 
 constexpr glm::vec3 kPlace(0, 100, 0);
+constexpr float kSeaFromWithin = 0.15f;  // how much of it can be heard
 
 void OpenDoor(const std::string& uid) {
   for (world::DoorBunkerOpener* const door : engine::World::FindAll<world::DoorBunkerOpener>())
@@ -81,6 +82,7 @@ void BunkerStarter::Start() {
                                0.5f);
   _sun->Show(false);
   Dim();
+  if (_music) _music->SetRandomSoundQuieter(kSeaFromWithin);
   CreateDoor();
   _bunkerPickables.CheckPickables(_view->GetOncePickable(), _uid);
   if (!_bunkerBotManager.CreateBot(_uid, *_view, [this] {
@@ -125,6 +127,7 @@ void BunkerStarter::Close() {
   _bunkerBotManager.Destroy();
   _markerSystem.Delete(_view->EnterDoor());
   _sun->Show(true);
+  if (_music) _music->SetRandomSoundQuieter(1);
   _view->Owner().Destroy();
   _view = nullptr;
   _uid.clear();

@@ -4,6 +4,7 @@
 
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/MovementController.hpp"
+#include "game/startup/MusicPlayer.hpp"
 #include "game/story/BunkerBaseView.hpp"
 #include "game/story/BunkerBotManager.hpp"
 #include "game/story/BunkerDropContainers.hpp"
@@ -44,6 +45,7 @@ class BunkerStarter {
   StartDialogInstantly& _startDialog = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   engine::Ref<world::Sun> _sun = engine::Bound();
+  engine::Ref<startup::MusicPlayer> _music = engine::Bound();
   engine::Container& _di = engine::Bound();
 
   std::string _uid;  // of the bunker that the player is in, or "" outside

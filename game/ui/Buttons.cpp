@@ -13,8 +13,7 @@ namespace {
 /// Only fingers are heard on a button. A key that presses one, such as that of a jump, is answered by the
 /// game.
 void Tap(bool isBlocked) {
-  auto* const audio = engine::World::Find<core::AudioPlayer>();
-  if (audio) audio->Play(isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
+  core::AudioPlayer::PlayInScene(isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
 }
 
 }  // namespace

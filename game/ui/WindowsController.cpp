@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/input/Input.hpp"
+#include "game/core/AudioPlayer.hpp"
 
 namespace game::ui {
 
@@ -48,6 +49,7 @@ void NavigationStack::Push(IWindowManager& controller) {
 
 void NavigationStack::Pop() {
   if (_stack.size() <= 1) return;
+  core::AudioPlayer::PlayInScene(core::SoundType::Close);
   if (!dynamic_cast<IPopUp*>(Top())) return DoPop();
   _isAnimation = true;
   Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
@@ -74,6 +76,7 @@ void NavigationStack::DoPop() {
 }
 
 void NavigationStack::PopFull() {
+  if (_stack.size() > 1) core::AudioPlayer::PlayInScene(core::SoundType::Close);
   do DoPop();
   while (_stack.size() > 1);
 }

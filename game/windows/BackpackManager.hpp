@@ -7,7 +7,7 @@
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/DragItem.hpp"
-#include "game/progression/SkillsWindowManager.hpp"
+#include "game/progression/SkillsUpSaver.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/store/InterstitialController.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -37,7 +37,7 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   core::ScreenStateChange& _screenStateChange = engine::Bound();
   stations::StationClose& _stationClose = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
-  progression::SkillsWindowManager& _skills = engine::Bound();
+  const progression::SkillsUpSaver* _skills = engine::Bound();  // none where nothing is learned
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   store::InterstitialController& _interstitials = engine::Bound();
   IBackpack* _active = nullptr;  // beside the inventory

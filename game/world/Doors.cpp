@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/audio/Audio.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
@@ -63,6 +64,8 @@ void DoorController::Open() {
   const bool isBefore = Owner().ToLocal(_player->Position()).x < 0;
   const bool canOpen = isBefore ? yaw < _openAngle || yaw > 270 : yaw > 360 - _openAngle || yaw < 90;
   if (!canOpen) return;
+  auto* const creak = Owner().Find<engine::AudioSource>();
+  if (!std::exchange(_isOpen, true) && creak) creak->Play();
   const float turn = glm::radians(isBefore ? step : -step);
   Owner().SetLocalRotation(Owner().LocalRotation() * glm::angleAxis(turn, glm::vec3(0, 1, 0)));
 }
@@ -70,12 +73,16 @@ void DoorController::Open() {
 void DoorController::Close() {
   const glm::quat& now = Owner().LocalRotation();
   const float way = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(now, _defaultRotate)), 1.f)));
-  if (way < 0.01f) return;
+  if (way < 0.01f) {
+    _isOpen = false;
+    return;
+  }
   const float part = std::min(_closeSpeed * engine::clock::Frame() / way, 1.f);
   Owner().SetLocalRotation(glm::slerp(now, _defaultRotate, part));
 }
 
 void DoorBunkerOpener::Open() {
+  Owner().FindOrAdd<engine::AudioSource>().PlaySound("bunker-door");
   engine::Tween(*this).TurnLocal(_endAngle, _time).Then([this] { Owner().SetLocalAngles(glm::vec3(0)); });
 }
 

@@ -37,6 +37,7 @@ class DoorController : public engine::Component, public core::IPlayerDetect {
   engine::Ref<engine::Object> _player;  // who came last
   bool _isCollision = false;            // something solid is in its way
   bool _isPlayerBlockedDoor = false;
+  bool _isOpen = false;
   FIELDS(DoorController, _openAngle, _step, _closeSpeed)
 };
 

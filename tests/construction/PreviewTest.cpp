@@ -100,6 +100,10 @@ TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
   Preview("WoodenFoundation");
   EXPECT_TRUE(Builder().IsPreviewRight());
   EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));
+  camera.SetPosition({3, 2.5f, 2.6f});  // on a chest, not on the next storey
+  camera.LookAt({3, 0, 4.6f});
+  Preview("WoodenFoundation");
+  EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));
   preview.Rotate();
   EXPECT_EQ(preview.GetPreview().Angle.y, 90);
   camera.SetPosition({3, 1.5f, -5});
@@ -126,7 +130,7 @@ TEST_F(PreviewTest, BuildsAHouse) {
   EXPECT_EQ(put("WoodenWall", {0, 0, 3.6f})->Angle.y, 90);
   EXPECT_EQ(put("WoodenWall", {3.6f, 0, 3})->Position, glm::vec3(3.65f, 0, 3));
   put("Pillar", {0.6f, 0, 2.4f});
-  put("Lantern", {0, 0, 3.4f});
+  EXPECT_LT(put("Lantern", {0, 0, 3.4f})->Position.z, 3.65f);  // on the side that one looks at
   // One storey up, on what stands below.
   camera.SetPosition({0, 1.2f, 1});
   camera.LookAt({0, 2, 3});

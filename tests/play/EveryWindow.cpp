@@ -23,6 +23,7 @@
 #include "game/map/SwimWindows.hpp"
 #include "game/player/BlackWaterBuy.hpp"
 #include "game/progression/LevelUpWindow.hpp"
+#include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
@@ -100,6 +101,15 @@ std::function<void()> After(const std::function<void()>& first, const std::funct
   return [=] {
     first();
     open();
+  };
+}
+
+/// One more step of it.
+std::function<void()> LearnsSkill(const char* uid) {
+  return [=] {
+    const progression::SkillValue* const skill = The<progression::SkillsData>().Get(uid);
+    The<progression::SkillsUpSaver>().AddLevel(*skill);
+    Opens<progression::SkillAnimationWindowManager>(skill)();
   };
 }
 
@@ -182,6 +192,8 @@ Openings Prizes() {
       {"new-skin", Opens<progression::SkinTakePopupManager>(
                        progression::SkinTakePopupValue{.Building = "Canopy", .Icon = "camping-tent"})},
       {"level", Opens<progression::LevelUpWindowManager>(7)},
+      {"skills", Opens<progression::SkillsWindowManager>()},
+      {"skill-learned", LearnsSkill("Smith")},
       {"unlocked", Opens<world::LongUnlockDonePopupManager>(world::LongUnlockDoneData{
                        "Bunker", "The door gives way, and somebody left the light on.", 5})},
       {"locked", OpensBox<world::CloseDropPopupManager>("LockedSafe")},

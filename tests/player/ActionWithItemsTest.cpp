@@ -46,6 +46,27 @@ TEST_F(ActionWithItems, FollowTheSelectedOne) {
   EXPECT_TRUE(belt->Cells()[0]->Contains("Axe"));
 }
 
+TEST_F(ActionWithItems, GoOnWithTheRestOfAStack) {
+  const items::CellRef nuts = backpack->Cells()[0];
+  nuts->Put(items.Get("Coconut"), 2);
+  selection.Select(0, *backpack);
+  Play(0.1);
+  Click(*view.Child("Use"));
+  EXPECT_EQ(nuts->Quantity(), 1);
+  EXPECT_TRUE(nuts->Selected);
+}
+
+TEST_F(ActionWithItems, MendWhatIsWorn) {
+  engine::Object& repair = *view.Child("Repair");
+  Put(belt, 0, "Axe");
+  EXPECT_FALSE(repair.IsActiveItself());
+  belt->Cells()[0]->SetDurability(1);
+  Play(0.1);
+  EXPECT_TRUE(repair.IsActiveItself());
+  Click(repair);
+  EXPECT_EQ(scene.Get<items::RepairManager>().GetCell(), belt->Cells()[0]);
+}
+
 TEST_F(ActionWithItems, ThrowAwayWhatWasAskedFor) {
   Put(backpack, 0, "Log");
   Click(*view.Child("Remove"));

@@ -1,0 +1,64 @@
+#include "game/progression/SkillAnimation.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::progression {
+
+COMPONENT(SkillAnimationWindowView)
+
+void SkillAnimationWindowView::Celebrate() const {
+  _feast->SetActive(false);
+  _feast->SetActive(true);
+}
+
+void SkillAnimationWindowView::ShowSkill(const SkillCell::Look& look, const std::string& step,
+                                         const std::vector<SkillLine>& lines) {
+  _cell->Set(look);
+  _skillNameTxt->SetText(look.Name);
+  _step->SetText(step);
+  _effects->Show(lines);
+}
+
+void SkillAnimationWindowView::SetOffer(const SkillOffer& offer, bool isAwake) {
+  _offer->Set(offer);
+  _offered->Alpha = isAwake ? 1 : 0.4f;
+  _offered->TakesPointer = isAwake;
+}
+
+void SkillAnimationWindowView::Listen(const ui::Action& onClose, const ui::Action& onBuy,
+                                      const ui::Action& onVideo) {
+  HearClose(onClose);
+  Hear(_offer->_buyButton, onBuy);
+  Hear(_offer->_videoButton, onVideo);
+  Hear(_offer->_needButton, onBuy);
+}
+
+void SkillAnimationWindowManager::Open(const SkillValue* skill) {
+  constexpr double kFeast = 2.1;  // seconds
+  _skill = skill;
+  const int learned = _learned.GetLevelUp(skill->Uid);
+  ShowLines(learned - 1, false);
+  _view->Celebrate();
+  _next.Stop();
+  _next = engine::Later(*_view, kFeast, [=, this] { ShowLines(learned, true); }).RealTime();
+}
+
+void SkillAnimationWindowManager::Listen() {
+  _view->Listen(
+      OnBack(), [this] { _purchase.Buy(*_skill); },
+      [this] { _purchase.Watch(*_skill, [this] { ShowLines(_learned.GetLevelUp(_skill->Uid), true); }); });
+}
+
+/// The lines go from this step to the one after it.
+void SkillAnimationWindowManager::ShowLines(int level, bool isAwake) {
+  const int learned = _learned.GetLevelUp(_skill->Uid), steps = static_cast<int>(_skill->Levels.size());
+  _view->ShowSkill({.Icon = _skill->Icon,
+                    .Name = _localization.Get(_skill->Uid, "SkillName"),
+                    .Level = learned,
+                    .Steps = steps},
+                   _localization.GetText("Skill.Step", learned, steps),
+                   LinesOf(*_skill, level, _skills, _localization));
+  _view->SetOffer(OfferOf(*_skill, _purchase, _learned, _localization), isAwake);
+}
+
+}  // namespace game::progression

@@ -1,0 +1,76 @@
+#include "game/progression/SkillPurchase.hpp"
+
+#include "game/progression/ExpirienceManager.hpp"
+#include "game/progression/SkillAnimation.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::progression {
+namespace {
+
+constexpr const char *kPlacement = "skill_buy", *kFirstSkill = "IronStomach", *kLesson = "SkillLearning";
+
+}  // namespace
+
+SkillPurchase::Obstacle SkillPurchase::GetObstacle(const SkillValue& skill) const {
+  if (_learned.IsSkillLevelMax(skill)) return Obstacle::Highest;
+  if (!_learned.IsPreviousSkillsDone(skill)) return Obstacle::Skill;
+  return _learned.IsPlayerLevelForSkill(skill, _experience.PlayerLevel()) ? Obstacle::None : Obstacle::Level;
+}
+
+bool SkillPurchase::IsReady(const SkillValue& skill) const {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  return player && GetObstacle(skill) == Obstacle::None &&
+         (IsBuyFree(skill) || player->Dublon >= _learned.Next(skill)->Cost);
+}
+
+bool SkillPurchase::IsBuyFree(const SkillValue& skill) const {
+  return skill.Uid == kFirstSkill && _learned.GetLevelUp(skill.Uid) == 0 && _quests.Has(kLesson);
+}
+
+int SkillPurchase::GetFilms(const SkillValue& skill) const {
+  const SkillLevelValue* const next = _learned.Next(skill);
+  return !next || shop::PlayersAsBuyers::IsBuyer || IsBuyFree(skill) ? 0 : next->CostForVideo;
+}
+
+int SkillPurchase::GetWatched(const SkillValue& skill) const { return _watched.GetWatchCount(GetKey(skill)); }
+
+/// Each step has films of its own.
+std::string SkillPurchase::GetKey(const SkillValue& skill) const {
+  return "Skill." + skill.Uid + "." + std::to_string(_learned.GetLevelUp(skill.Uid));
+}
+
+void SkillPurchase::Buy(const SkillValue& skill) {
+  const Obstacle obstacle = GetObstacle(skill);
+  if (obstacle == Obstacle::Level)
+    return _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+        {.Header = _localization.Get("IOSNoLevel.Header"),
+         .Text = _localization.GetText("IOSNoLevel.Txt", _learned.Next(skill)->PlayerLevel),
+         .OnClose = [this] { _onBack.Fire(); }});
+  if (obstacle != Obstacle::None) return;
+  if (!IsBuyFree(skill))
+    return _dublonSignals.DublonSubtract.Fire({.Value = _learned.Next(skill)->Cost,
+                                               .OnEnough = [this, &skill] { OnSuccessfulBuy(skill); },
+                                               .Placement = kPlacement});
+  OnSuccessfulBuy(skill);
+  _statisticsAdd.Fire("skill.buy.finish", 1);
+}
+
+/// A film that ends after the step was learned otherwise counts for the next one.
+void SkillPurchase::Watch(const SkillValue& skill, const ui::Action& onWatched) {
+  _films.ShowVideo(kPlacement, [=, this, &skill](store::AdvertiseShow::Result result) {
+    if (result != store::AdvertiseShow::Result::Success || GetFilms(skill) == 0) return;
+    _watched.AddWatch(GetKey(skill));
+    if (GetWatched(skill) >= GetFilms(skill)) return OnSuccessfulBuy(skill);
+    ui::Do(onWatched);
+  });
+}
+
+void SkillPurchase::OnSuccessfulBuy(const SkillValue& skill) {
+  _statisticsHappened.Fire("skill.buy." + skill.Uid, 1);
+  _learned.AddLevel(skill);
+  _windows.Window<SkillAnimationWindowManager, const SkillValue*>().Fire(&skill);
+}
+
+}  // namespace game::progression

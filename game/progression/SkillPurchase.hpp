@@ -1,0 +1,54 @@
+// Pays for the next step of a skill: with dublons, with films, or not at all for the first one of a lesson.
+#pragma once
+
+#include "game/core/DublonSignals.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/progression/SkillsUpSaver.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/store/VideoWatchSaver.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::quests {
+class QuestManager;
+}
+
+namespace game::progression {
+
+class ExpirienceManager;
+
+class SkillPurchase {
+ public:
+  /// What keeps the player from the next step.
+  enum class Obstacle { None, Highest, Skill, Level };
+
+  Obstacle GetObstacle(const SkillValue& skill) const;
+  /// It is offered, and there is enough to pay for it.
+  bool IsReady(const SkillValue& skill) const;
+  bool IsBuyFree(const SkillValue& skill) const;
+  int GetFilms(const SkillValue& skill) const;  // that pay for the next step; 0 when none do
+  int GetWatched(const SkillValue& skill) const;
+
+  /// Where the player's level is too low, it says so.
+  void Buy(const SkillValue& skill);
+  void Watch(const SkillValue& skill, const ui::Action& onWatched);
+
+ private:
+  void OnSuccessfulBuy(const SkillValue& skill);
+  std::string GetKey(const SkillValue& skill) const;
+
+  SkillsUpSaver& _learned = engine::Bound();
+  const ExpirienceManager& _experience = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  const quests::QuestManager& _quests = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  store::VideoWatchSaver& _watched = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+};
+
+}  // namespace game::progression

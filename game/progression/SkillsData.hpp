@@ -1,0 +1,70 @@
+// What can be learned: the skills in their branches, and how much of each effect a step gives.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
+
+namespace game::progression {
+
+enum class SkillBranch { Vevizodu, Builder, Attack };
+NAMES(SkillBranch, Vevizodu, Builder, Attack)
+
+struct PreviousSkill {
+  std::string Skill;
+  int Level = 0;  // at least
+  FIELDS(PreviousSkill, Skill, Level)
+};
+
+/// What one step of a skill takes.
+struct SkillLevelValue {
+  int PlayerLevel = 0;   // as players see it
+  int Cost = 0;          // in the premium currency
+  int CostForVideo = 0;  // films that pay for it instead; 0: none do
+  FIELDS(SkillLevelValue, PlayerLevel, Cost, CostForVideo)
+};
+
+/// Its uid is also the domain of its texts.
+struct SkillValue {
+  std::string Uid;
+  SkillBranch Branch = SkillBranch::Vevizodu;
+  std::string Icon;
+  std::vector<PreviousSkill> PreviousSkills;
+  std::vector<SkillEffectType> Effects;
+  std::vector<SkillLevelValue> Levels;
+  FIELDS(SkillValue, Uid, Branch, Icon, PreviousSkills, Effects, Levels)
+};
+
+/// The same for every skill that has it.
+struct SkillEffect {
+  SkillEffectType Uid = SkillEffectType::ResExp;
+  std::vector<int> Percent;  // a step; the last one stands for all further steps
+  std::string Unit;          // behind the number
+  std::string Icon, Localization;
+  FIELDS(SkillEffect, Uid, Percent, Unit, Icon, Localization)
+
+  /// What so many learned steps give.
+  int At(int level) const;
+};
+
+class SkillsData {
+ public:
+  const std::vector<SkillValue>& Get() const { return _skills; }
+  const SkillValue* Get(const std::string& uid) const;  // none for an unknown one
+  /// Each once, in the order of their first skills.
+  std::vector<SkillBranch> GetBranches() const;
+  std::vector<const SkillValue*> GetSkillsForBranch(SkillBranch branch) const;
+  const SkillEffect* GetEffect(SkillEffectType effect) const;
+
+  /// Tells of what could never be learned, or never do anything.
+  void AfterLoad();
+
+ private:
+  std::vector<SkillValue> _skills;
+  std::vector<SkillEffect> _effects;
+  FIELDS(SkillsData, _skills, _effects)
+};
+
+}  // namespace game::progression

@@ -1,0 +1,67 @@
+// How far each skill has been learned, what the next step takes, and what all steps together do.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "engine/container/Life.hpp"
+#include "game/core/DataService.hpp"
+#include "game/progression/SkillsData.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+}
+namespace game::items {
+class Items;
+}
+namespace game::player {
+class EffectsData;
+}
+
+namespace game::progression {
+
+/// Levels of the player are as players see them, unless told otherwise.
+class SkillsUpSaver : public engine::IInitializable {
+ public:
+  static constexpr const char* SAVE_KEY = "skills.now";
+
+  SkillsUpSaver();
+
+  /// Whatever an earlier save has left of its skills ends here.
+  void Initialize() override;
+
+  int GetLevelUp(const std::string& uid) const;  // steps learned
+  /// Learns one more step; whoever calls has checked that it can be learned.
+  void AddLevel(const SkillValue& skill);
+
+  bool IsSkillLevelMax(const SkillValue& skill) const { return !Next(skill); }
+  bool IsPlayerLevelForSkill(const SkillValue& skill, int playerLevel) const;
+  bool IsPreviousSkillsDone(const SkillValue& skill) const { return GetPreviousSkills(skill).empty(); }
+  bool IsSkillActive(const SkillValue& skill, int playerLevel) const;
+  /// Those that are still missing.
+  std::vector<PreviousSkill> GetPreviousSkills(const SkillValue& skill) const;
+  /// What the next step takes; none when there is none.
+  const SkillLevelValue* Next(const SkillValue& skill) const;
+  /// How many skills could be learned further, whatever they cost. This level is the stored one.
+  int GetQuantityAvailable(int storedLevel) const;
+
+ private:
+  struct SaveValue {
+    std::string Uid;
+    int Level = 0;
+    FIELDS(SaveValue, Uid, Level)
+  };
+
+  const SaveValue* Find(const std::string& uid) const;
+  void Recalculate(SkillEffectType effect);
+  void ImproveClothes(float coef);
+  void Report(const SkillValue& skill) const;
+
+  core::IDataService& _dataService = engine::Bound();
+  const SkillsData& _skills = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  player::EffectsData& _effects = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  SkillEffectChange& _effectChange = engine::Bound();
+  std::vector<SaveValue> _learned;  // in the order of their first steps
+};
+
+}  // namespace game::progression

@@ -1,0 +1,97 @@
+// Where the player learns: all skills in their branches, and beside them what the chosen one does and takes.
+#pragma once
+
+#include "game/core/ScreenSignals.hpp"
+#include "game/progression/SkillCell.hpp"
+#include "game/progression/SkillPurchase.hpp"
+#include "game/quests/Interactable.hpp"
+#include "game/ui/List.hpp"
+#include "game/windows/RootViews.hpp"
+
+namespace game::progression {
+
+/// How the next step can be had. What is empty isn't shown.
+struct SkillOffer {
+  std::string Need;   // what is missing; a press leads there
+  std::string Films;  // how many have been watched
+  int Cost = 0;
+  bool IsFree = false, IsHighest = false;
+
+  bool IsOpen() const { return Need.empty() && !IsHighest; }
+};
+
+/// The buttons of an offer.
+class SkillOfferView : public engine::Component {
+ public:
+  void Set(const SkillOffer& offer);
+
+  engine::Ref<ui::UISimpleButton> _buyButton, _videoButton, _needButton;
+
+ private:
+  engine::Ref<engine::Object> _price, _free, _maxLevel;
+  engine::Ref<engine::Label> _cost, _films, _need;
+  engine::Ref<quests::InteractableComponent> _pointer;
+  FIELDS(SkillOfferView, _buyButton, _videoButton, _needButton, _price, _free, _maxLevel, _cost, _films,
+         _need, _pointer)
+};
+
+class SkillsWindowView : public windows::RootView {
+ public:
+  struct Skill {
+    SkillCell::Look Look;
+    std::string Step, Description;
+    std::vector<SkillLine> Lines;
+    SkillOffer Offer;
+  };
+
+  /// Of the skills of a branch, in the table's order.
+  std::vector<SkillCell*> Cells(size_t branch) const;
+  void SetBranchName(size_t branch, const std::string& name);
+  void ShowSkill(const Skill& skill);
+  void Listen(const ui::Action& onClose, const ui::Action& onBuy, const ui::Action& onVideo,
+              const ui::Action& onNeed);
+  /// The cell of a skill calls with its uid.
+  void HearCell(SkillCell& cell, const std::function<void(std::string)>& onCell, const std::string& uid) {
+    Hear(engine::Ref(cell), onCell, uid);
+  }
+
+ private:
+  std::vector<engine::Ref<engine::Label>> _branches;  // their names, beside which the cells are
+  engine::Ref<SkillCell> _cell;
+  engine::Ref<engine::Label> _header, _step, _description;
+  engine::Ref<ui::List> _effects;
+  engine::Ref<SkillOfferView> _offer;
+  FIELDS_AFTER(RootView, SkillsWindowView, _branches, _cell, _header, _step, _description, _effects, _offer)
+};
+
+class SkillsWindowManager : public ui::AbstractWindowManager<SkillsWindowView>, public ui::IRootWindow {
+ public:
+  void Show() override;
+  void Listen() override;
+  void Hide(ui::Action onComplete) override;
+
+ private:
+  void Select(const std::string& uid);
+  void Refresh();
+  void EachCell(const std::function<void(const SkillValue&, SkillCell&)>& show) const;
+  SkillCell::Look LookOf(const SkillValue& skill) const;
+  void ShowTree();
+  void ShowSelected();
+  void OnNeed();
+
+  const SkillsData& _skills = engine::Bound();
+  const SkillsUpSaver& _learned = engine::Bound();
+  SkillPurchase& _purchase = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  hud::IStatusBar& _healthManager = engine::Bound();
+  core::OpenWindow& _openWindow = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  const SkillValue* _selected = nullptr;
+};
+
+/// What both windows tell of the next step.
+SkillOffer OfferOf(const SkillValue& skill, const SkillPurchase& purchase, const SkillsUpSaver& learned,
+                   ui::LocalizationManager& localization);
+
+}  // namespace game::progression

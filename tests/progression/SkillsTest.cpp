@@ -1,0 +1,110 @@
+#include <gmock/gmock.h>
+
+#include "game/items/Items.hpp"
+#include "game/player/EffectsData.hpp"
+#include "game/progression/ExpirienceManager.hpp"
+#include "game/progression/SkillPurchase.hpp"
+#include "game/stations/Stations.hpp"
+#include "game/ui/Sprites.hpp"
+#include "tests/startup/PlayedGame.hpp"
+
+namespace skills_test {
+
+using namespace game;
+using namespace game::progression;
+using enum SkillEffectType;
+
+struct Skills : testing::Test, PlayedGame {
+  Skills() { Begin(); }
+
+  static void Begin() {
+    Enter("Game");
+    Play(0.5);
+  }
+  static const SkillValue& Skill(const std::string& uid) { return *Get<const SkillsData>().Get(uid); }
+  static int Level(const std::string& uid) { return Get<SkillsUpSaver>().GetLevelUp(uid); }
+  static void Learn(const std::string& uid, int times) {
+    for (; times > 0; --times) Get<SkillsUpSaver>().AddLevel(Skill(uid));
+  }
+  static float Factor(SkillEffectType effect) {
+    return SkillEffectsManager::GetSkillEffectCoefFromDictionary(effect);
+  }
+  static int Seconds(const std::string& recipe) {
+    return Get<const stations::Stations>().GetRecipe(recipe)->Duration();
+  }
+  static int Armor(const std::string& cloth) { return Get<const player::EffectsData>().GetArmor(cloth); }
+};
+
+TEST_F(Skills, ActAtOnceAfterARestartAndNeverInANewGame) {
+  const int plank = Seconds("Plank1"), fish = Seconds("FishFried1"), parts = Seconds("GunParts1"),
+            jacket = Armor("LeatherJacket");
+  Learn("IronStomach", 7);  // the last step stands for all after it
+  Learn("Carpenter", 5);
+  Learn("Cook", 2);
+  Learn("Gunsmith", 4);
+  Learn("Tailor", 5);
+  Learn("Marksman", 1);
+  for (const bool isRestarted : {false, true}) {
+    SCOPED_TRACE(isRestarted);
+    EXPECT_FLOAT_EQ(Factor(Stomach), 1.3f);
+    EXPECT_FLOAT_EQ(Factor(Earner), 0.85f);
+    EXPECT_FLOAT_EQ(SkillEffectsManager::GetSkillEffectCoef({SurSlow, Throat}), 1.5f);
+    EXPECT_EQ(Factor(AxeFight), 1);
+    EXPECT_NEAR(Seconds("Plank1"), plank * 0.85 * 0.8, 1);
+    EXPECT_NEAR(Seconds("FishFried1"), fish * 0.85 * 0.9, 1);
+    EXPECT_NEAR(Seconds("GunParts1"), parts * 0.85 * 0.8, 1);
+    EXPECT_NEAR(Armor("LeatherJacket"), jacket * 1.25, 1);
+    if (!isRestarted) Begin();
+  }
+  Get<core::IDataService>().Delete(SkillsUpSaver::SAVE_KEY);
+  Begin();
+  EXPECT_EQ(Factor(Stomach), 1);
+  EXPECT_EQ(Seconds("Plank1"), plank);
+  EXPECT_EQ(Armor("LeatherJacket"), jacket);
+}
+
+TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
+  using Obstacle = SkillPurchase::Obstacle;
+  auto& purchase = Get<SkillPurchase>();
+  save::PlayerJson& player = *Get<player::PlayerManager>().GetPlayerJson();
+  player.Dublon = 25;
+  player.Level = 0;
+  struct Case {
+    const char* skill;
+    int playerLevel, cost;  // as players see it; 0: nothing is sold
+    Obstacle before;
+  };
+  const Case cases[] = {{"SwiftFeet", 40, 0, Obstacle::Skill},  {"HandyMan", 1, 0, Obstacle::Level},
+                        {"IronStomach", 1, 10, Obstacle::None}, {"SwiftFeet", 2, 0, Obstacle::Level},
+                        {"SwiftFeet", 3, 15, Obstacle::None},   {"LongThrow", 3, 0, Obstacle::None}};
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.skill + std::string(" at ") + std::to_string(each.playerLevel));
+    player.Level = each.playerLevel - 1;
+    const int balance = player.Dublon, level = Level(each.skill);
+    EXPECT_EQ(purchase.GetObstacle(Skill(each.skill)), each.before);
+    EXPECT_EQ(purchase.IsReady(Skill(each.skill)), each.cost > 0);
+    purchase.Buy(Skill(each.skill));
+    EXPECT_EQ(player.Dublon, balance - each.cost);
+    EXPECT_EQ(Level(each.skill), level + (each.cost > 0));
+  }
+  Learn("IronStomach", 4);
+  EXPECT_EQ(purchase.GetObstacle(Skill("IronStomach")), Obstacle::Highest);
+  EXPECT_EQ(Get<SkillsUpSaver>().GetQuantityAvailable(4), 4);  // the two below it, and the other two roots
+}
+
+TEST_F(Skills, HaveAWholeTable) {
+  const auto& skills = Get<const SkillsData>();
+  auto& texts = Get<ui::LocalizationManager>();
+  for (const auto& [type, name] : EnumeratorsOf(SkillEffectType())) {
+    SCOPED_TRACE(name);
+    int most = 0;
+    for (const SkillValue& skill : skills.Get())
+      if (std::ranges::count(skill.Effects, type)) most += skills.GetEffect(type)->At(99);
+    EXPECT_GT(most, 0);
+    EXPECT_LT(most, 100);
+    EXPECT_TRUE(texts.Has(skills.GetEffect(type)->Localization));
+    EXPECT_TRUE(ui::UIAtlases::FindSprite(skills.GetEffect(type)->Icon));
+  }
+}
+
+}  // namespace skills_test
