@@ -15,6 +15,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Household.hpp"
@@ -254,6 +255,13 @@ Routine TakeInHand(std::string weapon) {
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
 }
 
+Object* Bundle() {
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
+    if (looted.Root && looted.Box->Uid.starts_with("PlayerCorpse") && looted.Root->Position().y > 0)
+      return looted.Root.Get();
+  return nullptr;
+}
+
 /// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 1;  // seconds
@@ -273,7 +281,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
       const glm::vec3 before = Here();
       co_await Hold(kBack[way % 3], std::min(rest, 0.3));
       way += Flat(Here() - before) < 0.3f;
-    } else if (away < reach + 0.3f) {
+    } else if (away < reach + 0.5f) {
       co_await Face(enemy);
       co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);
       ready = engine::clock::Real() + swing / 2;

@@ -169,13 +169,20 @@ bool CanHeal() { return !Remedy().empty() || CanBandage(); }
 
 }  // namespace
 
+/// What he saw there, unless it has grown again since.
+const Voyage::Sight* Voyage::Knows(const MapPoint& place, double minutes) const {
+  const auto seen = _seen.find(NameOf(place));
+  return seen != _seen.end() && _log.Minutes() < seen->second.At + minutes ? &seen->second : nullptr;
+}
+
 /// A dove whose owner is no stronger.
 std::optional<MapPoint> Voyage::Strangers(int level) const {
+  constexpr double kWave = 90;  // minutes until others have come
   auto& strangers = The<map::MultiBotGenerator>();
   if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
   for (const map::MultiBot& bot : strangers.GetInfo()) {
     const MapPoint dove{MapPointType::EnemyAnchor, bot.DoveOnMap};
-    if (!bot.IsDoveLooted && bot.Level <= level && !_seen.contains(NameOf(dove))) return dove;
+    if (!bot.IsDoveLooted && bot.Level <= level && !Knows(dove, kWave)) return dove;
   }
   return std::nullopt;
 }
@@ -188,12 +195,12 @@ int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& w
   const auto count = [&](const auto& things) {
     return int(std::ranges::count_if(things, [&](const std::string& each) { return wanted.contains(each); }));
   };
-  const auto seen = _seen.find(NameOf({MapPointType::Island, island.Id}));
-  if (seen == _seen.end()) {
+  const Sight* const seen = Knows({MapPointType::Island, island.Id}, row.TimeLive);
+  if (!seen) {
     const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());
     return isHurt && row.NeedPlayerLevel > kKind ? 0 : row.NeedPlayerLevel + kNew + kWanted * count(known);
   }
-  const Sight& sight = seen->second;
+  const Sight& sight = *seen;
   const int has = count(sight.Things);
   if ((isHurt && sight.IsWild) || (has == 0 && sight.Boxes == 0) || _log.Minutes() < sight.Until) return 0;
   return row.NeedPlayerLevel + kWanted * has;
@@ -266,6 +273,7 @@ std::vector<Object*> Voyage::Boxes() const {
 /// He keeps in mind what he hasn't taken.
 void Voyage::Remember() {
   Sight& sight = _seen[NameOf(_place)];
+  sight.At = _log.Minutes();
   sight.Boxes = int(Boxes().size()) + _isFull;
   sight.IsWild |= Attacker() != nullptr;
   sight.Things.clear();

@@ -45,10 +45,12 @@ class Voyage {
   struct Sight {
     std::set<std::string> Things;
     int Boxes = 0;
+    double At = 0;        // minutes
     double Until = 0;     // he has searched it, and waits so long
     bool IsWild = false;  // somebody attacked him
   };
 
+  const Sight* Knows(const game::core::MapPoint& place, double minutes) const;
   std::optional<game::core::MapPoint> Strangers(int level) const;
   int Worth(const game::map::ModelIsland& island, const std::set<std::string>& wanted) const;
   std::set<std::string> Wishes(std::set<std::string> wanted) const;
