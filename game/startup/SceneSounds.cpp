@@ -30,7 +30,7 @@ void RandomSound::OnCreated() {
 }
 
 void RandomSound::OnFrame() {
-  if (!_hour || engine::clock::Real() < _next) return;
+  if (engine::clock::Real() < _next) return;
   _next = engine::clock::Real() + Pause();
   const bool isTheirHour = !_hour || AtHours::IsWithin(_hour->Value(), _hours);
   if (_sounds.empty() || !isTheirHour) return;
