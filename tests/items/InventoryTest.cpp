@@ -118,7 +118,7 @@ class Moves : public ItemsFixture {
  protected:
   using StorageRef = std::shared_ptr<IStorage>;
   static constexpr const char* kUids[] = {"Log",    "Nails",         "ThatchFoundation", "Axe",
-                                          "FurHat", "StartBackpack", "BigBackpack",      "KeyCard"};
+                                          "FurHat", "StartBackpack", "BigBackpack",      "Can"};
 
   Moves() {
     for (int cell = 0; cell < 3; ++cell) backpacks.CreateExtend();
