@@ -120,7 +120,7 @@ void NewBuildPreviewManager::FindPlace(const glm::vec3& aim) {
 
 std::optional<glm::vec3> NewBuildPreviewManager::Aim() {
   const engine::Camera* const camera = _caster.GetCamera();
-  if (!camera || _lookAt.IsLookNow()) return _caster.Cast(_construction->Size);
+  if (!camera || _lookAt.IsLookNow()) return _caster.Cast();
   const engine::Object& eyes = camera->Owner();
   switch (_construction->Type) {
     case Ordinary:
@@ -130,17 +130,17 @@ std::optional<glm::vec3> NewBuildPreviewManager::Aim() {
       return AimAtWall(eyes);
     case Wall:
     case Pillar:
-      return IsMeantForNextStorey(eyes) ? _caster.Cast(_construction->Size) : AimAtOwnStorey(eyes);
+      return IsMeantForNextStorey(eyes) ? _caster.Cast() : AimAtOwnStorey(eyes);
     default:
       break;
   }
-  const auto aim = _caster.Cast(_construction->Size);
+  const auto aim = _caster.Cast();
   return aim ? *aim : AimAtOwnStorey(eyes);
 }
 
 bool NewBuildPreviewManager::IsMeantForNextStorey(const engine::Object& eyes) const {
   if (eyes.Forward().y < kSteep) return false;
-  const float above = _caster.Ceil(eyes.Position(), {1, _settings.Height, 1}).y;
+  const float above = _caster.Feet(eyes.Position()).y + _settings.Height;
   const NewBuildRecords floors = _data.GetAllType({Floor, FloorHalf});
   return std::any_of(floors.begin(), floors.end(), [&](const NewBuildRecord& floor) {
     return core::MathUtils::IsNear(floor->Position.y, above);
@@ -148,20 +148,16 @@ bool NewBuildPreviewManager::IsMeantForNextStorey(const engine::Object& eyes) co
 }
 
 glm::vec3 NewBuildPreviewManager::AimAtOwnStorey(const engine::Object& eyes) const {
-  const glm::vec3 from = eyes.Position(), ahead = eyes.Forward(), feet = Feet(from);
+  const glm::vec3 from = eyes.Position(), ahead = eyes.Forward(), feet = _caster.Feet(from);
   const float flat = std::max(0.001f, glm::length(glm::vec2(ahead.x, ahead.z)));
   const float farthest = static_cast<float>(_settings.MaxDistanceForBuild) - 1;
   const float distance = std::min(farthest, (from.y - feet.y) * flat / std::max(0.001f, -ahead.y));
   return feet + glm::vec3(ahead.x, 0, ahead.z) * (distance / flat);
 }
 
-glm::vec3 NewBuildPreviewManager::Feet(const glm::vec3& eyes) const {
-  return {eyes.x, _caster.Floor(eyes, _construction->Size).y, eyes.z};
-}
-
 /// Not the sea behind the floor, nor a wall.
 glm::vec3 NewBuildPreviewManager::AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor) {
-  const glm::vec3 feet = Feet(eyes), aim = BeforeWall(feet, floor);
+  const glm::vec3 feet = _caster.Feet(eyes), aim = BeforeWall(feet, floor);
   const glm::vec3 size = TurnedSize(_construction->Size, _angle);
   const float distance = std::max(0.001f, glm::distance(aim, feet));
   for (float back = 0; back < distance - kNearest; back += kStepBack) {

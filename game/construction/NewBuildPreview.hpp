@@ -53,7 +53,6 @@ class NewBuildPreviewManager : public INewBuildPreview {
   std::optional<glm::vec3> Aim();
   bool IsMeantForNextStorey(const engine::Object& eyes) const;
   glm::vec3 AimAtOwnStorey(const engine::Object& eyes) const;
-  glm::vec3 Feet(const glm::vec3& eyes) const;
   glm::vec3 AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor);
   glm::vec3 AimAtWall(const engine::Object& eyes) const;
   glm::vec3 BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const;

@@ -41,7 +41,7 @@ glm::vec3 AbstractFinder::GetCamera() const {
 }
 
 glm::vec3 AbstractFinder::GetAim(const NewConstructionsValue& construction) const {
-  return ToGrid(_caster.Cast(construction.Size).value_or(GetCamera()), construction);
+  return ToGrid(_caster.Cast().value_or(GetCamera()), construction);
 }
 
 Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
@@ -54,8 +54,7 @@ Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
-  const auto ahead =
-      FindFrom(_caster.Cast(construction.Size).value_or(_caster.GetPlayerPosition()), construction);
+  const auto ahead = FindFrom(_caster.Cast().value_or(_caster.GetPlayerPosition()), construction);
   return ahead ? ahead : FindFrom(_caster.GetPlayerPosition(), construction);
 }
 

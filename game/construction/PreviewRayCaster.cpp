@@ -1,5 +1,6 @@
 #include "game/construction/PreviewRayCaster.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Numbers.hpp"
@@ -8,13 +9,12 @@
 
 namespace game::construction {
 
-std::optional<glm::vec3> PreviewRayCaster::Cast(const glm::vec3& size) {
+std::optional<glm::vec3> PreviewRayCaster::Cast() {
   const engine::Camera* const camera = GetCamera();
   if (!camera) return std::nullopt;
   const engine::Object& eyes = camera->Owner();
-  const glm::vec3 storey(size.x, _settings.Height, size.z);
   const bool looksDown = eyes.Angles().x < 180;
-  const float height = (looksDown ? Floor(eyes.Position(), storey) : Ceil(eyes.Position(), storey)).y;
+  const float height = Feet(eyes.Position()).y + (looksDown ? 0 : _settings.Height);
 
   const glm::vec3 ahead = eyes.Forward();  // the middle of the screen
   if (core::MathUtils::IsNear(ahead.y, 0)) return std::nullopt;
@@ -30,6 +30,12 @@ glm::vec3 PreviewRayCaster::Floor(const glm::vec3& position, const glm::vec3& si
   };
   return {snap(position.x, size.x), std::floor(position.y / _settings.Height) * _settings.Height,
           snap(position.z, size.z)};
+}
+
+glm::vec3 PreviewRayCaster::Feet(const glm::vec3& eyes) const {
+  constexpr float kKnees = 1;  // metres below the eyes
+  const float storey = std::floor(std::max(0.f, eyes.y - kKnees) / _settings.Height);
+  return {eyes.x, storey * _settings.Height, eyes.z};
 }
 
 glm::vec3 PreviewRayCaster::GetPlayerPosition() {

@@ -13,12 +13,11 @@ namespace game::construction {
 class PreviewRayCaster {
  public:
   /// None when the view doesn't meet the storey.
-  std::optional<glm::vec3> Cast(const glm::vec3& size);
+  std::optional<glm::vec3> Cast();
   /// The grid of pieces of this size, on the storey at or below the position.
   glm::vec3 Floor(const glm::vec3& position, const glm::vec3& size) const;
-  glm::vec3 Ceil(const glm::vec3& position, const glm::vec3& size) const {
-    return Floor(position, size) + glm::vec3(0, size.y, 0);
-  }
+  /// Where somebody stands whose eyes are there; climbing on a chest leads to no other storey.
+  glm::vec3 Feet(const glm::vec3& eyes) const;
 
   glm::vec3 GetPlayerPosition();
   engine::Camera* GetCamera() const { return engine::Camera::Main(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -46,6 +47,7 @@ void LevelUpWindowView::SetRecipes(const std::vector<const items::Recipe*>& reci
   _moreRecipesText->SetText(
       _localization->GetText("LevelUp.More", totalAmount - static_cast<int>(recipes.size())));
   _recipes->Show(recipes);
+  Owner().FindOrAdd<engine::AudioSource>().PlaySound("level-up");
 }
 
 void LevelUpWindowView::Listen(const ui::Action& onClose, const ui::Action& onShowRecipes,

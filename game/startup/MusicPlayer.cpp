@@ -19,6 +19,7 @@ void MusicPlayer::Inject(core::ObserverManager& observerManager) {
 
 void MusicPlayer::OnCreated() {
   SetVolume(_musicChannels, _volume);
+  _fadingVolumeRandomSounds = _volumeRandomSounds;
   SetVolume(_randomSounds, _volumeRandomSounds * _coefRandomSounds);
   _timeRandomSounds = engine::clock::Real() + _randomSoundsEnableTimes.front();
   // They are read while the scene opens, so that no danger has to wait for its music.

@@ -30,9 +30,10 @@ void RandomSound::OnCreated() {
 }
 
 void RandomSound::OnFrame() {
-  if (!_hour || engine::clock::Real() < _next) return;
+  if (engine::clock::Real() < _next) return;
   _next = engine::clock::Real() + Pause();
-  if (_sounds.empty() || !AtHours::IsWithin(_hour->Value(), _hours)) return;
+  const bool isTheirHour = !_hour || AtHours::IsWithin(_hour->Value(), _hours);
+  if (_sounds.empty() || !isTheirHour) return;
   const float angle = HeardChance().Float(0, glm::two_pi<float>());
   Owner().SetLocalPosition(_place + _around * glm::vec3(std::sin(angle), 0, std::cos(angle)));
   const engine::ClipRef clip = HeardChance().Any(_sounds);

@@ -2,6 +2,7 @@
 #include <stdlib.h>
 
 #include "engine/audio/Audio.hpp"
+#include "engine/audio/Clips.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/scene/World.hpp"
 
@@ -59,6 +60,22 @@ TEST_F(AudioTest, PausedSoundsGoOnWhereTheyWere) {
   source.Owner().SetActive(false);
   source.Owner().SetActive(true);
   EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(AudioTest, TakesAreNeverTheSameTwiceAndTakeTurnsInALoop) {
+  const ClipRef steps = FindClip("step-wood");
+  for (int step = 0, before = -1; step < 50; ++step, before = static_cast<int>(steps->last)) {
+    steps->Draw();
+    EXPECT_NE(static_cast<int>(steps->last), before);
+  }
+  source.SetLoop(true);
+  source.Play(steps);
+  const size_t first = steps->last;
+  Pass(LengthOf(steps) / 2);
+  EXPECT_EQ(steps->last, first);
+  Pass(LengthOf(steps));
+  EXPECT_NE(steps->last, first);
+  EXPECT_TRUE(source.IsPlaying());
 }
 
 TEST_F(AudioTest, MusicFadesOver) {

@@ -100,6 +100,10 @@ TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
   Preview("WoodenFoundation");
   EXPECT_TRUE(Builder().IsPreviewRight());
   EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));
+  camera.SetPosition({3, 2.5f, 2.6f});  // on a chest, not on the next storey
+  camera.LookAt({3, 0, 4.6f});
+  Preview("WoodenFoundation");
+  EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));
   preview.Rotate();
   EXPECT_EQ(preview.GetPreview().Angle.y, 90);
   camera.SetPosition({3, 1.5f, -5});

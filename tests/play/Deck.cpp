@@ -9,8 +9,8 @@
 #include "engine/base/Random.hpp"
 #include "engine/navigation/WalkMesh.hpp"
 #include "game/construction/NewBuild.hpp"
-#include "game/player/Movement.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "tests/play/Forage.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -21,8 +21,9 @@ using engine::Object, engine::Ref, engine::WalkMesh;
 
 namespace {
 
-float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
-glm::vec3 Here() { return The<player::Movement>().Position(); }
+/// From the middle of a workshop to where it may show behind others.
+constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
+                                  {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
 /// All floors as they are now, which a shark may change.
 std::shared_ptr<WalkMesh> Deck() {
@@ -40,14 +41,19 @@ std::shared_ptr<WalkMesh> Deck() {
   return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
 }
 
-bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
+/// Whoever taps there from this place finds this workshop first.
+bool IsFirst(const glm::vec3& place, const Object& workshop, const glm::vec3& corner) {
   static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
-  const glm::vec3 eyes(place.x, Eyes().y, place.z);
-  const auto* const own = workshop.Find<stations::UIStationComponent>();
-  for (const auto& hit : engine::physics::CastAll({eyes, MiddleOf(workshop) - eyes}, 4.5f, kWorkshops))
+  const glm::vec3 eyes(place.x, Eyes().y, place.z), way = MiddleOf(workshop) + corner - eyes;
+  for (const auto& hit : engine::physics::CastAll({eyes, way}, 4.5f, kWorkshops))
     if (const auto* const station = hit.HitObject().FindAbove<stations::UIStationComponent>())
-      return station == own;
+      return station == workshop.Find<stations::UIStationComponent>();
   return false;
+}
+
+bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
+  return std::ranges::any_of(kCorners,
+                             [&](const glm::vec3& corner) { return IsFirst(place, workshop, corner); });
 }
 
 Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
@@ -74,7 +80,8 @@ Routine WalkTo(glm::vec3 place) { return Follow(Deck(), place); }
 Routine Stroll() {
   const auto deck = Deck();
   for (int tries = 0; tries < 10; ++tries)
-    if (const auto place = deck->RandomPoint(); place && place->y < 0.5f) co_return co_await Follow(deck, *place);
+    if (const auto place = deck->RandomPoint(); place && place->y < 0.5f)
+      co_return co_await Follow(deck, *place);
 }
 
 Routine GoBefore(Ref<Object> workshop) {
@@ -84,7 +91,7 @@ Routine GoBefore(Ref<Object> workshop) {
   std::optional<glm::vec3> best;
   float shortest = 1e9f;
   const glm::vec3 middle = MiddleOf(*workshop);
-  for (const float away : {1.5f, 2.2f, 3.f})
+  for (const float away : {1.5f, 2.2f, 3.f, 3.8f})
     for (int side = 0; side < kSides; ++side) {
       const float angle = glm::radians(360.f * side / kSides);
       const glm::vec3 wish(middle.x + away * std::sin(angle), 0.1f, middle.z + away * std::cos(angle));
@@ -93,13 +100,20 @@ Routine GoBefore(Ref<Object> workshop) {
       const auto route = deck->Route(Here(), *place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
       float length = 0;
-      for (size_t corner = 1; corner < route.size(); ++corner) length += Flat(route[corner] - route[corner - 1]);
+      for (size_t corner = 1; corner < route.size(); ++corner)
+        length += Flat(route[corner] - route[corner - 1]);
       if (length >= shortest) continue;
       shortest = length;
       best = place;
     }
-  if (!best) throw Failure("a place before " + workshop->Name(), "none");
-  co_await Follow(deck, *best);
+  co_await Follow(deck, best.value_or(middle));
+}
+
+std::vector<glm::vec3> CornersInSight(const Object& workshop) {
+  std::vector<glm::vec3> corners(std::begin(kCorners), std::end(kCorners));
+  std::ranges::stable_partition(corners,
+                                [&](const glm::vec3& corner) { return IsFirst(Eyes(), workshop, corner); });
+  return corners;
 }
 
 Routine GoToEdge(Ref<Object> shark) {

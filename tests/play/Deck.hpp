@@ -2,6 +2,7 @@
 #pragma once
 
 #include <glm/vec3.hpp>
+#include <vector>
 
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Routine.hpp"
@@ -14,6 +15,8 @@ Routine WalkTo(glm::vec3 place);  // or as near as a way leads
 Routine Stroll();                 // anywhere
 /// Where nothing hides it from whoever taps on it.
 Routine GoBefore(engine::Ref<engine::Object> workshop);
+/// From its middle to where to tap on it: first what is in sight, then the rest.
+std::vector<glm::vec3> CornersInSight(const engine::Object& workshop);
 Routine GoToEdge(engine::Ref<engine::Object> shark);  // that is nearest to it
 
 }  // namespace evening

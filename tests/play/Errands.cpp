@@ -41,19 +41,6 @@ Routine CloseWindows() {
 
 namespace {
 
-/// Scrolls down the list, and up again, until the recipe is there.
-Routine Choose(const items::Recipe* recipe) {
-  if (Control("Tab." + recipe->Type)) co_await TapControl("Tab." + recipe->Type);
-  constexpr int kPages = 10;
-  for (int pages = 0; pages < kPages * 2; ++pages) {
-    if (Control("Craft." + recipe->Uid)) co_return co_await TapControl("Craft." + recipe->Uid);
-    const glm::vec2 low = PointAt(250, 560), high = PointAt(250, 330);
-    co_await (pages < kPages ? Slide(low, high) : Slide(high, low));
-    co_await RealSeconds{0.4};
-  }
-  throw Failure(recipe->Uid + " among the recipes", "none");
-}
-
 Routine FaceTheMiddle() {
   return LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
 }
@@ -65,6 +52,17 @@ Routine TapControl(std::string uid) {
   if (!point) throw Failure("the control " + uid, "none in reach");
   co_await Tap(*point);
   co_await RealSeconds{0.4};
+}
+
+Routine Seek(std::string control) {
+  constexpr int kPages = 10;
+  for (int pages = 0; pages < kPages * 2; ++pages) {
+    if (Control(control)) co_return co_await TapControl(control);
+    const glm::vec2 low = PointAt(250, 560), high = PointAt(250, 330);
+    co_await (pages < kPages ? Slide(low, high) : Slide(high, low));
+    co_await RealSeconds{0.4};
+  }
+  throw Failure(control + " in the list", "none");
 }
 
 Routine BeginLessons() {
@@ -81,15 +79,17 @@ Routine AnswerWindow() {
   glm::vec2 point;
   for (int looks = 0; looks < 6 && IsWindowOpen(); ++looks) {
     co_await RealSeconds{0.7};
-    if (IsInReach("Put all in", &point)) co_return co_await CloseWindows();
+    for (const char* const workshop : {"Put all in", "What It Makes"})
+      if (IsInReach(workshop, &point)) co_return co_await CloseWindows();
     for (const char* const answer :
-         {"Take", "Take all", "Put it here", "Continue", "Next", "Ok", "All right", "Open", "Cancel"}) {
+         {"Take", "Take all", "Put it here", "Continue", "Next", "Ok", "All right", "Cancel"}) {
       const engine::Object* const found = Find(answer);  // what is only called so may mean anything
       const auto* const label = found ? found->Find<engine::Label>() : nullptr;
       if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
     }
   }
   if (IsWindowOpen()) co_await Key("Escape", 0.5);
+  if (IsWindowOpen() && IsInReach("Open", &point)) co_await Tap(point);  // a prize can't be left
 }
 
 Routine FollowHand(std::string control) {
@@ -133,7 +133,8 @@ Routine Make(const items::Recipe* recipe) {
   const std::string& thing = recipe->Result.Thing.Uid;
   const int before = Count(thing);
   co_await Key("C", 0.5);
-  co_await Choose(recipe);
+  co_await Press("Tabs/" + recipe->Type);
+  co_await Seek("Craft." + recipe->Uid);
   co_await TapControl("Make." + recipe->Uid);
   if (recipe->Kind != items::RecipeClass::Items) co_return co_await Build();
   co_await RealSeconds{2};
@@ -193,19 +194,22 @@ Routine DriveOff(Ref<engine::Object> shark) {
 
 Routine Strike(Ref<engine::Object> enemy) {
   for (int strokes = 0; strokes < 8 && enemy && enemy->IsActive(); ++strokes) {
-    co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : glm::vec3(0, 0, 9); });
+    try {
+      co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : glm::vec3(0, 0, 9); });
+    } catch (const Failure&) {  // it swims on meanwhile
+    }
     co_await Key("2", 0.6);
   }
 }
 
 /// Looks at another corner of it when something stands before its middle.
 Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
-  constexpr float kAside = 0.4f;
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
   co_await GoBefore(thing);
-  for (const glm::vec3& aside : {glm::vec3(0), {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+  if (!thing) co_return;
+  for (const glm::vec3& aside : CornersInSight(*thing)) {
     if (!thing) co_return;
-    co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside * kAside : Eyes(); });
+    co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside : Eyes(); });
     co_await Tap(PointAt(540, 360));
     const auto isOpen = [&] {
       const auto* const opened = The<stations::StationManager>().Current;

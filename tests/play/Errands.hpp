@@ -21,13 +21,14 @@ Routine Handle(std::string thing, std::string button);
 Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // what is about to be placed
 Routine Hook(engine::Ref<engine::Object> thing);
-Routine Strike(engine::Ref<engine::Object> enemy);  // from where he stands
+Routine Strike(engine::Ref<engine::Object> enemy);    // from where he stands
 engine::Object* Gnawing();                            // a shark that eats the floor
 Routine DriveOff(engine::Ref<engine::Object> shark);  // from the edge
 /// Goes there and taps on it until its window is open, or something else has come of it.
 Routine Use(engine::Ref<engine::Object> workshop, std::function<bool()> isUsed = nullptr);
 
 Routine TapControl(std::string uid);           // by the name that lessons know
+Routine Seek(std::string control);             // down the list at the left and up again, and taps it
 Routine Key(std::string key, double seconds);  // and waits so long
 /// A finger could press it, at this point.
 bool IsInReach(const std::string& button, glm::vec2* point);

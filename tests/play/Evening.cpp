@@ -2,6 +2,7 @@
 //   time 20x
 //   evening 60 7            # an hour, with the dice of number 7
 #include <algorithm>
+#include <tuple>
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
@@ -12,6 +13,7 @@
 #include "game/player/Movement.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "tests/play/Deck.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
@@ -24,6 +26,12 @@ namespace evening {
 using namespace game;
 using engine::RealSeconds;
 using items::Recipe;
+
+namespace {
+
+bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
+
+}  // namespace
 
 class Castaway {
  public:
@@ -58,7 +66,6 @@ class Castaway {
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
-  std::set<std::string> Kept() const;  // whatever has no room
   std::string Meal() const, Plenty() const;
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
@@ -74,6 +81,7 @@ class Castaway {
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
   std::set<std::string> _inUse;            // for what he is about to make
+  std::map<std::string, int> _needs;       // for all that he would like to make
   std::string _aim;
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
@@ -109,7 +117,7 @@ Routine Castaway::Live(double minutes) {
 }
 
 std::string Castaway::NameOfPicture(const std::string& errand) const {
-  return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 1) + " " + errand + ".png";
+  return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
 /// He does the same all the time, and nothing comes of it.
@@ -125,7 +133,11 @@ Castaway::Errand Castaway::Next() {
   _wanted.clear();
   _inUse.clear();
   _aim.clear();
+  if (Place() == "home") _needs.clear();
   if (const auto errand = Distress()) return *errand;
+  if (engine::Object* const bundle = Place() == "home" ? Bundle() : nullptr)
+    if (auto errand = If(true, "fetch what he lost", [one = engine::Ref(bundle)] { return Open(one); }))
+      return *errand;
   if (const auto errand = Dress()) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isHome = Place() == "home";
@@ -149,7 +161,8 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
   if (Place() != "home") return Attacker() ? std::optional(Ashore()) : std::nullopt;
   if (engine::Object* const shark = Place() == "home" ? Gnawing() : nullptr)
-    if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); })) return errand;
+    if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); }))
+      return errand;
   engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
   if (auto errand = If(!meal.empty(), "eat " + meal, [=] { return Handle(meal, "Use"); })) return errand;
@@ -157,9 +170,8 @@ std::optional<Castaway::Errand> Castaway::Distress() {
 }
 
 std::optional<Castaway::Errand> Castaway::Dress() {
-  const bool needsBag = !The<items::PlayerBackpacksManager>().SelectedBackpack;
   const std::string clothes =
-      needsBag && Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
+      HasNoBag() && Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
   return If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); });
 }
 
@@ -188,20 +200,20 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   });
 }
 
-/// More than one cell of the same, or else what comes back soon: the cheapest raw material, and of those the
-/// one of which there is most.
+/// What there is more of than anything needs, the cheapest first; a cell of it goes. When all is needed, it
+/// is what comes back soon.
 std::string Castaway::Plenty() const {
-  const auto carried = Carried();
-  const auto most = std::ranges::max_element(carried, {}, &std::pair<const std::string, int>::second);
-  if (most != carried.end() && most->second > Things().Get(most->first).StackSize) return most->first;
   std::string plenty;
-  std::pair<int, int> least;
-  for (const auto& [thing, number] : carried) {
+  std::tuple<bool, int, int> least;
+  for (const auto& [thing, number] : Carried()) {
     const items::Item& item = Things().Get(thing);
-    const std::pair worth(item.Cost, -number);
-    const bool isRaw =
-        item.Use == items::ThingUse::None && item.IsDesctructable && thing != "EmptyBottle";
-    if (!isRaw || Kept().contains(thing) || (!plenty.empty() && worth >= least)) continue;
+    const bool isRaw = item.Use == items::ThingUse::None && item.IsDesctructable && thing != "EmptyBottle";
+    const bool isMeal = item.Use == items::ThingUse::Consume && number > item.StackSize;
+    if (!isRaw && !isMeal) continue;
+    const auto need = _needs.find(thing);
+    const int spare = number - (need == _needs.end() ? 0 : need->second);
+    const std::tuple worth(spare < std::min(number, item.StackSize), item.Cost, -spare);
+    if (!plenty.empty() && worth >= least) continue;
     plenty = thing;
     least = worth;
   }
@@ -285,9 +297,17 @@ std::string Castaway::Meal() const {
 }
 
 std::optional<Castaway::Errand> Castaway::Work() {
+  constexpr int kRoom = 4;  // cells
+  if (engine::Object* const chest = FreePockets() >= kRoom ? DriedChest() : nullptr)
+    if (auto errand = If(true, "open chest", [one = engine::Ref(chest)]() -> Routine {
+          co_await WalkTo(one->Position());
+          co_await Open(one);
+        }))
+      return errand;
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
-    if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) && (HasReady(*station) || Workable(*station, _wanted)))
+    if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
+        (HasReady(*station) || Workable(*station, _wanted)))
       return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
@@ -298,20 +318,22 @@ std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
   if (IsCrowded())
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
+  if (Station("SmallChest") && !HasRoomInChest())
+    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
       if (auto errand = Craft(recipe)) return errand;
   }
-  if (Station("SmallChest") && !HasRoomInChest())
-    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
+  if (const Recipe& bag = *Things().GetRecipe("StartBackpack"); HasNoBag() && IsOpen(bag))
+    if (auto errand = Craft(bag)) return errand;
   constexpr int kBandages = 3;
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < kBandages)
     if (auto errand = Craft(bandage)) return errand;
   for (const char* const tool :
-       {"Axe", "WoodenSpear", "StonePickaxe", "StartBackpack", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals",
-        "Hammer", "Club", "ClothShirt", "ClothPants", "MetalHook", "MetalAxe", "MetalPickaxe", "Machete"}) {
+       {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals", "Hammer",
+        "Club", "ClothShirt", "ClothPants", "MetalHook", "MetalAxe", "MetalPickaxe", "Machete"}) {
     const Recipe& recipe = *Things().GetRecipe(tool);
     if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
       if (auto errand = Craft(recipe)) return errand;
@@ -366,6 +388,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   };
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
+    _needs[thing] = std::max(_needs[thing], need.Amount);
     if (Count(thing) + inChest(thing) >= need.Amount) continue;
     *isComplete = false;
     const Recipe* const part = Things().GetRecipeWithResultItem(thing);
@@ -401,12 +424,6 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
     if (errand) return errand;
   }
   return std::nullopt;
-}
-
-std::set<std::string> Castaway::Kept() const {
-  std::set<std::string> kept = _wanted;
-  kept.insert(_inUse.begin(), _inUse.end());
-  return kept;
 }
 
 Routine Castaway::Die() {

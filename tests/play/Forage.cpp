@@ -15,6 +15,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Household.hpp"
@@ -254,26 +255,50 @@ Routine TakeInHand(std::string weapon) {
   if (BetterWeapon() == weapon) throw Failure(weapon + " in hand", "it in the backpack");
 }
 
+Object* Bundle() {
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
+    if (looted.Root && looted.Box->Uid.starts_with("PlayerCorpse") && looted.Root->Position().y > 0)
+      return looted.Root.Get();
+  return nullptr;
+}
+
+namespace {
+
+/// The keys for a step away from what he looks at, where there is dry ground.
+std::string WayBack() {
+  constexpr float kStep = 2.2f, kDry = 0.1f;
+  constexpr std::pair<const char*, int> kWays[] = {
+      {"S", 180}, {"S+A", 225}, {"S+D", 135}, {"A", 270}, {"D", 90}};
+  const glm::vec3 feet = Here() - glm::vec3(0, 0.8f, 0);
+  const auto& mesh = Ways();
+  if (!mesh || mesh->IsEmpty()) return "";
+  for (const auto& [keys, turn] : kWays) {
+    const float angle = glm::radians(Heading().x + float(turn));
+    const glm::vec3 place = feet + kStep * glm::vec3(std::sin(angle), 0, std::cos(angle));
+    const auto ground = mesh->Nearest(place);
+    if (ground && ground->y > kDry && Flat(*ground - place) < 0.5f && mesh->IsStraight(feet, place))
+      return keys;
+  }
+  return "";
+}
+
+}  // namespace
+
 /// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 1;  // seconds
-  constexpr float kAshore = 0.7f;  // metres above the sea; behind one who stands lower there is only water
-  static const char* const kBack[] = {"S", "S+A", "S+D"};
   const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
-  int way = 0;
   while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f, away = Flat(enemy->Position() - Here());
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
     if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-    } else if (rest > 0 && isRoomy && Here().y > kAshore) {
-      const glm::vec3 before = Here();
-      co_await Hold(kBack[way % 3], std::min(rest, 0.3));
-      way += Flat(Here() - before) < 0.3f;
-    } else if (away < reach + 0.3f) {
+    } else if (const std::string back = rest > 0 && isRoomy ? WayBack() : ""; !back.empty()) {
+      co_await Hold(back, std::min(rest, 0.6));
+    } else if (away < reach + 0.5f) {
       co_await Face(enemy);
       co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);
       ready = engine::clock::Real() + swing / 2;

@@ -25,6 +25,8 @@ Routine Face(engine::Ref<engine::Object> thing);
 Routine Gather(engine::Ref<engine::Object> plant);
 Routine Open(engine::Ref<engine::Object> box);
 Routine PickUp(engine::Ref<engine::Object> thing);
+/// What he lost when he died here, unless the sea has it.
+engine::Object* Bundle();
 /// Who can't get away fights to the end.
 Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
 

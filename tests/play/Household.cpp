@@ -4,10 +4,13 @@
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
+#include "game/construction/NewBuild.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/progression/TimeDropManager.hpp"
 #include "game/stations/Production.hpp"
+#include "game/world/DropContainersOnDove.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Surroundings.hpp"
 
@@ -104,7 +107,8 @@ Routine Work(StationInstance* station, std::set<std::string> wanted) {
     if (!recipe) break;
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
-    if (!Control("Make") || places > 0) co_await TapControl("CraftUpgradable." + thing + ".Recipe");
+    if (station->Type->Recipes.size() > 1 || !Control("Make"))
+      co_await Seek("CraftUpgradable." + thing + ".Recipe");
     co_await TapControl("Make");
   }
   co_await CloseWindows();
@@ -213,6 +217,16 @@ Routine Fetch(std::string thing, std::set<std::string> kept) {
     co_await CloseWindows();
   }
   if (Count(thing) <= before) throw Failure(thing + " from the chest", "none");
+}
+
+engine::Object* DriedChest() {
+  const auto buildings = The<construction::INewBuild>().GetAllBuildings();
+  for (const world::DropOnDoveValue& drop : The<world::DropContainersOnDoveSaver>().Drops()) {
+    if (!The<progression::TimeDropManager>().IsEndTime(drop.Unique)) continue;
+    for (const auto& building : buildings)
+      if (building.Object && building.Object->Id() == drop.InstanceId) return &*building.Object;
+  }
+  return nullptr;
 }
 
 bool IsBedtime() {

@@ -32,6 +32,9 @@ bool HasRoomInChest();
 Routine Stow(std::set<std::string> kept);
 Routine Fetch(std::string thing, std::set<std::string> kept);
 
+/// One from the sea that has dried on the dove, or none.
+engine::Object* DriedChest();
+
 bool IsBedtime();
 Routine Sleep();
 

@@ -52,7 +52,7 @@ std::set<std::string> Built() {
 }
 
 bool IsCrowded() {
-  constexpr int kAround = 8, kEach = 2;
+  constexpr double kAround = 6, kEach = 1.5;
   int floors = 0;
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
     floors += building.Value->Uid == "ThatchFoundation";

@@ -102,6 +102,7 @@ TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
 
 TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
   const auto visit = [] {
+    engine::Chance().Seed(1);
     Enter("Game");
     Play(0.5);
     Enter("Map");
@@ -110,7 +111,7 @@ TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
     held["saved"] = {{"timers", held["saved bytes"][game::core::GameTimer::SAVE_KEY]}};
     return held;
   };
-  visit();
+  for (int time = 0; time < 3; ++time) visit();  // the third one is greeted
   auto before = visit(), after = visit();
   for (const char* const kind : {"in the physics", "listeners", "routines", "saved", "tweens and delayed calls"})
     EXPECT_EQ(after[kind], before[kind]) << kind;

@@ -100,7 +100,6 @@ TEST_F(Sounds, BirdsAreSeenAndHeardByDay) {
   auto& birds = *Copy(TemplateFromText(R"({"AudioSource": {}, "RandomSound": {
       "_sounds": ["seagull"], "_pause": [10, 20], "_hours": [6, 19]}})"))
                      .Find<game::startup::RandomSound>();
-  Play(30);  // what is only about to be built knows no hour, and is silent
   birds.Inject(*shared);
   const AudioSource& source = *birds.Owner().Find<AudioSource>();
   auto& flock = Copy(TemplateFromText(R"({"AtHours": {"_hours": [6, 19]}, "children": [{"name": "Gull"}]})"));
