@@ -1,7 +1,5 @@
 #include "game/stations/OpenStation.hpp"
 
-#include <algorithm>
-
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
@@ -28,10 +26,7 @@ void UIOpenStationPanel::ListenCells(const StationInstance& station, const OnCel
 }
 
 void UIOpenStationPanel::RefreshCells(const std::vector<core::Ingredient>& needed) {
-  if (_output) {
-    _output->Refresh();
-    EnableTakeAll(std::ranges::any_of(_output->Cells, [](const auto& cell) { return cell->IsItem(); }));
-  }
+  if (_output) _output->Refresh();
   if (!_input) return;
   _input->Refresh();
   for (size_t place = 0; place < _input->Cells.size(); ++place) {

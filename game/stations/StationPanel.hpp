@@ -15,7 +15,6 @@ class UIStationAbstractPanel : public ui::AbstractPanel {
     Hear(_uiUpgradableDisplay, onUpgrade, onSpeedUp);
   }
   void ShowButtonSpeedUp(bool show) { _speedUp->Owner().SetActive(show); }
-  void EnableTakeAll(bool enable) { _takeAll->SetBlockedWithChangeTransparency(!enable); }
 
   UIUpgradableDisplay& UpgradeDisplay() { return *_uiUpgradableDisplay; }
   /// How much faster the level makes what is shown, in percent; none when it doesn't.

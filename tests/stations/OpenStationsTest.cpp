@@ -59,7 +59,7 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   UIManufacturePanel& panel = Get<UIManufacturePanel>();
   EXPECT_TRUE(panel.RecipieWindowOpen());
   Press<UIManufacturePanel>("Recipes/Content/Row");
-  Put(*table.StorageInput, 0, "PalmLeaf", 7);
+  Put(*table.StorageInput, 0, "Reed", 7);
   Play(1.5);
   Later(60);
   Play(1.5);
@@ -72,7 +72,7 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   Press<UIManufacturePanel>("Making/Buttons/Take");
   Press<UIManufacturePanel>("Making/Things/Change/Button");
   EXPECT_TRUE(panel.RecipieWindowOpen());
-  EXPECT_THAT(Owned(), Contains(Pair("PalmLeaf", 4)));
+  EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
 }
 
