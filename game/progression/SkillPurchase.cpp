@@ -1,5 +1,6 @@
 #include "game/progression/SkillPurchase.hpp"
 
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -43,11 +44,7 @@ std::string SkillPurchase::GetKey(const SkillValue& skill) const {
 
 void SkillPurchase::Buy(const SkillValue& skill) {
   const Obstacle obstacle = GetObstacle(skill);
-  if (obstacle == Obstacle::Level)
-    return _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
-        {.Header = _localization.Get("IOSNoLevel.Header"),
-         .Text = _localization.GetText("IOSNoLevel.Txt", _learned.Next(skill)->PlayerLevel),
-         .OnClose = [this] { _onBack.Fire(); }});
+  if (obstacle == Obstacle::Level) return OfferLevel(_learned.Next(skill)->PlayerLevel);
   if (obstacle != Obstacle::None) return;
   if (!IsBuyFree(skill))
     return _dublonSignals.DublonSubtract.Fire({.Value = _learned.Next(skill)->Cost,
@@ -55,6 +52,16 @@ void SkillPurchase::Buy(const SkillValue& skill) {
                                                .Placement = kPlacement});
   OnSuccessfulBuy(skill);
   _statisticsAdd.Fire("skill.buy.finish", 1);
+}
+
+/// One that is too far away can only be told.
+void SkillPurchase::OfferLevel(int level) {
+  if (FindExperience(_products, _experience.NeedExpForGetLevel(level)))
+    return _windows.Window<ExpBuyWindowManager, int>().Fire(level);
+  _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+      {.Header = _localization.Get("IOSNoLevel.Header"),
+       .Text = _localization.GetText("IOSNoLevel.Txt", level),
+       .OnClose = [this] { _onBack.Fire(); }});
 }
 
 /// A film that ends after the step was learned otherwise counts for the next one.
