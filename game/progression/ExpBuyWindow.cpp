@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/core/SaveSwitches.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 
 namespace game::progression {
@@ -19,7 +20,9 @@ const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int at
   return found == products.List.end() ? nullptr : &*found;
 }
 
+/// Levels of the sandbox are forgotten. There the mailbox keeps what was paid for.
 ExpBuyWindowManager::ExpBuyWindowManager() {
+  if (core::SaveSwitches::SandboxEnabled) return;
   engine::Bound<shop::InappRestoreManager>().Listen(
       kSeller, this, [this](const store::Goods& goods, store::Response response) {
         if (store::IsSuccess(response)) Give(goods, 0);

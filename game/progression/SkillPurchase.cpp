@@ -1,5 +1,6 @@
 #include "game/progression/SkillPurchase.hpp"
 
+#include "game/core/SaveSwitches.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/SkillAnimation.hpp"
@@ -54,9 +55,10 @@ void SkillPurchase::Buy(const SkillValue& skill) {
   _statisticsAdd.Fire("skill.buy.finish", 1);
 }
 
-/// One that is too far away can only be told.
+/// One that is too far away can only be told, and so can any in the sandbox, which forgets levels.
 void SkillPurchase::OfferLevel(int level) {
-  if (FindExperience(_products, _experience.NeedExpForGetLevel(level)))
+  if (!core::SaveSwitches::SandboxEnabled &&
+      FindExperience(_products, _experience.NeedExpForGetLevel(level)))
     return _windows.Window<ExpBuyWindowManager, int>().Fire(level);
   _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
       {.Header = _localization.Get("IOSNoLevel.Header"),
