@@ -11,7 +11,7 @@
 namespace game::progression {
 namespace {
 
-constexpr const char *kPlacement = "skill_buy", *kFirstSkill = "IronStomach", *kLesson = "SkillLearning";
+constexpr const char *kPlacement = "skill_buy", *kLesson = "SkillLearning";
 
 }  // namespace
 
@@ -28,7 +28,7 @@ bool SkillPurchase::IsReady(const SkillValue& skill) const {
 }
 
 bool SkillPurchase::IsBuyFree(const SkillValue& skill) const {
-  return skill.Uid == kFirstSkill && _learned.GetLevelUp(skill.Uid) == 0 && _quests.Has(kLesson);
+  return skill.Uid == SkillsUpSaver::FIRST_SKILL && _learned.GetLevelUp(skill.Uid) == 0 && _quests.Has(kLesson);
 }
 
 int SkillPurchase::GetFilms(const SkillValue& skill) const {
