@@ -12,6 +12,7 @@
 #include "game/stations/Production.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Stock.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -62,10 +63,15 @@ bool IsNearlyReady(const StationInstance& station) {
   return false;
 }
 
-/// Nobody runs to a net for every single fish.
+/// Nobody runs to a net for every single fish, or for what he has enough of.
 bool HasReady(const StationInstance& station) {
   const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
-  return station.StorageOutput && station.Kind() != "Grower" && CountReady(station) > (isNet ? 2 : 0);
+  if (!station.StorageOutput || station.Kind() == "Grower" || CountReady(station) <= (isNet ? 2 : 0))
+    return false;
+  const Stock stock;
+  return !isNet || std::ranges::any_of(station.StorageOutput->Cells(), [&](const items::CellRef& cell) {
+    return cell->Thing() && stock.IsWelcome(cell->Thing()->GetUid());
+  });
 }
 
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
