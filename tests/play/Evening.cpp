@@ -237,8 +237,11 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  if (condition.starts_with("item.add.") || condition.find(".Take.") != std::string::npos)
+  if (condition.starts_with("item.add.") || condition.find(".Take.") != std::string::npos) {
     _wanted.insert(thing);
+    auto errand = quests::EventQuestStarter::TutorialDone ? Want(thing) : std::nullopt;
+    if (isHome && errand) return errand;
+  }
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);

@@ -64,7 +64,7 @@ bool IsCrowded() {
 std::set<std::string> RunningQuests() {
   std::set<std::string> running;
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started())
-    if (!quest.Row->Quiet) running.insert(quest.Uid);
+    if (!quest.Row->Quiet && quest.State != quests::QuestState::Done) running.insert(quest.Uid);
   return running;
 }
 
