@@ -92,6 +92,17 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
   EXPECT_EQ(Get<SkillsUpSaver>().GetQuantityAvailable(4), 4);  // the two below it, and the other two roots
 }
 
+TEST_F(Skills, GoOnFromNonsenseInTheSave) {
+  Get<core::IDataService>().SetString(
+      SkillsUpSaver::SAVE_KEY,
+      R"({"List":["{\"Uid\":\"IronStomach\",\"Level\":-2147483648}","{\"Uid\":\"HandyMan\",\"Level\":2147483647}",
+                  "{\"Uid\":\"Forgotten\",\"Level\":2147483647}"]})");
+  Begin();
+  EXPECT_EQ(Level("HandyMan"), Skill("HandyMan").Levels.size());
+  Learn("IronStomach", 1);
+  EXPECT_EQ(Level("IronStomach"), 1);
+}
+
 TEST_F(Skills, HaveAWholeTable) {
   const auto& skills = Get<const SkillsData>();
   auto& texts = Get<ui::LocalizationManager>();
