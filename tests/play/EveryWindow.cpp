@@ -40,6 +40,7 @@
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
+#include "game/story/Notes.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
@@ -247,7 +248,8 @@ Openings Journeys() {
 Openings Books() {
   using story::TabNames;
   const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
-  Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)}};
+  Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
+                 {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))}};
   for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
