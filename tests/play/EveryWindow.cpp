@@ -23,6 +23,7 @@
 #include "game/map/SwimWindows.hpp"
 #include "game/player/BlackWaterBuy.hpp"
 #include "game/progression/LevelUpWindow.hpp"
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/save/SelectLoginService.hpp"
@@ -195,6 +196,7 @@ Openings Prizes() {
       {"level", Opens<progression::LevelUpWindowManager>(7)},
       {"skills", Opens<progression::SkillsWindowManager>()},
       {"skill-learned", LearnsSkill("Smith")},
+      {"experience", Opens<progression::ExpBuyWindowManager>(12)},
       {"unlocked", Opens<world::LongUnlockDonePopupManager>(world::LongUnlockDoneData{
                        "Bunker", "The door gives way, and somebody left the light on.", 5})},
       {"locked", OpensBox<world::CloseDropPopupManager>("LockedSafe")},

@@ -8,6 +8,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
+#include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Characteristics.hpp"
@@ -26,7 +27,8 @@ using namespace game;
 bool IsWindowOpen() { return The<ui::WindowsController>().OpenWindows() > 1; }
 std::string OpenWindow() {
   for (const auto* const window : engine::World::FindAll<ui::AbstractWindowPrefab>())
-    if (window->Owner().IsActive()) return window->Owner().Name();
+    if (window->Owner().IsActive() && !window->Owner().Name().starts_with("DamageShow"))
+      return window->Owner().Name();
   return "nothing to be seen";
 }
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
@@ -62,7 +64,7 @@ bool IsCrowded() {
 std::set<std::string> RunningQuests() {
   std::set<std::string> running;
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started())
-    if (!quest.Row->Quiet) running.insert(quest.Uid);
+    if (!quest.Row->Quiet && quest.State != quests::QuestState::Done) running.insert(quest.Uid);
   return running;
 }
 
@@ -120,18 +122,37 @@ bool IsOpen(const items::Recipe& recipe) {
 
 glm::vec3 Eyes() { return engine::Camera::Main()->Owner().Position(); }
 
-engine::Object* Afloat(const std::set<std::string>& wanted) {
+namespace {
+
+/// By the chances of what is in it.
+float Worth(const std::string& floating, const std::function<float(const std::string&)>& worth) {
+  const items::PickableRandom* const kind = The<items::ItemGenerator>().Get(floating);
+  float sum = 0, chances = 0;
+  for (const items::ItemEntry& entry : kind ? kind->Items : std::vector<items::ItemEntry>()) {
+    if (!entry.IsOpen()) continue;
+    chances += entry.Chance;
+    if (!entry.IsSpecial) sum += entry.Chance * worth(entry.Name);
+  }
+  return chances > 0 ? sum / chances * float(kind->MinCommon) : 1;
+}
+
+}  // namespace
+
+engine::Object* Afloat(const std::function<float(const std::string&)>& worth) {
   constexpr float kNearest = 5, kFarthest = 13;  // metres
-  engine::Object* any = nullptr;
+  engine::Object* best = nullptr;
+  float most = 0;
   for (const auto& item : The<player::FloatingItemsManager>().Items) {
     if (!item || !item->IsFloating) continue;
     const glm::vec3 way = item->Owner().Position() - Eyes();
     const float distance = glm::length(way);
     if (way.z < 1 || distance < kNearest || distance > kFarthest) continue;
-    if (wanted.contains(item->Uid)) return &item->Owner();
-    any = &item->Owner();
+    const float worthOfIt = Worth(item->Uid, worth);
+    if (worthOfIt <= most) continue;
+    most = worthOfIt;
+    best = &item->Owner();
   }
-  return any;
+  return best;
 }
 
 engine::Object* Station(const std::string& name) {

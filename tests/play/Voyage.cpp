@@ -27,6 +27,7 @@
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
+#include "tests/play/Stock.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -284,7 +285,7 @@ void Voyage::Remember() {
 }
 
 Object* Voyage::Find(const std::set<std::string>& wanted) const {
-  constexpr int kTight = 4, kPlenty = 20;
+  constexpr int kTight = 4;
   Object* best = nullptr;
   float least = 1e9f;
   const auto weigh = [&](Object& thing, float worth) {
@@ -297,12 +298,11 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     const auto loot = The<world::DropContainerManager>().Get(*box);
     weigh(*box, loot->Uid.starts_with("PlayerCorpse") ? 500 : 30);
   }
-  const auto stored = Stored();
-  // The last cells are for what he came for, and nobody drags home what lies there in heaps.
+  const Stock stock;
+  // The last cells are for what he came for, and nobody drags home what he has enough of.
   const auto isWelcome = [&](const std::string& thing) {
-    const auto home = stored.find(thing);
-    const int has = Count(thing) + (home == stored.end() ? 0 : home->second);
-    return wanted.contains(thing) || (has < kPlenty && (FreePockets() >= kTight || Count(thing) > 0));
+    return wanted.contains(thing) ||
+           (stock.IsWelcome(thing) && (FreePockets() >= kTight || Count(thing) > 0));
   };
   for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
     if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && isWelcome(item->Uid()))
