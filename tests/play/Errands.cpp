@@ -10,6 +10,7 @@
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Situation.hpp"
+#include "game/map/RemoteDoveBuilder.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -41,8 +42,13 @@ Routine CloseWindows() {
 
 namespace {
 
+/// Of the dove that he is on, or swims beside.
 Routine FaceTheMiddle() {
-  return LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
+  return LookAtPlace([] {
+    const bool isAway = Place().starts_with("EnemyAnchor");
+    const glm::vec3 middle = isAway ? The<map::RemoteDoveBuilder>().GetCenter() : glm::vec3(0);
+    return glm::vec3(middle.x, Eyes().y, middle.z);
+  });
 }
 
 }  // namespace

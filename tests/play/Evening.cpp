@@ -83,6 +83,7 @@ class Castaway {
   Logbook _log;
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
+  std::set<std::string> _products;          // of workshops, for quests; nothing is saved for them
   std::set<std::string> _inUse;             // for what he is about to make
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
@@ -146,6 +147,7 @@ Castaway::Errand Castaway::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
+  _products.clear();
   _inUse.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -159,9 +161,13 @@ Castaway::Errand Castaway::Next() {
   if (const auto errand = isHome ? Store() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   const auto better = quests::EventQuestStarter::TutorialDone && isHome ? Better() : std::nullopt;
+  std::optional<Errand> fetch;
+  for (const std::string& product : _products)
+    if (auto errand = Want(product); isHome && !fetch) fetch = std::move(errand);
   isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
   if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
   if (better) return *better;
+  if (fetch) return *fetch;
   if (!isHome) return Ashore();
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
@@ -252,7 +258,10 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  if (condition.starts_with("item.add.") || condition.find(".Take.") != std::string::npos)
+  const bool isProduct = condition.find(".Take.") != std::string::npos;
+  if (isProduct && quests::EventQuestStarter::TutorialDone)
+    _products.insert(thing);
+  else if (isProduct || condition.starts_with("item.add."))
     _wanted.insert(thing);
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {

@@ -123,17 +123,21 @@ Routine Work(StationInstance* station, std::set<std::string> wanted) {
 std::vector<core::Ingredient> PriceOfLevel(const StationInstance& station) {
   const auto level = station.Find("Level"), timer = station.Find("ProcessCount");
   const auto& steps = station.Type->Upgrades;
-  if (!level || !timer || timer->Value != 0 || level->Value >= static_cast<int>(steps.size())) return {};
+  const bool isLearning = timer && timer->Value != 0;
+  if (!level || isLearning || level->Value >= static_cast<int>(steps.size())) return {};
   return steps[level->Value].Ingredients;
 }
 
 Routine Improve(StationInstance* station) {
+  const int before = station->GetLevel();
+  const bool learnsAtOnce = station->Kind() == "StatusStorage";
   co_await Open(station);
-  co_await Press("Improve");
-  co_await Press("Buttons/Upgrade");
+  if (!learnsAtOnce) co_await Press("Improve");
+  co_await Press(learnsAtOnce ? "Next/Upgrade" : "Buttons/Upgrade");
   co_await RealSeconds{0.5};
   co_await CloseWindows();
-  if (!PriceOfLevel(*station).empty()) throw Failure(station->Name() + " to learn", "it idle");
+  if (station->GetLevel() == before && !PriceOfLevel(*station).empty())
+    throw Failure(station->Name() + " to learn", "it idle");
 }
 
 std::map<std::string, int> Stored() {

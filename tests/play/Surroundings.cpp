@@ -65,7 +65,7 @@ bool IsCrowded() {
 std::set<std::string> RunningQuests() {
   std::set<std::string> running;
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started())
-    if (!quest.Row->Quiet) running.insert(quest.Uid);
+    if (!quest.Row->Quiet && quest.State != quests::QuestState::Done) running.insert(quest.Uid);
   return running;
 }
 
@@ -118,9 +118,7 @@ int Feeling(const std::string& characteristic) {
 const items::Items& Things() { return The<items::Items>(); }
 
 bool IsFree(const items::Recipe& recipe) {
-  const std::string& thing = recipe.Result.Thing.Uid;
-  return thing == *quests::QuestManager::TutorialStation ||
-         (quests::QuestManager::FreeBackpack && thing == "StartBackpack");
+  return quests::QuestManager::IsGift(recipe.Result.Thing.Uid);
 }
 
 bool IsOpen(const items::Recipe& recipe) {
