@@ -52,6 +52,7 @@ class Castaway {
   std::optional<Errand> Quest();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Tidy();  // makes room
+  std::optional<Errand> Store();  // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
@@ -68,6 +69,7 @@ class Castaway {
   std::optional<Errand> Want(const std::string& thing);
   std::string Meal() const;
   void GiveUp(double seconds);
+  std::set<std::string> Reserved() const;  // for what he makes next
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
   /// Unless it was in vain a moment ago.
@@ -81,9 +83,11 @@ class Castaway {
   Logbook _log;
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
+  std::set<std::string> _products;         // of workshops, for quests; nothing is saved for them
   std::set<std::string> _inUse;            // for what he is about to make
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
+  double _hooked = 0;  // minutes since he was last away
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
@@ -125,6 +129,7 @@ std::string Castaway::NameOfPicture(const std::string& errand) const {
 /// What the sea doesn't bring for long waits until he has done something else.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
+  _hooked += seconds / 60;
   if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || (_patience[_aim] += seconds / 60) < kMost)
     return;
   _patience[_aim] = 0;
@@ -142,6 +147,7 @@ Castaway::Errand Castaway::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
+  _products.clear();
   _inUse.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -149,12 +155,19 @@ Castaway::Errand Castaway::Next() {
     if (auto errand = If(true, "fetch what he lost", [one = engine::Ref(bundle)] { return Open(one); }))
       return *errand;
   if (const auto errand = Dress()) return *errand;
-  if (const auto errand = Quest()) return *errand;
   const bool isHome = Place() == "home";
+  const std::string skill = isHome && quests::EventQuestStarter::TutorialDone ? NewSkill() : "";
+  if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
+  if (const auto errand = isHome ? Store() : std::nullopt) return *errand;
+  if (const auto errand = Quest()) return *errand;
   const auto better = quests::EventQuestStarter::TutorialDone && isHome ? Better() : std::nullopt;
+  std::optional<Errand> fetch;
+  for (const std::string& product : _products)
+    if (auto errand = Want(product); isHome && !fetch) fetch = std::move(errand);
   isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
   if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
   if (better) return *better;
+  if (fetch) return *fetch;
   if (!isHome) return Ashore();
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
@@ -195,6 +208,13 @@ std::optional<Castaway::Errand> Castaway::Quest() {
   return std::nullopt;
 }
 
+/// Before anything else takes the planks for it.
+std::optional<Castaway::Errand> Castaway::Store() {
+  constexpr int kFew = 5;  // cells
+  const bool isMissing = quests::EventQuestStarter::TutorialDone && FreeInChests() < kFew;
+  return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
+}
+
 std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
@@ -204,11 +224,12 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   const Stock stock;
   std::string most = stock.Superfluous();
   if (isHome && isTaught && most.empty()) {
-    if (HasRoomInChest())
+    if (FreeInChests() > 0)
       if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
     if (auto errand = Enlarge(1)) return errand;
   }
-  if (most.empty()) most = stock.Cheapest(_wanted);
+  if (most.empty()) most = stock.Cheapest(Reserved());
+  if (most.empty()) most = stock.Cheapest({});
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
     return Handle(most, "Throw away");
@@ -237,11 +258,11 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  if (condition.starts_with("item.add.") || condition.find(".Take.") != std::string::npos) {
+  const bool isProduct = condition.find(".Take.") != std::string::npos;
+  if (isProduct && quests::EventQuestStarter::TutorialDone)
+    _products.insert(thing);
+  else if (isProduct || condition.starts_with("item.add."))
     _wanted.insert(thing);
-    auto errand = quests::EventQuestStarter::TutorialDone ? Want(thing) : std::nullopt;
-    if (isHome && errand) return errand;
-  }
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);
@@ -251,31 +272,43 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
+std::set<std::string> Castaway::Reserved() const {
+  std::set<std::string> reserved = _wanted;
+  reserved.insert(_inUse.begin(), _inUse.end());
+  return reserved;
+}
+
 /// With room for what there is to be found, and nothing aboard that could be lost.
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name)) return std::nullopt;
-  if (isTaught && FreePockets() < kRoom && HasRoomInChest())
+  if (isTaught && FreePockets() < kRoom && FreeInChests() > 0)
     if (auto errand = If(true, "make room", [] { return Stow({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }
   std::string most = isTaught && FreePockets() < kRoom ? Stock().Superfluous() : "";
-  if (isTaught && most.empty() && FreePockets() < kLeast) most = Stock().Cheapest({});
+  if (isTaught && most.empty() && FreePockets() < kLeast) most = Stock().Cheapest(Reserved());
   if (!most.empty())
     if (auto errand = If(true, "throw away " + most, [=] { return Handle(most, "Throw away"); }))
       return errand;
-  return If(!isTaught || FreePockets() >= kLeast, name, [=, this] { return _voyage.SetOut(place); });
+  return If(!isTaught || FreePockets() >= kLeast, name, [=, this] {
+    _hooked = 0;
+    return _voyage.SetOut(place);
+  });
 }
 
-/// Fetches what was lost, or goes where something new is to be found, with room for it.
+/// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
+/// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
+  constexpr double kAtSea = 3;  // minutes
   const auto goal = _voyage.Goal(_wanted);
-  return goal ? Sail(*goal, "set out") : std::nullopt;
+  const bool isPatient = _hooked < kAtSea && std::ranges::any_of(_wanted, Floats);
+  return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
 }
 
 /// What does most good. Raw fish is for the starving.
@@ -318,8 +351,6 @@ std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
   if (IsCrowded())
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
-  if (Station("SmallChest") && !HasRoomInChest())
-    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
@@ -352,10 +383,11 @@ std::optional<Castaway::Errand> Castaway::Better() {
 /// A wall or a floor of what is left over, which is so many times the price, or a floor when there is nothing
 /// to save for.
 std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
+  const std::set<std::string> reserved = Reserved();
   for (const char* const piece : {"WoodenFoundation", "WoodenWall", "ThatchFoundation"}) {
     const Recipe& recipe = *Things().GetRecipe(piece);
     const bool isSpare = std::ranges::all_of(recipe.Ingredients, [&](const core::Ingredient& need) {
-      return Count(need.Thing.Uid) >= spare * need.Amount;
+      return Count(need.Thing.Uid) >= spare * need.Amount && !reserved.contains(need.Thing.Uid);
     });
     if (!isSpare || !IsOpen(recipe)) continue;
     if (auto errand = If(true, "make " + recipe.Uid, [&recipe] { return Make(&recipe); })) return errand;
@@ -388,6 +420,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   };
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
+    _inUse.insert(thing);
     if (Count(thing) + inChest(thing) >= need.Amount) continue;
     *isComplete = false;
     const Recipe* const part = Things().GetRecipeWithResultItem(thing);
@@ -395,7 +428,6 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   }
   if (!*isComplete) return std::nullopt;
   for (const core::Ingredient& need : price) {
-    _inUse.insert(need.Thing.Uid);
     if (Count(need.Thing.Uid) < need.Amount && Rests("fetch " + need.Thing.Uid)) *isComplete = false;
   }
   if (!*isComplete) return std::nullopt;  // a part of it alone is of no use

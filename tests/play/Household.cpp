@@ -148,9 +148,12 @@ std::map<std::string, int> Stored() {
   return stored;
 }
 
-bool HasRoomInChest() {
-  return std::ranges::any_of(
-      Chests(), [](const StationInstance* chest) { return CellOf(*chest->StorageInput, "") >= 0; });
+int FreeInChests() {
+  int free = 0;
+  for (const StationInstance* const chest : Chests())
+    free += int(std::ranges::count_if(chest->StorageInput->Cells(),
+                                      [](const items::CellRef& cell) { return cell->IsEmpty(); }));
+  return free;
 }
 
 namespace {

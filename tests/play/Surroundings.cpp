@@ -14,6 +14,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/progression/SkillPurchase.hpp"
 #include "game/quests/InteractableSelecter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Production.hpp"
@@ -96,6 +97,13 @@ std::string NewClothes() {
   return "";
 }
 
+std::string NewSkill() {
+  const auto& purchase = The<progression::SkillPurchase>();
+  for (const progression::SkillValue& skill : The<const progression::SkillsData>().Get())
+    if (purchase.IsReady(skill)) return skill.Uid;
+  return "";
+}
+
 int FreePockets() {
   const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
   return int(std::ranges::count_if(cells, [](const items::CellRef& cell) { return cell->IsEmpty(); }));
@@ -110,9 +118,7 @@ int Feeling(const std::string& characteristic) {
 const items::Items& Things() { return The<items::Items>(); }
 
 bool IsFree(const items::Recipe& recipe) {
-  const std::string& thing = recipe.Result.Thing.Uid;
-  return thing == *quests::QuestManager::TutorialStation ||
-         (quests::QuestManager::FreeBackpack && thing == "StartBackpack");
+  return quests::QuestManager::IsGift(recipe.Result.Thing.Uid);
 }
 
 bool IsOpen(const items::Recipe& recipe) {
@@ -153,6 +159,14 @@ engine::Object* Afloat(const std::function<float(const std::string&)>& worth) {
     best = &item->Owner();
   }
   return best;
+}
+
+bool Floats(const std::string& thing) {
+  const auto& generator = The<items::ItemGenerator>();
+  return std::ranges::any_of(generator.GetPickableUids(), [&](const std::string& uid) {
+    const auto& items = generator.Get(uid)->Items;
+    return std::ranges::count(items, thing, &items::ItemEntry::Name) > 0;
+  });
 }
 
 engine::Object* Station(const std::string& name) {

@@ -32,6 +32,7 @@ std::map<std::string, int> Carried();
 int Count(const std::string& thing);
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
 std::string NewClothes();             // carried, while that part of the body is bare
+std::string NewSkill();                // one that he can pay for, or none
 int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
@@ -43,6 +44,8 @@ bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
 
 /// What floats where a hook reaches it and is worth most by what may be in it, or none that is worth anything.
 engine::Object* Afloat(const std::function<float(const std::string&)>& worth);
+/// The sea brings it now and then.
+bool Floats(const std::string& thing);
 /// A station that stands on the dove.
 engine::Object* Station(const std::string& name);  // or by the uid of one of them
 engine::Object* Enemy();  // one that is near

@@ -12,6 +12,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
+#include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/MapIslandGenerator.hpp"
 #include "game/map/MultiBots.hpp"
@@ -176,6 +177,8 @@ const Voyage::Sight* Voyage::Knows(const MapPoint& place, double minutes) const 
   return seen != _seen.end() && _log.Minutes() < seen->second.At + minutes ? &seen->second : nullptr;
 }
 
+bool Voyage::IsNew(const MapPoint& place) const { return !_seen.contains(NameOf(place)); }
+
 /// A dove whose owner is no stronger.
 std::optional<MapPoint> Voyage::Strangers(int level) const {
   constexpr double kWave = 90;  // minutes until others have come
@@ -304,8 +307,12 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     return wanted.contains(thing) ||
            (stock.IsWelcome(thing) && (FreePockets() >= kTight || Count(thing) > 0));
   };
+  const auto holdsWelcome = [&](const std::string& uid) {
+    const items::PickableRandom* const kind = The<items::ItemGenerator>().Get(uid);
+    return kind && std::ranges::any_of(kind->Items, isWelcome, &items::ItemEntry::Name);
+  };
   for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
-    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && isWelcome(item->Uid()))
+    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && holdsWelcome(item->Uid()))
       weigh(item->Owner(), 10);
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
@@ -431,7 +438,7 @@ void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
 }
 
 void Voyage::ComeHome(const std::string& why) {
-  constexpr double kRest = 30;  // minutes until a place that he has searched may have something new
+  constexpr double kRest = 60;  // minutes until a place that he has searched may have something new
   _isAway = false;
   if (why == "finds nothing more") _seen[NameOf(_place)].Until = _log.Minutes() + kRest;
   _ashore += _log.Minutes() - _landed;
