@@ -87,7 +87,7 @@ void UIPin::MakeRoomFor(const UIPin& other) const {
 
 void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area>& taken) const {
   constexpr std::array<glm::vec2, 6> kWays{
-      {{0, 0}, {0.5f, 0}, {-0.5f, 0}, {0, -1.1f}, {0.5f, -1.1f}, {-0.5f, -1.1f}}};
+      {{0, 0}, {0.25f, 0}, {-0.25f, 0}, {0.5f, 0}, {-0.5f, 0}, {0, -1.1f}}};
   const auto* const rect = Owner().Find<engine::Rect>();
   const Area area{Owner().ToWorld({rect->From(), 0}), Owner().ToWorld({rect->To(), 0})};
   const glm::vec2 way = WayToRoom(area, kWays, camera, taken);

@@ -106,7 +106,7 @@ TEST_F(Selection, SendsThingsToTheOtherSide) {
   EXPECT_EQ(Text(backpack), "1Hook1 ");
   EXPECT_EQ(Text(chest), "1Log5 2Log" + std::to_string(items.Get("Log").StackSize) + " ");
   selection.SendOver(1, *chest);
-  EXPECT_EQ(Text(backpack) + Text(belt), "0Log5 1Hook1 ");
+  EXPECT_EQ(Text(backpack) + Text(belt), "1Hook1 2Log5 ");
 }
 
 TEST_F(Selection, CurrencyGoesToTheBalance) {

@@ -59,8 +59,8 @@ bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
 /// Even if he stops a little beside it.
 bool IsPlainFrom(const glm::vec3& place, const Object& workshop) {
   constexpr glm::vec3 kAside[] = {{0.25f, 0, 0}, {-0.25f, 0, 0}, {0, 0, 0.25f}, {0, 0, -0.25f}};
-  return std::ranges::all_of(
-      kAside, [&](const glm::vec3& aside) { return IsSeenFrom(place + aside, workshop); });
+  return std::ranges::all_of(kAside,
+                             [&](const glm::vec3& aside) { return IsSeenFrom(place + aside, workshop); });
 }
 
 Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {

@@ -223,7 +223,8 @@ Routine Strike(Ref<engine::Object> enemy) {
   }
 }
 
-/// Looks at another corner of it when something stands before its middle, and goes to another side in the end.
+/// Looks at another corner of it when something stands before its middle, and goes to another side in the
+/// end.
 Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
   constexpr int kSides = 4;
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";

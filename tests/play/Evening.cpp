@@ -51,7 +51,7 @@ class Castaway {
   std::optional<Errand> Dress();
   std::optional<Errand> Quest();
   std::optional<Errand> Answer(const std::string& condition);
-  std::optional<Errand> Tidy();  // makes room
+  std::optional<Errand> Tidy();   // makes room
   std::optional<Errand> Store();  // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
@@ -82,12 +82,12 @@ class Castaway {
   std::string _pictures;
   Logbook _log;
   Voyage _voyage{_log};
-  std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
-  std::set<std::string> _products;         // of workshops, for quests; nothing is saved for them
-  std::set<std::string> _inUse;            // for what he is about to make
+  std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
+  std::set<std::string> _products;          // of workshops, for quests; nothing is saved for them
+  std::set<std::string> _inUse;             // for what he is about to make
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
-  double _hooked = 0;  // minutes since he was last away
+  double _hooked = 0;                 // minutes since he was last away
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute

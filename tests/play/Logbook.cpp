@@ -52,7 +52,8 @@ void Logbook::Note(const std::string& what) {
   std::fflush(stdout);
 }
 
-void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds) {
+void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted,
+                      double seconds) {
   if (_isTalkative && std::exchange(_errand, errand) != errand) Note("          . " + errand);
   const std::string kind = errand.substr(0, errand.find(' '));
   _times[kind] += seconds / 60;

@@ -118,9 +118,7 @@ int Feeling(const std::string& characteristic) {
 const items::Items& Things() { return The<items::Items>(); }
 
 bool IsFree(const items::Recipe& recipe) {
-  const std::string& thing = recipe.Result.Thing.Uid;
-  return thing == *quests::QuestManager::TutorialStation ||
-         (quests::QuestManager::FreeBackpack && thing == "StartBackpack");
+  return quests::QuestManager::IsGift(recipe.Result.Thing.Uid);
 }
 
 bool IsOpen(const items::Recipe& recipe) {

@@ -32,7 +32,7 @@ std::map<std::string, int> Carried();
 int Count(const std::string& thing);
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
 std::string NewClothes();             // carried, while that part of the body is bare
-std::string NewSkill();                // one that he can pay for, or none
+std::string NewSkill();               // one that he can pay for, or none
 int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
@@ -42,13 +42,14 @@ const game::items::Items& Things();
 bool IsOpen(const game::items::Recipe& recipe);
 bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
 
-/// What floats where a hook reaches it and is worth most by what may be in it, or none that is worth anything.
+/// What floats where a hook reaches it and is worth most by what may be in it, or none that is worth
+/// anything.
 engine::Object* Afloat(const std::function<float(const std::string&)>& worth);
 /// The sea brings it now and then.
 bool Floats(const std::string& thing);
 /// A station that stands on the dove.
 engine::Object* Station(const std::string& name);  // or by the uid of one of them
-engine::Object* Enemy();  // one that is near
+engine::Object* Enemy();                           // one that is near
 glm::vec3 Eyes();
 
 /// The control that lessons call by this name, while a finger can reach it.

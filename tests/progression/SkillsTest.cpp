@@ -116,6 +116,17 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
   EXPECT_EQ(experience.CurrentExpirience(), 500);
 }
 
+TEST_F(Skills, GoOnFromNonsenseInTheSave) {
+  Get<core::IDataService>().SetString(
+      SkillsUpSaver::SAVE_KEY,
+      R"({"List":["{\"Uid\":\"IronStomach\",\"Level\":-2147483648}","{\"Uid\":\"HandyMan\",\"Level\":2147483647}",
+                  "{\"Uid\":\"Forgotten\",\"Level\":2147483647}"]})");
+  Begin();
+  EXPECT_EQ(Level("HandyMan"), Skill("HandyMan").Levels.size());
+  Learn("IronStomach", 1);
+  EXPECT_EQ(Level("IronStomach"), 1);
+}
+
 TEST_F(Skills, HaveAWholeTable) {
   const auto& skills = Get<const SkillsData>();
   auto& texts = Get<ui::LocalizationManager>();

@@ -63,8 +63,8 @@ TEST_F(NoticePopups, TheLastNoteWaitsForOtherWindowsAndTellsWhenItIsRead) {
   Get<core::OnBack>().Fire();
   Play(1);
   EXPECT_EQ(Windows(), 1);
-  EXPECT_EQ(Get<core::StatisticsManager>().Get("CloseNote.Hangar.Note"), 1);
-  EXPECT_EQ(Get<core::StatisticsManager>().Get("CloseNote.Plane.Newspaper"), 0);
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("CloseNote.Hangar.Note").Total, 1);
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("CloseNote.Plane.Newspaper").Total, 0);
 }
 
 TEST_F(NoticePopups, AMissingLarderLeadsToItsRecipe) {
