@@ -52,7 +52,10 @@ bool HasLoudspeaker() {
       SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
       open = OpenLoudspeaker();
     }
-    if (open) Mix_AllocateChannels(kChannels), Mix_SetPostMix(BendPeaks, nullptr);
+    if (open) {
+      Mix_AllocateChannels(kChannels);
+      Mix_SetPostMix(BendPeaks, nullptr);
+    }
     return open;
   }();
   return opened;

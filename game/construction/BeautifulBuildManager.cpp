@@ -84,9 +84,7 @@ bool BeautifulBuildManager::IsLevelOk(const items::Recipe& recipe) const {
 
 bool BeautifulBuildManager::IsEnabled(const items::Recipe& recipe) {
   if (SaveSwitches::SandboxEnabled) return _rules.IsOpenInSandbox(recipe);
-  if (!IsLevelOk(recipe) || !_rules.IsNecessaryBuilding(recipe)) return false;
-  const int price = _rules.CostRecipeForDublons(recipe, false);
-  return price >= 0 ? _players.GetPlayerJson()->Dublon >= price : _rules.HasIngredients(recipe);
+  return IsLevelOk(recipe) && _rules.IsNecessaryBuilding(recipe) && _rules.HasIngredients(recipe);
 }
 
 /// What it costs. What is missing is told in red, with what is there.

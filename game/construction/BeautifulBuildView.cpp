@@ -24,8 +24,7 @@ void BeautifulBuildView::Unlisten() {
 }
 
 void BeautifulBuildView::SetTutorialBlock(bool on) {
-  _recipes->Owner().SetActive(!on);
-  _tabs.front()->Owner().Parent()->SetActive(!on);
+  for (const auto& part : _choice) part->SetActive(!on);
 }
 
 void BeautifulBuildView::SetTabs(const std::vector<std::string>& names) {

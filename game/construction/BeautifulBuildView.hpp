@@ -50,12 +50,13 @@ class BeautifulBuildView : public ui::AbstractPanel {
   engine::Ref<ui::List> _recipes, _resources;
   engine::Ref<ui::ScrollToObject2> _scroll;
   std::vector<engine::Ref<ui::BeautifulBuildTab>> _tabs;
+  std::vector<engine::Ref<engine::Object>> _choice;  // of what to build
   engine::Ref<engine::Label> _name, _why;
   engine::Ref<stations::SkinViewInCraft> _skins;
   engine::Ref<ui::UISimpleButton> _buySkin;
   engine::Ref<engine::Label> _skinCost;
-  FIELDS(BeautifulBuildView, _panel, _recipes, _resources, _scroll, _tabs, _name, _why, _skins, _buySkin,
-         _skinCost)
+  FIELDS(BeautifulBuildView, _panel, _recipes, _resources, _scroll, _choice, _tabs, _name, _why, _skins,
+         _buySkin, _skinCost)
 
   Actions _actions;
   int _tab = 0, _tabCount = 0, _skin = 0, _skinCount = 0;

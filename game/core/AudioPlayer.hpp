@@ -23,10 +23,11 @@ enum class SoundType {
   Repair,
   Remove,
   Pay,
-  Earn
+  Earn,
+  NewQuest,
 };
 NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit, Click,
-      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn)
+      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn, NewQuest)
 
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {

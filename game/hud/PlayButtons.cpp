@@ -6,6 +6,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -48,7 +49,9 @@ void CraftingButton::Press() {
   if (_situation.AreHandsBusy() || _situation.IsSwimming() || _situation.IsPaused()) return;
   if (_situation.IsBuilding()) _replace.Reset.Fire();
   _situation.Open(core::ScreenState::Crafting);
-  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = _recipe});
+  const std::string& lesson = *quests::QuestManager::TutorialStation;
+  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire(
+      {.Recipe = lesson.empty() ? _recipe : lesson});
 }
 
 void CraftingButton::Suggest(const std::string& recipe) {

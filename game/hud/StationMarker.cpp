@@ -40,10 +40,16 @@ float StationMarker::Turn(const glm::vec3& uvCoord) {
   constexpr float kUnit = 0.006f, kUsual = 2.5f;  // metres, and how far away it is as large as that
   engine::Object& face = _canvas->Owner();
   if (const engine::Camera* const camera = engine::Camera::Main()) {
+    constexpr float kTop = 0.79f;    // of the screen; above it are the day and the player's state
+    constexpr float kNearer = 0.5f;  // so that the station doesn't hide what hangs before it
     const engine::Object& eyes = camera->Owner();
-    const float distance = glm::distance(eyes.Position(), face.Position());
+    const glm::vec3 head = _headTransform->Position();
+    const float above = std::max(0.f, uvCoord.y - kTop) * 2 * uvCoord.z / camera->Projection()[1][1];
+    const float nearer = above > 0 ? kNearer : 1;
+    face.SetPosition(glm::mix(eyes.Position(), head - above * eyes.Up(), nearer));
     face.SetRotation(eyes.Rotation());
-    face.SetLocalScale(glm::vec3(kUnit * std::sqrt(distance / kUsual)));  // large enough from afar, too
+    const float distance = glm::distance(eyes.Position(), head);
+    face.SetLocalScale(glm::vec3(nearer * kUnit * std::sqrt(distance / kUsual)));  // large enough from afar
   }
   const glm::vec2 at(uvCoord), least(_insideRect.x, _insideRect.y), most(_insideRect.z, _insideRect.w);
   const float outside = glm::distance(at, glm::clamp(at, least, most));

@@ -51,7 +51,7 @@ class StationMarker : public AbstractListenMarker {
   engine::Ref<engine::Label> _time;
   bool _keepsOrder = false;
   float _iconsAlpha = 0.9f;
-  glm::vec4 _insideRect{0.2f, 0.25f, 0.75f, 0.85f};  // the part of the screen in which it is fully there
+  glm::vec4 _insideRect{0.2f, 0.25f, 0.75f, 1.15f};  // the part of the screen in which it is fully there
   float _radiusRect = 0.1f;                          // how far beyond that it is gone
   FIELDS_AFTER(AbstractListenMarker, StationMarker, _canvas, _gear, _content, _icon, _fields, _time,
                _keepsOrder, _iconsAlpha, _insideRect, _radiusRect)

@@ -1,7 +1,9 @@
 #include "game/items/DragItemCell.hpp"
 
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/items/SelectionManager.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::items {
@@ -36,13 +38,14 @@ using ui::SceneObjectHelpers;
 
 void UIDragItemCell::Inject(player::WeaponModels* weapons, HintStatusManager* hintStatusManager,
                             PlayerBackpacksManager* playerBackpacksManager,
-                            ConsumeAnimatorSignal* consumeAnimatorSignal,
-                            const ui::UIColorAtlas* colorAtlas) {
+                            ConsumeAnimatorSignal* consumeAnimatorSignal, const ui::UIColorAtlas* colorAtlas,
+                            SelectionManager* selection) {
   _weapons = weapons;
   _hintStatusManager = hintStatusManager;
   _playerBackpacksManager = playerBackpacksManager;
   _consumeAnimatorSignal = consumeAnimatorSignal;
   _colorAtlas = colorAtlas;
+  _selection = selection;
 }
 
 void UIDragItemCell::OnCreated() {
@@ -195,6 +198,15 @@ void UIDragItemCell::EndDrag() { ui::Do(_onDrag, _index, _storage); }
 void UIDragItemCell::OnPointerDown(engine::PointerEvent&) {
   BeginDrag(_index);
   ui::Do(_onBeginDrag);
+}
+
+void UIDragItemCell::OnPointerUp(engine::PointerEvent& event) {
+  constexpr double kDoubleTap = 0.4;
+  if (event.dragging || !_selection || !_onClick || !_storage) return;
+  const double now = engine::clock::Real(), before = std::exchange(_tapped, now);
+  if (before < 0 || now - before > kDoubleTap) return;
+  _tapped = -1;
+  _selection->SendOver(_index, *_storage);
 }
 
 void UIDragItemCell::OnDragBegin(engine::PointerEvent& event) {

@@ -19,6 +19,8 @@ struct IEndDrag {
   virtual void EndDrag() = 0;
 };
 
+class SelectionManager;
+
 class UIDragItemCell : public engine::Component, public IEndDrag {
  public:
   using StorageRef = std::shared_ptr<IStorage>;
@@ -26,7 +28,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
 
   void Inject(player::WeaponModels* weapons, HintStatusManager* hintStatusManager,
               PlayerBackpacksManager* playerBackpacksManager, ConsumeAnimatorSignal* consumeAnimatorSignal,
-              const ui::UIColorAtlas* colorAtlas);
+              const ui::UIColorAtlas* colorAtlas, SelectionManager* selection);
 
   const items::Item* Item() const { return _item; }
   int Index() const { return _index; }
@@ -63,6 +65,8 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
  protected:
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnDragBegin(engine::PointerEvent& event) override;
+  /// A double tap sends what lies here to the other side of the window.
+  void OnPointerUp(engine::PointerEvent& event) override;
 
  private:
   void OnCreated() override;
@@ -102,6 +106,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   PlayerBackpacksManager* _playerBackpacksManager = nullptr;
   ConsumeAnimatorSignal* _consumeAnimatorSignal = nullptr;
   const ui::UIColorAtlas* _colorAtlas = nullptr;
+  SelectionManager* _selection = nullptr;
 
   int _index = 0;
   StorageRef _storage;
@@ -117,6 +122,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   bool _active = false;  // it shows an item
   bool _isBackground = false;
   bool _isAvailable = true;
+  double _tapped = -1;  // when, in real time
 };
 
 }  // namespace game::items

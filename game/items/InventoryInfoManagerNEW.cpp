@@ -82,7 +82,7 @@ void InventoryInfoManagerNEW::Listen() {
   _view->Listen(
       click, [this](int index, const StorageRef&) { _selectionManager.OnDrag(index, *_equipment); }, click,
       [this](int index, const StorageRef&) { OnBeltDrag(index); }, [this] { _changeName.Fire(); }, _dragItem);
-  _skills.Show(_view->GetSkills());
+  _skills.Show(_view->GetSkillsButton());
   Refresh();
   _isListen = true;
 }

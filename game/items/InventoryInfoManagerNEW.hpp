@@ -50,7 +50,7 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   void SetSpriteLeftColumn(int index, const std::string& sprite) {
     _itemsLeft->Cells[index]->SetBackground(sprite);
   }
-  progression::SkillsButton& GetSkills() const { return *SkillsButton; }
+  progression::SkillsButton& GetSkillsButton() const { return *SkillsButton; }
   ui::UITouchpad& GetTouch() const { return *_rotateTouchpad; }
   glm::vec2 GetBeltCellPosition(int index) const { return _itemsLeft->Cells[index]->RightEdge(); }
 

@@ -5,6 +5,15 @@
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::items {
+namespace {
+
+bool IsWorn(const IStorage& storage) { return storage.Uid() == "Belt" || storage.Uid() == "Equipment"; }
+
+bool IsCarried(const IStorage& storage) {
+  return IsWorn(storage) || storage.Uid().find("Backpack") != std::string::npos;
+}
+
+}  // namespace
 
 SelectionManager::SelectionManager() {
   engine::Bound<core::ItemCrafted>().Listen(this, &SelectionManager::Refresh);
@@ -89,6 +98,29 @@ void SelectionManager::MoveTo(int index, CellContainer& container) {
   const IStorage& from = *SelectedContainer->Storage;
   if (Selected->Selected && SelectedContainer->Remove(GetIndex(), {"Dublon"}, quantity))
     _add.Fire(quantity, from.Name.empty() ? from.Uid() : from.Name);
+}
+
+void SelectionManager::SendOver(int index, const IStorage& storage) {
+  const ContainerRef from = Get(storage);
+  if (!from || !from->Check(index)) return;
+  const Item* const item = from->Storage->Cells()[index]->Thing();
+  if (!item || (IsWorn(storage) && item->Kind == ThingClass::Backpack)) return;
+  const std::vector<ContainerRef> targets = _containers;  // a diary closes the window
+  for (const bool onStacks : {true, false})
+    for (const ContainerRef& target : targets)
+      if (IsCarried(*target->Storage) != IsCarried(storage) && !IsWorn(*target->Storage))
+        SendTo(target, index, from, onStacks);
+}
+
+void SelectionManager::SendTo(const ContainerRef& target, int index, const ContainerRef& from,
+                              bool onStacks) {
+  const Cell& sent = *from->Storage->Cells()[index];
+  for (int place = 0; sent.Thing() && place < target->Storage->Length(); ++place) {
+    const Cell& there = *target->Storage->Cells()[place];
+    const int room = std::min(there.StackSize(), sent.Thing()->StackSize) - there.Quantity();
+    const bool hasRoom = onStacks ? there.Thing() == sent.Thing() && room > 0 : there.IsEmpty();
+    if (hasRoom && OnClick(index, *from->Storage)) OnDrag(place, *target->Storage);
+  }
 }
 
 void SelectionManager::Deselect() {

@@ -80,6 +80,8 @@ class SelectionManager {
   /// balance wherever it falls.
   bool OnDrag(int index, const IStorage& storage);
   void Select(int index, const IStorage& storage) { OnClick(index, storage); }
+  /// From what the player carries into what is open beside it, or back, as far as there is room.
+  void SendOver(int index, const IStorage& storage);
   void Deselect();
   /// Takes the marks off all cells; the selection stays for what comes next.
   void Refresh();
@@ -107,6 +109,7 @@ class SelectionManager {
   bool Mark(int index, const ContainerRef& container);
   Cell* PlaceForHalf(Cell& whole) const;
   void MoveTo(int index, CellContainer& container);
+  void SendTo(const ContainerRef& target, int index, const ContainerRef& from, bool onStacks);
   void OnPut(int from, StorageRef fromStorage, int to, StorageRef toStorage);
   void OnItemsRemoved(const std::vector<std::string>&, const std::vector<int>&, const std::string&) {
     Refresh();

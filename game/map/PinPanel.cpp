@@ -20,6 +20,33 @@ glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
   return screen / 2.f + way / std::max({part.x, part.y, 1.f});
 }
 
+float SizeOf(const Area& area) {
+  const glm::vec2 size = glm::max(area.to - area.from, glm::vec2(0));
+  return size.x * size.y;
+}
+
+Area Shifted(const Area& area, const glm::vec2& way) { return {area.from + way, area.to + way}; }
+
+/// How much of the others and of itself nobody would see.
+float Hidden(const Area& area, const engine::Camera& camera, const std::vector<Area>& taken) {
+  const auto common = [&](const Area& other) {
+    return SizeOf({glm::max(area.from, other.from), glm::min(area.to, other.to)});
+  };
+  float hidden = SizeOf(area) - common({glm::vec2(0), camera.Pixels()});
+  for (const Area& each : taken) hidden += common(each);
+  return hidden;
+}
+
+/// The first of these ways, in parts of its size, on which it hides least.
+template <size_t Count>
+glm::vec2 WayToRoom(const Area& area, const std::array<glm::vec2, Count>& ways, const engine::Camera& camera,
+                    const std::vector<Area>& taken) {
+  const glm::vec2 size = area.to - area.from;
+  return size * *std::ranges::min_element(ways, {}, [&](const glm::vec2& way) {
+           return Hidden(Shifted(area, size * way), camera, taken);
+         });
+}
+
 }  // namespace
 
 COMPONENT(UIPin)
@@ -58,21 +85,37 @@ void UIPin::MakeRoomFor(const UIPin& other) const {
   Owner().SetPosition({there + aside * room, 0});
 }
 
-void UIPin::MoveSign(const engine::Camera& camera, const std::vector<const engine::Rect*>& covers) {
-  constexpr float kSide = 0.39f, kTop = 0.82f;  // parts of the screen, from its middle and from below
-  Move(camera);
-  const glm::vec2 part = glm::vec2(Owner().Position()) / camera.Pixels();
-  const bool hasRoom = std::abs(part.x - 0.5f) < kSide && part.y > 0 && part.y < kTop;
-  _text->Owner().SetActive(hasRoom && !IsTextBelow(covers));
+void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area>& taken) const {
+  constexpr std::array<glm::vec2, 6> kWays{
+      {{0, 0}, {0.25f, 0}, {-0.25f, 0}, {0.5f, 0}, {-0.5f, 0}, {0, -1.1f}}};
+  const auto* const rect = Owner().Find<engine::Rect>();
+  const Area area{Owner().ToWorld({rect->From(), 0}), Owner().ToWorld({rect->To(), 0})};
+  const glm::vec2 way = WayToRoom(area, kWays, camera, taken);
+  Owner().SetPosition(Owner().Position() + glm::vec3(way, 0));
+  taken.push_back(Shifted(area, way));
 }
 
-bool UIPin::IsTextBelow(const std::vector<const engine::Rect*>& covers) const {
-  const float half = _text->PreferredSize().x / 2;
-  return std::ranges::any_of(covers, [&](const engine::Rect* cover) {
-    return std::ranges::any_of(std::array{-half, 0.f, half}, [&](float x) {
-      return cover->Contains(glm::vec2(_text->Owner().ToWorld({x, 0, 0})));
-    });
-  });
+Area UIPin::Covered() const {
+  const auto* const rect = Owner().Find<engine::Rect>();
+  const glm::vec2 from = rect->From() - glm::vec2(0, rect->Height());
+  return {Owner().ToWorld({from, 0}), Owner().ToWorld({rect->To(), 0})};
+}
+
+void UIPin::ShowText(const engine::Camera& camera, std::vector<Area>& taken) const {
+  constexpr float kSide = 0.39f, kTop = 0.82f;  // parts of the screen, from its middle and from below
+  constexpr std::array<glm::vec2, 3> kWays{{{0, 0}, {0.5f, 0}, {-0.5f, 0}}};
+  engine::Object& text = _text->Owner();
+  text.SetLocalPosition({0, text.LocalPosition().y, 0});
+  const glm::vec2 half{_text->PreferredSize().x / 2, 9};
+  const Area area{text.ToWorld({-half, 0}), text.ToWorld({half, 0})};
+  const glm::vec2 way = WayToRoom(area, kWays, camera, taken);
+  const glm::vec2 part = glm::vec2(Owner().Position()) / camera.Pixels();
+  const bool hasRoom = std::abs(part.x - 0.5f) < kSide && part.y > 0 && part.y < kTop &&
+                       Hidden(Shifted(area, way), camera, taken) < 1;
+  text.SetActive(hasRoom);
+  if (!hasRoom) return;
+  text.SetPosition(text.Position() + glm::vec3(way, 0));
+  taken.push_back(Shifted(area, way));
 }
 
 void UIPin::Rotate(const glm::vec2& direction) const {
@@ -109,22 +152,35 @@ void PinPanel::RemoveStrangers() {
   for (const auto& pin : std::exchange(_strangers, {})) pin->Owner().Destroy();
 }
 
+std::vector<UIPin*> PinPanel::Signs() const {
+  std::vector<UIPin*> signs;
+  for (const auto& [point, pin] : _markers) signs.push_back(pin.Get());
+  for (const auto& pin : _strangers) signs.push_back(pin.Get());
+  std::erase_if(signs, [](const UIPin* sign) { return !sign->Owner().IsActive(); });
+  return signs;
+}
+
 void PinPanel::OnLateFrame() {
   if (!_camera) return;
   constexpr int kRefresh = 15;
-  const bool isDue = _frame++ % kRefresh == 0;
-  std::vector<const engine::Rect*> covers;
-  for (const auto& pin : {_home, _player, _selectedIsland, _speedUp, _enter}) {
+  if (_frame++ % kRefresh == 0)
+    for (const auto& [point, pin] : _markers) pin->RefreshText();
+  for (const auto& pin : {_home, _player})
+    if (pin->Owner().IsActive()) pin->Move(*_camera);
+  if (_home->Owner().IsActive() && _player->Owner().IsActive()) _player->MakeRoomFor(*_home);
+  std::vector<Area> taken;
+  for (UIPin* const sign : Signs()) {
+    sign->Move(*_camera);
+    taken.push_back(sign->Covered());
+  }
+  for (const auto& pin : {_enter, _speedUp, _selectedIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
-    covers.push_back(pin->Owner().Find<engine::Rect>());
+    pin->FindRoom(*_camera, taken);
   }
-  if (_home->Owner().IsActive() && _player->Owner().IsActive()) _player->MakeRoomFor(*_home);
-  for (const auto& [point, pin] : _markers) {
-    if (isDue) pin->RefreshText();
-    pin->MoveSign(*_camera, covers);
-  }
-  for (const auto& pin : _strangers) pin->MoveSign(*_camera, covers);
+  for (const auto& pin : {_home, _player})
+    if (pin->Owner().IsActive()) taken.push_back(pin->Covered());
+  for (const UIPin* const sign : Signs()) sign->ShowText(*_camera, taken);
 }
 
 }  // namespace game::map

@@ -9,6 +9,11 @@
 
 namespace game::map {
 
+/// A part of the screen, in pixels.
+struct Area {
+  glm::vec2 from, to;
+};
+
 /// Follows a place. One with an arrow stays at the edge of the screen when its place is out of sight, and
 /// points there.
 class UIPin : public engine::Component {
@@ -31,14 +36,17 @@ class UIPin : public engine::Component {
   void Move(const engine::Camera& camera);
   /// Stays beside a pin that it would hide.
   void MakeRoomFor(const UIPin& other) const;
-  /// Says something only where there is room for it: not at the edge, nor below the bar or a button.
-  void MoveSign(const engine::Camera& camera, const std::vector<const engine::Rect*>& covers);
+  /// Slides to where it hides least of what is taken, and takes that, too.
+  void FindRoom(const engine::Camera& camera, std::vector<Area>& taken) const;
+  /// With the place below it.
+  Area Covered() const;
+  /// Says something only where there is room for it: not at the edge, nor below the bar, nor over others.
+  void ShowText(const engine::Camera& camera, std::vector<Area>& taken) const;
 
  private:
   static constexpr glm::vec3 kAbove{0, 0, 6.5f};
 
   void Rotate(const glm::vec2& direction) const;
-  bool IsTextBelow(const std::vector<const engine::Rect*>& covers) const;
 
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Label> _text;
@@ -71,6 +79,7 @@ class PinPanel : public ui::AbstractView {
 
  private:
   void OnLateFrame() override;
+  std::vector<UIPin*> Signs() const;
   UIPin& Add(const UIPin& kind, const glm::vec3& place, const std::string& icon);
 
   engine::Ref<UIPin> _marker, _stranger;  // one of its kind

@@ -9,9 +9,11 @@ namespace game::map {
 
 COMPONENT(PlayerView)
 
-void PlayerView::Inject(UpdatePath& updatePath) {
+void PlayerView::Inject(UpdatePath& updatePath, PathDone& pathDone) {
   updatePath.Leave(this, &PlayerView::OnUpdatePath);
   updatePath.Listen(this, &PlayerView::OnUpdatePath);
+  pathDone.Leave(this, &PlayerView::OnPathDone);
+  pathDone.Listen(this, &PlayerView::OnPathDone);
 }
 
 void PlayerView::Show(const glm::vec3& dove, const glm::vec3& boat) {
@@ -24,6 +26,7 @@ void PlayerView::OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Tic
   if (owner == PathOwner::PlayerDove) Sail(*_dove, point);
   Sail(*_boat, point);
   ShowBoat();
+  _bow->SetActive(true);
 }
 
 void PlayerView::Sail(engine::Object& ship, const glm::vec3& point) {

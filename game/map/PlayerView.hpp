@@ -8,7 +8,7 @@ namespace game::map {
 
 class PlayerView : public engine::Component {
  public:
-  void Inject(UpdatePath& updatePath);
+  void Inject(UpdatePath& updatePath, PathDone& pathDone);
 
   /// Where both lie, or lay when the journey began.
   void Show(const glm::vec3& dove, const glm::vec3& boat);
@@ -17,12 +17,14 @@ class PlayerView : public engine::Component {
 
  private:
   void OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Ticks left);
+  void OnPathDone(PathOwner, core::MapPoint) { _bow->SetActive(false); }
   /// A little towards where it goes, so that it comes around gently.
   static void Sail(engine::Object& ship, const glm::vec3& point);
   void ShowBoat();
 
   engine::Ref<engine::Object> _dove, _boat;
-  FIELDS(PlayerView, _dove, _boat)
+  engine::Ref<engine::Object> _bow;  // heard while one of them sails
+  FIELDS(PlayerView, _dove, _boat, _bow)
 };
 
 }  // namespace game::map

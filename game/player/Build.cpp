@@ -46,8 +46,6 @@ bool AbstractBuild::BuildFromPreview() {
 
 void AbstractBuild::TellBuilt() {
   ui::Do(_onBuild);
-  UpdateAudioData(kHammer);
-  PlayRandomActionAudio();
   if (!_selected) return;
   _analytics.BuildConstruction(_selected->GetUid());
   _playerManager.Save();
@@ -105,6 +103,12 @@ void Build::NotResources() {
   _replaceSignals.Reset.Fire();
 }
 
+/// Some things are built one at a time, however much of what they cost is left.
+bool Build::IsAnotherPossible() const {
+  const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
+  return recipe && _rules.HasIngredients(*recipe);
+}
+
 void Build::ReleaseEnd() {
   TellBuilt();
   if (!_selected) return;
@@ -116,7 +120,7 @@ void Build::ReleaseEnd() {
     LookAt(built);
     _replaceSignals.Reset.Fire();
   } else if (--_buildCount == 0) {
-    NotResources();
+    IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();
   } else {
     _findConstructionPlace.Fire(_selected->GetUid());
   }

@@ -11,6 +11,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/AudioActivity.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/stations/RecipeRules.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::player {
@@ -67,6 +68,7 @@ class Build : public AbstractBuild {
   void Release() override;
   void ReleaseEnd() override;
   void NotResources();
+  bool IsAnotherPossible() const;
   void LookAt(const engine::Object& station);
   void ShowHummer();
   void HitHummer();
@@ -74,6 +76,8 @@ class Build : public AbstractBuild {
   core::PlayerLookAt& _lookAt = engine::Bound();
   core::LockInput& _lockInput = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  stations::RecipeRules& _rules = engine::Bound();
   engine::Ref<construction::NewBuildView> _newBuildView = engine::Bound();
   int _buildCount = 0, _lastOpenedWindows = 0;
 };

@@ -20,8 +20,9 @@ void CollectorController::OnTriggerEnter(engine::Collider& other) {
   if (pickable && other.Owner().Tag() == "Item" && OnCollect(*pickable)) pickable->Destroy();
 }
 
+/// One that is only being placed knows nobody yet, and catches nothing.
 bool CollectorController::OnCollect(const PickableComponent& pickable) {
-  if (pickable.IsSpecial()) return false;
+  if (!_pickables || pickable.IsSpecial()) return false;
   const items::IPickable* const kind = _pickables->Get(pickable.Uid());
   if (!kind) return false;
   for (const items::ItemEntry* const entry : kind->GetEntries())

@@ -33,7 +33,7 @@ bool Station::Check() {
   if (!_current)
     _current = _caster.CastParent<stations::UIStationComponent>(_settings.Distance, MarkerMask());
   const auto is = [this](const char* station) { return _current->Station == station; };
-  return _previousActual = _current && !is("LotteryBox") &&
+  return _previousActual = _current && _stations.MayOpen(*_current) && !is("LotteryBox") &&
                            (!is("LeadersBoard") || quests::EventQuestStarter::IS_END_RADAR_QUEST);
 }
 

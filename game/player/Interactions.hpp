@@ -12,6 +12,7 @@
 #include "game/player/MovementController.hpp"
 #include "game/player/ReachSettings.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/world/DropContainerComponent.hpp"
 
@@ -51,6 +52,7 @@ class Station : public IActivityNonThing {
   const Settings& _settings = engine::Bound();
   ArmsDrawer& _armsDrawer = engine::Bound();
   core::OpenStation& _open = engine::Bound();
+  const stations::StationManager& _stations = engine::Bound();
   core::Caster _caster;
   engine::Ref<stations::UIStationComponent> _current;
   bool _isSwim = false;

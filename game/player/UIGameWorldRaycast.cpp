@@ -31,7 +31,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
                                 hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
                                 const enemies::CheckAggressiveEnemyNear& danger, const DamageManager& damage,
-                                const ActivityController& activities) {
+                                const ActivityController& activities,
+                                const stations::StationManager& stationManager) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -45,6 +46,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _danger = &danger;
   _damage = &damage;
   _activities = &activities;
+  _stationManager = &stationManager;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -160,7 +162,8 @@ bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
 
 bool UIGameWorldRaycast::TapStation(engine::Object& object) {
   auto* const station = object.FindAbove<stations::UIStationComponent>();
-  if (!station || core::SaveSwitches::SandboxEnabled || _isBuild) return false;
+  if (!station || core::SaveSwitches::SandboxEnabled || _isBuild || !_stationManager->MayOpen(*station))
+    return false;
   if (object.Name().find("LotteryBox") != std::string::npos && !quests::EventQuestStarter::IS_END_RADAR_QUEST)
     return false;
   _armsDrawer->ShowPickUpAction([this, tapped = engine::Ref(station)] {

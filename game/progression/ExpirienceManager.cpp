@@ -101,8 +101,18 @@ void ExpirienceManager::SetPlayerLevel(int value) {
   _levelUp.LevelUp(value - 1, true, false);
   _players.SetStartRecipes();
   ShowLevel();
+  ShowProgress();
   for (int level = before + 1; level <= value; ++level)
     _statisticsAdd.Fire("level.up" + std::to_string(level), 1);
+  _players.SaveData();
+}
+
+void ExpirienceManager::AddPaidExperience(int quantity) {
+  int level = PlayerLevel();
+  while (level < _expData.LevelMax() && NeedExpForGetLevel(level + 1) <= quantity) ++level;
+  if (level > PlayerLevel()) return SetPlayerLevel(level);
+  AddQuantityExperience(quantity);
+  _players.SaveData();
 }
 
 void ExpirienceManager::ShowLevel() {

@@ -19,6 +19,8 @@ class ExpirienceManager : public engine::IInitializable {
   int PlayerLevel() const;  // as players see it
   /// A level that was paid for.
   void SetPlayerLevel(int value);
+  /// All levels that it is enough for.
+  void AddPaidExperience(int quantity);
   int CurrentExpirience() const;
   float ExpirienceForLevel() const { return static_cast<float>(_expData.ForLevel(Player().Level)); }
   /// What is missing for a level as players see it.

@@ -1,6 +1,7 @@
 #include "game/progression/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpData.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/LevelUpWindow.hpp"
@@ -30,6 +31,7 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.Bind<ExpirienceManager>().AtStart();
   ui::BindWindow<SkinTakePopupView, SkinTakePopupManager>(scene, "SkinTakePopup");
   ui::BindWindow<SkillsWindowView, SkillsWindowManager>(scene, "Skills");
+  ui::BindManager<ExpBuyWindowManager>(scene).AtStart();
   ui::BindWindow<SkillAnimationWindowView, SkillAnimationWindowManager>(scene, "SkillAnimation");
   ui::BindView<LevelUp>(scene, "LevelUp");
   ui::BindWindow<LevelUpWindowView, LevelUpWindowManager>(scene, "LevelUpPopup");

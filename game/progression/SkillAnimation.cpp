@@ -45,7 +45,11 @@ void SkillAnimationWindowManager::Open(const SkillValue* skill) {
 
 void SkillAnimationWindowManager::Listen() {
   _view->Listen(
-      OnBack(), [this] { _purchase.Buy(*_skill); },
+      OnBack(),
+      [this] {
+        Close();  // before others open
+        _purchase.Buy(*_skill);
+      },
       [this] { _purchase.Watch(*_skill, [this] { ShowLines(_learned.GetLevelUp(_skill->Uid), true); }); });
 }
 
@@ -57,7 +61,7 @@ void SkillAnimationWindowManager::ShowLines(int level, bool isAwake) {
                     .Level = learned,
                     .Steps = steps},
                    _localization.GetText("Skill.Step", learned, steps),
-                   LinesOf(*_skill, level, _skills, _localization));
+                   LinesOf(*_skill, level, "", _skills, _localization));
   _view->SetOffer(OfferOf(*_skill, _purchase, _learned, _localization), isAwake);
 }
 

@@ -8,14 +8,17 @@ namespace game::progression {
 
 COMPONENT(SkillCell)
 
-std::vector<SkillLine> LinesOf(const SkillValue& skill, int level, const SkillsData& skills,
-                               ui::LocalizationManager& localization) {
+std::vector<SkillLine> LinesOf(const SkillValue& skill, int level, const std::string& sign,
+                               const SkillsData& skills, ui::LocalizationManager& localization) {
   const bool hasNext = level < static_cast<int>(skill.Levels.size());
   std::vector<SkillLine> lines;
   for (const SkillEffectType type : skill.Effects) {
     const SkillEffect* const effect = skills.GetEffect(type);
     if (!effect) continue;
-    const auto amount = [&](int step) { return std::to_string(effect->At(step)) + effect->Unit; };
+    const auto amount = [&](int step) {
+      const int gift = effect->At(step);
+      return (gift > 0 ? sign : "") + std::to_string(gift) + effect->Unit;
+    };
     lines.push_back({.Icon = effect->Icon,
                      .Name = localization.Get(effect->Localization),
                      .Value = amount(level),

@@ -16,8 +16,9 @@ struct SkillLine {
   FIELDS(SkillLine, Icon, Name, Value, Arrow, NextValue)
 };
 
-std::vector<SkillLine> LinesOf(const SkillValue& skill, int level, const SkillsData& skills,
-                               ui::LocalizationManager& localization);
+/// `sign` stands before every gift.
+std::vector<SkillLine> LinesOf(const SkillValue& skill, int level, const std::string& sign,
+                               const SkillsData& skills, ui::LocalizationManager& localization);
 
 class SkillCell : public ui::UISimpleButton {
  public:

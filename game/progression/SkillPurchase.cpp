@@ -1,5 +1,7 @@
 #include "game/progression/SkillPurchase.hpp"
 
+#include "game/core/SaveSwitches.hpp"
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -9,7 +11,7 @@
 namespace game::progression {
 namespace {
 
-constexpr const char *kPlacement = "skill_buy", *kFirstSkill = "IronStomach", *kLesson = "SkillLearning";
+constexpr const char *kPlacement = "skill_buy", *kLesson = "SkillLearning";
 
 }  // namespace
 
@@ -26,7 +28,7 @@ bool SkillPurchase::IsReady(const SkillValue& skill) const {
 }
 
 bool SkillPurchase::IsBuyFree(const SkillValue& skill) const {
-  return skill.Uid == kFirstSkill && _learned.GetLevelUp(skill.Uid) == 0 && _quests.Has(kLesson);
+  return skill.Uid == SkillsUpSaver::FIRST_SKILL && _learned.GetLevelUp(skill.Uid) == 0 && _quests.Has(kLesson);
 }
 
 int SkillPurchase::GetFilms(const SkillValue& skill) const {
@@ -43,11 +45,7 @@ std::string SkillPurchase::GetKey(const SkillValue& skill) const {
 
 void SkillPurchase::Buy(const SkillValue& skill) {
   const Obstacle obstacle = GetObstacle(skill);
-  if (obstacle == Obstacle::Level)
-    return _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
-        {.Header = _localization.Get("IOSNoLevel.Header"),
-         .Text = _localization.GetText("IOSNoLevel.Txt", _learned.Next(skill)->PlayerLevel),
-         .OnClose = [this] { _onBack.Fire(); }});
+  if (obstacle == Obstacle::Level) return OfferLevel(_learned.Next(skill)->PlayerLevel);
   if (obstacle != Obstacle::None) return;
   if (!IsBuyFree(skill))
     return _dublonSignals.DublonSubtract.Fire({.Value = _learned.Next(skill)->Cost,
@@ -55,6 +53,17 @@ void SkillPurchase::Buy(const SkillValue& skill) {
                                                .Placement = kPlacement});
   OnSuccessfulBuy(skill);
   _statisticsAdd.Fire("skill.buy.finish", 1);
+}
+
+/// One that is too far away can only be told, and so can any in the sandbox, which forgets levels.
+void SkillPurchase::OfferLevel(int level) {
+  if (!core::SaveSwitches::SandboxEnabled &&
+      FindExperience(_products, _experience.NeedExpForGetLevel(level)))
+    return _windows.Window<ExpBuyWindowManager, int>().Fire(level);
+  _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+      {.Header = _localization.Get("IOSNoLevel.Header"),
+       .Text = _localization.GetText("IOSNoLevel.Txt", level),
+       .OnClose = [this] { _onBack.Fire(); }});
 }
 
 /// A film that ends after the step was learned otherwise counts for the next one.

@@ -6,6 +6,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/SkillsUpSaver.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/store/Products.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 #include "game/ui/Localization.hpp"
 
@@ -29,16 +30,18 @@ class SkillPurchase {
   int GetFilms(const SkillValue& skill) const;  // that pay for the next step; 0 when none do
   int GetWatched(const SkillValue& skill) const;
 
-  /// Where the player's level is too low, it says so.
+  /// Where the player's level is too low, that level is for sale.
   void Buy(const SkillValue& skill);
   void Watch(const SkillValue& skill, const ui::Action& onWatched);
 
  private:
+  void OfferLevel(int level);
   void OnSuccessfulBuy(const SkillValue& skill);
   std::string GetKey(const SkillValue& skill) const;
 
   SkillsUpSaver& _learned = engine::Bound();
   const ExpirienceManager& _experience = engine::Bound();
+  const store::IAPsDataBase& _products = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   const quests::QuestManager& _quests = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();

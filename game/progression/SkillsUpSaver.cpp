@@ -19,6 +19,11 @@ bool IsReducing(SkillEffectType effect) {
 
 SkillsUpSaver::SkillsUpSaver() {
   if (auto learned = _dataService.GetList<SaveValue>(SAVE_KEY)) _learned = std::move(*learned);
+  for (SaveValue& each : _learned) {
+    const SkillValue* const skill = _skills.Get(each.Uid);
+    const int most = skill ? static_cast<int>(skill->Levels.size()) : each.Level;
+    each.Level = std::max(std::min(each.Level, most), 0);
+  }
 }
 
 void SkillsUpSaver::Initialize() {
@@ -32,7 +37,7 @@ const SkillsUpSaver::SaveValue* SkillsUpSaver::Find(const std::string& uid) cons
 
 int SkillsUpSaver::GetLevelUp(const std::string& uid) const {
   const SaveValue* const learned = Find(uid);
-  return learned ? std::max(learned->Level, 0) : 0;
+  return learned ? learned->Level : 0;
 }
 
 void SkillsUpSaver::AddLevel(const SkillValue& skill) {
@@ -72,7 +77,7 @@ void SkillsUpSaver::Report(const SkillValue& skill) const {
   const auto line = place == 0 ? 1 : (place - 1) / 3 + 2;
   _analytics.SkillUp(static_cast<int>(branch) + 1, static_cast<int>(line), skill.Uid, GetLevelUp(skill.Uid));
   int all = 0;
-  for (const SaveValue& learned : _learned) all += learned.Level;
+  for (const SkillValue& each : _skills.Get()) all += GetLevelUp(each.Uid);
   _analytics.AllSkillUp(all);
 }
 

@@ -22,6 +22,7 @@ namespace game::progression {
 class SkillsUpSaver : public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "skills.now";
+  static constexpr const char* FIRST_SKILL = "IronStomach";  // of the lesson
 
   SkillsUpSaver();
 

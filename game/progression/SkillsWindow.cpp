@@ -160,11 +160,11 @@ void SkillsWindowManager::ShowSelected() {
   _view->ShowSkill({.Look = look,
                     .Step = _localization.GetText("Skill.Step", level, look.Steps),
                     .Description = _localization.Get(skill.Uid, "SkillDescr"),
-                    .Lines = LinesOf(skill, level, _skills, _localization),
+                    .Lines = LinesOf(skill, level, "+", _skills, _localization),
                     .Offer = OfferOf(skill, _purchase, _learned, _localization)});
 }
 
-/// On to the skill that is missing. A missing level can only be told.
+/// On to the skill that is missing, or to the missing level.
 void SkillsWindowManager::OnNeed() {
   const auto missing = _learned.GetPreviousSkills(*_selected);
   missing.empty() ? _purchase.Buy(*_selected) : Select(missing.front().Skill);

@@ -1,11 +1,13 @@
 #include "game/quests/InteractableSelecter.hpp"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::quests {
@@ -26,18 +28,27 @@ bool IsOverButton(const glm::vec2& point) {
          (controls.front()->FindAbove<engine::Button>() || controls.front()->FindAbove<ui::UISimpleButton>());
 }
 
+bool IsOverText(const glm::vec2& point) {
+  return std::ranges::any_of(engine::World::FindAll<engine::Label>(), [&](const engine::Label* label) {
+    const auto* const rect = label->Owner().Find<engine::Rect>();
+    if (!rect || label->GetText().empty()) return false;
+    const glm::vec2 place = rect->ToLocal(point) - label->LayoutStart(), size = label->GetLayout().size;
+    return place.x >= 0 && place.x <= size.x && place.y <= 0 && place.y >= -size.y;
+  });
+}
+
 bool IsOnScreen(const glm::vec2& point) {
   const glm::vec2 size = engine::Window::Size();
   return point.x >= 0 && point.y >= 0 && point.x < size.x && point.y < size.y;
 }
 
-/// How much of a hand hides buttons, or is out of sight.
-int CountHidden(const engine::Rect& finger, float scale) {
-  constexpr float kPalm = 18;
+/// How much of a hand's palm hides buttons or texts, or is out of sight.
+int CountHidden(const glm::vec2& palm, float scale) {
+  constexpr float kHalf = 18;
   int hidden = 0;
   for (const glm::vec2& aside : {glm::vec2(0), {-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
-    const glm::vec2 point = glm::vec2(finger.Middle()) + aside * kPalm * scale;
-    hidden += !IsOnScreen(point) || IsOverButton(point);
+    const glm::vec2 point = palm + aside * kHalf * scale;
+    hidden += !IsOnScreen(point) || IsOverButton(point) || IsOverText(point);
   }
   return hidden;
 }
@@ -97,10 +108,13 @@ void InteractableSelecter::ChooseSide(const glm::vec2& size) {
   _nextLook = engine::clock::Real() + kAgain;
   const glm::vec3 middle = _frame->Middle(), screen = Owner().Find<engine::Rect>()->Middle();
   const glm::vec2 inward(middle.x > screen.x ? -1 : 1, middle.y > screen.y ? -1 : 1);
+  constexpr float kPalm = 10;  // below the middle of the picture
   int least = std::numeric_limits<int>::max();
   for (const glm::vec2& turn : {glm::vec2(1), glm::vec2(1, -1), glm::vec2(-1, 1), glm::vec2(-1)}) {
     ShowFingerAt(size, inward * turn);
-    const int hidden = CountHidden(*_finger, Owner().Scale().x);
+    const float scale = Owner().Scale().x;
+    const glm::vec2 palm = glm::vec2(_finger->Middle()) + glm::vec2(0, inward.y * turn.y * kPalm * scale);
+    const int hidden = CountHidden(palm, scale);
     if (hidden >= least) continue;
     least = hidden;
     _side = inward * turn;
@@ -108,13 +122,14 @@ void InteractableSelecter::ChooseSide(const glm::vec2& size) {
 }
 
 void InteractableSelecter::ShowFingerAt(const glm::vec2& size, const glm::vec2& side) {
-  constexpr float kAway = 24;
+  constexpr glm::vec2 kFromTip(-6, 18);  // so that the tip lies on the target, also on a round one
+  constexpr float kAway = 72;
   const glm::vec2 corner = _frame->GetPosition() + side * size * 0.5f;
-  _finger->SetPosition(corner + side * kAway);
+  _finger->SetPosition(corner + side * kFromTip);
   _finger->Owner().SetLocalScale({side.x, -side.y, 1});
   auto& caption = *_caption->Find<engine::Rect>();
   caption.SetPivot({side.x < 0 ? 1 : 0, side.y < 0 ? 1 : 0});
-  caption.SetPosition(corner + side * (kAway * 3));
+  caption.SetPosition(corner + side * kAway);
 }
 
 }  // namespace game::quests

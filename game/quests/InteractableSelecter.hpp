@@ -20,7 +20,7 @@ class InteractableSelecter : public engine::Component {
   void ChooseSide(const glm::vec2& size);
   void ShowFingerAt(const glm::vec2& size, const glm::vec2& side);
 
-  engine::Ref<engine::Rect> _frame, _finger;  // the finger points to its upper left
+  engine::Ref<engine::Rect> _frame, _finger;  // the finger points up
   engine::Ref<engine::Object> _click, _caption;
   engine::Ref<engine::Label> _text;
   engine::Ref<InteractableComponent> _target;

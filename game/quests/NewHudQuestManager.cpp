@@ -1,6 +1,7 @@
 #include "game/quests/NewHudQuestManager.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
@@ -30,7 +31,7 @@ void NewHudQuestManager::Refresh() {
   constexpr double kCalm = 0.5;  // seconds; one lesson follows another
   if (!_isNew || QuestManager::IsLesson || _windows.OpenWindows() > 1) _busy = engine::clock::Game();
   if (engine::clock::Game() < _busy + kCalm) return;
-  _isNew = false;
+  if (std::exchange(_isNew, false)) core::AudioPlayer::PlayInScene(core::SoundType::NewQuest);
   Beckon(true);
 }
 

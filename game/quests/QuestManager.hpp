@@ -65,6 +65,10 @@ class QuestManager : public engine::ITickable {
   static inline engine::Lasting<std::string> TutorialStation{};
   static inline engine::Lasting<int> TutorialStationCount{1};
   static inline engine::Lasting<bool> FreeBackpack{false};
+  /// Whether a lesson has the player make it for nothing.
+  static bool IsGift(const std::string& uid) {
+    return !uid.empty() && (uid == *TutorialStation || (FreeBackpack && uid == "StartBackpack"));
+  }
   /// Lists that stand still, so that what is pointed at stays in view.
   static inline engine::Lasting<std::set<std::string>> BlockedElements{};
 

@@ -223,6 +223,7 @@ void ModernShopManager::OnBuy(const store::IAPItem& item, const ui::Action& onBo
       return BuyForFilm(item);
     case store::IAPsType::Purchase:
     case store::IAPsType::Lockpicks:
+    case store::IAPsType::ExpBuy:
       break;
   }
   const auto give = [this, &item, onBought] {

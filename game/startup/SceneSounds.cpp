@@ -1,5 +1,6 @@
 #include "game/startup/SceneSounds.hpp"
 
+#include <algorithm>
 #include <cmath>
 #include <glm/gtc/constants.hpp>
 
@@ -44,8 +45,9 @@ void RandomSound::OnFrame() {
 double RandomSound::Pause() const { return HeardChance().Float(_pause.x, _pause.y); }
 
 void DeedSounds::OnDeed(std::string statistic, int) {
-  for (const Deed& deed : _deeds)
-    if (statistic.starts_with(deed.Of)) Owner().Find<engine::AudioSource>()->PlayOnce(deed.Clip);
+  const auto deed =
+      std::ranges::find_if(_deeds, [&](const Deed& each) { return statistic.starts_with(each.Of); });
+  if (deed != _deeds.end()) Owner().Find<engine::AudioSource>()->PlayOnce(deed->Clip);
 }
 
 void CitySounds::Inject(core::Pause& onPause) {

@@ -33,7 +33,7 @@ class RandomSound : public engine::Component {
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours, _around)
 };
 
-/// What the player does can be heard: each deed by the beginning of its statistic.
+/// What the player does can be heard: each deed by the beginning of its statistic, the first that fits.
 class DeedSounds : public engine::Component {
  public:
   void Inject(core::StatisticsHappened& happened) {

@@ -40,7 +40,7 @@ void UIChristmasPanel::ListenGifts(const ui::Action& onTake, const std::function
 
 void UIChristmasPanel::OpenCraftWindow(bool isWhole) {
   ui::SceneObjectHelpers::ShowEither(_makeGiftsPanel, _takeGiftsPanel, true);
-  _make->SetBlockedWithChangeTransparency(!isWhole);
+  SetCanTake(isWhole);
 }
 
 void UIChristmasPanel::OpenTakeGiftsWindow(const std::vector<items::CellRef>& gifts, int dublons) {

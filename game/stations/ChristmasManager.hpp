@@ -36,11 +36,11 @@ class UIChristmasPanel : public UIOpenStationPanel {
  private:
   engine::Ref<engine::Object> _makeGiftsPanel, _takeGiftsPanel;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _gifts;  // the free one first
-  engine::Ref<ui::UISimpleButton> _make, _takeGiftsAndClose;
+  engine::Ref<ui::UISimpleButton> _takeGiftsAndClose;
   std::vector<engine::Ref<ui::UISimpleButton>>
       _videoButtons;  // before the dublons and before the second gift
   engine::Ref<engine::Label> _dublonsCount;
-  FIELDS_AFTER(UIOpenStationPanel, UIChristmasPanel, _makeGiftsPanel, _takeGiftsPanel, _gifts, _make,
+  FIELDS_AFTER(UIOpenStationPanel, UIChristmasPanel, _makeGiftsPanel, _takeGiftsPanel, _gifts,
                _takeGiftsAndClose, _videoButtons, _dublonsCount)
 };
 

@@ -21,7 +21,7 @@ void UICollectorPanel::Refresh(const std::string& time, const std::string& quant
   _grid->Refresh();
   _timeToNext->SetText(time);
   _quantityItems->SetText(quantity);
-  _take->SetBlockedWithChangeTransparency(isEmpty);
+  SetCanTake(!isEmpty);
 }
 
 void UICollectorPanel::SetExpand(std::optional<int> cost) {

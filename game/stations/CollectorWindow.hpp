@@ -22,10 +22,10 @@ class UICollectorPanel : public UIStationAbstractPanel {
  private:
   engine::Ref<items::UIDragContainerDisplay> _grid;
   engine::Ref<engine::Label> _timeToNext, _quantityItems, _cost;
-  engine::Ref<ui::UISimpleButton> _expand, _take;
+  engine::Ref<ui::UISimpleButton> _expand;
   engine::Ref<engine::Animator> _inventoryFull;
   FIELDS_AFTER(UIStationAbstractPanel, UICollectorPanel, _grid, _timeToNext, _quantityItems, _cost, _expand,
-               _take, _inventoryFull)
+               _inventoryFull)
 };
 
 class CollectorWindowManager : public BaseStationUpgradableManager, public windows::IBackpack {

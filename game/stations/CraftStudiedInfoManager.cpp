@@ -113,10 +113,8 @@ bool CraftStudiedInfoManager::CheckAlreadyBuild() const {
 }
 
 bool CraftStudiedInfoManager::IsTutorialFreeBuild(const std::string& uid) const {
-  const bool isGiven = !uid.empty() && (uid == *QuestManager::TutorialStation ||
-                                        (QuestManager::FreeBackpack && uid == "StartBackpack"));
-  return *IS_TUTORIAL_FREE_BUILD =
-             isGiven && (!CheckAlreadyBuild() || uid.find("Foundation") != std::string::npos);
+  return *IS_TUTORIAL_FREE_BUILD = QuestManager::IsGift(uid) && (!CheckAlreadyBuild() ||
+                                                                 uid.find("Foundation") != std::string::npos);
 }
 
 void CraftStudiedInfoManager::OnWantCraft(const std::string& recipeUid) {

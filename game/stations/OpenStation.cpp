@@ -1,5 +1,7 @@
 #include "game/stations/OpenStation.hpp"
 
+#include <algorithm>
+
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
@@ -75,6 +77,8 @@ void OpenStationManager::Step() {
 
 void OpenStationManager::Refresh() {
   View().RefreshCells(Recipe() ? Recipe()->Consume : std::vector<core::Ingredient>());
+  View().SetCanTake(std::ranges::any_of(_instance->StorageOutput->Cells(),
+                                        [](const items::CellRef& cell) { return cell->Thing(); }));
 }
 
 void OpenStationManager::RefreshAll() {
@@ -118,8 +122,7 @@ bool OpenStationManager::Take(items::Cell& cell) {
 void OpenStationManager::TakeProducts() {
   bool isAll = true;
   for (const items::CellRef& cell : _instance->StorageOutput->Cells()) {
-    if (!cell->Thing()) break;
-    isAll &= Take(*cell);
+    if (cell->Thing()) isAll &= Take(*cell);
   }
   if (!isAll) View().ShowInventoryFull();
   _instance->StorageOutput->Fire();

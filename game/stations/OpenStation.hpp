@@ -48,7 +48,7 @@ class OpenStationManager : public windows::IBackpack, public core::IStepable {
   items::StackContainer& Backpack() { return *_backpacks.GetLargeBackpack(); }
   /// False when there is no room for all of it.
   bool Take(items::Cell& cell);
-  /// Up to the first empty place. What finds no room stays.
+  /// What finds no room stays.
   void TakeProducts();
   void RefreshAll();
   /// The film was watched to its end.

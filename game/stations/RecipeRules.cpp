@@ -1,5 +1,8 @@
 #include "game/stations/RecipeRules.hpp"
 
+#include "game/core/SaveSwitches.hpp"
+#include "game/quests/QuestManager.hpp"
+
 namespace game::stations {
 namespace {
 
@@ -38,6 +41,12 @@ bool RecipeRules::HasIngredients(const items::Recipe& recipe) {
   return std::all_of(recipe.Ingredients.begin(), recipe.Ingredients.end(), [&](const core::Ingredient& each) {
     return backpack->Count(each.Thing) >= each.Amount;
   });
+}
+
+bool RecipeRules::IsGift(const items::Recipe& recipe) const {
+  const bool isOwned =
+      _equipment.Contains(recipe.Uid) || _backpacks.GetLargeBackpack()->Contains(recipe.Uid);
+  return !core::SaveSwitches::SandboxEnabled && quests::QuestManager::IsGift(recipe.Uid) && !isOwned;
 }
 
 int RecipeRules::CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {

@@ -20,6 +20,8 @@ class RecipeRules {
   /// way.
   std::string WhyLater(const items::Recipe& recipe) const;
   bool HasIngredients(const items::Recipe& recipe);
+  /// A lesson has the player make it for nothing. Of the backpack that is only the first.
+  bool IsGift(const items::Recipe& recipe) const;
   /// What the next one costs in the premium currency, -1 when it takes things instead. Each building may cost
   /// more than the one before. `afterBuild`: the one that has just been built is to be paid.
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const;
@@ -30,6 +32,7 @@ class RecipeRules {
   player::PlayerManager& _players = engine::Bound();
   const items::Items& _items = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  const items::StackContainer& _equipment = engine::Bound("Equipment");
   windows::UnblockSandboxRecipesManager& _unblocked = engine::Bound();
 };
 

@@ -195,8 +195,15 @@ bool StationManager::IsStationGrowerFull(StationInstance& station) {
   return production->State(0) == CellState::Ready;
 }
 
+bool StationManager::MayOpen(const UIStationComponent& component) const {
+  if (_isSwimming || construction::ReplaceSignals::IsReplace) return false;
+  if (_attackStart == 0) return true;
+  StationInstance* const station = FindInstance(component.Uid);
+  return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);
+}
+
 void StationManager::OnOpen(UIStationComponent& component) {
-  if (_isSwimming || _attackStart != 0 || construction::ReplaceSignals::IsReplace) return;
+  if (!MayOpen(component)) return;
   _lessons.CheckAndExecute(component.Station, [this, uid = component.Uid] { OpenUid(uid); });
 }
 

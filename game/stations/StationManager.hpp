@@ -60,6 +60,8 @@ class StationManager : public IStationStarter {
   /// Opens the first of that type, with a recipe chosen.
   void Open(const std::string& type, const std::string& recipe);
   void OpenUid(const std::string& uid);
+  /// No window opens while the shark eats the floor, but what is ripe can be harvested.
+  bool MayOpen(const UIStationComponent& component) const;
   void OpenInstance(StationInstance& station, const std::string& recipe);
   void ShowUpgradable(const std::string& recipe);
   /// Makes it the current one, if it stands.

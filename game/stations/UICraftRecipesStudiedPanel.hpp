@@ -41,8 +41,6 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
     Group Of = Group::Ready;
   };
 
-  /// What the present lesson has the player make for nothing. It stands first.
-  static bool IsGift(const items::Recipe& recipe);
   bool IsAvailable(const items::Recipe& recipe) const;
   Group GroupOf(const items::Recipe& recipe) const;
   void Fill(const Row& row, engine::Object& object);

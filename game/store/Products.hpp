@@ -6,8 +6,8 @@
 
 namespace game::store {
 
-enum class IAPsType { Purchase, Video, ResourcesFree, SuperBox, LootBox, Lockpicks };
-NAMES(IAPsType, Purchase, Video, ResourcesFree, SuperBox, LootBox, Lockpicks)
+enum class IAPsType { Purchase, Video, ResourcesFree, SuperBox, LootBox, Lockpicks, ExpBuy };
+NAMES(IAPsType, Purchase, Video, ResourcesFree, SuperBox, LootBox, Lockpicks, ExpBuy)
 
 struct IAPItem {
   std::string Uid;

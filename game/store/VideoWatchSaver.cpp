@@ -16,6 +16,7 @@ auto Find(List& list, const std::string& key) {
 
 VideoWatchSaver::VideoWatchSaver() {
   if (auto watched = _dataService.GetList<WatchValue>(SAVE_KEY)) _watched = std::move(*watched);
+  for (WatchValue& each : _watched) each.WatchCount = std::max(each.WatchCount, 0);
 }
 
 void VideoWatchSaver::AddWatch(const std::string& key) {

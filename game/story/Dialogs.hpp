@@ -3,6 +3,7 @@
 
 #include <deque>
 
+#include "engine/audio/Audio.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
@@ -102,14 +103,16 @@ class DialogWindowView : public ui::SlidingWindowPrefab {
   void Listen(const ui::Action& onNext, const ui::Action& onClose);
   void ShowCall(const std::string& icon, const std::string& name);
   void ShowPhrase(const std::string& portrait, const std::string& name, const std::string& text, bool isLast);
+  void Speak() { _voice->Play(); }  // over the radio
 
  private:
   engine::Ref<engine::Object> _panel, _telephone;
   engine::Ref<engine::Image> _portrait, _icon;
   engine::Ref<engine::Label> _name, _text, _caller;
   engine::Ref<ui::UISimpleButton> _continue, _done, _takeCall;
+  engine::Ref<engine::AudioSource> _voice;
   FIELDS(DialogWindowView, _panel, _telephone, _portrait, _icon, _name, _text, _caller, _continue, _done,
-         _takeCall)
+         _takeCall, _voice)
 };
 
 class DialogWindowManager : public ui::AbstractWindowManager<DialogWindowView>,

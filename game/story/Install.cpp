@@ -7,6 +7,7 @@
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/story/Journal.hpp"
+#include "game/story/Notes.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -24,6 +25,8 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<Dialogs>("Dialogs"));
   scene.Bind<StartDialogManager, core::IStepable>().AtStart();
   ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
+  scene.Bind<NoteWindowStarter, core::IStepable>().AtStart();
+  ui::BindWindow<NoteWindowView, NoteWindowManager>(scene, "NoteWindow");
   scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
   scene.Bind<BunkerDropContainers>();
   scene.Bind<BunkerPickables>();

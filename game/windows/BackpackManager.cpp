@@ -25,7 +25,8 @@ void BackpackManager::Listen() {
   _active->Listen();
   _inventory.Listen();
   _statisticsInc.Fire("window.backpack.open");
-  if (_skills && _skills->GetLevelUp("IronStomach") > 0) _statisticsInc.Fire("skill.tutorial.done");
+  if (_skills && _skills->GetLevelUp(progression::SkillsUpSaver::FIRST_SKILL) > 0)
+    _statisticsInc.Fire("skill.tutorial.done");
   if (_itemsAnalytic) _itemsAnalytic->OpenInventory();
 }
 

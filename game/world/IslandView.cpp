@@ -35,7 +35,15 @@ bool IslandView::IslandOn() {
   }
   _island = engine::Make(*_container, *land, &Owner()).Find<IslandPoints>();
   if (_image) _image->SetActive(false);
+  ShowHome();
   return true;
+}
+
+/// The dove lies where one came from, too far away to be there itself.
+void IslandView::ShowHome() {
+  engine::Object* const home =
+      bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, "HomeDove");
+  if (home) engine::Make(*_container, *home, &Owner()).SetPosition(Owner().Position() * (1 - kNearer));
 }
 
 void IslandView::IslandOff() {

@@ -20,6 +20,7 @@ class IslandView : public engine::Component {
 
  private:
   void OnMoved() override;
+  void ShowHome();
 
   engine::Container* _container = nullptr;
   std::string _islandPath;

@@ -101,6 +101,7 @@ void Sun::Darken() {
   engine::Environment& air = engine::TheEnvironment();
   air.Clouds = _skyClouds * (1 - _gloom);
   air.Glint = 1 - _gloom;
+  air.Stars *= 1 - _gloom;
   if (_gloom == 0) return;
   const auto darken = [this](float& light) { light += (std::min(light, 0.28f) - light) * _gloom; };
   darken(_sun->Intensity);

@@ -96,6 +96,19 @@ TEST_F(Selection, DropsMoveMergeAndSwap) {
   EXPECT_EQ(Text(belt), "0Hook1 ");
 }
 
+TEST_F(Selection, SendsThingsToTheOtherSide) {
+  selection.Register({belt});
+  Put(backpack, 0, "Log", 8);
+  Put(backpack, 1, "Hook", 1);
+  Put(chest, 2, "Log", items.Get("Log").StackSize - 3);
+  closed = 0;
+  selection.SendOver(0, *backpack);  // onto its like, then where there is room and a filter agrees
+  EXPECT_EQ(Text(backpack), "1Hook1 ");
+  EXPECT_EQ(Text(chest), "1Log5 2Log" + std::to_string(items.Get("Log").StackSize) + " ");
+  selection.SendOver(1, *chest);
+  EXPECT_EQ(Text(backpack) + Text(belt), "1Hook1 2Log5 ");
+}
+
 TEST_F(Selection, CurrencyGoesToTheBalance) {
   Put(chest, 0, "Dublon", 5);
   selection.Select(0, *chest);

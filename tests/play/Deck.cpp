@@ -56,6 +56,13 @@ bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
                              [&](const glm::vec3& corner) { return IsFirst(place, workshop, corner); });
 }
 
+/// Even if he stops a little beside it.
+bool IsPlainFrom(const glm::vec3& place, const Object& workshop) {
+  constexpr glm::vec3 kAside[] = {{0.25f, 0, 0}, {-0.25f, 0, 0}, {0, 0, 0.25f}, {0, 0, -0.25f}};
+  return std::ranges::all_of(
+      kAside, [&](const glm::vec3& aside) { return IsSeenFrom(place + aside, workshop); });
+}
+
 Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
   constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
   constexpr int kLegs = 25;
@@ -84,8 +91,9 @@ Routine Stroll() {
       co_return co_await Follow(deck, *place);
 }
 
-Routine GoBefore(Ref<Object> workshop) {
+Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
   constexpr int kSides = 16;
+  constexpr float kElsewhere = 1, kDetour = 3;  // metres
   const auto deck = Deck();
   if (!workshop || deck->IsEmpty()) co_return;
   std::optional<glm::vec3> best;
@@ -96,24 +104,28 @@ Routine GoBefore(Ref<Object> workshop) {
       const float angle = glm::radians(360.f * side / kSides);
       const glm::vec3 wish(middle.x + away * std::sin(angle), 0.1f, middle.z + away * std::cos(angle));
       const auto place = deck->Nearest(wish, 0.5f);
-      if (!place || Flat(*place - wish) > 0.3f || !IsSeenFrom(*place, *workshop)) continue;
+      const auto isNear = [&](const glm::vec3& other) { return Flat(*place - other) < kElsewhere; };
+      if (!place || Flat(*place - wish) > 0.3f || std::ranges::any_of(*tried, isNear) ||
+          !IsSeenFrom(*place, *workshop))
+        continue;
       const auto route = deck->Route(Here(), *place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
-      float length = 0;
+      float length = IsPlainFrom(*place, *workshop) ? 0 : kDetour;
       for (size_t corner = 1; corner < route.size(); ++corner)
         length += Flat(route[corner] - route[corner - 1]);
       if (length >= shortest) continue;
       shortest = length;
       best = place;
     }
-  co_await Follow(deck, best.value_or(middle));
+  tried->push_back(best.value_or(middle));
+  co_await Follow(deck, tried->back());
 }
 
 std::vector<glm::vec3> CornersInSight(const Object& workshop) {
-  std::vector<glm::vec3> corners(std::begin(kCorners), std::end(kCorners));
-  std::ranges::stable_partition(corners,
-                                [&](const glm::vec3& corner) { return IsFirst(Eyes(), workshop, corner); });
-  return corners;
+  std::vector<glm::vec3> corners;
+  std::ranges::copy_if(kCorners, std::back_inserter(corners),
+                       [&](const glm::vec3& corner) { return IsFirst(Eyes(), workshop, corner); });
+  return corners.empty() ? std::vector(std::begin(kCorners), std::end(kCorners)) : corners;
 }
 
 Routine GoToEdge(Ref<Object> shark) {

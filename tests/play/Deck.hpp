@@ -13,9 +13,9 @@ using engine::Routine;
 
 Routine WalkTo(glm::vec3 place);  // or as near as a way leads
 Routine Stroll();                 // anywhere
-/// Where nothing hides it from whoever taps on it.
-Routine GoBefore(engine::Ref<engine::Object> workshop);
-/// From its middle to where to tap on it: first what is in sight, then the rest.
+/// Where nothing hides it from whoever taps on it, and not again where he has tried it.
+Routine GoBefore(engine::Ref<engine::Object> workshop, std::vector<glm::vec3>* tried);
+/// From its middle to where to tap on it.
 std::vector<glm::vec3> CornersInSight(const engine::Object& workshop);
 Routine GoToEdge(engine::Ref<engine::Object> shark);  // that is nearest to it
 

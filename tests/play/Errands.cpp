@@ -10,6 +10,7 @@
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Situation.hpp"
+#include "game/map/RemoteDoveBuilder.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -41,8 +42,13 @@ Routine CloseWindows() {
 
 namespace {
 
+/// Of the dove that he is on, or swims beside.
 Routine FaceTheMiddle() {
-  return LookAtPlace([] { return glm::vec3(0, Eyes().y, 0); });
+  return LookAtPlace([] {
+    const bool isAway = Place().starts_with("EnemyAnchor");
+    const glm::vec3 middle = isAway ? The<map::RemoteDoveBuilder>().GetCenter() : glm::vec3(0);
+    return glm::vec3(middle.x, Eyes().y, middle.z);
+  });
 }
 
 }  // namespace
@@ -85,7 +91,11 @@ Routine AnswerWindow() {
          {"Take", "Take all", "Put it here", "Continue", "Next", "Ok", "All right", "Cancel"}) {
       const engine::Object* const found = Find(answer);  // what is only called so may mean anything
       const auto* const label = found ? found->Find<engine::Label>() : nullptr;
-      if (label && label->GetText() == answer && IsInReach(answer, &point)) co_return co_await Tap(point);
+      if (!label || label->GetText() != answer || !IsInReach(answer, &point)) continue;
+      co_await Tap(point);
+      co_await RealSeconds{0.7};
+      if (answer == std::string("Take all")) co_await CloseWindows();  // the rest has no room
+      co_return;
     }
   }
   if (IsWindowOpen()) co_await Key("Escape", 0.5);
@@ -127,6 +137,17 @@ Routine Handle(std::string thing, std::string button) {
   if (IsInReach("Yes", &yes)) co_await Tap(yes);
   co_await CloseWindows();
   if (Carried()[thing] >= before) throw Failure("less " + thing, "as much as before");
+}
+
+Routine Learn(std::string skill) {
+  co_await Key("B", 0.7);
+  co_await TapControl("Skills");
+  co_await RealSeconds{0.5};
+  co_await TapControl("Skill." + skill);
+  co_await RealSeconds{0.4};
+  co_await Press("Offer/Buy");
+  co_await RealSeconds{0.7};
+  co_await CloseWindows();
 }
 
 Routine Make(const items::Recipe* recipe) {
@@ -202,25 +223,30 @@ Routine Strike(Ref<engine::Object> enemy) {
   }
 }
 
-/// Looks at another corner of it when something stands before its middle.
+/// Looks at another corner of it when something stands before its middle, and goes to another side in the end.
 Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
+  constexpr int kSides = 4;
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
-  co_await GoBefore(thing);
-  if (!thing) co_return;
-  for (const glm::vec3& aside : CornersInSight(*thing)) {
-    if (!thing) co_return;
-    co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside : Eyes(); });
-    co_await Tap(PointAt(540, 360));
-    const auto isOpen = [&] {
-      const auto* const opened = The<stations::StationManager>().Current;
-      return isUsed ? isUsed() : IsWindowOpen() && opened && opened->Uid == uid;
-    };
-    for (int tenths = 0; tenths < 17 && !isOpen(); ++tenths) co_await RealSeconds{0.1};
-    if (isOpen()) co_return co_await RealSeconds{0.6};
-    co_await CloseWindows();
-    if (The<hud::Situation>().IsAttacked()) throw Failure("the workshop to open", "a shark at the dove");
+  const auto isOpen = [&] {
+    const auto* const opened = The<stations::StationManager>().Current;
+    return isUsed ? isUsed() : IsWindowOpen() && opened && opened->Uid == uid;
+  };
+  std::vector<glm::vec3> tried;
+  for (int sides = 0; sides < kSides && thing; ++sides) {
+    co_await GoBefore(thing, &tried);
+    if (sides > 0 && tried.back() == tried[sides - 1]) break;  // there is no other side
+    const auto corners = thing ? CornersInSight(*thing) : std::vector<glm::vec3>();
+    for (const glm::vec3& aside : corners) {
+      if (!thing) co_return;
+      co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside : Eyes(); });
+      co_await Tap(PointAt(540, 360));
+      for (int tenths = 0; tenths < 17 && !isOpen(); ++tenths) co_await RealSeconds{0.1};
+      if (isOpen()) co_return co_await RealSeconds{0.6};
+      co_await CloseWindows();
+      if (The<hud::Situation>().IsAttacked()) throw Failure("the workshop to open", "a shark at the dove");
+    }
   }
-  throw Failure("the workshop " + thing->Name() + " to open", "it shut");
+  if (thing) throw Failure("the workshop " + thing->Name() + " to open", "it shut");
 }
 
 }  // namespace evening

@@ -18,6 +18,7 @@ Routine WakeUp();
 Routine ClimbAboard();
 /// Presses a button under a thing in the backpack: "Use", "Put on" or "Throw away".
 Routine Handle(std::string thing, std::string button);
+Routine Learn(std::string skill);
 Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // what is about to be placed
 Routine Hook(engine::Ref<engine::Object> thing);

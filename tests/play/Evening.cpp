@@ -2,7 +2,6 @@
 //   time 20x
 //   evening 60 7            # an hour, with the dice of number 7
 #include <algorithm>
-#include <tuple>
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
@@ -18,6 +17,7 @@
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Logbook.hpp"
+#include "tests/play/Stock.hpp"
 #include "tests/play/Surroundings.hpp"
 #include "tests/play/Voyage.hpp"
 
@@ -52,9 +52,10 @@ class Castaway {
   std::optional<Errand> Quest();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Tidy();  // makes room
+  std::optional<Errand> Store();  // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
-  std::optional<Errand> Enlarge();
+  std::optional<Errand> Enlarge(int spare = 3);
   std::optional<Errand> SetOut();
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
@@ -66,7 +67,9 @@ class Castaway {
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
-  std::string Meal() const, Plenty() const;
+  std::string Meal() const;
+  void GiveUp(double seconds);
+  std::set<std::string> Reserved() const;  // for what he makes next
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
   /// Unless it was in vain a moment ago.
@@ -80,9 +83,11 @@ class Castaway {
   Logbook _log;
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;  // now, and when he was last at home
+  std::set<std::string> _products;         // of workshops, for quests; nothing is saved for them
   std::set<std::string> _inUse;            // for what he is about to make
-  std::map<std::string, int> _needs;       // for all that he would like to make
+  std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
+  double _hooked = 0;  // minutes since he was last away
   std::map<std::string, int> _times;  // of each errand in this minute
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
@@ -103,7 +108,8 @@ Routine Castaway::Live(double minutes) {
     } catch (const std::exception& failure) {
       trouble = failure.what();
     }
-    _log.AddTime(errand.Name, _aim, engine::clock::Real() - start);
+    _log.AddTime(errand.Name, _aim, _wanted, engine::clock::Real() - start);
+    if (errand.Name == "hook") GiveUp(engine::clock::Real() - start);
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
@@ -120,6 +126,16 @@ std::string Castaway::NameOfPicture(const std::string& errand) const {
   return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
+/// What the sea doesn't bring for long waits until he has done something else.
+void Castaway::GiveUp(double seconds) {
+  constexpr double kMost = 3, kRest = 12;  // minutes
+  _hooked += seconds / 60;
+  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || (_patience[_aim] += seconds / 60) < kMost)
+    return;
+  _patience[_aim] = 0;
+  _rests["make " + _aim] = _log.Minutes() + kRest;
+}
+
 /// He does the same all the time, and nothing comes of it.
 bool Castaway::IsCircling(const std::string& errand) {
   constexpr int kMost = 7;  // a minute
@@ -131,20 +147,27 @@ Castaway::Errand Castaway::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
   if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
+  _products.clear();
   _inUse.clear();
   _aim.clear();
-  if (Place() == "home") _needs.clear();
   if (const auto errand = Distress()) return *errand;
   if (engine::Object* const bundle = Place() == "home" ? Bundle() : nullptr)
     if (auto errand = If(true, "fetch what he lost", [one = engine::Ref(bundle)] { return Open(one); }))
       return *errand;
   if (const auto errand = Dress()) return *errand;
-  if (const auto errand = Quest()) return *errand;
   const bool isHome = Place() == "home";
+  const std::string skill = isHome && quests::EventQuestStarter::TutorialDone ? NewSkill() : "";
+  if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
+  if (const auto errand = isHome ? Store() : std::nullopt) return *errand;
+  if (const auto errand = Quest()) return *errand;
   const auto better = quests::EventQuestStarter::TutorialDone && isHome ? Better() : std::nullopt;
+  std::optional<Errand> fetch;
+  for (const std::string& product : _products)
+    if (auto errand = Want(product); isHome && !fetch) fetch = std::move(errand);
   isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
   if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
   if (better) return *better;
+  if (fetch) return *fetch;
   if (!isHome) return Ashore();
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
@@ -185,39 +208,32 @@ std::optional<Castaway::Errand> Castaway::Quest() {
   return std::nullopt;
 }
 
+/// Before anything else takes the planks for it.
+std::optional<Castaway::Errand> Castaway::Store() {
+  constexpr int kFew = 5;  // cells
+  const bool isMissing = quests::EventQuestStarter::TutorialDone && FreeInChests() < kFew;
+  return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
+}
+
 std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
   if (!IsLaden() || !(isTaught ? isHome : isInTheWay || !isHome))
     return std::nullopt;  // an island keeps what has no room
-  if (isHome && HasRoomInChest())
-    if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
-  const std::string most = Plenty();
+  const Stock stock;
+  std::string most = stock.Superfluous();
+  if (isHome && isTaught && most.empty()) {
+    if (FreeInChests() > 0)
+      if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
+    if (auto errand = Enlarge(1)) return errand;
+  }
+  if (most.empty()) most = stock.Cheapest(Reserved());
+  if (most.empty()) most = stock.Cheapest({});
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
     return Handle(most, "Throw away");
   });
-}
-
-/// What there is more of than anything needs, the cheapest first; a cell of it goes. When all is needed, it
-/// is what comes back soon.
-std::string Castaway::Plenty() const {
-  std::string plenty;
-  std::tuple<bool, int, int> least;
-  for (const auto& [thing, number] : Carried()) {
-    const items::Item& item = Things().Get(thing);
-    const bool isRaw = item.Use == items::ThingUse::None && item.IsDesctructable && thing != "EmptyBottle";
-    const bool isMeal = item.Use == items::ThingUse::Consume && number > item.StackSize;
-    if (!isRaw && !isMeal) continue;
-    const auto need = _needs.find(thing);
-    const int spare = number - (need == _needs.end() ? 0 : need->second);
-    const std::tuple worth(spare < std::min(number, item.StackSize), item.Cost, -spare);
-    if (!plenty.empty() && worth >= least) continue;
-    plenty = thing;
-    least = worth;
-  }
-  return plenty;
 }
 
 namespace {
@@ -242,7 +258,10 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  if (condition.starts_with("item.add.") || condition.find(".Take.") != std::string::npos)
+  const bool isProduct = condition.find(".Take.") != std::string::npos;
+  if (isProduct && quests::EventQuestStarter::TutorialDone)
+    _products.insert(thing);
+  else if (isProduct || condition.starts_with("item.add."))
     _wanted.insert(thing);
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {
@@ -253,29 +272,43 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
+std::set<std::string> Castaway::Reserved() const {
+  std::set<std::string> reserved = _wanted;
+  reserved.insert(_inUse.begin(), _inUse.end());
+  return reserved;
+}
+
 /// With room for what there is to be found, and nothing aboard that could be lost.
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name)) return std::nullopt;
-  if (isTaught && FreePockets() < kRoom && HasRoomInChest())
+  if (isTaught && FreePockets() < kRoom && FreeInChests() > 0)
     if (auto errand = If(true, "make room", [] { return Stow({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }
-  if (const std::string most = Plenty(); isTaught && FreePockets() < kLeast && !most.empty())
+  std::string most = isTaught && FreePockets() < kRoom ? Stock().Superfluous() : "";
+  if (isTaught && most.empty() && FreePockets() < kLeast) most = Stock().Cheapest(Reserved());
+  if (!most.empty())
     if (auto errand = If(true, "throw away " + most, [=] { return Handle(most, "Throw away"); }))
       return errand;
-  return If(!isTaught || FreePockets() >= kLeast, name, [=, this] { return _voyage.SetOut(place); });
+  return If(!isTaught || FreePockets() >= kLeast, name, [=, this] {
+    _hooked = 0;
+    return _voyage.SetOut(place);
+  });
 }
 
-/// Fetches what was lost, or goes where something new is to be found, with room for it.
+/// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
+/// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
+  constexpr double kAtSea = 3;  // minutes
   const auto goal = _voyage.Goal(_wanted);
-  return goal ? Sail(*goal, "set out") : std::nullopt;
+  const bool isPatient = _hooked < kAtSea && std::ranges::any_of(_wanted, Floats);
+  return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
 }
 
 /// What does most good. Raw fish is for the starving.
@@ -318,8 +351,6 @@ std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
   if (IsCrowded())
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
-  if (Station("SmallChest") && !HasRoomInChest())
-    if (auto errand = Craft(*Things().GetRecipe("SmallChest"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
     if (isWorkshop && IsOpen(recipe) && !built.contains(recipe.Uid))
@@ -349,13 +380,14 @@ std::optional<Castaway::Errand> Castaway::Better() {
   return Enlarge();
 }
 
-/// A wall or a floor of what is left over, or a floor when there is nothing to save for.
-std::optional<Castaway::Errand> Castaway::Enlarge() {
-  constexpr int kSpare = 3;  // times the price
+/// A wall or a floor of what is left over, which is so many times the price, or a floor when there is nothing
+/// to save for.
+std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
+  const std::set<std::string> reserved = Reserved();
   for (const char* const piece : {"WoodenFoundation", "WoodenWall", "ThatchFoundation"}) {
     const Recipe& recipe = *Things().GetRecipe(piece);
     const bool isSpare = std::ranges::all_of(recipe.Ingredients, [&](const core::Ingredient& need) {
-      return Count(need.Thing.Uid) >= kSpare * need.Amount;
+      return Count(need.Thing.Uid) >= spare * need.Amount && !reserved.contains(need.Thing.Uid);
     });
     if (!isSpare || !IsOpen(recipe)) continue;
     if (auto errand = If(true, "make " + recipe.Uid, [&recipe] { return Make(&recipe); })) return errand;
@@ -388,7 +420,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   };
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
-    _needs[thing] = std::max(_needs[thing], need.Amount);
+    _inUse.insert(thing);
     if (Count(thing) + inChest(thing) >= need.Amount) continue;
     *isComplete = false;
     const Recipe* const part = Things().GetRecipeWithResultItem(thing);
@@ -396,7 +428,6 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   }
   if (!*isComplete) return std::nullopt;
   for (const core::Ingredient& need : price) {
-    _inUse.insert(need.Thing.Uid);
     if (Count(need.Thing.Uid) < need.Amount && Rests("fetch " + need.Thing.Uid)) *isComplete = false;
   }
   if (!*isComplete) return std::nullopt;  // a part of it alone is of no use
@@ -432,7 +463,11 @@ Routine Castaway::Die() {
 }
 
 Castaway::Errand Castaway::Hook() {
-  if (engine::Object* const thing = Afloat(_wanted))
+  const Stock stock;
+  const auto worth = [&](const std::string& thing) {
+    return _wanted.contains(thing) ? 5.f : stock.IsWelcome(thing) ? 1.f : 0.f;
+  };
+  if (engine::Object* const thing = Afloat(worth))
     return {"hook", [thing = engine::Ref(thing)] { return evening::Hook(thing); }};
   return {"hook", []() -> Routine { co_await RealSeconds{0.3}; }};
 }

@@ -23,6 +23,7 @@
 #include "game/map/SwimWindows.hpp"
 #include "game/player/BlackWaterBuy.hpp"
 #include "game/progression/LevelUpWindow.hpp"
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/save/SelectLoginService.hpp"
@@ -39,6 +40,7 @@
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
+#include "game/story/Notes.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
@@ -194,6 +196,7 @@ Openings Prizes() {
       {"level", Opens<progression::LevelUpWindowManager>(7)},
       {"skills", Opens<progression::SkillsWindowManager>()},
       {"skill-learned", LearnsSkill("Smith")},
+      {"experience", Opens<progression::ExpBuyWindowManager>(12)},
       {"unlocked", Opens<world::LongUnlockDonePopupManager>(world::LongUnlockDoneData{
                        "Bunker", "The door gives way, and somebody left the light on.", 5})},
       {"locked", OpensBox<world::CloseDropPopupManager>("LockedSafe")},
@@ -245,7 +248,8 @@ Openings Journeys() {
 Openings Books() {
   using story::TabNames;
   const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
-  Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)}};
+  Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
+                 {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))}};
   for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));

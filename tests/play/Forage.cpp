@@ -230,12 +230,10 @@ Weapon Held() {
   return best;
 }
 
-}  // namespace
-
-std::string BetterWeapon() {
+std::string BetterAmong(const std::map<std::string, int>& things) {
   std::string better;
   float most = Held().Force() * 1.2f;
-  for (const auto& [thing, number] : Carried()) {
+  for (const auto& [thing, number] : things) {
     const auto* const kind = The<player::WeaponModels>().Get(thing);
     if (!kind || !IsLoaded(*kind) || kind->GetFloatDPS() <= most) continue;
     most = kind->GetFloatDPS();
@@ -243,6 +241,10 @@ std::string BetterWeapon() {
   }
   return better;
 }
+
+}  // namespace
+
+std::string BetterWeapon() { return BetterAmong(Carried()); }
 
 Routine TakeInHand(std::string weapon) {
   co_await Key("B", 0.7);
@@ -327,19 +329,6 @@ std::string RemedyAmong(const std::map<std::string, int>& things) {
 
 const items::Recipe& BandageRecipe() { return *Things().GetRecipe("Bandage"); }
 
-/// Better than what he has, and in a chest.
-std::string StoredWeapon() {
-  std::string better;
-  float most = Held().Force() * 1.2f;
-  for (const auto& [thing, number] : Stored()) {
-    const auto* const kind = The<player::WeaponModels>().Get(thing);
-    if (!kind || !kind->Ammo.empty() || kind->GetFloatDPS() <= most) continue;
-    most = kind->GetFloatDPS();
-    better = thing;
-  }
-  return better;
-}
-
 }  // namespace
 
 float Health() {
@@ -372,7 +361,7 @@ Routine Prepare() {
     else
       break;
   }
-  if (const std::string weapon = StoredWeapon(); !weapon.empty()) co_await Fetch(weapon, {});
+  if (const std::string weapon = BetterAmong(Stored()); !weapon.empty()) co_await Fetch(weapon, {});
   if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
 }
 

@@ -12,6 +12,7 @@
 #include "game/stations/Production.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Stock.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -62,10 +63,15 @@ bool IsNearlyReady(const StationInstance& station) {
   return false;
 }
 
-/// Nobody runs to a net for every single fish.
+/// Nobody runs to a net for every single fish, or for what he has enough of.
 bool HasReady(const StationInstance& station) {
   const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
-  return station.StorageOutput && station.Kind() != "Grower" && CountReady(station) > (isNet ? 2 : 0);
+  if (!station.StorageOutput || station.Kind() == "Grower" || CountReady(station) <= (isNet ? 2 : 0))
+    return false;
+  const Stock stock;
+  return !isNet || std::ranges::any_of(station.StorageOutput->Cells(), [&](const items::CellRef& cell) {
+    return cell->Thing() && stock.IsWelcome(cell->Thing()->GetUid());
+  });
 }
 
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
@@ -117,17 +123,21 @@ Routine Work(StationInstance* station, std::set<std::string> wanted) {
 std::vector<core::Ingredient> PriceOfLevel(const StationInstance& station) {
   const auto level = station.Find("Level"), timer = station.Find("ProcessCount");
   const auto& steps = station.Type->Upgrades;
-  if (!level || !timer || timer->Value != 0 || level->Value >= static_cast<int>(steps.size())) return {};
+  const bool isLearning = timer && timer->Value != 0;
+  if (!level || isLearning || level->Value >= static_cast<int>(steps.size())) return {};
   return steps[level->Value].Ingredients;
 }
 
 Routine Improve(StationInstance* station) {
+  const int before = station->GetLevel();
+  const bool learnsAtOnce = station->Kind() == "StatusStorage";
   co_await Open(station);
-  co_await Press("Improve");
-  co_await Press("Buttons/Upgrade");
+  if (!learnsAtOnce) co_await Press("Improve");
+  co_await Press(learnsAtOnce ? "Next/Upgrade" : "Buttons/Upgrade");
   co_await RealSeconds{0.5};
   co_await CloseWindows();
-  if (!PriceOfLevel(*station).empty()) throw Failure(station->Name() + " to learn", "it idle");
+  if (station->GetLevel() == before && !PriceOfLevel(*station).empty())
+    throw Failure(station->Name() + " to learn", "it idle");
 }
 
 std::map<std::string, int> Stored() {
@@ -138,9 +148,12 @@ std::map<std::string, int> Stored() {
   return stored;
 }
 
-bool HasRoomInChest() {
-  return std::ranges::any_of(
-      Chests(), [](const StationInstance* chest) { return CellOf(*chest->StorageInput, "") >= 0; });
+int FreeInChests() {
+  int free = 0;
+  for (const StationInstance* const chest : Chests())
+    free += int(std::ranges::count_if(chest->StorageInput->Cells(),
+                                      [](const items::CellRef& cell) { return cell->IsEmpty(); }));
+  return free;
 }
 
 namespace {

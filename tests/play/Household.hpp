@@ -27,7 +27,7 @@ std::vector<game::core::Ingredient> PriceOfLevel(const StationInstance& station)
 Routine Improve(StationInstance* station);
 
 std::map<std::string, int> Stored();  // in all chests
-bool HasRoomInChest();
+int FreeInChests();  // cells
 /// Puts away all but this, as much as fits.
 Routine Stow(std::set<std::string> kept);
 Routine Fetch(std::string thing, std::set<std::string> kept);

@@ -52,12 +52,14 @@ void Logbook::Note(const std::string& what) {
   std::fflush(stdout);
 }
 
-void Logbook::AddTime(const std::string& errand, const std::string& aim, double seconds) {
+void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds) {
   if (_isTalkative && std::exchange(_errand, errand) != errand) Note("          . " + errand);
   const std::string kind = errand.substr(0, errand.find(' '));
   _times[kind] += seconds / 60;
   _since[errand] += seconds / 60;
-  if (kind == "hook") _waits[aim.empty() ? "something to do" : aim] += seconds / 60;
+  if (kind != "hook") return;
+  _waits[aim.empty() ? "something to do" : aim] += seconds / 60;
+  for (const std::string& thing : wanted) _lacked[thing] += seconds / 60;
 }
 
 void Logbook::News(const std::string& what) {
@@ -131,6 +133,7 @@ void Logbook::PrintTable() const {
 void Logbook::Close() {
   EndLull();
   std::printf("\nhooked for: %s\n", Tell(_waits, 0.2, " %.1f min").c_str());
+  std::printf("lacked: %s\n", Tell(_lacked, 0.5, " %.1f min").c_str());
   if (IsAtSea()) std::printf("too much of: %s\n", Tell(Belongings(), 20, " %.0f").c_str());
   if (IsAtSea()) std::printf("has: %s\n", Tell(Belongings(), 1, " %.0f").c_str());
   PrintTable();

@@ -11,20 +11,20 @@ namespace evening {
 
 class Logbook {
  public:
+  using Names = std::set<std::string>;
+
   explicit Logbook(bool isTalkative = false);
 
   /// Notes what is new since the last look.
   void Look();
   void Note(const std::string& what);
   /// So many seconds went into this errand. Hooking is waiting, for what it is meant to give.
-  void AddTime(const std::string& errand, const std::string& aim, double seconds);
+  void AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds);
   void Close();
 
   double Minutes() const;  // since it was opened
 
  private:
-  using Names = std::set<std::string>;
-
   struct Lull {  // nothing new for so long
     double Minutes, Start;
     std::string Went;  // what the time went into
@@ -44,7 +44,7 @@ class Logbook {
   Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended;
   std::vector<std::pair<std::string, std::string>> _reached;  // each heading with its line
   std::vector<Lull> _lulls;
-  std::map<std::string, double> _waits, _times, _since;  // since the last news
+  std::map<std::string, double> _waits, _lacked, _times, _since;  // since the last news
 };
 
 }  // namespace evening

@@ -8,11 +8,13 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
+#include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/progression/SkillPurchase.hpp"
 #include "game/quests/InteractableSelecter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Production.hpp"
@@ -26,7 +28,8 @@ using namespace game;
 bool IsWindowOpen() { return The<ui::WindowsController>().OpenWindows() > 1; }
 std::string OpenWindow() {
   for (const auto* const window : engine::World::FindAll<ui::AbstractWindowPrefab>())
-    if (window->Owner().IsActive()) return window->Owner().Name();
+    if (window->Owner().IsActive() && !window->Owner().Name().starts_with("DamageShow"))
+      return window->Owner().Name();
   return "nothing to be seen";
 }
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
@@ -62,7 +65,7 @@ bool IsCrowded() {
 std::set<std::string> RunningQuests() {
   std::set<std::string> running;
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started())
-    if (!quest.Row->Quiet) running.insert(quest.Uid);
+    if (!quest.Row->Quiet && quest.State != quests::QuestState::Done) running.insert(quest.Uid);
   return running;
 }
 
@@ -94,6 +97,13 @@ std::string NewClothes() {
   return "";
 }
 
+std::string NewSkill() {
+  const auto& purchase = The<progression::SkillPurchase>();
+  for (const progression::SkillValue& skill : The<const progression::SkillsData>().Get())
+    if (purchase.IsReady(skill)) return skill.Uid;
+  return "";
+}
+
 int FreePockets() {
   const auto& cells = The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells();
   return int(std::ranges::count_if(cells, [](const items::CellRef& cell) { return cell->IsEmpty(); }));
@@ -108,9 +118,7 @@ int Feeling(const std::string& characteristic) {
 const items::Items& Things() { return The<items::Items>(); }
 
 bool IsFree(const items::Recipe& recipe) {
-  const std::string& thing = recipe.Result.Thing.Uid;
-  return thing == *quests::QuestManager::TutorialStation ||
-         (quests::QuestManager::FreeBackpack && thing == "StartBackpack");
+  return quests::QuestManager::IsGift(recipe.Result.Thing.Uid);
 }
 
 bool IsOpen(const items::Recipe& recipe) {
@@ -120,18 +128,45 @@ bool IsOpen(const items::Recipe& recipe) {
 
 glm::vec3 Eyes() { return engine::Camera::Main()->Owner().Position(); }
 
-engine::Object* Afloat(const std::set<std::string>& wanted) {
+namespace {
+
+/// By the chances of what is in it.
+float Worth(const std::string& floating, const std::function<float(const std::string&)>& worth) {
+  const items::PickableRandom* const kind = The<items::ItemGenerator>().Get(floating);
+  float sum = 0, chances = 0;
+  for (const items::ItemEntry& entry : kind ? kind->Items : std::vector<items::ItemEntry>()) {
+    if (!entry.IsOpen()) continue;
+    chances += entry.Chance;
+    if (!entry.IsSpecial) sum += entry.Chance * worth(entry.Name);
+  }
+  return chances > 0 ? sum / chances * float(kind->MinCommon) : 1;
+}
+
+}  // namespace
+
+engine::Object* Afloat(const std::function<float(const std::string&)>& worth) {
   constexpr float kNearest = 5, kFarthest = 13;  // metres
-  engine::Object* any = nullptr;
+  engine::Object* best = nullptr;
+  float most = 0;
   for (const auto& item : The<player::FloatingItemsManager>().Items) {
     if (!item || !item->IsFloating) continue;
     const glm::vec3 way = item->Owner().Position() - Eyes();
     const float distance = glm::length(way);
     if (way.z < 1 || distance < kNearest || distance > kFarthest) continue;
-    if (wanted.contains(item->Uid)) return &item->Owner();
-    any = &item->Owner();
+    const float worthOfIt = Worth(item->Uid, worth);
+    if (worthOfIt <= most) continue;
+    most = worthOfIt;
+    best = &item->Owner();
   }
-  return any;
+  return best;
+}
+
+bool Floats(const std::string& thing) {
+  const auto& generator = The<items::ItemGenerator>();
+  return std::ranges::any_of(generator.GetPickableUids(), [&](const std::string& uid) {
+    const auto& items = generator.Get(uid)->Items;
+    return std::ranges::count(items, thing, &items::ItemEntry::Name) > 0;
+  });
 }
 
 engine::Object* Station(const std::string& name) {

@@ -1,6 +1,7 @@
 // What somebody who plays sees of the game. Reads its services and never changes them.
 #pragma once
 
+#include <functional>
 #include <glm/vec3.hpp>
 #include <map>
 #include <optional>
@@ -31,6 +32,7 @@ std::map<std::string, int> Carried();
 int Count(const std::string& thing);
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
 std::string NewClothes();             // carried, while that part of the body is bare
+std::string NewSkill();                // one that he can pay for, or none
 int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
@@ -40,8 +42,10 @@ const game::items::Items& Things();
 bool IsOpen(const game::items::Recipe& recipe);
 bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
 
-/// What floats where a hook reaches it: one of these kinds, or anything when there is none of them.
-engine::Object* Afloat(const std::set<std::string>& wanted);
+/// What floats where a hook reaches it and is worth most by what may be in it, or none that is worth anything.
+engine::Object* Afloat(const std::function<float(const std::string&)>& worth);
+/// The sea brings it now and then.
+bool Floats(const std::string& thing);
 /// A station that stands on the dove.
 engine::Object* Station(const std::string& name);  // or by the uid of one of them
 engine::Object* Enemy();  // one that is near

@@ -12,6 +12,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
+#include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/MapIslandGenerator.hpp"
 #include "game/map/MultiBots.hpp"
@@ -27,6 +28,7 @@
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
+#include "tests/play/Stock.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -175,6 +177,8 @@ const Voyage::Sight* Voyage::Knows(const MapPoint& place, double minutes) const 
   return seen != _seen.end() && _log.Minutes() < seen->second.At + minutes ? &seen->second : nullptr;
 }
 
+bool Voyage::IsNew(const MapPoint& place) const { return !_seen.contains(NameOf(place)); }
+
 /// A dove whose owner is no stronger.
 std::optional<MapPoint> Voyage::Strangers(int level) const {
   constexpr double kWave = 90;  // minutes until others have come
@@ -284,7 +288,7 @@ void Voyage::Remember() {
 }
 
 Object* Voyage::Find(const std::set<std::string>& wanted) const {
-  constexpr int kTight = 4, kPlenty = 20;
+  constexpr int kTight = 4;
   Object* best = nullptr;
   float least = 1e9f;
   const auto weigh = [&](Object& thing, float worth) {
@@ -297,15 +301,18 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     const auto loot = The<world::DropContainerManager>().Get(*box);
     weigh(*box, loot->Uid.starts_with("PlayerCorpse") ? 500 : 30);
   }
-  const auto stored = Stored();
-  // The last cells are for what he came for, and nobody drags home what lies there in heaps.
+  const Stock stock;
+  // The last cells are for what he came for, and nobody drags home what he has enough of.
   const auto isWelcome = [&](const std::string& thing) {
-    const auto home = stored.find(thing);
-    const int has = Count(thing) + (home == stored.end() ? 0 : home->second);
-    return wanted.contains(thing) || (has < kPlenty && (FreePockets() >= kTight || Count(thing) > 0));
+    return wanted.contains(thing) ||
+           (stock.IsWelcome(thing) && (FreePockets() >= kTight || Count(thing) > 0));
+  };
+  const auto holdsWelcome = [&](const std::string& uid) {
+    const items::PickableRandom* const kind = The<items::ItemGenerator>().Get(uid);
+    return kind && std::ranges::any_of(kind->Items, isWelcome, &items::ItemEntry::Name);
   };
   for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
-    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && isWelcome(item->Uid()))
+    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && holdsWelcome(item->Uid()))
       weigh(item->Owner(), 10);
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
@@ -431,7 +438,7 @@ void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
 }
 
 void Voyage::ComeHome(const std::string& why) {
-  constexpr double kRest = 30;  // minutes until a place that he has searched may have something new
+  constexpr double kRest = 60;  // minutes until a place that he has searched may have something new
   _isAway = false;
   if (why == "finds nothing more") _seen[NameOf(_place)].Until = _log.Minutes() + kRest;
   _ashore += _log.Minutes() - _landed;

@@ -25,6 +25,7 @@ class Voyage {
   /// Where it is most worth going now: to a lost bundle, to an island he hasn't seen, or back to one where he
   /// left what is wanted.
   std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted) const;
+  bool IsNew(const game::core::MapPoint& place) const;
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
   /// Does the next thing there; what gives something wanted comes first. In the end it leads home.

@@ -53,6 +53,21 @@ TEST_F(Building, GoesOnUntilAllStand) {
   EXPECT_EQ(built, 2);
 }
 
+TEST_F(Building, SaysThatNothingIsLeftOnlyWhenItIsSo) {
+  quests::EventQuestStarter::TutorialDone = true;
+  int& dublons = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  dublons = 80;  // the price of the second
+  Choose("ParrotPerch", 1);
+  Hit({1.5f, 0, 2.6f});
+  EXPECT_EQ(built, 1);
+  EXPECT_EQ(alerts, "");
+  dublons = 10;
+  Choose("ParrotPerch", 1);
+  Hit({1.5f, 0, 0.4f});
+  EXPECT_EQ(built, 2);
+  EXPECT_EQ(alerts, "NotEnoughLogForBuild ");
+}
+
 TEST_F(Building, EndsWithAStation) {
   Choose("Campfire", 2);
   Hit({1.5f, 0, 2.6f});

@@ -144,7 +144,6 @@ TEST_F(Debris, IsCaughtByANetUnlessItIsSpecial) {
   net.SetPosition({0, Sea(), 0});
   net.Add<engine::BoxCollider>().SetTrigger(true);
   net.Add<player::CollectorController>().Uid = "Net1";
-  engine::Inject(engine::Scenes::Services(), net);
   const auto drift = [](const char* kind) -> Object& {
     const auto& generator = Get<items::ItemGenerator>();
     Object& made = *Get<player::PickableSpawner>().InstantiateItem(*generator.Get(kind), true);
@@ -152,6 +151,8 @@ TEST_F(Debris, IsCaughtByANetUnlessItIsSpecial) {
     Play(2);
     return made;
   };
+  EXPECT_TRUE(drift("Log").IsActive());  // the net is only being placed
+  engine::Inject(engine::Scenes::Services(), net);
   EXPECT_TRUE(drift("DublonChest").IsActive());
   EXPECT_THAT(caught, ElementsAre());
   EXPECT_FALSE(drift("Log").IsActive());

@@ -7,6 +7,7 @@
 #include "game/player/ActivityController.hpp"
 #include "game/player/PickWithItem.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/world/IslandTables.hpp"
 #include "game/world/ResAnimator.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -157,7 +158,8 @@ TEST_F(Gathering, AnIslandKeepsItsPlacesAndGrowsBack) {
     if (marker->Type == "Reed")
       for (int each = 0; each < 3; ++each) Get<world::PickaxeHit>().Fire(marker->Owner());
   EXPECT_THAT(visit(), testing::HasSubstr("used Reed"));
-  engine::clock::Set(engine::clock::Utc() + 179 * 60 * engine::clock::kTicksPerSecond);
+  const int minutes = Get<world::Islands>().Get({1, 4}).TimeLive;
+  engine::clock::Set(engine::clock::Utc() + (minutes - 1) * 60 * engine::clock::kTicksPerSecond);
   EXPECT_THAT(visit(), testing::HasSubstr("used Reed"));
   engine::clock::Set(engine::clock::Utc() + 60 * engine::clock::kTicksPerSecond);
   EXPECT_EQ(visit(), first);

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/services/Outside.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/EffectsData.hpp"
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/SkillPurchase.hpp"
 #include "game/stations/Stations.hpp"
@@ -90,6 +92,39 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
   Learn("IronStomach", 4);
   EXPECT_EQ(purchase.GetObstacle(Skill("IronStomach")), Obstacle::Highest);
   EXPECT_EQ(Get<SkillsUpSaver>().GetQuantityAvailable(4), 4);  // the two below it, and the other two roots
+}
+
+TEST_F(Skills, TheMissingLevelIsForSale) {
+  const auto& experience = Get<ExpirienceManager>();
+  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree);
+  Get<SkillPurchase>().Buy(Skill("HandyMan"));
+  Play(0.5);
+  Get<shop::OneItemOfferView>().Owner().At("Main/Panel/Buttons/Ok")->Find<ui::UISimpleButton>()->Click();
+  Play(1);
+  EXPECT_EQ(experience.PlayerLevel(), 2);
+  EXPECT_FALSE(Get<shop::OneItemOfferView>().Owner().IsActive());
+
+  // Those that a restart has cut off are worth every level that they are enough for.
+  const auto end = [](int amount) {
+    const store::Goods goods{.Reward = {{{"Experience"}, nullptr, amount}}};
+    EXPECT_TRUE(Get<shop::InappRestoreManager>().Restore("ExpBuyWindow", goods, store::Response::Ok));
+  };
+  end(2500);
+  EXPECT_EQ(experience.PlayerLevel(), 9);
+  end(500);
+  EXPECT_EQ(experience.PlayerLevel(), 9);
+  EXPECT_EQ(experience.CurrentExpirience(), 500);
+}
+
+TEST_F(Skills, GoOnFromNonsenseInTheSave) {
+  Get<core::IDataService>().SetString(
+      SkillsUpSaver::SAVE_KEY,
+      R"({"List":["{\"Uid\":\"IronStomach\",\"Level\":-2147483648}","{\"Uid\":\"HandyMan\",\"Level\":2147483647}",
+                  "{\"Uid\":\"Forgotten\",\"Level\":2147483647}"]})");
+  Begin();
+  EXPECT_EQ(Level("HandyMan"), Skill("HandyMan").Levels.size());
+  Learn("IronStomach", 1);
+  EXPECT_EQ(Level("IronStomach"), 1);
 }
 
 TEST_F(Skills, HaveAWholeTable) {

@@ -89,7 +89,7 @@ TEST_F(Workshops, PlantsGrowLeafByLeafAndNetsFill) {
     Pass(quarter);
     grown.push_back(leaves("Plants/1"));
   }
-  EXPECT_THAT(grown, ElementsAre(2, 4, 6, 6));
+  EXPECT_THAT(grown, ElementsAre(1, 2, 3, 3));
   EXPECT_EQ(leaves("Plants/2"), 0);
 
   const StationInstance& net = Build("FishNet", 0);

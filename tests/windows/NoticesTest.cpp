@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/services/Outside.hpp"
+#include "game/story/Notes.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -48,6 +49,22 @@ TEST_F(NoticePopups, TheWaitForANetworkEndsWithItsWindow) {
   Play(20);  // nobody waits for ever
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(Windows(), 1);
+}
+
+TEST_F(NoticePopups, TheLastNoteWaitsForOtherWindowsAndTellsWhenItIsRead) {
+  Open<BackpackManager>(std::string("InventoryInfoNEW"));
+  for (const char* note : {"OpenNote.Plane.Newspaper", "OpenNote.Hangar.Note"})
+    Get<core::StatisticsAdd>().Fire(note, 1);
+  Play(0.5);
+  EXPECT_FALSE(Get<story::NoteWindowView>().Owner().IsActive());
+  Get<core::OnBack>().Fire();
+  Play(1);
+  EXPECT_TRUE(Get<story::NoteWindowView>().Owner().IsActive());
+  Get<core::OnBack>().Fire();
+  Play(1);
+  EXPECT_EQ(Windows(), 1);
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("CloseNote.Hangar.Note").Total, 1);
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("CloseNote.Plane.Newspaper").Total, 0);
 }
 
 TEST_F(NoticePopups, AMissingLarderLeadsToItsRecipe) {

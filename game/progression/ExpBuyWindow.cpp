@@ -1,0 +1,64 @@
+#include "game/progression/ExpBuyWindow.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/core/SaveSwitches.hpp"
+#include "game/progression/ExpirienceManager.hpp"
+
+namespace game::progression {
+namespace {
+
+constexpr const char* kSeller = "ExpBuyWindow";
+
+}  // namespace
+
+const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int atLeast) {
+  const auto found = std::ranges::find_if(products.List, [=](const store::IAPItem& item) {
+    return item.Type == store::IAPsType::ExpBuy && item.Rewards.at(0).Amount >= atLeast;
+  });
+  return found == products.List.end() ? nullptr : &*found;
+}
+
+/// Levels of the sandbox are forgotten. There the mailbox keeps what was paid for.
+ExpBuyWindowManager::ExpBuyWindowManager() {
+  if (core::SaveSwitches::SandboxEnabled) return;
+  engine::Bound<shop::InappRestoreManager>().Listen(
+      kSeller, this, [this](const store::Goods& goods, store::Response response) {
+        if (store::IsSuccess(response)) Give(goods, 0);
+      });
+}
+
+void ExpBuyWindowManager::Open(int level) {
+  _level = level;
+  const int missing = _experience.NeedExpForGetLevel(level);
+  _product = FindExperience(_products, missing);
+  if (!_product) throw std::invalid_argument("nobody sells so much experience");
+  _view->Refresh("+ " + _localization.GetText("Need.Exp", missing),
+                 _localization.GetText("Exp.ForLevel", level));
+  _view->SetIcon(_product->Icon, true, 0);
+  _view->SetPrice(_market.Price(_product->Uid));
+}
+
+void ExpBuyWindowManager::Listen() {
+  _view->Listen([this] { Buy(); }, OnBack());
+}
+
+void ExpBuyWindowManager::Buy() {
+  const auto onComplete = [this, level = _level](const store::Goods& goods, store::Response response) {
+    if (!store::IsSuccess(response)) return;
+    Give(goods, level);
+    if (_view->Owner().IsActive()) Close();
+  };
+  _market.Buy(_product->Uid, onComplete, "exp_buy_window", kSeller);
+}
+
+/// Whoever has got there meanwhile, or has closed the game, gets the experience itself.
+void ExpBuyWindowManager::Give(const store::Goods& goods, int level) {
+  if (level > _experience.PlayerLevel())
+    _experience.SetPlayerLevel(level);
+  else
+    _experience.AddPaidExperience(goods.Reward.at(0).Amount);
+}
+
+}  // namespace game::progression

@@ -1,0 +1,36 @@
+// Sells the experience that is missing for a level, to whoever can't wait.
+#pragma once
+
+#include "game/shop/OneItemOffer.hpp"
+
+namespace game::progression {
+
+class ExpirienceManager;
+
+/// The first product that gives so much; none when all give less.
+const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int atLeast);
+
+/// Opened with the level that is needed, as players see it.
+class ExpBuyWindowManager : public engine::Alive,
+                            public ui::AbstractWindowManager<shop::OneItemOfferView>,
+                            public ui::IPopUp,
+                            public ui::IOpen<int> {
+ public:
+  ExpBuyWindowManager();
+
+  void Open(int level) override;
+  void Listen() override;
+
+ private:
+  void Buy();
+  void Give(const store::Goods& goods, int level);
+
+  const store::IAPsDataBase& _products = engine::Bound();
+  shop::MarketProxy& _market = engine::Bound();
+  ExpirienceManager& _experience = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  const store::IAPItem* _product = nullptr;
+  int _level = 0;
+};
+
+}  // namespace game::progression

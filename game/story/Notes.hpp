@@ -1,0 +1,52 @@
+// Letters, newspapers and other sheets that lie about, read on a page of their own. The statistic
+// "OpenNote.<text>" opens one, and "CloseNote.<text>" tells that it has been read.
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/core/Steps.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::story {
+
+/// The last one that was asked for opens as soon as no other window is open.
+class NoteWindowStarter : public core::IStepable {
+ public:
+  NoteWindowStarter();
+
+  bool IsPaused() const override { return _note.empty(); }
+  void Step() override;
+
+ private:
+  void OnStatistics(const std::string& key, int total);
+
+  ui::WindowsController& _windows = engine::Bound();
+  std::string _note;
+};
+
+class NoteWindowView : public ui::SlidingWindowPrefab {
+ public:
+  void SetText(const std::string& text) { _text->SetText(text); }
+  void Listen(const ui::Action& onClose) { HearClose(onClose); }
+
+ private:
+  engine::Ref<engine::Label> _text;
+  FIELDS(NoteWindowView, _text)
+};
+
+class NoteWindowManager : public ui::AbstractWindowManager<NoteWindowView>,
+                          public ui::IPopUp,
+                          public ui::IOpen<std::string> {
+ public:
+  void Open(std::string note) override;
+  void Listen() override { _view->Listen(OnBack()); }
+  void HideWithAnimation(ui::Action onComplete) override;
+
+ private:
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  std::string _note;
+};
+
+}  // namespace game::story

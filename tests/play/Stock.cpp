@@ -1,0 +1,99 @@
+#include "tests/play/Stock.hpp"
+
+#include <algorithm>
+
+#include "tests/play/Household.hpp"
+#include "tests/play/Surroundings.hpp"
+
+namespace evening {
+
+using namespace game;
+using items::Item, items::Recipe, items::RecipeClass;
+
+namespace {
+
+constexpr int kMeals = 8;  // of each kind
+
+/// Rare things are worth a cell even while nobody knows what for.
+int Least(const Item& item) {
+  constexpr int kRare = 3, kKept = 6;
+  if (item.Use == items::ThingUse::Consume) return kMeals;
+  const bool isStuff = item.Kind == items::ThingClass::Resources || item.Kind == items::ThingClass::Trash;
+  return isStuff && item.Cost >= kRare ? kKept : 0;
+}
+
+/// As long as there is none of it.
+bool IsMissing(const Recipe& recipe, const std::set<std::string>& built) {
+  constexpr int kSoon = 1;  // levels
+  if (recipe.Level > Level() + kSoon) return false;
+  if (recipe.Kind == RecipeClass::Items) return recipe.Result.Thing.Uid != "Rope" && !Owns(recipe.Uid);
+  return recipe.Uid == "SmallChest" || !built.contains(recipe.Uid);
+}
+
+bool IsThrowable(const Item& item) {
+  return item.IsDesctructable && item.StackSize > 1 && item.Kind != items::ThingClass::Build;
+}
+
+}  // namespace
+
+std::map<std::string, int> Needs() {
+  std::map<std::string, int> needs;
+  const auto add = [&](const std::vector<core::Ingredient>& price, int times) {
+    for (const core::Ingredient& need : price) needs[need.Thing.Uid] += need.Amount * times;
+  };
+  const std::set<std::string> built = Built();
+  for (const Recipe& recipe : Things().AllRecipes())
+    if (IsMissing(recipe, built)) add(recipe.Ingredients, 1);
+  for (const auto& station : The<stations::StationManager>().GetAllStations()) {
+    add(PriceOfLevel(*station), 1);
+    for (const StationRecipe& recipe : station->Type->Recipes)
+      if (recipe.Level <= station->GetLevel() + 1) add(recipe.Consume, 3);
+  }
+  for (auto& [thing, number] : needs) {
+    const Item& item = Things().Get(thing);
+    number = std::min(number, item.Use == items::ThingUse::Consume ? 2 * kMeals : item.StackSize);
+  }
+  return needs;
+}
+
+int Owned(const std::string& thing) {
+  const auto stored = Stored();
+  const auto found = stored.find(thing);
+  return Count(thing) + (found == stored.end() ? 0 : found->second);
+}
+
+Stock::Stock() : _needs(Needs()), _owned(Stored()) {
+  for (const auto& [thing, number] : Carried()) _owned[thing] += number;
+}
+
+int Stock::Surplus(const std::string& thing) const {
+  const auto owned = _owned.find(thing), need = _needs.find(thing);
+  return (owned == _owned.end() ? 0 : owned->second) -
+         std::max(need == _needs.end() ? 0 : need->second, Least(Things().Get(thing)));
+}
+
+std::string Stock::Superfluous() const {
+  std::string most;
+  for (const auto& [thing, number] : Carried()) {
+    const Item& item = Things().Get(thing);
+    if (!IsThrowable(item) || Surplus(thing) < std::min(number, item.StackSize)) continue;
+    if (most.empty() || Surplus(thing) > Surplus(most)) most = thing;
+  }
+  return most;
+}
+
+std::string Stock::Cheapest(const std::set<std::string>& kept) const {
+  std::string cheapest;
+  int least = 1 << 30;
+  for (const auto& [thing, number] : Carried()) {
+    const Item& item = Things().Get(thing);
+    const int cell = std::min(number, item.StackSize),
+              lost = item.Cost * (cell - std::clamp(Surplus(thing), 0, cell));
+    if (!IsThrowable(item) || kept.contains(thing) || lost >= least) continue;
+    least = lost;
+    cheapest = thing;
+  }
+  return cheapest;
+}
+
+}  // namespace evening
