@@ -29,6 +29,7 @@
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/services/Services.hpp"
+#include "engine/storage/SettingsStore.hpp"
 
 namespace engine {
 namespace {
@@ -248,9 +249,12 @@ class Program {
     if (!_offscreen) Rest();
   }
 
-  /// What this machine answers itself arrives in the frame in which it was asked for, however busy it is.
+  /// What this machine answers itself arrives in the frame in which it was asked for, however busy it is, and
+  /// its disk is never behind.
   static void AwaitAnswers() {
     Container& run = Scenes::RunServices();
+    const auto* const settings = run.Try<SettingsStore>();
+    while (settings && settings->IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     const auto* const server = run.Try<script::IDelaysAnswers>();
     const auto isHeld = [=](int port) { return server && server->IsDelaying(port); };
     while (run.Get<Http>().IsBusy(isHeld)) run.Get<Http>().Poll(0.01);

@@ -75,8 +75,8 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
 }
 
 AudioClip::Take TakeOf(const Path& file) {
-  constexpr std::uintmax_t kLarge = 100'000;  // bytes, which would stay unpacked once they were heard
-  constexpr std::uintmax_t kLong = 600'000;   // which take longer than a picture may
+  constexpr std::uintmax_t kLarge = 40'000;  // bytes, and unpacked it would stay four times as large
+  constexpr std::uintmax_t kLong = 600'000;  // which take longer than a picture may
   const std::uintmax_t size = std::filesystem::file_size(file);
   const bool isLong = size > kLong;
   const auto read = [=]() -> Recording {

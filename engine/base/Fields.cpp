@@ -6,44 +6,68 @@
 
 #include "engine/base/Json.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 
 namespace engine {
 
 struct Writer::Data {
-  Json root;
-  std::vector<Json*> open;
-  std::string key;
-
-  Json& New() {
-    if (open.empty()) return root;
-    Json& outer = *open.back();
-    if (!outer.is_array()) return outer[key];
-    outer.push_back(nullptr);
-    return outer.back();
+  /// What comes next is one more of a list or record, or the first one, or what belongs to a key.
+  std::string& Next() {
+    if (!text.empty() && std::string_view("[{:").find(text.back()) == std::string_view::npos) text += ',';
+    return text;
   }
+
+  std::string text;
+  std::string ends;  // of what is open
 };
+
+namespace {
+
+void AddText(std::string& json, std::string_view text) {
+  const size_t start = json.size();
+  json += '"';
+  for (const char letter : text) {
+    if (static_cast<signed char>(letter) < ' ') {  // bytes beyond ASCII, too
+      json.resize(start);
+      json += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+      return;
+    }
+    if (letter == '"' || letter == '\\') json += '\\';
+    json += letter;
+  }
+  json += '"';
+}
+
+}  // namespace
 
 Writer::Writer() : _data(std::make_unique<Data>()) {}
 Writer::~Writer() = default;
 
 void Writer::Open(char kind) {
-  Json& value = _data->New();
-  value = kind == '{' ? Json::object() : Json::array();
-  _data->open.push_back(&value);
+  _data->Next() += kind;
+  _data->ends += kind == '{' ? '}' : ']';
 }
 
-void Writer::Close() { _data->open.pop_back(); }
-void Writer::Key(const char* name) { _data->key = name; }
-void Writer::Put(bool value) { _data->New() = value; }
-void Writer::Put(std::int64_t value) { _data->New() = value; }
-void Writer::Put(const std::string& value) { _data->New() = value; }
-void Writer::PutNone() { _data->New() = nullptr; }
+void Writer::Close() {
+  _data->text += _data->ends.back();
+  _data->ends.pop_back();
+}
+
+void Writer::Key(const char* name) {
+  AddText(_data->Next(), name);
+  _data->text += ':';
+}
+
+void Writer::Put(bool value) { _data->Next() += value ? "true" : "false"; }
+void Writer::Put(std::int64_t value) { _data->Next() += NumberText(value); }
+void Writer::Put(const std::string& value) { AddText(_data->Next(), value); }
+void Writer::PutNone() { _data->Next() += "null"; }
 
 void Writer::Put(double value) {
-  if (std::isfinite(value))
-    _data->New() = value;
-  else
-    _data->New() = std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
+  if (!std::isfinite(value))
+    return Put(std::string(std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity"));
+  char text[64];
+  _data->Next().append(text, nlohmann::detail::to_chars(text, text + sizeof text, value));  // "5.0", not "5"
 }
 
 void Writer::Numbers(std::initializer_list<Number> numbers) {
@@ -55,7 +79,7 @@ void Writer::Numbers(std::initializer_list<Number> numbers) {
   Close();
 }
 
-std::string Writer::Text() const { return _data->root.dump(-1, ' ', false, Json::error_handler_t::replace); }
+std::string Writer::Text() const { return _data->text; }
 
 Reader::Data::Data(Json json, std::string file)
     : root(std::move(json)), file(std::move(file)), tell(LogWarning) {

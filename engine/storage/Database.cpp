@@ -2,6 +2,9 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
+#include <system_error>
+
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 
@@ -33,6 +36,26 @@ void PutAside(const Path& file, const std::string& why) {
   std::filesystem::rename(file.string() + "-wal", aside.string() + "-wal", error);
   LogError(file.filename().string() + " is damaged (" + why + ") and begins anew; the old one is kept as " +
            aside.string());
+}
+
+bool IsRunning(const std::future<void>& work) {
+  return work.valid() && work.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
+/// What was committed moves from its log into the main file now and then. The disk takes its time for that,
+/// so another thread waits for it.
+int MoveLog(void* moving, sqlite3* connection, const char*, int pages) {
+  constexpr int kMany = 1000;
+  auto& work = *static_cast<std::future<void>*>(moving);
+  if (pages < kMany || IsRunning(work)) return SQLITE_OK;
+  try {
+    work = std::async(std::launch::async, [connection] {
+      sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+    });
+  } catch (const std::system_error& error) {  // the next commit tries again
+    LogWarning("no thread for the database: " + std::string(error.what()));
+  }
+  return SQLITE_OK;
 }
 
 }  // namespace
@@ -99,6 +122,7 @@ void Database::Open(const Path& file) {
   // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file
   // alone keeps a second game from writing over the first one's, and needs no shared memory.
   Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+  sqlite3_wal_hook(connection, MoveLog, _moving.get());
   Query check = Prepare("PRAGMA quick_check(1)");
   if (check.Next() && check.Text(0) != "ok") throw DamageError("its pages don't fit together");
 }
@@ -116,6 +140,8 @@ Query Database::Prepare(std::string_view sql) {
   Check(result, connection);
   return Query(statement);
 }
+
+bool Database::IsBusy() const { return IsRunning(*_moving); }
 
 void Database::AtOnce(const std::function<void()>& changes) {
   Run("BEGIN IMMEDIATE");

@@ -6,6 +6,7 @@
 #include <concepts>
 #include <cstdint>
 #include <functional>
+#include <future>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -69,11 +70,14 @@ class Database {
   Query Prepare(std::string_view sql);
   /// Everything that `changes` does reaches the file, or nothing when it throws.
   void AtOnce(const std::function<void()>& changes);
+  /// While the disk takes in what was committed; whoever writes meanwhile waits.
+  bool IsBusy() const;
 
  private:
   void Open(const Path& file);
 
   std::unique_ptr<void, void (*)(void*)> _connection;
+  std::unique_ptr<std::future<void>> _moving = std::make_unique<std::future<void>>();  // ends before that
 };
 
 }  // namespace engine

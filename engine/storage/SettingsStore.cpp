@@ -114,6 +114,8 @@ std::vector<std::string> SettingsStore::Keys() const {
   return keys;
 }
 
+bool SettingsStore::IsBusy() const { return _data->database.IsBusy(); }
+
 bool SettingsStore::Commit() {
   Committing.Fire();
   Data& data = *_data;

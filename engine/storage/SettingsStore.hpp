@@ -37,6 +37,8 @@ class SettingsStore {
 
   /// False when the disk refused; the changes then wait for the next commit.
   bool Commit();
+  /// While the disk still takes in earlier commits. The next one would have to wait for it.
+  bool IsBusy() const;
   /// Fires before each commit, so that what follows from many changes is written once.
   Signal<> Committing;
   /// Fires when the disk has refused one.

@@ -22,12 +22,16 @@ struct SerializableDictionary : std::map<std::string, T> {
   };
 
   friend void WriteValue(engine::Writer& writer, SerializableDictionary& dictionary) {
-    Lists lists;
-    for (const auto& [key, value] : dictionary) {
-      lists._keys.push_back(key);
-      lists._values.push_back(value);
-    }
-    writer.Value(lists);
+    writer.Open('{');
+    writer.Key("_keys");
+    writer.Open('[');
+    for (const auto& [key, value] : dictionary) writer.Put(key);
+    writer.Close();
+    writer.Key("_values");
+    writer.Open('[');
+    for (auto& [key, value] : dictionary) writer.Value(value);
+    writer.Close();
+    writer.Close();
   }
 
   /// Lists that don't pair up are refused as a whole.

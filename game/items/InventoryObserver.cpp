@@ -95,7 +95,7 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
   if (outcome.Left.Items.empty()) {
     if (data.OnSpaceEnough) data.OnSpaceEnough(true);
   } else if (data.IfNotEnoughPlaceThenSendToMail) {
-    _modernShopManager.AddItems(outcome.Left);
+    for (const ItemForAdd& left : outcome.Left.Items) _mail.PutLeft({left.Uid, left.Quantity});
     // Before the player looks at the popup, so that nothing is saved in two places.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
     _modernShopManager.ShowSendMailWindow("lootbox_02");

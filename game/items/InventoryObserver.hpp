@@ -37,6 +37,7 @@ class InventoryObserver {
   ItemEffects& _effects = engine::Bound();
   ContainersProxy& _containersProxy = engine::Bound();
   shop::ModernShopManager& _modernShopManager = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
   AddInventoryOffer& _addInventoryOffer = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -1,7 +1,6 @@
 #include "game/save/SaveGameManager.hpp"
 
 #include "engine/app/Device.hpp"
-#include "engine/storage/SettingsStore.hpp"
 #include "game/core/D.hpp"
 #include "game/core/SaveSwitches.hpp"
 
@@ -19,7 +18,7 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   engine::AppPaused* const onAppPaused = engine::Bound();
   if (onAppPaused) onAppPaused->Listen(this, &SaveGameManager::OnAppPaused);
   if (_committing) _committing->Listen(this, &SaveGameManager::OnCommitting);
-  engine::Bound<engine::SettingsStore>().Refused.Listen(this, &SaveGameManager::OnRefused);
+  _settings.Refused.Listen(this, &SaveGameManager::OnRefused);
 }
 
 bool SaveGameManager::Load() {
@@ -62,13 +61,13 @@ void SaveGameManager::OnRefused() {
 void SaveGameManager::OnQuitting() { Save(true, "quit"); }
 
 void SaveGameManager::Tick() {
-  if (engine::clock::Real() <= _nextSave) return;
+  if (engine::clock::Real() <= _nextSave || _settings.IsBusy()) return;
   _statisticsAdd.Fire("player.gameTime", kSaveInterval);
   Save(true, "tick");
 }
 
 void SaveGameManager::LateTick() {
-  if (_isBehind) Write(false);
+  if (_isBehind && !_settings.IsBusy()) Write(false);
 }
 
 void SaveGameManager::Save(bool sendToServer, const std::string& place) {

@@ -5,6 +5,7 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/container/Bound.hpp"
+#include "engine/storage/SettingsStore.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/Characteristics.hpp"
@@ -38,6 +39,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   void WriteGame(PlayerJson& player);
 
   core::IDataService& _dataService = engine::Bound();
+  engine::SettingsStore& _settings = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   PlayerLife& _life = engine::Bound();
   items::HideAndReturnInventoryManager& _sandboxInventory = engine::Bound();

@@ -7,10 +7,21 @@ namespace game::shop {
 MailManager::MailManager() : _data(_dataService.GetObject("mail.messages.data", MailMessages())) {}
 
 void MailManager::PutMessage(const MailMessage& message) {
-  const int stack = std::max(_items.Get(message.Item).StackSize, 1);
+  const int stack = StackOf(message.Item);
   for (int left = message.Quantity; left > 0; left -= stack)
     _data.Messages.push_back({message.Item, std::min(left, stack)});
   Save();
+}
+
+void MailManager::PutLeft(MailMessage left) {
+  const int stack = StackOf(left.Item);
+  for (MailMessage& message : _data.Messages) {
+    if (message.Item != left.Item) continue;
+    const int joining = std::clamp(stack - message.Quantity, 0, left.Quantity);
+    message.Quantity += joining;
+    left.Quantity -= joining;
+  }
+  PutMessage(left);
 }
 
 void MailManager::RemoveMessage(int index) {
@@ -29,7 +40,11 @@ void MailManager::RemoveFromMessage(int index, int quantity) {
 }
 
 int MailManager::Find(const MailMessage& message) const {
-  const auto found = std::ranges::find(_data.Messages, message);
+  auto found = std::ranges::find(_data.Messages, message);
+  if (found == _data.Messages.end())
+    found = std::ranges::find_if(_data.Messages, [&](const MailMessage& each) {
+      return each.Item == message.Item && each.Quantity > message.Quantity;
+    });
   return found == _data.Messages.end() ? -1 : static_cast<int>(found - _data.Messages.begin());
 }
 

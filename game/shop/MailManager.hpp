@@ -2,6 +2,8 @@
 // opened.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/container/Bound.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/Items.hpp"
@@ -22,9 +24,12 @@ class MailManager {
   /// In the order in which the shop shows them: loot boxes first, a message a kind.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
 
-  int Find(const MailMessage& message) const;  // the place of one like this, or -1
+  /// The place of one like this, or of one that others have joined since, or -1.
+  int Find(const MailMessage& message) const;
   /// One message a stack.
   void PutMessage(const MailMessage& message);
+  /// What the inventory had no room for joins others of its kind first: bottles are emptied one by one.
+  void PutLeft(MailMessage left);
   void RemoveMessage(int index);
   /// Takes off what has reached the inventory.
   void RemoveFromMessage(int index, int quantity);
@@ -40,6 +45,7 @@ class MailManager {
     FIELDS(MailMessages, Messages)
   };
 
+  int StackOf(const std::string& item) const { return std::max(_items.Get(item).StackSize, 1); }
   int FindBox(const std::string& marketUid) const;
   void Save() { _dataService.SetObject("mail.messages.data", _data); }
 

@@ -5,6 +5,7 @@
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
+#include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Animator.hpp"
@@ -171,6 +172,7 @@ void Shading::OnFrame() {
 void Shading::EndAction() {
   constexpr int kDark = 20;  // pictures
   Do(std::exchange(_action, nullptr));
+  engine::Window::GiveBackMemory();
   engine::Renderer::PrepareInTheDark(kDark);
   if (_movement && _isStart == 0) _movement->StopMoving(false);  // the action may have begun the next one
 }

@@ -1,6 +1,5 @@
 #include "game/world/IslandManager.hpp"
 
-#include "engine/app/Window.hpp"
 #include "engine/scene/World.hpp"
 #include "game/world/ExitFromScene.hpp"
 #include "game/world/NavPlace.hpp"
@@ -91,7 +90,6 @@ void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
     ResSpawing();
     TellArrival();
     EnableExit(*_island, true);
-    engine::Window::GiveBackMemory();
     _musicPlayer->Play(startup::MusicType::Island, true);
   }
   if (onIsland) onIsland();

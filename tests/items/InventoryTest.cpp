@@ -53,6 +53,15 @@ class Inventory : public ItemsFixture {
   }
 };
 
+TEST_F(Inventory, WhatFindsNoRoomJoinsItsKindInTheMailbox) {
+  const int most = items.Get("EmptyBottle").StackSize;
+  Fill(0);
+  Get<shop::MailManager>().PutMessage({"EmptyBottle", most - 2});
+  for (int drunk = 0; drunk < 3; ++drunk)
+    Add({.Items = {{"EmptyBottle", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
+  EXPECT_EQ(Mail(), " EmptyBottle:" + std::to_string(most) + " EmptyBottle:1");
+}
+
 TEST_F(Inventory, TakesARequestAndAnswersInOrder) {
   Add(Request({{"Log", 2}, {"", 3}, {"Moonbeam", 1}, {"Axe", 1, 7}}));
   EXPECT_THAT(notes, ElementsAre("added Log:2 Axe:1", "all"));

@@ -1,8 +1,12 @@
 // Lets scripts make sure that nothing is lost: `count` what the player owns, and later it is still the
 // `same`.
+#include <fstream>
+#include <thread>
+
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "engine/storage/SettingsStore.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -56,12 +60,23 @@ Amounts More(Amounts amounts, const Amounts& other) {
 
 std::optional<Amounts> counted;  // outlives a restart
 
+/// The microseconds in which other programs had this thread's place.
+double Displaced() {
+  std::ifstream counts("/proc/thread-self/schedstat");
+  double ran = 0, waited = 0;  // nanoseconds
+  counts >> ran >> waited;
+  return waited / 1000;
+}
+
 const engine::script::Report kAutosave("autosave", [] {
   std::vector<double> times;
+  const auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
   for (int time = 0; time < 9; ++time) {
-    const double start = engine::clock::Measured();
+    while (settings.IsBusy()) std::this_thread::yield();  // the game saves when the disk has time
+    const double displaced = Displaced(), start = engine::clock::Measured();
     engine::Scenes::Services().Get<save::SaveGameManager>().Save(true, "tick");
-    times.push_back(1e6 * (engine::clock::Measured() - start));
+    const double took = 1e6 * (engine::clock::Measured() - start);
+    times.push_back(took - (Displaced() - displaced));
   }
   std::ranges::sort(times);
   return engine::Format("{0} µs to save, {1} µs at most", int(times[times.size() / 2]), int(times.back()));
