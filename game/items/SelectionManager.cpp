@@ -10,7 +10,9 @@ namespace {
 bool IsWorn(const IStorage& storage) { return storage.Uid() == "Belt" || storage.Uid() == "Equipment"; }
 
 bool IsCarried(const IStorage& storage) {
-  return IsWorn(storage) || storage.Uid().find("Backpack") != std::string::npos;
+  const std::string uid = storage.Uid();
+  const bool isBought = uid == "Extend" || uid.starts_with("AddInventory");
+  return IsWorn(storage) || isBought || uid.find("Backpack") != std::string::npos;
 }
 
 }  // namespace

@@ -44,8 +44,8 @@ bool RecipeRules::HasIngredients(const items::Recipe& recipe) {
 }
 
 bool RecipeRules::IsGift(const items::Recipe& recipe) const {
-  const bool isOwned =
-      _equipment.Contains(recipe.Uid) || _backpacks.GetLargeBackpack()->Contains(recipe.Uid);
+  const bool isOwned = _belt.Contains(recipe.Uid) || _equipment.Contains(recipe.Uid) ||
+                       _backpacks.GetLargeBackpack()->Contains(recipe.Uid);
   return !core::SaveSwitches::SandboxEnabled && quests::QuestManager::IsGift(recipe.Uid) && !isOwned;
 }
 

@@ -32,7 +32,7 @@ class RecipeRules {
   player::PlayerManager& _players = engine::Bound();
   const items::Items& _items = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  const items::StackContainer& _equipment = engine::Bound("Equipment");
+  const items::StackContainer &_belt = engine::Bound("Belt"), &_equipment = engine::Bound("Equipment");
   windows::UnblockSandboxRecipesManager& _unblocked = engine::Bound();
 };
 

@@ -15,7 +15,9 @@ class UIStationAbstractPanel : public ui::AbstractPanel {
     Hear(_uiUpgradableDisplay, onUpgrade, onSpeedUp);
   }
   void ShowButtonSpeedUp(bool show) { _speedUp->Owner().SetActive(show); }
-  void SetCanTake(bool can) { _takeAll->SetBlockedWithChangeTransparency(!can); }
+  void SetCanTake(bool can) {
+    if (_takeAll) _takeAll->SetBlockedWithChangeTransparency(!can);
+  }
 
   UIUpgradableDisplay& UpgradeDisplay() { return *_uiUpgradableDisplay; }
   /// How much faster the level makes what is shown, in percent; none when it doesn't.

@@ -14,6 +14,10 @@ constexpr double kPatience = 6;  // seconds
 
 AdvertiseShow::AdvertiseShow() { _ads.Start(this); }
 
+AdvertiseShow::~AdvertiseShow() {
+  if (IsAwaited() && _loading) _loading->Stop();
+}
+
 void AdvertiseShow::Load() {
   if (_isReady || std::exchange(_isLoading, true)) return;
   _ads.Load(engine::Ad::Video, kUnit);

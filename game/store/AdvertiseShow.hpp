@@ -17,6 +17,8 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
   using OnResult = std::function<void(Result)>;
 
   AdvertiseShow();
+  /// Whoever dies meanwhile can choose a way back, although the film never ends here.
+  ~AdvertiseShow() override;
 
   /// Only a success earns the reward. Without a network the player is told, and nobody is called back.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
@@ -35,6 +37,7 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
   void ShowReadyVideo();
   void Complete(Result result);
   void Tell(Result result);
+  bool IsAwaited() const { return IsAdvertiseShowNow || _waitsUntil > 0; }
 
   engine::Ads& _ads = engine::Bound();
   save::IInternetReachability& _internet = engine::Bound();

@@ -107,6 +107,14 @@ TEST_F(Selection, SendsThingsToTheOtherSide) {
   EXPECT_EQ(Text(chest), "1Log5 2Log" + std::to_string(items.Get("Log").StackSize) + " ");
   selection.SendOver(1, *chest);
   EXPECT_EQ(Text(backpack) + Text(belt), "1Hook1 2Log5 ");
+
+  for (const char* const bought : {"Extend", "AddInventory0"}) {
+    const StorageRef pocket = factory.Container(bought, 2);
+    selection.Register({pocket});
+    Put(pocket, 0, "Rope", 1);
+    selection.SendOver(0, *pocket);
+  }
+  EXPECT_EQ(Text(chest).substr(0, 6), "1Rope2");
 }
 
 TEST_F(Selection, CurrencyGoesToTheBalance) {

@@ -51,4 +51,14 @@ TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
   EXPECT_THAT(Ask(Conduct::Agree), ElementsAre(Result::Success));
 }
 
+TEST_F(Films, UncoverTheScreenWhenTheirSceneEnds) {
+  outside.Set(engine::Service::Video, Conduct::Agree, 5);
+  scene.Get<AdvertiseShow>().ShowVideo("skill_buy", [](Result) {});
+  Play(0.5);
+  const auto isCovered = [] { return engine::Scenes::RunServices().Get<core::Loading>().IsShown(); };
+  EXPECT_TRUE(isCovered());
+  Enter("GameOver");
+  EXPECT_FALSE(isCovered());
+}
+
 }  // namespace advertise_show_test
