@@ -144,18 +144,19 @@ TEST_F(Debris, IsCaughtByANetUnlessItIsSpecial) {
   net.SetPosition({0, Sea(), 0});
   net.Add<engine::BoxCollider>().SetTrigger(true);
   net.Add<player::CollectorController>().Uid = "Net1";
-  const auto drift = [](const char* kind) -> Object& {
+  const auto driftsPast = [](const char* kind) {
     const auto& generator = Get<items::ItemGenerator>();
-    Object& made = *Get<player::PickableSpawner>().InstantiateItem(*generator.Get(kind), true);
-    made.SetPosition({0, Sea(), 2});
+    const engine::Ref<Object> made(
+        Get<player::PickableSpawner>().InstantiateItem(*generator.Get(kind), true));
+    made->SetPosition({0, Sea(), 2});
     Play(2);
-    return made;
+    return made && made->IsActive();
   };
-  EXPECT_TRUE(drift("Log").IsActive());  // the net is only being placed
+  EXPECT_TRUE(driftsPast("Log"));  // the net is only being placed
   engine::Inject(engine::Scenes::Services(), net);
-  EXPECT_TRUE(drift("DublonChest").IsActive());
+  EXPECT_TRUE(driftsPast("DublonChest"));
   EXPECT_THAT(caught, ElementsAre());
-  EXPECT_FALSE(drift("Log").IsActive());
+  EXPECT_FALSE(driftsPast("Log"));
   EXPECT_THAT(caught, ElementsAre("Net1 Log 2"));
   engine::AnySignal::Forget(&ear, sizeof ear);
 }
