@@ -380,11 +380,11 @@ std::optional<Castaway::Errand> Castaway::Better() {
   return Enlarge();
 }
 
-/// A wall or a floor of what is left over, which is so many times the price, or a floor when there is nothing
+/// A floor of what is left over, which is so many times the price, or a floor when there is nothing
 /// to save for.
 std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
   const std::set<std::string> reserved = Reserved();
-  for (const char* const piece : {"WoodenFoundation", "WoodenWall", "ThatchFoundation"}) {
+  for (const char* const piece : {"WoodenFoundation", "ThatchFoundation"}) {
     const Recipe& recipe = *Things().GetRecipe(piece);
     const bool isSpare = std::ranges::all_of(recipe.Ingredients, [&](const core::Ingredient& need) {
       return Count(need.Thing.Uid) >= spare * need.Amount && !reserved.contains(need.Thing.Uid);
