@@ -45,10 +45,9 @@ std::shared_ptr<WalkMesh> Deck() {
 bool IsFirst(const glm::vec3& place, const Object& workshop, const glm::vec3& corner) {
   static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
   const glm::vec3 eyes(place.x, Eyes().y, place.z), way = MiddleOf(workshop) + corner - eyes;
-  for (const auto& hit : engine::physics::CastAll({eyes, way}, 4.5f, kWorkshops))
-    if (const auto* const station = hit.HitObject().FindAbove<stations::UIStationComponent>())
-      return station == workshop.Find<stations::UIStationComponent>();
-  return false;
+  const auto hit = engine::physics::Cast({eyes, way}, 4.5f, kWorkshops);
+  return hit && hit->HitObject().FindAbove<stations::UIStationComponent>() ==
+                    workshop.Find<stations::UIStationComponent>();
 }
 
 bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
