@@ -98,10 +98,12 @@ class Castaway {
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
   std::map<std::string, int> _failures;
+  int _missingFloors = 0;
 };
 
 Routine Castaway::Live(double minutes) {
   constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
+  constexpr int kFloors = 3;                   // for what found no place
   if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
@@ -115,12 +117,14 @@ Routine Castaway::Live(double minutes) {
       trouble = failure.what();
     }
     _log.AddTime(errand.Name, _aim, _wanted, engine::clock::Real() - start);
+    if (trouble.empty() && errand.Name == "make ThatchFoundation") --_missingFloors;
     if (errand.Name == "hook") GiveUp(engine::clock::Real() - start);
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
       if (!_pictures.empty()) co_await engine::script::Shot(NameOfPicture(errand.Name));
       _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
+      if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
@@ -285,7 +289,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
-  if (!step || Rests(name)) return std::nullopt;
+  if (!step || Rests(name) || !(Built().contains("Boat") || Count("Boat") > 0)) return std::nullopt;
   const bool isKnown = std::ranges::all_of(
       step->Needed, [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); });
   bool isComplete = isKnown;
@@ -377,7 +381,7 @@ std::optional<Castaway::Errand> Castaway::Work() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
-  if (IsCrowded())
+  if (IsCrowded() || _missingFloors > 0)
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";

@@ -415,7 +415,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   if (!IsOnMap()) Remember();
   const Deed deed = Next(wanted);
   constexpr std::string_view kLook = "look into ";
-  if (deed.Name.starts_with(kLook)) _tried.insert(deed.Name.substr(kLook.size()));
+  const std::string look = deed.Name.starts_with(kLook) ? deed.Name.substr(kLook.size()) : "";
   const bool isPlaced = static_cast<bool>(deed.Thing);
   std::string trouble;
   try {
@@ -425,6 +425,10 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   }
   _wasAshore = _log.Minutes();
   if (!IsAtSea()) co_return;
+  if (!look.empty() && !Attacker()) {
+    _tried.insert(look);
+    _log.Note("looked into " + look);
+  }
   if (!trouble.empty()) {
     ++_troubles;
     _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));
