@@ -280,7 +280,8 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
-  const auto place = PlaceOf(condition);
+  const bool isOnDoves = condition.starts_with("player.open.Dove");
+  const auto place = isOnDoves ? _voyage.Strangers() : PlaceOf(condition);
   return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
