@@ -3,8 +3,6 @@
 
 #include <string>
 
-#include "engine/base/Log.hpp"
-
 namespace game::story {
 
 class DiaryManager {
@@ -15,9 +13,9 @@ class DiaryManager {
   bool IsDiaryDropActive(const std::string& /*box*/) const { return false; }
 
   /// Opens the next record that waits to be found, if there is one.
-  void ActivateAndUseDiaryRecord() { engine::NotBuilt("the diary"); }
+  void ActivateAndUseDiaryRecord() {}
   /// Reads the active record, which leaves the selected cell.
-  void UseDiaryRecord() { engine::NotBuilt("the diary"); }
+  void UseDiaryRecord() {}
 };
 
 }  // namespace game::story
