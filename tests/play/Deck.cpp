@@ -64,11 +64,14 @@ bool IsPlainFrom(const glm::vec3& place, const Object& workshop) {
                              [&](const glm::vec3& aside) { return IsSeenFrom(place + aside, workshop); });
 }
 
+/// Below whoever stands on a chest.
+glm::vec3 Floor() { return {Here().x, 0.1f, Here().z}; }
+
 Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
   constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
   constexpr int kLegs = 25;
   for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
-    const glm::vec3 before = Here();
+    const glm::vec3 before = Floor();
     const auto route = deck->Route(before, place);
     const auto corner =
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
@@ -109,7 +112,7 @@ Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
       if (!place || Flat(*place - wish) > 0.3f || std::ranges::any_of(*tried, isNear) ||
           !IsSeenFrom(*place, *workshop))
         continue;
-      const auto route = deck->Route(Here(), *place);
+      const auto route = deck->Route(Floor(), *place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
       float length = IsPlainFrom(*place, *workshop) ? 0 : kDetour;
       for (size_t corner = 1; corner < route.size(); ++corner)
@@ -133,7 +136,7 @@ std::string WhyShut(const Object& workshop) {
   const glm::vec3 way = MiddleOf(workshop) - Eyes();
   const auto hit = engine::physics::Cast({Eyes(), way}, glm::length(way));
   const bool isHidden = hit && !hit->HitObject().IsBelow(workshop);
-  const auto route = Deck()->Route(Here(), MiddleOf(workshop));
+  const auto route = Deck()->Route(Floor(), MiddleOf(workshop));
   return engine::Format("it shut, {0} m away{1}; the way ends {2} m before it",
                         engine::NumberText(glm::length(way), 2),
                         isHidden ? " behind " + hit->HitObject().Name() : "",

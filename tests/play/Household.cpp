@@ -193,7 +193,8 @@ bool CanStow(const std::set<std::string>& kept) {
 Routine Stow(std::set<std::string> kept) {
   const int before = FreePockets();
   for (const StationInstance* const chest : Chests()) {
-    if (CellOf(*chest->StorageInput, "") < 0) continue;
+    const auto fits = [&](const auto& carried) { return PlaceFor(*chest->StorageInput, carried.first) >= 0; };
+    if (std::ranges::none_of(Carried(), fits)) continue;
     co_await Open(chest);
     for (const auto& [thing, number] : Carried()) {
       const int to = PlaceFor(*chest->StorageInput, thing);
