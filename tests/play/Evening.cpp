@@ -29,6 +29,7 @@ using items::Recipe;
 
 namespace {
 
+bool HasBoat() { return Built().contains("Boat") || Count("Boat") > 0; }
 bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
 
 }  // namespace
@@ -224,7 +225,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   const Stock stock;
   std::string most = stock.Superfluous();
   if (isHome && isTaught && most.empty()) {
-    if (FreeInChests() > 0)
+    if (CanStow(_inUse))
       if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
     if (auto errand = Enlarge(1)) return errand;
   }
@@ -269,7 +270,8 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
   const auto place = PlaceOf(condition);
-  return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
+  const bool isFar = quests::EventQuestStarter::TutorialDone && !HasBoat();
+  return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
 std::set<std::string> Castaway::Reserved() const {
@@ -284,7 +286,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   constexpr double kEnough = 3;         // minutes
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name)) return std::nullopt;
-  if (isTaught && FreePockets() < kRoom && FreeInChests() > 0)
+  if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room", [] { return Stow({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
@@ -303,8 +305,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 /// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
 /// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
-  const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
-  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
+  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
   const auto goal = _voyage.Goal(_wanted);
   const bool isPatient = _hooked < kAtSea && std::ranges::any_of(_wanted, Floats);
