@@ -31,6 +31,7 @@ using items::Recipe;
 
 namespace {
 
+bool HasBoat() { return Built().contains("Boat") || Count("Boat") > 0; }
 bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
 
 }  // namespace
@@ -236,7 +237,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   const Stock stock;
   std::string most = stock.Superfluous();
   if (isHome && isTaught && most.empty()) {
-    if (FreeInChests() > 0)
+    if (CanStow(_inUse))
       if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
     if (auto errand = Enlarge(1)) return errand;
   }
@@ -280,9 +281,10 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
+  const bool isFar = quests::EventQuestStarter::TutorialDone && !HasBoat();
   const bool isOnDoves = condition.starts_with("player.open.Dove");
   const auto place = isOnDoves ? _voyage.Strangers() : PlaceOf(condition);
-  return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
+  return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
 /// Goes where the journal sends him, with what is wanted there if he can have it.
@@ -290,7 +292,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
-  if (!step || Rests(name) || !(Built().contains("Boat") || Count("Boat") > 0)) return std::nullopt;
+  if (!step || Rests(name) || !HasBoat()) return std::nullopt;
   const bool isKnown = std::ranges::all_of(
       step->Needed, [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); });
   bool isComplete = isKnown;
@@ -316,7 +318,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   constexpr double kEnough = 3;         // minutes
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name)) return std::nullopt;
-  if (isTaught && FreePockets() < kRoom && FreeInChests() > 0)
+  if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room", [] { return Stow({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
@@ -335,8 +337,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 /// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
 /// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
-  const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
-  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
+  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
   const auto goal = _voyage.Goal(_wanted);
   const bool isPatient = _hooked < kAtSea && std::ranges::any_of(_wanted, Floats);
