@@ -21,6 +21,7 @@
 #include "game/player/PickableComponent.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/story/BunkerBaseView.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIsland.hpp"
@@ -108,8 +109,21 @@ Routine SailTo(MapPoint place) {
   co_await Cross();
 }
 
+/// Only the door leads out of a bunker.
+Routine LeaveBunker(Ref<Object> door) {
+  for (int tries = 0; door && tries < 5; ++tries) {
+    co_await Walk(door, 1.2f, true);
+    co_await Face(door);
+    co_await RealSeconds{1};
+    co_await Tap(PointAt(540, 360));
+    co_await RealSeconds{4};
+  }
+}
+
 Routine SailHome() {
   glm::vec2 home, go;
+  if (engine::World::Find<story::BunkerBaseView>())
+    co_await LeaveBunker(Ref(engine::World::FindByName("Way out")));
   co_await OpenMap();
   for (int tries = 0; !IsInReach("Buttons/Hurry", &go) && tries < 6; ++tries) {  // the first may only look
     // Lessons block the pin, and name the way themselves.

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/storage/SettingsStore.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/player/PickablesManager.hpp"
+#include "tests/TempFolder.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 
@@ -35,10 +37,12 @@ struct Taking : Authoring {
   core::StatisticsAdd statistics;
   core::AddExpirience experience;
   core::StatisticsHappened happened;
-  core::MockDataService data;
+  const TempFolder folder;
+  engine::SettingsStore settings{folder / "settings.db"};
+  const engine::Owned<core::MockDataService> data = MadeOf<core::MockDataService>(settings);
   const story::DiaryPages pages{{{.Uid = "Hello", .StartKey = "level.up2", .Boxes = {"Letter"}}}};
   const engine::Owned<story::DiaryManager> diary =
-      MadeOf<story::DiaryManager>(pages, As<core::IDataService>(data), statistics, happened);
+      MadeOf<story::DiaryManager>(pages, As<core::IDataService>(*data), statistics, happened);
   const engine::Owned<player::PickablesManager> pickables =
       MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 

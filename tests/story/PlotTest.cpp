@@ -8,6 +8,7 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace plot_test {
@@ -20,6 +21,7 @@ struct Plot : GameFixture {
   Plot() {
     quests::EventQuestStarter::TutorialDone = true;
     Enter("Game");
+    Play(3);
     Get<core::StatisticsHappened>().Listen(this, &Plot::OnStatistics);
   }
   ~Plot() override { engine::AnySignal::Forget(static_cast<Plot*>(this), sizeof(Plot)); }
@@ -59,6 +61,7 @@ TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   GoTo(13);
   keeper = Get<enemies::EnemyFabric>().GetEnemy("Bot");
   ASSERT_TRUE(keeper);
+  Get<ui::WindowsController>().CloseAllWindows();  // he has said what he had to
   keeper->DoDamage(1000);
   Play(4);
   EXPECT_THAT(told, Contains("kill.all.bots"));
