@@ -149,6 +149,7 @@ bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
     }
     return hit.distance > _rules.at(object.Layer()).MaxDistance || (isCeiling && isStation);
   });
+  stations::UIStationComponent::KeepMet(hits, ray);
   if (hits.size() > kHits) hits.resize(kHits);
   return std::any_of(hits.begin(), hits.end(), [&](const engine::physics::Hit& hit) {
     return hit.distance - hits.front().distance < kNear &&

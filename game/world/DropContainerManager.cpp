@@ -217,8 +217,7 @@ void DropContainerManager::TellTutorial() {
 
 void DropContainerManager::AddDiaryRecord() {
   if (!_diary.IsNeedAddDiaryRecord(Current->Uid)) return;
-  const std::string record = _diary.GetItemForDrop(Current->Uid);
-  if (!Current->ItemsToDrop->Find(record)) Current->AddItem(record, 0);
+  if (!Current->ItemsToDrop->Find("DiaryRecord")) Current->AddItem("DiaryRecord", 0);
 }
 
 void DropContainerManager::ReadDiary() {
