@@ -15,7 +15,7 @@ bool PickupContainer::Check() {
   _current = _caster.Cast<world::DropContainerComponent>(_settings.Distance, _settings.RayCastLayer);
   if (!_current)
     _current = _caster.CastParent<world::DropContainerComponent>(_settings.Distance, MarkerMask());
-  return static_cast<bool>(_current);
+  return _current && _boxes.MayOpen(*_current);
 }
 
 void PickupContainer::Act(const items::Item*) {
