@@ -116,7 +116,10 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
   const bool isTaken = !_blocker->IsBlock() && !_fishing->IsFishing() && Tap(event.position);
-  if (!isTaken && isHeld) _signals->PressButton.Fire(core::TypeButtons::Active);
+  if (isTaken || !isHeld) return;
+  // What the sight offers is done, whatever the other hand holds.
+  const bool isOffered = _activities->IsBlinkingIcon();
+  _signals->PressButton.Fire(isOffered ? core::TypeButtons::First : core::TypeButtons::Active);
 }
 
 /// Whoever aims a weapon at an enemy and misses walks to no tree behind it.
