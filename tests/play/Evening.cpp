@@ -281,8 +281,9 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
-  const auto place = PlaceOf(condition);
   const bool isFar = quests::EventQuestStarter::TutorialDone && !HasBoat();
+  const bool isOnDoves = condition.starts_with("player.open.Dove");
+  const auto place = isOnDoves ? _voyage.Strangers() : PlaceOf(condition);
   return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
@@ -291,7 +292,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
-  if (!step || Rests(name) || !(Built().contains("Boat") || Count("Boat") > 0)) return std::nullopt;
+  if (!step || Rests(name) || !HasBoat()) return std::nullopt;
   const bool isKnown = std::ranges::all_of(
       step->Needed, [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); });
   bool isComplete = isKnown;

@@ -88,18 +88,27 @@ Routine Bring() {
 }  // namespace
 
 Routine TryOut(Ref<Object> thing) {
-  constexpr float kArm = 1.6f;     // metres
-  constexpr double kLongest = 4.5;  // seconds until a window opens
+  constexpr float kArm = 1.4f, kStorey = 30;  // metres
+  constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until something happens
   const bool isArea = !thing->Find<world::InteractionObjectComponent>()->MarkerPosition;
-  co_await Walk(thing, isArea ? 0.8f : kArm);
-  if (isArea || Attacker() || !thing) co_return;
-  co_await Face(thing);
-  co_await Tap(PointAt(540, 360));
-  for (double seconds = 0; seconds < kLongest && !IsWindowOpen() && !Attacker(); seconds += 0.1)
-    co_await RealSeconds{0.1};
+  const std::string trial = TrialOf(*thing);
+  const auto hasHappened = [&] {
+    return IsWindowOpen() || !thing || !thing->IsActive() || TrialOf(*thing) != trial ||
+           std::abs(thing->Position().y - Here().y) > kStorey;
+  };
+  for (int tries = 0; tries < 3 && !hasHappened(); ++tries) {
+    co_await Walk(thing, isArea ? 0.8f : kArm);
+    if (isArea || Attacker() || !thing) co_return;
+    co_await Face(thing);
+    co_await RealSeconds{kMark};
+    co_await Tap(PointAt(540, 360));
+    for (double seconds = 0; seconds < kLongest && !hasHappened() && !Attacker(); seconds += 0.1)
+      co_await RealSeconds{0.1};
+    if (!hasHappened()) co_await Hold(tries == 0 ? "A" : "D", 0.4);
+  }
   if (engine::World::Find<world::UIWantedPanel>()) co_await Bring();
   for (int windows = 0; windows < 6 && IsWindowOpen(); ++windows) co_await AnswerWindow();
-  co_await RealSeconds{1};
+  co_await RealSeconds{2};
 }
 
 }  // namespace evening

@@ -180,9 +180,9 @@ const Voyage::Sight* Voyage::Knows(const MapPoint& place, double minutes) const 
 
 bool Voyage::IsNew(const MapPoint& place) const { return !_seen.contains(NameOf(place)); }
 
-/// A dove whose owner is no stronger.
-std::optional<MapPoint> Voyage::Strangers(int level) const {
+std::optional<MapPoint> Voyage::Strangers() const {
   constexpr double kWave = 90;  // minutes until others have come
+  const int level = The<progression::ExpirienceManager>().PlayerLevel();
   auto& strangers = The<map::MultiBotGenerator>();
   if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
   for (const map::MultiBot& bot : strangers.GetInfo()) {
@@ -216,7 +216,7 @@ std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const 
   if (_bundle.Id) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   if (_journeys % 3 == 2)
-    if (const auto dove = Strangers(level)) return dove;
+    if (const auto dove = Strangers()) return dove;
   std::optional<MapPoint> goal;
   int highest = 0;
   for (const map::ModelIsland& island : The<map::IslandsSystem>().Islands()) {

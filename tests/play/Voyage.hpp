@@ -26,6 +26,8 @@ class Voyage {
   /// left what is wanted.
   std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted) const;
   bool IsNew(const game::core::MapPoint& place) const;
+  /// A dove whose owner is no stronger.
+  std::optional<game::core::MapPoint> Strangers() const;
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
   /// Does the next thing there; what gives something wanted comes first. In the end it leads home.
@@ -52,7 +54,6 @@ class Voyage {
   };
 
   const Sight* Knows(const game::core::MapPoint& place, double minutes) const;
-  std::optional<game::core::MapPoint> Strangers(int level) const;
   int Worth(const game::map::ModelIsland& island, const std::set<std::string>& wanted) const;
   std::set<std::string> Wishes(std::set<std::string> wanted) const;
   Deed Next(const std::set<std::string>& wanted) const;
