@@ -1,6 +1,7 @@
 #include "engine/app/Script.hpp"
 
 #include <charconv>
+#include <iostream>
 #include <map>
 
 #include "engine/app/ScriptPlayer.hpp"
@@ -85,24 +86,16 @@ Routine WaitFor(std::string expected, std::function<bool()> holds, std::function
   }
 }
 
-Player::Player(const Path& file) : _file(file) {
-  const auto text = files::Read(file);
-  if (!text) throw std::runtime_error("there is no script " + file.string());
-  int number = 0;
-  for (size_t at = 0; at <= text->size();) {
-    const size_t end = std::min(text->find('\n', at), text->size());
-    Words words = Split(std::string_view(*text).substr(at, end - at));
-    at = end + 1;
-    ++number;
-    if (words.empty()) continue;
-    const auto command = Commands().find(words[0]);
-    if (command == Commands().end())
-      throw std::runtime_error(Place(number) + "expected a command (" + Names(Commands()) + "), found \"" +
-                               words[0] + '"');
-    words.erase(words.begin());
-    if (!command->second->Takes(words.size()))
-      throw std::runtime_error(Place(number) + "expected \"" + command->second->Form() + '"');
-    _lines.push_back({number, command->second, std::move(words)});
+Player::Player(const Path& file) : _file(file), _isTyped(file == "-") {
+  if (!_isTyped) {
+    const auto text = files::Read(file);
+    if (!text) throw std::runtime_error("there is no script " + file.string());
+    int number = 0;
+    for (size_t at = 0; at <= text->size();) {
+      const size_t end = std::min(text->find('\n', at), text->size());
+      Add(++number, std::string_view(*text).substr(at, end - at));
+      at = end + 1;
+    }
   }
   _listener = ListenToLog([this](const std::string& message, const std::string&, LogLevel level) {
     if (level == LogLevel::Exception && _thrown.empty()) _thrown = message;
@@ -114,7 +107,31 @@ Player::~Player() { StopListeningToLog(_listener); }
 
 std::string Player::Place(int line) const { return _file.string() + ":" + std::to_string(line) + ": "; }
 
+void Player::Add(int number, std::string_view line) {
+  Words words = Split(line);
+  if (words.empty()) return;
+  const auto command = Commands().find(words[0]);
+  if (command == Commands().end())
+    throw std::runtime_error(Place(number) + "expected a command (" + Names(Commands()) + "), found \"" +
+                             words[0] + '"');
+  words.erase(words.begin());
+  if (!command->second->Takes(words.size()))
+    throw std::runtime_error(Place(number) + "expected \"" + command->second->Form() + '"');
+  _lines.push_back({number, command->second, std::move(words)});
+}
+
+void Player::Listen() {
+  for (std::string line; _next == _lines.size() && std::getline(std::cin, line);) {
+    try {
+      Add(static_cast<int>(_next) + 1, line);
+    } catch (const std::runtime_error& error) {
+      std::cout << error.what() << std::endl;
+    }
+  }
+}
+
 Routine Player::Play() {
+  if (_isTyped) Listen();
   while (_next < _lines.size() && _error.empty()) {
     const Line& line = _lines[_next++];
     co_await NextFrame();
@@ -125,6 +142,7 @@ Routine Player::Play() {
       Fail(line.number, error.what());
     }
     if (restart) co_return;
+    if (_isTyped) Answer();
   }
   _over = true;
 }
@@ -136,6 +154,15 @@ std::optional<double> Player::WantsRestart() const { return restart; }
 void Player::GoOn() {
   restart.reset();
   _routines.Start(nullptr, Play());
+}
+
+/// Whoever types goes on after a mistake.
+void Player::Answer() {
+  std::cout << (_error.empty() ? "done" : _error) << std::endl;
+  _error.clear();
+  _thrown.clear();
+  _over = false;
+  Listen();
 }
 
 std::string Player::Error() const {

@@ -12,6 +12,7 @@ namespace engine::script {
 class Player {
  public:
   /// Reads the whole script first. A line that is no command raises a runtime_error that names it.
+  /// Without a file, "-", it plays what is typed, and the game stands still until the next line.
   explicit Player(const Path& file);
   ~Player();
 
@@ -38,10 +39,14 @@ class Player {
     Words words;
   };
   Routine Play();
+  void Add(int number, std::string_view line);
+  void Listen();
+  void Answer();
   std::string Place(int line) const;
   void Fail(int line, const std::string& why);
 
   Path _file;
+  bool _isTyped;
   std::vector<Line> _lines;
   size_t _next = 0;
   Routines _routines;
