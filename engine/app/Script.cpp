@@ -1,6 +1,7 @@
 #include "engine/app/Script.hpp"
 
 #include <charconv>
+#include <cstdio>
 #include <iostream>
 #include <map>
 
@@ -87,15 +88,13 @@ Routine WaitFor(std::string expected, std::function<bool()> holds, std::function
 }
 
 Player::Player(const Path& file) : _file(file), _isTyped(file == "-") {
-  if (!_isTyped) {
-    const auto text = files::Read(file);
-    if (!text) throw std::runtime_error("there is no script " + file.string());
-    int number = 0;
-    for (size_t at = 0; at <= text->size();) {
-      const size_t end = std::min(text->find('\n', at), text->size());
-      Add(++number, std::string_view(*text).substr(at, end - at));
-      at = end + 1;
-    }
+  const auto text = _isTyped ? std::string() : files::Read(file);
+  if (!text) throw std::runtime_error("there is no script " + file.string());
+  int number = 0;
+  for (size_t at = 0; at <= text->size();) {
+    const size_t end = std::min(text->find('\n', at), text->size());
+    Add(std::string_view(*text).substr(at, end - at), ++number);
+    at = end + 1;
   }
   _listener = ListenToLog([this](const std::string& message, const std::string&, LogLevel level) {
     if (level == LogLevel::Exception && _thrown.empty()) _thrown = message;
@@ -103,12 +102,8 @@ Player::Player(const Path& file) : _file(file), _isTyped(file == "-") {
   GoOn();
 }
 
-Player::~Player() { StopListeningToLog(_listener); }
-
-std::string Player::Place(int line) const { return _file.string() + ":" + std::to_string(line) + ": "; }
-
-void Player::Add(int number, std::string_view line) {
-  Words words = Split(line);
+void Player::Add(std::string_view text, int number) {
+  Words words = Split(text);
   if (words.empty()) return;
   const auto command = Commands().find(words[0]);
   if (command == Commands().end())
@@ -120,19 +115,26 @@ void Player::Add(int number, std::string_view line) {
   _lines.push_back({number, command->second, std::move(words)});
 }
 
-void Player::Listen() {
-  for (std::string line; _next == _lines.size() && std::getline(std::cin, line);) {
+/// The game stands still until the next line is there.
+void Player::AwaitTyped() {
+  for (std::string text; _isTyped && _next == _lines.size();) {
+    std::printf("> ");
+    std::fflush(stdout);
+    if (!std::getline(std::cin, text)) return;
     try {
-      Add(static_cast<int>(_next) + 1, line);
-    } catch (const std::runtime_error& error) {
-      std::cout << error.what() << std::endl;
+      Add(text, int(_lines.size()) + 1);
+    } catch (const std::exception& error) {
+      std::printf("%s\n", error.what());
     }
   }
 }
 
+Player::~Player() { StopListeningToLog(_listener); }
+
+std::string Player::Place(int line) const { return _file.string() + ":" + std::to_string(line) + ": "; }
+
 Routine Player::Play() {
-  if (_isTyped) Listen();
-  while (_next < _lines.size() && _error.empty()) {
+  for (AwaitTyped(); _next < _lines.size() && _error.empty(); AwaitTyped()) {
     const Line& line = _lines[_next++];
     co_await NextFrame();
     try {
@@ -142,7 +144,6 @@ Routine Player::Play() {
       Fail(line.number, error.what());
     }
     if (restart) co_return;
-    if (_isTyped) Answer();
   }
   _over = true;
 }
@@ -156,15 +157,6 @@ void Player::GoOn() {
   _routines.Start(nullptr, Play());
 }
 
-/// Whoever types goes on after a mistake.
-void Player::Answer() {
-  std::cout << (_error.empty() ? "done" : _error) << std::endl;
-  _error.clear();
-  _thrown.clear();
-  _over = false;
-  Listen();
-}
-
 std::string Player::Error() const {
   if (!_error.empty()) return _error;
   if (_next < _lines.size()) return Place(_lines[_next].number) + "expected the game to go on, found it over";
@@ -172,6 +164,11 @@ std::string Player::Error() const {
 }
 
 void Player::Fail(int line, const std::string& why) {
+  if (_isTyped) {
+    std::printf("%s\n", why.c_str());
+    _thrown.clear();
+    return;
+  }
   _error = Place(line) + why;
   _over = true;
 }

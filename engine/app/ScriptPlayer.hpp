@@ -11,8 +11,8 @@ namespace engine::script {
 
 class Player {
  public:
-  /// Reads the whole script first. A line that is no command raises a runtime_error that names it.
-  /// Without a file, "-", it plays what is typed, and the game stands still until the next line.
+  /// Reads the whole script first. A line that is no command raises a runtime_error that names it. The file "-"
+  /// is what somebody types: each line plays at once, and a failed one is told and ends nothing.
   explicit Player(const Path& file);
   ~Player();
 
@@ -38,10 +38,9 @@ class Player {
     const Command* command;
     Words words;
   };
+  void Add(std::string_view text, int number);
+  void AwaitTyped();
   Routine Play();
-  void Add(int number, std::string_view line);
-  void Listen();
-  void Answer();
   std::string Place(int line) const;
   void Fail(int line, const std::string& why);
 
