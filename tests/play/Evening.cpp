@@ -341,7 +341,7 @@ std::optional<Castaway::Errand> Castaway::Work() {
     const std::string name = "work at " + station->Name();
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
         (HasReady(*station) || Workable(*station, _wanted)))
-      return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
+      return Errand{name, [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
 }
@@ -374,7 +374,7 @@ std::optional<Castaway::Errand> Castaway::Better() {
     bool isComplete = !price.empty();
     auto errand = Provide(price, &isComplete);
     if (!errand && isComplete)
-      errand = If(true, "improve " + station->Name(), [one = &*station] { return Improve(one); });
+      errand = If(true, "improve " + station->Name(), [one = engine::Ref(*station)] { return Improve(one); });
     if (errand) return errand;
   }
   return Enlarge();
