@@ -41,7 +41,7 @@ constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock:
 constexpr char kFlags[] =
     "  --scene NAME     begins with this scene\n"
     "  --data FOLDER    keeps what the player has there\n"
-    "  --script FILE    plays by itself, as docs/play-script.md tells\n"
+    "  --script FILE    plays by itself, as docs/play-script.md tells; - for what is typed\n"
     "  --offscreen      needs no screen\n"
     "  --help           shows these flags\n";
 

@@ -1,6 +1,8 @@
 #include "engine/app/Script.hpp"
 
 #include <charconv>
+#include <cstdio>
+#include <iostream>
 #include <map>
 
 #include "engine/app/ScriptPlayer.hpp"
@@ -85,24 +87,14 @@ Routine WaitFor(std::string expected, std::function<bool()> holds, std::function
   }
 }
 
-Player::Player(const Path& file) : _file(file) {
-  const auto text = files::Read(file);
+Player::Player(const Path& file) : _file(file), _isTyped(file == "-") {
+  const auto text = _isTyped ? std::string() : files::Read(file);
   if (!text) throw std::runtime_error("there is no script " + file.string());
   int number = 0;
   for (size_t at = 0; at <= text->size();) {
     const size_t end = std::min(text->find('\n', at), text->size());
-    Words words = Split(std::string_view(*text).substr(at, end - at));
+    Add(std::string_view(*text).substr(at, end - at), ++number);
     at = end + 1;
-    ++number;
-    if (words.empty()) continue;
-    const auto command = Commands().find(words[0]);
-    if (command == Commands().end())
-      throw std::runtime_error(Place(number) + "expected a command (" + Names(Commands()) + "), found \"" +
-                               words[0] + '"');
-    words.erase(words.begin());
-    if (!command->second->Takes(words.size()))
-      throw std::runtime_error(Place(number) + "expected \"" + command->second->Form() + '"');
-    _lines.push_back({number, command->second, std::move(words)});
   }
   _listener = ListenToLog([this](const std::string& message, const std::string&, LogLevel level) {
     if (level == LogLevel::Exception && _thrown.empty()) _thrown = message;
@@ -110,12 +102,39 @@ Player::Player(const Path& file) : _file(file) {
   GoOn();
 }
 
+void Player::Add(std::string_view text, int number) {
+  Words words = Split(text);
+  if (words.empty()) return;
+  const auto command = Commands().find(words[0]);
+  if (command == Commands().end())
+    throw std::runtime_error(Place(number) + "expected a command (" + Names(Commands()) + "), found \"" +
+                             words[0] + '"');
+  words.erase(words.begin());
+  if (!command->second->Takes(words.size()))
+    throw std::runtime_error(Place(number) + "expected \"" + command->second->Form() + '"');
+  _lines.push_back({number, command->second, std::move(words)});
+}
+
+/// The game stands still until the next line is there.
+void Player::AwaitTyped() {
+  for (std::string text; _isTyped && _next == _lines.size();) {
+    std::printf("> ");
+    std::fflush(stdout);
+    if (!std::getline(std::cin, text)) return;
+    try {
+      Add(text, int(_lines.size()) + 1);
+    } catch (const std::exception& error) {
+      std::printf("%s\n", error.what());
+    }
+  }
+}
+
 Player::~Player() { StopListeningToLog(_listener); }
 
 std::string Player::Place(int line) const { return _file.string() + ":" + std::to_string(line) + ": "; }
 
 Routine Player::Play() {
-  while (_next < _lines.size() && _error.empty()) {
+  for (AwaitTyped(); _next < _lines.size() && _error.empty(); AwaitTyped()) {
     const Line& line = _lines[_next++];
     co_await NextFrame();
     try {
@@ -145,6 +164,11 @@ std::string Player::Error() const {
 }
 
 void Player::Fail(int line, const std::string& why) {
+  if (_isTyped) {
+    std::printf("%s\n", why.c_str());
+    _thrown.clear();
+    return;
+  }
   _error = Place(line) + why;
   _over = true;
 }

@@ -11,7 +11,8 @@ namespace engine::script {
 
 class Player {
  public:
-  /// Reads the whole script first. A line that is no command raises a runtime_error that names it.
+  /// Reads the whole script first. A line that is no command raises a runtime_error that names it. The file "-"
+  /// is what somebody types: each line plays at once, and a failed one is told and ends nothing.
   explicit Player(const Path& file);
   ~Player();
 
@@ -37,11 +38,14 @@ class Player {
     const Command* command;
     Words words;
   };
+  void Add(std::string_view text, int number);
+  void AwaitTyped();
   Routine Play();
   std::string Place(int line) const;
   void Fail(int line, const std::string& why);
 
   Path _file;
+  bool _isTyped;
   std::vector<Line> _lines;
   size_t _next = 0;
   Routines _routines;

@@ -130,6 +130,12 @@ void AudioSource::OnFrame() {
   Hear();
 }
 
+float AudioSource::Nearness() const {
+  const Camera* const ears = Reach > 0 ? Camera::Main() : nullptr;
+  if (!ears) return 1;
+  return std::max(0.f, 1 - glm::distance(Owner().Position(), ears->Owner().Position()) / Reach);
+}
+
 /// Sets how loud the sounds are on the left and on the right.
 void AudioSource::Hear() const {
   float left = Muted ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
@@ -137,7 +143,7 @@ void AudioSource::Hear() const {
   if (ears) {
     const glm::vec3 way = Owner().Position() - ears->Owner().Position();
     const float distance = glm::length(way);
-    const float near = std::max(0.f, 1 - distance / Reach);
+    const float near = Nearness();
     const float side = distance > 0.1f ? glm::dot(way / distance, ears->Owner().Right()) : 0;
     left *= near * near * std::min(1.f, 1 - 0.7f * side);
     right *= near * near * std::min(1.f, 1 + 0.7f * side);

@@ -39,6 +39,7 @@ class AudioSource : public Component {
   void Pause();
   void Resume();           // where it was
   bool IsPlaying() const;  // anything
+  float Nearness() const;  // of the main camera: 1 beside it, 0 where it can't be heard
   const ClipRef& LastClip() const { return _last; }
   /// Fades the old clip out and the new one in; does nothing when it plays already.
   void FadeTo(ClipRef clip, double seconds);

@@ -35,10 +35,10 @@ std::optional<NewBuildFullValue> NewBuildProxyHelper::Get(int instanceId) const 
   return std::nullopt;
 }
 
-bool NewBuildProxyHelper::IsBuild(const std::string& uid, int quantity) const {
+int NewBuildProxyHelper::Count(const std::string& uid) const {
   const NewBuildings all = GetAll();
-  return std::count_if(all.begin(), all.end(),
-                       [&](const NewBuildFullValue& each) { return each.Value->Uid == uid; }) >= quantity;
+  return int(std::count_if(all.begin(), all.end(),
+                           [&](const NewBuildFullValue& each) { return each.Value->Uid == uid; }));
 }
 
 std::vector<NewBuildFullValue> NewBuildProxyHelper::GetOrdinary() const {

@@ -16,7 +16,8 @@ class NewBuildProxyHelper {
   NewBuildings GetAll() const { return _newBuild.GetAllBuildings(); }
   std::optional<NewBuildFullValue> Get(int instanceId) const;
   bool IsItemAlreadyBuild(const std::string& uid) const { return IsBuild(uid); }
-  bool IsBuild(const std::string& uid, int quantity = 1) const;
+  int Count(const std::string& uid) const;
+  bool IsBuild(const std::string& uid, int quantity = 1) const { return Count(uid) >= quantity; }
   std::vector<NewBuildFullValue> GetOrdinary() const;
   std::vector<NewBuildFullValue> GetWater() const;  // every kind of floor
   /// Those on which nothing stands.

@@ -39,7 +39,7 @@ void Loading::OnAppPause(bool isPaused) {
 }
 
 engine::Routine Loading::StopLater() {
-  co_await engine::Seconds{kLongestAfterAway};
+  co_await engine::RealSeconds{kLongestAfterAway};
   Stop();
 }
 

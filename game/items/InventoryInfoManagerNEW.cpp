@@ -97,7 +97,7 @@ void InventoryInfoManagerNEW::Unlisten() {
 }
 
 void InventoryInfoManagerNEW::Refresh() {
-  if (const auto* const player = _playerManager.GetPlayerJson()) _view->Set(player->Name);
+  if (const auto* const player = _playerManager.GetPlayerJson()) _view->Set(player::NameOf(*player, _localization));
   _view->Refresh();
   const char* const clothes[] = {"hat_background", "shirt_background", "pants_background",
                                  "shoes_background"};

@@ -97,6 +97,7 @@ class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoP
   bool TakeOver(const Item& backpack);
 
   player::PlayerManager& _playerManager = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   SelectionManager& _selectionManager = engine::Bound();
   engine::Ref<UIDragItem> _dragItem = engine::Bound();
   const StorageRef _equipment, _backpack, _belt;

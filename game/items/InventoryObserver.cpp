@@ -95,10 +95,11 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
   if (outcome.Left.Items.empty()) {
     if (data.OnSpaceEnough) data.OnSpaceEnough(true);
   } else if (data.IfNotEnoughPlaceThenSendToMail) {
-    for (const ItemForAdd& left : outcome.Left.Items) _mail.PutLeft({left.Uid, left.Quantity});
+    bool isNew = false;
+    for (const ItemForAdd& left : outcome.Left.Items) isNew |= _mail.PutLeft({left.Uid, left.Quantity});
     // Before the player looks at the popup, so that nothing is saved in two places.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
-    _modernShopManager.ShowSendMailWindow("lootbox_02");
+    if (isNew) _modernShopManager.ShowSendMailWindow("lootbox_02");
   } else {
     _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
       if (answer) answer(placed);

@@ -35,7 +35,7 @@ void UIItemCell::Set(const CellRef& cell) {
   if (!item.BackgroundIcon.empty()) ui::UISupport::SetSprite(_background, item.BackgroundIcon);
   const bool isWeapon = item.Kind == ThingClass::Weapon;
   const player::WeaponModel* const weapon = isWeapon && _weapons ? _weapons->Get(item.GetUid()) : nullptr;
-  if (weapon) _amount->SetText(std::to_string(static_cast<int>(weapon->MaxDamage())));
+  if (weapon) _amount->SetText(std::to_string(weapon->GetDPS()));
   _amount->SetFontSize(isWeapon ? 13 : 22);
   ui::SceneObjectHelpers::SetActive(_weaponIcons, isWeapon);
   RefreshHealth(cell->DurabilityPercent());

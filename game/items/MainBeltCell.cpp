@@ -1,6 +1,5 @@
 #include "game/items/MainBeltCell.hpp"
 
-#include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::items {
@@ -9,14 +8,12 @@ COMPONENT(UIMainBeltCell)
 
 void UIMainBeltCell::Select() {
   if (IsSelected) return;
-  engine::LogInfo("Selected");
   IsSelected = true;
   Show();
 }
 
 void UIMainBeltCell::Deselect() {
   if (!IsSelected) return;
-  engine::LogInfo("Deselected");
   IsSelected = false;
   Show();
 }

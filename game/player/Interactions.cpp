@@ -1,5 +1,7 @@
 #include "game/player/Interactions.hpp"
 
+#include <algorithm>
+
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -13,7 +15,7 @@ bool PickupContainer::Check() {
   _current = _caster.Cast<world::DropContainerComponent>(_settings.Distance, _settings.RayCastLayer);
   if (!_current)
     _current = _caster.CastParent<world::DropContainerComponent>(_settings.Distance, MarkerMask());
-  return static_cast<bool>(_current);
+  return _current && _boxes.MayOpen(*_current);
 }
 
 void PickupContainer::Act(const items::Item*) {
@@ -29,12 +31,26 @@ bool Station::Check() {
   if (core::SaveSwitches::SandboxEnabled || _isSwim) return false;
   _isSecondCall = !_isSecondCall;
   if (_isSecondCall) return _previousActual;
-  _current = _caster.Cast<stations::UIStationComponent>(_settings.Distance, _settings.RayCastLayer);
+  _current = InSight();
   if (!_current)
     _current = _caster.CastParent<stations::UIStationComponent>(_settings.Distance, MarkerMask());
   const auto is = [this](const char* station) { return _current->Station == station; };
   return _previousActual = _current && _stations.MayOpen(*_current) && !is("LotteryBox") &&
                            (!is("LeadersBoard") || quests::EventQuestStarter::IS_END_RADAR_QUEST);
+}
+
+/// Not behind floors, which lie on a layer with nets.
+stations::UIStationComponent* Station::InSight() const {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return nullptr;
+  const engine::physics::Ray ray = camera->CenterRay();
+  auto hits = engine::physics::CastAll(ray, _settings.Distance, _settings.RayCastLayer);
+  const auto of = [](const engine::physics::Hit& hit) {
+    return hit.HitObject().Find<stations::UIStationComponent>();
+  };
+  hits.erase(std::ranges::find_if_not(hits, of), hits.end());
+  stations::UIStationComponent::KeepMet(hits, ray);
+  return hits.empty() ? nullptr : of(hits.front());
 }
 
 void Station::Act(const items::Item*) {

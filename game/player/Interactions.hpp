@@ -14,7 +14,7 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
-#include "game/world/DropContainerComponent.hpp"
+#include "game/world/DropContainerManager.hpp"
 
 namespace game::player {
 
@@ -31,6 +31,7 @@ class PickupContainer : public IActivityNonThing {
   const Settings& _settings = engine::Bound();
   ArmsDrawer& _armsDrawer = engine::Bound();
   core::OnPickupDropContainer& _onPickupDropContainer = engine::Bound();
+  const world::DropContainerManager& _boxes = engine::Bound();
   core::Caster _caster;
   engine::Ref<world::DropContainerComponent> _current;
 };
@@ -48,6 +49,7 @@ class Station : public IActivityNonThing {
 
  private:
   void OnSwimming(bool isSwimming) { _isSwim = isSwimming; }
+  stations::UIStationComponent* InSight() const;
 
   const Settings& _settings = engine::Bound();
   ArmsDrawer& _armsDrawer = engine::Bound();

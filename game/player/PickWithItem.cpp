@@ -99,9 +99,12 @@ void PickWithItem::Take(const Target& target) {
 
 void PickWithItem::PickRes(const Target& target) {
   constexpr double kBackSwing = 0.25;  // seconds until the next stroke
-  engine::Later(kBackSwing, [this] {
+  engine::Later(kBackSwing, [this, use = target.Kind->Tool()] {
     _isUse = false;
-    if (!_isCheck) _arms.Disable();  // back to what the belt holds
+    if (!_isCheck)
+      _arms.Disable();  // back to what the belt holds
+    else if (use != ThingUse::None && !_tools.Find(use))
+      _arms.DisableCurrentObject();  // it broke
   });
   if (!target.Thing) return;
   if (auto* const spark = target.Thing->FindBelow<world::Spark>()) spark->Show(target.Point);

@@ -14,11 +14,12 @@ void PickablesManager::Take(const std::string& uid, bool isExp, std::function<vo
   if (!kind) return;
   _statistics.Fire("container.collected." + uid, 1);
   items::AddItemData request{.Placement = "Water"};
-  int total = 0, records = 0;
+  int total = 0;
+  bool hasPage = false;
   for (const items::ItemEntry* const entry : kind->GetEntries()) {
     const int count = entry->Count();
     if (entry->Name == "DiaryRecord") {
-      records += count;
+      hasPage = true;
     } else if (entry->IsSpecial) {
       engine::LogInfo("Собран специальный предмет " + entry->Name + " в количестве " + std::to_string(count));
     } else if (entry->Name != "Nothing") {
@@ -29,7 +30,7 @@ void PickablesManager::Take(const std::string& uid, bool isExp, std::function<vo
     }
   }
   const auto taken = [=, this] {
-    for (int record = 0; record < records; ++record) _diary.ActivateAndUseDiaryRecord();
+    if (hasPage) _diary.Find(uid);
     if (onSpaceEnough) onSpaceEnough();
   };
   if (onSpaceEnough) request.OnSpaceEnough = [=](bool) { taken(); };

@@ -7,6 +7,10 @@
 
 namespace game::player {
 
+std::string NameOf(const save::PlayerJson& player, ui::LocalizationManager& texts) {
+  return player.Name == save::PlayerJson::kNameless ? texts.Get("Player.Name") : player.Name;
+}
+
 PlayerManager::PlayerManager() : _saveKey(core::SettingsPrefs::GetKey("Player")) { Read(); }
 
 bool PlayerManager::IsNewPlayer() const {

@@ -8,8 +8,12 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/items/ContainersFactory.hpp"
+#include "game/ui/Localization.hpp"
 
 namespace game::player {
+
+/// As the screen shows it: who has chosen none is "Player" in his own language.
+std::string NameOf(const save::PlayerJson& player, ui::LocalizationManager& texts);
 
 class PlayerManager {
  public:

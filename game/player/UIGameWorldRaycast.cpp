@@ -32,7 +32,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
                                 const enemies::CheckAggressiveEnemyNear& danger, const DamageManager& damage,
                                 const ActivityController& activities,
-                                const stations::StationManager& stationManager) {
+                                const stations::StationManager& stationManager,
+                                const world::DropContainerManager& boxes) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -47,6 +48,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _damage = &damage;
   _activities = &activities;
   _stationManager = &stationManager;
+  _boxes = &boxes;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -147,6 +149,7 @@ bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
     }
     return hit.distance > _rules.at(object.Layer()).MaxDistance || (isCeiling && isStation);
   });
+  stations::UIStationComponent::KeepMet(hits, ray);
   if (hits.size() > kHits) hits.resize(kHits);
   return std::any_of(hits.begin(), hits.end(), [&](const engine::physics::Hit& hit) {
     return hit.distance - hits.front().distance < kNear &&
@@ -189,7 +192,7 @@ bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
 
 bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   auto* const container = object.Find<world::DropContainerComponent>();
-  if (!container || _isBuild) return false;
+  if (!container || !_boxes->MayOpen(*container)) return false;
   _signals->AutoMove.Fire(object.Position(), 2.15f, 0.75f, [this, tapped = engine::Ref(container)] {
     _armsDrawer->ShowPickUpAction([=, this] {
       if (tapped) _signals->PickupDrop.Fire(*tapped);

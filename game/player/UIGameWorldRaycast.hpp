@@ -40,7 +40,8 @@ class UIGameWorldRaycast : public engine::Component {
               core::SharkAttacked& sharkAttacked, construction::ReplaceSignals& replace,
               hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
               const enemies::CheckAggressiveEnemyNear& danger, const DamageManager& damage,
-              const ActivityController& activities, const stations::StationManager& stationManager);
+              const ActivityController& activities, const stations::StationManager& stationManager,
+              const world::DropContainerManager& boxes);
 
   /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
@@ -93,6 +94,7 @@ class UIGameWorldRaycast : public engine::Component {
   const DamageManager* _damage = nullptr;
   const ActivityController* _activities = nullptr;
   const stations::StationManager* _stationManager = nullptr;
+  const world::DropContainerManager* _boxes = nullptr;
 
   std::map<int, RaycastRule> _rules;  // by layer
   engine::LayerMask _stations;        // where they lie

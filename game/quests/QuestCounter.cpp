@@ -1,5 +1,7 @@
 #include "game/quests/QuestCounter.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Numbers.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -13,7 +15,8 @@ double QuestCounter::Count(const QuestConditionEntry& condition, double baseline
   if (condition.Key.find("Radar.Take") != condition.Key.npos)
     return _places.RegionIsOpen(engine::ToNumber<int>(item).value_or(0));
   if (condition.Key.find("craft.item") == condition.Key.npos) return CountInBackpack(item);
-  return _dove.IsItemAlreadyBuild(item) ? 1 : _backpacks.Count({item});
+  const int built = _dove.Count(item);
+  return built > 0 ? std::min<double>(built, condition.Value) : _backpacks.Count({item});
 }
 
 bool QuestCounter::Has(const std::string& item) const {

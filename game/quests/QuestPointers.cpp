@@ -62,8 +62,8 @@ void InteractableManager::Select(const std::string& uid) {
 
 void InteractableManager::Select(InteractableComponent& target) {
   if (_selecter->Target() == &target) return;
-  const std::string text = _localization.Get(target.ComponentUid(), "Name", true);
-  _selecter->Select(target, text == "Exception" ? "" : text);
+  const std::string name = target.ComponentUid() + ".Name";  // most controls speak for themselves
+  _selecter->Select(target, _localization.Has(name) ? _localization.Get(name) : "");
 }
 
 /// Where nothing is to be pressed, the hand shows the way out.

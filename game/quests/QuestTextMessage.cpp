@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 
@@ -43,10 +44,11 @@ bool QuestTextMessage::IsDue() {
 }
 
 void QuestTextMessage::ShowDescription(const Quest& lesson) {
-  if (!IsDue()) return;
-  const std::string key = "Quest.WindowInfo.Description." + lesson.Uid, byMouse = key + ".ByMouse";
-  const bool isMouse = !engine::Input::IsByTouch() && _localization.Has(byMouse);
-  _show.Fire(_localization.Get(isMouse ? byMouse : key));
+  const bool isPlacing = construction::ReplaceSignals::IsReplace;
+  if (std::exchange(_isPlacing, isPlacing) == isPlacing && !IsDue()) return;
+  const std::string key = "Quest.WindowInfo.Description." + lesson.Uid;
+  const char* const when = isPlacing ? ".Placing" : engine::Input::IsByTouch() ? "" : ".ByMouse";
+  _show.Fire(_localization.Get(_localization.Has(key + when) ? key + when : key));
 }
 
 void QuestTextMessage::ShowCounter(const Quest& lesson) {

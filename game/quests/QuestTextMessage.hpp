@@ -36,7 +36,7 @@ class QuestTextMessage : public core::IStepable {
   std::vector<const Quest*> _lessons;  // those that run; the last one talks
   int _lastProgress = -1;
   double _next = 0;  // in real time
-  bool _isPause = false;
+  bool _isPause = false, _isPlacing = false;
 };
 
 }  // namespace game::quests

@@ -38,11 +38,11 @@ struct StringEntry {
 };
 
 struct PlayerJson {
-  static constexpr const char* KEY = "Player.Data";
+  static constexpr const char *KEY = "Player.Data", *kNameless = "Player";
 
   glm::vec3 Position{};
   int Level = 0;  // counted from 0; players see one more
-  std::string Name = "Player";
+  std::string Name = kNameless;
   float CurrentExpirience = 0;  // towards the next level
   int Dublon = 0;
   bool IsDie = false;

@@ -69,7 +69,7 @@ bool UpdateManager::Update149() {
       StartOver();
       return false;
     }
-    player->Name = "Player";
+    player->Name = PlayerJson::kNameless;
     _dataService.SetObject(core::SettingsPrefs::GetKey("Player"), *player);
     if (player->Level >= 1) IsBunkerUpdateGame = true;
     ForgetBunker();

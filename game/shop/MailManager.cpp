@@ -13,7 +13,8 @@ void MailManager::PutMessage(const MailMessage& message) {
   Save();
 }
 
-void MailManager::PutLeft(MailMessage left) {
+bool MailManager::PutLeft(MailMessage left) {
+  const bool isNew = std::ranges::find(_data.Messages, left.Item, &MailMessage::Item) == _data.Messages.end();
   const int stack = StackOf(left.Item);
   for (MailMessage& message : _data.Messages) {
     if (message.Item != left.Item) continue;
@@ -22,6 +23,7 @@ void MailManager::PutLeft(MailMessage left) {
     left.Quantity -= joining;
   }
   PutMessage(left);
+  return isNew;
 }
 
 void MailManager::RemoveMessage(int index) {

@@ -28,8 +28,9 @@ class MailManager {
   int Find(const MailMessage& message) const;
   /// One message a stack.
   void PutMessage(const MailMessage& message);
-  /// What the inventory had no room for joins others of its kind first: bottles are emptied one by one.
-  void PutLeft(MailMessage left);
+  /// What the inventory had no room for joins others of its kind first: bottles are emptied one by one. Tells
+  /// whether it is the first of its kind there.
+  bool PutLeft(MailMessage left);
   void RemoveMessage(int index);
   /// Takes off what has reached the inventory.
   void RemoveFromMessage(int index, int quantity);

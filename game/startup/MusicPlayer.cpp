@@ -10,6 +10,7 @@
 namespace game::startup {
 
 COMPONENT(MusicPlayer)
+COMPONENT(Tune)
 
 void MusicPlayer::Inject(core::ObserverManager& observerManager) {
   _day = world::kDay.Read(observerManager);
@@ -18,7 +19,7 @@ void MusicPlayer::Inject(core::ObserverManager& observerManager) {
 }
 
 void MusicPlayer::OnCreated() {
-  SetVolume(_musicChannels, _volume);
+  _fadingVolume = _volume;
   _fadingVolumeRandomSounds = _volumeRandomSounds;
   SetVolume(_randomSounds, _volumeRandomSounds * _coefRandomSounds);
   _timeRandomSounds = engine::clock::Real() + _randomSoundsEnableTimes.front();
@@ -50,8 +51,8 @@ void MusicPlayer::Begin(MusicType piece, bool withFading) {
   channel.Play(GetClip(piece));
   if (!withFading) return;
   _fadingVolume = 0;
-  channel.SetVolume(0);
   _isFadingNow = true;
+  SetMusicVolume();
 }
 
 engine::ClipRef MusicPlayer::GetClip(MusicType type) {
@@ -74,6 +75,8 @@ void MusicPlayer::MuteRandomSounds(bool mute) {
 
 void MusicPlayer::OnFrame() {
   if (_isFadingNow) FadeMusic();
+  SetMusicVolume();
+  _nearestTune = 0;
   if (engine::clock::Real() >= _timeRandomSounds) BeginSwell();
   if (_isFadingRandomSounds) Swell();
 }
@@ -83,8 +86,12 @@ void MusicPlayer::FadeMusic() {
   _fadingVolume += _fadingSpeed * engine::clock::Frame();
   _isFadingNow = _fadingVolume < _volume;
   if (!_isFadingNow) _fadingVolume = _volume;
-  SetVolume(_musicChannels, _volume - _fadingVolume);
-  _musicChannels[_currentChannel]->SetVolume(_fadingVolume);
+}
+
+void MusicPlayer::SetMusicVolume() {
+  const float share = 1 - std::min(1.f, 2 * _nearestTune);
+  SetVolume(_musicChannels, share * (_volume - _fadingVolume));
+  if (!_musicChannels.empty()) _musicChannels[_currentChannel]->SetVolume(share * _fadingVolume);
 }
 
 void MusicPlayer::BeginSwell() {
@@ -108,6 +115,14 @@ void MusicPlayer::Swell() {
 
 void MusicPlayer::SetVolume(const Sources& sources, float volume) {
   for (const auto& source : sources) source->SetVolume(volume);
+}
+
+void Tune::OnFrame() {
+  auto* const source = Owner().Find<engine::AudioSource>();
+  if (!_music || !source) return;
+  const float change = engine::clock::RealFrame() * (_music->IsDanger() ? -1.f : 1.f);
+  source->SetVolume(std::clamp(source->GetVolume() + change, 0.f, 1.f));
+  _music->GiveWay(source->Nearness() * source->GetVolume());
 }
 
 }  // namespace game::startup

@@ -2,6 +2,8 @@
 // now and then.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/audio/Audio.hpp"
 #include "game/core/SharedValues.hpp"
 
@@ -25,6 +27,10 @@ class MusicPlayer : public engine::Component {
   void SetRandomSoundQuieter(float coef);
   /// All but the first one, which is always heard.
   void MuteRandomSounds(bool mute);
+  /// Called each frame by what plays a tune of its own this near to the player, from 0 to 1: the music falls
+  /// silent beside it.
+  void GiveWay(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
+  bool IsDanger() const { return _currentPlay == MusicType::Enemy; }
   /// The main piece stands in for a missing one.
   static engine::ClipRef GetClip(MusicType type);
 
@@ -37,6 +43,7 @@ class MusicPlayer : public engine::Component {
   void OnDayOrNight(const world::DayState& state);
   void Begin(MusicType piece, bool withFading);
   void FadeMusic();
+  void SetMusicVolume();
   void BeginSwell();
   void Swell();
   static void SetVolume(const Sources& sources, float volume);
@@ -52,7 +59,7 @@ class MusicPlayer : public engine::Component {
   MusicType _currentPlay = MusicType::None;
   size_t _currentChannel = 0;
   bool _isFadingNow = false;
-  float _fadingVolume = 0;
+  float _fadingVolume = 0, _nearestTune = 0;
 
   double _timeRandomSounds = 0;  // of the next swell, in real time
   size_t _indexTimeRandomSounds = 0;
@@ -62,6 +69,18 @@ class MusicPlayer : public engine::Component {
 
   FIELDS(MusicPlayer, _fadingSpeed, _volume, _randomSoundsEnableTimes, _fadingSpeedRandomSounds,
          _volumeRandomSounds, _musicChannels, _randomSounds)
+};
+
+/// On a thing that plays music. Danger has the music's last word.
+class Tune : public engine::Component {
+ public:
+  void Inject(MusicPlayer* music) { _music = music; }
+
+ private:
+  void OnFrame() override;
+
+  engine::Ref<MusicPlayer> _music;
+  FIELDS(Tune)
 };
 
 }  // namespace game::startup

@@ -3,6 +3,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/player/PlayerManager.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
@@ -148,7 +149,7 @@ void ProgressChoice::OpenConfirmWindow(const Save& save) {
     _selectProgressConfirmWindow->Show([=, this] {
       const auto player = _dataService->GetObject(save::PlayerJson::KEY, save::PlayerJson());
       _selectProgressConfirmWindow->SetText(
-          _localization->GetText("Popups.SelectProgress.Description2", player.Name, "\n"));
+          _localization->GetText("Popups.SelectProgress.Description2", player::NameOf(player, *_localization), "\n"));
       _selectProgressConfirmWindow->Listen([this] { OnCancelGetServerSave(); },
                                            [=, this] { OnConfirmGetServerSave(save); });
     });

@@ -154,7 +154,8 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
   const int amount = item.Kind == ThingClass::Build ? Count(ingredients) : recipe.Result.Amount;
   int quantity = amount == 0 || item.Single || recipe.Type == "Production" ? 1 : amount;
   if (SaveSwitches::SandboxEnabled) quantity = 1000;
-  if (IsTutorialFreeBuild(item.GetUid())) quantity = QuestManager::TutorialStationCount;
+  const bool isGift = IsTutorialFreeBuild(item.GetUid());  // which it no longer is once the player has it
+  if (isGift) quantity = QuestManager::TutorialStationCount;
   items::Cell cell;
   cell.Put(item, quantity);
   _recipe = &recipe;
@@ -162,9 +163,9 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
 
   _analytics.OnCraftItem(item.GetUid());
   _craftSaver.Add(item.GetUid());
-  if (_inventoryManager.DistributionItemOnBelt(item, 0)) return OnCraftSuccess(recipe);
+  if (_inventoryManager.DistributionItemOnBelt(item, 0)) return OnCraftSuccess(recipe, isGift);
   _addItemGroup.Fire({.Items = items::ItemsForAdd(cell),
-                      .OnSpaceEnough = [this, &recipe](bool) { OnCraftSuccess(recipe); },
+                      .OnSpaceEnough = [=, this, &recipe](bool) { OnCraftSuccess(recipe, isGift); },
                       .NoSpace =
                           [this, &recipe](const items::ItemsForAdd&) {
                             SetRecipe(recipe);
@@ -205,10 +206,10 @@ void CraftStudiedInfoManager::OnBuildSuccess(const items::Recipe& recipe) {
   _statisticsAdd.Fire("craft.item." + recipe.Uid, 1);
 }
 
-void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe) {
+void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe, bool isGift) {
   const std::string& result = recipe.Result.Thing.Uid;
   const int amount = recipe.Result.Amount;
-  RemoveIngridients(recipe);
+  if (!isGift) RemoveIngridients(recipe);
   if (recipe.Kind == RecipeClass::Stations) _addExpirience.Fire(core::ExpType::Station);
   core::AudioPlayer::PlayInScene(core::SoundType::Craft);
   _view->Recipe().ShowHint(amount, recipe.Icon, _localization.Get(result, "Name"));

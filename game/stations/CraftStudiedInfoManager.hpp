@@ -67,7 +67,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void OnCraftForDublons();
   void OnEnoughIngridients(const items::Recipe& recipe, const Ingredients& ingredients);
   void OnBuildSuccess(const items::Recipe& recipe);
-  void OnCraftSuccess(const items::Recipe& recipe);
+  void OnCraftSuccess(const items::Recipe& recipe, bool isGift);
   void RemoveIngridients(const items::Recipe& recipe);
   int Count(const Ingredients& ingredients);
   bool IsAlreadyHad(const items::Item& item) const;

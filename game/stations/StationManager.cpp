@@ -110,7 +110,13 @@ void StationManager::FitSize(items::IStorage& storage, const items::Storage::Set
   if (storage.Length() < settings.Size || !settings.Resizable) storage.Resize(settings.Size);
 }
 
+/// Until its window is there, the board is an ornament.
+bool StationManager::IsOrnament(const UIStationComponent& component) const {
+  return component.Station == "LeadersBoard" && !_windows.Has<leaderboards::LeadersBoardWindowStarter>();
+}
+
 void StationManager::Mark(UIStationComponent& component, StationInstance& station) {
+  if (IsOrnament(component)) return;
   engine::Object& object = component.Owner();
   const bool isForBeginners = station.Name() == "LotteryBox" || station.Name() == "LeadersBoard";
   const hud::MarkData* const mark =
@@ -196,7 +202,7 @@ bool StationManager::IsStationGrowerFull(StationInstance& station) {
 }
 
 bool StationManager::MayOpen(const UIStationComponent& component) const {
-  if (_isSwimming || construction::ReplaceSignals::IsReplace) return false;
+  if (_isSwimming || construction::ReplaceSignals::IsReplace || IsOrnament(component)) return false;
   if (_attackStart == 0) return true;
   StationInstance* const station = FindInstance(component.Uid);
   return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);

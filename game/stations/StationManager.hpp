@@ -75,6 +75,7 @@ class StationManager : public IStationStarter {
  private:
   void Load(StationInstance& station);
   void FitSize(items::IStorage& storage, const items::Storage::Settings& settings);
+  bool IsOrnament(const UIStationComponent& component) const;
   void Mark(UIStationComponent& component, StationInstance& station);
   void Tap(UIStationComponent& component);
   void AddProcess(StationInstance& station);

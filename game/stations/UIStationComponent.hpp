@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Signal.hpp"
+#include "engine/physics/Physics.hpp"
 #include "game/construction/ConstructionParts.hpp"
 
 namespace game::stations {
@@ -13,6 +14,11 @@ class UIStationComponent : public engine::Component, public construction::IDestr
 
   engine::Signal<UIStationComponent&> Disposed;  // the construction is being removed
   void OnRemoved() override { Disposed.Fire(*this); }
+
+  /// Whether the ray meets what is seen of it, and not only the box around that.
+  bool IsMetBy(const engine::physics::Ray& ray) const;
+  /// Of the stations that a ray hits, leaves only those that it meets, if there are any.
+  static void KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray);
 
  private:
   FIELDS(UIStationComponent, Station, Uid)

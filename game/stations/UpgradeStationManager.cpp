@@ -65,7 +65,8 @@ std::vector<core::Ingredient> UpgradeStationManager::Price() const {
 
 void UpgradeStationManager::ShowWindow() {
   const std::string& name = _instance->Name();
-  _view->SetStation(_localization.Get(name, "Name"), _localization.GetText("Crafting.Level", Next().Level),
+  const char* const level = _freeUpgrade.IsFree(*_instance) ? "Crafting.FreeLevel" : "Crafting.Level";
+  _view->SetStation(_localization.Get(name, "Name"), _localization.GetText(level, Next().Level),
                     _items.Get(name).Icon);
   _view->SetIngredients(Price(), *_playerBackpacksManager.GetLargeBackpack());
   _view->SetTime(core::TimeUtil::GetHMS(Next().Time));

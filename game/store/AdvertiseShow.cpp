@@ -16,6 +16,12 @@ AdvertiseShow::AdvertiseShow() { _ads.Start(this); }
 
 AdvertiseShow::~AdvertiseShow() {
   if (IsAwaited() && _loading) _loading->Stop();
+  StopTime(false);
+}
+
+/// Whoever can't see the world can't defend himself either.
+void AdvertiseShow::StopTime(bool stops) {
+  if (std::exchange(_isTimeStopped, stops) != stops) engine::clock::SetScale(stops ? 0.f : 1.f);
 }
 
 void AdvertiseShow::Load() {
@@ -37,6 +43,7 @@ void AdvertiseShow::ShowVideo(const std::string& place, OnResult onComplete,
 }
 
 void AdvertiseShow::Tick() {
+  if (_loading && !_loading->IsShown()) StopTime(false);  // nobody waits for it any more
   if (_waitsUntil == 0 || engine::clock::Real() < _waitsUntil) return;
   _isLoading = false;  // the next request asks again
   Complete(Result::NoAdvertise);
@@ -46,6 +53,7 @@ void AdvertiseShow::ShowReadyVideo() {
   _waitsUntil = 0;
   _isReady = _isRewarded = false;
   IsAdvertiseShowNow = true;
+  StopTime(true);
   _ads.Show(engine::Ad::Video, kUnit);
 }
 
@@ -82,6 +90,7 @@ void AdvertiseShow::OnAd(engine::Ad ad, engine::AdEvent event) {
 void AdvertiseShow::Complete(Result result) {
   _waitsUntil = 0;
   IsAdvertiseShowNow = false;
+  StopTime(false);
   if (_loading) _loading->Stop();
   Tell(result);
   if (const OnResult onComplete = std::exchange(_onComplete, nullptr)) onComplete(result);

@@ -37,6 +37,7 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
   void ShowReadyVideo();
   void Complete(Result result);
   void Tell(Result result);
+  void StopTime(bool stops);
   bool IsAwaited() const { return IsAdvertiseShowNow || _waitsUntil > 0; }
 
   engine::Ads& _ads = engine::Bound();
@@ -48,7 +49,7 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
 
   OnResult _onComplete;
   std::string _place, _addAnalyticsData;
-  bool _isReady = false, _isLoading = false, _isRewarded = false;
+  bool _isReady = false, _isLoading = false, _isRewarded = false, _isTimeStopped = false;
   double _waitsUntil = 0;  // in real time, for a film that isn't loaded yet; 0: nobody waits
 };
 

@@ -1,13 +1,11 @@
 // Advertisements between two scenes.
 #pragma once
 
-#include "engine/base/Log.hpp"
-
 namespace game::store {
 
 class InterstitialController {
  public:
-  void PreloadInBackpack() { engine::NotBuilt("advertisements between scenes"); }
+  void PreloadInBackpack() {}
 };
 
 }  // namespace game::store

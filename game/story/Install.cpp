@@ -8,6 +8,7 @@
 #include "game/story/DiaryManager.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
+#include "game/story/Plot.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -16,7 +17,10 @@ namespace game::story {
 void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<GoHomeDove>();
   scene.Bind<BunkerStart>();
-  scene.Bind<DiaryManager>();
+  scene.BindInstance(engine::Asset<DiaryPages>("DiaryPages"));
+  scene.Bind<DiaryManager>().AtStart();
+  scene.BindInstance(engine::Asset<PlotTurns>("Plot"));
+  scene.Bind<Plot>().AtStart();
   ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
   scene.Bind<StartDialog>();
   scene.Bind<StartDialogInstantly>();

@@ -116,16 +116,16 @@ std::string PlainLocalizationProvider::Get(const std::string& domainKey) {
 
 std::string PlainLocalizationProvider::Get(const std::string& domain, const std::string& key,
                                            bool ignoreExeption) {
+  std::string problem = "there is no such text";
   try {
-    const Key* const found = _data.Find(domain + "." + key);
-    if (!found) throw std::out_of_range("there is no such text");
-    return found->Get(_language.CurrentLanguage());
+    if (const Key* const found = _data.Find(domain + "." + key))
+      return found->Get(_language.CurrentLanguage());
   } catch (const std::logic_error& error) {
-    if (!ignoreExeption)
-      engine::LogError(
-          engine::Format("[{0}] Get| domain={1}. key={2}. ex={3}", kSelf, domain, key, error.what()));
-    return LocalizationManager::EXEPTION;
+    problem = error.what();
   }
+  if (!ignoreExeption)
+    engine::LogError(engine::Format("[{0}] Get| domain={1}. key={2}. ex={3}", kSelf, domain, key, problem));
+  return LocalizationManager::EXEPTION;
 }
 
 std::string PlainLocalizationProvider::Get(const std::string& domain, const std::string& key,

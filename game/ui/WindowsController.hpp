@@ -87,6 +87,10 @@ class WindowsController {
   }
   void NextWindowNow();
 
+  template <class T>
+  bool Has() const {
+    return _container.GetAs<IWindowManager>(engine::kType<T>);
+  }
   void CloseAllWindows();
   int OpenWindows() const { return _stack.OpenWindows(); }
 

@@ -47,7 +47,8 @@ void ChangeNamePopup::Unlisten() {
 }
 
 void ChangeNamePopupManager::Show() {
-  if (const save::PlayerJson* const player = _players.GetPlayerJson()) _view->SetNick(player->Name);
+  if (const save::PlayerJson* const player = _players.GetPlayerJson())
+    _view->SetNick(player::NameOf(*player, _localization));
   AbstractWindowManager::Show();
 }
 

@@ -33,6 +33,7 @@ class ChangeNamePopupManager : public ui::AbstractWindowManager<ChangeNamePopup>
 
  private:
   player::PlayerManager& _players = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
 };
 
 }  // namespace game::windows

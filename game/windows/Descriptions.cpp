@@ -181,6 +181,15 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
   });
 }
 
+int DescriptionManager::AmountInChests(const std::string& uid) const {
+  int amount = 0;
+  for (const stations::StationInstance* const chest : _stationManager.FindInstancesByKind("ChestExtendable"))
+    for (const auto& storage : chest->Storages)
+      for (const items::CellRef& cell : storage->Cells())
+        if (cell->Thing() && cell->Thing()->GetUid() == uid) amount += cell->Quantity();
+  return amount;
+}
+
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
   const bool isAfloat = IsAfloat(uid);
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
@@ -193,6 +202,8 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
               : isAfloat       ? ""
                                : _localization.Get("Origin.Ashore");
   if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
+  if (const int amount = AmountInChests(uid))
+    data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;
   if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return;
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     data.Make = [=, this] { _stationManager.Open(station, uid); };

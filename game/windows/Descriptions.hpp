@@ -68,6 +68,7 @@ class DescriptionManager {
   /// Where it comes from, and the way there.
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
+  int AmountInChests(const std::string& uid) const;
 
   engine::Ref<ItemDescriptionView> _view = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

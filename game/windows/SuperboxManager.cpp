@@ -70,7 +70,10 @@ void SuperboxManager::Show() {
   if (Wait() > kDay) BeginWait();  // the clock was set back
   const bool isPrize = _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go;
   const bool isDaily = _value.Type == TypeSuperbox::Ordinary;
-  _view->SetChest(_localization.Get(isPrize ? "SuperboxFree.Name" : "Superbox.Name"),
+  const bool isHonour = _value.Type == TypeSuperbox::AchivFree;
+  _view->SetChest(_localization.Get(isPrize    ? "SuperboxFree.Name"
+                                    : isHonour ? "AchivBox.Name"
+                                               : "Superbox.Name"),
                   _localization.Get(isDaily ? "Label.SuperChestText" : "Label.ChestMayHold"),
                   isPrize ? "gatchbox_03" : "gatchbox");
   std::vector<const items::Item*> prizes;

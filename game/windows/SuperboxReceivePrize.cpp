@@ -38,6 +38,7 @@ void SuperboxWindowReceivePrize::Move(float way) {
 
 void SuperboxReceivePrizeManager::Show() {
   AbstractWindowManager::Show();
+  _view->SetHeader(_localization.Get(_table, "Name"));
   const auto all = _dropContainers.GetAllPrizes(_table);
   const auto drawn = _dropContainers.GetRandomPizeFromContainer(_table);
   if (!drawn) return Close();

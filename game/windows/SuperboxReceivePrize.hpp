@@ -20,6 +20,7 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
     FIELDS(Prize, Icon, Count)
   };
 
+  void SetHeader(const std::string& header) { _header->SetText(header); }
   /// Turns past all of them several times and stops at this one.
   void Rotate(const std::vector<Prize>& prizes, int prize, ui::Action onEnd);
   void Hide(ui::Action onComplete) override;
@@ -27,11 +28,12 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
  private:
   void Move(float way);
 
+  engine::Ref<engine::Label> _header;
   engine::Ref<ui::List> _strip;
   engine::Ref<engine::AudioSource> _tick;
   float _cellWidth = 112, _seconds = 4.5f;
   int _passed = 0;  // cells, so far
-  FIELDS(SuperboxWindowReceivePrize, _strip, _tick, _cellWidth, _seconds)
+  FIELDS(SuperboxWindowReceivePrize, _header, _strip, _tick, _cellWidth, _seconds)
 };
 
 /// Opened with the name of the table that it draws from.
@@ -50,6 +52,7 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
 
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   BoxOpening _opening;
   std::string _table;

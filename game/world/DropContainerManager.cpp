@@ -149,15 +149,15 @@ ContainerRef DropContainerManager::Get(const engine::Object& object) const {
   return found == _containers.end() ? nullptr : found->second.Box;
 }
 
-bool DropContainerManager::CanOpen(const DropContainerComponent& component) const {
-  if (_isPause || _isSharkAttackedNow || _isReplace) return false;
+bool DropContainerManager::MayOpen(const DropContainerComponent& component) const {
+  if (_isSharkAttackedNow || _isReplace) return false;
   const bool isLesson =
       component.Uid == "TutorFurnace" || component.Uid == "TutorRainCatcher" || component.Uid == "TutorChest";
   return !isLesson || *quests::EventQuestStarter::REMOTE_DOVE_MAY_DROP;
 }
 
 void DropContainerManager::Open(DropContainerComponent& component) {
-  if (!CanOpen(component)) return;
+  if (_isPause || !MayOpen(component)) return;
   constexpr float kTurn = 0.2f;
   _forOpen = component.Owner();
   const glm::vec3 place = component.Owner().Position();
@@ -217,8 +217,7 @@ void DropContainerManager::TellTutorial() {
 
 void DropContainerManager::AddDiaryRecord() {
   if (!_diary.IsNeedAddDiaryRecord(Current->Uid)) return;
-  const std::string record = _diary.GetItemForDrop(Current->Uid);
-  if (!Current->ItemsToDrop->Find(record)) Current->AddItem(record, 0);
+  if (!Current->ItemsToDrop->Find("DiaryRecord")) Current->AddItem("DiaryRecord", 0);
 }
 
 void DropContainerManager::ReadDiary() {

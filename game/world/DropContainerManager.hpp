@@ -92,6 +92,8 @@ class DropContainerManager {
   void LightDestroy(const engine::Object& object);
   /// The object goes in any case.
   void FullDestroy(DropContainerComponent& component);
+  /// Nobody looks into boxes while a shark eats the floor.
+  bool MayOpen(const DropContainerComponent& component) const;
   /// The first of that uid is no box any more; its object stays.
   void DestroyMarker(const std::string& uid);
   /// An ordinary one from now on.
@@ -117,7 +119,6 @@ class DropContainerManager {
   void OnReplace() { _isReplace = true; }
   void OnReplaceEnd() { _isReplace = false; }
   void OnUnload();
-  bool CanOpen(const DropContainerComponent& component) const;
   void OpenNow();
   void ShowOpened();
   void TellTutorial();

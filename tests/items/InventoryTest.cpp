@@ -57,9 +57,13 @@ TEST_F(Inventory, WhatFindsNoRoomJoinsItsKindInTheMailbox) {
   const int most = items.Get("EmptyBottle").StackSize;
   Fill(0);
   Get<shop::MailManager>().PutMessage({"EmptyBottle", most - 2});
+  const auto& windows = Get<ui::WindowsController>();
   for (int drunk = 0; drunk < 3; ++drunk)
     Add({.Items = {{"EmptyBottle", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
   EXPECT_EQ(Mail(), " EmptyBottle:" + std::to_string(most) + " EmptyBottle:1");
+  EXPECT_EQ(windows.OpenWindows(), 0);  // the player knows that they are there
+  Add({.Items = {{"Log", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
+  EXPECT_EQ(windows.OpenWindows(), 1);
 }
 
 TEST_F(Inventory, TakesARequestAndAnswersInOrder) {

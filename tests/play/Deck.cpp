@@ -7,8 +7,10 @@
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/navigation/WalkMesh.hpp"
 #include "game/construction/NewBuild.hpp"
+#include "game/construction/TurnedSize.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Surroundings.hpp"
@@ -62,11 +64,14 @@ bool IsPlainFrom(const glm::vec3& place, const Object& workshop) {
                              [&](const glm::vec3& aside) { return IsSeenFrom(place + aside, workshop); });
 }
 
+/// Below whoever stands on a chest.
+glm::vec3 Floor() { return {Here().x, 0.1f, Here().z}; }
+
 Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
   constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
   constexpr int kLegs = 25;
   for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
-    const glm::vec3 before = Here();
+    const glm::vec3 before = Floor();
     const auto route = deck->Route(before, place);
     const auto corner =
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
@@ -107,7 +112,7 @@ Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
       if (!place || Flat(*place - wish) > 0.3f || std::ranges::any_of(*tried, isNear) ||
           !IsSeenFrom(*place, *workshop))
         continue;
-      const auto route = deck->Route(Here(), *place);
+      const auto route = deck->Route(Floor(), *place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
       float length = IsPlainFrom(*place, *workshop) ? 0 : kDetour;
       for (size_t corner = 1; corner < route.size(); ++corner)
@@ -127,10 +132,115 @@ std::vector<glm::vec3> CornersInSight(const Object& workshop) {
   return corners.empty() ? std::vector(std::begin(kCorners), std::end(kCorners)) : corners;
 }
 
+std::string WhyShut(const Object& workshop) {
+  const glm::vec3 way = MiddleOf(workshop) - Eyes();
+  const auto hit = engine::physics::Cast({Eyes(), way}, glm::length(way));
+  const bool isHidden = hit && !hit->HitObject().IsBelow(workshop);
+  const auto route = Deck()->Route(Floor(), MiddleOf(workshop));
+  return engine::Format("it shut, {0} m away{1}; the way ends {2} m before it",
+                        engine::NumberText(glm::length(way), 2),
+                        isHidden ? " behind " + hit->HitObject().Name() : "",
+                        engine::NumberText(route.empty() ? -1 : Flat(route.back() - MiddleOf(workshop)), 2));
+}
+
 Routine GoToEdge(Ref<Object> shark) {
   const auto deck = Deck();
   if (const auto edge = shark ? deck->Nearest(shark->Position(), 4) : std::nullopt)
     co_await Follow(deck, *edge);
+}
+
+namespace {
+
+constexpr float kSpot = 0.25f;  // metres from one to the next
+
+glm::vec3 PlaceOf(const std::pair<int, int>& spot) {
+  return {float(spot.first) * kSpot, 0.1f, float(spot.second) * kSpot};
+}
+
+}  // namespace
+
+struct Lanes::Print {
+  glm::vec2 Low, High;
+  bool IsHigh;
+
+  bool IsInTheWay(const glm::vec3& place) const {
+    constexpr float kBody = 0.35f;
+    return place.x > Low.x - kBody && place.x < High.x + kBody && place.z > Low.y - kBody &&
+           place.z < High.y + kBody;
+  }
+  bool IsBetween(const glm::vec3& from, const glm::vec3& to) const {
+    constexpr int kSteps = 40;
+    for (int step = 0; IsHigh && step < kSteps; ++step) {
+      const glm::vec3 point = glm::mix(from, to, float(step) / kSteps);
+      if (point.x > Low.x && point.x < High.x && point.z > Low.y && point.z < High.y) return true;
+    }
+    return false;
+  }
+};
+
+Lanes::Lanes() {
+  constexpr float kNear = 0.8f, kFar = 2.6f;  // metres before a workshop
+  const auto deck = Deck();
+  const auto isFloor = [&](const Spot& spot) {
+    const auto place = deck->Nearest(PlaceOf(spot), 0.3f);
+    return place && Flat(*place - PlaceOf(spot)) < 0.05f;
+  };
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
+    const glm::ivec3 middle = glm::round(building.Value->Position / kSpot);
+    for (int x = -3; x <= 3; ++x)
+      for (int z = -3; z <= 3; ++z)
+        if (const Spot spot(middle.x + x, middle.z + z); !_floor.contains(spot) && isFloor(spot))
+          _floor.insert(spot);
+  }
+  const auto distance = [](const Spot& spot) { return Flat(PlaceOf(spot) - Here()); };
+  if (_floor.empty()) return;
+  _here = *std::ranges::min_element(_floor, {}, distance);
+  _reached = Reach(nullptr);
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
+    if (!building.Object || !building.Object->Find<stations::UIStationComponent>()) continue;
+    for (const Spot& spot : _reached) {
+      const float away = Flat(PlaceOf(spot) - MiddleOf(*building.Object));
+      if (away > kNear && away < kFar && (spot.first + spot.second) % 2 == 0 &&
+          IsSeenFrom(PlaceOf(spot), *building.Object))
+        _before[building.Object.Get()].push_back(spot);
+    }
+  }
+}
+
+std::set<Lanes::Spot> Lanes::Reach(const Print* print) const {
+  std::set<Spot> reached = {_here};
+  std::vector<Spot> open = {_here};
+  while (!open.empty()) {
+    const auto [x, z] = open.back();
+    open.pop_back();
+    for (const Spot& next : {Spot(x + 1, z), Spot(x - 1, z), Spot(x, z + 1), Spot(x, z - 1)})
+      if (_floor.contains(next) && !(print && print->IsInTheWay(PlaceOf(next))) &&
+          reached.insert(next).second)
+        open.push_back(next);
+  }
+  return reached;
+}
+
+bool Lanes::Stay(const construction::NewBuildValue& piece) const {
+  using enum construction::NewConstructionTypes;
+  constexpr int kCorners = 4, kEnough = 6;  // spots
+  const auto* const kind = The<const construction::NewConstructions>().Get(piece.Uid);
+  if (_floor.empty() || !kind || (kind->Type != Ordinary && kind->Type != Wall)) return true;
+  const glm::vec3 half = construction::TurnedSize(kind->Size, piece.Angle.y) * 0.5f;
+  const Print print{{piece.Position.x - half.x, piece.Position.z - half.z},
+                    {piece.Position.x + half.x, piece.Position.z + half.z},
+                    kind->Size.y > 0.9f};
+  const std::set<Spot> left = Reach(&print);
+  const auto isLost = [&](const Spot& spot) { return !left.contains(spot); };
+  const auto isCutOff = [&](const Spot& spot) { return isLost(spot) && !print.IsInTheWay(PlaceOf(spot)); };
+  if (std::ranges::count_if(_reached, isCutOff) > kCorners) return false;
+  return std::ranges::all_of(_before, [&](const auto& each) {
+    const auto& [workshop, spots] = each;
+    const auto isOfUse = [&, middle = MiddleOf(*workshop)](const Spot& spot) {
+      return !isLost(spot) && !print.IsBetween(PlaceOf(spot), middle);
+    };
+    return std::ranges::count_if(spots, isOfUse) >= std::min<long>(kEnough, std::ssize(spots));
+  });
 }
 
 }  // namespace evening

@@ -2,10 +2,14 @@
 #pragma once
 
 #include <glm/vec3.hpp>
+#include <map>
+#include <set>
+#include <string>
 #include <vector>
 
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Routine.hpp"
+#include "game/construction/NewBuildData.hpp"
 
 namespace evening {
 
@@ -17,6 +21,25 @@ Routine Stroll();                 // anywhere
 Routine GoBefore(engine::Ref<engine::Object> workshop, std::vector<glm::vec3>* tried);
 /// From its middle to where to tap on it.
 std::vector<glm::vec3> CornersInSight(const engine::Object& workshop);
+std::string WhyShut(const engine::Object& workshop);  // as far as can be seen from here
 Routine GoToEdge(engine::Ref<engine::Object> shark);  // that is nearest to it
+
+/// Where he gets to on his dove as it stands now, and from where he uses each workshop.
+class Lanes {
+ public:
+  Lanes();
+  /// Nothing is cut off, and no workshop hidden, once this stands there too.
+  bool Stay(const game::construction::NewBuildValue& piece) const;
+
+ private:
+  using Spot = std::pair<int, int>;
+  struct Print;  // of the new piece on the floor
+
+  std::set<Spot> Reach(const Print* print) const;
+
+  std::set<Spot> _floor, _reached;
+  Spot _here;
+  std::map<const engine::Object*, std::vector<Spot>> _before;  // the workshops
+};
 
 }  // namespace evening

@@ -12,6 +12,7 @@
 #include "game/hud/Situation.hpp"
 #include "game/map/RemoteDoveBuilder.hpp"
 #include "game/player/HookDrawer.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "tests/play/Deck.hpp"
@@ -170,19 +171,27 @@ Routine Build() {
   auto& preview = The<construction::INewBuildPreview>();
   co_await RealSeconds{0.4};
   if (!IsBuilding()) throw Failure("something to place", "nothing");
+  const bool isTaught = quests::EventQuestStarter::TutorialDone;  // lessons don't wait for a larger dove
+  bool isInTheWay = false;
   for (int places = 0; places < kPlaces; ++places) {
+    const Lanes lanes;
     for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0}) {
       co_await LookAt([goal = glm::vec2(right, places % 2 ? -45 : -28)] { return goal; });
       co_await Frames(3);
       if (!IsBuilding()) co_return;
       if (!preview.IsPreviewRight()) continue;
+      if ((isTaught || places < 2) && !lanes.Stay(preview.GetPreview())) {
+        isInTheWay = true;
+        continue;
+      }
       co_await Key("E", 1.5);
       if (IsWindowOpen()) co_await AnswerWindow();  // a chest asks before it stays
       if (!IsBuilding()) co_return;
     }
     co_await Stroll();
   }
-  const std::string uid = preview.GetPreview().Uid, why = preview.WhyNot();
+  const std::string uid = preview.GetPreview().Uid,
+                    why = isInTheWay ? "only where it is in the way" : preview.WhyNot();
   co_await Key("Escape", 0.7);
   throw Failure("a place for " + uid, why);
 }
@@ -247,7 +256,7 @@ Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
       if (The<hud::Situation>().IsAttacked()) throw Failure("the workshop to open", "a shark at the dove");
     }
   }
-  if (thing) throw Failure("the workshop " + thing->Name() + " to open", "it shut");
+  if (thing) throw Failure("the workshop " + thing->Name() + " to open", WhyShut(*thing));
 }
 
 }  // namespace evening

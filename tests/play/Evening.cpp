@@ -12,12 +12,14 @@
 #include "game/player/Movement.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/stations/Production.hpp"
 #include "tests/play/Deck.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Logbook.hpp"
 #include "tests/play/Stock.hpp"
+#include "tests/play/Story.hpp"
 #include "tests/play/Surroundings.hpp"
 #include "tests/play/Voyage.hpp"
 
@@ -29,6 +31,7 @@ using items::Recipe;
 
 namespace {
 
+bool HasBoat() { return Built().contains("Boat") || Count("Boat") > 0; }
 bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
 
 }  // namespace
@@ -51,8 +54,12 @@ class Castaway {
   std::optional<Errand> Dress();
   std::optional<Errand> Quest();
   std::optional<Errand> Answer(const std::string& condition);
-  std::optional<Errand> Tidy();   // makes room
-  std::optional<Errand> Store();  // another chest in time
+  std::optional<Errand> Story();
+  std::optional<Errand> Garden();   // harvests, and fetches what can be sown
+  std::optional<Errand> Upgrade();  // a workshop's next level
+  std::optional<Errand> Equip();    // with better tools, weapons and clothes
+  std::optional<Errand> Tidy();     // makes room
+  std::optional<Errand> Store();    // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
@@ -92,10 +99,12 @@ class Castaway {
   int _minute = 0;
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
   std::map<std::string, int> _failures;
+  int _missingFloors = 0;
 };
 
 Routine Castaway::Live(double minutes) {
   constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
+  constexpr int kFloors = 3;                   // for what found no place
   if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
@@ -109,12 +118,14 @@ Routine Castaway::Live(double minutes) {
       trouble = failure.what();
     }
     _log.AddTime(errand.Name, _aim, _wanted, engine::clock::Real() - start);
+    if (trouble.empty() && errand.Name == "make ThatchFoundation") --_missingFloors;
     if (errand.Name == "hook") GiveUp(engine::clock::Real() - start);
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
       if (!_pictures.empty()) co_await engine::script::Shot(NameOfPicture(errand.Name));
       _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
+      if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
@@ -160,7 +171,9 @@ Castaway::Errand Castaway::Next() {
   if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
   if (const auto errand = isHome ? Store() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
-  const auto better = quests::EventQuestStarter::TutorialDone && isHome ? Better() : std::nullopt;
+  const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
+  if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
+  const auto better = isFree ? Better() : std::nullopt;
   std::optional<Errand> fetch;
   for (const std::string& product : _products)
     if (auto errand = Want(product); isHome && !fetch) fetch = std::move(errand);
@@ -224,7 +237,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   const Stock stock;
   std::string most = stock.Superfluous();
   if (isHome && isTaught && most.empty()) {
-    if (FreeInChests() > 0)
+    if (CanStow(_inUse))
       if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
     if (auto errand = Enlarge(1)) return errand;
   }
@@ -269,7 +282,27 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
   const auto place = PlaceOf(condition);
-  return place && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
+  const bool isFar = quests::EventQuestStarter::TutorialDone && !HasBoat();
+  return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
+}
+
+/// Goes where the journal sends him, with what is wanted there if he can have it.
+std::optional<Castaway::Errand> Castaway::Story() {
+  constexpr double kPause = 8;  // minutes between two tries
+  const auto step = NextOfStory();
+  const std::string name = step ? "follow " + step->Quest : "";
+  if (!step || Rests(name) || !(Built().contains("Boat") || Count("Boat") > 0)) return std::nullopt;
+  const bool isKnown = std::ranges::all_of(
+      step->Needed, [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); });
+  bool isComplete = isKnown;
+  if (auto errand = isKnown ? Provide(step->Needed, &isComplete) : std::nullopt) return errand;
+  const bool isFoundThere = std::ranges::all_of(step->Needed, [](const core::Ingredient& need) {
+    return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
+  });
+  if (!isComplete && !isFoundThere) return std::nullopt;
+  auto errand = Sail(step->Island, name);
+  if (errand && errand->Name == name) _rests[name] = _log.Minutes() + kPause;
+  return errand;
 }
 
 std::set<std::string> Castaway::Reserved() const {
@@ -284,7 +317,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   constexpr double kEnough = 3;         // minutes
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name)) return std::nullopt;
-  if (isTaught && FreePockets() < kRoom && FreeInChests() > 0)
+  if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room", [] { return Stow({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
@@ -303,8 +336,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 /// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
 /// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
-  const bool hasBoat = Built().contains("Boat") || Count("Boat") > 0;
-  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !hasBoat) return std::nullopt;
+  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
   const auto goal = _voyage.Goal(_wanted);
   const bool isPatient = _hooked < kAtSea && std::ranges::any_of(_wanted, Floats);
@@ -337,6 +369,7 @@ std::optional<Castaway::Errand> Castaway::Work() {
           co_await Open(one);
         }))
       return errand;
+  if (auto errand = Garden()) return errand;
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
@@ -349,7 +382,7 @@ std::optional<Castaway::Errand> Castaway::Work() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
-  if (IsCrowded())
+  if (IsCrowded() || _missingFloors > 0)
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
@@ -362,22 +395,61 @@ std::optional<Castaway::Errand> Castaway::Better() {
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < kBandages)
     if (auto errand = Craft(bandage)) return errand;
-  for (const char* const tool :
-       {"Axe", "WoodenSpear", "StonePickaxe", "PalmHat", "PalmCape", "PalmSkirt", "PalmSandals", "Hammer",
-        "Club", "ClothShirt", "ClothPants", "MetalHook", "MetalAxe", "MetalPickaxe", "Machete"}) {
-    const Recipe& recipe = *Things().GetRecipe(tool);
-    if (IsOpen(recipe) && !Owns(tool) && !Stored().contains(tool))
+  for (const auto want : {&Castaway::Equip, &Castaway::Upgrade})
+    if (auto errand = (this->*want)()) return errand;
+  for (const Recipe& recipe : Things().AllRecipes())
+    if (recipe.Kind == items::RecipeClass::Build && recipe.Type == "Comfort" && IsOpen(recipe) &&
+        !built.contains(recipe.Uid))
+      if (auto errand = Craft(recipe)) return errand;
+  return Enlarge();
+}
+
+std::optional<Castaway::Errand> Castaway::Equip() {
+  using enum items::ThingClass;
+  static const std::set<items::ThingClass> kWorn = {Tools, Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots};
+  for (const Recipe& recipe : Things().AllRecipes()) {
+    const std::string& thing = recipe.Result.Thing.Uid;
+    const bool isGear = recipe.Kind == items::RecipeClass::Items && kWorn.contains(Things().Get(thing).Kind);
+    if (isGear && IsOpen(recipe) && !Owns(thing) && !Stored().contains(thing))
       if (auto errand = Craft(recipe)) return errand;
   }
+  return std::nullopt;
+}
+
+std::optional<Castaway::Errand> Castaway::Upgrade() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const auto price = PriceOfLevel(*station);
+    if (!std::ranges::all_of(price, [](const auto& need) { return IsWithinReach(need.Thing.Uid); })) continue;
     bool isComplete = !price.empty();
     auto errand = Provide(price, &isComplete);
     if (!errand && isComplete)
       errand = If(true, "improve " + station->Name(), [one = engine::Ref(*station)] { return Improve(one); });
     if (errand) return errand;
   }
-  return Enlarge();
+  return std::nullopt;
+}
+
+std::optional<Castaway::Errand> Castaway::Garden() {
+  const auto stored = Stored();
+  for (const auto& station : The<stations::StationManager>().GetAllStations()) {
+    if (station->Kind() != "Grower") continue;
+    const auto isRipe = [one = engine::Ref(*station)] {
+      return stations::StationManager::IsStationGrowerFull(*one);
+    };
+    if (isRipe() && !IsLaden())
+      if (auto errand = If(true, "harvest " + station->Name(), [=, uid = station->Uid] {
+            return Use(engine::Ref(Station(uid)), [=] { return !isRipe(); });
+          }))
+        return errand;
+    const auto production = stations::ProductionOf(*station);
+    if (isRipe() || !production || production->Find(stations::CellState::Empty) < 0) continue;
+    for (const StationRecipe& recipe : station->Type->Recipes) {
+      const std::string& seed = recipe.Consume.front().Thing.Uid;
+      if (recipe.Level <= station->GetLevel() + 1 && Count(seed) == 0 && stored.contains(seed))
+        if (auto errand = If(true, "fetch " + seed, [=, this] { return Fetch(seed, _inUse); })) return errand;
+    }
+  }
+  return std::nullopt;
 }
 
 /// A floor of what is left over, which is so many times the price, or a floor when there is nothing
@@ -396,7 +468,9 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
 }
 
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
-  if (Rests("make " + recipe.Uid)) return std::nullopt;
+  const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
+  if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
+    return std::nullopt;
   const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
   if (_aim.empty()) {
     _aim = recipe.Uid;

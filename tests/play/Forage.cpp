@@ -15,6 +15,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
+#include "game/story/BunkerBaseView.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
 #include "tests/play/Errands.hpp"
@@ -72,6 +73,15 @@ bool IsLiving(const Ref<Object>& enemy) {
 /// What lives on an island needs more room than he does, and keeps off the narrow ways.
 const std::shared_ptr<engine::WalkMesh>& Ways() {
   static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // made once
+  engine::WalkMeshSettings settings{.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45};
+  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
+  if (const auto* const bunker = engine::World::Find<story::BunkerBaseView>()) {
+    auto& mesh = known[bunker->Owner().Name()];
+    if (!mesh)
+      mesh = engine::WalkMesh::Build({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}},
+                                     settings);
+    return mesh;
+  }
   const auto islands = engine::World::FindAll<world::IslandPoints>();
   if (!Place().starts_with("Island") || islands.empty()) return engine::WalkMesh::Current();
   auto& mesh = known[Place()];
@@ -81,8 +91,6 @@ const std::shared_ptr<engine::WalkMesh>& Ways() {
                                  [](const auto* each) { return Flat(each->Owner().Position() - Here()); }))
           ->Owner()
           .Position();
-  engine::WalkMeshSettings settings{.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45};
-  settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   return mesh = engine::WalkMesh::Build({island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
 }
 

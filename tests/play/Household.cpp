@@ -180,10 +180,22 @@ int PlaceFor(const items::IStorage& storage, const std::string& thing) {
 
 }  // namespace
 
+bool CanStow(const std::set<std::string>& kept) {
+  return std::ranges::any_of(Carried(), [&](const auto& carried) {
+    const std::string& thing = carried.first;
+    return !kept.contains(thing) && !IsForPockets(thing) &&
+           std::ranges::any_of(Chests(), [&](const Ref<StationInstance>& chest) {
+             return PlaceFor(*chest->StorageInput, thing) >= 0;
+           });
+  });
+}
+
 Routine Stow(std::set<std::string> kept) {
   const int before = FreePockets();
   for (const Ref<StationInstance>& chest : Chests()) {
-    if (!chest || CellOf(*chest->StorageInput, "") < 0) continue;
+    if (!chest) continue;
+    const auto fits = [&](const auto& carried) { return PlaceFor(*chest->StorageInput, carried.first) >= 0; };
+    if (std::ranges::none_of(Carried(), fits)) continue;
     co_await Open(chest);
     for (const auto& [thing, number] : Carried()) {
       const int to = PlaceFor(*chest->StorageInput, thing);
@@ -209,11 +221,14 @@ int PocketFor(const std::string& thing) {
   return hasRoom ? same : CellOf(Pockets(), "");
 }
 
-/// In the clothes, or behind them in the worn backpack.
+/// In the clothes, among the cells that were bought for them, or in the worn backpack.
 std::string PocketPath(int index) {
-  const int worn = index - The<items::ContainersFactory>().Backpack()->Length() -
-                   The<items::PlayerBackpacksManager>().SizeExtend();
-  return worn < 0 ? "Pockets/" + std::to_string(index) : "Worn/Cells/" + std::to_string(worn);
+  const auto& bought = The<items::PlayerBackpacksManager>().Extend;
+  const int own = The<items::ContainersFactory>().Backpack()->Length(),
+            worn = own + (bought ? bought->Length() : 0);
+  if (index < own) return "Pockets/" + std::to_string(index);
+  return index < worn ? "Extend/Cells/" + std::to_string(index - own)
+                      : "Worn/Cells/" + std::to_string(index - worn);
 }
 
 }  // namespace

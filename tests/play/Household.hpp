@@ -28,6 +28,7 @@ Routine Improve(engine::Ref<StationInstance> station);
 
 std::map<std::string, int> Stored();  // in all chests
 int FreeInChests();                   // cells
+bool CanStow(const std::set<std::string>& kept);
 /// Puts away all but this, as much as fits.
 Routine Stow(std::set<std::string> kept);
 Routine Fetch(std::string thing, std::set<std::string> kept);

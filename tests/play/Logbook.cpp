@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Clock.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Surroundings.hpp"
 
@@ -41,6 +42,16 @@ std::map<std::string, int> Belongings() {
   return things;
 }
 
+std::string Ahead() {
+  const auto& experience = The<game::progression::ExpirienceManager>();
+  std::string text = "level " + std::to_string(Level() + 1) + " at " +
+                     std::to_string(int(100 * float(experience.CurrentExpirience()) /
+                                        std::max(1.f, experience.ExpirienceForLevel()))) +
+                     " %";
+  for (const std::string& quest : RunningQuests()) text += ", " + quest;
+  return text;
+}
+
 }  // namespace
 
 Logbook::Logbook(bool isTalkative) : _start(engine::clock::Real()), _isTalkative(isTalkative) {}
@@ -55,6 +66,7 @@ void Logbook::Note(const std::string& what) {
 void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted,
                       double seconds) {
   if (_isTalkative && std::exchange(_errand, errand) != errand) Note("          . " + errand);
+  if (!aim.empty() || (IsAtSea() && !RunningQuests().empty())) EndIdle(seconds / 60);
   const std::string kind = errand.substr(0, errand.find(' '));
   _times[kind] += seconds / 60;
   _since[errand] += seconds / 60;
@@ -71,11 +83,17 @@ void Logbook::News(const std::string& what) {
 void Logbook::EndLull() {
   constexpr double kLong = 5;
   const double minutes = Minutes() - _last;
-  _lulls.push_back({minutes, _last, Tell(_since, 0.3, " %.1f")});
+  _lulls.push_back({minutes, _last, Tell(_since, 0.3, " %.1f"), IsAtSea() ? Ahead() : ""});
   if (minutes > kLong)
-    Note("--- nothing new for " + std::to_string(int(minutes)) + " min: " + _lulls.back().Went);
+    Note("--- nothing new for " + std::to_string(int(minutes)) + " min: " + _lulls.back().Went + " | ahead: " +
+         _lulls.back().Ahead);
   _last = Minutes();
   _since.clear();
+}
+
+void Logbook::EndIdle(double busy) {
+  _idle.push_back({Minutes() - busy - _busy, _busy, ""});
+  _busy = Minutes();
 }
 
 void Logbook::Reach(const std::string& heading, const std::string& what) {
@@ -114,16 +132,21 @@ void Logbook::Look() {
   _quests = quests;
 }
 
+void Logbook::PrintLulls(const char* heading, std::vector<Lull> lulls) const {
+  constexpr size_t kMost = 8;
+  constexpr double kLeast = 0.5;  // minutes
+  std::ranges::sort(lulls, std::greater(), &Lull::Minutes);
+  for (size_t rank = 0; rank < std::min(kMost, lulls.size()) && lulls[rank].Minutes > kLeast; ++rank)
+    std::printf("%-8s %.1f min from minute %.0f: %s | %s\n", heading, lulls[rank].Minutes, lulls[rank].Start,
+                lulls[rank].Went.c_str(), lulls[rank].Ahead.c_str());
+}
+
 /// The minutes at which things were reached, the longest lulls, and the share of each occupation.
 void Logbook::PrintTable() const {
-  constexpr size_t kLulls = 8;
   std::printf("\n");
   for (const auto& [heading, line] : _reached) std::printf("%-8s %s\n", heading.c_str(), line.c_str());
-  std::vector<Lull> lulls = _lulls;
-  std::ranges::sort(lulls, std::greater(), &Lull::Minutes);
-  for (size_t rank = 0; rank < std::min(kLulls, lulls.size()); ++rank)
-    std::printf("lull     %.1f min from minute %.0f: %s\n", lulls[rank].Minutes, lulls[rank].Start,
-                lulls[rank].Went.c_str());
+  PrintLulls("lull", _lulls);
+  PrintLulls("no aim", _idle);
   double sum = 0;
   for (const auto& [errand, minutes] : _times) sum += minutes;
   std::map<std::string, double> shares;
@@ -133,6 +156,7 @@ void Logbook::PrintTable() const {
 
 void Logbook::Close() {
   EndLull();
+  EndIdle();
   std::printf("\nhooked for: %s\n", Tell(_waits, 0.2, " %.1f min").c_str());
   std::printf("lacked: %s\n", Tell(_lacked, 0.5, " %.1f min").c_str());
   if (IsAtSea()) std::printf("too much of: %s\n", Tell(Belongings(), 20, " %.0f").c_str());

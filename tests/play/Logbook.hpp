@@ -1,5 +1,6 @@
 // What somebody at sea would write down: when a level, a workshop, an island or a quest was reached, how long
-// nothing new happened, and in the end a table of it, what was waited for and what there is too much of.
+// nothing new happened or nothing was to be done, and in the end a table of it, what was waited for and what
+// there is too much of.
 #pragma once
 
 #include <map>
@@ -28,11 +29,14 @@ class Logbook {
   struct Lull {  // nothing new for so long
     double Minutes, Start;
     std::string Went;  // what the time went into
+    std::string Ahead = {};  // what there was to look forward to
   };
 
   void News(const std::string& what);
   void NoteNew(const std::string& kind, const Names& now, Names* known);
   void EndLull();
+  void EndIdle(double busy = 0);  // after so many minutes with something to do
+  void PrintLulls(const char* heading, std::vector<Lull> lulls) const;
   /// The minute of each, under one heading.
   void Reach(const std::string& heading, const std::string& what);
   void PrintTable() const;
@@ -43,7 +47,8 @@ class Logbook {
   std::string _place = "home", _errand;
   Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended;
   std::vector<std::pair<std::string, std::string>> _reached;  // each heading with its line
-  std::vector<Lull> _lulls;
+  std::vector<Lull> _lulls, _idle;  // nothing new; and nothing to do either
+  double _busy = 0;                 // the last minute with a quest or an aim
   std::map<std::string, double> _waits, _lacked, _times, _since;  // since the last news
 };
 

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "game/map/IslandsSystem.hpp"
+#include "game/world/IslandTables.hpp"
+#include "game/world/ResOnIslandData.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Surroundings.hpp"
 
@@ -60,6 +63,40 @@ int Owned(const std::string& thing) {
   const auto stored = Stored();
   const auto found = stored.find(thing);
   return Count(thing) + (found == stored.end() ? 0 : found->second);
+}
+
+namespace {
+
+/// The map tells it of every island that lets him in.
+bool IsOnIslands(const std::string& thing) {
+  return std::ranges::any_of(The<map::IslandsSystem>().Islands(), [&](const map::ModelIsland& island) {
+    const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());
+    return The<world::Islands>().Get(island.Island()).NeedPlayerLevel <= Level() &&
+           std::ranges::count(known, thing) > 0;
+  });
+}
+
+bool IsWithinReach(const std::string& thing, int steps) {
+  if (Owned(thing) > 0 || Floats(thing) || IsOnIslands(thing)) return true;
+  const auto isReached = [=](const core::Ingredient& need) {
+    return steps > 0 && IsWithinReach(need.Thing.Uid, steps - 1);
+  };
+  const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
+  if (recipe && IsOpen(*recipe) && std::ranges::all_of(recipe->Ingredients, isReached)) return true;
+  const auto& stations = The<stations::StationManager>().GetAllStations();
+  return std::ranges::any_of(stations, [&](const auto& station) {
+    return std::ranges::any_of(station->Type->Recipes, [&](const StationRecipe& work) {
+      return !work.Consume.empty() && work.Product()->Thing.Uid == thing &&
+             work.Level <= station->GetLevel() + 1 && std::ranges::all_of(work.Consume, isReached);
+    });
+  });
+}
+
+}  // namespace
+
+bool IsWithinReach(const std::string& thing) {
+  constexpr int kSteps = 4;
+  return IsWithinReach(thing, kSteps);
 }
 
 Stock::Stock() : _needs(Needs()), _owned(Stored()) {

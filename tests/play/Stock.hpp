@@ -10,6 +10,8 @@ namespace evening {
 /// For what he can make now or soon, for his workshops, and to eat.
 std::map<std::string, int> Needs();
 int Owned(const std::string& thing);  // with him and in his chests
+/// He knows by now where to get it, or how to make it.
+bool IsWithinReach(const std::string& thing);
 
 class Stock {
  public:

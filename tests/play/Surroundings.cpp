@@ -90,9 +90,11 @@ std::string NewClothes() {
   const auto& worn = The<items::ContainersFactory>().Equipment()->Cells();
   int place = 0;
   for (const items::ThingClass kind : {Hat, Cape, Pants, Boots}) {
-    if (!worn[place++]->IsEmpty()) continue;
+    const items::Item* const old = worn[place++]->Thing();
     for (const auto& [thing, number] : Carried())
-      if (Things().Get(thing).Kind == kind) return thing;
+      if (const items::Item& item = Things().Get(thing);
+          item.Kind == kind && item.Cost > (old ? old->Cost : -1))
+        return thing;
   }
   return "";
 }

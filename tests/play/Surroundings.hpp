@@ -31,7 +31,7 @@ std::set<std::string> RunningQuests();
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
-std::string NewClothes();             // carried, while that part of the body is bare
+std::string NewClothes();             // carried, and better than what he wears
 std::string NewSkill();               // one that he can pay for, or none
 int FreePockets();
 bool IsLaden();  // no cell is free

@@ -29,6 +29,7 @@
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Stock.hpp"
+#include "tests/play/Story.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -255,6 +256,7 @@ Routine Voyage::SetOut(MapPoint place) {
   _healthy = Health();
   _left.clear();
   _opened.clear();
+  _tried.clear();
   _isFull = false;
   _log.Note(engine::Format("lands on {0} with {1} % health and {2} free cells", NameOf(place),
                            int(_healthy * 100), FreePockets()));
@@ -292,8 +294,10 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
   Object* best = nullptr;
   float least = 1e9f;
   const auto weigh = [&](Object& thing, float worth) {
-    const float price = Flat(thing.Position() - Here()) - worth;
-    if (Flat(thing.Position() - Here()) > 150 || price >= least || IsLeft(thing)) return;
+    constexpr float kFarthest = 150, kStorey = 30;  // a bunker is another world
+    const glm::vec3 way = thing.Position() - Here();
+    const float price = Flat(way) - worth;
+    if (Flat(way) > kFarthest || std::abs(way.y) > kStorey || price >= least || IsLeft(thing)) return;
     least = price;
     best = &thing;
   };
@@ -392,6 +396,8 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (!The<player::Movement>().IsSwimming())
     if (const auto care = Care()) return *care;
   const std::string why = WhyLeave();
+  if (Object* const story = why.empty() || why == "is laden" ? Curious(_tried) : nullptr)
+    return {"look into " + TrialOf(*story), *story, [one = Ref(story)] { return TryOut(one); }};
   Object* const thing = why.empty() ? Find(wanted) : nullptr;
   if (!thing) return {why.empty() ? "finds nothing more" : why, nullptr, SailHome};
   const Ref<Object> one(thing);
@@ -408,6 +414,8 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   wanted = Wishes(std::move(wanted));
   if (!IsOnMap()) Remember();
   const Deed deed = Next(wanted);
+  constexpr std::string_view kLook = "look into ";
+  const std::string look = deed.Name.starts_with(kLook) ? deed.Name.substr(kLook.size()) : "";
   const bool isPlaced = static_cast<bool>(deed.Thing);
   std::string trouble;
   try {
@@ -417,6 +425,10 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   }
   _wasAshore = _log.Minutes();
   if (!IsAtSea()) co_return;
+  if (!look.empty() && !Attacker()) {
+    _tried.insert(look);
+    _log.Note("looked into " + look);
+  }
   if (!trouble.empty()) {
     ++_troubles;
     _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));

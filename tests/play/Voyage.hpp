@@ -75,6 +75,7 @@ class Voyage {
   std::map<std::string, double> _rests;              // deeds in vain, until this minute
   std::map<std::string, Sight> _seen;                // places
   std::set<const engine::Object*> _opened;           // boxes
+  std::set<std::string> _tried;                      // things of the story
   double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes
   float _healthy = 1;                                // when he landed
   int _journeys = 0, _deaths = 0, _troubles = 0;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/input/Input.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/ActivityController.hpp"
@@ -107,6 +108,16 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   buttons->PressButton(0);
   Play(1.5);
   EXPECT_EQ(ear.opened, "Campfire");
+
+  // Through the empty corner of its box one sees a bed.
+  Object& bed = engine::Copy(station, nullptr);
+  bed.SetPosition(eyes.Position() + eyes.Forward() * 2.5f);
+  bed.Find<stations::UIStationComponent>()->Station = "Bed";
+  bed.Add<engine::Model>().SetMesh(engine::Mesh::Make(std::vector<engine::ModelPart>(1)));
+  Play(0.2);
+  buttons->PressButton(0);
+  Play(1.5);
+  EXPECT_EQ(ear.opened, "CampfireBed");
   engine::AnySignal::Forget(&ear, sizeof ear);
 }
 

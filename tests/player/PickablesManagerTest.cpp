@@ -34,9 +34,13 @@ struct Taking : Authoring {
   core::AddItemGroup addItems;
   core::StatisticsAdd statistics;
   core::AddExpirience experience;
-  story::DiaryManager diary;
+  core::StatisticsHappened happened;
+  core::MockDataService data;
+  const story::DiaryPages pages{{{.Uid = "Hello", .StartKey = "level.up2", .Boxes = {"Letter"}}}};
+  const engine::Owned<story::DiaryManager> diary =
+      MadeOf<story::DiaryManager>(pages, As<core::IDataService>(data), statistics, happened);
   const engine::Owned<player::PickablesManager> pickables =
-      MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, diary);
+      MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 
   bool hasRoom = true;
   std::vector<std::string> added;
@@ -68,9 +72,12 @@ TEST_F(Taking, WhatDoesNotFitStays) {
   pickables->Take("Leaf", true, [&] { ++taken; });
   EXPECT_EQ(taken, 0);
   hasRoom = true;
+  happened.Fire("level.up2", 2);
   pickables->Take("Letter", true, [&] { ++taken; });
   EXPECT_EQ(taken, 1);
-  EXPECT_THAT(added, ElementsAre("PalmLeaf 2"));  // letters go into the diary
+  EXPECT_THAT(added, ElementsAre("PalmLeaf 2"));  // letters are read
+  pickables->Take("Letter", true);
+  EXPECT_EQ(counted["record.get.Hello"], 1);
 }
 
 TEST_F(Taking, AThingInABunkerTellsOnceThatItWasTaken) {

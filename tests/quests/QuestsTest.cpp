@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/services/Outside.hpp"
+#include "game/construction/NewBuild.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/Achievements.hpp"
@@ -74,6 +75,16 @@ TEST_F(RunningQuests, GoOnWhereTheyStoodAfterARestart) {
   EXPECT_EQ(Row("TakeLog")->Conditions.front().Count, 4);
   Happen("item.add.Log", 1);
   EXPECT_FALSE(Get<QuestManager>().Has("TakeLog"));
+}
+
+TEST_F(RunningQuests, CountEachOfSeveralThatHaveToStand) {
+  Get<QuestSignals>().Awake.Fire("Home.Walls");
+  for (int wall = 0; wall < 4; ++wall) {
+    EXPECT_TRUE(Get<QuestManager>().Has("Home.Walls")) << wall;
+    Get<construction::INewBuild>().Build({.Uid = "WoodenWall", .Position = {1.5f * float(wall), 0, 0.75f}});
+    Happen("craft.item.WoodenWall");
+  }
+  EXPECT_FALSE(Get<QuestManager>().Has("Home.Walls"));
 }
 
 TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {

@@ -79,6 +79,22 @@ TEST_F(Sounds, NightHasMusicOfItsOwn) {
   EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Night");
 }
 
+TEST_F(Sounds, MusicAndATuneInTheWorldNeverPlayTogether) {
+  clock::Detach(0);
+  auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
+  Play(3);
+  Object& gramophone = Copy(TemplateFromText(R"({"AudioSource": {"Clip": "waves", "Loop": true}, "Tune": {}})"));
+  gramophone.Find<game::startup::Tune>()->Inject(&music);
+  const AudioSource& tune = *gramophone.Find<AudioSource>();
+  Play(0.3);
+  EXPECT_EQ(Source("Two").GetVolume(), 0);
+  EXPECT_EQ(tune.GetVolume(), 1);
+  music.Play(MusicType::Enemy, true);
+  Play(3);
+  EXPECT_FLOAT_EQ(Source("One").GetVolume(), 0.5f);
+  EXPECT_EQ(tune.GetVolume(), 0);
+}
+
 TEST_F(Sounds, TheSeaSwellsNowAndThen) {
   clock::Detach(0);
   Copy(TemplateFromText(kPlayer));

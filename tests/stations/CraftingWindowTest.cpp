@@ -121,6 +121,17 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
   EXPECT_EQ(Count("PalmLeaf"), 20);
 }
 
+TEST_F(CraftingWindow, AGiftTakesNothing) {
+  quests::QuestManager::FreeBackpack = true;
+  quests::EventQuestStarter::TutorialDone = true;
+  const Things carried{{"PalmLeaf", 10}, {"Rope", 5}, {"Cloth", 2}};
+  Have(carried);
+  Open({.Recipe = "StartBackpack"});
+  Craft("StartBackpack");
+  EXPECT_TRUE(Get<items::ContainersFactory>().Equipment()->Find("StartBackpack") || Count("StartBackpack"));
+  for (const auto& [uid, count] : carried) EXPECT_EQ(Count(uid), count) << uid;
+}
+
 TEST_F(CraftingWindow, ABuildingIsPaidWhenItStands) {
   Have({{"PalmLeaf", 9}, {"Log", 7}});
   Craft("ThatchFoundation");

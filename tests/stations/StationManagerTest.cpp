@@ -42,6 +42,20 @@ TEST_F(Homestead, NoTwoStationsShareAName) {
   EXPECT_NE(Build("SmallChest", 0).Uid, first);
 }
 
+TEST_F(Homestead, AFireWarmsWhoStandsByIt) {
+  auto& body = Get<player::ICharacteristicManager>();
+  const player::ICharacteristic& warmth = *body.GetCharacteristic("Temperature");
+  body.Change("Temperature", {player::EffectType::increment, -14, {}});
+  const int cold = warmth.Value();
+  Play(5);
+  EXPECT_LE(warmth.Value(), cold + 1);
+  Build("Campfire", 0);
+  Play(9);
+  EXPECT_GE(warmth.Value(), cold + 4);
+  Play(30);
+  EXPECT_LE(warmth.Value(), 3);
+}
+
 TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
   for (const char* const each : {"FoodStorage", "Sawmill", "Bed", "BigChest", "CropPlot"}) Build(each);
   auto& windows = Get<ui::WindowsController>();

@@ -51,6 +51,17 @@ TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
   EXPECT_THAT(Ask(Conduct::Agree), ElementsAre(Result::Success));
 }
 
+TEST_F(Films, StopTheWorldBehindThem) {
+  outside.Set(engine::Service::Video, Conduct::Agree, 2);
+  scene.Get<AdvertiseShow>().ShowVideo("skill_buy", [](Result) {});
+  Play(2.5);
+  const double begun = engine::clock::Game();
+  Play(1);
+  EXPECT_EQ(engine::clock::Game(), begun);
+  Play(1.5);
+  EXPECT_GT(engine::clock::Game(), begun);
+}
+
 TEST_F(Films, UncoverTheScreenWhenTheirSceneEnds) {
   outside.Set(engine::Service::Video, Conduct::Agree, 5);
   scene.Get<AdvertiseShow>().ShowVideo("skill_buy", [](Result) {});

@@ -1,0 +1,26 @@
+#include "game/player/Hearth.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::player {
+namespace {
+
+int warming = 0;  // fires
+
+}  // namespace
+
+COMPONENT(Hearth)
+
+void Hearth::OnFrame() {
+  constexpr float kReach = 2.5f;
+  if (_player) Warm(glm::distance(_player->Position(), Owner().Position()) < kReach);
+}
+
+void Hearth::Warm(bool on) {
+  if (on == _isWarming) return;
+  _isWarming = on;
+  warming += on ? 1 : -1;
+  if (warming == (on ? 1 : 0)) _changed->Fire(on ? "Fire.on" : "Fire.off");
+}
+
+}  // namespace game::player

@@ -1,0 +1,28 @@
+// Whoever stands by a fire grows warm.
+#pragma once
+
+#include "game/core/PlayerSignals.hpp"
+#include "game/player/Movement.hpp"
+
+namespace game::player {
+
+/// On flames. Several warm no more than one.
+class Hearth : public engine::Component {
+ public:
+  void Inject(Movement* player, core::CharacteristicChanged* changed) {
+    _player = player;
+    _changed = changed;
+  }
+
+ private:
+  void OnFrame() override;
+  void OnDisabled() override { Warm(false); }
+  void Warm(bool on);
+
+  engine::Ref<Movement> _player;  // none while it is only about to be built
+  core::CharacteristicChanged* _changed = nullptr;
+  bool _isWarming = false;
+  FIELDS(Hearth)
+};
+
+}  // namespace game::player

@@ -1,0 +1,72 @@
+// What the story does of its own accord, and the pages that it leaves.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "game/construction/NewBuild.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/map/PlaceStarter.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/story/DiaryManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace plot_test {
+
+using namespace game;
+using testing::Contains;
+using testing::Not;
+
+struct Plot : GameFixture {
+  Plot() {
+    quests::EventQuestStarter::TutorialDone = true;
+    Enter("Game");
+    Get<core::StatisticsHappened>().Listen(this, &Plot::OnStatistics);
+  }
+  ~Plot() override { engine::AnySignal::Forget(static_cast<Plot*>(this), sizeof(Plot)); }
+  void OnStatistics(std::string key, int) { told.push_back(key); }
+  static void Happen(const std::string& key) {
+    Get<core::StatisticsAdd>().Fire(key, 1);
+    Play(4);
+  }
+  static void GoTo(int island) {
+    Get<map::StartPlace>().Fire({core::MapPointType::Island, island}, nullptr);
+    Play(3);
+  }
+  static int Boats() {
+    const auto buildings = Get<construction::INewBuild>().GetAllBuildings();
+    return int(std::ranges::count_if(buildings, [](const auto& each) { return each.Value->Uid == "GhostBoat"; }));
+  }
+
+  std::vector<std::string> told;
+};
+
+TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
+  Happen("quest.end.BunkerDiary6");
+  EXPECT_EQ(Boats(), 1);
+  EXPECT_THAT(told, Contains("record.get.Bunker.Boat"));
+  EXPECT_THAT(told, Contains("OpenNote.Bunker.Boat.Text"));
+  Happen("exit.on.map");
+  EXPECT_EQ(Boats(), 0);
+}
+
+TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
+  GoTo(13);
+  Happen("quest.end.BunkerDiary13");
+  enemies::IEnemyManager* keeper = Get<enemies::EnemyFabric>().GetEnemy("Bot");
+  ASSERT_TRUE(keeper);
+  GoTo(7);
+  EXPECT_THAT(told, Not(Contains("kill.all.bots")));
+  GoTo(13);
+  keeper = Get<enemies::EnemyFabric>().GetEnemy("Bot");
+  ASSERT_TRUE(keeper);
+  keeper->DoDamage(1000);
+  Play(4);
+  EXPECT_THAT(told, Contains("kill.all.bots"));
+  auto& diary = Get<story::DiaryManager>();
+  EXPECT_TRUE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
+  diary.UseDiaryRecord();
+  EXPECT_THAT(told, Contains("record.get.Container.InBot"));
+  EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
+}
+
+}  // namespace plot_test
