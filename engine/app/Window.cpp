@@ -75,7 +75,10 @@ void Window::Open(const WindowSettings& settings) {
   }
   KeepMemory();
   offscreen = settings.Offscreen;
-  if (offscreen) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  if (offscreen) {
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    SDL_setenv("LP_NUM_THREADS", "0", 0);  // see HoldPass
+  }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No screen can be reached");

@@ -8,12 +8,15 @@
 #include <type_traits>
 #include <utility>
 
+#include "engine/base/Type.hpp"
+
 namespace engine {
 
 /// Somebody used an object that isn't there. Callers that can do without it catch just this.
 struct AbsentError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+[[noreturn]] void RaiseAbsent(const Type& wanted);
 
 /// Base of everything that a Ref may point to.
 class Alive {
@@ -90,7 +93,7 @@ class Ref {
   T* operator->() const { return &**this; }
   T& operator*() const {
     if (T* object = Get()) return *object;
-    throw AbsentError("used a reference to nothing");
+    RaiseAbsent(kType<T>);
   }
 
   /// The same object, whether or not it still lives.

@@ -12,7 +12,7 @@
 #include <vector>
 
 #include "engine/base/Ref.hpp"
-#include "engine/container/Type.hpp"
+#include "engine/base/Type.hpp"
 
 namespace engine {
 

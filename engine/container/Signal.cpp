@@ -3,7 +3,7 @@
 #include <malloc.h>
 
 #include "engine/base/Tally.hpp"
-#include "engine/container/Type.hpp"
+#include "engine/base/Type.hpp"
 
 namespace engine {
 namespace {

@@ -230,7 +230,7 @@ void Crowd::DrawBlocks() const {
   int drawn = 0;
   for (const Standing& standing : _standing) {
     standing.block->Corners().DrawRanges(untouched, standing.seen);
-    if (++drawn % kCrowdAtOnce == 0) glFlush();
+    if (++drawn % kCrowdAtOnce == 0) Flush();
   }
 }
 

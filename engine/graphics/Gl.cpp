@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <deque>
 #include <glm/gtc/type_ptr.hpp>
 #include <stdexcept>
 
@@ -332,6 +333,34 @@ void Filter::Draw(const Texture& drawn) const {
   _corners.Draw();
 }
 
+bool HasGraphicsCard() {
+  static const std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+}
+
+namespace {
+
+/// Without a graphics card the driver's own threads draw one pass while the next is prepared. The driver can
+/// forget a pass just before a thread tells that it is done, and the thread then writes into memory that
+/// belongs to somebody else. The last ones are held, for the threads are never so far behind. Passes that the
+/// driver begins by itself stay a risk, which only LP_NUM_THREADS=0 ends.
+void HoldPass() {
+  constexpr size_t kMost = 32;
+  static auto& held = *new std::deque<GLsync>;
+  if (HasGraphicsCard()) return;
+  held.push_back(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+  if (held.size() <= kMost) return;
+  glDeleteSync(held.front());
+  held.pop_front();
+}
+
+}  // namespace
+
+void Flush() {
+  HoldPass();
+  glFlush();
+}
+
 FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
   if (kind == Kind::Smooth) _picture = std::make_unique<FrameBuffer>(size);
   glGenFramebuffers(1, &_id);
@@ -376,6 +405,7 @@ void FrameBuffer::Rest() const {
 }
 
 void FrameBuffer::Use() const {
+  HoldPass();
   if (std::exchange(_isResting, false)) Reserve(_size);
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
   glViewport(0, 0, _size.x, _size.y);
@@ -383,11 +413,13 @@ void FrameBuffer::Use() const {
 
 void FrameBuffer::UseScreen() {
   const glm::ivec2 size = Window::Size();
+  HoldPass();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, size.x, size.y);
 }
 
 void FrameBuffer::CopyTo(unsigned id) const {
+  HoldPass();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, id);
   glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);

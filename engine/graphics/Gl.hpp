@@ -159,6 +159,11 @@ class Filter {
 };
 
 /// A picture that can be drawn into, with a depth of its own.
+bool HasGraphicsCard();
+
+/// What there is so far is drawn while the game goes on.
+void Flush();
+
 class FrameBuffer {
  public:
   /// With Smooth edges, what has been drawn reaches the picture by `Settle`.

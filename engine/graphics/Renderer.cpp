@@ -66,11 +66,6 @@ Studio& TheStudio() {
   return studio;
 }
 
-bool HasGraphicsCard() {
-  const std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
-}
-
 void Use(const FrameBuffer* target) {
   if (target)
     target->Use();
@@ -136,7 +131,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
   if (isPlayers) studio.hidden.Ask(seen);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
-  glFlush();  // while the sea is prepared, these are drawn
+  Flush();  // while the sea is prepared, these are drawn
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer())) studio.ocean.Draw(*seen.water, seen);
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw(seen, camera.Far);
   studio.crowd.Draw(Crowd::Pass::Clear);
@@ -158,12 +153,11 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
 void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
 
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
-  static const bool hasCard = HasGraphicsCard();
   Studio& studio = TheStudio();
   studio.triangles = 0;
   ++studio.picture;
   TheBlocks().Join();
-  const bool filter = edges != Edges::Smooth && !hasCard;
+  const bool filter = edges != Edges::Smooth && !HasGraphicsCard();
   if (!isSmooth)
     studio.smooth = nullptr;
   else if (!studio.smooth || studio.smooth->Size() != Window::Size() || filter != studio.isFiltered)

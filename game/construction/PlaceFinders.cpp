@@ -4,6 +4,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+#include "engine/physics/Physics.hpp"
 #include "game/core/MathUtils.hpp"
 
 namespace game::construction {
@@ -44,6 +45,12 @@ glm::vec3 AbstractFinder::GetAim(const NewConstructionsValue& construction) cons
   return ToGrid(_caster.Cast().value_or(GetCamera()), construction);
 }
 
+bool AbstractFinder::IsSeen(const glm::vec3& point) const {
+  const glm::vec3 eyes = GetCamera(), way = point - eyes;
+  return !engine::physics::Cast({eyes, way}, glm::length(way), engine::LayerMask{_settings.LayerForWall},
+                                engine::physics::Triggers::Ignore);
+}
+
 Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
   Points floors = PositionsOf(_data.GetAllType({Floor}));
   std::erase_if(floors, [&, camera = GetCamera()](const glm::vec3& floor) {
@@ -72,7 +79,10 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
     if (!search(1)) return std::nullopt;
   }
   SortByDistance(cells, aim);
-  return cells.front();
+  const float near = glm::distance(cells.front(), aim) + _settings.Grid;
+  const auto seen = FindFirst(
+      cells, [&](const glm::vec3& cell) { return glm::distance(cell, aim) <= near && IsSeen(cell); });
+  return seen ? seen : cells.front();
 }
 
 Points NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
@@ -154,9 +164,33 @@ std::optional<glm::vec3> NewBuildFindPositionForPillar::Find(const NewConstructi
 
 std::optional<glm::vec3> NewBuildFindPositionForWall::Find(const NewConstructionsValue& construction) {
   const glm::vec3 aim = GetAim(construction);
+  if (const auto point = FindInLine(aim, construction)) return point;
   if (const auto point = FindInPoints(aim)) return point;
   const auto beside = FindInAll(aim, Floor, construction);
   return beside ? beside : FindInAll(aim, FloorHalf, construction);
+}
+
+/// Whoever aims beside a wall goes on with it, and whoever has just built one inside the house, too.
+std::optional<glm::vec3> NewBuildFindPositionForWall::FindInLine(
+    const glm::vec3& aim, const NewConstructionsValue& construction) const {
+  const float grid = _settings.Grid;
+  const glm::vec3 along = IsBetweenFloors(aim, {grid / 2, 0, 0}) ? glm::vec3(0, 0, grid) : glm::vec3(grid, 0, 0);
+  const Points beside{aim + along, aim - along};
+  const auto hasWall = [this](const glm::vec3& point) { return _data.Check(point, {Wall}); };
+  if (!hasWall(aim))
+    return FindFirst(beside, hasWall) && CheckPlace(aim, construction) ? std::optional(aim) : std::nullopt;
+  return FindFirst(beside, [&](const glm::vec3& point) {
+    return IsInside(point) && !hasWall(point) && CheckPlace(point, construction);
+  });
+}
+
+bool NewBuildFindPositionForWall::IsBetweenFloors(const glm::vec3& point, const glm::vec3& way) const {
+  return _data.Check(point + way, {Floor}) && _data.Check(point - way, {Floor});
+}
+
+bool NewBuildFindPositionForWall::IsInside(const glm::vec3& point) const {
+  const float half = _settings.Grid / 2;
+  return IsBetweenFloors(point, {half, 0, 0}) || IsBetweenFloors(point, {0, 0, half});
 }
 
 /// An outer side of the dove without a wall.
@@ -165,11 +199,7 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::FindInPoints(const glm::ve
   Points all = helper.NormalPoints();
   all.insert(all.end(), helper.RotatedPoints().begin(), helper.RotatedPoints().end());
   const auto isOuterSide = [this](const glm::vec3& point) {
-    const float half = _settings.Grid / 2;
-    const auto isBetween = [&](const glm::vec3& way) {
-      return _data.Check(point + way, {Floor}) && _data.Check(point - way, {Floor});
-    };
-    return !isBetween({half, 0, 0}) && !isBetween({0, 0, half}) && !_data.Check(point, {Wall});
+    return !IsInside(point) && !_data.Check(point, {Wall});
   };
   Points level = all;
   std::erase_if(level, [&](const glm::vec3& point) { return !MathUtils::IsNear(point.y, aim.y); });

@@ -23,6 +23,7 @@ class AbstractFinder : public INewBuildFinderPlace {
   bool CheckPlace(const glm::vec3& point, const NewConstructionsValue& construction) const {
     return _helper.CheckPlace(point, 0, construction);
   }
+  bool IsSeen(const glm::vec3& point) const;  // no wall hides it
   /// Those of the floors that don't lie below the player's feet, the nearest first.
   std::vector<glm::vec3> GetFloorsAround(const glm::vec3& aim) const;
 
@@ -61,7 +62,10 @@ class NewBuildFindPositionForWall : public AbstractFinder {
   std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
 
  private:
+  std::optional<glm::vec3> FindInLine(const glm::vec3& aim, const NewConstructionsValue& construction) const;
   std::optional<glm::vec3> FindInPoints(const glm::vec3& aim) const;
+  bool IsBetweenFloors(const glm::vec3& point, const glm::vec3& way) const;
+  bool IsInside(const glm::vec3& point) const;
   std::optional<glm::vec3> FindInAll(const glm::vec3& aim, NewConstructionTypes type,
                                      const NewConstructionsValue& construction) const;
 };

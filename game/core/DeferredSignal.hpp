@@ -5,9 +5,9 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/base/Type.hpp"
 #include "engine/container/Life.hpp"
 #include "engine/container/Signal.hpp"
-#include "engine/container/Type.hpp"
 
 namespace game::core {
 

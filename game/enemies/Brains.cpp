@@ -1,6 +1,6 @@
 #include "game/enemies/Brains.hpp"
 
-#include "engine/container/Type.hpp"
+#include "engine/base/Type.hpp"
 #include "game/enemies/Navigators.hpp"
 #include "game/enemies/Prowl.hpp"
 

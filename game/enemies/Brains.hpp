@@ -15,7 +15,7 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
   virtual void SetPause(bool pause);
   /// True when it killed.
   virtual bool Damage(float damage);
-  virtual bool IsAggressiveNow() const = 0;
+  bool IsAggressiveNow() const override = 0;
   virtual void OnConstructionDestroy() {}
 
   bool IsAlive() const override { return _isAlive; }

@@ -125,14 +125,18 @@ void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const m
   _containerManager.AddItemsToContainer(body, {bot->Weapon.Weapon}, {bot->Weapon.GetRandomDurability(items)});
 }
 
+/// The stick stands in the carcass.
 void EnemyFabric::Mark(engine::Object& body) {
+  constexpr float kLeast = 0.7f;   // metres
+  constexpr float kLying = 0.75f;  // of the beast's height
   const auto* const view = body.Find<IDamageView>();
   const engine::Object* const anchor = view ? view->ViewDamage() : nullptr;
+  const float height = anchor ? kLying * (anchor->Position().y - body.Position().y) : 0;
   _sceneMarkerSystem.Add({.Root = body,
-                          .LayerPoint = anchor ? std::optional(anchor->Position()) : std::nullopt,
+                          .LayerPoint = body.Position(),
                           .OnClick = [] {},
                           .IsOn = false},
-                         true, 0.7f);
+                         true, std::max(kLeast, height));
 }
 
 /// As soon as it is dead, whatever becomes of the body.

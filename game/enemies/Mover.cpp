@@ -62,7 +62,7 @@ void Mover::OnLateFrame() {
   SetInMove(!_isPause && _hasPoint && IsFar());
   if (_inMove) return Walk(seconds);
   if (_isClimbing) return;  // it holds on
-  const glm::vec3 push = Evade(glm::vec3(0));
+  const glm::vec3 push = Evade(glm::vec3(0)) + StepBack();
   if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
 }
 
@@ -129,6 +129,16 @@ void Mover::ClimbTo(const glm::vec3& point, float seconds) {
   _isClimbing = left > step;
   Owner().SetPosition(_isClimbing ? Owner().Position() + way / left * step : point);
   _controller->Climb(_isClimbing, !_isClimbing ? 0.f : way.y > 0 ? 1.f : -1.f);
+}
+
+glm::vec3 Mover::StepBack() const {
+  constexpr float kNear = 0.75f;  // of the distance at which it has arrived
+  constexpr float kPace = 2.5f;   // metres a second
+  const glm::vec3 away = Level(Owner().Position() - _point);
+  const float distance = glm::length(away);
+  const bool isCrowded = _hasPoint && _controller->IsAggressiveNow() && distance < kNear * _minDistance &&
+                         std::abs(_point.y - Owner().Position().y) < 1;
+  return isCrowded && distance > 1e-3f ? away / distance * kPace : glm::vec3(0);
 }
 
 glm::vec3 Mover::Evade(const glm::vec3& course) const {

@@ -39,6 +39,8 @@ class Mover : public engine::Component, public IMover {
   void ClimbTo(const glm::vec3& point, float seconds);
   /// What keeps it out of the others; with a `course`, also what leads it past them.
   glm::vec3 Evade(const glm::vec3& course) const;
+  /// Nobody fights nose to nose.
+  glm::vec3 StepBack() const;
   void Go(const glm::vec3& way);
   float Radius() const { return _radius * Owner().Scale().x; }
   float Room() const;  // that it needs beside walls, beyond the usual

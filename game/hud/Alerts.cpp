@@ -94,7 +94,12 @@ void AlertsManager::Show(const AlertValue& value, ui::Action onHide) {
 
 void AlertsManager::OnSignalShow(const std::string& uid) {
   const AlertValue* const value = IsInPlay() ? _data.Get(uid) : nullptr;
-  if (value && IsUrgent(*value)) Show(*value);
+  if (!value || !IsUrgent(*value)) return;
+  if (value->Type == core::AlertTypes::SecondPermanent) {
+    _permanentTimerId.reset();
+    _isPermanentRead = false;
+  }
+  Show(*value);
 }
 
 void AlertsManager::OnNotice(const std::string& text) {
@@ -124,6 +129,8 @@ void AlertsManager::Show(const AlertValue& value) {
   _lastValue = value;
   if (IsSeenHere(value)) ShowAgain(value);
   if (value.Type == core::AlertTypes::SecondPermanent) {
+    constexpr float kRead = 15;  // seconds, then it leaves the view free until the next scene
+    if (!_permanentTimerId) _permanentTimerId = _timer.Start(kRead, false, false);
     _lastSecondPermanent = value;
     _dataService.SetObject(SAVE_KEY, value);
     _dataService.Save(false);
@@ -149,9 +156,13 @@ void AlertsManager::Hide(core::AlertTypes type) {
   if (type == core::AlertTypes::SecondEnemy) _isNowShowSecondEnemy = false;
   ui::Do(_onHide);
   if (!_lastSecondPermanent) return;
-  if (type != core::AlertTypes::SecondPermanent) return Show(AlertValue(*_lastSecondPermanent));
+  if (type != core::AlertTypes::SecondPermanent) return ShowPermanent();
   _lastSecondPermanent.reset();
   _dataService.Delete(SAVE_KEY);
+}
+
+void AlertsManager::ShowPermanent() {
+  if (_lastSecondPermanent && !_isPermanentRead) Show(AlertValue(*_lastSecondPermanent));
 }
 
 void AlertsManager::HideFirst() {
@@ -176,6 +187,10 @@ void AlertsManager::ShowFirstLine() {
 
 void AlertsManager::OnEndGameTimer(int id) {
   if (id == _firstTimerId.TimerId) Hide(core::AlertTypes::First);
+  if (id == _permanentTimerId) {
+    _isPermanentRead = true;
+    if (_lastValue && _lastValue->Type == core::AlertTypes::SecondPermanent) _view->HideSecond(false);
+  }
   if (id != _secondTimerId.TimerId) return;
   const bool isEnemy = _lastValue && _lastValue->Type == core::AlertTypes::SecondEnemy;
   Hide(isEnemy ? core::AlertTypes::SecondEnemy : core::AlertTypes::Second);
@@ -204,7 +219,7 @@ void AlertsManager::OnEnablePanel() {
     return _view->HideSecond(_lastValue->Type == core::AlertTypes::SecondEnemy);
   }
   LoadPermanent();
-  if (_lastSecondPermanent) Show(AlertValue(*_lastSecondPermanent));
+  ShowPermanent();
 }
 
 void AlertsManager::LoadPermanent() {

@@ -101,6 +101,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   void ShowAgain(const AlertValue& value);
   void Hide(core::AlertTypes type);
   void HideFirst();
+  void ShowPermanent();
   void ShowFirstLine();
   void LoadPermanent();
 
@@ -115,6 +116,8 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   std::optional<AlertValue> _first;                // on the first line
   std::optional<AlertValue> _lastValue;            // on the second line
   std::optional<AlertValue> _lastSecondPermanent;  // comes back whenever another one has left
+  std::optional<int> _permanentTimerId;
+  bool _isPermanentRead = false;
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
   std::string _task;  // at hand: the name of its text, or the text itself
   ui::Action _onHide;

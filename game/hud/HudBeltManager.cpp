@@ -83,10 +83,9 @@ void HudBeltManager::OnBelt(int index) {
   }
 }
 
-/// Whatever is chosen, the first cell is the one in use.
+/// Whatever is chosen, the cell in the player's hand stays marked.
 void HudBeltManager::Select() {
-  if (items::Cell* const selected = Storage().Selected()) selected->Selected = false;
-  Storage().Cells().front()->Selected = true;
+  if (!Storage().Selected()) Storage().Cells().front()->Selected = true;
   Storage().Fire();
 }
 

@@ -38,6 +38,7 @@ void HudControlsManager::Listen() {
   _signals.Press.Listen(this, &HudControlsManager::OnPressButton);
   _signals.Slot.Listen(this, &HudControlsManager::OnSwitchToSlot);
   player::ArmsDrawer::Reload.Listen(this, &HudControlsManager::OnReload);
+  MarkInHand();
   StartFlashing(false);
   StartMusic();
 }
@@ -100,10 +101,16 @@ void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* 
   if (_situation.IsPaused()) return;
   if (finger) _view->LookTouchpad().OnActivityPresed(*finger);
   if (!pressed || !_activities.PressButton(index)) return;
-  for (int cell = 0; cell < _belt.Length(); ++cell) _belt.Cells()[cell]->Selected = cell == index;
-  _belt.Fire();
   _view->ActivateActionButton(index);
   _currentActiveButton = index;
+  MarkInHand();
+}
+
+/// An open backpack takes the mark for what is chosen there.
+void HudControlsManager::MarkInHand() {
+  for (int cell = 0; cell < _belt.Length(); ++cell)
+    _belt.Cells()[cell]->Selected = cell == _currentActiveButton;
+  _belt.Fire();
 }
 
 void HudControlsManager::OnPressButton(core::TypeButtons button) {

@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/story/StorySignals.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -15,6 +16,13 @@ namespace {
 float Fade(const Marker& marker, float distance) {
   const float inside = marker.Less ? marker.DrawDistance - distance : distance - marker.DrawDistance;
   return std::clamp(inside / std::max(0.15f * marker.DrawDistance, 0.01f), 0.f, 1.f);
+}
+
+/// Nothing that is far away lies on the vital signs.
+float RoomBelowStatus(const Marker& marker, float height) {
+  constexpr float kStatus = 0.87f, kFade = 0.03f;  // parts of the screen, from below
+  const float part = height / static_cast<float>(engine::Window::Size().y);
+  return marker.Less ? 1 : std::clamp((kStatus - part) / kFade, 0.f, 1.f);
 }
 
 /// On the edge of the screen, on the side on which the place lies.
@@ -99,7 +107,7 @@ void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera) 
   if (panel.IsSelected())
     panel.ShowAt(isAhead ? glm::vec2(point) : AtTheEdge(camera, way), 1);
   else
-    panel.ShowAt(point, isAhead ? Fade(marker, glm::length(way)) : 0);
+    panel.ShowAt(point, isAhead ? Fade(marker, glm::length(way)) * RoomBelowStatus(marker, point.y) : 0);
 }
 
 HudMarkerManager::HudMarkerManager() {
@@ -107,6 +115,7 @@ HudMarkerManager::HudMarkerManager() {
   engine::Bound<UnlistenMarker>().Listen(this, &HudMarkerManager::OnUnlisten);
   engine::Bound<core::Pause>().Listen(this, &HudMarkerManager::OnPause);
   engine::Bound<core::SharkAttacked>().Listen(this, &HudMarkerManager::OnShark);
+  engine::Bound<story::BunkerStart>().Listen(this, &HudMarkerManager::OnBunker);
 }
 
 /// Before the area that turns the view, and behind all buttons.
@@ -130,9 +139,12 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
   });
 }
 
-/// While a shark attacks, nothing else matters.
+/// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker.
 void HudMarkerManager::LateStep() {
-  _view->Refresh([this](const Marker& marker) { return !_isPause && (!_isAttack || IsEnemyMarker(marker)); });
+  const bool isOnlyEnemies = _isAttack || _isInBunker;
+  _view->Refresh([=, this](const Marker& marker) {
+    return !_isPause && (!isOnlyEnemies || IsEnemyMarker(marker));
+  });
 }
 
 }  // namespace game::hud

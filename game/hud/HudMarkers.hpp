@@ -67,11 +67,12 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void OnUnlisten(const std::shared_ptr<Marker>& marker);
   void OnPause(bool isPause) { _isPause = isPause; }
   void OnShark(bool isAttacked) { _isAttack = isAttacked; }
+  void OnBunker(bool isInside, const std::string&) { _isInBunker = isInside; }
   bool IsEnemyMarker(const Marker& marker) const;
 
   const enemies::EnemyModels& _enemies = engine::Bound();
   engine::Ref<UIHudControlsPanel> _controls = engine::Bound();
-  bool _isPause = false, _isAttack = false;
+  bool _isPause = false, _isAttack = false, _isInBunker = false;
 };
 
 }  // namespace game::hud

@@ -9,10 +9,11 @@ namespace game::hud {
 COMPONENT(Navigator)
 
 void Navigator::Inject(player::Movement& player, const UiPointer& uiPointer,
-                       world::InteractionManager& interaction) {
+                       world::InteractionManager& interaction, const ui::WindowsController& windows) {
   _player = player;
   _uiPointer = &uiPointer;
   _interaction = &interaction;
+  _windows = &windows;
 }
 
 const engine::Object* Navigator::GetNearest() const {
@@ -31,6 +32,8 @@ const engine::Object* Navigator::GetNearest() const {
 void Navigator::OnFrame() {
   const engine::Object* const nearest = GetNearest();
   if (!nearest) return Hide();
+  const bool isInPlay = _windows->OpenWindows() < 2;  // the play screen is one of them
+  Owner().FindOrAdd<engine::Group>().Alpha = isInPlay ? 1 : 0;
   const glm::vec3 onScreen = _uiPointer->WorldToScreenPoint(nearest->Position());
   if (onScreen.z < 0) return;
   const glm::vec2 way = glm::vec2(onScreen) - glm::vec2(_arrow->Position());

@@ -10,7 +10,8 @@ namespace game::hud {
 
 class Navigator : public engine::Component {
  public:
-  void Inject(player::Movement& player, const UiPointer& uiPointer, world::InteractionManager& interaction);
+  void Inject(player::Movement& player, const UiPointer& uiPointer, world::InteractionManager& interaction,
+              const ui::WindowsController& windows);
 
   void ShowNearInteractionObject() { Owner().SetActive(true); }
   void Hide() { Owner().SetActive(false); }
@@ -27,6 +28,7 @@ class Navigator : public engine::Component {
   engine::Ref<player::Movement> _player;
   const UiPointer* _uiPointer = nullptr;
   world::InteractionManager* _interaction = nullptr;
+  const ui::WindowsController* _windows = nullptr;
 };
 
 class CompassButton : public HudButton {

@@ -146,10 +146,9 @@ bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
 }
 
 void ReplacePanelManager::Replace() {
-  if (_isCraftNow)
-    _pressButton.Fire(core::TypeButtons::First);
-  else
-    _signals.Replace.Fire();
+  if (_isCraftNow) return _pressButton.Fire(core::TypeButtons::First);
+  if (!_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
+  _signals.Replace.Fire();
 }
 
 void ReplacePanelManager::Remove() {

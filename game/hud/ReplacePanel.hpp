@@ -86,6 +86,8 @@ class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> 
   engine::Ref<player::ArmsDrawer> _arms = engine::Bound();
   const items::Items& _items = engine::Bound();
   construction::INewBuild& _build = engine::Bound();
+  construction::INewBuildPreview& _preview = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   engine::Ref<engine::Object> _selected;  // what can be taken now
   bool _isCraftNow = false, _isIndestructible = false;
 };

@@ -39,13 +39,15 @@ void StationMarker::Fade(float canvas, float icons) {
 float StationMarker::Turn(const glm::vec3& uvCoord) {
   constexpr float kUnit = 0.006f, kUsual = 2.5f;  // metres, and how far away it is as large as that
   engine::Object& face = _canvas->Owner();
+  bool isLowered = false;
   if (const engine::Camera* const camera = engine::Camera::Main()) {
     constexpr float kTop = 0.79f;    // of the screen; above it are the day and the player's state
     constexpr float kNearer = 0.5f;  // so that the station doesn't hide what hangs before it
     const engine::Object& eyes = camera->Owner();
     const glm::vec3 head = _headTransform->Position();
     const float above = std::max(0.f, uvCoord.y - kTop) * 2 * uvCoord.z / camera->Projection()[1][1];
-    const float nearer = above > 0 ? kNearer : 1;
+    isLowered = above > 0;
+    const float nearer = isLowered ? kNearer : 1;
     face.SetPosition(glm::mix(eyes.Position(), head - above * eyes.Up(), nearer));
     face.SetRotation(eyes.Rotation());
     const float distance = glm::distance(eyes.Position(), head);
@@ -53,7 +55,8 @@ float StationMarker::Turn(const glm::vec3& uvCoord) {
   }
   const glm::vec2 at(uvCoord), least(_insideRect.x, _insideRect.y), most(_insideRect.z, _insideRect.w);
   const float outside = glm::distance(at, glm::clamp(at, least, most));
-  return _canvas->Alpha = std::max(0.f, 1 - outside / _radiusRect);
+  _canvas->Alpha = std::max(0.f, 1 - outside / _radiusRect);
+  return isLowered ? 0 : _canvas->Alpha;  // the stick would lead past it into the sky
 }
 
 void StationMarker::ChangeGear(bool on) {

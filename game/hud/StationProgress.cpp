@@ -1,6 +1,7 @@
 #include "game/hud/StationProgress.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "game/stations/StationInstance.hpp"
 
 namespace game::hud {
 
@@ -45,6 +46,11 @@ void StationProgress::Actualize(core::Ticks now) {
     if (!isFinished) IsTimerActive = true;
   }
   IsInit = true;
+}
+
+void AbstractDataSourceForStationProgress::AddStation(engine::Object& go,
+                                                      stations::StationInstance& station) {
+  _instances[go.Id()] = {station};
 }
 
 bool AbstractDataSourceForStationProgress::IsNeedUpdate(const engine::Object& go) {

@@ -65,9 +65,7 @@ struct IDataSourceForStationProgress {
 
 class AbstractDataSourceForStationProgress : public IDataSourceForStationProgress {
  public:
-  void AddStation(engine::Object& go, stations::StationInstance& station) override {
-    _instances.try_emplace(go.Id(), Known{&station});
-  }
+  void AddStation(engine::Object& go, stations::StationInstance& station) override;
   bool IsNeedUpdate(const engine::Object& go) override;
 
  protected:
@@ -75,7 +73,7 @@ class AbstractDataSourceForStationProgress : public IDataSourceForStationProgres
 
  private:
   struct Known {
-    stations::StationInstance* station;
+    engine::Ref<stations::StationInstance> station;
     core::Ticks lastUpdate = 0;
   };
   std::map<int, Known> _instances;  // by the id of the station's object

@@ -97,7 +97,8 @@ void InventoryInfoManagerNEW::Unlisten() {
 }
 
 void InventoryInfoManagerNEW::Refresh() {
-  if (const auto* const player = _playerManager.GetPlayerJson()) _view->Set(player::NameOf(*player, _localization));
+  if (const auto* const player = _playerManager.GetPlayerJson())
+    _view->Set(player::NameOf(*player, _localization));
   _view->Refresh();
   const char* const clothes[] = {"hat_background", "shirt_background", "pants_background",
                                  "shoes_background"};

@@ -67,8 +67,14 @@ void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
   }
 }
 
-/// When everything there will have come back, or at which level it opens.
+std::string MapPanelManager::GetLeft(const MapPoint& place) const {
+  if (!_leftThings || !_leftThings->LiesAt(place)) return "";
+  return "<color=#ff8466>" + _localization.Get("Enemy.PlayerCorpse") + "</color>";
+}
+
+/// What waits there, when everything there will have come back, or at which level it opens.
 std::string MapPanelManager::GetNews(const core::Index& island) const {
+  if (const std::string left = GetLeft({MapPointType::Island, island.Island}); !left.empty()) return left;
   const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island.GetUid()));
   if (left > 0) return core::TimeUtil::GetHMS(left);
   const int level = _islands.Get(island).NeedPlayerLevel;
@@ -86,10 +92,13 @@ void MapPanelManager::ShowStrangers() {
   });
   _map.CreateBots(strangers);
   _pins->RemoveStrangers();
-  for (const MultiBot& bot : strangers)
-    _pins->AddStranger(_map.GetPosition({MapPointType::EnemyAnchor, bot.DoveOnMap}, PlacementType::Up),
-                       bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove",
-                       isLesson ? "" : engine::Format("{0} · {1}", bot.Name, bot.Level));
+  for (const MultiBot& bot : strangers) {
+    const MapPoint place{MapPointType::EnemyAnchor, bot.DoveOnMap};
+    const std::string left = GetLeft(place);
+    const std::string name = isLesson ? "" : engine::Format("{0} · {1}", bot.Name, bot.Level);
+    _pins->AddStranger(_map.GetPosition(place, PlacementType::Up),
+                       bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove", left.empty() ? name : left);
+  }
 }
 
 /// Others may come while somebody looks at the map.

@@ -6,6 +6,7 @@
 #include "game/map/PathController.hpp"
 #include "game/map/PinPanel.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/player/DropFromPlayerManager.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
 
 namespace game::map {
@@ -33,6 +34,8 @@ class MapPanelManager {
   void ShowPlaces();
   void ShowAnchors(const core::PlayerPosition& position);
   std::string GetNews(const core::Index& island) const;
+  /// What the player left there when he died, or nothing.
+  std::string GetLeft(const core::MapPoint& place) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
@@ -51,6 +54,7 @@ class MapPanelManager {
   MapSwimWindows& _mapSwimWindows = engine::Bound();
   const world::DestroyTimeStorage& _destroyTimes = engine::Bound();
   MultiBotGenerator& _multiBotGenerator = engine::Bound();
+  const player::DropFromPlayerManager* _leftThings = engine::Bound();
   PathController& _pathController = engine::Bound();
   PathInformer& _pathInformer = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();

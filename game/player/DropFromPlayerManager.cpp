@@ -65,6 +65,10 @@ void DropFromPlayerManager::ChangeDrop(const std::string& container, const items
   if (drop != _drops.end()) drop->Items = ItemsIn(storage);
 }
 
+bool DropFromPlayerManager::LiesAt(const core::MapPoint& point) const {
+  return std::ranges::find(_drops, point, &DropFromPlayerValue::Point) != _drops.end();
+}
+
 void DropFromPlayerManager::OnChangePosition() {
   for (const auto& bundle : std::exchange(_shown, {}))
     if (bundle) _containers.FullDestroy(bundle->DropContainer());

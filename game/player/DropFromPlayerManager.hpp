@@ -35,6 +35,8 @@ class DropFromPlayerManager : public engine::ITickable {
   void OnFall(const glm::vec3& position);
   /// Keeps what is left in this container, if a dead player left it.
   void ChangeDrop(const std::string& container, const items::IStorage& storage);
+  /// Whether something waits there to be fetched.
+  bool LiesAt(const core::MapPoint& point) const;
 
  private:
   struct DropFromPlayerData {

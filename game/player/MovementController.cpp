@@ -93,6 +93,7 @@ void MovementController::Climb(float speed) {
 void MovementController::Walk(float speed) {
   const float seconds = engine::clock::Frame();
   glm::vec3 wish(speed * _player.Sideways.Value(), 0, speed * _player.Straight.Value());
+  if (wish.z < 0) wish.z *= _settings.Backwards;
   if (_autoWalk) WalkByItself(wish, speed);
 
   const bool rose =

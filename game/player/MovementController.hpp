@@ -15,6 +15,7 @@ namespace game::player {
 /// Metres, seconds and degrees.
 struct MovementControllerSettings {
   float Walk = 2, Run = 4, Swiming = 1;  // running is for islands
+  float Backwards = 1;                   // its part of these, so that nobody outruns a boar by it
   float Jump = 5, Gravity = 20;
   float JumpFromWater = 3;               // upwards, out of the water onto an edge
   float AntiBumpFactor = 0.75f;          // downwards on the ground, which keeps the body on it
@@ -29,7 +30,7 @@ struct MovementControllerSettings {
     return *steps[static_cast<int>(ground)];
   }
 
-  FIELDS(MovementControllerSettings, Walk, Run, Swiming, Jump, Gravity, JumpFromWater, AntiBumpFactor, Radius,
+  FIELDS(MovementControllerSettings, Walk, Run, Swiming, Backwards, Jump, Gravity, JumpFromWater, AntiBumpFactor, Radius,
          Layer, Footstep, Splash, _water, _dove, _sand, _stone, YawClamp, PitchClamp)
 };
 

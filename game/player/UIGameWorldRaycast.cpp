@@ -5,6 +5,7 @@
 
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/Pickup.hpp"
@@ -105,6 +106,10 @@ void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
 void UIGameWorldRaycast::OnPointerUp(engine::PointerEvent&) { _isStriking = false; }
 
 void UIGameWorldRaycast::OnFrame() {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (engine::Input::WentDown("E") && engine::Window::IsPointerHeld() && _signals && !_isBuild && camera &&
+      !Take(camera->CenterRay()) && _activities->IsBlinkingIcon())
+    _signals->PressButton.Fire(core::TypeButtons::First);
   if (_isStriking && _activities->IsReady() && IsFighting())
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
@@ -115,8 +120,12 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   // The mouse that turns the view has no other button for what is in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
-  const bool isTaken = !_blocker->IsBlock() && !_fishing->IsFishing() && Tap(event.position);
-  if (!isTaken && isHeld) _signals->PressButton.Fire(core::TypeButtons::Active);
+  const engine::Camera* const camera = engine::Camera::Main();
+  const bool isTaken = camera && Take(camera->ToRay(event.position));
+  if (isTaken || !isHeld) return;
+  // What the sight offers is done, whatever the other hand holds.
+  const bool isOffered = _activities->IsBlinkingIcon();
+  _signals->PressButton.Fire(isOffered ? core::TypeButtons::First : core::TypeButtons::Active);
 }
 
 /// Whoever aims a weapon at an enemy and misses walks to no tree behind it.
@@ -126,15 +135,13 @@ float UIGameWorldRaycast::Reach() const {
   return IsArmed() && (_sharkAttack || _movementController->IsOnIsland()) ? Pickup::kReach : kFar;
 }
 
-bool UIGameWorldRaycast::Tap(const glm::vec2& point) {
-  const engine::Camera* const camera = engine::Camera::Main();
-  if (!camera) return false;
+bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray) {
+  if (_blocker->IsBlock() || _fishing->IsFishing()) return false;
   constexpr size_t kHits = 5;
   constexpr float kNear = 1;  // what stands so close behind gets the tap that the first one declined
   static const engine::LayerMask kGround{"Island"};
   engine::LayerMask mask = kGround;
   for (const auto& [layer, rule] : _rules) mask.bits |= 1u << layer;
-  const engine::physics::Ray ray = camera->ToRay(point);
   std::vector<engine::physics::Hit> hits = engine::physics::CastAll(ray, Reach(), mask);
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
   hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it

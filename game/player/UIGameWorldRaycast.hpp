@@ -61,7 +61,7 @@ class UIGameWorldRaycast : public engine::Component {
   bool IsArmed() const;
   bool IsFighting() const;
   float Reach() const;
-  bool Tap(const glm::vec2& point);
+  bool Take(const engine::physics::Ray& ray);
   void MakeRules(const Station::Settings& stations);
 
   bool TapMarker(engine::Object& object);

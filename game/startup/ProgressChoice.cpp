@@ -148,8 +148,8 @@ void ProgressChoice::OpenConfirmWindow(const Save& save) {
     _selectProgressWindow->Hide(nullptr);
     _selectProgressConfirmWindow->Show([=, this] {
       const auto player = _dataService->GetObject(save::PlayerJson::KEY, save::PlayerJson());
-      _selectProgressConfirmWindow->SetText(
-          _localization->GetText("Popups.SelectProgress.Description2", player::NameOf(player, *_localization), "\n"));
+      _selectProgressConfirmWindow->SetText(_localization->GetText(
+          "Popups.SelectProgress.Description2", player::NameOf(player, *_localization), "\n"));
       _selectProgressConfirmWindow->Listen([this] { OnCancelGetServerSave(); },
                                            [=, this] { OnConfirmGetServerSave(save); });
     });

@@ -46,8 +46,11 @@ bool UIStationComponent::IsMetBy(const Ray& ray) const {
 
 void UIStationComponent::KeepMet(std::vector<engine::physics::Hit>& hits, const Ray& ray) {
   const auto of = [](const engine::physics::Hit& hit) { return hit.HitObject().Find<UIStationComponent>(); };
-  if (std::ranges::count_if(hits, of) < 2) return;
-  const auto isMet = [&](const engine::physics::Hit& hit) { return of(hit) && of(hit)->IsMetBy(ray); };
+  if (hits.size() < 2) return;
+  static const engine::LayerMask kContainers{"DropContainer"};  // as large as they look
+  const auto isMet = [&](const engine::physics::Hit& hit) {
+    return of(hit) ? of(hit)->IsMetBy(ray) : kContainers.Has(hit.HitObject().Layer());
+  };
   if (std::ranges::any_of(hits, isMet))
     std::erase_if(hits, [&](const engine::physics::Hit& hit) { return of(hit) && !isMet(hit); });
 }

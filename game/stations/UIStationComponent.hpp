@@ -17,7 +17,7 @@ class UIStationComponent : public engine::Component, public construction::IDestr
 
   /// Whether the ray meets what is seen of it, and not only the box around that.
   bool IsMetBy(const engine::physics::Ray& ray) const;
-  /// Of the stations that a ray hits, leaves only those that it meets, if there are any.
+  /// Of the stations that a ray hits, leaves only those that it meets, if it meets one or a container.
   static void KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray);
 
  private:

@@ -115,6 +115,7 @@ void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
     if (!source.IsGlance()) AddActions(data, item);
   } else {
     AddOrigin(data, item.GetUid());
+    AddChests(data, item.GetUid());
   }
   _view->Show(data, *source.Owner().Find<engine::Rect>());
 }
@@ -181,13 +182,19 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
   });
 }
 
-int DescriptionManager::AmountInChests(const std::string& uid) const {
+void DescriptionManager::AddChests(DescriptionData& data, const std::string& uid) {
   int amount = 0;
+  std::string last;
   for (const stations::StationInstance* const chest : _stationManager.FindInstancesByKind("ChestExtendable"))
     for (const auto& storage : chest->Storages)
       for (const items::CellRef& cell : storage->Cells())
-        if (cell->Thing() && cell->Thing()->GetUid() == uid) amount += cell->Quantity();
-  return amount;
+        if (cell->Thing() && cell->Thing()->GetUid() == uid) {
+          amount += cell->Quantity();
+          last = chest->Uid;
+        }
+  if (amount == 0) return;
+  data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;
+  if (_playerPositionManager.IsPlayerOnDove()) data.Make = [=, this] { _stationManager.OpenUid(last); };
 }
 
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
@@ -202,8 +209,6 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
               : isAfloat       ? ""
                                : _localization.Get("Origin.Ashore");
   if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
-  if (const int amount = AmountInChests(uid))
-    data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;
   if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return;
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     data.Make = [=, this] { _stationManager.Open(station, uid); };

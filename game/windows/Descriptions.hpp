@@ -68,7 +68,8 @@ class DescriptionManager {
   /// Where it comes from, and the way there.
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
-  int AmountInChests(const std::string& uid) const;
+  /// What lies in a chest is nearer than any island.
+  void AddChests(DescriptionData& data, const std::string& uid);
 
   engine::Ref<ItemDescriptionView> _view = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

@@ -73,7 +73,7 @@ void Clouds::End() {
 void Clouds::Fall() {
   const float change = kChange * engine::clock::Frame();
   _intensivity = std::max(std::min(_intensivity + (_isEndRain ? -change : change), _maxIntensivity), kLeast);
-  _rain->SetIntensivity(_intensivity);
+  _rain->SetIntensivity(_isSheltered ? 0 : _intensivity);
   if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));
 }
 

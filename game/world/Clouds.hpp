@@ -20,6 +20,8 @@ class Clouds : public engine::Component {
   void ShowRainClouds(bool rain, float intensivity);
   bool IsRain() const { return _isStartRain || _isRain; }
   bool IsEndRain() const { return _isEndRain; }
+  /// The player is underground, where no rain falls.
+  void SetSheltered(bool isSheltered) { _isSheltered = isSheltered; }
 
  private:
   void OnStarted() override { _player = engine::World::Find<player::Movement>(); }
@@ -37,7 +39,7 @@ class Clouds : public engine::Component {
   engine::Ref<Rain> _rain;
 
   core::CharacteristicChanged* _characteristicChanged = nullptr;
-  bool _isRain = false, _isStartRain = false, _isEndRain = false;
+  bool _isRain = false, _isStartRain = false, _isEndRain = false, _isSheltered = false;
   float _currentColor = 1, _currentColor2 = 1;  // of the rain clouds and the air below them, 0 to 1
   float _currentAlpha = 0;                      // of the rain clouds, 0 to 239
   float _intensivity = 0, _maxIntensivity = 0;

@@ -15,9 +15,22 @@ void ExitFromScene::Inject(story::GoHomeDove& goHomeDove, player::MovementContro
 void ExitFromScene::OnTriggerEnter(engine::Collider& other) {
   const glm::vec3 way = other.Owner().Position() - Owner().Position();
   if (glm::length(glm::vec2(way.x, way.z)) < _lake) return;
-  if (_isEnable && other.Owner().Tag() == "Player" && !*quests::QuestManager::IslandDropQuest &&
-      _movement->IsOnIsland())
-    _goHomeDove->Fire();
+  const bool isLeaving = _isEnable && other.Owner().Tag() == "Player" &&
+                         !*quests::QuestManager::IslandDropQuest && _movement->IsOnIsland();
+  if (!isLeaving) return;
+  _isBackingIn = FacesLand(other.Owner());
+  if (!_isBackingIn) _goHomeDove->Fire();
+}
+
+void ExitFromScene::OnTriggerStay(engine::Collider& other) {
+  if (!_isBackingIn || other.Owner().Tag() != "Player" || FacesLand(other.Owner())) return;
+  _isBackingIn = false;
+  _goHomeDove->Fire();
+}
+
+bool ExitFromScene::FacesLand(const engine::Object& player) const {
+  const glm::vec3 way = player.Position() - Owner().Position(), ahead = player.Forward();
+  return way.x * ahead.x + way.z * ahead.z < 0;
 }
 
 COMPONENT(ExitFromScene)

@@ -3,7 +3,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/container/Type.hpp"
+#include "engine/base/Type.hpp"
 #include "engine/graphics/Material.hpp"
 
 namespace game::world {

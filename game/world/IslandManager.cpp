@@ -31,7 +31,7 @@ void IslandManager::CreateIsland(IslandModel model, engine::Object& parent) {
 }
 
 void IslandManager::DestroyIsland() {
-  if (_marker) _unlistenMarker.Fire(std::exchange(_marker, nullptr));
+  MarkerOff();
   _objects.DestroyTrash(_model.Id);
   _objects.Destroy();
   _resources.Destroy();
@@ -60,6 +60,10 @@ void IslandManager::MarkerOn() {
   _listenMarker.Fire(_marker);
 }
 
+void IslandManager::MarkerOff() {
+  if (_marker) _unlistenMarker.Fire(std::exchange(_marker, nullptr));
+}
+
 void IslandManager::OnIslandClick() {
   if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
   if (_isUseActivity->Value() || _movement.IsOnIsland() || !IsOpen()) return;
@@ -81,6 +85,7 @@ void IslandManager::MovingToIsland(std::function<void()> onIsland) {
 
 void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
   if (_view->IslandOn()) {
+    MarkerOff();  // it would hang above the player
     EnableExit(*_island, false);
     BuildNavMesh();
     PlacePlayer(*_view->Island());

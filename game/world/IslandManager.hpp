@@ -33,6 +33,7 @@ class IslandManager : public engine::Alive {
 
   /// Marks it over the sea once it is open.
   void MarkerOn();
+  void MarkerOff();
   /// Offers to sail there.
   void OnIslandClick();
   /// Sets the player ashore in the dark, and tells when they stand there. An island without a template leaves

@@ -120,6 +120,7 @@ void Sun::Show(bool show) {
   SetEnabled(show);
   _sun->SetEnabled(show);
   _luna->SetEnabled(show);
+  if (_clouds) _clouds->SetSheltered(!show);
   engine::Environment& air = engine::TheEnvironment();
   air.Fog = show;
   if (!show) air.AmbientSky = {1, 1, 1, 1};

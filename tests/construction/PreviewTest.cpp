@@ -191,6 +191,20 @@ TEST_F(PreviewTest, FindsNoPlaceUnderThePlayersFeet) {
   EXPECT_EQ(Get<NewBuildFindConstructionPlace>().GetOptimalPosition("Campfire"), glm::vec3(3, 0, 0));
 }
 
+TEST_F(PreviewTest, GoesOnWithAWallInsideTheHouse) {
+  for (const float x : {0.f, 1.5f, 3.f})
+    for (const float z : {0.f, 1.5f}) Build("WoodenFoundation", {x, 0, z});
+  const auto findFrom = [this](const glm::vec3& aim) {
+    Aim(aim);
+    return Get<NewBuildFindConstructionPlace>().GetOptimalPosition("WoodenWall");
+  };
+  const glm::vec3 inner = Snap("WoodenWall", {1.5f, 0, 0.7f}), beside = Snap("WoodenWall", {3, 0, 0.7f});
+  EXPECT_NE(findFrom(inner), inner);  // the first ones stand around the dove
+  Build("WoodenWall", inner, 90);
+  EXPECT_EQ(findFrom(inner), beside);
+  EXPECT_EQ(findFrom(beside), beside);
+}
+
 TEST_F(PreviewTest, FindsAPlaceForEveryType) {
   Builder().Load(true);
   Aim({1.5f, 0, 1.5f});

@@ -99,6 +99,10 @@ TEST_F(Beasts, ComeAroundWallsAndStrikeOnlyWhoStays) {
   EXPECT_THAT(hits, IsEmpty());
   EXPECT_TRUE(WaitUntil(8, [&] { return !hits.empty(); }));
   EXPECT_THAT(hits, ElementsAre("Spider.1"));
+
+  const glm::vec3 nose = PlaceOf(spider) + glm::vec3(0.3f, 0, 0);
+  Stand(nose);
+  EXPECT_TRUE(WaitUntil(2, [&] { return glm::distance(PlaceOf(spider), nose) > 1; }));
 }
 
 TEST_F(Beasts, DieOnceAndLeaveWhatTheyCarry) {

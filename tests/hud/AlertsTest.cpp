@@ -136,6 +136,10 @@ TEST_F(Notices, ThatArePermanentComeBackAfterOthersAndInTheNextScene) {
   panel.SetActive(true);
   Play(0.5);
   EXPECT_EQ(Second(), "Call");
+  Play(16);
+  Show("Full");
+  Play(4);
+  EXPECT_EQ(Second(), "");  // it was there long enough to be read
   Hide(AlertTypes::SecondPermanent);
   EXPECT_FALSE(Get<core::IDataService>().Has("permanent.second.alert"));
 }

@@ -1,5 +1,6 @@
 // The belt's choice, which the crafting window and the taps on the world ask for.
 #include "game/hud/HudBeltManager.hpp"
+#include "game/hud/HudControlsManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -53,6 +54,22 @@ TEST_F(Belt, ChoosesWhatWasMadeBehindAWindow) {
   belt.OnBelt(Get<items::Items>().Get("Axe"));  // no room for it
   belt.Listen();
   EXPECT_EQ(belt.GetSelectedItem(), "Log");
+}
+
+TEST_F(Belt, MarksWhatTheHandHoldsAlsoAfterAWindow) {
+  Carry({"Hook", "WoodenSpear"});
+  Play(0.2);
+  Get<core::SwitchToSlot>().Fire(1);
+  const auto marked = [] { return Get<items::ContainersFactory>().Belt()->Selected(); };
+  const items::Cell* const spear = Get<items::ContainersFactory>().Belt()->Cells()[1].get();
+  EXPECT_EQ(marked(), spear);
+  for (hud::IHud* const panel : {static_cast<hud::IHud*>(&Get<hud::HudBeltManager>()),
+                                 static_cast<hud::IHud*>(&Get<hud::HudControlsManager>())})
+    panel->Unlisten();
+  marked()->Selected = false;  // by a choice in the backpack
+  Get<hud::HudBeltManager>().Listen();
+  Get<hud::HudControlsManager>().Listen();
+  EXPECT_EQ(marked(), spear);
 }
 
 }  // namespace

@@ -55,11 +55,11 @@ class Castaway {
   std::optional<Errand> Quest();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
-  std::optional<Errand> Garden();  // harvests, and fetches what can be sown
-  std::optional<Errand> Upgrade();   // a workshop's next level
-  std::optional<Errand> Equip();   // with better tools, weapons and clothes
-  std::optional<Errand> Tidy();   // makes room
-  std::optional<Errand> Store();  // another chest in time
+  std::optional<Errand> Garden();   // harvests, and fetches what can be sown
+  std::optional<Errand> Upgrade();  // a workshop's next level
+  std::optional<Errand> Equip();    // with better tools, weapons and clothes
+  std::optional<Errand> Tidy();     // makes room
+  std::optional<Errand> Store();    // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
@@ -375,7 +375,7 @@ std::optional<Castaway::Errand> Castaway::Work() {
     const std::string name = "work at " + station->Name();
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
         (HasReady(*station) || Workable(*station, _wanted)))
-      return Errand{name, [one = &*station, this] { return evening::Work(one, _wanted); }};
+      return Errand{name, [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }};
   }
   return std::nullopt;
 }
@@ -424,7 +424,7 @@ std::optional<Castaway::Errand> Castaway::Upgrade() {
     bool isComplete = !price.empty();
     auto errand = Provide(price, &isComplete);
     if (!errand && isComplete)
-      errand = If(true, "improve " + station->Name(), [one = &*station] { return Improve(one); });
+      errand = If(true, "improve " + station->Name(), [one = engine::Ref(*station)] { return Improve(one); });
     if (errand) return errand;
   }
   return std::nullopt;
@@ -434,7 +434,9 @@ std::optional<Castaway::Errand> Castaway::Garden() {
   const auto stored = Stored();
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     if (station->Kind() != "Grower") continue;
-    const auto isRipe = [one = &*station] { return stations::StationManager::IsStationGrowerFull(*one); };
+    const auto isRipe = [one = engine::Ref(*station)] {
+      return stations::StationManager::IsStationGrowerFull(*one);
+    };
     if (isRipe() && !IsLaden())
       if (auto errand = If(true, "harvest " + station->Name(), [=, uid = station->Uid] {
             return Use(engine::Ref(Station(uid)), [=] { return !isRipe(); });
@@ -468,8 +470,7 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
 
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
-  if (Rests("make " + recipe.Uid) ||
-      !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
+  if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;
   const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
   if (_aim.empty()) {

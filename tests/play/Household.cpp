@@ -19,16 +19,16 @@ namespace evening {
 
 using namespace game;
 using namespace engine::script;
-using engine::RealSeconds;
+using engine::RealSeconds, engine::Ref;
 
 namespace {
 
 constexpr const char* kCells = "ChestExtendable/View/Cells/";
 
-std::vector<StationInstance*> Chests() {
-  std::vector<StationInstance*> chests;
+std::vector<Ref<StationInstance>> Chests() {
+  std::vector<Ref<StationInstance>> chests;
   for (const auto& station : The<stations::StationManager>().GetAllStations())
-    if (station->Kind() == "ChestExtendable") chests.push_back(&*station);
+    if (station->Kind() == "ChestExtendable") chests.emplace_back(*station);
   return chests;
 }
 
@@ -43,7 +43,7 @@ int CellOf(const items::IStorage& storage, const std::string& thing) {
 
 const items::IStorage& Pockets() { return *The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage; }
 
-Routine Open(const StationInstance* station) { return Use(engine::Ref(Station(station->Uid))); }
+Routine Open(Ref<StationInstance> station) { return Use(Ref(Station(station->Uid))); }
 
 int CountReady(const StationInstance& station) {
   int ready = 0;
@@ -96,10 +96,10 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
   return best;
 }
 
-Routine Work(StationInstance* station, std::set<std::string> wanted) {
+Routine Work(Ref<StationInstance> station, std::set<std::string> wanted) {
   if (station->Kind() == "Catcher") {  // it has no window
     const int before = CountReady(*station);
-    co_return co_await Use(engine::Ref(Station(station->Uid)), [=] { return CountReady(*station) < before; });
+    co_return co_await Use(Ref(Station(station->Uid)), [=] { return CountReady(*station) < before; });
   }
   co_await Open(station);
   glm::vec2 take;
@@ -128,7 +128,7 @@ std::vector<core::Ingredient> PriceOfLevel(const StationInstance& station) {
   return steps[level->Value].Ingredients;
 }
 
-Routine Improve(StationInstance* station) {
+Routine Improve(Ref<StationInstance> station) {
   const int before = station->GetLevel();
   const bool learnsAtOnce = station->Kind() == "StatusStorage";
   co_await Open(station);
@@ -142,7 +142,7 @@ Routine Improve(StationInstance* station) {
 
 std::map<std::string, int> Stored() {
   std::map<std::string, int> stored;
-  for (const StationInstance* const chest : Chests())
+  for (const Ref<StationInstance>& chest : Chests())
     for (const auto& cell : chest->StorageInput->Cells())
       if (cell->Thing()) stored[cell->Thing()->GetUid()] += cell->Quantity();
   return stored;
@@ -150,7 +150,7 @@ std::map<std::string, int> Stored() {
 
 int FreeInChests() {
   int free = 0;
-  for (const StationInstance* const chest : Chests())
+  for (const Ref<StationInstance>& chest : Chests())
     free += int(std::ranges::count_if(chest->StorageInput->Cells(),
                                       [](const items::CellRef& cell) { return cell->IsEmpty(); }));
   return free;
@@ -184,7 +184,7 @@ bool CanStow(const std::set<std::string>& kept) {
   return std::ranges::any_of(Carried(), [&](const auto& carried) {
     const std::string& thing = carried.first;
     return !kept.contains(thing) && !IsForPockets(thing) &&
-           std::ranges::any_of(Chests(), [&](const StationInstance* chest) {
+           std::ranges::any_of(Chests(), [&](const Ref<StationInstance>& chest) {
              return PlaceFor(*chest->StorageInput, thing) >= 0;
            });
   });
@@ -192,7 +192,8 @@ bool CanStow(const std::set<std::string>& kept) {
 
 Routine Stow(std::set<std::string> kept) {
   const int before = FreePockets();
-  for (const StationInstance* const chest : Chests()) {
+  for (const Ref<StationInstance>& chest : Chests()) {
+    if (!chest) continue;
     const auto fits = [&](const auto& carried) { return PlaceFor(*chest->StorageInput, carried.first) >= 0; };
     if (std::ranges::none_of(Carried(), fits)) continue;
     co_await Open(chest);
@@ -235,7 +236,8 @@ std::string PocketPath(int index) {
 Routine Fetch(std::string thing, std::set<std::string> kept) {
   const int before = Count(thing);
   if (PocketFor(thing) < 0) co_await Stow(kept);
-  for (const StationInstance* const chest : Chests()) {
+  for (const Ref<StationInstance>& chest : Chests()) {
+    if (!chest) continue;
     const int from = CellOf(*chest->StorageInput, thing), to = PocketFor(thing);
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
@@ -262,7 +264,7 @@ bool IsBedtime() {
 }
 
 Routine Sleep() {
-  co_await Use(engine::Ref(Station("Bed")));
+  co_await Use(Ref(Station("Bed")));
   co_await Press("Sleep");
   co_await RealSeconds{4};
   co_await CloseWindows();

@@ -20,11 +20,11 @@ bool HasReady(const StationInstance& station);
 /// What it can begin to make now, or none. Nothing is used up that the player is out to collect.
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted = {});
 /// Takes what is ready and begins whatever there are things for.
-Routine Work(StationInstance* station, std::set<std::string> wanted);
+Routine Work(engine::Ref<StationInstance> station, std::set<std::string> wanted);
 
 /// What its next level costs, or nothing when there is none, or it is learning already.
 std::vector<game::core::Ingredient> PriceOfLevel(const StationInstance& station);
-Routine Improve(StationInstance* station);
+Routine Improve(engine::Ref<StationInstance> station);
 
 std::map<std::string, int> Stored();  // in all chests
 int FreeInChests();                   // cells

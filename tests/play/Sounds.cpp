@@ -11,7 +11,7 @@ const engine::script::Report kSounds("sounds", [] {
   for (const auto* const source : engine::World::FindAll<engine::AudioSource>())
     if (source->LastClip())
       text += source->Owner().Name() + " " + engine::NameOf(source->LastClip()) +
-              (source->IsPlaying() ? ", still to be heard\n" : "\n");
+              (source->IsPlaying() && source->GetVolume() > 0 ? ", still to be heard\n" : "\n");
   return text;
 });
 

@@ -104,6 +104,8 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   };
   EXPECT_EQ(seenAt({core::MapPointType::Island, 4}), 0u);
   EXPECT_EQ(seenAt({core::MapPointType::PlayerAnchor, 1}), 1u);
+  EXPECT_TRUE(Get<DropFromPlayerManager>().LiesAt({core::MapPointType::PlayerAnchor, 1}));
+  EXPECT_FALSE(Get<DropFromPlayerManager>().LiesAt({core::MapPointType::Island, 4}));
 
   Get<map::PlayerPositionManager>().InBunker = true;
   Get<DropFromPlayerManager>().OnFall({7, 102, 9});

@@ -136,7 +136,7 @@ TEST_F(Scene, CopiesPointIntoThemselvesAndLeaveServicesBehind) {
   EXPECT_TRUE(lamp.Next);
   Frame();
   EXPECT_FALSE(lamp.Next);
-  EXPECT_THROW(lamp.Next->Rings(), AbsentError);
+  EXPECT_THAT([&] { lamp.Next->Rings(); }, testing::ThrowsMessage<AbsentError>(testing::HasSubstr("Lamp")));
   container.Get<Bell>().Fire();
   EXPECT_EQ(street.FindBelow<IRings>()->Rings(), 2);
 }

@@ -83,7 +83,8 @@ TEST_F(Sounds, MusicAndATuneInTheWorldNeverPlayTogether) {
   clock::Detach(0);
   auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
   Play(3);
-  Object& gramophone = Copy(TemplateFromText(R"({"AudioSource": {"Clip": "waves", "Loop": true}, "Tune": {}})"));
+  Object& gramophone =
+      Copy(TemplateFromText(R"({"AudioSource": {"Clip": "waves", "Loop": true}, "Tune": {}})"));
   gramophone.Find<game::startup::Tune>()->Inject(&music);
   const AudioSource& tune = *gramophone.Find<AudioSource>();
   Play(0.3);

@@ -52,8 +52,8 @@ TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
 }
 
 TEST_F(Films, StopTheWorldBehindThem) {
-  outside.Set(engine::Service::Video, Conduct::Agree, 2);
-  scene.Get<AdvertiseShow>().ShowVideo("skill_buy", [](Result) {});
+  outside.Set(engine::Service::Video, Conduct::Agree, 2);  // to load it, and to see it
+  films->ShowVideo("skill_buy", [](Result) {});
   Play(2.5);
   const double begun = engine::clock::Game();
   Play(1);

@@ -1,4 +1,4 @@
-#include "engine/container/Type.hpp"
+#include "engine/base/Type.hpp"
 
 #include <cxxabi.h>
 
