@@ -94,7 +94,7 @@ void BunkerStarter::Start() {
 }
 
 void BunkerStarter::CreateDoor() {
-  constexpr float kAbove = 0.7f;
+  constexpr float kAbove = 1.4f;  // in sight of whoever stands right before it
   engine::Object& door = _view->EnterDoor();
   const auto exit = [this] { ExitFromBunker(); };
   const hud::MarkData* const mark =

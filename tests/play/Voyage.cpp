@@ -113,7 +113,7 @@ Routine SailTo(MapPoint place) {
 Routine LeaveBunker(Ref<Object> door) {
   for (int tries = 0; door && tries < 5; ++tries) {
     co_await Walk(door, 1.2f, true);
-    co_await Face(door);
+    co_await LookAtPlace([=] { return door ? door->Position() + glm::vec3(0, 1.2f, 0) : Eyes(); });
     co_await RealSeconds{1};
     co_await Tap(PointAt(540, 360));
     co_await RealSeconds{4};
