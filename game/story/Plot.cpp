@@ -37,7 +37,12 @@ engine::Routine Plot::Play(PlotTurn turn) {
   constexpr double kMoment = 1;
   co_await engine::Seconds{kMoment};
   if (!IsTime(turn)) co_return;
-  for (const PlotDeed& deed : turn.Do) Do(deed);
+  for (const PlotDeed& deed : turn.Do) {
+    Do(deed);
+    if (deed.Verb != PlotVerb::Wait) continue;
+    co_await engine::Seconds{std::stod(deed.What)};
+    if (!IsTime(turn)) co_return;
+  }
 }
 
 void Plot::Do(const PlotDeed& deed) {
@@ -52,6 +57,8 @@ void Plot::Do(const PlotDeed& deed) {
       return Build(deed.What);
     case PlotVerb::Take:
       return Take(deed.What);
+    case PlotVerb::Wait:
+      return;
     case PlotVerb::Fight:
       return Fight(deed.What);
     case PlotVerb::Shark:
