@@ -2,62 +2,80 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/SelectionManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 
 namespace game::story {
-namespace {
 
-constexpr const char* kPages = "diary.pages";
-
-bool Contains(const std::vector<std::string>& list, const std::string& uid) {
-  return std::ranges::find(list, uid) != list.end();
-}
-
-}  // namespace
+using enum DiaryValueState;
 
 DiaryManager::DiaryManager() { _happened.Listen(this, &DiaryManager::OnStatistics); }
 
 void DiaryManager::OnStatistics(const std::string& key, int) {
   if (core::SaveSwitches::SandboxEnabled) return;
-  for (const DiaryPage& page : _pages.List) {
-    if (page.StartKey != key) continue;
-    Saved saved = _dataService.GetObject(kPages, Saved());
-    if (Contains(saved.Waiting, page.Uid) || Contains(saved.Read, page.Uid)) continue;
-    saved.Waiting.push_back(page.Uid);
-    _dataService.SetObject(kPages, saved);
-    if (page.Boxes.empty()) Read(&page);
+  for (const DiaryValue& record : _diary.GetAll()) {
+    if (record.StartKey != key) continue;
+    if (_saver.StateOf(record.Uid) != Awaiting) return;
+    record.DropContainers.empty() ? ActivateAndUseDiaryRecord(record.Uid) : _saver.Activate(record.Uid);
   }
 }
 
-const DiaryPage* DiaryManager::Waiting(const std::string& box, bool isAnywhere) const {
-  const Saved saved = _dataService.GetObject(kPages, Saved());
-  const core::MapPoint place = _position ? _position->PlayerPosition().Kelvar.Point : core::MapPoint();
-  const auto isHere = [&](const DiaryPage& page) {
-    return isAnywhere || page.Island == 0 || place == core::MapPoint{core::MapPointType::Island, page.Island};
-  };
-  const auto found = std::ranges::find_if(_pages.List, [&](const DiaryPage& page) {
-    return Contains(page.Boxes, box) && Contains(saved.Waiting, page.Uid) && isHere(page);
-  });
-  return found == _pages.List.end() ? nullptr : &*found;
+bool DiaryManager::IsHere(const DiaryValue& record) const {
+  if (record.IslandId.empty() || !_position) return true;
+  const core::MapPoint place = _position->PlayerPosition().Kelvar.Point;
+  return place.Type != core::MapPointType::Island || core::Index(1, place.Id).GetUid() == record.IslandId;
 }
 
-void DiaryManager::Open(const std::string& page) {
-  const auto found = std::ranges::find(_pages.List, page, &DiaryPage::Uid);
-  if (found == _pages.List.end()) return engine::LogError("the diary has no page " + page);
-  if (!Contains(_dataService.GetObject(kPages, Saved()).Read, page)) Read(&*found);
+bool DiaryManager::IsNeedAddDiaryRecord(const std::string& box) {
+  const DiaryValue* const record = _diary.GetWithDropContainer(box);
+  if (!record || _saver.StateOf(record->Uid) != Active || !IsHere(*record)) return false;
+  _activeDiaryRecord = record->Uid;
+  return true;
 }
 
-void DiaryManager::Read(const DiaryPage* page) {
-  if (!page) return;
-  Saved saved = _dataService.GetObject(kPages, Saved());
-  std::erase(saved.Waiting, page->Uid);
-  saved.Read.push_back(page->Uid);
-  _dataService.SetObject(kPages, saved);
-  _dataService.Save(false);
-  if (!page->Text.empty()) _happened.Fire("OpenNote." + page->Text, 1);
-  _statisticsAdd.Fire("record.get." + page->Uid, 1);
+std::string DiaryManager::GetItemForDrop(const std::string& box) const {
+  const DiaryValue* const record = _diary.GetWithDropContainer(box);
+  return record && !record->Item.empty() ? record->Item : "DiaryRecord";
+}
+
+DiaryValueState DiaryManager::StateOf(const std::string& box) const {
+  const DiaryValue* const record = _diary.GetWithDropContainer(box);
+  return record ? _saver.StateOf(record->Uid) : Awaiting;
+}
+
+void DiaryManager::ActivateAndUseDiaryRecord() {
+  const auto waiting = std::ranges::find(_saver.List(), Active, &DiarySaveValue::State);
+  if (waiting != _saver.List().end()) ActivateAndUseDiaryRecord(std::string(waiting->Uid));
+}
+
+void DiaryManager::ActivateAndUseDiaryRecord(const std::string& record) {
+  if (_saver.StateOf(record) == Taken) return;
+  _activeDiaryRecord = record;
+  _saver.Activate(record);
+  UseDiaryRecord();
+}
+
+void DiaryManager::UseDiaryRecord() {
+  if (_saver.StateOf(_activeDiaryRecord) != Active) return;
+  const std::string uid = _activeDiaryRecord;  // the next one may come while this one is told
+  _saver.Use(uid);
+  TakeFromSelected();
+  _statisticsAdd.Fire("record.get." + uid, 1);
+  if (const DiaryValue* const record = _diary.Get(uid)) Show(*record);
+}
+
+void DiaryManager::TakeFromSelected() {
+  items::Cell* const selected = _selection ? _selection->GetSelected() : nullptr;
+  if (!selected || !selected->Thing() || selected->Thing()->Kind != items::ThingClass::DiaryRecord) return;
+  selected->Reset();
+  _selection->Refresh();
+}
+
+/// Unless it is a note that was read just now.
+void DiaryManager::Show(const DiaryValue& record) {
+  if (record.StartKey != "CloseNote." + record.LocalizationDescr)
+    _happened.Fire("OpenNote." + record.LocalizationDescr, 1);
 }
 
 }  // namespace game::story

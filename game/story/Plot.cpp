@@ -52,7 +52,7 @@ void Plot::Do(const PlotDeed& deed) {
     case PlotVerb::Talk:
       return _talk.Fire(deed.What);
     case PlotVerb::Page:
-      return _diary.Open(deed.What);
+      return _diary.ActivateAndUseDiaryRecord(deed.What);
     case PlotVerb::Build:
       return Build(deed.What);
     case PlotVerb::Take:
