@@ -19,16 +19,40 @@ bool Contains(const std::vector<std::string>& list, const std::string& uid) {
 
 DiaryManager::DiaryManager() { _happened.Listen(this, &DiaryManager::OnStatistics); }
 
-void DiaryManager::OnStatistics(const std::string& key, int) {
+void DiaryManager::Initialize() {
   if (core::SaveSwitches::SandboxEnabled) return;
-  for (const DiaryPage& page : _pages.List) {
-    if (page.StartKey != key) continue;
-    Saved saved = _dataService.GetObject(kPages, Saved());
-    if (Contains(saved.Waiting, page.Uid) || Contains(saved.Read, page.Uid)) continue;
-    saved.Waiting.push_back(page.Uid);
-    _dataService.SetObject(kPages, saved);
-    if (page.Boxes.empty()) Read(&page);
-  }
+  for (const DiaryPage& page : _pages.List)  // a life may be older than a page
+    if (!page.Boxes.empty() && _statistics.IsLocalEntry(page.StartKey)) LayDown(page);
+  ShowOpen();
+}
+
+void DiaryManager::OnStatistics(const std::string& key, int) {
+  constexpr std::string_view kClosed = "CloseNote.";
+  if (core::SaveSwitches::SandboxEnabled) return;
+  if (key.starts_with(kClosed)) OnClosed(key.substr(kClosed.size()));
+  for (const DiaryPage& page : _pages.List)
+    if (page.StartKey == key && LayDown(page) && page.Boxes.empty()) Read(&page);
+}
+
+bool DiaryManager::LayDown(const DiaryPage& page) {
+  Saved saved = _dataService.GetObject(kPages, Saved());
+  if (Contains(saved.Waiting, page.Uid) || Contains(saved.Read, page.Uid)) return false;
+  saved.Waiting.push_back(page.Uid);
+  _dataService.SetObject(kPages, saved);
+  return true;
+}
+
+void DiaryManager::OnClosed(const std::string& text) {
+  Saved saved = _dataService.GetObject(kPages, Saved());
+  if (std::erase(saved.Open, text) == 0) return;
+  _dataService.SetObject(kPages, saved);
+  _dataService.Save(false);
+  ShowOpen();
+}
+
+void DiaryManager::ShowOpen() {
+  const Saved saved = _dataService.GetObject(kPages, Saved());
+  if (!saved.Open.empty()) _happened.Fire("OpenNote." + saved.Open.front(), 1);
 }
 
 const DiaryPage* DiaryManager::Waiting(const std::string& box, bool isAnywhere) const {
@@ -54,9 +78,10 @@ void DiaryManager::Read(const DiaryPage* page) {
   Saved saved = _dataService.GetObject(kPages, Saved());
   std::erase(saved.Waiting, page->Uid);
   saved.Read.push_back(page->Uid);
+  if (!page->Text.empty()) saved.Open.push_back(page->Text);
   _dataService.SetObject(kPages, saved);
   _dataService.Save(false);
-  if (!page->Text.empty()) _happened.Fire("OpenNote." + page->Text, 1);
+  if (!page->Text.empty()) ShowOpen();
   _statisticsAdd.Fire("record.get." + page->Uid, 1);
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/container/Life.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/Statistics.hpp"
 
@@ -28,9 +29,12 @@ struct DiaryPages {
   FIELDS(DiaryPages, List)
 };
 
-class DiaryManager {
+class DiaryManager : public engine::IInitializable {
  public:
   DiaryManager();
+
+  /// Shows again what was open when the game ended.
+  void Initialize() override;
 
   /// This box holds one now.
   bool IsNeedAddDiaryRecord(const std::string& box) { return _found = Waiting(box); }
@@ -46,10 +50,15 @@ class DiaryManager {
  private:
   struct Saved {
     std::vector<std::string> Waiting, Read;
-    FIELDS(Saved, Waiting, Read)
+    std::vector<std::string> Open;  // texts that were found, and not yet closed by their reader
+    FIELDS(Saved, Waiting, Read, Open)
   };
 
   void OnStatistics(const std::string& key, int);
+  /// Where it can be found from now on, if it has a place.
+  bool LayDown(const DiaryPage& page);
+  void OnClosed(const std::string& text);
+  void ShowOpen();
   const DiaryPage* Waiting(const std::string& box, bool isAnywhere = false) const;
   void Read(const DiaryPage* page);
 
@@ -57,6 +66,7 @@ class DiaryManager {
   core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::StatisticsHappened& _happened = engine::Bound();
+  const core::StatisticsManager& _statistics = engine::Bound();
   map::PlayerPositionManager* _position = engine::Bound();
   const DiaryPage* _found = nullptr;
 };

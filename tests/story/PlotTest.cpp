@@ -51,6 +51,23 @@ TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   EXPECT_EQ(Boats(), 0);
 }
 
+TEST_F(Plot, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
+  const auto isOpen = [] { return engine::World::FindByName("NoteWindow(Clone)") != nullptr; };
+  Get<story::DiaryManager>().Open("Trader.Digits");
+  Get<story::DiaryManager>().Open("C5.Evening");
+  Play(1);
+  EXPECT_TRUE(isOpen());
+  for (const char* const text : {"Trader.Digits.Text", "C5.Evening.Text"}) {
+    told.clear();
+    Enter("Game");
+    Play(3);
+    ASSERT_TRUE(isOpen());
+    Get<core::OnBack>().Fire();
+    Play(1);
+    EXPECT_THAT(told, Contains(std::string("CloseNote.") + text));
+  }
+}
+
 TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   GoTo(13);
   Happen("quest.end.BunkerDiary13");
