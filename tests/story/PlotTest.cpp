@@ -47,7 +47,8 @@ TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   EXPECT_EQ(Boats(), 1);
   EXPECT_THAT(told, Contains("record.get.Bunker.Boat"));
   EXPECT_THAT(told, Contains("OpenNote.Bunker.Boat.Text"));
-  Happen("exit.on.map");
+  GoTo(7);
+  Happen("exit.on.map");  // back to the map, which opens at home without it
   EXPECT_EQ(Boats(), 0);
 }
 
