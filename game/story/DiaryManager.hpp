@@ -1,5 +1,5 @@
-// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on, and whoever finds it
-// reads it at once. The table "diary-pages" tells where.
+// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on, and whoever finds
+// it reads it at once. The table "diary-pages" tells where.
 #pragma once
 
 #include <string>

@@ -7,6 +7,7 @@
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -26,6 +27,7 @@ struct Plot : GameFixture {
   }
   ~Plot() override { engine::AnySignal::Forget(static_cast<Plot*>(this), sizeof(Plot)); }
   void OnStatistics(std::string key, int) { told.push_back(key); }
+  void OnTalk(const std::string& event) { told.push_back(event); }
   static void Happen(const std::string& key) {
     Get<core::StatisticsAdd>().Fire(key, 1);
     Play(4);
@@ -36,7 +38,8 @@ struct Plot : GameFixture {
   }
   static int Boats() {
     const auto buildings = Get<construction::INewBuild>().GetAllBuildings();
-    return int(std::ranges::count_if(buildings, [](const auto& each) { return each.Value->Uid == "GhostBoat"; }));
+    return int(
+        std::ranges::count_if(buildings, [](const auto& each) { return each.Value->Uid == "GhostBoat"; }));
   }
 
   std::vector<std::string> told;
@@ -88,6 +91,17 @@ TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   diary.UseDiaryRecord();
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
   EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
+}
+
+TEST_F(Plot, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
+  GoTo(13);
+  Happen("quest.end.BunkerDiary13");
+  Enter("Game");
+  Get<story::StartDialog>().Listen(this, &Plot::OnTalk);
+  Play(4);
+  EXPECT_THAT(told, Not(Contains("Interaction.diary.container1")));
+  GoTo(13);
+  EXPECT_THAT(told, Contains("Interaction.diary.container1"));
 }
 
 }  // namespace plot_test
