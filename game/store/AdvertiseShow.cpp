@@ -8,7 +8,8 @@ namespace game::store {
 namespace {
 
 constexpr const char* kUnit = "video";
-constexpr double kPatience = 6;  // seconds
+constexpr double kPatience = 6;      // seconds
+constexpr double kLongestFilm = 90;  // seconds; whatever takes longer never ends
 
 }  // namespace
 
@@ -44,6 +45,8 @@ void AdvertiseShow::ShowVideo(const std::string& place, OnResult onComplete,
 
 void AdvertiseShow::Tick() {
   if (_loading && !_loading->IsShown()) StopTime(false);  // nobody waits for it any more
+  if (IsAdvertiseShowNow && engine::clock::Real() > _endsBefore)
+    return Complete(_isRewarded ? Result::Success : Result::Fail);
   if (_waitsUntil == 0 || engine::clock::Real() < _waitsUntil) return;
   _isLoading = false;  // the next request asks again
   Complete(Result::NoAdvertise);
@@ -53,6 +56,7 @@ void AdvertiseShow::ShowReadyVideo() {
   _waitsUntil = 0;
   _isReady = _isRewarded = false;
   IsAdvertiseShowNow = true;
+  _endsBefore = engine::clock::Real() + kLongestFilm;
   StopTime(true);
   _ads.Show(engine::Ad::Video, kUnit);
 }

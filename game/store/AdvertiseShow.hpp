@@ -51,6 +51,7 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
   std::string _place, _addAnalyticsData;
   bool _isReady = false, _isLoading = false, _isRewarded = false, _isTimeStopped = false;
   double _waitsUntil = 0;  // in real time, for a film that isn't loaded yet; 0: nobody waits
+  double _endsBefore = 0;  // the film, in real time
 };
 
 }  // namespace game::store

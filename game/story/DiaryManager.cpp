@@ -10,15 +10,47 @@ namespace game::story {
 
 using enum DiaryValueState;
 
+namespace {
+constexpr const char* kOpen = "diary.notes.open";
+}
+
 DiaryManager::DiaryManager() { _happened.Listen(this, &DiaryManager::OnStatistics); }
 
-void DiaryManager::OnStatistics(const std::string& key, int) {
+void DiaryManager::Initialize() {
   if (core::SaveSwitches::SandboxEnabled) return;
+  for (const DiaryValue& record : _diary.GetAll())  // a life may be older than a page
+    if (!record.DropContainers.empty() && _saver.StateOf(record.Uid) == Awaiting &&
+        _statistics.IsLocalEntry(record.StartKey))
+      _saver.Activate(record.Uid);
+  ShowOpen();
+}
+
+void DiaryManager::OnStatistics(const std::string& key, int) {
+  constexpr std::string_view kClosed = "CloseNote.";
+  if (core::SaveSwitches::SandboxEnabled) return;
+  std::vector<std::string> open = Open();
+  if (key.starts_with(kClosed) && std::erase(open, key.substr(kClosed.size()))) {
+    SetOpen(open);
+    ShowOpen();
+  }
   for (const DiaryValue& record : _diary.GetAll()) {
-    if (record.StartKey != key) continue;
-    if (_saver.StateOf(record.Uid) != Awaiting) return;
+    if (record.StartKey != key || _saver.StateOf(record.Uid) != Awaiting) continue;
     record.DropContainers.empty() ? ActivateAndUseDiaryRecord(record.Uid) : _saver.Activate(record.Uid);
   }
+}
+
+std::vector<std::string> DiaryManager::Open() const {
+  return _dataService.GetList<std::string>(kOpen).value_or(std::vector<std::string>());
+}
+
+void DiaryManager::SetOpen(const std::vector<std::string>& texts) {
+  _dataService.SetList(kOpen, texts);
+  _dataService.Save(false);
+}
+
+void DiaryManager::ShowOpen() {
+  const std::vector<std::string> open = Open();
+  if (!open.empty()) _happened.Fire("OpenNote." + open.front(), 1);
 }
 
 bool DiaryManager::IsHere(const DiaryValue& record) const {
@@ -74,8 +106,12 @@ void DiaryManager::TakeFromSelected() {
 
 /// Unless it is a note that was read just now.
 void DiaryManager::Show(const DiaryValue& record) {
-  if (record.StartKey != "CloseNote." + record.LocalizationDescr)
-    _happened.Fire("OpenNote." + record.LocalizationDescr, 1);
+  const std::string& text = record.LocalizationDescr;
+  if (text.empty() || record.StartKey == "CloseNote." + text) return;
+  std::vector<std::string> open = Open();
+  open.push_back(text);
+  SetOpen(open);
+  ShowOpen();
 }
 
 }  // namespace game::story

@@ -1,7 +1,8 @@
-// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on, and whoever finds it
-// reads it at once.
+// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on, and whoever finds
+// it reads it at once.
 #pragma once
 
+#include "engine/container/Life.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/story/DiarySaver.hpp"
 
@@ -14,9 +15,12 @@ class PlayerPositionManager;
 
 namespace game::story {
 
-class DiaryManager {
+class DiaryManager : public engine::IInitializable {
  public:
   DiaryManager();
+
+  /// Shows again what was open when the game ended.
+  void Initialize() override;
 
   /// This box holds one now, and `UseDiaryRecord` takes it.
   bool IsNeedAddDiaryRecord(const std::string& box);
@@ -35,11 +39,17 @@ class DiaryManager {
   bool IsHere(const DiaryValue& record) const;
   void TakeFromSelected();
   void Show(const DiaryValue& record);
+  /// Texts that were found, and not yet closed by their reader.
+  std::vector<std::string> Open() const;
+  void SetOpen(const std::vector<std::string>& texts);
+  void ShowOpen();
 
   const DiaryData& _diary = engine::Bound();
   DiarySaver& _saver = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::StatisticsHappened& _happened = engine::Bound();
+  const core::StatisticsManager& _statistics = engine::Bound();
   map::PlayerPositionManager* _position = engine::Bound();
   items::SelectionManager* _selection = engine::Bound();
   std::string _activeDiaryRecord;

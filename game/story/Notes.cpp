@@ -16,7 +16,7 @@ void NoteWindowStarter::OnStatistics(const std::string& key, int) {
 }
 
 void NoteWindowStarter::Step() {
-  if (_windows.OpenWindows() > 1) return;
+  if (_windows.OpenWindows() != 1) return;  // the play screen alone
   _windows.Window<NoteWindowManager, std::string>().Fire(std::exchange(_note, ""));
 }
 

@@ -11,6 +11,7 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/world/EnvironmentModel.hpp"
 
 namespace game::story {
 
@@ -29,7 +30,8 @@ bool Plot::IsTime(const PlotTurn& turn) const {
   const core::PlayerPosition& place = _position.PlayerPosition();
   if (turn.Island < 0) return true;
   if (turn.Island == 0) return place.State() == core::PositionType::Anchor;
-  return place.State() == core::PositionType::Island && place.Kelvar.Point.Id == turn.Island;
+  const bool isAshore = engine::World::Find<world::EnvironmentModel>();  // not before it, with the map open
+  return isAshore && place.State() == core::PositionType::Island && place.Kelvar.Point.Id == turn.Island;
 }
 
 /// A moment later, when the place is there and whatever else happens now is over.

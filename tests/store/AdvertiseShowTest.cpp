@@ -62,6 +62,19 @@ TEST_F(Films, StopTheWorldBehindThem) {
   EXPECT_GT(engine::clock::Game(), begun);
 }
 
+TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
+  ASSERT_THAT(Ask(Conduct::Agree), ElementsAre(Result::Success));  // the next one is loaded
+  std::vector<Result> results;
+  outside.Set(engine::Service::Video, Conduct::Silent);
+  films->ShowVideo("skill_buy", [&](Result result) { results.push_back(result); });
+  Play(0.1);
+  EXPECT_EQ(engine::clock::Scale(), 0);
+  engine::clock::Advance(100);
+  films->Tick();
+  EXPECT_THAT(results, ElementsAre(Result::Fail));
+  EXPECT_EQ(engine::clock::Scale(), 1);
+}
+
 TEST_F(Films, UncoverTheScreenWhenTheirSceneEnds) {
   outside.Set(engine::Service::Video, Conduct::Agree, 5);
   scene.Get<AdvertiseShow>().ShowVideo("skill_buy", [](Result) {});

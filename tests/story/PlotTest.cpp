@@ -7,6 +7,7 @@
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -26,6 +27,7 @@ struct Plot : GameFixture {
   }
   ~Plot() override { engine::AnySignal::Forget(static_cast<Plot*>(this), sizeof(Plot)); }
   void OnStatistics(std::string key, int) { told.push_back(key); }
+  void OnTalk(const std::string& event) { told.push_back(event); }
   static void Happen(const std::string& key) {
     Get<core::StatisticsAdd>().Fire(key, 1);
     Play(4);
@@ -36,7 +38,8 @@ struct Plot : GameFixture {
   }
   static int Boats() {
     const auto buildings = Get<construction::INewBuild>().GetAllBuildings();
-    return int(std::ranges::count_if(buildings, [](const auto& each) { return each.Value->Uid == "GhostBoat"; }));
+    return int(
+        std::ranges::count_if(buildings, [](const auto& each) { return each.Value->Uid == "GhostBoat"; }));
   }
 
   std::vector<std::string> told;
@@ -47,8 +50,26 @@ TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   EXPECT_EQ(Boats(), 1);
   EXPECT_THAT(told, Contains("record.get.Bunker.Boat"));
   EXPECT_THAT(told, Contains("OpenNote.Bunker.Boat.Text"));
-  Happen("exit.on.map");
+  GoTo(7);
+  Happen("exit.on.map");  // back to the map, which opens at home without it
   EXPECT_EQ(Boats(), 0);
+}
+
+TEST_F(Plot, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
+  const auto isOpen = [] { return engine::World::FindByName("NoteWindow(Clone)") != nullptr; };
+  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("Trader.Digits");
+  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("C5.Evening");
+  Play(1);
+  EXPECT_TRUE(isOpen());
+  for (const char* const text : {"Trader.Digits.Text", "C5.Evening.Text"}) {
+    told.clear();
+    Enter("Game");
+    Play(3);
+    ASSERT_TRUE(isOpen());
+    Get<core::OnBack>().Fire();
+    Play(1);
+    EXPECT_THAT(told, Contains(std::string("CloseNote.") + text));
+  }
 }
 
 TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
@@ -70,6 +91,17 @@ TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   diary.UseDiaryRecord();
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
   EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
+}
+
+TEST_F(Plot, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
+  GoTo(13);
+  Happen("quest.end.BunkerDiary13");
+  Enter("Game");
+  Get<story::StartDialog>().Listen(this, &Plot::OnTalk);
+  Play(4);
+  EXPECT_THAT(told, Not(Contains("Interaction.diary.container1")));
+  GoTo(13);
+  EXPECT_THAT(told, Contains("Interaction.diary.container1"));
 }
 
 }  // namespace plot_test
