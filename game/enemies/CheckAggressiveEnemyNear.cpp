@@ -5,11 +5,11 @@
 namespace game::enemies {
 
 bool CheckAggressiveEnemyNear::IsAggressiveEnemyNear() const {
-  const auto isNear = [this](const IEnemyManager* enemy) {
-    return enemy->IsAlive() && enemy->IsAggressiveNow() && enemy->GetObject() &&
-           glm::distance(enemy->GetObject()->Position(), _movement->Position()) <= DISTANCE_FOR_AGGRESSIVE;
-  };
-  return _movement && !_movement->IsAfloat() && std::ranges::any_of(_enemyFabric.GetManagers(), isNear);
+  return _movement && std::ranges::any_of(_enemyFabric.GetManagers(), [this](const IEnemyManager* enemy) {
+           return enemy->IsAlive() && enemy->IsAggressiveNow() && enemy->GetObject() &&
+                  glm::distance(enemy->GetObject()->Position(), _movement->Position()) <=
+                      DISTANCE_FOR_AGGRESSIVE;
+         });
 }
 
 }  // namespace game::enemies

@@ -1,4 +1,4 @@
-// Whether an enemy is so near that the hands can do nothing but defend the player. Swimming they can't even do that.
+// Whether an enemy is so near that the hands can do nothing but defend the player.
 #pragma once
 
 #include "game/enemies/EnemyFabric.hpp"

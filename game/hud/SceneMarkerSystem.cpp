@@ -279,19 +279,21 @@ bool SceneMarkerSystem::IsAskedFor(const MarkData& mark) const {
                              [&](const std::string& name) { return mark.Name.find(name) != mark.Name.npos; });
 }
 
-void SceneMarkerSystem::PointAt(const MarkData* mark) {
-  if (!mark || !mark->Icon || _screenState != core::ScreenState::None ||
-      _playerPosition->Value() != core::PositionType::Anchor)
+void SceneMarkerSystem::LeadTo(engine::Object& thing, const std::string& icon) {
+  _wanted = thing;
+  _wantedIcon = icon;
+}
+
+void SceneMarkerSystem::PointAt(const glm::vec3& place, const std::string& icon) {
+  if (_screenState != core::ScreenState::None || _playerPosition->Value() != core::PositionType::Anchor)
     return _pointer->Hide();
-  _pointer->ShowAdditionalMarkerForInvisible(_uiPointer, mark->Icon->GetPivotPosition(), mark->IconName);
-  _pointer->Listen([this, icon = mark->Icon] {
-    if (icon) _lookAt.Fire(icon->GetPivotPosition(), 1);
-  });
+  _pointer->ShowAdditionalMarkerForInvisible(_uiPointer, place, icon);
+  _pointer->Listen([this, place] { _lookAt.Fire(place, 1); });
 }
 
 void SceneMarkerSystem::LateTick() {
   const engine::Camera* const camera = engine::Camera::Main();
-  if (_isPause || !camera) return PointAt(nullptr);
+  if (_isPause || !camera) return _pointer->Hide();
   const Eye eye(*camera);
   const bool isWalking = IsWalking();
   const int selected = _hints.SelectedRoot();
@@ -312,7 +314,12 @@ void SceneMarkerSystem::LateTick() {
     }
   }
   for (const int root : gone) Forget(root);
-  PointAt(asked);
+  if (asked && asked->Icon)
+    PointAt(asked->Icon->GetPivotPosition(), asked->IconName);
+  else if (_wanted && _wanted->IsActive())
+    PointAt(_wanted->Position(), _wantedIcon);
+  else
+    _pointer->Hide();
 }
 
 }  // namespace game::hud

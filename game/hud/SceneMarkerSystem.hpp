@@ -72,6 +72,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void SetOnListen(const engine::Object& root, std::function<void()> click);
   /// An opened chest keeps just a dot.
   void ChangeForDrop(const engine::Object& root);
+  /// As long as it is there, an arrow leads to it when it is out of sight.
+  void LeadTo(engine::Object& thing, const std::string& icon);
 
   void LateTick() override;
 
@@ -87,7 +89,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected);
   void ShowData(MarkData& mark);
   bool IsAskedFor(const MarkData& mark) const;  // by a lesson
-  void PointAt(const MarkData* mark);
+  void PointAt(const glm::vec3& place, const std::string& icon);
 
   void OnPause(bool isPause) { _isPause = isPause; }
   void OnScreenStateChange(core::ScreenState state) { _screenState = state; }
@@ -107,6 +109,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
 
   std::map<int, MarkData> _markers;  // by the id of what is marked
+  engine::Ref<engine::Object> _wanted;
+  std::string _wantedIcon;
   bool _isPause = false, _isReplaceNow = false;
   core::ScreenState _screenState = core::ScreenState::None;
   float _motion = 0;  // how far the player has come since standing still

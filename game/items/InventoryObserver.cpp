@@ -99,7 +99,7 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
     for (const ItemForAdd& left : outcome.Left.Items) isNew |= _mail.PutLeft({left.Uid, left.Quantity});
     // Before the player looks at the popup, so that nothing is saved in two places.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
-    if (isNew) _modernShopManager.ShowSendMailWindow("lootbox_02");
+    if (isNew) _modernShopManager.ShowSendMailWindow("lootbox_02", true);
   } else {
     _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
       if (answer) answer(placed);

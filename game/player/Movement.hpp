@@ -39,7 +39,6 @@ class Movement : public engine::Component {
   void Yaw(float angle, float clamp);
   void Pitch(float angle, float clamp);
   bool IsSwimming();
-  bool IsAfloat() const { return _afloat; }
   float WaterLevel() const;  // above the body, with its waves
 
   /// It touches a ladder, climbs it or stands in front, and doesn't turn its back.

@@ -14,12 +14,11 @@ void PickablesManager::Take(const std::string& uid, bool isExp, std::function<vo
   if (!kind) return;
   _statistics.Fire("container.collected." + uid, 1);
   items::AddItemData request{.Placement = "Water"};
-  int total = 0;
-  bool hasPage = false;
+  int total = 0, records = 0;
   for (const items::ItemEntry* const entry : kind->GetEntries()) {
     const int count = entry->Count();
     if (entry->Name == "DiaryRecord") {
-      hasPage = true;
+      records += count;
     } else if (entry->IsSpecial) {
       engine::LogInfo("Собран специальный предмет " + entry->Name + " в количестве " + std::to_string(count));
     } else if (entry->Name != "Nothing") {
@@ -30,7 +29,7 @@ void PickablesManager::Take(const std::string& uid, bool isExp, std::function<vo
     }
   }
   const auto taken = [=, this] {
-    if (hasPage) _diary.Find(uid);
+    for (int record = 0; record < records; ++record) _diary.ActivateAndUseDiaryRecord();
     if (onSpaceEnough) onSpaceEnough();
   };
   if (onSpaceEnough) request.OnSpaceEnough = [=](bool) { taken(); };

@@ -92,9 +92,14 @@ bool UIGameWorldRaycast::IsArmed() const {
   return held == items::ThingClass::Weapon || held == items::ThingClass::LongrangedWeapon;
 }
 
+/// Who swims can't defend himself, but take what floats beside him.
+bool UIGameWorldRaycast::IsInDanger() const {
+  return !_movementController->IsSwim() && _danger->IsAggressiveEnemyNear();
+}
+
 bool UIGameWorldRaycast::IsFighting() const {
   if (!_signals || !engine::Window::IsPointerHeld() || _isBuild || _fishing->IsFishing()) return false;
-  return _danger->IsAggressiveEnemyNear() || (IsArmed() && _damage->IsInReach(_armsDrawer->CurrentUse()));
+  return IsInDanger() || (IsArmed() && _damage->IsInReach(_armsDrawer->CurrentUse()));
 }
 
 /// In a fight every moment counts: a press strikes at once, and again as long as it is held.
@@ -131,7 +136,7 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
 /// Whoever aims a weapon at an enemy and misses walks to no tree behind it.
 float UIGameWorldRaycast::Reach() const {
   if (!engine::Window::IsPointerHeld()) return kFar;
-  if (_danger->IsAggressiveEnemyNear()) return 0;
+  if (IsInDanger()) return 0;
   return IsArmed() && (_sharkAttack || _movementController->IsOnIsland()) ? Pickup::kReach : kFar;
 }
 

@@ -59,6 +59,7 @@ class UIGameWorldRaycast : public engine::Component {
   void OnFrame() override;
   void OnDisabled() override { _isStriking = false; }
   bool IsArmed() const;
+  bool IsInDanger() const;
   bool IsFighting() const;
   float Reach() const;
   bool Take(const engine::physics::Ray& ray);

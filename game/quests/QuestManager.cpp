@@ -15,6 +15,7 @@
 #include "game/quests/SavedQuests.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/UpdateManager.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -305,7 +306,8 @@ void QuestManager::OnDone(const Quest& quest) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
       _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
-          {.Type = windows::TypeSuperbox::Free});
+          {.Type = windows::TypeSuperbox::Free,
+           .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
       break;
     }
     message.Subs.push_back(

@@ -25,6 +25,9 @@ class SceneMarkerInteractionHint;
 namespace game::save {
 class GameDataSaver;
 }
+namespace game::shop {
+class MailManager;
+}
 namespace game::story {
 struct DialogSignals;
 }
@@ -139,6 +142,7 @@ class QuestManager : public engine::ITickable {
   const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 
   QuestEntries _quests;                     // in the order of their starts

@@ -56,6 +56,20 @@ InteractableComponent* InteractableManager::Find(const std::string& uid) const {
   return nullptr;
 }
 
+InteractableComponent* InteractableManager::Find(const SelectStep* step) const {
+  InteractableComponent* last = nullptr;
+  if (step && step->Type != InteractableType::Hide)
+    for (const std::string& control : step->Controls)
+      if (InteractableComponent* const seen = Find(control)) last = seen;
+  return last;
+}
+
+InteractableComponent* InteractableManager::FindOther() const {
+  for (auto lead = _current.rbegin(); lead != _current.rend(); ++lead)
+    if (InteractableComponent* const seen = Find(lead->Step)) return seen;
+  return nullptr;
+}
+
 void InteractableManager::Select(const std::string& uid) {
   if (InteractableComponent* const target = Find(uid)) Select(*target);
 }
@@ -66,7 +80,7 @@ void InteractableManager::Select(InteractableComponent& target) {
   _selecter->Select(target, _localization.Has(name) ? _localization.Get(name) : "");
 }
 
-/// Where nothing is to be pressed, the hand shows the way out.
+/// Where nothing is to be pressed, not even for another quest, the hand shows the way out.
 void InteractableManager::Point() {
   const SelectStep* const step = Step();
   InteractableComponent* const loot = Find("TakeAll");
@@ -77,9 +91,10 @@ void InteractableManager::Point() {
     return _selecter->Deselect();
   }
   if (_isPermanent && _selecter->Target()) return;
-  if (step)
-    for (const std::string& control : step->Controls)
-      if (InteractableComponent* const seen = Find(control)) next = seen;
+  if (InteractableComponent* const wanted = Find(step))
+    next = wanted;
+  else if (InteractableComponent* const other = next && !loot ? FindOther() : nullptr)
+    next = other;
   if (!next) return _selecter->Deselect();
   Select(*next);
   _isPermanent = step && step->Type == InteractableType::Permanent;

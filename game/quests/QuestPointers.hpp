@@ -40,6 +40,8 @@ class InteractableManager {
   const SelectStep* Step() const { return _current.empty() ? nullptr : _current.back().Step; }
   void Point();
   InteractableComponent* Find(const std::string& uid) const;  // that can be seen
+  InteractableComponent* Find(const SelectStep* step) const;  // the last one that can be seen
+  InteractableComponent* FindOther() const;                   // what an earlier quest wants
 
   const QuestsDatabase& _quests = engine::Bound();
   const engine::Ref<InteractableSelecter> _selecter = engine::Bound();

@@ -132,9 +132,14 @@ void QuestsNewManager::TakePrize(QuestJson& row) {
                            .Placement = row.Uid + "-QuestDone",
                            .IfNotEnoughPlaceThenSendToMail = true};
   const int times = row.IsDoubled ? 2 : 1;
-  for (const items::CellRef& reward : row.Rewards)
-    if (reward->Thing() && !reward->Contains("Experience"))
-      prize.Items.Items.push_back({reward->Thing()->GetUid(), reward->Quantity() * times});
+  for (const items::CellRef& reward : row.Rewards) {
+    if (!reward->Thing() || reward->Contains("Experience")) continue;
+    const int quantity = reward->Quantity() * times;
+    if (reward->Contains("SuperBox"))
+      _mail.PutMessage({"SuperBox", quantity});  // without a word: the first one opens at once
+    else
+      prize.Items.Items.push_back({reward->Thing()->GetUid(), quantity});
+  }
   _addItems.Fire(prize);
   for (int time = 0; time < times; ++time) _addExperience.Fire(core::ExpType::Quest);
 }

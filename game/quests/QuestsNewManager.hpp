@@ -132,6 +132,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::AddExpirience& _addExperience = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
 

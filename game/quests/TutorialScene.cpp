@@ -6,6 +6,7 @@
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -64,6 +65,7 @@ void TutorialScene::DeleteArrow(const std::string& uid) {
 
 void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "Quest1") Bring("TutorialBox", {0.8f, 0, 7.5f});
+  if (quest == "Quest1" && _prop) _markers.LeadTo(*_prop, "wooden-crate");
   if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
   if (quest == "Quest5_2") LookAtStation("RainCatcher", 1.4f);
   if (quest == "Quest22") LookAtStation("LotteryBox", 1);

@@ -7,6 +7,9 @@
 #include "game/player/Movement.hpp"
 #include "game/quests/QuestSignals.hpp"
 
+namespace game::hud {
+class SceneMarkerSystem;
+}
 namespace game::map {
 class PlayerPositionManager;
 }
@@ -43,6 +46,7 @@ class TutorialScene {
   map::PlayerPositionManager& _position = engine::Bound();
   world::IslandsGenerator& _islands = engine::Bound();
   engine::Ref<player::Movement> _player = engine::Bound();
+  hud::SceneMarkerSystem& _markers = engine::Bound();
   engine::Container& _scene = engine::Bound();
   engine::Ref<engine::Object> _prop;
 };

@@ -287,9 +287,9 @@ void ModernShopManager::AddItems(const items::ItemsForAdd& data) {
       _mailManager.PutMessage({item.Uid, item.Quantity});
 }
 
-void ModernShopManager::ShowSendMailWindow(const std::string& icon) {
+void ModernShopManager::ShowSendMailWindow(const std::string& icon, bool isLeft) {
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsBigIcon = true, .Icon = icon, .IsSuperBox = true});
+      {.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft});
 }
 
 }  // namespace game::shop

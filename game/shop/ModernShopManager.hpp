@@ -54,7 +54,8 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   void Buy(const std::string& product, const ui::Action& onBought);
   /// Into the mailbox, but for the premium currency, which the player has at once.
   void AddItems(const items::ItemsForAdd& data);
-  void ShowSendMailWindow(const std::string& icon);  // tells that the mailbox has something new
+  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it.
+  void ShowSendMailWindow(const std::string& icon, bool isLeft = false);
 
  private:
   using Card = ModernShopView::Card;

@@ -26,7 +26,7 @@ void BedroomManager::Listen() {
 void BedroomManager::OnSleep() {
   _view->Unlisten();
   _worldTime.AddNight();
-  _shading->ShowShading([this] { _onBack.Fire(); }, true);
+  _shading->ShowShading([this] { _onBack.Fire(); }, false);
 }
 
 }  // namespace game::stations

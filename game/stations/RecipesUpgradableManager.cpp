@@ -62,14 +62,7 @@ void RecipesUpgradableManager::Listen() {
   _recipeReset.Leave(this, &RecipesUpgradableManager::OnReset);
   _recipeReset.Listen(this, &RecipesUpgradableManager::OnReset);
   SetRecipes();
-  _view->Select(Chosen());
-}
-
-int RecipesUpgradableManager::Chosen() const {
-  if (!_station || !_station->Manufacture || !_station->Manufacture->Recipe) return -1;
-  const std::vector<StationRecipe>& recipes = _station->Type->Recipes;
-  const auto found = std::ranges::find(recipes, _station->Manufacture->Recipe->Uid, &StationRecipe::Uid);
-  return found == recipes.end() ? -1 : static_cast<int>(found - recipes.begin());
+  _view->Select(-1);
 }
 
 void RecipesUpgradableManager::Unlisten() {

@@ -61,7 +61,6 @@ class RecipesUpgradableManager : public windows::ICrafting {
  private:
   const std::string& Asked(const StationRecipe& recipe) const;
   int Level() const;
-  int Chosen() const;
   void OnSlot(int index);
   void OnReset() { _view->Select(-1); }
 

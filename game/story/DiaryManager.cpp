@@ -2,18 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/SelectionManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 
 namespace game::story {
+
+using enum DiaryValueState;
 namespace {
 
-constexpr const char* kPages = "diary.pages";
-
-bool Contains(const std::vector<std::string>& list, const std::string& uid) {
-  return std::ranges::find(list, uid) != list.end();
-}
+constexpr const char* kOpen = "diary.open";
 
 }  // namespace
 
@@ -21,8 +19,10 @@ DiaryManager::DiaryManager() { _happened.Listen(this, &DiaryManager::OnStatistic
 
 void DiaryManager::Initialize() {
   if (core::SaveSwitches::SandboxEnabled) return;
-  for (const DiaryPage& page : _pages.List)  // a life may be older than a page
-    if (!page.Boxes.empty() && _statistics.IsLocalEntry(page.StartKey)) LayDown(page);
+  for (const DiaryValue& record : _diary.GetAll()) {  // a life may be older than a page
+    const bool isDue = !record.DropContainers.empty() && _statistics.IsLocalEntry(record.StartKey);
+    if (isDue && _saver.StateOf(record.Uid) == Awaiting) _saver.Activate(record.Uid);
+  }
   ShowOpen();
 }
 
@@ -30,59 +30,85 @@ void DiaryManager::OnStatistics(const std::string& key, int) {
   constexpr std::string_view kClosed = "CloseNote.";
   if (core::SaveSwitches::SandboxEnabled) return;
   if (key.starts_with(kClosed)) OnClosed(key.substr(kClosed.size()));
-  for (const DiaryPage& page : _pages.List)
-    if (page.StartKey == key && LayDown(page) && page.Boxes.empty()) Read(&page);
+  for (const DiaryValue& record : _diary.GetAll()) {
+    if (record.StartKey != key) continue;
+    if (_saver.StateOf(record.Uid) != Awaiting) return;
+    record.DropContainers.empty() ? ActivateAndUseDiaryRecord(record.Uid) : _saver.Activate(record.Uid);
+  }
 }
 
-bool DiaryManager::LayDown(const DiaryPage& page) {
-  Saved saved = _dataService.GetObject(kPages, Saved());
-  if (Contains(saved.Waiting, page.Uid) || Contains(saved.Read, page.Uid)) return false;
-  saved.Waiting.push_back(page.Uid);
-  _dataService.SetObject(kPages, saved);
+bool DiaryManager::IsHere(const DiaryValue& record) const {
+  if (record.IslandId.empty() || !_position) return true;
+  const core::MapPoint place = _position->PlayerPosition().Kelvar.Point;
+  return place.Type != core::MapPointType::Island || core::Index(1, place.Id).GetUid() == record.IslandId;
+}
+
+bool DiaryManager::IsNeedAddDiaryRecord(const std::string& box) {
+  const DiaryValue* const record = _diary.GetWithDropContainer(box);
+  if (!record || _saver.StateOf(record->Uid) != Active || !IsHere(*record)) return false;
+  _activeDiaryRecord = record->Uid;
   return true;
 }
 
-void DiaryManager::OnClosed(const std::string& text) {
-  Saved saved = _dataService.GetObject(kPages, Saved());
-  if (std::erase(saved.Open, text) == 0) return;
-  _dataService.SetObject(kPages, saved);
+std::string DiaryManager::GetItemForDrop(const std::string& box) const {
+  const DiaryValue* const record = _diary.GetWithDropContainer(box);
+  return record && !record->Item.empty() ? record->Item : "DiaryRecord";
+}
+
+DiaryValueState DiaryManager::StateOf(const std::string& box) const {
+  const DiaryValue* const record = _diary.GetWithDropContainer(box);
+  return record ? _saver.StateOf(record->Uid) : Awaiting;
+}
+
+void DiaryManager::ActivateAndUseDiaryRecord() {
+  const auto waiting = std::ranges::find(_saver.List(), Active, &DiarySaveValue::State);
+  if (waiting != _saver.List().end()) ActivateAndUseDiaryRecord(std::string(waiting->Uid));
+}
+
+void DiaryManager::ActivateAndUseDiaryRecord(const std::string& record) {
+  if (_saver.StateOf(record) == Taken) return;
+  _activeDiaryRecord = record;
+  _saver.Activate(record);
+  UseDiaryRecord();
+}
+
+void DiaryManager::UseDiaryRecord() {
+  if (_saver.StateOf(_activeDiaryRecord) != Active) return;
+  const std::string uid = _activeDiaryRecord;  // the next one may come while this one is told
+  _saver.Use(uid);
+  TakeFromSelected();
+  _statisticsAdd.Fire("record.get." + uid, 1);
+  if (const DiaryValue* const record = _diary.Get(uid)) Show(*record);
+}
+
+void DiaryManager::TakeFromSelected() {
+  items::Cell* const selected = _selection ? _selection->GetSelected() : nullptr;
+  if (!selected || !selected->Thing() || selected->Thing()->Kind != items::ThingClass::DiaryRecord) return;
+  selected->Reset();
+  _selection->Refresh();
+}
+
+/// Unless it is a note that was read just now.
+void DiaryManager::Show(const DiaryValue& record) {
+  if (record.StartKey == "CloseNote." + record.LocalizationDescr) return;
+  OpenNotes open = _dataService.GetObject(kOpen, OpenNotes());
+  open.Texts.push_back(record.LocalizationDescr);
+  _dataService.SetObject(kOpen, open);
   _dataService.Save(false);
   ShowOpen();
 }
 
 void DiaryManager::ShowOpen() {
-  const Saved saved = _dataService.GetObject(kPages, Saved());
-  if (!saved.Open.empty()) _happened.Fire("OpenNote." + saved.Open.front(), 1);
+  const OpenNotes open = _dataService.GetObject(kOpen, OpenNotes());
+  if (!open.Texts.empty()) _happened.Fire("OpenNote." + open.Texts.front(), 1);
 }
 
-const DiaryPage* DiaryManager::Waiting(const std::string& box, bool isAnywhere) const {
-  const Saved saved = _dataService.GetObject(kPages, Saved());
-  const core::MapPoint place = _position ? _position->PlayerPosition().Kelvar.Point : core::MapPoint();
-  const auto isHere = [&](const DiaryPage& page) {
-    return isAnywhere || page.Island == 0 || place == core::MapPoint{core::MapPointType::Island, page.Island};
-  };
-  const auto found = std::ranges::find_if(_pages.List, [&](const DiaryPage& page) {
-    return Contains(page.Boxes, box) && Contains(saved.Waiting, page.Uid) && isHere(page);
-  });
-  return found == _pages.List.end() ? nullptr : &*found;
-}
-
-void DiaryManager::Open(const std::string& page) {
-  const auto found = std::ranges::find(_pages.List, page, &DiaryPage::Uid);
-  if (found == _pages.List.end()) return engine::LogError("the diary has no page " + page);
-  if (!Contains(_dataService.GetObject(kPages, Saved()).Read, page)) Read(&*found);
-}
-
-void DiaryManager::Read(const DiaryPage* page) {
-  if (!page) return;
-  Saved saved = _dataService.GetObject(kPages, Saved());
-  std::erase(saved.Waiting, page->Uid);
-  saved.Read.push_back(page->Uid);
-  if (!page->Text.empty()) saved.Open.push_back(page->Text);
-  _dataService.SetObject(kPages, saved);
+void DiaryManager::OnClosed(const std::string& text) {
+  OpenNotes open = _dataService.GetObject(kOpen, OpenNotes());
+  if (std::erase(open.Texts, text) == 0) return;
+  _dataService.SetObject(kOpen, open);
   _dataService.Save(false);
-  if (!page->Text.empty()) ShowOpen();
-  _statisticsAdd.Fire("record.get." + page->Uid, 1);
+  ShowOpen();
 }
 
 }  // namespace game::story

@@ -6,6 +6,7 @@
 #include "game/story/CheckerForExitIsland.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/story/DropContainersVisibleSwitcher.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
 #include "game/story/Plot.hpp"
@@ -17,8 +18,11 @@ namespace game::story {
 void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<GoHomeDove>();
   scene.Bind<BunkerStart>();
-  scene.BindInstance(engine::Asset<DiaryPages>("DiaryPages"));
+  scene.BindInstance(engine::Asset<DiaryData>("DiaryData"));
+  scene.Bind<DiaryChange>();
+  scene.Bind<DiarySaver>();
   scene.Bind<DiaryManager>().AtStart();
+  scene.Bind<DropContainersVisibleSwitcher>().AtStart();
   scene.BindInstance(engine::Asset<PlotTurns>("Plot"));
   scene.Bind<Plot>().AtStart();
   ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");

@@ -39,7 +39,12 @@ engine::Routine Plot::Play(PlotTurn turn) {
   constexpr double kMoment = 1;
   co_await engine::Seconds{kMoment};
   if (!IsTime(turn)) co_return;
-  for (const PlotDeed& deed : turn.Do) Do(deed);
+  for (const PlotDeed& deed : turn.Do) {
+    Do(deed);
+    if (deed.Verb != PlotVerb::Wait) continue;
+    co_await engine::Seconds{std::stod(deed.What)};
+    if (!IsTime(turn)) co_return;
+  }
 }
 
 void Plot::Do(const PlotDeed& deed) {
@@ -49,11 +54,13 @@ void Plot::Do(const PlotDeed& deed) {
     case PlotVerb::Talk:
       return _talk.Fire(deed.What);
     case PlotVerb::Page:
-      return _diary.Open(deed.What);
+      return _diary.ActivateAndUseDiaryRecord(deed.What);
     case PlotVerb::Build:
       return Build(deed.What);
     case PlotVerb::Take:
       return Take(deed.What);
+    case PlotVerb::Wait:
+      return;
     case PlotVerb::Fight:
       return Fight(deed.What);
     case PlotVerb::Shark:

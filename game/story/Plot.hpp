@@ -31,10 +31,11 @@ enum class PlotVerb {
   Page,   // of the diary
   Build,  // beside the dove
   Take,   // what was built there away again
+  Wait,   // so many seconds, while the player looks at it
   Fight,  // a stranger of the story, at the island's "BotPlace"
   Shark   // the one of a lake
 };
-NAMES(PlotVerb, Count, Talk, Page, Build, Take, Fight, Shark)
+NAMES(PlotVerb, Count, Talk, Page, Build, Take, Wait, Fight, Shark)
 
 struct PlotDeed {
   PlotVerb Verb = PlotVerb::Count;

@@ -11,6 +11,7 @@ namespace {
 const char* TextOf(const PurchasePopupValue& value) {
   if (value.IsQuest) return "Quest";
   if (value.IsTakeReward) return "TakeReward";
+  if (value.IsLeft) return "Left";
   if (value.IsSuperBox) return "SuperBox";
   return value.IsMoney ? "Money" : "Items";
 }

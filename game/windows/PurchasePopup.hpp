@@ -17,6 +17,7 @@ struct PurchasePopupValue {
   ui::Action OnCloseWindow = nullptr;
   bool IsQuest = false;       // it is a quest's prize
   bool IsTakeReward = false;  // it was taken already
+  bool IsLeft = false;        // the pockets had no room for it
 };
 
 class UIPurchasePopup : public UIAlertPopup {

@@ -217,7 +217,8 @@ void DropContainerManager::TellTutorial() {
 
 void DropContainerManager::AddDiaryRecord() {
   if (!_diary.IsNeedAddDiaryRecord(Current->Uid)) return;
-  if (!Current->ItemsToDrop->Find("DiaryRecord")) Current->AddItem("DiaryRecord", 0);
+  const std::string record = _diary.GetItemForDrop(Current->Uid);
+  if (!Current->ItemsToDrop->Find(record)) Current->AddItem(record, 0);
 }
 
 void DropContainerManager::ReadDiary() {

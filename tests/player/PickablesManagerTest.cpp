@@ -40,9 +40,13 @@ struct Taking : Authoring {
   const TempFolder folder;
   engine::SettingsStore settings{folder / "settings.db"};
   const engine::Owned<core::MockDataService> data = MadeOf<core::MockDataService>(settings);
-  const story::DiaryPages pages{{{.Uid = "Hello", .StartKey = "level.up2", .Boxes = {"Letter"}}}};
+  const story::DiaryData records = *engine::FromText<story::DiaryData>(
+      R"({"_res": [{"Uid": "Hello", "StartKey": "level.up2", "DropContainers": ["Letter"]}]})");
+  story::DiaryChange change;
+  const engine::Owned<story::DiarySaver> saver =
+      MadeOf<story::DiarySaver>(records, As<core::IDataService>(*data), change);
   const engine::Owned<story::DiaryManager> diary =
-      MadeOf<story::DiaryManager>(pages, As<core::IDataService>(*data), statistics, happened);
+      MadeOf<story::DiaryManager>(records, *saver, statistics, happened);
   const engine::Owned<player::PickablesManager> pickables =
       MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 

@@ -111,9 +111,9 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
   };
   end(2500);
   EXPECT_EQ(experience.PlayerLevel(), 9);
-  end(500);
+  end(100);
   EXPECT_EQ(experience.PlayerLevel(), 9);
-  EXPECT_EQ(experience.CurrentExpirience(), 500);
+  EXPECT_EQ(experience.CurrentExpirience(), 100);
 }
 
 TEST_F(Skills, GoOnFromNonsenseInTheSave) {

@@ -57,8 +57,8 @@ TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
 
 TEST_F(Plot, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
   const auto isOpen = [] { return engine::World::FindByName("NoteWindow(Clone)") != nullptr; };
-  Get<story::DiaryManager>().Open("Trader.Digits");
-  Get<story::DiaryManager>().Open("C5.Evening");
+  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("Trader.Digits");
+  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("C5.Evening");
   Play(1);
   EXPECT_TRUE(isOpen());
   for (const char* const text : {"Trader.Digits.Text", "C5.Evening.Text"}) {

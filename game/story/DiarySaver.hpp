@@ -1,0 +1,68 @@
+// The pages of the diary, a row each in the table "diary-records", and what has become of each of them.
+#pragma once
+
+#include "engine/base/Names.hpp"
+#include "engine/container/Signal.hpp"
+#include "game/core/DataService.hpp"
+
+namespace game::story {
+
+struct DiaryValue {
+  std::string Uid;
+  std::string StartKey;  // the statistic from which on it waits to be found
+  std::string IslandId;  // as "1.7": the only one whose boxes give it, if any
+  std::string LocalizationName, LocalizationDescr;
+  std::vector<std::string> DropContainers;  // without any it comes by itself
+  std::string Theme;                        // its chapter
+  std::string Item;                         // that it is in a box; "" is the usual one
+  bool IsOpenOnTake = false;                // in the journal
+  FIELDS(DiaryValue, Uid, StartKey, IslandId, LocalizationName, LocalizationDescr, DropContainers, Theme, Item,
+         IsOpenOnTake)
+};
+
+/// The sea hands out the first one that waits.
+class DiaryData {
+ public:
+  const std::vector<DiaryValue>& GetAll() const { return _res; }
+  const DiaryValue* Get(const std::string& uid) const;
+  const DiaryValue* GetWithDropContainer(const std::string& box) const;
+
+ private:
+  std::vector<DiaryValue> _res;
+  FIELDS(DiaryData, _res)
+};
+
+enum class DiaryValueState { Awaiting, Active, Taken };
+NAMES(DiaryValueState, Awaiting, Active, Taken)
+
+struct DiarySaveValue {
+  std::string Uid;
+  DiaryValueState State = DiaryValueState::Awaiting;
+  bool IsRead = false;  // in the journal
+  FIELDS(DiarySaveValue, Uid, State, IsRead)
+};
+
+struct DiaryChange : engine::Signal<const std::vector<DiarySaveValue>&> {};
+
+class DiarySaver {
+ public:
+  static constexpr const char* SAVE_KEY = "diary.records.state";
+
+  DiarySaver();
+
+  const std::vector<DiarySaveValue>& List() const { return _list; }
+  DiaryValueState StateOf(const std::string& uid) const;
+  void Activate(const std::string& uid) { Set(uid, DiaryValueState::Active); }
+  void Use(const std::string& uid) { Set(uid, DiaryValueState::Taken); }
+
+ private:
+  void Set(const std::string& uid, DiaryValueState state);
+  void Save();
+
+  core::IDataService& _dataService = engine::Bound();
+  const DiaryData& _diary = engine::Bound();
+  DiaryChange& _change = engine::Bound();
+  std::vector<DiarySaveValue> _list;
+};
+
+}  // namespace game::story

@@ -1,0 +1,22 @@
+// A crate with a page of the diary is marked only while the page waits. One of them goes with its page.
+#pragma once
+
+#include "game/story/DiaryManager.hpp"
+#include "game/world/DropContainerManager.hpp"
+
+namespace game::story {
+
+class DropContainersVisibleSwitcher {
+ public:
+  DropContainersVisibleSwitcher();
+
+ private:
+  void OnDiary(const std::vector<DiarySaveValue>&) { Switch(_boxes.All()); }
+  void Switch(const world::LootedObjects& boxes);
+
+  const world::DropContainerManager& _boxes = engine::Bound();
+  const DiaryManager& _diary = engine::Bound();
+  hud::SceneMarkerSystem& _marks = engine::Bound();
+};
+
+}  // namespace game::story

@@ -1,0 +1,77 @@
+// Which pages of the diary wait, who finds them, and what is stored of that.
+#include <gmock/gmock.h>
+
+#include "game/items/SelectionManager.hpp"
+#include "game/story/DiaryManager.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace diary_test {
+
+using namespace game;
+using story::DiaryManager;
+
+struct Diary : GameFixture {
+  Diary() {
+    Write("settings/DiaryData.json", R"({"_res": [
+      {"Uid": "Calm", "StartKey": "calm", "LocalizationDescr": "Calm.Text"},
+      {"Uid": "Storm", "StartKey": "calm", "DropContainers": ["DiaryCrate"]},
+      {"Uid": "Far", "StartKey": "far", "IslandId": "1.8", "DropContainers": ["DiarySafe"]}
+    ]})");
+    Enter("Game");
+    Play(0.1);
+    Get<core::StatisticsHappened>().Listen(this, &Diary::OnStatistics);
+  }
+  ~Diary() override { engine::AnySignal::Forget(static_cast<Diary*>(this), sizeof(Diary)); }
+  void OnStatistics(std::string key, int) {
+    if (key.starts_with("record.get.") || key.starts_with("OpenNote.")) told += key + " ";
+  }
+  static void Happen(const std::string& key) { Get<core::StatisticsAdd>().Fire(key, 1); }
+  static std::string Stored() { return Get<core::IDataService>().GetString("diary.records.state"); }
+  static engine::Object& Crate(const std::string& uid) {
+    engine::Object& crate = engine::Object::Make(uid);
+    auto& box = crate.Add<world::DropContainerComponent>();
+    box.Uid = uid;
+    Get<world::DropContainerManager>().CreateContainer(box, true);
+    return crate;
+  }
+
+  std::string told;
+};
+
+TEST_F(Diary, AMomentUnlocksItsPagesOnceAndTheSeaHandsOutTheFirstOfThem) {
+  const items::CellRef held = Get<items::ContainersFactory>().Belt()->Cells()[1];
+  held->Put(Get<items::Items>().Get("BigAxe"), 1);
+  held->Selected = true;
+  Happen("calm");
+  Happen("calm");
+  EXPECT_EQ(told, "record.get.Calm OpenNote.Calm.Text ");
+  EXPECT_TRUE(held->Thing());  // only a page leaves the hand that has read it
+  EXPECT_EQ(Stored(), R"({"List":["{\"Uid\":\"Calm\",\"State\":2,\"IsRead\":false}",)"
+                      R"("{\"Uid\":\"Storm\",\"State\":1,\"IsRead\":false}",)"
+                      R"("{\"Uid\":\"Far\",\"State\":0,\"IsRead\":false}"]})");
+  Enter("Game");
+  told.clear();
+  for (int bottles = 0; bottles < 3; ++bottles) Get<DiaryManager>().ActivateAndUseDiaryRecord();
+  EXPECT_THAT(told, testing::StartsWith("record.get.Storm "));
+  EXPECT_THAT(told, testing::Not(testing::HasSubstr("Far")));
+}
+
+TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
+  engine::Object &crate = Crate("DiaryCrate"), &safe = Crate("DiarySafe");
+  Happen("calm");
+  Happen("far");
+  told.clear();
+  EXPECT_TRUE(crate.IsActive());
+  for (engine::Object* const each : {&crate, &safe}) {
+    Get<world::DropContainerManager>().Open(*each->Find<world::DropContainerComponent>());
+    Play(3);
+    Get<core::OnBackFull>().Fire();  // a page may be open
+  }
+  EXPECT_THAT(told, testing::StartsWith("record.get.Storm "));
+  EXPECT_THAT(told, testing::HasSubstr("record.get.Far"));  // at home no other island is meant
+  EXPECT_FALSE(crate.IsActive());
+  EXPECT_TRUE(safe.IsActive());
+}
+
+}  // namespace diary_test
