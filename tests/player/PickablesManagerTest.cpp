@@ -46,7 +46,7 @@ struct Taking : Authoring {
   const engine::Owned<story::DiarySaver> saver =
       MadeOf<story::DiarySaver>(records, As<core::IDataService>(*data), change);
   const engine::Owned<story::DiaryManager> diary =
-      MadeOf<story::DiaryManager>(records, *saver, statistics, happened);
+      MadeOf<story::DiaryManager>(records, *saver, As<core::IDataService>(*data), statistics, happened);
   const engine::Owned<player::PickablesManager> pickables =
       MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 

@@ -66,6 +66,7 @@ TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
   for (engine::Object* const each : {&crate, &safe}) {
     Get<world::DropContainerManager>().Open(*each->Find<world::DropContainerComponent>());
     Play(3);
+    Get<core::OnBackFull>().Fire();  // a page may be open
   }
   EXPECT_THAT(told, testing::StartsWith("record.get.Storm "));
   EXPECT_THAT(told, testing::HasSubstr("record.get.Far"));  // at home no other island is meant
