@@ -45,8 +45,14 @@ struct Taking : Authoring {
   story::DiaryChange change;
   const engine::Owned<story::DiarySaver> saver =
       MadeOf<story::DiarySaver>(records, As<core::IDataService>(*data), change);
-  const engine::Owned<story::DiaryManager> diary =
-      MadeOf<story::DiaryManager>(records, *saver, As<core::IDataService>(*data), statistics, happened);
+  core::StatisticsInc increased;
+  core::StatisticsSet set;
+  core::StatisticEvent event;
+  core::StatisticsChange counting;
+  const engine::Owned<core::StatisticsManager> life = MadeOf<core::StatisticsManager>(
+      As<core::IDataService>(*data), increased, statistics, set, event, counting, happened);
+  const engine::Owned<story::DiaryManager> diary = MadeOf<story::DiaryManager>(
+      records, *saver, As<core::IDataService>(*data), *life, statistics, happened);
   const engine::Owned<player::PickablesManager> pickables =
       MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 
