@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "engine/base/Names.hpp"
+#include "engine/base/Log.hpp"
 
 namespace game::progression {
 
@@ -13,10 +13,13 @@ NAMES(TypeRewardsButton, Dummy, Newbie, Time, Chest)
 
 class UnfoldButtonForRewardsManager {
  public:
-  void ListenButton(TypeRewardsButton, std::function<void()>) {}
-  void EnableButton(TypeRewardsButton, bool) {}
-  void SetMain(TypeRewardsButton) {}
-  void SetTime(TypeRewardsButton, std::int64_t) {}  // seconds left
+  void ListenButton(TypeRewardsButton, std::function<void()>) { Missing(); }
+  void EnableButton(TypeRewardsButton, bool) { Missing(); }
+  void SetMain(TypeRewardsButton) { Missing(); }
+  void SetTime(TypeRewardsButton, std::int64_t) { Missing(); }  // seconds left
+
+ private:
+  static void Missing() { engine::NotBuilt("the button of rewards"); }
 };
 
 }  // namespace game::progression

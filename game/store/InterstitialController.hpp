@@ -1,11 +1,13 @@
 // Advertisements between two scenes.
 #pragma once
 
+#include "engine/base/Log.hpp"
+
 namespace game::store {
 
 class InterstitialController {
  public:
-  void PreloadInBackpack() {}
+  void PreloadInBackpack() { engine::NotBuilt("advertisements between scenes"); }
 };
 
 }  // namespace game::store

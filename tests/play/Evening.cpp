@@ -77,6 +77,8 @@ class Castaway {
   std::string Meal() const;
   void GiveUp(double seconds);
   std::set<std::string> Reserved() const;  // for what he makes next
+  /// Into the chests, and leaves it there for a while.
+  Routine PutAway(std::set<std::string> kept);
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
   /// Unless it was in vain a moment ago.
@@ -238,7 +240,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   std::string most = stock.Superfluous();
   if (isHome && isTaught && most.empty()) {
     if (CanStow(_inUse))
-      if (auto errand = If(true, "stow", [this] { return Stow(_inUse); })) return errand;
+      if (auto errand = If(true, "stow", [this] { return PutAway(_inUse); })) return errand;
     if (auto errand = Enlarge(1)) return errand;
   }
   if (most.empty()) most = stock.Cheapest(Reserved());
@@ -319,7 +321,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name)) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
-    if (auto errand = If(true, "make room", [] { return Stow({}); })) {
+    if (auto errand = If(true, "make room", [this] { return PutAway({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }
@@ -530,6 +532,14 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
     if (errand) return errand;
   }
   return std::nullopt;
+}
+
+Routine Castaway::PutAway(std::set<std::string> kept) {
+  constexpr double kRest = 5;  // minutes
+  const auto before = Carried();
+  co_await Stow(std::move(kept));
+  for (const auto& [thing, number] : before)
+    if (Count(thing) < number) _rests["fetch " + thing] = _log.Minutes() + kRest;
 }
 
 Routine Castaway::Die() {
