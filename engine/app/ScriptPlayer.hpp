@@ -11,8 +11,8 @@ namespace engine::script {
 
 class Player {
  public:
-  /// Reads the whole script first. A line that is no command raises a runtime_error that names it. The file "-"
-  /// is what somebody types: each line plays at once, and a failed one is told and ends nothing.
+  /// Reads the whole script first. A line that is no command raises a runtime_error that names it. The file
+  /// "-" is what somebody types: each line plays at once, and a failed one is told and ends nothing.
   explicit Player(const Path& file);
   ~Player();
 

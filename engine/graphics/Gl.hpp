@@ -158,12 +158,12 @@ class Filter {
   Vertices _corners;
 };
 
-/// A picture that can be drawn into, with a depth of its own.
 bool HasGraphicsCard();
 
 /// What there is so far is drawn while the game goes on.
 void Flush();
 
+/// A picture that can be drawn into, with a depth of its own.
 class FrameBuffer {
  public:
   /// With Smooth edges, what has been drawn reaches the picture by `Settle`.

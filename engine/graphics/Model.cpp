@@ -8,6 +8,7 @@
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Shapes.hpp"
 #include "engine/graphics/Stage.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace engine {
@@ -166,6 +167,31 @@ const std::vector<MaterialRef>& Model::GetMaterials() const {
     for (size_t i = Materials.size(); i < Parts->Groups().size(); ++i)
       Materials.push_back(FindMaterial(Parts->Groups()[i].material));
   return Materials;
+}
+
+namespace {
+
+bool Meets(const physics::Ray& ray, const Mesh::Corner* triangle) {
+  const glm::vec3 one = triangle[1].position - triangle[0].position;
+  const glm::vec3 other = triangle[2].position - triangle[0].position;
+  const glm::vec3 across = glm::cross(ray.direction, other), way = ray.from - triangle[0].position;
+  const float size = glm::dot(one, across);
+  if (size == 0) return false;
+  const glm::vec3 up = glm::cross(way, one);
+  const float u = glm::dot(way, across) / size, v = glm::dot(ray.direction, up) / size;
+  return u >= 0 && v >= 0 && u + v <= 1 && glm::dot(other, up) / size > 0;
+}
+
+}  // namespace
+
+bool Model::IsMetBy(const physics::Ray& ray) const {
+  if (!Parts) return false;
+  const glm::mat4 inside = glm::inverse(Owner().Matrix());
+  const physics::Ray own{inside * glm::vec4(ray.from, 1), inside * glm::vec4(ray.direction, 0)};
+  for (const Mesh::Group& group : Parts->Groups())
+    for (size_t corner = 0; corner + 2 < group.corners.size(); corner += 3)
+      if (Meets(own, &group.corners[corner])) return true;
+  return false;
 }
 
 Box Model::Bounds() const {

@@ -9,6 +9,9 @@
 #include "engine/physics/Collider.hpp"
 
 namespace engine {
+namespace physics {
+struct Ray;
+}
 
 struct ModelPart {
   enum class Form {
@@ -61,7 +64,8 @@ class Mesh {
 
   static std::shared_ptr<const Mesh> Make(std::vector<Group> groups);
   static std::shared_ptr<const Mesh> Make(const std::vector<ModelPart>& parts);
-  /// For many that are only looked at and cast no shadow: once the card has the triangles, they are gone here.
+  /// For many that are only looked at and cast no shadow: once the card has the triangles, they are gone
+  /// here.
   static std::shared_ptr<const Mesh> MakeForCard(Group group);
 
   const std::vector<Group>& Groups() const { return _groups; }
@@ -101,6 +105,8 @@ class Model : public Component {
   const std::optional<Color>& Override() const { return _override; }
 
   Box Bounds() const;  // in the world
+  /// Whether the ray meets one of its triangles, however far away.
+  bool IsMetBy(const physics::Ray& ray) const;
   bool CastsShadow() const { return Shadow; }
   /// Whether it is still drawn from so far away.
   bool Reaches(float metres) const { return !Reach || metres < Reach; }

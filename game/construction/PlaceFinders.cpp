@@ -174,7 +174,8 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::Find(const NewConstruction
 std::optional<glm::vec3> NewBuildFindPositionForWall::FindInLine(
     const glm::vec3& aim, const NewConstructionsValue& construction) const {
   const float grid = _settings.Grid;
-  const glm::vec3 along = IsBetweenFloors(aim, {grid / 2, 0, 0}) ? glm::vec3(0, 0, grid) : glm::vec3(grid, 0, 0);
+  const glm::vec3 along =
+      IsBetweenFloors(aim, {grid / 2, 0, 0}) ? glm::vec3(0, 0, grid) : glm::vec3(grid, 0, 0);
   const Points beside{aim + along, aim - along};
   const auto hasWall = [this](const glm::vec3& point) { return _data.Check(point, {Wall}); };
   if (!hasWall(aim))

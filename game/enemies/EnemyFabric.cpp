@@ -132,11 +132,8 @@ void EnemyFabric::Mark(engine::Object& body) {
   const auto* const view = body.Find<IDamageView>();
   const engine::Object* const anchor = view ? view->ViewDamage() : nullptr;
   const float height = anchor ? kLying * (anchor->Position().y - body.Position().y) : 0;
-  _sceneMarkerSystem.Add({.Root = body,
-                          .LayerPoint = body.Position(),
-                          .OnClick = [] {},
-                          .IsOn = false},
-                         true, std::max(kLeast, height));
+  _sceneMarkerSystem.Add({.Root = body, .LayerPoint = body.Position(), .OnClick = [] {}, .IsOn = false}, true,
+                         std::max(kLeast, height));
 }
 
 /// As soon as it is dead, whatever becomes of the body.

@@ -38,7 +38,7 @@ struct IBotLocator {
 struct IMoveController {
   virtual ~IMoveController() = default;
   virtual void SetInMove(bool inMove) = 0;
-  virtual void CheckMoveActivity() = 0;                 // every frame, before it moves
+  virtual void CheckMoveActivity() = 0;  // every frame, before it moves
   virtual bool IsAggressiveNow() const { return false; }
   virtual float Haste() const = 0;                      // how many times its usual speed it goes now
   virtual void SetSpeed(float speed) = 0;               // 0 to 1, for the animation

@@ -142,9 +142,8 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
 /// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker.
 void HudMarkerManager::LateStep() {
   const bool isOnlyEnemies = _isAttack || _isInBunker;
-  _view->Refresh([=, this](const Marker& marker) {
-    return !_isPause && (!isOnlyEnemies || IsEnemyMarker(marker));
-  });
+  _view->Refresh(
+      [=, this](const Marker& marker) { return !_isPause && (!isOnlyEnemies || IsEnemyMarker(marker)); });
 }
 
 }  // namespace game::hud

@@ -30,8 +30,8 @@ struct MovementControllerSettings {
     return *steps[static_cast<int>(ground)];
   }
 
-  FIELDS(MovementControllerSettings, Walk, Run, Swiming, Backwards, Jump, Gravity, JumpFromWater, AntiBumpFactor, Radius,
-         Layer, Footstep, Splash, _water, _dove, _sand, _stone, YawClamp, PitchClamp)
+  FIELDS(MovementControllerSettings, Walk, Run, Swiming, Backwards, Jump, Gravity, JumpFromWater,
+         AntiBumpFactor, Radius, Layer, Footstep, Splash, _water, _dove, _sand, _stone, YawClamp, PitchClamp)
 };
 
 class MovementController : public core::ILateStepable {

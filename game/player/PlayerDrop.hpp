@@ -1,5 +1,5 @@
-// The bundle with everything that a dead player had on him. It lies where he fell, or floats there, and is marked
-// from afar.
+// The bundle with everything that a dead player had on him. It lies where he fell, or floats there, and is
+// marked from afar.
 #pragma once
 
 #include "game/hud/Marker.hpp"

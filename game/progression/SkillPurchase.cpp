@@ -28,7 +28,8 @@ bool SkillPurchase::IsReady(const SkillValue& skill) const {
 }
 
 bool SkillPurchase::IsBuyFree(const SkillValue& skill) const {
-  return skill.Uid == SkillsUpSaver::FIRST_SKILL && _learned.GetLevelUp(skill.Uid) == 0 && _quests.Has(kLesson);
+  return skill.Uid == SkillsUpSaver::FIRST_SKILL && _learned.GetLevelUp(skill.Uid) == 0 &&
+         _quests.Has(kLesson);
 }
 
 int SkillPurchase::GetFilms(const SkillValue& skill) const {
@@ -57,8 +58,7 @@ void SkillPurchase::Buy(const SkillValue& skill) {
 
 /// One that is too far away can only be told, and so can any in the sandbox, which forgets levels.
 void SkillPurchase::OfferLevel(int level) {
-  if (!core::SaveSwitches::SandboxEnabled &&
-      FindExperience(_products, _experience.NeedExpForGetLevel(level)))
+  if (!core::SaveSwitches::SandboxEnabled && FindExperience(_products, _experience.NeedExpForGetLevel(level)))
     return _windows.Window<ExpBuyWindowManager, int>().Fire(level);
   _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
       {.Header = _localization.Get("IOSNoLevel.Header"),

@@ -113,8 +113,8 @@ bool CraftStudiedInfoManager::CheckAlreadyBuild() const {
 }
 
 bool CraftStudiedInfoManager::IsTutorialFreeBuild(const std::string& uid) const {
-  return *IS_TUTORIAL_FREE_BUILD = QuestManager::IsGift(uid) && (!CheckAlreadyBuild() ||
-                                                                 uid.find("Foundation") != std::string::npos);
+  return *IS_TUTORIAL_FREE_BUILD = QuestManager::IsGift(uid) &&
+                                   (!CheckAlreadyBuild() || uid.find("Foundation") != std::string::npos);
 }
 
 void CraftStudiedInfoManager::OnWantCraft(const std::string& recipeUid) {

@@ -11,8 +11,10 @@ namespace game::story {
 using enum DiaryValueState;
 
 namespace {
+
 constexpr const char* kOpen = "diary.notes.open";
-}
+
+}  // namespace
 
 DiaryManager::DiaryManager() { _happened.Listen(this, &DiaryManager::OnStatistics); }
 
@@ -28,11 +30,7 @@ void DiaryManager::Initialize() {
 void DiaryManager::OnStatistics(const std::string& key, int) {
   constexpr std::string_view kClosed = "CloseNote.";
   if (core::SaveSwitches::SandboxEnabled) return;
-  std::vector<std::string> open = Open();
-  if (key.starts_with(kClosed) && std::erase(open, key.substr(kClosed.size()))) {
-    SetOpen(open);
-    ShowOpen();
-  }
+  if (key.starts_with(kClosed)) OnClosed(key.substr(kClosed.size()));
   for (const DiaryValue& record : _diary.GetAll()) {
     if (record.StartKey != key || _saver.StateOf(record.Uid) != Awaiting) continue;
     record.DropContainers.empty() ? ActivateAndUseDiaryRecord(record.Uid) : _saver.Activate(record.Uid);
@@ -46,6 +44,13 @@ std::vector<std::string> DiaryManager::Open() const {
 void DiaryManager::SetOpen(const std::vector<std::string>& texts) {
   _dataService.SetList(kOpen, texts);
   _dataService.Save(false);
+}
+
+void DiaryManager::OnClosed(const std::string& text) {
+  std::vector<std::string> open = Open();
+  if (std::erase(open, text) == 0) return;
+  SetOpen(open);
+  ShowOpen();
 }
 
 void DiaryManager::ShowOpen() {

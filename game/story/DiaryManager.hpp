@@ -43,6 +43,7 @@ class DiaryManager : public engine::IInitializable {
   std::vector<std::string> Open() const;
   void SetOpen(const std::vector<std::string>& texts);
   void ShowOpen();
+  void OnClosed(const std::string& text);
 
   const DiaryData& _diary = engine::Bound();
   DiarySaver& _saver = engine::Bound();

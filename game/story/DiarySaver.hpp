@@ -16,8 +16,8 @@ struct DiaryValue {
   std::string Theme;                        // its chapter
   std::string Item;                         // that it is in a box; "" is the usual one
   bool IsOpenOnTake = false;                // in the journal
-  FIELDS(DiaryValue, Uid, StartKey, IslandId, LocalizationName, LocalizationDescr, DropContainers, Theme, Item,
-         IsOpenOnTake)
+  FIELDS(DiaryValue, Uid, StartKey, IslandId, LocalizationName, LocalizationDescr, DropContainers, Theme,
+         Item, IsOpenOnTake)
 };
 
 /// The sea hands out the first one that waits.

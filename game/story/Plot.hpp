@@ -12,7 +12,7 @@
 namespace game::construction {
 class INewBuild;
 class NewBuildProxyHelper;
-}
+}  // namespace game::construction
 namespace game::map {
 class PlayerPositionManager;
 }

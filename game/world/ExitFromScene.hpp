@@ -6,8 +6,8 @@
 
 namespace game::world {
 
-/// The water around an island: who swims into it goes home. Who backs into it, maybe from a beast, is asked when he
-/// turns to the sea.
+/// The water around an island: who swims into it goes home. Who backs into it, maybe from a beast, is asked
+/// when he turns to the sea.
 class ExitFromScene : public engine::Component {
  public:
   void Inject(story::GoHomeDove& goHomeDove, player::MovementController& movement);

@@ -85,8 +85,8 @@ void Logbook::EndLull() {
   const double minutes = Minutes() - _last;
   _lulls.push_back({minutes, _last, Tell(_since, 0.3, " %.1f"), IsAtSea() ? Ahead() : ""});
   if (minutes > kLong)
-    Note("--- nothing new for " + std::to_string(int(minutes)) + " min: " + _lulls.back().Went + " | ahead: " +
-         _lulls.back().Ahead);
+    Note("--- nothing new for " + std::to_string(int(minutes)) + " min: " + _lulls.back().Went +
+         " | ahead: " + _lulls.back().Ahead);
   _last = Minutes();
   _since.clear();
 }

@@ -28,7 +28,7 @@ class Logbook {
  private:
   struct Lull {  // nothing new for so long
     double Minutes, Start;
-    std::string Went;  // what the time went into
+    std::string Went;        // what the time went into
     std::string Ahead = {};  // what there was to look forward to
   };
 
@@ -46,9 +46,9 @@ class Logbook {
   int _level = 0;
   std::string _place = "home", _errand;
   Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended;
-  std::vector<std::pair<std::string, std::string>> _reached;  // each heading with its line
-  std::vector<Lull> _lulls, _idle;  // nothing new; and nothing to do either
-  double _busy = 0;                 // the last minute with a quest or an aim
+  std::vector<std::pair<std::string, std::string>> _reached;      // each heading with its line
+  std::vector<Lull> _lulls, _idle;                                // nothing new; and nothing to do either
+  double _busy = 0;                                               // the last minute with a quest or an aim
   std::map<std::string, double> _waits, _lacked, _times, _since;  // since the last news
 };
 

@@ -62,7 +62,8 @@ Object* Curious(const std::set<std::string>& tried) {
   for (const auto* const each : engine::World::FindAll<world::InteractionObjectComponent>()) {
     Object& thing = each->Owner();
     const glm::vec3 way = thing.Position() - Here();
-    if (!thing.IsActive() || std::abs(way.y) > kStorey || Flat(way) >= least || tried.contains(TrialOf(thing)))
+    if (!thing.IsActive() || std::abs(way.y) > kStorey || Flat(way) >= least ||
+        tried.contains(TrialOf(thing)))
       continue;
     least = Flat(way);
     nearest = &thing;
@@ -88,7 +89,7 @@ Routine Bring() {
 }  // namespace
 
 Routine TryOut(Ref<Object> thing) {
-  constexpr float kArm = 1.4f, kStorey = 30;  // metres
+  constexpr float kArm = 1.4f, kStorey = 30;   // metres
   constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until something happens
   const bool isArea = !thing->Find<world::InteractionObjectComponent>()->MarkerPosition;
   const std::string trial = TrialOf(*thing);

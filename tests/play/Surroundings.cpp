@@ -119,9 +119,7 @@ int Feeling(const std::string& characteristic) {
 
 const items::Items& Things() { return The<items::Items>(); }
 
-bool IsFree(const items::Recipe& recipe) {
-  return quests::QuestManager::IsGift(recipe.Result.Thing.Uid);
-}
+bool IsFree(const items::Recipe& recipe) { return quests::QuestManager::IsGift(recipe.Result.Thing.Uid); }
 
 bool IsOpen(const items::Recipe& recipe) {
   const auto& rules = The<stations::RecipeRules>();
