@@ -32,7 +32,7 @@ class Particles : public Component {
   Curve SizeOverLife;
   Gradient Colors;
   SpriteRef Sprite;
-  bool Glow = false;
+  bool Glow = false, Lit = true;
   bool StaysBehind = true;  // what flies doesn't follow the object
 
  private:
@@ -48,7 +48,7 @@ class Particles : public Component {
   bool _emits = false;
 
   FIELDS(Particles, Rate, Burst, Time, Loop, PlayAtOnce, Life, Speed, Spread, Gravity, Radius, Size,
-         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Glow, StaysBehind)
+         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Glow, Lit, StaysBehind)
 };
 
 /// A ribbon through points of the world, always turned to the camera.

@@ -131,7 +131,7 @@ void Quads::Add(const Particles& particles) {
   const Sprite* const sprite = particles.Sprite.get();
   Batch& batch = Begin(owner.Position(), sprite ? *sprite->texture : _disc);
   batch.glows = particles.Glow;
-  batch.isLit = !particles.Glow;
+  batch.isLit = particles.Lit && !particles.Glow;
   const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
   const glm::vec3 right = glm::normalize(glm::vec3(_seen->right)), up = glm::normalize(glm::vec3(_seen->up));
   for (const Particles::Grain& grain : particles.Grains()) {

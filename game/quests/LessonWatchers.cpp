@@ -55,8 +55,9 @@ StartSkillLearningQuestManager::StartSkillLearningQuestManager() {
 }
 
 void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
+  constexpr double kToSeeItBurn = 3;
   if (uid == "EventQuest.BuildCampfire" && !_eventQuests.IsAlreadyStart("SkillLearning"))
-    _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
+    engine::Later(kToSeeItBurn, [this] { _statisticsAdd.Fire("SkillLearningDialog.Start", 1); });
 }
 
 DiaryAndAirplaneTimeOfferStarter::DiaryAndAirplaneTimeOfferStarter() {
