@@ -73,13 +73,14 @@ class WorldSprite : public Component {
   engine::Color Color;
   float Height = 1;  // in metres; the width follows the picture
   int Order = 0;     // later ones cover earlier ones
+  float FullFrom = 0;  // metres from the eyes; coming nearer makes it look no larger
   bool FacesCamera = true, SeenThrough = false;
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
 
-  FIELDS(WorldSprite, Sprite, Color, Height, Order, FacesCamera, SeenThrough)
+  FIELDS(WorldSprite, Sprite, Color, Height, Order, FullFrom, FacesCamera, SeenThrough)
 };
 
 class WorldText : public Component {
