@@ -276,7 +276,8 @@ void ModernShopManager::TellGiven(const std::string& icon, const std::vector<cor
        .IsBigIcon = true,
        .Icon = isOne ? _items.Get(uid).Icon : icon,
        .Quantity = isOne ? rewards.front().Amount : 0,
-       .IsTakeReward = isOne && WorksAtOnce(uid)});
+       .IsTakeReward = isOne && WorksAtOnce(uid),
+       .Thing = isOne ? uid : ""});
 }
 
 void ModernShopManager::AddItems(const items::ItemsForAdd& data) {
@@ -288,8 +289,8 @@ void ModernShopManager::AddItems(const items::ItemsForAdd& data) {
 }
 
 void ModernShopManager::ShowSendMailWindow(const std::string& icon, bool isLeft) {
-  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft});
+  _sequencer.OpenInPeace<windows::PurchasePopupManager>(
+      windows::PurchasePopupValue{.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft});
 }
 
 }  // namespace game::shop

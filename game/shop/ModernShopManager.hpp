@@ -14,6 +14,7 @@
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopView.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/Panels.hpp"
 #include "game/windows/PurchasePopup.hpp"
 
@@ -96,6 +97,7 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
 
   std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
   std::vector<const store::IAPItem*> _goods;      // of the open one
