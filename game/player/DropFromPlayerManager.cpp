@@ -120,8 +120,10 @@ void DropFromPlayerManager::HideGone() {
 /// Down there is another place.
 void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string&) {
   _inBunker = inBunker;
-  if (inBunker && _movement)
-    _door = PlayerDropPrefab::GroundBelow(_movement->Position()).value_or(glm::vec3(0));
+  if (inBunker && _movement) {
+    const glm::vec3 place = _movement->Position();
+    _door = PlayerDropPrefab::GroundBelow(place).value_or(place);
+  }
   OnChangePosition();
 }
 
