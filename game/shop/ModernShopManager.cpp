@@ -288,9 +288,9 @@ void ModernShopManager::AddItems(const items::ItemsForAdd& data) {
       _mailManager.PutMessage({item.Uid, item.Quantity});
 }
 
-void ModernShopManager::ShowSendMailWindow(const std::string& icon, bool isLeft) {
-  _sequencer.OpenInPeace<windows::PurchasePopupManager>(
-      windows::PurchasePopupValue{.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft});
+void ModernShopManager::ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft) {
+  _sequencer.OpenInPeace<windows::PurchasePopupManager>(windows::PurchasePopupValue{
+      .IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Thing = thing});
 }
 
 }  // namespace game::shop

@@ -55,8 +55,9 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   void Buy(const std::string& product, const ui::Action& onBought);
   /// Into the mailbox, but for the premium currency, which the player has at once.
   void AddItems(const items::ItemsForAdd& data);
-  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it.
-  void ShowSendMailWindow(const std::string& icon, bool isLeft = false);
+  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it. `thing` is the uid
+  /// of what it is, or "" for several.
+  void ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft = false);
 
  private:
   using Card = ModernShopView::Card;
