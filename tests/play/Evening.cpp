@@ -17,6 +17,7 @@
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
+#include "tests/play/Leisure.hpp"
 #include "tests/play/Logbook.hpp"
 #include "tests/play/Stock.hpp"
 #include "tests/play/Story.hpp"
@@ -53,6 +54,7 @@ class Castaway {
   std::optional<Errand> Distress();  // what can't wait
   std::optional<Errand> Dress();
   std::optional<Errand> Quest();
+  std::optional<Errand> Daily();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
   std::optional<Errand> Garden();   // harvests, and fetches what can be sown
@@ -153,7 +155,7 @@ void Castaway::GiveUp(double seconds) {
 bool Castaway::IsCircling(const std::string& errand) {
   constexpr int kMost = 7;  // a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
-  return errand != "hook" && errand != "ashore" && errand != "wait" && ++_times[errand] > kMost;
+  return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" && ++_times[errand] > kMost;
 }
 
 Castaway::Errand Castaway::Next() {
@@ -174,6 +176,8 @@ Castaway::Errand Castaway::Next() {
   if (const auto errand = isHome ? Store() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
+  if (const auto mail = isFree ? WelcomeMail() : std::nullopt)
+    if (auto errand = If(true, "take mail", [=] { return TakeMail(*mail); })) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
   const auto better = isFree ? Better() : std::nullopt;
   std::optional<Errand> fetch;
@@ -184,6 +188,7 @@ Castaway::Errand Castaway::Next() {
   if (better) return *better;
   if (fetch) return *fetch;
   if (!isHome) return Ashore();
+  if (const auto errand = isFree ? Daily() : std::nullopt) return *errand;
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
   return Hook();
@@ -219,6 +224,21 @@ std::optional<Castaway::Errand> Castaway::Quest() {
     for (const quests::QuestConditionEntry& condition : quest.Row->Conditions)
       if (auto errand = condition.Visible ? Answer(condition.Key) : std::nullopt) return errand;
     if (!_wanted.empty() && _aim.empty()) _aim = quest.Uid;
+  }
+  return std::nullopt;
+}
+
+/// Today's tasks are for when there is nothing better to do.
+std::optional<Castaway::Errand> Castaway::Daily() {
+  for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) {
+    if (quest.Row->Tab != quests::QuestTabType::Daily || quest.State == quests::QuestState::Done) continue;
+    const std::string& wish = quest.Row->Conditions.front().Key;
+    if (wish == "player.fishCaught")
+      if (auto errand = If(CanFish(), "fish", Fish)) return errand;
+    if (wish.starts_with("craft.item."))
+      if (auto errand = Answer(wish)) return errand;
+    if (wish.find(".Take.") != wish.npos)
+      if (auto errand = Want(quests::PartOf(wish, -1))) return errand;
   }
   return std::nullopt;
 }
