@@ -94,7 +94,7 @@ class Castaway {
   Logbook _log;
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
-  std::set<std::string> _products;          // of workshops, for quests; nothing is saved for them
+  std::set<std::string> _products;          // that quests count; nothing is saved for them
   std::set<std::string> _inUse;             // for what he is about to make
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
@@ -232,13 +232,10 @@ std::optional<Castaway::Errand> Castaway::Quest() {
 std::optional<Castaway::Errand> Castaway::Daily() {
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) {
     if (quest.Row->Tab != quests::QuestTabType::Daily || quest.State == quests::QuestState::Done) continue;
-    const std::string& wish = quest.Row->Conditions.front().Key;
-    if (wish == "player.fishCaught")
-      if (auto errand = If(CanFish(), "fish", Fish)) return errand;
-    if (wish.starts_with("craft.item."))
-      if (auto errand = Answer(wish)) return errand;
-    if (wish.find(".Take.") != wish.npos)
-      if (auto errand = Want(quests::PartOf(wish, -1))) return errand;
+    _products.clear();
+    if (auto errand = Answer(quest.Row->Conditions.front().Key)) return errand;
+    for (const std::string& product : _products)
+      if (auto errand = Want(product)) return errand;
   }
   return std::nullopt;
 }
@@ -293,17 +290,17 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  const bool isProduct = condition.find(".Take.") != std::string::npos;
-  if (isProduct && quests::EventQuestStarter::TutorialDone)
-    _products.insert(thing);
-  else if (isProduct || condition.starts_with("item.add."))
-    _wanted.insert(thing);
+  const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  if (condition.find(".Take.") != condition.npos || condition.starts_with("item.add.") ||
+      condition.starts_with("resource.collected."))
+    (isTaught ? _products : _wanted).insert(thing);
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
-  const bool isFar = quests::EventQuestStarter::TutorialDone && !HasBoat();
+  if (condition == "player.fishCaught") return If(isTaught && CanFish(), "fish", Fish);
+  const bool isFar = isTaught && !HasBoat();
   const bool isOnDoves = condition.starts_with("player.open.Dove");
   const auto place = isOnDoves ? _voyage.Strangers() : PlaceOf(condition);
   return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
