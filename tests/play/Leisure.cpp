@@ -25,7 +25,7 @@ bool IsBox(const std::string& item) { return item.ends_with("Box"); }
 }  // namespace
 
 std::optional<int> WelcomeMail() {
-  constexpr int kRoom = 2, kShown = 8;  // cells; messages that he sees at once
+  constexpr int kRoom = 4, kShown = 8;  // cells; messages that he sees at once
   if (FreePockets() < kRoom) return std::nullopt;
   const Stock stock;
   const auto& messages = The<shop::MailManager>().GetMessages();

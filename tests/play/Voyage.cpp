@@ -462,12 +462,13 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   Object* const enemy = Attacker();
   const bool mustFight = Rests("flees");
-  if (enemy && Health() < kWeak && !mustFight) return {"flees", nullptr, SailHome};
+  const std::string why = WhyLeave();
+  const bool isEnough = Health() < kWeak || (!why.empty() && why != "is laden");
+  if (enemy && isEnough && !mustFight) return {"flees", nullptr, SailHome};
   if (enemy)
     return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
   if (!The<player::Movement>().IsSwimming())
     if (const auto care = Care()) return *care;
-  const std::string why = WhyLeave();
   if (Object* const story = why.empty() || why == "is laden" ? Curious(_tried) : nullptr)
     return {"look into " + TrialOf(*story), *story, [one = Ref(story)] { return TryOut(one); }};
   if (Object* const prey = why.empty() ? Prey(wanted) : nullptr)
@@ -493,6 +494,8 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   constexpr std::string_view kLook = "look into ";
   const std::string look = deed.Name.starts_with(kLook) ? deed.Name.substr(kLook.size()) : "";
   const bool isPlaced = static_cast<bool>(deed.Thing);
+  constexpr double kStalemate = 0.9;  // minutes of a fight in which nobody reaches the other
+  const double start = _log.Minutes();
   std::string trouble;
   try {
     co_await deed.Do();
@@ -501,6 +504,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   }
   _wasAshore = _log.Minutes();
   if (!IsAtSea()) co_return;
+  if (deed.Name.starts_with("fight") && _wasAshore - start > kStalemate) _blocked += 2;
   if (!look.empty() && !Attacker()) {
     _tried.insert(look);
     _log.Note("looked into " + look);
