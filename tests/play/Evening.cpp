@@ -141,11 +141,12 @@ std::string Castaway::NameOfPicture(const std::string& errand) const {
   return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
-/// What the sea doesn't bring for long waits until he has done something else.
+/// What the sea doesn't bring for long waits until he has done something else. Without a boat there is nothing
+/// else.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
-  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || (_patience[_aim] += seconds / 60) < kMost)
+  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || !HasBoat() || (_patience[_aim] += seconds / 60) < kMost)
     return;
   _patience[_aim] = 0;
   _rests["make " + _aim] = _log.Minutes() + kRest;

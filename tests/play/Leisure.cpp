@@ -62,13 +62,17 @@ Routine Fish() {
   constexpr double kPatience = 12;  // seconds
   if (!Owns(kRod)) co_await Fetch(kRod, {});
   if (Count(kRod) > 0) co_await TakeInHand(kRod);
-  co_await LookAt([] { return glm::vec2(0, -8); });
   const auto isOut = [] { return Find("FishingBobber(Clone)/Ring") != nullptr; };
   const auto bites = [] { return Find("FishingBobber(Clone)/Light") != nullptr; };
-  for (int tries = 0; !isOut() && tries < 3; ++tries) co_await Key("2", 1.6);  // the first may only take it up
+  for (const float right : {0, 0, 60, -60, 120, -120, 180}) {  // the first key may only take it up
+    if (isOut()) break;
+    co_await LookAt([right] { return glm::vec2(right, -8); });
+    co_await Key("2", 1.6);
+  }
   if (!isOut()) throw Failure("the line out there", "none");
   for (double seconds = 0; !bites() && seconds < kPatience; seconds += 0.1) co_await RealSeconds{0.1};
   co_await Key("2", 2.5);
+  co_await CloseWindows();
   if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
 }
 
