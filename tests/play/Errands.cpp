@@ -154,7 +154,9 @@ Routine Learn(std::string skill) {
 
 Routine Make(const items::Recipe* recipe) {
   const std::string& thing = recipe->Result.Thing.Uid;
-  const auto count = [&] { return The<items::PlayerBackpacksManager>().Count({thing}); };  // in the hands, too
+  const auto count = [&] {
+    return The<items::PlayerBackpacksManager>().Count({thing});
+  };  // in the hands, too
   const int before = count();
   co_await Key("C", 0.5);
   co_await Press("Tabs/" + recipe->Type);

@@ -141,12 +141,13 @@ std::string Castaway::NameOfPicture(const std::string& errand) const {
   return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
-/// What the sea doesn't bring for long waits until he has done something else. Without a boat there is nothing
-/// else.
+/// What the sea doesn't bring for long waits until he has done something else. Without a boat there is
+/// nothing else.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
-  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || !HasBoat() || (_patience[_aim] += seconds / 60) < kMost)
+  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || !HasBoat() ||
+      (_patience[_aim] += seconds / 60) < kMost)
     return;
   _patience[_aim] = 0;
   _rests["make " + _aim] = _log.Minutes() + kRest;
@@ -156,7 +157,8 @@ void Castaway::GiveUp(double seconds) {
 bool Castaway::IsCircling(const std::string& errand) {
   constexpr int kMost = 7;  // a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
-  return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" && ++_times[errand] > kMost;
+  return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" &&
+         ++_times[errand] > kMost;
 }
 
 Castaway::Errand Castaway::Next() {

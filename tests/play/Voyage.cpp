@@ -202,7 +202,8 @@ std::set<std::string> KnownOn(const core::Index& island) {
   const auto shown = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island);
   std::set<std::string> known(shown.begin(), shown.end());
   for (const enemies::EnemyIndex& index : The<world::EnemiesOnIslands>().GetKinds(island))
-    if (const enemies::EnemyModel* const kind = The<enemies::EnemyModels>().Get(index)) AddSpoils(*kind, &known);
+    if (const enemies::EnemyModel* const kind = The<enemies::EnemyModels>().Get(index))
+      AddSpoils(*kind, &known);
   return known;
 }
 
