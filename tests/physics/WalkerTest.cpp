@@ -109,8 +109,8 @@ TEST_F(Walking, GoesUpGentleSlopesAndSlidesOffSteepOnes) {
 
 TEST_F(Walking, ItsRoundHeadSlipsPastAnEdgeAbove) {
   MakeBox({2, 3, 0}, {2, 0.2, 4});
-  player.SetPosition({0.7, 0.5, 0});
-  for (int moves = 0; moves < 100; ++moves) walker.Move({0.02, 0.05, 0});
+  player.SetPosition({0.6, 0.5, 0});
+  for (int moves = 0; moves < 150; ++moves) walker.Move({0.01, 0.05, 0});
   EXPECT_GT(Height(), 3);
   EXPECT_GT(X(), 1);
 
