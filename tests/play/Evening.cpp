@@ -338,8 +338,9 @@ std::set<std::string> Castaway::Reserved() const {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
+  constexpr float kFit = 0.5f;          // of the health
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
-  if (Rests(name)) return std::nullopt;
+  if (Rests(name) || (isTaught && Health() < kFit && Remedy().empty() && !CanBandage())) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room", [this] { return PutAway({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
