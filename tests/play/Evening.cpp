@@ -340,7 +340,8 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   constexpr double kEnough = 3;         // minutes
   constexpr float kFit = 0.5f;          // of the health
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
-  if (Rests(name) || (isTaught && Health() < kFit && Remedy().empty() && !CanBandage())) return std::nullopt;
+  const bool canHeal = !Remedy().empty() || CanBandage() || Stored().contains("Bandage");
+  if (Rests(name) || (isTaught && Health() < kFit && !canHeal)) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room", [this] { return PutAway({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
