@@ -571,8 +571,12 @@ Routine Castaway::Die() {
 
 Castaway::Errand Castaway::Hook() {
   const Stock stock;
+  const auto& quests = The<quests::QuestManager>().Started();
+  const bool isCounted = std::ranges::any_of(quests, [](const quests::QuestEntry& quest) {
+    return quest.Row->Conditions.front().Key.starts_with("container.collected.");
+  });
   const auto worth = [&](const std::string& thing) {
-    return _wanted.contains(thing) ? 5.f : stock.IsWelcome(thing) ? 1.f : 0.f;
+    return _wanted.contains(thing) ? 5.f : stock.IsWelcome(thing) ? 1.f : isCounted ? 0.2f : 0.f;
   };
   if (engine::Object* const thing = Afloat(worth))
     return {"hook", [thing = engine::Ref(thing)] { return evening::Hook(thing); }};
