@@ -571,8 +571,8 @@ Routine Castaway::Die() {
 
 Castaway::Errand Castaway::Hook() {
   const Stock stock;
-  const auto& quests = The<quests::QuestManager>().Started();
-  const bool isCounted = std::ranges::any_of(quests, [](const quests::QuestEntry& quest) {
+  const auto& running = The<quests::QuestManager>().Started();
+  const bool isCounted = std::ranges::any_of(running, [](const quests::QuestEntry& quest) {
     return quest.Row->Conditions.front().Key.starts_with("container.collected.");
   });
   const auto worth = [&](const std::string& thing) {
