@@ -155,10 +155,10 @@ void Castaway::GiveUp(double seconds) {
 
 /// He does the same all the time, and nothing comes of it.
 bool Castaway::IsCircling(const std::string& errand) {
-  constexpr int kMost = 7;  // a minute
+  const int most = errand.starts_with("work at ") ? 3 : 7;  // a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
   return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" &&
-         ++_times[errand] > kMost;
+         ++_times[errand] > most;
 }
 
 Castaway::Errand Castaway::Next() {
