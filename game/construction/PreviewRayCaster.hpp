@@ -14,8 +14,8 @@ class PreviewRayCaster {
  public:
   /// On the storey that he looks at; none when the view doesn't meet it.
   std::optional<glm::vec3> Cast();
-  /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their head.
-  /// What is of no such type is looked through.
+  /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their
+  /// head. What is of no such type is looked through.
   engine::Object* CastAtPiece(float farthest, const Types& types = {}) const;
   /// The floor below the player's feet.
   bool IsStoodOn(const engine::Object& piece) const;
