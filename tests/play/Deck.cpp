@@ -27,9 +27,9 @@ namespace {
 constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
-/// All floors as they are now, which a shark may change.
+/// All floors and nets as they are now, which a shark may change.
 std::shared_ptr<WalkMesh> Deck() {
-  constexpr float kLow = -0.3f, kHigh = 2.2f, kMargin = 1;
+  constexpr float kLow = -0.6f, kHigh = 2.2f, kMargin = 1;
   glm::vec3 least(1e9f), most(-1e9f);
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
     if (!building.Object) continue;
@@ -47,9 +47,8 @@ std::shared_ptr<WalkMesh> Deck() {
 bool IsFirst(const glm::vec3& place, const Object& workshop, const glm::vec3& corner) {
   static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
   const glm::vec3 eyes(place.x, Eyes().y, place.z), way = MiddleOf(workshop) + corner - eyes;
-  const auto hit = engine::physics::Cast({eyes, way}, 4.5f, kWorkshops);
-  return hit && hit->HitObject().FindAbove<stations::UIStationComponent>() ==
-                    workshop.Find<stations::UIStationComponent>();
+  const auto* const first = stations::UIStationComponent::InSight({eyes, way}, 4.5f, kWorkshops);
+  return first && first == workshop.Find<stations::UIStationComponent>();
 }
 
 bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
@@ -151,7 +150,8 @@ Routine GoToEdge(Ref<Object> shark) {
 
 namespace {
 
-constexpr float kSpot = 0.25f;  // metres from one to the next
+constexpr float kSpot = 0.25f;              // metres from one to the next
+constexpr float kNear = 0.8f, kFar = 2.6f;  // metres before a workshop
 
 glm::vec3 PlaceOf(const std::pair<int, int>& spot) {
   return {float(spot.first) * kSpot, 0.1f, float(spot.second) * kSpot};
@@ -160,6 +160,11 @@ glm::vec3 PlaceOf(const std::pair<int, int>& spot) {
 }  // namespace
 
 struct Lanes::Print {
+  Print(const construction::NewBuildValue& piece, const glm::vec3& size) : IsHigh(size.y > 0.9f) {
+    const glm::vec3 half = construction::TurnedSize(size, piece.Angle.y) * 0.5f;
+    Low = {piece.Position.x - half.x, piece.Position.z - half.z};
+    High = {piece.Position.x + half.x, piece.Position.z + half.z};
+  }
   glm::vec2 Low, High;
   bool IsHigh;
 
@@ -178,11 +183,12 @@ struct Lanes::Print {
   }
 };
 
+Lanes::~Lanes() = default;
+
 Lanes::Lanes() {
-  constexpr float kNear = 0.8f, kFar = 2.6f;  // metres before a workshop
   const auto deck = Deck();
   const auto isFloor = [&](const Spot& spot) {
-    const auto place = deck->Nearest(PlaceOf(spot), 0.3f);
+    const auto place = deck->Nearest(PlaceOf(spot), 0.5f);
     return place && Flat(*place - PlaceOf(spot)) < 0.05f;
   };
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
@@ -196,6 +202,9 @@ Lanes::Lanes() {
   if (_floor.empty()) return;
   _here = *std::ranges::min_element(_floor, {}, distance);
   _reached = Reach(nullptr);
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
+    if (const auto* const kind = The<const construction::NewConstructions>().Get(building.Value->Uid))
+      if (const Print print(*building.Value, kind->Size); print.IsHigh) _walls.push_back(print);
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
     if (!building.Object || !building.Object->Find<stations::UIStationComponent>()) continue;
     for (const Spot& spot : _reached) {
@@ -225,12 +234,12 @@ bool Lanes::Stay(const construction::NewBuildValue& piece) const {
   using enum construction::NewConstructionTypes;
   constexpr int kCorners = 4, kEnough = 6;  // spots
   const auto* const kind = The<const construction::NewConstructions>().Get(piece.Uid);
-  if (_floor.empty() || !kind || (kind->Type != Ordinary && kind->Type != Wall)) return true;
-  const glm::vec3 half = construction::TurnedSize(kind->Size, piece.Angle.y) * 0.5f;
-  const Print print{{piece.Position.x - half.x, piece.Position.z - half.z},
-                    {piece.Position.x + half.x, piece.Position.z + half.z},
-                    kind->Size.y > 0.9f};
-  const std::set<Spot> left = Reach(&print);
+  if (_floor.empty() || !kind) return true;
+  const Print print(piece, kind->Size);
+  const bool isSolid = kind->Type == Ordinary || kind->Type == Wall;
+  const std::set<Spot> left = isSolid ? Reach(&print) : _reached;
+  if ((kind->Type == Ordinary || kind->Type == InWater) && !IsInReach(print, left)) return false;
+  if (!isSolid) return true;
   const auto isLost = [&](const Spot& spot) { return !left.contains(spot); };
   const auto isCutOff = [&](const Spot& spot) { return isLost(spot) && !print.IsInTheWay(PlaceOf(spot)); };
   if (std::ranges::count_if(_reached, isCutOff) > kCorners) return false;
@@ -241,6 +250,19 @@ bool Lanes::Stay(const construction::NewBuildValue& piece) const {
     };
     return std::ranges::count_if(spots, isOfUse) >= std::min<long>(kEnough, std::ssize(spots));
   });
+}
+
+bool Lanes::IsInReach(const Print& print, const std::set<Spot>& reached) const {
+  constexpr int kEnough = 8;  // spots
+  const glm::vec2 middle = (print.Low + print.High) * 0.5f;
+  const glm::vec3 goal(middle.x, 0, middle.y);
+  return std::ranges::count_if(reached, [&](const Spot& spot) {
+           const glm::vec3 place = PlaceOf(spot);
+           const float away = Flat(place - goal);
+           return away > kNear && away < kFar && std::ranges::none_of(_walls, [&](const Print& wall) {
+                    return wall.IsBetween(place, goal);
+                  });
+         }) >= kEnough;
 }
 
 }  // namespace evening
