@@ -28,7 +28,7 @@ constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
 /// All floors and nets as they are now, which a shark may change.
-std::shared_ptr<WalkMesh> Deck() {
+std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
   constexpr float kLow = -0.6f, kHigh = 2.2f, kMargin = 1;
   glm::vec3 least(1e9f), most(-1e9f);
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
@@ -38,7 +38,7 @@ std::shared_ptr<WalkMesh> Deck() {
   }
   least.y = kLow;
   most.y = kHigh;
-  engine::WalkMeshSettings settings{.CellSize = 0.1f};
+  engine::WalkMeshSettings settings{.CellSize = 0.1f, .StepHeight = step};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water", "Item"}.bits);
   return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
 }
@@ -66,17 +66,43 @@ bool IsPlainFrom(const glm::vec3& place, const Object& workshop) {
 /// Below whoever stands on a chest.
 glm::vec3 Floor() { return {Here().x, 0.1f, Here().z}; }
 
-Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
+constexpr float kStep = 0.35f;  // metres; what is higher he jumps on
+float FeetHeight() { return Here().y - 0.8f; }
+
+/// Round what stands there, or over what is low where no other way leads.
+class Ways {
+ public:
+  std::vector<glm::vec3> To(const glm::vec3& place) const {
+    constexpr float kThere = 0.3f;
+    const auto missing = [&](const std::vector<glm::vec3>& route) {
+      return route.empty() ? 1e9f : Flat(route.back() - place);
+    };
+    const bool isUp = FeetHeight() > kStep;
+    const auto round = Round->Route(Floor(), place);
+    if (!isUp && missing(round) < kThere) return round;
+    const auto over = _over->Route({Here().x, FeetHeight(), Here().z}, place);
+    return missing(over) < missing(round) - kThere || (isUp && !over.empty()) ? over : round;
+  }
+
+  std::shared_ptr<WalkMesh> Round = Deck();
+
+ private:
+  std::shared_ptr<WalkMesh> _over = Deck(0.85f);
+};
+
+Routine Follow(Ways ways, glm::vec3 place) {
   constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
   constexpr int kLegs = 25;
   for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
     const glm::vec3 before = Floor();
-    const auto route = deck->Route(before, place);
+    const auto route = ways.To(place);
     const auto corner =
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
     if (corner == route.end()) co_return;
+    const bool isUp = corner->y > FeetHeight() + kStep;
     co_await LookAtPlace([to = *corner] { return glm::vec3(to.x, Eyes().y, to.z); });
-    co_await Hold("W", std::clamp(Flat(*corner - before) / kPace, 0.07f, 1.f));
+    co_await Hold(isUp ? "W+Space" : "W",
+                  std::clamp(Flat(*corner - before) / kPace, isUp ? 0.4f : 0.07f, 1.f));
     if (Flat(Here() - before) > 0.1f) continue;
     ++blocked;
     co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.2);
@@ -85,19 +111,20 @@ Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
 
 }  // namespace
 
-Routine WalkTo(glm::vec3 place) { return Follow(Deck(), place); }
+Routine WalkTo(glm::vec3 place) { return Follow({}, place); }
 
 Routine Stroll() {
-  const auto deck = Deck();
+  const Ways ways;
   for (int tries = 0; tries < 10; ++tries)
-    if (const auto place = deck->RandomPoint(); place && place->y < 0.5f)
-      co_return co_await Follow(deck, *place);
+    if (const auto place = ways.Round->RandomPoint(); place && place->y < 0.5f)
+      co_return co_await Follow(ways, *place);
 }
 
 Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
   constexpr int kSides = 16;
   constexpr float kElsewhere = 1, kDetour = 3;  // metres
-  const auto deck = Deck();
+  const Ways ways;
+  const auto& deck = ways.Round;
   if (!workshop || deck->IsEmpty()) co_return;
   std::optional<glm::vec3> best;
   float shortest = 1e9f;
@@ -111,17 +138,17 @@ Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
       if (!place || Flat(*place - wish) > 0.3f || std::ranges::any_of(*tried, isNear) ||
           !IsSeenFrom(*place, *workshop))
         continue;
-      const auto route = deck->Route(Floor(), *place);
+      const auto route = ways.To(*place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
       float length = IsPlainFrom(*place, *workshop) ? 0 : kDetour;
       for (size_t corner = 1; corner < route.size(); ++corner)
-        length += Flat(route[corner] - route[corner - 1]);
+        length += glm::distance(route[corner], route[corner - 1]);
       if (length >= shortest) continue;
       shortest = length;
       best = place;
     }
   tried->push_back(best.value_or(middle));
-  co_await Follow(deck, tried->back());
+  co_await Follow(ways, tried->back());
 }
 
 std::vector<glm::vec3> CornersInSight(const Object& workshop) {
@@ -135,7 +162,7 @@ std::string WhyShut(const Object& workshop) {
   const glm::vec3 way = MiddleOf(workshop) - Eyes();
   const auto hit = engine::physics::Cast({Eyes(), way}, glm::length(way));
   const bool isHidden = hit && !hit->HitObject().IsBelow(workshop);
-  const auto route = Deck()->Route(Floor(), MiddleOf(workshop));
+  const auto route = Ways().To(MiddleOf(workshop));
   return engine::Format("it shut, {0} m away{1}; the way ends {2} m before it",
                         engine::NumberText(glm::length(way), 2),
                         isHidden ? " behind " + hit->HitObject().Name() : "",
@@ -143,9 +170,9 @@ std::string WhyShut(const Object& workshop) {
 }
 
 Routine GoToEdge(Ref<Object> shark) {
-  const auto deck = Deck();
-  if (const auto edge = shark ? deck->Nearest(shark->Position(), 4) : std::nullopt)
-    co_await Follow(deck, *edge);
+  const Ways ways;
+  if (const auto edge = shark ? ways.Round->Nearest(shark->Position(), 4) : std::nullopt)
+    co_await Follow(ways, *edge);
 }
 
 namespace {
