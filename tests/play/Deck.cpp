@@ -279,6 +279,24 @@ bool Lanes::Stay(const construction::NewBuildValue& piece) const {
   });
 }
 
+glm::vec3 Lanes::Widest(const std::vector<glm::vec3>& tried) const {
+  constexpr float kAround = 1.6f, kElsewhere = 2;  // metres
+  const auto isNear = [](const glm::vec3& place, float within) {
+    return [=](const glm::vec3& other) { return Flat(place - other) < within; };
+  };
+  glm::vec3 widest = Here();
+  long most = 0;
+  for (const Spot& spot : _reached) {
+    const glm::vec3 place = PlaceOf(spot);
+    if (std::ranges::any_of(tried, isNear(place, kElsewhere))) continue;
+    const long room = std::ranges::count_if(_reached, isNear(place, kAround), PlaceOf);
+    if (room <= most) continue;
+    most = room;
+    widest = place;
+  }
+  return widest;
+}
+
 bool Lanes::IsInReach(const Print& print, const std::set<Spot>& reached) const {
   constexpr int kEnough = 8;  // spots
   const glm::vec2 middle = (print.Low + print.High) * 0.5f;

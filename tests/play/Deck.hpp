@@ -31,6 +31,8 @@ class Lanes {
   ~Lanes();
   /// Nothing is cut off, and no workshop hidden, once this stands there too, and it is in reach itself.
   bool Stay(const game::construction::NewBuildValue& piece) const;
+  /// Where there is most room around, away from these.
+  glm::vec3 Widest(const std::vector<glm::vec3>& tried) const;
 
  private:
   using Spot = std::pair<int, int>;
