@@ -22,7 +22,10 @@ const engine::script::Command kTale("tale QUEST", [](std::string uid) {
   const std::string begin = quest->EventStart.front();
   for (const quests::Quest& each : The<quests::QuestsDatabase>().GetAll()) {
     if (each.Uid == uid) break;
-    if (each.QuestLine == "Diary") The<save::GameDataSaver>().Add("quest.end." + each.Uid);
+    if (each.QuestLine != "Diary") continue;
+    The<save::GameDataSaver>().Add("quest.end." + each.Uid);
+    for (const quests::QuestConditionEntry& condition : each.Conditions)
+      if (condition.Key.starts_with("repair.")) The<save::GameDataSaver>().Add(condition.Key);
   }
   if (!The<save::GameDataSaver>().Contain(begin)) The<save::GameDataSaver>().Add(begin);
   The<core::StatisticsAdd>().Fire(begin, 1);
