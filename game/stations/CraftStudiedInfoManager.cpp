@@ -102,19 +102,7 @@ void CraftStudiedInfoManager::Unblock() {
 
 /// Of some things there is only one.
 bool CraftStudiedInfoManager::IsAlreadyHad(const items::Item& item) const {
-  return item.Single && CheckAlreadyBuild();
-}
-
-bool CraftStudiedInfoManager::CheckAlreadyBuild() const {
-  if (!_recipe || !_recipe->Result.Item) return false;
-  const std::string& uid = Result();
-  return _builder.IsItemAlreadyBuild(uid) || _playerBackpacksManager.GetLargeBackpack()->Contains(uid) ||
-         _belt.Contains(uid) || _equipment.Contains(uid);
-}
-
-bool CraftStudiedInfoManager::IsTutorialFreeBuild(const std::string& uid) const {
-  return *IS_TUTORIAL_FREE_BUILD = QuestManager::IsGift(uid) &&
-                                   (!CheckAlreadyBuild() || uid.find("Foundation") != std::string::npos);
+  return item.Single && _rules.IsOwned(item.GetUid());
 }
 
 void CraftStudiedInfoManager::OnWantCraft(const std::string& recipeUid) {

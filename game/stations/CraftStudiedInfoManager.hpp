@@ -24,9 +24,6 @@ struct StudyTimers {
 
 class CraftStudiedInfoManager : public windows::ICrafting {
  public:
-  /// The last answer of `IsTutorialFreeBuild`.
-  static inline engine::Lasting<bool> IS_TUTORIAL_FREE_BUILD{false};
-
   CraftStudiedInfoManager();
 
   std::string Uid() const override { return "CraftStudiedInfo"; }
@@ -40,7 +37,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void ChangeRecipe(const items::Recipe& recipe);
 
   /// The tutorial gives it to the player.
-  bool IsTutorialFreeBuild(const std::string& uid) const;
+  bool IsTutorialFreeBuild(const std::string& uid) const { return _rules.IsGift(uid); }
   bool IsNecessaryBuilding(const items::Recipe& recipe) const { return _rules.IsNecessaryBuilding(recipe); }
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {
     return _rules.CostRecipeForDublons(recipe, afterBuild);
@@ -71,7 +68,6 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void RemoveIngridients(const items::Recipe& recipe);
   int Count(const Ingredients& ingredients);
   bool IsAlreadyHad(const items::Item& item) const;
-  bool CheckAlreadyBuild() const;
 
   const std::string& Result() const { return _recipe->Result.Thing.Uid; }
   void SetSkins();
@@ -85,11 +81,9 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   engine::Ref<UICraftStudiedInfoPanel> _view = engine::Bound();
   CraftRecipesStudiedManager& _list = engine::Bound();
   RecipeRules& _rules = engine::Bound();
-  items::StackContainer &_belt = engine::Bound("Belt"), &_equipment = engine::Bound("Equipment");
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   const items::Items& _items = engine::Bound();
   player::PlayerManager& _playerManager = engine::Bound();
-  construction::NewBuildProxyHelper& _builder = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   core::CraftSaver& _craftSaver = engine::Bound();
   windows::UnblockSandboxRecipesManager& _unblockSandboxRecipesManager = engine::Bound();

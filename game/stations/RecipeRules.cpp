@@ -1,6 +1,5 @@
 #include "game/stations/RecipeRules.hpp"
 
-#include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
 
 namespace game::stations {
@@ -43,10 +42,13 @@ bool RecipeRules::HasIngredients(const items::Recipe& recipe) {
   });
 }
 
-bool RecipeRules::IsGift(const items::Recipe& recipe) const {
-  const bool isOwned = _belt.Contains(recipe.Uid) || _equipment.Contains(recipe.Uid) ||
-                       _backpacks.GetLargeBackpack()->Contains(recipe.Uid);
-  return !core::SaveSwitches::SandboxEnabled && quests::QuestManager::IsGift(recipe.Uid) && !isOwned;
+bool RecipeRules::IsOwned(const std::string& uid) const {
+  return _builder.IsItemAlreadyBuild(uid) || _belt.Contains(uid) || _equipment.Contains(uid) ||
+         _backpacks.GetLargeBackpack()->Contains(uid);
+}
+
+bool RecipeRules::IsGift(const std::string& uid) const {
+  return quests::QuestManager::IsGift(uid) && (!IsOwned(uid) || uid.find("Foundation") != std::string::npos);
 }
 
 int RecipeRules::CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {

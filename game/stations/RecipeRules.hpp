@@ -20,8 +20,10 @@ class RecipeRules {
   /// way.
   std::string WhyLater(const items::Recipe& recipe) const;
   bool HasIngredients(const items::Recipe& recipe);
-  /// A lesson has the player make it for nothing. Of the backpack that is only the first.
-  bool IsGift(const items::Recipe& recipe) const;
+  /// One stands on the dove or is carried.
+  bool IsOwned(const std::string& uid) const;
+  /// A lesson has the player make it for nothing: the first, but of floors all that it asks for.
+  bool IsGift(const std::string& uid) const;
   /// What the next one costs in the premium currency, -1 when it takes things instead. Each building may cost
   /// more than the one before. `afterBuild`: the one that has just been built is to be paid.
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const;

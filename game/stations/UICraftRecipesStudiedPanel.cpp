@@ -40,12 +40,12 @@ void UICraftRecipesStudiedPanel::SwitchGroup(const std::string& type, bool isScr
 
 bool UICraftRecipesStudiedPanel::IsAvailable(const items::Recipe& recipe) const {
   if (core::SaveSwitches::SandboxEnabled) return _rules->IsOpenInSandbox(recipe);
-  if (!_rules->IsLevelEnough(recipe)) return _rules->IsGift(recipe);
+  if (!_rules->IsLevelEnough(recipe)) return _rules->IsGift(recipe.Uid);
   return _rules->IsNecessaryBuilding(recipe);
 }
 
 UICraftRecipesStudiedPanel::Group UICraftRecipesStudiedPanel::GroupOf(const items::Recipe& recipe) const {
-  if (_rules->IsGift(recipe)) return Group::Ready;
+  if (_rules->IsGift(recipe.Uid)) return Group::Ready;
   if (!IsAvailable(recipe)) return Group::Later;
   return core::SaveSwitches::SandboxEnabled || _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
 }
@@ -59,7 +59,7 @@ void UICraftRecipesStudiedPanel::Regroup() {
   std::vector<int> groups[3];
   for (size_t index = 0; index < _recipes.size(); ++index)
     groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
-  std::ranges::stable_partition(groups[0], [this](int index) { return _rules->IsGift(*_recipes[index]); });
+  std::ranges::stable_partition(groups[0], [this](int index) { return _rules->IsGift(_recipes[index]->Uid); });
   _places.clear();
   std::vector<int> kinds;
   for (const Group group : {Group::Ready, Group::Lacking, Group::Later}) {
@@ -91,7 +91,7 @@ void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudie
   const items::Recipe& recipe = *_recipes[index];
   const bool isAvailable = IsAvailable(recipe);
   const bool isSandbox = core::SaveSwitches::SandboxEnabled;  // where all is free
-  const bool isFree = isSandbox || _rules->IsGift(recipe);
+  const bool isFree = isSandbox || _rules->IsGift(recipe.Uid);
   const bool needsNoStudy = isSandbox || recipe.Time == 0;
   slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
   slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
