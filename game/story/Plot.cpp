@@ -92,7 +92,7 @@ void Plot::Bring(const std::string& item) {
   const bool isInMail = std::ranges::any_of(
       _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });
   if (!isInMail && _backpacks.Count({item}) == 0)
-    _addItems.Fire({.Items = {{{item, 1}}}, .IfNotEnoughPlaceThenSendToMail = true});
+    _addItems.Fire({.Items = {{item, 1}}, .IfNotEnoughPlaceThenSendToMail = true});
 }
 
 void Plot::Fight(const std::string& stranger) {

@@ -6,8 +6,10 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/ui/Buttons.hpp"
@@ -121,15 +123,25 @@ TEST_F(Plot, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUse
   engine::AnySignal::Forget(&seen, sizeof(seen));
 }
 
+TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");
+  Get<progression::ExpirienceManager>().SetPlayerLevel(20);
+  Happen("quest.first.start");
+  Play(4);
+  EXPECT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary34"));
+  EXPECT_FALSE(Get<quests::QuestManager>().Has("BunkerDiary45"));
+}
+
 TEST_F(Plot, TheComputerOpensForTheRightDigitsOnly) {
   const auto open = [&](int state) {
     told.clear();
     Happen("Open.Computer." + std::to_string(state));
   };
   const auto type = [](const std::string& digits) {
-    for (const char digit : digits)
-      engine::World::FindByName(std::string(1, digit))->Find<ui::UISimpleButton>()->Click();
-    engine::World::FindByName("Open")->Find<ui::UISimpleButton>()->Click();
+    const engine::Object& keys =
+        *engine::World::FindByName("ComputerView(Clone)")->At("Main/Panel/Content/Keys");
+    for (const char digit : digits) keys.Child(std::string(1, digit))->Find<ui::UISimpleButton>()->Click();
+    keys.Child("Open")->Find<ui::UISimpleButton>()->Click();
     Play(1);
   };
   open(1);
