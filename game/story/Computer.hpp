@@ -1,5 +1,5 @@
-// The computer in the barn: without power its keys only click; later it says good evening, and in the end it asks
-// for ten digits. The statistic "Open.Computer.3" opens it in its third state.
+// The computer in the barn: without power its keys only click; later it says good evening, and in the end it
+// asks for ten digits. The statistic "Open.Computer.3" opens it in its third state.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -50,7 +50,9 @@ class ComputerWindowManager : public ui::AbstractWindowManager<ComputerWindowVie
 
 class ComputerStarter {
  public:
-  ComputerStarter() { engine::Bound<core::StatisticsHappened>().Listen(this, &ComputerStarter::OnStatistics); }
+  ComputerStarter() {
+    engine::Bound<core::StatisticsHappened>().Listen(this, &ComputerStarter::OnStatistics);
+  }
 
  private:
   void OnStatistics(const std::string& key, int);

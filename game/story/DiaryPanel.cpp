@@ -26,11 +26,11 @@ void DiaryPanelManager::Attach(engine::Object* parent) {
     return std::ranges::any_of(PagesOf(theme), [&](const DiaryValue* page) { return IsNew(*page); });
   };
   const auto news = std::ranges::find_if(_themes, hasNew);
-  const std::string first = !_asked.empty()                                            ? _asked
-                            : news != _themes.end()                                    ? *news
+  const std::string first = !_asked.empty()                                        ? _asked
+                            : news != _themes.end()                                ? *news
                             : std::ranges::find(_themes, _chosen) != _themes.end() ? _chosen
-                            : _themes.empty()                                          ? ""
-                                                                                       : _themes.front();
+                            : _themes.empty()                                      ? ""
+                                                                                   : _themes.front();
   _asked.clear();
   _view->Listen([this](int place) { Choose(_themes[place]); });
   Choose(first);

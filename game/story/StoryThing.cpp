@@ -51,13 +51,15 @@ void StoryThing::Mark() {
                   .Position = place,
                   .DrawDistance = kNear,
                   .Scale = 0.75f,
-                  .OnClick = [lookAt = _lookAt, place] {
-                    if (lookAt) lookAt->Fire(place, 1);
-                  },
-                  .Beckons = [place] {
-                    const engine::Camera* const eyes = engine::Camera::Main();
-                    return eyes && glm::distance(eyes->Owner().Position(), place) > kNear;
-                  }});
+                  .OnClick =
+                      [lookAt = _lookAt, place] {
+                        if (lookAt) lookAt->Fire(place, 1);
+                      },
+                  .Beckons =
+                      [place] {
+                        const engine::Camera* const eyes = engine::Camera::Main();
+                        return eyes && glm::distance(eyes->Owner().Position(), place) > kNear;
+                      }});
   _listen->Fire(_marker);
 }
 

@@ -1,5 +1,5 @@
-// What the story is about at the moment, on an island or in a bunker: while one of its quests runs, a mark leads
-// to it from afar. Most such things are there only then; those that stay are always there.
+// What the story is about at the moment, on an island or in a bunker: while one of its quests runs, a mark
+// leads to it from afar. Most such things are there only then; those that stay are always there.
 //   "StoryThing": {"Quests": ["BunkerDiary16"]}
 #pragma once
 

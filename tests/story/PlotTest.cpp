@@ -140,7 +140,8 @@ TEST_F(Plot, TheComputerOpensForTheRightDigitsOnly) {
   const auto type = [](const std::string& digits) {
     const engine::Object& keys =
         *engine::World::FindByName("ComputerView(Clone)")->At("Main/Panel/Content/Keys");
-    for (const char digit : digits) keys.Child(std::string("Key") + digit)->Find<ui::UISimpleButton>()->Click();
+    for (const char digit : digits)
+      keys.Child(std::string("Key") + digit)->Find<ui::UISimpleButton>()->Click();
     keys.Child("Open")->Find<ui::UISimpleButton>()->Click();
     Play(1);
   };
