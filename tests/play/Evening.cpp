@@ -155,10 +155,10 @@ void Castaway::GiveUp(double seconds) {
 
 /// He does the same all the time, and nothing comes of it.
 bool Castaway::IsCircling(const std::string& errand) {
-  constexpr int kMost = 7;  // a minute
+  const int most = errand.starts_with("work at ") ? 3 : 7;  // a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
   return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" &&
-         ++_times[errand] > kMost;
+         ++_times[errand] > most;
 }
 
 Castaway::Errand Castaway::Next() {
@@ -338,8 +338,10 @@ std::set<std::string> Castaway::Reserved() const {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
+  constexpr float kFit = 0.5f;          // of the health
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
-  if (Rests(name)) return std::nullopt;
+  const bool canHeal = !Remedy().empty() || CanBandage() || Stored().contains("Bandage");
+  if (Rests(name) || (isTaught && Health() < kFit && !canHeal)) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room", [this] { return PutAway({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
@@ -569,8 +571,12 @@ Routine Castaway::Die() {
 
 Castaway::Errand Castaway::Hook() {
   const Stock stock;
+  const auto& running = The<quests::QuestManager>().Started();
+  const bool isCounted = std::ranges::any_of(running, [](const quests::QuestEntry& quest) {
+    return quest.Row->Conditions.front().Key.starts_with("container.collected.");
+  });
   const auto worth = [&](const std::string& thing) {
-    return _wanted.contains(thing) ? 5.f : stock.IsWelcome(thing) ? 1.f : 0.f;
+    return _wanted.contains(thing) ? 5.f : stock.IsWelcome(thing) ? 1.f : isCounted ? 0.2f : 0.f;
   };
   if (engine::Object* const thing = Afloat(worth))
     return {"hook", [thing = engine::Ref(thing)] { return evening::Hook(thing); }};

@@ -379,7 +379,8 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
 
 Object* Voyage::Prey(const std::set<std::string>& wanted) const {
   constexpr float kFarthest = 120, kStorey = 30;  // metres
-  if (Health() < kHurt) return nullptr;
+  constexpr float kFit = 0.8f;
+  if (Health() < kFit || !CanHeal()) return nullptr;
   Object* nearest = nullptr;
   for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers()) {
     Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr;
