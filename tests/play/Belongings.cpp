@@ -5,6 +5,7 @@
 //   scene Game
 //   same
 #include <fstream>
+#include <set>
 #include <thread>
 
 #include "engine/app/ScriptPlayer.hpp"
@@ -31,24 +32,21 @@ void Add(Amounts& amounts, const items::IStorage& storage) {
     if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
 }
 
-/// All that the player has: things, wherever they lie or are made, the dove and experience.
-Amounts Belongings() {
+/// All that the player has: pockets, chests, mail, workshops with what they make, the dove and experience.
+Amounts Possessions() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
+  const auto& stations = services.Get<stations::StationManager>().GetAllStations();
+  std::set<const items::IStorage*> nets;  // which catch something all the time
+  for (const auto& station : stations)
+    if (station->Kind() == "Catcher" || station->Kind() == "Collector") nets.insert(&*station->StorageOutput);
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
-    Add(amounts, *storage);
-  auto& boxes = services.Get<world::DropContainerManager>();
-  auto open = boxes.Current;  // a script's own box stands nowhere
-  for (const auto& [id, looted] : boxes.All()) {
-    if (looted.Box == open) open = nullptr;
-    if (!services.Get<enemies::EnemyFabric>().GetManager(id)) Add(amounts, *looted.Box->ItemsToDrop);
-  }
-  if (open) Add(amounts, *open->ItemsToDrop);
+    if (!nets.contains(&*storage)) Add(amounts, *storage);
   for (const auto& message : services.Get<shop::MailManager>().GetMessages())
     amounts[message.Item] += message.Quantity;
   for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())
     ++amounts["built " + building.Value->Uid];
-  for (const auto& station : services.Get<stations::StationManager>().GetAllStations()) {
+  for (const auto& station : stations) {
     ++amounts[station->Name() + " of level " + std::to_string(station->GetLevel() + 1)];
     const auto production = stations::ProductionOf(*station);
     for (int place = 0; production && place < stations::Production::kPlaces; ++place) {
@@ -59,6 +57,20 @@ Amounts Belongings() {
   const auto& player = *services.Get<save::SaveGameManager>().GetPlayer();
   amounts["Dublon"] = player.Dublon;
   amounts["experience of level " + std::to_string(player.Level)] = int(player.CurrentExpirience);
+  return amounts;
+}
+
+/// With what lies in boxes around.
+Amounts Belongings() {
+  Amounts amounts = Possessions();
+  auto& services = engine::Scenes::Services();
+  auto& boxes = services.Get<world::DropContainerManager>();
+  auto open = boxes.Current;  // a script's own box stands nowhere
+  for (const auto& [id, looted] : boxes.All()) {
+    if (looted.Box == open) open = nullptr;
+    if (!services.Get<enemies::EnemyFabric>().GetManager(id)) Add(amounts, *looted.Box->ItemsToDrop);
+  }
+  if (open) Add(amounts, *open->ItemsToDrop);
   return amounts;
 }
 
@@ -76,8 +88,10 @@ Amounts More(Amounts amounts, const Amounts& other) {
   return amounts;
 }
 
-std::optional<Amounts> counted;  // these outlive a restart
+// What was counted outlives a restart.
+std::optional<Amounts> counted;
 std::set<std::string> running;
+Amounts (*countAgain)() = Belongings;
 
 /// Without those of a day, which end with it.
 std::set<std::string> RunningQuests() {
@@ -87,15 +101,16 @@ std::set<std::string> RunningQuests() {
   return running;
 }
 
-void CountAll() {
-  counted = Belongings();
+void CountBy(Amounts (*count)()) {
+  countAgain = count;
+  counted = count();
   running = RunningQuests();
 }
 
 /// Quests begin a moment after the game.
 engine::Routine Same() {
   if (!counted) throw engine::script::Failure("a count before", "none");
-  const Amounts now = Belongings();
+  const Amounts now = countAgain();
   if (now != *counted)
     throw engine::script::Failure("the same things as before", "\"" + Text(More(*counted, now)) +
                                                                   "\" missing and \"" +
@@ -125,7 +140,7 @@ class Outage {
   void OnSave() {
     const bool isPlaying = engine::Scenes::Services().Try<items::ContainersFactory>();
     if (!isPlaying || engine::Scenes::IsLeaving()) return;
-    if (--_left > 0) return CountAll();
+    if (--_left > 0) return CountBy(Possessions);  // a box ashore is out of reach then
     if (_left < 0) return;
     auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
     while (settings.IsBusy()) std::this_thread::yield();
@@ -158,7 +173,7 @@ const engine::script::Report kAutosave("autosave", [] {
 });
 
 const engine::script::Report kBelongings("belongings", [] { return Text(Belongings()); });
-const engine::script::Command kCount("count", CountAll);
+const engine::script::Command kCount("count", [] { CountBy(Belongings); });
 const engine::script::Command kOutage("outage SAVES", [](int saves) { outage.Await(saves); });
 const engine::script::Command kSame("same", Same);
 
