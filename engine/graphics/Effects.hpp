@@ -32,7 +32,7 @@ class Particles : public Component {
   Curve SizeOverLife;
   Gradient Colors;
   SpriteRef Sprite;
-  bool Glow = false;
+  bool Glow = false, Lit = true;
   bool StaysBehind = true;  // what flies doesn't follow the object
 
  private:
@@ -48,7 +48,7 @@ class Particles : public Component {
   bool _emits = false;
 
   FIELDS(Particles, Rate, Burst, Time, Loop, PlayAtOnce, Life, Speed, Spread, Gravity, Radius, Size,
-         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Glow, StaysBehind)
+         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Glow, Lit, StaysBehind)
 };
 
 /// A ribbon through points of the world, always turned to the camera.
@@ -73,13 +73,14 @@ class WorldSprite : public Component {
   engine::Color Color;
   float Height = 1;  // in metres; the width follows the picture
   int Order = 0;     // later ones cover earlier ones
+  float FullFrom = 0;  // metres from the eyes; coming nearer makes it look no larger
   bool FacesCamera = true, SeenThrough = false;
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
 
-  FIELDS(WorldSprite, Sprite, Color, Height, Order, FacesCamera, SeenThrough)
+  FIELDS(WorldSprite, Sprite, Color, Height, Order, FullFrom, FacesCamera, SeenThrough)
 };
 
 class WorldText : public Component {

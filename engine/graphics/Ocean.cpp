@@ -151,13 +151,13 @@ std::array<glm::vec4, 4> RollsOf(const Water& water) {
   return rolls;
 }
 
-/// The same corner is always aside by as much, whichever cells share it.
-glm::vec2 Shaken(const glm::ivec2& at) {
-  const std::uint32_t mixed =
-      (static_cast<std::uint32_t>(at.x) * 73856093u ^ static_cast<std::uint32_t>(at.y) * 19349663u) *
-      2654435761u;
+/// The same corner is always aside by as much, whichever cells share it: up to a quarter of the smaller ones.
+glm::vec2 Shaken(const glm::ivec2& at, int cell) {
+  std::uint32_t mixed =
+      static_cast<std::uint32_t>(at.x) * 73856093u ^ static_cast<std::uint32_t>(at.y) * 19349663u;
+  mixed = (mixed ^ mixed >> 15) * 2654435761u;
   const glm::vec2 shift(mixed >> 8 & 255, mixed >> 16 & 255);
-  return kCell * (glm::vec2(at) + (shift / 255.f - 0.5f) * 0.55f);
+  return kCell * (glm::vec2(at) + (shift / 255.f - 0.5f) * 0.55f * static_cast<float>(cell));
 }
 
 /// What reaches into the water, with the foam around it.
@@ -208,11 +208,16 @@ void Ocean::LayNet(const glm::ivec2& middle) {
     const glm::ivec2 center =
         glm::ivec2(glm::floor(glm::vec2(middle) / static_cast<float>(coarse) + 0.5f)) * coarse;
     const glm::ivec2 from = center - kCells / 2 * cell, to = center + kCells / 2 * cell;
+    const auto touchesInner = [&](const glm::ivec2& at) {
+      return ring && glm::all(glm::greaterThanEqual(at, innerFrom)) &&
+             glm::all(glm::lessThanEqual(at, innerTo));
+    };
+    const auto shaken = [&](const glm::ivec2& at) { return Shaken(at, touchesInner(at) ? cell / 2 : cell); };
     const auto corner = [&](int x, int z) {
       glm::ivec2 step(0);
       if ((x == from.x || x == to.x) && z % coarse) step = {0, cell};
       if ((z == from.y || z == to.y) && x % coarse) step = {cell, 0};
-      const glm::vec2 one = Shaken(glm::ivec2(x, z) - step), other = Shaken(glm::ivec2(x, z) + step);
+      const glm::vec2 one = shaken(glm::ivec2(x, z) - step), other = shaken(glm::ivec2(x, z) + step);
       return Corner{(one + other) * 0.5f, (other - one) * 0.5f, {}};
     };
     const int block = kCells / 4 * cell;
@@ -229,7 +234,7 @@ void Ocean::LayNet(const glm::ivec2& middle) {
         triangle(a, turned ? c : d, b);
         triangle(turned ? a : b, d, c);
       }
-      const float half = kCell * (static_cast<float>(block) / 2 + 1);
+      const float half = kCell * static_cast<float>(block / 2 + cell);
       const glm::vec2 center = kCell * (glm::vec2(blockFrom) + static_cast<float>(block) / 2.f);
       _pieces.push_back(
           {{{center.x, 0, center.y}, {half, 0, half}}, first, static_cast<int>(corners.size()) - first});

@@ -37,13 +37,16 @@ out vec4 color;
 void main() { color = tone * texture(Texture, texturePlace); }
 )";
 
-Picture Disc(int size) {
+/// A fleck with seven corners, as flat as all other faces.
+Picture Fleck(int size) {
+  constexpr float kSide = 6.2831853f / 7;
   Picture picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
-  const float middle = static_cast<float>(size - 1) / 2;
+  const float middle = static_cast<float>(size - 1) / 2, flat = middle * std::cos(kSide / 2);
   for (int y = 0; y < size; ++y)
     for (int x = 0; x < size; ++x) {
-      const float inside =
-          middle - std::hypot(static_cast<float>(x) - middle, static_cast<float>(y) - middle);
+      const glm::vec2 way = glm::vec2(x, y) - middle;
+      const float turn = std::atan2(way.y, way.x), aside = turn - std::round(turn / kSide) * kSide;
+      const float inside = flat - glm::length(way) * std::cos(aside);
       picture.At(x, y)[3] = static_cast<std::uint8_t>(std::clamp(inside / 2, 0.f, 1.f) * 255);
     }
   return picture;
@@ -55,7 +58,7 @@ Quads::Quads()
     : _program(std::string(kSurroundings) + kQuadVertex, kQuadFragment),
       _vertices({Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4}),
       _white(Picture{1, 1, {255, 255, 255, 255}}),
-      _disc(Disc(32)) {}
+      _fleck(Fleck(64)) {}
 
 bool Quads::Batch::operator<(const Batch& other) const {
   return std::tuple(over, order, -distance, first) <
@@ -106,7 +109,7 @@ void Quads::Prepare() {
   if (_gathered > 3 || ++_gathered == 1) return;
   const glm::vec3 place = _seen->eye + _seen->ahead;
   for (const bool glows : {false, true}) {
-    Begin(place, _disc).glows = glows;
+    Begin(place, _fleck).glows = glows;
     Quad({place, place, place, place}, glm::vec2(0), glm::vec2(0), {});
   }
 }
@@ -129,9 +132,9 @@ void Quads::Add(const Particles& particles) {
   if (particles.Grains().empty()) return;
   const Object& owner = particles.Owner();
   const Sprite* const sprite = particles.Sprite.get();
-  Batch& batch = Begin(owner.Position(), sprite ? *sprite->texture : _disc);
+  Batch& batch = Begin(owner.Position(), sprite ? *sprite->texture : _fleck);
   batch.glows = particles.Glow;
-  batch.isLit = !particles.Glow;
+  batch.isLit = particles.Lit && !particles.Glow;
   const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
   const glm::vec3 right = glm::normalize(glm::vec3(_seen->right)), up = glm::normalize(glm::vec3(_seen->up));
   for (const Particles::Grain& grain : particles.Grains()) {
@@ -140,6 +143,11 @@ void Quads::Add(const Particles& particles) {
         grain.size * (particles.SizeOverLife.Keys.empty() ? 1 : particles.SizeOverLife.At(part)) / 2;
     const glm::vec3 place = particles.StaysBehind ? grain.place : owner.ToWorld(grain.place);
     glm::vec3 along = up * size, across = right * size;
+    if (!sprite) {  // none lies like the next
+      const float turn = grain.life * 50, cosine = std::cos(turn), sine = std::sin(turn);
+      along = (up * cosine + right * sine) * size;
+      across = (right * cosine - up * sine) * size;
+    }
     Color color = particles.Colors.At(part);
     if (particles.Stretch > 0) {
       const glm::vec3 way = particles.StaysBehind ? grain.speed : owner.Rotation() * grain.speed;
@@ -207,8 +215,10 @@ void Quads::Add(const WorldSprite& sprite) {
   Batch& batch = Begin(place, *sprite.Sprite->texture);
   batch.over = sprite.SeenThrough;
   batch.order = sprite.Order;
-  const float height = sprite.Height / 2 * owner.Scale().y,
-              width = sprite.Height / 2 * owner.Scale().x * sprite.Sprite->size.x / sprite.Sprite->size.y;
+  const float away = glm::distance(place, glm::vec3(_seen->eye));
+  const float half = sprite.Height / 2 * (away < sprite.FullFrom ? away / sprite.FullFrom : 1);
+  const float height = half * owner.Scale().y,
+              width = half * owner.Scale().x * sprite.Sprite->size.x / sprite.Sprite->size.y;
   const glm::vec3 right =
       width * (sprite.FacesCamera ? glm::normalize(glm::vec3(_seen->right)) : owner.Right());
   const glm::vec3 up = height * (sprite.FacesCamera ? glm::normalize(glm::vec3(_seen->up)) : owner.Up());

@@ -49,7 +49,7 @@ class Quads {
   std::vector<Batch> _batches;
   Program _program;
   Vertices _vertices;
-  Texture _white, _disc;
+  Texture _white, _fleck;
   int _gathered = 0;  // how often, as long as that matters
 };
 

@@ -31,10 +31,18 @@ class Stride {
     }
   }
 
+  /// Up to the ceiling, and past an edge that only its round head meets.
   void Rise(float height) {
-    if (height <= 0) return;
-    const auto ceiling = Blocked({0, height, 0});
-    _at.y += ceiling ? std::clamp(ceiling->distance - kGap, 0.f, height) : height;
+    for (int turn = 0; turn < 3 && height > 1e-4f; ++turn) {
+      const auto ceiling = Blocked({0, height, 0});
+      const float free = ceiling ? std::clamp(ceiling->distance - kGap, 0.f, height) : height;
+      _at.y += free;
+      height -= free;
+      if (!ceiling) return;
+      const glm::vec3& normal = ceiling->normal;
+      Slide(glm::vec3(normal.x, 0, normal.z) * (height * -normal.y));
+      height *= 1 - normal.y * normal.y;
+    }
   }
 
   /// Slides, or gets farther by a step up.

@@ -25,8 +25,10 @@ void Check(int result, sqlite3* connection) {
   throw DatabaseError(sqlite3_errmsg(connection));
 }
 
+Path CopyOf(const Path& file) { return file.string() + ".copy"; }
+
 /// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
-void PutAside(const Path& file, const std::string& why) {
+Path MoveAside(const Path& file, const std::string& why) {
   Path aside = file;
   aside += "." + clock::DateText(clock::Local());
   while (files::Exists(aside)) aside += "_";
@@ -34,8 +36,8 @@ void PutAside(const Path& file, const std::string& why) {
   std::filesystem::rename(file, aside, error);
   if (error) throw DatabaseError(file.string() + " is damaged and can't be put aside: " + error.message());
   std::filesystem::rename(file.string() + "-wal", aside.string() + "-wal", error);
-  LogError(file.filename().string() + " is damaged (" + why + ") and begins anew; the old one is kept as " +
-           aside.string());
+  LogError(file.filename().string() + " is damaged (" + why + "); it is kept as " + aside.string());
+  return aside;
 }
 
 bool IsRunning(const std::future<void>& work) {
@@ -103,15 +105,42 @@ bool Query::IsText(int column) const {
 Database::Database(const Path& file)
     : _connection(nullptr, [](void* old) { sqlite3_close(Connection(old)); }) {
   if (file.has_parent_path()) files::MakeFolder(file.parent_path());
+  const bool isOld = !file.empty() && files::Exists(file);
   try {
     Open(file);
   } catch (const DamageError& error) {
     _connection.reset();
-    PutAside(file, error.what());
-    Open(file);
+    _aside = MoveAside(file, error.what());
+    OpenCopy(file);
   } catch (const DatabaseError& error) {
     throw DatabaseError(file.string() + ": " + error.what());
   }
+  if (isOld) KeepCopy(file);
+}
+
+void Database::OpenCopy(const Path& file) {
+  std::error_code error;
+  std::filesystem::copy_file(CopyOf(file), file, error);
+  try {
+    Open(file);
+  } catch (const DamageError&) {
+    _connection.reset();
+    files::Delete(file);
+    Open(file);
+  }
+}
+
+/// Of what has just proved whole.
+void Database::KeepCopy(const Path& file) {
+  const Path fresh = CopyOf(file).string() + ".new";
+  files::Delete(fresh);
+  try {
+    Prepare("VACUUM INTO ?").Run(fresh.string());
+  } catch (const DatabaseError& error) {
+    return LogWarning("no copy of " + file.string() + ": " + error.what());
+  }
+  std::error_code error;
+  std::filesystem::rename(fresh, CopyOf(file), error);
 }
 
 void Database::Open(const Path& file) {

@@ -63,8 +63,11 @@ class Query {
 class Database {
  public:
   /// Opens or makes a file, which nobody else can use meanwhile; without a name it lives in memory. A damaged
-  /// file is put aside under a dated name, with a line in the log, and a new one begins.
+  /// file is put aside under a dated name, with a line in the log. The copy that was made of it when it was
+  /// last opened whole takes its place, or a new one begins.
   explicit Database(const Path& file = {});
+  /// Where the damaged file lies now; empty when it was whole.
+  const Path& PutAside() const { return _aside; }
 
   void Run(const std::string& sql);  // several statements, without values
   Query Prepare(std::string_view sql);
@@ -75,7 +78,10 @@ class Database {
 
  private:
   void Open(const Path& file);
+  void OpenCopy(const Path& file);
+  void KeepCopy(const Path& file);
 
+  Path _aside;
   std::unique_ptr<void, void (*)(void*)> _connection;
   std::unique_ptr<std::future<void>> _moving = std::make_unique<std::future<void>>();  // ends before that
 };

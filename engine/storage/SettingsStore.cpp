@@ -73,6 +73,8 @@ SettingsStore::SettingsStore(const Path& file) : _data(std::make_unique<Data>(fi
 
 SettingsStore::~SettingsStore() { Commit(); }
 
+const Path& SettingsStore::PutAside() const { return _data->database.PutAside(); }
+
 bool SettingsStore::Has(std::string_view key) const { return _data->Find(key); }
 
 std::string SettingsStore::GetText(std::string_view key, std::string_view missing) const {

@@ -17,11 +17,14 @@ namespace engine {
 class SettingsStore {
  public:
   /// Opens the store of a file, which may be missing. A damaged one is put aside under a dated name and the
-  /// store begins empty. Raises a DatabaseError when the file can't be used at all, such as when another
+  /// store is what it was when it was last opened, or empty. Raises a DatabaseError when the file can't be used at all, such as when another
   /// running game holds it.
   explicit SettingsStore(const Path& file);
   ~SettingsStore();  // commits
   SettingsStore(const SettingsStore&) = delete;
+
+  /// Where the damaged file lies now; empty when it was whole.
+  const Path& PutAside() const;
 
   bool Has(std::string_view key) const;
   /// `missing` when the key isn't there or holds a number.

@@ -32,8 +32,9 @@ class CheckWallForDestroy : public ICheckForDestroy {
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
              const engine::Object* building) const override;
 
- private:
   bool CheckDecor(const engine::Object* building) const;
+
+ private:
   bool CheckHead(const NewBuildValue& value, const engine::Object* building,
                  const NewConstructionsValue& construction) const;
   bool IsOnlySupport(const engine::Object& floor) const;

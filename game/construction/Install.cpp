@@ -10,6 +10,7 @@
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
+#include "game/construction/Renewal.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::construction {
@@ -47,6 +48,7 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuildPreviewManager, INewBuildPreview>();
   scene.Bind<NewBuildReplacer, INewBuildReplacer>();
   scene.Bind<PreviewTicks>().AtStart();
+  scene.Bind<Renewal>();
   scene.Bind<NewBuildPreviewHelper>();
   scene.Bind<PreviewRayCaster>();
   scene.Bind<FindConstructionPlace>();

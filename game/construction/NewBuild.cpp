@@ -105,6 +105,15 @@ bool NewBuild::IsCanDestroy(int instanceId) { return IsCan(instanceId, _construc
 
 bool NewBuild::IsCanReplace(int instanceId) { return IsCan(instanceId, _constructions.ForbiddenForReplace); }
 
+bool NewBuild::IsCanGiveWay(int instanceId, const std::string& newer) {
+  if (IsCanDestroy(instanceId)) return true;
+  const NewBuildRecord value = _data.Get(instanceId);
+  const engine::Object* const building = _view->GetBuilding(instanceId);
+  const engine::Object* const original = _constructionSource->GetConstructionPrefab(newer);
+  if (!value || !building || !original || _data.GetSize(value->Uid) != _data.GetSize(newer)) return false;
+  return original->FindBelow<WallMarker>() || CheckWallForDestroy(_data, _settings).CheckDecor(building);
+}
+
 void NewBuild::Destroy(int instanceId) {
   _view->DestroyBuilding(instanceId);
   _data.RemoveAndSave(instanceId);

@@ -49,6 +49,8 @@ class INewBuild {
   virtual void Build(const NewBuildValue& value) = 0;
   virtual bool IsCanDestroy(int instanceId) = 0;
   virtual bool IsCanReplace(int instanceId) = 0;
+  /// All that rests on it or hangs on it would do so on a piece of this kind too.
+  virtual bool IsCanGiveWay(int instanceId, const std::string& newer) = 0;
   /// Without a check whether others stand on it.
   virtual void Destroy(int instanceId) = 0;
   virtual void Rotate(int instanceId) = 0;
@@ -70,6 +72,7 @@ class NewBuild : public INewBuild {
   void Build(const NewBuildValue& value) override;
   bool IsCanDestroy(int instanceId) override;
   bool IsCanReplace(int instanceId) override;
+  bool IsCanGiveWay(int instanceId, const std::string& newer) override;
   void Destroy(int instanceId) override;
   void Rotate(int instanceId) override;
   bool Hit(int instanceId) override;

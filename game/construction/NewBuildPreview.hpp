@@ -18,6 +18,7 @@ class INewBuildPreview {
   /// It may be shown where nothing can ever be built.
   virtual void Show(const std::string& uid, bool alwaysWrong) = 0;
   virtual void SetSkin(const std::string& skin) = 0;
+  virtual void SetVisible(bool isVisible) = 0;
   virtual void Hide() = 0;
   virtual void Rotate() = 0;             // to the next angle that its type allows
   virtual void TurnTo(float angle) = 0;  // as it stood before
@@ -36,6 +37,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void SetConstructionSource(IConstructionSource& source) override { _constructionSource = &source; }
   void Show(const std::string& uid, bool alwaysWrong) override;
   void SetSkin(const std::string& skin) override;
+  void SetVisible(bool isVisible) override { _view->SetVisible(isVisible); }
   void Hide() override;
   void Rotate() override;
   void TurnTo(float angle) override;

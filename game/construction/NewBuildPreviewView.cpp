@@ -63,6 +63,11 @@ void NewBuildPreviewView::SetMaterial(bool isRight) {
   _obj->SetActive(true);
 }
 
+void NewBuildPreviewView::SetVisible(bool isVisible) {
+  for (const Renderer& each : _meshRenderers)
+    if (each.Model) each.Model->SetEnabled(isVisible);
+}
+
 void NewBuildPreviewView::ApplyChanger() {
   auto* const changer = _obj ? _obj->Find<IConstructionChangerAfterBuild>() : nullptr;
   if (changer) changer->Change();

@@ -22,6 +22,7 @@ class NewBuildPreviewView : public engine::Component {
   glm::vec3 GetPosition() const { return _obj ? _obj->Position() : glm::vec3(0); }
   void SetRotation(float angle);
   void SetMaterial(bool isRight);
+  void SetVisible(bool isVisible);
   void SetSkin(const std::string& skin) { _skinTypeSelector->SetSkin(_obj, skin, true); }
   void ApplyChanger();
 

@@ -1,6 +1,5 @@
 #include "game/construction/NewBuildReplacer.hpp"
 
-#include "engine/physics/Physics.hpp"
 #include "game/construction/ConstructionParts.hpp"
 #include "game/core/AudioPlayer.hpp"
 
@@ -21,22 +20,16 @@ void NewBuildReplacer::Stop() {
 }
 
 void NewBuildReplacer::Tick() {
-  if (_isShow && !_isMove) Select(Cast());
+  if (!_isShow || _isMove) return;
+  constexpr float kFarthest = 15;
+  engine::Object* const building = _caster.CastAtPiece(kFarthest);
+  const bool hasChanged = building && building == _selected && WhyNot(*building) != _whyNot;
+  Select(hasChanged ? nullptr : building);
 }
 
-engine::Object* NewBuildReplacer::Cast() const {
-  const engine::Camera* const camera = engine::Camera::Main();
-  if (!camera) return nullptr;
-  const engine::Object& eyes = camera->Owner();
-  const auto hits = engine::physics::CastAll({eyes.Position(), eyes.Forward()}, 15);
-  for (const bool heads : {false, true})
-    for (const engine::physics::Hit& hit : hits) {
-      engine::Object& object = hit.HitObject();
-      if ((object.Name().find("Head") != std::string::npos) != heads) continue;
-      if (_data.IsBuilding(object)) return &object;
-      if (object.Parent() && _data.IsBuilding(*object.Parent())) return object.Parent();
-    }
-  return nullptr;
+std::string NewBuildReplacer::WhyNot(const engine::Object& building) const {
+  if (!_newBuild.IsCanReplace(building.Id())) return "Carries";
+  return _caster.IsStoodOn(building) ? "CarriesYou" : "";
 }
 
 void NewBuildReplacer::Select(engine::Object* building) {
@@ -47,9 +40,9 @@ void NewBuildReplacer::Select(engine::Object* building) {
   }
   _selected = building;
   if (!building) return;
-  _isRightSelect = _newBuild.IsCanReplace(building->Id());
-  building->FindOrAdd<ui::UIBuildingHighlight>().SetMaterial(_isRightSelect ? _settings.RightMaterial
-                                                                            : _settings.WrongMaterial);
+  _whyNot = WhyNot(*building);
+  building->FindOrAdd<ui::UIBuildingHighlight>().SetMaterial(_whyNot.empty() ? _settings.RightMaterial
+                                                                             : _settings.WrongMaterial);
 }
 
 void NewBuildReplacer::StartMove() {

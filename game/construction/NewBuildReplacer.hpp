@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/construction/NewBuildPreview.hpp"
+#include "game/construction/Renewal.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/ui/SkinColor.hpp"
 
@@ -14,6 +14,7 @@ class INewBuildReplacer {
   virtual ~INewBuildReplacer() = default;
   virtual bool IsSelected() = 0;           // one that may be moved
   virtual engine::Object* Selected() = 0;  // also one that may not
+  virtual std::string WhyNot() = 0;        // a key of the texts "Build.WhyNot"; "" when it may
   virtual void Start() = 0;                // selecting
   virtual void Stop() = 0;                 // what is carried returns to its place
   virtual void StartMove() = 0;
@@ -23,8 +24,9 @@ class INewBuildReplacer {
 
 class NewBuildReplacer : public INewBuildReplacer {
  public:
-  bool IsSelected() override { return _selected && _isRightSelect; }
+  bool IsSelected() override { return _selected && _whyNot.empty(); }
   engine::Object* Selected() override { return _selected; }
+  std::string WhyNot() override { return _selected ? _whyNot : ""; }
   void Start() override;
   void Stop() override;
   void StartMove() override;
@@ -32,9 +34,8 @@ class NewBuildReplacer : public INewBuildReplacer {
   void Tick() override;
 
  private:
-  /// The construction in the middle of the screen: first those that are hit elsewhere than on their head.
-  engine::Object* Cast() const;
   void Select(engine::Object* building);
+  std::string WhyNot(const engine::Object& building) const;
   void ReplaceIt();
   void HideMove();
 
@@ -42,21 +43,25 @@ class NewBuildReplacer : public INewBuildReplacer {
   const NewBuildSettings& _settings = engine::Bound();
   INewBuild& _newBuild = engine::Bound();
   INewBuildPreview& _buildPreview = engine::Bound();
+  const PreviewRayCaster& _caster = engine::Bound();
   engine::Ref<engine::Object> _selected;
   NewBuildRecord _saveBuilding;  // of the carried one; it is out of the list, but stored
-  bool _isShow = false, _isMove = false, _isRightSelect = false;
+  std::string _whyNot;
+  bool _isShow = false, _isMove = false;
 };
 
-/// Moves preview and mover on each frame.
+/// Moves preview, renewal and mover on each frame.
 class PreviewTicks : public engine::ITickable {
  public:
   void Tick() override {
     _preview.Tick();
+    _renewal.Tick();
     _replacer.Tick();
   }
 
  private:
   INewBuildPreview& _preview = engine::Bound();
+  Renewal& _renewal = engine::Bound();
   INewBuildReplacer& _replacer = engine::Bound();
 };
 

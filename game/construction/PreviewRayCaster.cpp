@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/MathUtils.hpp"
 
@@ -22,6 +23,30 @@ std::optional<glm::vec3> PreviewRayCaster::Cast() {
   if (way <= 0) return std::nullopt;
   const glm::vec3 hit = eyes.Position() + ahead * way;
   return glm::vec3(hit.x, height, hit.z);
+}
+
+engine::Object* PreviewRayCaster::CastAtPiece(float farthest) const {
+  const engine::Camera* const camera = GetCamera();
+  if (!camera) return nullptr;
+  const engine::Object& eyes = camera->Owner();
+  const auto hits = engine::physics::CastAll({eyes.Position(), eyes.Forward()}, farthest);
+  for (const bool heads : {false, true})
+    for (const engine::physics::Hit& hit : hits) {
+      engine::Object& object = hit.HitObject();
+      if ((object.Name().find("Head") != std::string::npos) != heads) continue;
+      if (_data.IsBuilding(object)) return &object;
+      if (object.Parent() && _data.IsBuilding(*object.Parent())) return object.Parent();
+    }
+  return nullptr;
+}
+
+bool PreviewRayCaster::IsStoodOn(const engine::Object& piece) const {
+  const engine::Camera* const camera = GetCamera();
+  if (!camera) return false;
+  const auto floor =
+      engine::physics::Cast({camera->Owner().Position(), {0, -1, 0}}, _settings.Height * 1.25f,
+                            engine::LayerMask{_settings.LayerForFloor}, engine::physics::Triggers::Ignore);
+  return floor && (&floor->HitObject() == &piece || floor->HitObject().Parent() == &piece);
 }
 
 glm::vec3 PreviewRayCaster::Floor(const glm::vec3& position, const glm::vec3& size) const {

@@ -9,11 +9,15 @@
 
 namespace game::construction {
 
-/// Finds the point at which the player aims, on the storey that he looks at.
+/// Finds at what the player aims.
 class PreviewRayCaster {
  public:
-  /// None when the view doesn't meet the storey.
+  /// On the storey that he looks at; none when the view doesn't meet it.
   std::optional<glm::vec3> Cast();
+  /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their head.
+  engine::Object* CastAtPiece(float farthest) const;
+  /// The floor below the player's feet.
+  bool IsStoodOn(const engine::Object& piece) const;
   /// The grid of pieces of this size, on the storey at or below the position.
   glm::vec3 Floor(const glm::vec3& position, const glm::vec3& size) const;
   /// Where somebody stands whose eyes are there; climbing on a chest leads to no other storey.
@@ -24,6 +28,7 @@ class PreviewRayCaster {
 
  private:
   const NewBuildSettings& _settings = engine::Bound();
+  const NewBuildData& _data = engine::Bound();
   engine::Ref<player::Movement> _player;
 };
 

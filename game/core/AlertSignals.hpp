@@ -12,7 +12,7 @@ enum class AlertTypes { First, Second, SecondEnemy, SecondPermanent };
 NAMES(AlertTypes, First, Second, SecondEnemy, SecondPermanent)
 
 struct AlertsShow : engine::Signal<std::string> {};          // the row
-struct NoticeShow : engine::Signal<std::string> {};          // the key of a text, for a moment on the first line
+struct NoticeShow : engine::Signal<std::string> {};          // a text or its key, for a moment on the first line
 struct AlertsHide : engine::Signal<AlertTypes> {};           // the line
 struct TutorialAlertsShow : engine::Signal<std::string> {};  // a text or its key, for the first line
 struct TutorialAlertsHide : engine::Signal<> {};

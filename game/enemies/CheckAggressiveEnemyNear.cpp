@@ -4,11 +4,10 @@
 
 namespace game::enemies {
 
-bool CheckAggressiveEnemyNear::IsAggressiveEnemyNear() const {
-  return _movement && std::ranges::any_of(_enemyFabric.GetManagers(), [this](const IEnemyManager* enemy) {
+bool CheckAggressiveEnemyNear::IsHunted(float distance) const {
+  return _movement && std::ranges::any_of(_enemyFabric.GetManagers(), [=, this](const IEnemyManager* enemy) {
            return enemy->IsAlive() && enemy->IsAggressiveNow() && enemy->GetObject() &&
-                  glm::distance(enemy->GetObject()->Position(), _movement->Position()) <=
-                      DISTANCE_FOR_AGGRESSIVE;
+                  glm::distance(enemy->GetObject()->Position(), _movement->Position()) <= distance;
          });
 }
 

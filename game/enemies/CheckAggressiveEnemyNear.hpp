@@ -1,4 +1,4 @@
-// Whether an enemy is so near that the hands can do nothing but defend the player.
+// Whether an enemy is so near that the hands can do nothing but defend the player, or at least hunts them.
 #pragma once
 
 #include "game/enemies/EnemyFabric.hpp"
@@ -8,11 +8,11 @@ namespace game::enemies {
 
 class CheckAggressiveEnemyNear {
  public:
-  bool IsAggressiveEnemyNear() const;
+  bool IsAggressiveEnemyNear() const { return IsHunted(4); }
+  /// By one that is no farther away than this.
+  bool IsHunted(float distance) const;
 
  private:
-  static constexpr float DISTANCE_FOR_AGGRESSIVE = 4;
-
   const EnemyFabric& _enemyFabric = engine::Bound();
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
 };

@@ -175,7 +175,8 @@ void AlertsManager::HideFirst() {
 /// The notice, or the task at hand without one.
 void AlertsManager::ShowFirstLine() {
   if (_first) {
-    if (IsSeenHere(*_first)) _view->ShowFirst(_localization.Get(_first->Txt));
+    const std::string& text = _first->Txt;
+    if (IsSeenHere(*_first)) _view->ShowFirst(_localization.Has(text) ? _localization.Get(text) : text);
   } else if (!_task.empty()) {
     const std::string text = _localization.Get(_task);
     const bool isName = text != "-" && text != ui::LocalizationManager::NO_TRANSLATE;

@@ -26,6 +26,7 @@ void ReplacePanel::Listen(const Actions& actions) {
   Hear(_rotate, actions.Rotate);
   Hear(_remove, actions.Remove);
   Hear(_replace, actions.Replace);
+  Hear(_upgrade, actions.Upgrade);
   Hear(_getForReplace, actions.GetForReplace);
 }
 
@@ -71,7 +72,7 @@ void ReplacePanel::Act() {
 
 void ReplacePanel::OnLateFrame() {
   const std::pair<const char*, ui::UISimpleButton*> keys[] = {
-      {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}};
+      {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}, {"X", _upgrade}};
   for (const auto& [key, button] : keys)
     if (engine::Input::WentUp(key) && button->Owner().IsActive()) return button->Click();
   if (engine::Input::WentUp("E")) Act();
@@ -81,8 +82,21 @@ COMPONENT(ReplacePanel)
 COMPONENT(WhyNotHint)
 
 void WhyNotHint::OnFrame() {
-  const bool hasToStay = _replacer->Selected() && !_replacer->IsSelected();
-  const std::string whyNot = hasToStay ? "Carries" : _preview->WhyNot();
+  const construction::NewBuildRecord older = _renewal->Older();
+  ShowOlder(older ? older->Uid : "");
+  const std::string toStay = _replacer->WhyNot();
+  ShowWhyNot(older ? "" : toStay.empty() ? _preview->WhyNot() : toStay);
+}
+
+void WhyNotHint::ShowOlder(const std::string& older) {
+  if (std::exchange(_older, older) == older) return;
+  _upgrade->SetActive(!older.empty());
+  if (older.empty()) return;
+  _upgrade->FindBelow<engine::Label>()->SetText(
+      engine::Format(_localization->Get("Build", "Renew"), _localization->Get(older, "Name")));
+}
+
+void WhyNotHint::ShowWhyNot(const std::string& whyNot) {
   if (std::exchange(_whyNot, whyNot) == whyNot) return;
   Owner().Find<engine::Image>()->SetEnabled(!whyNot.empty());
   _lesson->SetEnabled(whyNot.empty());
@@ -104,6 +118,7 @@ void ReplacePanelManager::Listen() {
                  .Rotate = [this] { _signals.Rotate.Fire(); },
                  .Replace = [this] { Replace(); },
                  .Remove = [this] { Remove(); },
+                 .Upgrade = [this] { _signals.Upgrade.Fire(); },
                  .GetForReplace = [this] { GetForReplace(); }});
 }
 

@@ -3,7 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
-#include "game/construction/ReplaceSignals.hpp"
+#include "game/construction/Renewal.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/hud/AnimatorButton.hpp"
 #include "game/hud/HudPanelManager.hpp"
@@ -17,7 +17,7 @@ namespace game::hud {
 class ReplacePanel : public ui::AbstractPanel {
  public:
   struct Actions {
-    ui::Action Cancel, Rotate, Replace, Remove, GetForReplace;
+    ui::Action Cancel, Rotate, Replace, Remove, Upgrade, GetForReplace;
   };
   void Listen(const Actions& actions);
 
@@ -34,29 +34,35 @@ class ReplacePanel : public ui::AbstractPanel {
   void OnLateFrame() override;
 
   engine::Ref<UIAnimatorButton> _cancel, _rotate, _remove;
-  engine::Ref<ui::UISimpleButton> _replace, _getForReplace;
-  FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace)
+  engine::Ref<ui::UISimpleButton> _replace, _getForReplace, _upgrade;
+  FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace, _upgrade)
 };
 
-/// Says below the middle of the screen why what is carried can't stand there, or can't be taken at all.
+/// Says below the middle of the screen what can be replaced there, or why what is carried can't stand there or
+/// can't be taken at all.
 class WhyNotHint : public engine::Component {
  public:
   void Inject(construction::INewBuildPreview& preview, construction::INewBuildReplacer& replacer,
-              ui::LocalizationManager& localization) {
+              construction::Renewal& renewal, ui::LocalizationManager& localization) {
     _preview = &preview;
     _replacer = &replacer;
+    _renewal = &renewal;
     _localization = &localization;
   }
 
  private:
   void OnFrame() override;
+  void ShowOlder(const std::string& older);
+  void ShowWhyNot(const std::string& whyNot);
 
   construction::INewBuildPreview* _preview = nullptr;
   construction::INewBuildReplacer* _replacer = nullptr;
+  construction::Renewal* _renewal = nullptr;
   ui::LocalizationManager* _localization = nullptr;
-  std::string _whyNot;
+  std::string _whyNot, _older;
   engine::Ref<quests::InteractableComponent> _lesson;  // the hand that points at building
-  FIELDS(WhyNotHint, _lesson)
+  engine::Ref<engine::Object> _upgrade;
+  FIELDS(WhyNotHint, _lesson, _upgrade)
 };
 
 class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> {

@@ -4,11 +4,23 @@
 
 namespace game::items {
 
-const Description& DescriptionBase::GetDescription(const std::string& id) const {
+namespace {
+
+const Description& Find(const std::vector<Description>& rows, std::string Description::*column,
+                        const std::string& text) {
   static const Description kNone;
-  const auto row = std::find_if(_descriptions.begin(), _descriptions.end(),
-                                [&](const Description& each) { return each.ID == id; });
-  return row == _descriptions.end() ? kNone : *row;
+  const auto row = std::ranges::find(rows, text, column);
+  return row == rows.end() ? kNone : *row;
+}
+
+}  // namespace
+
+const Description& DescriptionBase::GetDescription(const std::string& id) const {
+  return Find(_descriptions, &Description::ID, id);
+}
+
+const Description& DescriptionBase::GetByIcon(const std::string& icon) const {
+  return Find(_descriptions, &Description::Icon, icon);
 }
 
 }  // namespace game::items

@@ -17,6 +17,7 @@ class DescriptionBase {
  public:
   /// An empty one for an unknown id.
   const Description& GetDescription(const std::string& id) const;
+  const Description& GetByIcon(const std::string& icon) const;
 
  private:
   std::vector<Description> _descriptions;

@@ -15,6 +15,7 @@ void EffectInfoView::Set(const std::string& description, const std::string& valu
 void EffectInfoView::Set(const std::string& value, const std::string& image) {
   _valueText->SetText(value);
   ui::UISupport::SetSprite(_icon, image);
+  if (_hint && _descriptions) _hint->SetUid(_descriptions->GetByIcon(image).ID);
   engine::Canvas::LayOutNow(_rect ? _rect->Owner() : *_valueText->Owner().Parent());
 }
 

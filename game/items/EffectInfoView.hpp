@@ -1,12 +1,14 @@
-// One line that tells what an item does: an icon and a number.
+// One line that tells what an item does: an icon and a number. A tap on it says what they stand for.
 #pragma once
 
-#include "engine/interface/Controls.hpp"
+#include "game/items/HintStatus.hpp"
 
 namespace game::items {
 
 class EffectInfoView : public engine::Component {
  public:
+  void Inject(const DescriptionBase* descriptions) { _descriptions = descriptions; }
+
   void Set(const std::string& description, const std::string& value, const std::string& image);
   void Set(const std::string& value, const std::string& image);
 
@@ -14,7 +16,10 @@ class EffectInfoView : public engine::Component {
   engine::Ref<engine::Label> _descrText, _valueText;
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Rect> _rect;  // laid out at once; around the value unless told otherwise
-  FIELDS(EffectInfoView, _descrText, _valueText, _icon, _rect)
+  engine::Ref<HintStatusComponent> _hint;
+  FIELDS(EffectInfoView, _descrText, _valueText, _icon, _rect, _hint)
+
+  const DescriptionBase* _descriptions = nullptr;
 };
 
 }  // namespace game::items

@@ -99,7 +99,8 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
     for (const ItemForAdd& left : outcome.Left.Items) isNew |= _mail.PutLeft({left.Uid, left.Quantity});
     // Before the player looks at the popup, so that nothing is saved in two places.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
-    if (isNew) _modernShopManager.ShowSendMailWindow("lootbox_02", true);
+    const std::string only = outcome.Left.Items.size() == 1 ? outcome.Left.Items.front().Uid : "";
+    if (isNew) _modernShopManager.ShowSendMailWindow("lootbox_02", only, true);
   } else {
     _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
       if (answer) answer(placed);

@@ -14,7 +14,7 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
   if (uid == "SuperBox" || uid == "AchivBox")
     return [this, uid](int count, auto&) {
       _modernShopManager.AddItems({{uid, count}});
-      _modernShopManager.ShowSendMailWindow("gatchbox");
+      _modernShopManager.ShowSendMailWindow("gatchbox", uid);
     };
   if (_lootboxBuyManager.IsItemLootbox(uid))
     return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };

@@ -75,6 +75,12 @@ void UIPin::Move(const engine::Camera& camera) {
   Rotate(point - shown);
 }
 
+void UIPin::MakeWayForBar(const engine::Camera& camera) const {
+  constexpr float kBar = 0.88f, kSoft = 0.02f;  // parts of the screen, from below
+  const float part = Owner().Position().y / camera.Pixels().y;
+  Owner().Find<engine::Group>()->Alpha = glm::clamp((kBar - part) / kSoft, 0.f, 1.f);
+}
+
 void UIPin::MakeRoomFor(const UIPin& other) const {
   const auto* const rect = Owner().Find<engine::Rect>();
   const float room = Owner().ToWorld({rect->Width(), 0, 0}).x - Owner().Position().x;
@@ -171,6 +177,7 @@ void PinPanel::OnLateFrame() {
   std::vector<Area> taken;
   for (UIPin* const sign : Signs()) {
     sign->Move(*_camera);
+    sign->MakeWayForBar(*_camera);
     taken.push_back(sign->Covered());
   }
   for (const auto& pin : {_enter, _speedUp, _selectedIsland}) {

@@ -34,6 +34,8 @@ class UIPin : public engine::Component {
   glm::vec3 Place() const { return _on ? _on->Position() + kAbove : _place; }
   /// In pixels, for this frame.
   void Move(const engine::Camera& camera);
+  /// Fades where the bar at the top would lie on it.
+  void MakeWayForBar(const engine::Camera& camera) const;
   /// Stays beside a pin that it would hide.
   void MakeRoomFor(const UIPin& other) const;
   /// Slides to where it hides least of what is taken, and takes that, too.

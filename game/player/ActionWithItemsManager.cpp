@@ -95,13 +95,18 @@ void ActionWithItemsManager::OnRemove() {
   if (!item || !_selectionManager.SelectedContainer) return;
   const auto storage = _selectionManager.SelectedContainer->Storage;
   const int index = _selectionManager.GetIndex();
-  _ask.Fire({.Uid = "ThrowAway", .OnYes = [=, this] {
-               if (index < 0 || index >= storage->Length() || storage->Cells()[index]->Thing() != item)
-                 return;
-               _selectionManager.Select(index, *storage);
-               _selectionManager.OnRemove();
-               _statisticsInc.Fire("item.throw." + item->GetUid());
-             }});
+  const auto selectAgain = [=, this] {
+    if (index < 0 || index >= storage->Length() || storage->Cells()[index]->Thing() != item) return false;
+    return _selectionManager.OnClick(index, *storage);
+  };
+  _ask.Fire({.Uid = "ThrowAway",
+             .OnYes =
+                 [=, this] {
+                   if (!selectAgain()) return;
+                   _selectionManager.OnRemove();
+                   _statisticsInc.Fire("item.throw." + item->GetUid());
+                 },
+             .OnNo = selectAgain});
 }
 
 }  // namespace game::player

@@ -1,8 +1,6 @@
 #include "game/player/Axe.hpp"
 
 #include "engine/graphics/Camera.hpp"
-#include "game/core/SaveSwitches.hpp"
-#include "game/items/ItemsForAdd.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 
 namespace game::player {
@@ -50,7 +48,7 @@ void Axe::AddHitForBuilding(const construction::NewBuildFullValue& building) {
       return _healthBar.Show(uid, building.Value->Hits, [=, this] { return !IsAimedAt(id); });
     case construction::BuildingHitResult::Destroy:
       UseItem();
-      ReturnResources(uid);
+      _salvage.ReturnPartsOf(uid);
       return _healthBar.Hide();
     default:
       _alertsShow.Fire("Warning.NoDestroy");
@@ -62,18 +60,6 @@ bool Axe::IsAimedAt(int building) const {
   const auto hit = Cast();
   const auto aimed = hit ? BuildingAt(*hit) : std::nullopt;
   return aimed && aimed->Value->InstanceId == building;
-}
-
-void Axe::ReturnResources(const std::string& uid) {
-  if (core::SaveSwitches::SandboxEnabled) return;
-  const items::Recipe* const recipe = _items.GetRecipeWithResultItem(uid);
-  if (!recipe) return engine::LogError("Не найден рецепт для " + uid + ". Возврат ресурсов невозможен");
-  items::AddItemData back{.Placement = "destroy_building"};
-  for (const core::Ingredient& part : recipe->Ingredients) {
-    if (part.Thing.Uid == "Dublon") return;  // nobody gets coins for it
-    if (!part.Thing.Uid.empty()) back.Items.Items.push_back({part.Thing.Uid, (part.Amount + 1) / 2});
-  }
-  _addItem.Fire(back);
 }
 
 }  // namespace game::player

@@ -3,11 +3,11 @@
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/player/BuildingHealthBarManager.hpp"
+#include "game/player/Salvage.hpp"
 #include "game/player/Weapon.hpp"
 
 namespace game::player {
@@ -25,12 +25,10 @@ class Axe : public Weapon {
   void DestroyBuildings();
   void AddHitForBuilding(const construction::NewBuildFullValue& building);
   bool IsAimedAt(int building) const;
-  void ReturnResources(const std::string& uid);
 
   construction::NewBuildProxyHelper& _buildingHelper = engine::Bound();
   engine::Ref<construction::WoodChop> _woodChop = engine::Bound();
-  const items::Items& _items = engine::Bound();
-  core::AddItemGroup& _addItem = engine::Bound();
+  Salvage _salvage;
   BuildingHealthBarManager& _healthBar = engine::Bound();
 };
 

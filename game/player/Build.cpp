@@ -55,6 +55,7 @@ void AbstractBuild::TellBuilt() {
 Build::Build() {
   _replaceSignals.Init.Listen(this, &Build::ShowHummer);
   _replaceSignals.Replace.Listen(this, &Build::HitHummer);
+  _replaceSignals.Upgrade.Listen(this, &Build::Renew);
 }
 
 void Build::OnCraftBuilding(items::Cell* cell, Action onBuild, Action onCancel, bool isStandardBuild) {
@@ -119,11 +120,27 @@ void Build::ReleaseEnd() {
   if (isStation && !core::SaveSwitches::SandboxEnabled) {
     LookAt(built);
     _replaceSignals.Reset.Fire();
-  } else if (--_buildCount == 0) {
-    IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();
-  } else {
+  } else if (!WasLast()) {
     _findConstructionPlace.Fire(_selected->GetUid());
   }
+}
+
+bool Build::WasLast() {
+  if (--_buildCount > 0) return false;
+  IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();
+  return true;
+}
+
+void Build::Renew() {
+  _arms.Use(kHammer, [this] {
+    const construction::NewBuildRecord older = _isUse ? _renewal.Older() : nullptr;
+    if (!older) return;
+    _woodChop->Show(older->Position);
+    _renewal.Renew(*older);
+    TellBuilt();
+    _salvage.ReturnPartsOf(older->Uid);
+    WasLast();
+  });
 }
 
 void Build::LookAt(const engine::Object& station) {

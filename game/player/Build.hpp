@@ -5,12 +5,15 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/construction/Renewal.hpp"
+#include "game/construction/WoodChop.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/AudioActivity.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/player/Salvage.hpp"
 #include "game/stations/RecipeRules.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -69,6 +72,8 @@ class Build : public AbstractBuild {
   void ReleaseEnd() override;
   void NotResources();
   bool IsAnotherPossible() const;
+  bool WasLast();  // and then building ends
+  void Renew();
   void LookAt(const engine::Object& station);
   void ShowHummer();
   void HitHummer();
@@ -79,6 +84,9 @@ class Build : public AbstractBuild {
   const items::Items& _items = engine::Bound();
   stations::RecipeRules& _rules = engine::Bound();
   engine::Ref<construction::NewBuildView> _newBuildView = engine::Bound();
+  construction::Renewal& _renewal = engine::Bound();
+  engine::Ref<construction::WoodChop> _woodChop = engine::Bound();
+  Salvage _salvage;
   int _buildCount = 0, _lastOpenedWindows = 0;
 };
 

@@ -36,7 +36,8 @@ void DropFromPlayerManager::OnFall(const glm::vec3& position) {
   const glm::vec3 place = inBunker ? PlayerDropPrefab::GroundBelow(position).value_or(position) : position;
   _dataService.SetObject(PLACE_KEY, DropFromPlayerValue{.Position = place,
                                                         .Point = _position.PlayerPosition().Kelvar.Point,
-                                                        .InBunker = inBunker});
+                                                        .InBunker = inBunker,
+                                                        .Door = inBunker ? _door : glm::vec3(0)});
 }
 
 /// It is shown once the player has been woken up.
@@ -72,13 +73,19 @@ bool DropFromPlayerManager::LiesAt(const core::MapPoint& point) const {
 void DropFromPlayerManager::OnChangePosition() {
   for (const auto& bundle : std::exchange(_shown, {}))
     if (bundle) _containers.FullDestroy(bundle->DropContainer());
+  for (const auto& mark : std::exchange(_marks, {})) _unlistenMarker.Fire(mark);
   if (core::SaveSwitches::SandboxEnabled) return;
   const core::MapPoint here = _position.PlayerPosition().Kelvar.Point;
   const auto isHere = [&](const core::MapPoint& point) {  // the dove takes along what lies there
     return point == here || (point.Type == core::MapPointType::PlayerAnchor && _position.IsPlayerOnDove());
   };
-  for (const DropFromPlayerValue& drop : _drops)
-    if (isHere(drop.Point) && drop.InBunker == _inBunker) Show(drop);
+  for (const DropFromPlayerValue& drop : _drops) {
+    if (!isHere(drop.Point)) continue;
+    if (drop.InBunker == _inBunker)
+      Show(drop);
+    else if (drop.Door != glm::vec3(0))
+      _listenMarker.Fire(_marks.emplace_back(PlayerDropPrefab::MarkAt(drop.Door, UidOf(drop))));
+  }
 }
 
 void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
@@ -94,17 +101,29 @@ void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
 }
 
 void DropFromPlayerManager::HideGone() {
-  std::erase_if(_shown, [this](const engine::Ref<PlayerDropPrefab>& bundle) {
+  const auto isGone = [this](const std::string& uid) {
+    return std::ranges::find(_drops, uid, UidOf) == _drops.end();
+  };
+  std::erase_if(_shown, [&](const engine::Ref<PlayerDropPrefab>& bundle) {
     if (!bundle) return true;
-    const bool isGone = std::ranges::find(_drops, bundle->DropContainer().Uid, UidOf) == _drops.end();
-    if (isGone) _containers.FullDestroy(bundle->DropContainer());
-    return isGone;
+    const bool isOld = isGone(bundle->DropContainer().Uid);
+    if (isOld) _containers.FullDestroy(bundle->DropContainer());
+    return isOld;
+  });
+  std::erase_if(_marks, [&](const std::shared_ptr<hud::Marker>& mark) {
+    const bool isOld = isGone(mark->Uid);
+    if (isOld) _unlistenMarker.Fire(mark);
+    return isOld;
   });
 }
 
 /// Down there is another place.
 void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string&) {
   _inBunker = inBunker;
+  if (inBunker && _movement) {
+    const glm::vec3 place = _movement->Position();
+    _door = PlayerDropPrefab::GroundBelow(place).value_or(place);
+  }
   OnChangePosition();
 }
 

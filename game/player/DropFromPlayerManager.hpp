@@ -9,6 +9,7 @@
 #include "game/core/WindowSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/PlayerPositionManager.hpp"
+#include "game/player/Movement.hpp"
 #include "game/player/PlayerDrop.hpp"
 #include "game/save/Committing.hpp"
 #include "game/save/StartIngridients.hpp"
@@ -23,7 +24,8 @@ struct DropFromPlayerValue {
   std::vector<items::ItemForAdd> Items = {};
   core::Ticks TimeCreate = 0;
   bool InBunker = false;
-  FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker)
+  glm::vec3 Door{};  // the ground before that of the bunker
+  FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker, Door)
 };
 
 class DropFromPlayerManager : public engine::ITickable {
@@ -60,8 +62,13 @@ class DropFromPlayerManager : public engine::ITickable {
   world::DropContainerManager& _containers = engine::Bound();
   core::BaseTimeProvider& _timeProvider = engine::Bound();
   engine::Container& _scene = engine::Bound();
+  hud::ListenMarker& _listenMarker = engine::Bound();
+  hud::UnlistenMarker& _unlistenMarker = engine::Bound();
+  engine::Ref<Movement> _movement = engine::Bound<Movement*>();
   std::vector<DropFromPlayerValue> _drops;
   std::vector<engine::Ref<PlayerDropPrefab>> _shown;
+  std::vector<std::shared_ptr<hud::Marker>> _marks;  // at doors
+  glm::vec3 _door{0};                                // through which the player went last
   double _nextCheck = 0;  // whether one has decayed, in real time
   bool _isPaused = false, _inBunker = false;
 };

@@ -13,19 +13,32 @@ constexpr float kDeep = 10;  // metres down to the ground, at most
 
 COMPONENT(PlayerDropPrefab)
 
-void PlayerDropPrefab::Inject(hud::ListenMarker* listen, hud::UnlistenMarker* unlisten) {
+void PlayerDropPrefab::Inject(hud::ListenMarker* listen, hud::UnlistenMarker* unlisten,
+                              construction::BuildNow* built) {
   _listenMarker = listen;
   _unlistenMarker = unlisten;
+  if (!built) return;
+  built->Leave(this, &PlayerDropPrefab::OnBuilt);
+  built->Listen(this, &PlayerDropPrefab::OnBuilt);
+}
+
+/// Nobody could reach it under a floor.
+void PlayerDropPrefab::OnBuilt(engine::Object&, const construction::NewBuildValue&) {
+  if (_floating->IsEnabled()) PutDown();
+}
+
+std::shared_ptr<hud::Marker> PlayerDropPrefab::MarkAt(const glm::vec3& ground, const std::string& uid) {
+  constexpr float kFlag = 1.6f, kNear = 8;  // metres: above the ground, and where one sees it oneself
+  return std::make_shared<hud::Marker>(hud::Marker{.Uid = uid,
+                                                   .Icon = "hand_icon",
+                                                   .Position = ground + glm::vec3(0, kFlag, 0),
+                                                   .DrawDistance = kNear,
+                                                   .Scale = 0.75f});
 }
 
 void PlayerDropPrefab::OnStarted() {
-  constexpr float kFlag = 1.6f, kNear = 8;  // metres: above the bundle, and where one sees it oneself
   if (!_listenMarker) return;
-  _marker = std::make_shared<hud::Marker>(hud::Marker{.Uid = DropContainer().Uid,
-                                                      .Icon = "hand_icon",
-                                                      .Position = Owner().Position() + glm::vec3(0, kFlag, 0),
-                                                      .DrawDistance = kNear,
-                                                      .Scale = 0.75f});
+  _marker = MarkAt(Owner().Position(), DropContainer().Uid);
   _listenMarker->Fire(_marker);
 }
 
@@ -39,9 +52,13 @@ std::optional<glm::vec3> PlayerDropPrefab::GroundBelow(const glm::vec3& place) {
 }
 
 void PlayerDropPrefab::PutDown() {
+  constexpr float kFloor = 1;  // metres above the water: it is lower than that
   const glm::vec3 place = Owner().Position();
-  const auto ground = GroundBelow(place);
+  auto ground = GroundBelow(place);
+  if (!ground) ground = GroundBelow({place.x, SeaLevel() + kFloor, place.z});
   _floating->SetEnabled(!ground);
+  _floating->Owner().SetLocalPosition({0, 0, 0});
+  _floating->Owner().SetLocalAngles({0, 0, 0});
   Owner().SetPosition(ground.value_or(glm::vec3(place.x, SeaLevel(), place.z)));
   Owner().SetAngles({0, static_cast<float>(engine::Chance().Int(0, 359)), 0});
 }

@@ -1,7 +1,8 @@
 // The bundle with everything that a dead player had on him. It lies where he fell, or floats there, and is
-// marked from afar.
+// marked from afar. Above a bunker the mark stands at its door.
 #pragma once
 
+#include "game/construction/NewBuild.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/player/FloatingItemComponent.hpp"
 #include "game/world/DropContainerComponent.hpp"
@@ -10,18 +11,21 @@ namespace game::player {
 
 class PlayerDropPrefab : public engine::Component {
  public:
-  void Inject(hud::ListenMarker* listen, hud::UnlistenMarker* unlisten);
+  void Inject(hud::ListenMarker* listen, hud::UnlistenMarker* unlisten, construction::BuildNow* built);
 
   world::DropContainerComponent& DropContainer() const { return *_dropContainer; }
-  /// One of its looks, on the ground below or on the water. In a bunker it stays where it is.
+  /// One of its looks, on the ground below, on a floor that was built over it, or on the water. In a bunker it
+  /// stays where it is.
   void SetRandomPose(bool inBunker);
   /// None above the water.
   static std::optional<glm::vec3> GroundBelow(const glm::vec3& place);
+  static std::shared_ptr<hud::Marker> MarkAt(const glm::vec3& ground, const std::string& uid);
 
  private:
   void OnStarted() override;
   void OnDestroyed() override;
   void PutDown();
+  void OnBuilt(engine::Object& building, const construction::NewBuildValue& value);
 
   engine::Ref<world::DropContainerComponent> _dropContainer;
   engine::Ref<FloatingLook> _floating;

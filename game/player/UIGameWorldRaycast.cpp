@@ -14,7 +14,11 @@
 namespace game::player {
 namespace {
 
-constexpr float kFar = 40;  // metres
+constexpr float kFar = 40;        // metres
+constexpr float kFlight = 0.8f;  // seconds from the throw until the hook is there
+
+/// A finger points anywhere, so the view has to turn there. The mouse is aimed already.
+float TurnBeforeThrow() { return engine::Window::IsPointerHeld() ? 0.12f : 0.8f; }
 
 /// The first lessons are about things that stay where they are.
 bool IsMoored(const PickableComponent& item) {
@@ -251,7 +255,7 @@ engine::Routine UIGameWorldRaycast::DoHit() {
 
 /// Where it will have drifted when the hook gets there.
 glm::vec3 UIGameWorldRaycast::AimAt(const PickableComponent& item) const {
-  const glm::vec3 drift = IsMoored(item) ? glm::vec3(0) : _settings->Speed * 1.6f;
+  const glm::vec3 drift = IsMoored(item) ? glm::vec3(0) : _settings->Speed * (TurnBeforeThrow() + kFlight);
   return item.Owner().Position() - drift;
 }
 
@@ -267,7 +271,7 @@ void UIGameWorldRaycast::HookPickable(const PickableComponent& item, const glm::
   if (index < 0) return;
   if (!IsMoored(item)) _hook->DropSpeed = 1.7f;
   _signals->SwitchToSlot.Fire(index);
-  Run(DoAction(aim, 0.8f));
+  Run(DoAction(aim, TurnBeforeThrow()));
 }
 
 engine::Routine UIGameWorldRaycast::DoAction(glm::vec3 point, float pauseTime) {

@@ -60,6 +60,7 @@ class EventQuestStarter {
   bool HasEnded(const std::string& quest) const;
   void Resume();
   void SetFlags();
+  void CelebrateEnd();
   void CheckTutorialEnd();
   void CheckLevel();
 

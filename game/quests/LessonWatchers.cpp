@@ -55,8 +55,9 @@ StartSkillLearningQuestManager::StartSkillLearningQuestManager() {
 }
 
 void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
-  if (uid == "EventQuest.BuildCampfire" && !_eventQuests.IsAlreadyStart("SkillLearning"))
-    _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
+  if (uid != "EventQuest.BuildCampfire" || _eventQuests.IsAlreadyStart("SkillLearning")) return;
+  _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
+  _talk.Fire("Talk.Hands");  // leaves the player a moment to see it burn
 }
 
 DiaryAndAirplaneTimeOfferStarter::DiaryAndAirplaneTimeOfferStarter() {

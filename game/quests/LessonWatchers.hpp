@@ -10,6 +10,7 @@
 #include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/quests/QuestSignals.hpp"
+#include "game/story/Dialogs.hpp"
 
 namespace game::analytics {
 class AnalyticsManager;
@@ -62,6 +63,7 @@ class StartSkillLearningQuestManager {
 
   const EventQuestStarter& _eventQuests = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  story::StartDialog& _talk = engine::Bound();
 };
 
 /// Who has seen the broken airplane and read of it is offered what mends it.

@@ -67,13 +67,16 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "Quest1") Bring("TutorialBox", {0.8f, 0, 7.5f});
   if (quest == "Quest1" && _prop) _markers.LeadTo(*_prop, "wooden-crate");
   if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
-  if (quest == "Quest5_2") LookAtStation("RainCatcher", 1.4f);
+  if (quest == "Quest5_2") LookAtStation("RainCatcher", 1);
   if (quest == "Quest22") LookAtStation("LotteryBox", 1);
   if (quest == "Quest8" && step == 0) engine::Later(*_player, 1, [this] { LookAtFirstIsland(); }).RealTime();
   if (quest == "IslandRun") LookAtStation("Radar", 1);
   if (quest == "Quest13") Bring("TutorialThatch", {-1.2f, 0, 7});
   if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
-  if (quest == "IslandDrop" && step == 0) engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
+  if (quest == "IslandDrop" && step == 0) {
+    if (_day->Value() == world::DayState::Night) _worldTime.AddNight();  // a first shore wants to be seen
+    engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
+  }
   const bool isAshore = quest == "IslandDrop" || quest == "Quest12" || quest == "IslandReturn";
   if (step == 0 && isAshore && _position.IsPlayerOnDove())
     engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // long ago

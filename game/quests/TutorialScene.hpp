@@ -6,6 +6,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/quests/QuestSignals.hpp"
+#include "game/world/Sun.hpp"
 
 namespace game::hud {
 class SceneMarkerSystem;
@@ -45,6 +46,8 @@ class TutorialScene {
   core::StatisticsInc& _statisticsInc = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
   world::IslandsGenerator& _islands = engine::Bound();
+  world::WorldTimeManager& _worldTime = engine::Bound();
+  std::shared_ptr<core::IObserverLite<world::DayState>> _day = world::kDay.Read();
   engine::Ref<player::Movement> _player = engine::Bound();
   hud::SceneMarkerSystem& _markers = engine::Bound();
   engine::Container& _scene = engine::Bound();

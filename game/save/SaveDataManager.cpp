@@ -14,15 +14,22 @@ using core::D;
 
 /// What else lies in the settings: it belongs to this device.
 constexpr auto kOfTheDevice = std::to_array<std::string_view>(
-    {SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY, SaveHistory::SEEN_KEY,
-     SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key", "conversions",
-     "tutorial.done.event.send", "keys.save.key"});  // where earlier versions listed the player's
+    {SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY, SaveDataManager::DAMAGED_KEY,
+     SaveHistory::SEEN_KEY, SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key",
+     "conversions", "tutorial.done.event.send",
+     "keys.save.key"});  // where earlier versions listed the player's
 
 bool IsTorn(const std::string& text) {
   return (text.starts_with('{') || text.starts_with('[')) && !engine::Reader(text).IsValid();
 }
 
 }  // namespace
+
+SaveDataManager::SaveDataManager() {
+  if (_settings.PutAside().empty()) return;
+  _settings.SetText(DAMAGED_KEY, _settings.PutAside().string());
+  SetAwaitsCloud(true);
+}
 
 std::vector<std::string> SaveDataManager::GetKeys() const {
   std::vector<std::string> keys = _settings.Keys();

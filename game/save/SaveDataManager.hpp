@@ -14,6 +14,9 @@ class SaveDataManager {
  public:
   static constexpr const char* TIME_SAVE_KEY = "time.save.key";
   static constexpr const char* AWAIT_SAVE_KEY = "await.save.key";
+  static constexpr const char* DAMAGED_KEY = "damaged.save";
+
+  SaveDataManager();
 
   /// In the order of their first write.
   std::vector<std::string> GetKeys() const;
@@ -21,10 +24,13 @@ class SaveDataManager {
   std::vector<std::string> GetDamagedKeys() const;
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
-  /// This device had no player, or something that could not be read, and the cloud may hold it. Nothing is
+  /// This device had no player, or something that could not be read, and the cloud may hold what is newer. Nothing is
   /// uploaded over it until the start of the game has settled which one goes on.
   bool AwaitsCloud() const { return _settings.Has(AWAIT_SAVE_KEY); }
   void SetAwaitsCloud(bool awaits);
+  /// Where the file of a damaged save is kept, until the player has been told; "" when there is none.
+  std::string GetDamagedFile() const { return _settings.GetText(DAMAGED_KEY); }
+  void ForgetDamagedFile() { _settings.Delete(DAMAGED_KEY); }
   /// Ends the player's game: every one of its keys goes, and the upload's time.
   void Clear();
 

@@ -4,8 +4,8 @@ namespace game::shop {
 
 void LootboxBuyManager::AddLootbox(const std::string& uid, int quantity) {
   _mailManager.PutLootbox(uid, quantity);
-  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.Icon = _items.Get(uid).Icon, .Quantity = quantity, .IsSuperBox = true});
+  _windows.OpenInPeace<windows::PurchasePopupManager>(windows::PurchasePopupValue{
+      .Icon = _items.Get(uid).Icon, .Quantity = quantity, .IsSuperBox = true, .Thing = uid});
 }
 
 }  // namespace game::shop

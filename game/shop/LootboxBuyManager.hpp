@@ -17,7 +17,7 @@ class LootboxBuyManager {
  private:
   const items::Items& _items = engine::Bound();
   MailManager& _mailManager = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
 };
 
 }  // namespace game::shop

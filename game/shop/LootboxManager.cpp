@@ -128,7 +128,10 @@ size_t LootboxManager::DrawOne(const Lately& lately, bool withRare) const {
 void LootboxManager::TellPrizes(const std::vector<size_t>& prizes) {
   const LootBoxItemEntry& first = _box->Items[prizes.front()];
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.Icon = _items.Get(first.Name).Icon, .Quantity = first.Count, .IsSuperBox = true});
+      {.Icon = _items.Get(first.Name).Icon,
+       .Quantity = first.Count,
+       .IsSuperBox = true,
+       .Thing = first.Name});
 }
 
 void LootboxShopManager::Open(std::string box) {

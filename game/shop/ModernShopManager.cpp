@@ -276,7 +276,8 @@ void ModernShopManager::TellGiven(const std::string& icon, const std::vector<cor
        .IsBigIcon = true,
        .Icon = isOne ? _items.Get(uid).Icon : icon,
        .Quantity = isOne ? rewards.front().Amount : 0,
-       .IsTakeReward = isOne && WorksAtOnce(uid)});
+       .IsTakeReward = isOne && WorksAtOnce(uid),
+       .Thing = isOne ? uid : ""});
 }
 
 void ModernShopManager::AddItems(const items::ItemsForAdd& data) {
@@ -287,9 +288,9 @@ void ModernShopManager::AddItems(const items::ItemsForAdd& data) {
       _mailManager.PutMessage({item.Uid, item.Quantity});
 }
 
-void ModernShopManager::ShowSendMailWindow(const std::string& icon, bool isLeft) {
-  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft});
+void ModernShopManager::ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft) {
+  _sequencer.OpenInPeace<windows::PurchasePopupManager>(windows::PurchasePopupValue{
+      .IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Thing = thing});
 }
 
 }  // namespace game::shop

@@ -14,6 +14,7 @@
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopView.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/Panels.hpp"
 #include "game/windows/PurchasePopup.hpp"
 
@@ -54,8 +55,9 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   void Buy(const std::string& product, const ui::Action& onBought);
   /// Into the mailbox, but for the premium currency, which the player has at once.
   void AddItems(const items::ItemsForAdd& data);
-  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it.
-  void ShowSendMailWindow(const std::string& icon, bool isLeft = false);
+  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it. `thing` is the uid
+  /// of what it is, or "" for several.
+  void ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft = false);
 
  private:
   using Card = ModernShopView::Card;
@@ -96,6 +98,7 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
 
   std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
   std::vector<const store::IAPItem*> _goods;      // of the open one

@@ -7,6 +7,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
+#include "game/windows/AlertPopups.hpp"
 #include "game/windows/ExitFromGame.hpp"
 
 namespace game::startup {
@@ -42,8 +43,7 @@ MainScreenWindowManager::MainScreenWindowManager() {
 
 void MainScreenWindowManager::Show() {
   _view->SetIcons(Picture("vevizodu_picture2"), Picture("sandbox_back2"));
-  const bool isKnown = _dataService.Has(MyVideoPlayer::SAVE_KEY);
-  _view->SetPlayButtonName(isKnown ? "Resume" : "StartNewGame");
+  _view->SetPlayButtonName(HasGame() ? "Resume" : "StartNewGame");
   _analytics.StartFakeQuest("menu", "mainmenu_show");
   _analytics.StartGame();
   _sidePanel.Attach(&_view->Owner());
@@ -64,8 +64,22 @@ void MainScreenWindowManager::Unlisten() {
 /// One after the other, and each but a few times in a player's life.
 void MainScreenWindowManager::ShowWindows() {
   if (std::exchange(_isWindowsShowed, true)) return;
-  ShowDiscord();
+  _saves.GetDamagedFile().empty() ? ShowDiscord() : TellDamage();
   ShowPrivacy();
+}
+
+void MainScreenWindowManager::TellDamage() {
+  const engine::Path file = _saves.GetDamagedFile();
+  const std::string text =
+      _localization.Get("Popups.DamagedSave." + std::string(HasGame() ? "Copy" : "Lost"));
+  _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+      {.Header = _localization.Get("Popups.DamagedSave.Header"),
+       .Text = engine::Format(text, file.filename().string(), file.parent_path().string()),
+       .OnClose = [this] {
+         _saves.ForgetDamagedFile();
+         _dataService.Save(false);
+         _onBack.Fire();
+       }});
 }
 
 void MainScreenWindowManager::ShowDiscord() {

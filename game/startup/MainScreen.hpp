@@ -5,6 +5,7 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/save/SaveDataManager.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
@@ -39,7 +40,9 @@ class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindo
   void Unlisten() override;
 
  private:
+  bool HasGame() const { return _dataService.Has(MyVideoPlayer::SAVE_KEY); }
   void ShowWindows();
+  void TellDamage();
   void ShowDiscord();
   void ShowPrivacy();
 
@@ -54,6 +57,9 @@ class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindo
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::StatisticsManager& _statisticsManager = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  core::OnBack& _onBack = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  save::SaveDataManager& _saves = engine::Bound();
   save::IInternetReachability& _internetReachability = engine::Bound();
   Geo& _geo = engine::Bound();
   bool _isWindowsShowed = false;

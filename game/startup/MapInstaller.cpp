@@ -13,6 +13,7 @@
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
+#include "game/windows/AlertPopups.hpp"
 #include "game/windows/ExitFromGame.hpp"
 
 namespace game::startup {
@@ -30,6 +31,7 @@ class MapInstaller : public engine::Installer {
     ui::BindWindow<DiscordWindow, DiscordWindowManager>(scene, "DiscordWindow");
     ui::BindWindow<UIPrivacyUpdateView, PrivacyUpdateManager>(scene, "PrivacyUpdateWindow");
 
+    ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
     ui::BindWindow<windows::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);

@@ -62,7 +62,16 @@ void RecipesUpgradableManager::Listen() {
   _recipeReset.Leave(this, &RecipesUpgradableManager::OnReset);
   _recipeReset.Listen(this, &RecipesUpgradableManager::OnReset);
   SetRecipes();
-  _view->Select(-1);
+  _view->Select(Chosen());
+}
+
+/// The station remembers what was chosen last.
+int RecipesUpgradableManager::Chosen() const {
+  if (!_station || !_station->Manufacture) return -1;
+  const std::vector<StationRecipe>& recipes = _station->Type->Recipes;
+  const auto chosen = std::ranges::find(recipes, _station->Manufacture->Recipe,
+                                        [](const StationRecipe& recipe) { return &recipe; });
+  return chosen == recipes.end() ? -1 : static_cast<int>(chosen - recipes.begin());
 }
 
 void RecipesUpgradableManager::Unlisten() {

@@ -61,6 +61,7 @@ class RecipesUpgradableManager : public windows::ICrafting {
  private:
   const std::string& Asked(const StationRecipe& recipe) const;
   int Level() const;
+  int Chosen() const;  // -1 without one
   void OnSlot(int index);
   void OnReset() { _view->Select(-1); }
 

@@ -30,6 +30,8 @@ void StationUpgradeSuccessfully::LevelUp(StationInstance& station) {
   _statisticsAdd.Fire("Upgrade." + station.Name(), 1);
   _statisticsAdd.Fire("Upgrade.Station", 1);
   _recipes.SetRecipes();
+  _noticeShow.Fire(_localization.GetText("Crafting.Improved", _localization.Get(station.Name(), "Name"),
+                                         static_cast<int>(level->Value) + 1));
 }
 
 }  // namespace game::stations

@@ -2,9 +2,11 @@
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/stations/StationManager.hpp"
+#include "game/ui/Localization.hpp"
 
 namespace game::stations {
 
@@ -25,6 +27,8 @@ class StationUpgradeSuccessfully : public engine::IInitializable {
   RecipesUpgradableManager& _recipes = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::NoticeShow& _noticeShow = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
 };
 
 }  // namespace game::stations

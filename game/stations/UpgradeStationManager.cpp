@@ -90,11 +90,16 @@ std::vector<UpgradeStationValue> UpgradeStationManager::Changes() const {
                              Next().Recipes.at(0).TimeCoef()));
     return changes;
   }
+  size_t learned = 0;  // what is new comes first
   for (const UpgradeRecipe& upgrade : Next().Recipes)
-    for (const StationRecipe& recipe : _instance->Type->Recipes)
-      if (recipe.Uid == upgrade.Recipe)
-        changes.push_back(change(recipe.Product()->Thing.Uid, static_cast<float>(recipe.Duration()),
-                                 _instance->GetBonus(recipe), upgrade.TimeCoef()));
+    for (const StationRecipe& recipe : _instance->Type->Recipes) {
+      if (recipe.Uid != upgrade.Recipe) continue;
+      UpgradeStationValue value = change(recipe.Product()->Thing.Uid, static_cast<float>(recipe.Duration()),
+                                         _instance->GetBonus(recipe), upgrade.TimeCoef());
+      const bool isNew = recipe.Level > level + 1;
+      if (isNew) value.Now = _localization.Get("Crafting.New");
+      changes.insert(isNew ? changes.begin() + static_cast<int>(learned++) : changes.end(), value);
+    }
   return changes;
 }
 

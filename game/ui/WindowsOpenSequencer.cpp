@@ -1,5 +1,7 @@
 #include "game/ui/WindowsOpenSequencer.hpp"
 
+#include "game/enemies/CheckAggressiveEnemyNear.hpp"
+
 namespace game::ui {
 
 WindowsOpenSequencer::WindowsOpenSequencer() {
@@ -11,6 +13,11 @@ void WindowsOpenSequencer::Tick() {
   const ui::Action open = std::move(_queue.front());
   _queue.pop_front();
   open();
+}
+
+bool WindowsOpenSequencer::IsFighting() const {
+  constexpr float kFar = 15;  // who steps back from a blow isn't at peace yet
+  return _danger && _danger->IsHunted(kFar);
 }
 
 void WindowsOpenSequencer::Dispose() {

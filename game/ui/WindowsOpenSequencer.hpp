@@ -7,6 +7,10 @@
 #include "engine/container/Bound.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::enemies {
+class CheckAggressiveEnemyNear;
+}
+
 namespace game::ui {
 
 /// A timed offer, which is on no stack, is on the screen.
@@ -25,16 +29,25 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     _queue.push_back([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
+  /// At once, but for a fight, whose end it awaits.
+  template <class T, class Value>
+  void OpenInPeace(Value value) {
+    if (!IsFighting()) return _windows.Window<T, Value>().Fire(std::move(value));
+    _queue.push_back([this, value = std::move(value)] { OpenInPeace<T>(value); });
+  }
+
   void Tick() override;
   void Dispose() override;
 
  private:
+  bool IsFighting() const;
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
 
   std::deque<ui::Action> _queue;
   bool _isTempWindowBlock = false;
   WindowsController& _windows = engine::Bound();
   TempBlockWindows& _tempBlockWindows = engine::Bound();
+  const enemies::CheckAggressiveEnemyNear* _danger = engine::Bound();
 };
 
 /// Raised while a row of windows runs that others must not break into.

@@ -16,6 +16,10 @@ const char* TextOf(const PurchasePopupValue& value) {
   return value.IsMoney ? "Money" : "Items";
 }
 
+std::string Introduce(const std::string& thing, ui::LocalizationManager& localization) {
+  return "<b>" + localization.Get(thing, "Name") + "</b>\n" + localization.Get(thing, "Description");
+}
+
 }  // namespace
 
 COMPONENT(UIPurchasePopup)
@@ -29,8 +33,9 @@ void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity)
 }
 
 void PurchasePopupManager::Open(PurchasePopupValue value) {
-  const std::string text = "Popups.Purchase.";
-  _view->Refresh(_localization.Get(text + "Header"), _localization.Get(text + TextOf(value)));
+  const std::string what = value.Thing.empty() ? "" : Introduce(value.Thing, _localization) + "\n";
+  _view->Refresh(_localization.Get("Popups.Purchase.Header"),
+                 what + _localization.Get("Popups.Purchase." + std::string(TextOf(value))));
   const bool isPrize = value.IsQuest || value.IsTakeReward;
   _view->SetIcon(value.Icon, isPrize ? !value.IsQuest : value.IsBigIcon, isPrize ? 0 : value.Quantity);
   _onCloseWindow = std::move(value.OnCloseWindow);
@@ -39,7 +44,7 @@ void PurchasePopupManager::Open(PurchasePopupValue value) {
 void PurchaseDonePopupManager::Open(store::Goods goods) {
   if (goods.Reward.empty()) throw std::invalid_argument("nothing was bought with " + goods.Uid);
   const core::Ingredient& reward = goods.Reward.front();
-  _view->Refresh(_localization.Get("Popups.Purchase.Header"), _localization.Get(reward.Thing.Uid, "Name"));
+  _view->Refresh(_localization.Get("Popups.Purchase.Header"), Introduce(reward.Thing.Uid, _localization));
   _view->SetIcon(_items.Get(reward.Thing.Uid).Icon, true, reward.Amount);
 }
 

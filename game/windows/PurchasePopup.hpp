@@ -18,6 +18,7 @@ struct PurchasePopupValue {
   bool IsQuest = false;       // it is a quest's prize
   bool IsTakeReward = false;  // it was taken already
   bool IsLeft = false;        // the pockets had no room for it
+  std::string Thing = "";     // its uid, where it is one thing: then the popup says what that is
 };
 
 class UIPurchasePopup : public UIAlertPopup {

@@ -1,6 +1,8 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
 namespace {
@@ -19,9 +21,13 @@ struct MoveTest : DoveFixture {
     Tick();
     engine::World::EndFrame();
   }
-  void Tick() {
-    Get<INewBuildPreview>().Tick();
-    Get<INewBuildReplacer>().Tick();
+  void Tick() { Get<PreviewTicks>().Tick(); }
+  /// What is at this point, when such a piece can take its place.
+  std::string Older(const std::string& newer, const glm::vec3& point) {
+    Builder().PreviewShow(newer, false);
+    Aim(point);
+    const NewBuildRecord older = Get<Renewal>().Older();
+    return older ? older->Uid : "";
   }
   std::string Stored() { return data->GetString("save.data.list.new.build.ordinary_build"); }
 
@@ -66,6 +72,46 @@ TEST_F(MoveTest, GivesBackWhatDoesNotFit) {
     signals.Init.Fire();
     Aim({1.5f, 0, 0});
   }
+}
+
+TEST_F(MoveTest, NobodyTakesTheFloorUnderTheirFeet) {
+  signals.Init.Fire();
+  camera.SetPosition({1.5f, 1.7f, 0.2f});
+  camera.LookAt({1.5f, 0, 0.4f});
+  Tick();
+  ASSERT_TRUE(replacer.Selected());
+  EXPECT_FALSE(replacer.IsSelected());
+  EXPECT_EQ(replacer.WhyNot(), "CarriesYou");
+  signals.Choose.Fire();
+  EXPECT_TRUE(replacer.Selected()->IsActive());
+}
+
+TEST_F(MoveTest, BuildsInThePlaceOfOlderPieces) {
+  game::quests::EventQuestStarter::TutorialDone = true;
+  BeautifulBuildManager::IsEnoughResForBuild = true;
+  BeautifulBuildManager::IsConditionsMet = true;
+  const glm::vec3 wall{1.5f, 0, 3.65f}, onWall{1.5f, 1, 3.6f}, underBoard{0.2f, 0, -0.6f};
+  Build("WoodenWall", wall, 90);
+  EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "");  // nobody builds yet
+  signals.Craft.Fire();
+  EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "ThatchFoundation");
+  EXPECT_EQ(Older("WoodenFoundation", underBoard), "ThatchFoundation");  // the board may stay on it
+  EXPECT_EQ(Older("ThatchFoundation", {1.5f, 0, 1.5f}), "");
+  EXPECT_EQ(Older("WoodenWall", {1.5f, 0, 1.5f}), "");
+  EXPECT_EQ(Older("WoodenFence", onWall), "WoodenWall");
+  Build("WoodenFoundation", {1.5f, 2, 3});
+  EXPECT_EQ(Older("WoodenFence", onWall), "");  // the floor above would fall
+  ASSERT_EQ(Older("WoodenDoorway", onWall), "WoodenWall");
+
+  const size_t pieces = Dove().GetAll().size();
+  Get<Renewal>().Renew(*Get<Renewal>().Older());
+  EXPECT_EQ(Dove().GetAll().size(), pieces);
+  const NewBuildValue& doorway = *Get<NewBuildData>().GetAll().back();
+  EXPECT_EQ(doorway.Uid, "WoodenDoorway");
+  EXPECT_EQ(doorway.Position, wall);
+  EXPECT_EQ(doorway.Angle.y, 90);
+  signals.Reset.Fire();
+  EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "");
 }
 
 TEST_F(MoveTest, RemovesOnlyWhatCanGo) {

@@ -107,6 +107,19 @@ TEST_F(Walking, GoesUpGentleSlopesAndSlidesOffSteepOnes) {
   EXPECT_LT(Height(), 0.3);
 }
 
+TEST_F(Walking, ItsRoundHeadSlipsPastAnEdgeAbove) {
+  MakeBox({2, 3, 0}, {2, 0.2, 4});
+  player.SetPosition({0.7, 0.5, 0});
+  for (int moves = 0; moves < 100; ++moves) walker.Move({0.02, 0.05, 0});
+  EXPECT_GT(Height(), 3);
+  EXPECT_GT(X(), 1);
+
+  player.SetPosition({2, 0.5, 0});
+  for (int moves = 0; moves < 50; ++moves) walker.Move({0, 0.05, 0});
+  EXPECT_NEAR(Height(), 0.9, 0.02);  // a ceiling stays one
+  EXPECT_NEAR(X(), 2, 1e-3);
+}
+
 TEST_F(Walking, RidesOnItsParentAndComesOutOfWhatClosesIn) {
   dove.SetPosition({100, 2, 0});
   EXPECT_NEAR(X(), 100, 1e-4);

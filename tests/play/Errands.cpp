@@ -10,6 +10,7 @@
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Situation.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/RemoteDoveBuilder.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -153,7 +154,10 @@ Routine Learn(std::string skill) {
 
 Routine Make(const items::Recipe* recipe) {
   const std::string& thing = recipe->Result.Thing.Uid;
-  const int before = Count(thing);
+  const auto count = [&] {
+    return The<items::PlayerBackpacksManager>().Count({thing});
+  };  // in the hands, too
+  const int before = count();
   co_await Key("C", 0.5);
   co_await Press("Tabs/" + recipe->Type);
   co_await Seek("Craft." + recipe->Uid);
@@ -161,7 +165,7 @@ Routine Make(const items::Recipe* recipe) {
   if (recipe->Kind != items::RecipeClass::Items) co_return co_await Build();
   co_await RealSeconds{2};
   co_await CloseWindows();
-  if (Count(thing) <= before) throw Failure("one more " + thing, "none");
+  if (count() <= before) throw Failure("one more " + thing, "none");
 }
 
 /// Behind the back of whoever looks ahead with the hook in hand, and else further round; then from elsewhere.

@@ -17,6 +17,7 @@
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
 #include "tests/play/Household.hpp"
+#include "tests/play/Leisure.hpp"
 #include "tests/play/Logbook.hpp"
 #include "tests/play/Stock.hpp"
 #include "tests/play/Story.hpp"
@@ -53,6 +54,7 @@ class Castaway {
   std::optional<Errand> Distress();  // what can't wait
   std::optional<Errand> Dress();
   std::optional<Errand> Quest();
+  std::optional<Errand> Daily();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
   std::optional<Errand> Garden();   // harvests, and fetches what can be sown
@@ -92,7 +94,7 @@ class Castaway {
   Logbook _log;
   Voyage _voyage{_log};
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
-  std::set<std::string> _products;          // of workshops, for quests; nothing is saved for them
+  std::set<std::string> _products;          // that quests count; nothing is saved for them
   std::set<std::string> _inUse;             // for what he is about to make
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
@@ -139,11 +141,13 @@ std::string Castaway::NameOfPicture(const std::string& errand) const {
   return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
-/// What the sea doesn't bring for long waits until he has done something else.
+/// What the sea doesn't bring for long waits until he has done something else. Without a boat there is
+/// nothing else.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
-  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || (_patience[_aim] += seconds / 60) < kMost)
+  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || !HasBoat() ||
+      (_patience[_aim] += seconds / 60) < kMost)
     return;
   _patience[_aim] = 0;
   _rests["make " + _aim] = _log.Minutes() + kRest;
@@ -153,7 +157,8 @@ void Castaway::GiveUp(double seconds) {
 bool Castaway::IsCircling(const std::string& errand) {
   constexpr int kMost = 7;  // a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
-  return errand != "hook" && errand != "ashore" && errand != "wait" && ++_times[errand] > kMost;
+  return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" &&
+         ++_times[errand] > kMost;
 }
 
 Castaway::Errand Castaway::Next() {
@@ -174,6 +179,8 @@ Castaway::Errand Castaway::Next() {
   if (const auto errand = isHome ? Store() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
+  if (const auto mail = isFree ? WelcomeMail() : std::nullopt)
+    if (auto errand = If(true, "take mail", [=] { return TakeMail(*mail); })) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
   const auto better = isFree ? Better() : std::nullopt;
   std::optional<Errand> fetch;
@@ -184,6 +191,7 @@ Castaway::Errand Castaway::Next() {
   if (better) return *better;
   if (fetch) return *fetch;
   if (!isHome) return Ashore();
+  if (const auto errand = isFree ? Daily() : std::nullopt) return *errand;
   if (const auto errand = Work()) return *errand;
   if (const auto errand = SetOut()) return *errand;
   return Hook();
@@ -219,6 +227,18 @@ std::optional<Castaway::Errand> Castaway::Quest() {
     for (const quests::QuestConditionEntry& condition : quest.Row->Conditions)
       if (auto errand = condition.Visible ? Answer(condition.Key) : std::nullopt) return errand;
     if (!_wanted.empty() && _aim.empty()) _aim = quest.Uid;
+  }
+  return std::nullopt;
+}
+
+/// Today's tasks are for when there is nothing better to do.
+std::optional<Castaway::Errand> Castaway::Daily() {
+  for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) {
+    if (quest.Row->Tab != quests::QuestTabType::Daily || quest.State == quests::QuestState::Done) continue;
+    _products.clear();
+    if (auto errand = Answer(quest.Row->Conditions.front().Key)) return errand;
+    for (const std::string& product : _products)
+      if (auto errand = Want(product)) return errand;
   }
   return std::nullopt;
 }
@@ -273,17 +293,17 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
     return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
   }
-  const bool isProduct = condition.find(".Take.") != std::string::npos;
-  if (isProduct && quests::EventQuestStarter::TutorialDone)
-    _products.insert(thing);
-  else if (isProduct || condition.starts_with("item.add."))
-    _wanted.insert(thing);
+  const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  if (condition.find(".Take.") != condition.npos || condition.starts_with("item.add.") ||
+      condition.starts_with("resource.collected."))
+    (isTaught ? _products : _wanted).insert(thing);
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
-  const bool isFar = quests::EventQuestStarter::TutorialDone && !HasBoat();
+  if (condition == "player.fishCaught") return If(isTaught && CanFish(), "fish", Fish);
+  const bool isFar = isTaught && !HasBoat();
   const bool isOnDoves = condition.starts_with("player.open.Dove");
   const auto place = isOnDoves ? _voyage.Strangers() : PlaceOf(condition);
   return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;

@@ -188,7 +188,8 @@ Openings Prizes() {
   const SuperboxWindowValue chest{.Type = TypeSuperbox::Chest}, free{.Type = TypeSuperbox::Free};
   return {
       {"gift", Opens<GiveMoneyPopupManager>(GiveMoneyValue{.Money = 50})},
-      {"bought", Opens<PurchasePopupManager>(PurchasePopupValue{.Icon = prize->Icon, .Quantity = 125})},
+      {"bought", Opens<PurchasePopupManager>(
+                     PurchasePopupValue{.Icon = prize->Icon, .Quantity = 125, .Thing = prize->GetUid()})},
       {"bought-in-store",
        Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
       {"new-skin", Opens<progression::SkinTakePopupManager>(

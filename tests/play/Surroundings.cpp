@@ -76,7 +76,9 @@ std::map<std::string, int> Carried() {
   return carried;
 }
 
-int Count(const std::string& thing) { return The<items::PlayerBackpacksManager>().Count({thing}); }
+int Count(const std::string& thing) {
+  return The<items::PlayerBackpacksManager>().GetLargeBackpack()->Count({thing});
+}
 
 bool Owns(const std::string& thing) {
   const auto isThere = [&](const items::CellRef& cell) { return cell->Contains(thing); };

@@ -29,7 +29,7 @@ std::set<std::string> Built();
 bool IsCrowded();  // the workshops stand in each other's way
 std::set<std::string> RunningQuests();
 std::map<std::string, int> Carried();
-int Count(const std::string& thing);
+int Count(const std::string& thing);  // in the backpack, where recipes look
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
 std::string NewClothes();             // carried, and better than what he wears
 std::string NewSkill();               // one that he can pay for, or none

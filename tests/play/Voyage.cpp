@@ -12,6 +12,8 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/EnemyModels.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/MapIslandGenerator.hpp"
@@ -23,6 +25,7 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/story/BunkerBaseView.hpp"
 #include "game/world/DropContainerManager.hpp"
+#include "game/world/DropContainers.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/ResOnIslandData.hpp"
@@ -184,6 +187,30 @@ constexpr float kHurt = 0.6f;  // of the health
 
 bool CanHeal() { return !Remedy().empty() || CanBandage(); }
 
+/// Boars have hide, and so on; the journal tells him.
+void AddSpoils(const enemies::EnemyModel& kind, std::set<std::string>* things) {
+  constexpr int kOften = 3;  // one in so many
+  if (kind.ContainerId.empty()) return;
+  const auto& entries = The<world::DropContainers>().Get(kind.ContainerId).Content.Items;
+  int chances = 0;
+  for (const items::ItemEntry& entry : entries) chances += entry.Chance;
+  for (const items::ItemEntry& entry : entries)
+    if (entry.Chance * kOften >= chances) things->insert(entry.Name);
+}
+
+std::set<std::string> KnownOn(const core::Index& island) {
+  const auto shown = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island);
+  std::set<std::string> known(shown.begin(), shown.end());
+  for (const enemies::EnemyIndex& index : The<world::EnemiesOnIslands>().GetKinds(island))
+    if (const enemies::EnemyModel* const kind = The<enemies::EnemyModels>().Get(index))
+      AddSpoils(*kind, &known);
+  return known;
+}
+
+bool HasAnyOf(const std::set<std::string>& things, const std::set<std::string>& wanted) {
+  return std::ranges::any_of(things, [&](const std::string& each) { return wanted.contains(each); });
+}
+
 }  // namespace
 
 /// What he saw there, unless it has grown again since.
@@ -216,8 +243,9 @@ int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& w
   };
   const Sight* const seen = Knows({MapPointType::Island, island.Id}, row.TimeLive);
   if (!seen) {
-    const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());
-    return isHurt && row.NeedPlayerLevel > kKind ? 0 : row.NeedPlayerLevel + kNew + kWanted * count(known);
+    return isHurt && row.NeedPlayerLevel > kKind
+               ? 0
+               : row.NeedPlayerLevel + kNew + kWanted * count(KnownOn(island.Island()));
   }
   const Sight& sight = *seen;
   const int has = count(sight.Things);
@@ -272,6 +300,7 @@ Routine Voyage::SetOut(MapPoint place) {
   _opened.clear();
   _tried.clear();
   _isFull = false;
+  _blocked = 0;
   _log.Note(engine::Format("lands on {0} with {1} % health and {2} free cells", NameOf(place),
                            int(_healthy * 100), FreePockets()));
 }
@@ -301,6 +330,8 @@ void Voyage::Remember() {
     if (const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
         kind && !marker->Disabled && marker->Owner().Layer() != 0 && !IsLeft(marker->Owner()))
       for (const world::DropsInRes& drop : kind->Drops) sight.Things.insert(drop.Item);
+  for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
+    if (enemy->IsAlive() && enemy->GetObject()) AddSpoils(enemy->GetModel(), &sight.Things);
 }
 
 Object* Voyage::Find(const std::set<std::string>& wanted) const {
@@ -346,6 +377,32 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
   return best;
 }
 
+Object* Voyage::Prey(const std::set<std::string>& wanted) const {
+  constexpr float kFarthest = 120, kStorey = 30;  // metres
+  if (Health() < kHurt) return nullptr;
+  Object* nearest = nullptr;
+  for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers()) {
+    Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr;
+    if (!body || IsLeft(*body)) continue;
+    std::set<std::string> spoils;
+    AddSpoils(enemy->GetModel(), &spoils);
+    const bool isOwner = _place.Type == MapPointType::EnemyAnchor && enemy->GetModel().Index.Uid == "Bot";
+    const glm::vec3 way = body->Position() - Here();
+    if (!(isOwner || (_place.Type == MapPointType::Island && HasAnyOf(spoils, wanted))) ||
+        Flat(way) > kFarthest || std::abs(way.y) > kStorey)
+      continue;
+    if (!nearest || Flat(way) < Flat(nearest->Position() - Here())) nearest = body;
+  }
+  return nearest;
+}
+
+bool Voyage::IsOwnerAway() const {
+  constexpr double kSoon = 0.7;  // minutes
+  if (_place.Type != MapPointType::EnemyAnchor || !quests::EventQuestStarter::TutorialDone) return false;
+  const map::MultiBot* const owner = The<map::MultiBotGenerator>().Find(_place.Id);
+  return owner && owner->IsAlive && _log.Minutes() < _landed + kSoon;
+}
+
 int Voyage::Price(const std::string& thing, int number, const std::set<std::string>& wanted) const {
   constexpr int kWanted = 5;
   return Things().Get(thing).Cost * number * (wanted.contains(thing) ? kWanted : 1);
@@ -377,6 +434,8 @@ bool Voyage::Rests(const std::string& deed) const {
 
 std::string Voyage::WhyLeave() const {
   constexpr double kLongest = 10;  // minutes
+  constexpr int kMostBlocked = 3;
+  if (_blocked >= kMostBlocked) return "finds no way on";
   if (Health() < kWeak && !CanHeal()) return "is hurt and has nothing for it";
   if (_isFull && IsLaden()) return "is laden";
   return _log.Minutes() - _landed > kLongest ? "has been here long enough" : "";
@@ -404,15 +463,20 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
   Object* const enemy = Attacker();
   const bool mustFight = Rests("flees");
-  if (enemy && Health() < kWeak && !mustFight) return {"flees", nullptr, SailHome};
+  const std::string why = WhyLeave();
+  const bool isEnough = Health() < kWeak || (!why.empty() && why != "is laden");
+  if (enemy && isEnough && !mustFight) return {"flees", nullptr, SailHome};
   if (enemy)
     return {"fight " + enemy->Name(), enemy, [=, one = Ref(enemy)] { return Fight(one, mustFight); }};
   if (!The<player::Movement>().IsSwimming())
     if (const auto care = Care()) return *care;
-  const std::string why = WhyLeave();
   if (Object* const story = why.empty() || why == "is laden" ? Curious(_tried) : nullptr)
     return {"look into " + TrialOf(*story), *story, [one = Ref(story)] { return TryOut(one); }};
+  if (Object* const prey = why.empty() ? Prey(wanted) : nullptr)
+    return {"hunt " + prey->Name(), *prey, [one = Ref(prey)] { return Fight(one); }};
   Object* const thing = why.empty() ? Find(wanted) : nullptr;
+  if (!thing && why.empty() && IsOwnerAway())
+    return {"wait for the owner", nullptr, []() -> Routine { co_await RealSeconds{1}; }};
   if (!thing) return {why.empty() ? "finds nothing more" : why, nullptr, SailHome};
   const Ref<Object> one(thing);
   if (thing->Find<world::ResOnIslandComponentMarker>())
@@ -431,6 +495,8 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   constexpr std::string_view kLook = "look into ";
   const std::string look = deed.Name.starts_with(kLook) ? deed.Name.substr(kLook.size()) : "";
   const bool isPlaced = static_cast<bool>(deed.Thing);
+  constexpr double kStalemate = 0.9;  // minutes of a fight in which nobody reaches the other
+  const double start = _log.Minutes();
   std::string trouble;
   try {
     co_await deed.Do();
@@ -439,6 +505,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   }
   _wasAshore = _log.Minutes();
   if (!IsAtSea()) co_return;
+  if (deed.Name.starts_with("fight") && _wasAshore - start > kStalemate) _blocked += 2;
   if (!look.empty() && !Attacker()) {
     _tried.insert(look);
     _log.Note("looked into " + look);
@@ -448,10 +515,13 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
     _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));
     _rests[deed.Name] = _log.Minutes() + 1;
     if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
+    _blocked += trouble.find("a way to ") != trouble.npos;
     _isFull |= isPlaced && IsLaden();
     co_return;
   }
   if (deed.Name.starts_with("open") && deed.Thing && !Attacker()) Shut(*deed.Thing, wanted);
+  if (deed.Name.starts_with("hunt") && deed.Thing && !Attacker())
+    if (const auto* const mind = MindOf(*deed.Thing); mind && mind->IsAlive()) _left.push_back(deed.Thing);
   if (IsHome()) ComeHome(deed.Name);
 }
 

@@ -62,6 +62,9 @@ class Voyage {
   bool IsLeft(const engine::Object& thing) const;
   std::vector<engine::Object*> Boxes() const;
   engine::Object* Find(const std::set<std::string>& wanted) const;  // what to take next
+  /// The owner of a dove whose chests are shut, or a beast that has what is wanted.
+  engine::Object* Prey(const std::set<std::string>& wanted) const;
+  bool IsOwnerAway() const;  // he comes back soon
   int Price(const std::string& thing, int number, const std::set<std::string>& wanted) const;
   std::string Junk(const engine::Object& box, const std::set<std::string>& wanted) const;
   bool Rests(const std::string& deed) const;  // it was in vain a moment ago
@@ -80,6 +83,7 @@ class Voyage {
   double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes
   float _healthy = 1;                                // when he landed
   int _journeys = 0, _deaths = 0, _troubles = 0;
+  int _blocked = 0;                       // ways that he hasn't found here
   bool _isAway = false, _isFull = false;  // something found no room
 };
 

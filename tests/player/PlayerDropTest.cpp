@@ -107,6 +107,13 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   EXPECT_TRUE(Get<DropFromPlayerManager>().LiesAt({core::MapPointType::PlayerAnchor, 1}));
   EXPECT_FALSE(Get<DropFromPlayerManager>().LiesAt({core::MapPointType::Island, 4}));
 
+  struct Marks {
+    void Add(std::shared_ptr<hud::Marker> mark) { places.push_back(mark->Position); }
+    std::vector<glm::vec3> places;
+  } marks;
+  Get<hud::ListenMarker>().Listen(&marks, &Marks::Add);
+  body->SetPosition({3, 1, 5});
+  Get<story::BunkerStart>().Fire(true, "Bunker1");
   Get<map::PlayerPositionManager>().InBunker = true;
   Get<DropFromPlayerManager>().OnFall({7, 102, 9});
   Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Rope", 1}});
@@ -115,6 +122,20 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   EXPECT_EQ(engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position(), glm::vec3(7, 102, 9));
   Get<story::BunkerStart>().Fire(false, "Bunker1");
   EXPECT_EQ(Things().substr(Things().find('|')), "|Log:2 ");
+  EXPECT_THAT(marks.places, testing::Contains(glm::vec3(3, 2.6f, 5))) << "the door";
+}
+
+TEST_F(PlayerDrop, LiesOnTheFloorThatIsBuiltOverIt) {
+  Begin();
+  DieAndWake();
+  const engine::Object& bundle = engine::World::Find<PlayerDropPrefab>()->Owner();
+  EXPECT_EQ(bundle.Position(), glm::vec3(7, 0, 9));
+  engine::Object& floor = engine::Object::Make("Floor");
+  floor.SetLayer(engine::LayerNumber("Foundation"));
+  floor.SetPosition({7, 0.25f, 9});
+  floor.Add<engine::BoxCollider>().SetSize({1.5f, 0.1f, 1.5f});
+  Get<construction::BuildNow>().Fire(floor, {});
+  EXPECT_NEAR(bundle.Position().y, 0.3f, 1e-3f);
 }
 
 }  // namespace player_drop_test

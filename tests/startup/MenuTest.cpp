@@ -56,6 +56,19 @@ TEST_F(Menu, ShowsEachInvitationOnce) {
   EXPECT_FALSE(IsShown("DiscordWindow") || IsShown("PrivacyUpdateWindow"));
 }
 
+TEST_F(Menu, TellsOnceWhereADamagedSaveIsKept) {
+  Enter("Map");
+  Get<core::IDataService>().SetString(save::SaveDataManager::DAMAGED_KEY, "/home/ann/settings.db.old");
+  Enter("Map");
+  Play(0.5);
+  EXPECT_THAT(World::FindByName("AlertPopup(Clone)")->At("Main/Panel/Text")->Find<Label>()->GetText(),
+              testing::HasSubstr("settings.db.old\nin /home/ann"));
+  Press("AlertPopup/Main/Panel/Buttons/Ok");
+  Enter("Map");
+  Play(0.5);
+  EXPECT_FALSE(IsShown("AlertPopup"));
+}
+
 TEST_F(Menu, TakesNothingUnsoundFromTheGeolocation) {
   Write("online/geo.json", R"({"tier": 9, "gdpr": false, "fs": "evil.example/"})");
   Enter("Map");

@@ -76,33 +76,33 @@ TEST(SettingsStore, KeepsEveryFinishedCommitOfAKilledGame) {
   }
 }
 
-TEST(SettingsStore, PutsADamagedStoreAside) {
+TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
   const TempFolder folder;
   const Path file = folder / "settings.db";
   {
     SettingsStore store(file);
     for (int number = 0; number < 2000; ++number) store.SetText("key " + std::to_string(number), "a value");
   }
-  const std::string whole = *files::Read(file);
-  std::string torn = whole;
+  std::string torn = *files::Read(file);
   std::fill(torn.begin() + 8192, torn.begin() + 16384, 'x');
 
+  std::string copied;  // nobody has opened it again yet
   for (const std::string& damaged : {torn, std::string("no database at all")}) {
     files::Write(file, damaged);
-    std::vector<std::string> log;
-    const int listener = ListenToLog([&](const auto& line, const auto&, LogLevel) { log.push_back(line); });
     {
       SettingsStore store(file);
-      EXPECT_THAT(store.Keys(), IsEmpty());
+      EXPECT_EQ(files::Read(store.PutAside()), damaged);
+      EXPECT_EQ(store.GetText("key"), copied);
+      EXPECT_FALSE(store.Has("key 0"));
       store.SetText("key", "anew");
     }
-    StopListeningToLog(listener);
-    EXPECT_EQ(SettingsStore(file).GetText("key"), "anew");
-
-    ASSERT_EQ(log.size(), 1u);
-    const Path aside = log[0].substr(log[0].find(folder.Get().string()));
-    EXPECT_EQ(files::Read(aside), damaged);
+    const SettingsStore again(file);
+    EXPECT_EQ(again.GetText("key"), copied = "anew");
+    EXPECT_EQ(again.PutAside(), "");
   }
+  files::Write(file, torn);
+  files::Write(folder / "settings.db.copy", torn);
+  EXPECT_THAT(SettingsStore(file).Keys(), IsEmpty());
 }
 
 TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {

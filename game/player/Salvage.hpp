@@ -1,0 +1,19 @@
+// What is taken apart with care gives back half of what it was made of.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::player {
+
+class Salvage {
+ public:
+  void ReturnPartsOf(const std::string& construction);
+
+ private:
+  const items::Items& _items = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+};
+
+}  // namespace game::player

@@ -1,0 +1,79 @@
+#include "tests/play/Leisure.hpp"
+
+#include "engine/app/Hands.hpp"
+#include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
+#include "game/shop/MailManager.hpp"
+#include "tests/play/Errands.hpp"
+#include "tests/play/Forage.hpp"
+#include "tests/play/Household.hpp"
+#include "tests/play/Stock.hpp"
+#include "tests/play/Surroundings.hpp"
+
+namespace evening {
+
+using namespace game;
+using namespace engine::script;
+using engine::RealSeconds;
+
+namespace {
+
+constexpr const char* kRod = "FishingRod";
+
+bool IsBox(const std::string& item) { return item.ends_with("Box"); }
+
+}  // namespace
+
+std::optional<int> WelcomeMail() {
+  constexpr int kRoom = 4, kShown = 8;  // cells; messages that he sees at once
+  if (FreePockets() < kRoom) return std::nullopt;
+  const Stock stock;
+  const auto& messages = The<shop::MailManager>().GetMessages();
+  for (int place = 0; place < std::min<int>(kShown, int(messages.size())); ++place)
+    if (const std::string& item = messages[place].Item; IsBox(item) || stock.IsWelcome(item)) return place;
+  return std::nullopt;
+}
+
+Routine TakeMail(int place) {
+  constexpr double kRoll = 7;  // seconds
+  const auto count = [] {
+    int sum = 0;
+    for (const auto& message : The<shop::MailManager>().GetMessages()) sum += message.Quantity;
+    return sum;
+  };
+  const int before = count();
+  const bool isBox = IsBox(The<shop::MailManager>().GetMessages()[place].Item);
+  co_await Press("Shop/Open");
+  co_await RealSeconds{0.7};
+  co_await Press("Mail/Content/" + std::to_string(place + 1) + "/Button");
+  co_await RealSeconds{0.7};
+  if (isBox) {
+    co_await Press("Buttons/Free");
+    co_await RealSeconds{kRoll};
+    co_await AnswerWindow();
+  }
+  co_await CloseWindows();
+  if (count() >= before) throw Failure("less mail", "as much as before");
+}
+
+bool CanFish() { return (Owns(kRod) || Stored().contains(kRod)) && FreePockets() > 1; }
+
+Routine Fish() {
+  constexpr double kPatience = 12;  // seconds
+  if (!Owns(kRod)) co_await Fetch(kRod, {});
+  if (Count(kRod) > 0) co_await TakeInHand(kRod);
+  const auto isOut = [] { return Find("FishingBobber(Clone)/Ring") != nullptr; };
+  const auto bites = [] { return Find("FishingBobber(Clone)/Light") != nullptr; };
+  for (const float right : {0, 0, 60, -60, 120, -120, 180}) {  // the first key may only take it up
+    if (isOut()) break;
+    co_await LookAt([right] { return glm::vec2(right, -8); });
+    co_await Key("2", 1.6);
+  }
+  if (!isOut()) throw Failure("the line out there", "none");
+  for (double seconds = 0; !bites() && seconds < kPatience; seconds += 0.1) co_await RealSeconds{0.1};
+  co_await Key("2", 2.5);
+  co_await CloseWindows();
+  if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
+}
+
+}  // namespace evening

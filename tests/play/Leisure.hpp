@@ -1,0 +1,20 @@
+// What somebody who plays does when nothing presses: takes his mail, and fishes.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/scene/Routine.hpp"
+
+namespace evening {
+
+using engine::Routine;
+
+/// The place of a message that he has use and room for, or none.
+std::optional<int> WelcomeMail();
+Routine TakeMail(int place);
+
+bool CanFish();  // has a rod, and room for what he catches
+Routine Fish();  // until something hangs on the line, or gets away
+
+}  // namespace evening
