@@ -151,9 +151,23 @@ Routine Player::Play() {
 int Player::Speed() { return speed; }
 void Player::SetSpeed(int frames) { speed = frames; }
 void Player::AskForRestart(double closed) { restart = closed; }
+
+/// What the game still writes at its end goes to the folder that is left behind.
+void Player::Kill() {
+  const Path left = files::Saved();
+  static const Path first = left;  // in which all others are, side by side
+  const Path found = files::NewName(first);
+  std::vector<std::filesystem::directory_entry> entries(std::filesystem::directory_iterator(left), {});
+  files::SetSaved(found);
+  for (const auto& entry : entries)
+    std::filesystem::copy(entry, found / entry.path().filename(), std::filesystem::copy_options::recursive);
+  AskForRestart(0);
+}
+
 std::optional<double> Player::WantsRestart() const { return restart; }
 void Player::GoOn() {
   restart.reset();
+  _routines.StopAll(nullptr);  // the power may have gone in the middle of a line
   _routines.Start(nullptr, Play());
 }
 

@@ -82,17 +82,7 @@ const Command kSize("size WIDTH HEIGHT", [](int width, int height) -> Routine {
 });
 const Command kRestart("restart [SECONDS]",
                        [](std::optional<double> closed) { Player::AskForRestart(closed.value_or(0)); });
-/// What the game still writes at its end goes to the folder that is left behind.
-const Command kKill("kill", [] {
-  const Path left = files::Saved();
-  static const Path first = left;  // in which all others are, side by side
-  const Path found = files::NewName(first);
-  std::vector<std::filesystem::directory_entry> entries(std::filesystem::directory_iterator(left), {});
-  files::SetSaved(found);
-  for (const auto& entry : entries)
-    std::filesystem::copy(entry, found / entry.path().filename(), std::filesystem::copy_options::recursive);
-  Player::AskForRestart(0);
-});
+const Command kKill("kill", Player::Kill);
 const Command kAway("away SECONDS", [](double seconds) {
   auto& paused = Scenes::RunServices().Get<AppPaused>();
   paused.Fire(true);

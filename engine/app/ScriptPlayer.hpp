@@ -29,6 +29,8 @@ class Player {
   /// The run ends after this line, and the next one plays when the game has started again, so many seconds
   /// later.
   static void AskForRestart(double closed);
+  /// The same after a power cut: the next run finds what is on the disk now.
+  static void Kill();
   std::optional<double> WantsRestart() const;
   void GoOn();
 

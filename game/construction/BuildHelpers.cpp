@@ -42,7 +42,7 @@ bool Holds(const std::vector<glm::vec3>& points, const glm::vec3& point) {
 void AbstractBuildHelper::Init(PreviewTrigger& trigger) {
   _trigger = trigger;
   trigger.AddExpectTags({"Head"});
-  trigger.AddExpectLayers({"Ignore Raycast"});
+  trigger.AddExpectLayers({"Ignore Raycast", "UI"});
 }
 
 glm::vec3 AbstractBuildHelper::GetGridForFloor(const glm::vec3& hit) const {

@@ -25,7 +25,13 @@ std::optional<glm::vec3> PreviewRayCaster::Cast() {
   return glm::vec3(hit.x, height, hit.z);
 }
 
-engine::Object* PreviewRayCaster::CastAtPiece(float farthest) const {
+bool PreviewRayCaster::IsPiece(const engine::Object& object, const Types& types) const {
+  if (!_data.IsBuilding(object)) return false;
+  const NewConstructionsValue* const row = _constructions.Get(_data.Get(object.Id())->Uid);
+  return types.empty() || (row && std::ranges::count(types, row->Type) > 0);
+}
+
+engine::Object* PreviewRayCaster::CastAtPiece(float farthest, const Types& types) const {
   const engine::Camera* const camera = GetCamera();
   if (!camera) return nullptr;
   const engine::Object& eyes = camera->Owner();
@@ -34,8 +40,8 @@ engine::Object* PreviewRayCaster::CastAtPiece(float farthest) const {
     for (const engine::physics::Hit& hit : hits) {
       engine::Object& object = hit.HitObject();
       if ((object.Name().find("Head") != std::string::npos) != heads) continue;
-      if (_data.IsBuilding(object)) return &object;
-      if (object.Parent() && _data.IsBuilding(*object.Parent())) return object.Parent();
+      if (IsPiece(object, types)) return &object;
+      if (object.Parent() && IsPiece(*object.Parent(), types)) return object.Parent();
     }
   return nullptr;
 }

@@ -14,8 +14,9 @@ class PreviewRayCaster {
  public:
   /// On the storey that he looks at; none when the view doesn't meet it.
   std::optional<glm::vec3> Cast();
-  /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their head.
-  engine::Object* CastAtPiece(float farthest) const;
+  /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their
+  /// head. What is of no such type is looked through.
+  engine::Object* CastAtPiece(float farthest, const Types& types = {}) const;
   /// The floor below the player's feet.
   bool IsStoodOn(const engine::Object& piece) const;
   /// The grid of pieces of this size, on the storey at or below the position.
@@ -27,8 +28,11 @@ class PreviewRayCaster {
   engine::Camera* GetCamera() const { return engine::Camera::Main(); }
 
  private:
+  bool IsPiece(const engine::Object& object, const Types& types) const;
+
   const NewBuildSettings& _settings = engine::Bound();
   const NewBuildData& _data = engine::Bound();
+  const NewConstructions& _constructions = engine::Bound();
   engine::Ref<player::Movement> _player;
 };
 

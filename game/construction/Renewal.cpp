@@ -1,7 +1,5 @@
 #include "game/construction/Renewal.hpp"
 
-#include <algorithm>
-
 #include "game/construction/BeautifulBuildManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 
@@ -24,8 +22,9 @@ NewBuildRecord Renewal::Find() const {
   const bool isPossible = _isBuilding && quests::EventQuestStarter::TutorialDone &&
                           BeautifulBuildManager::IsEnoughResForBuild &&
                           BeautifulBuildManager::IsConditionsMet;
+  const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};  // also below a workshop
   const engine::Object* const piece =
-      isPossible ? _caster.CastAtPiece(static_cast<float>(_settings.MaxDistanceForBuild)) : nullptr;
+      isPossible ? _caster.CastAtPiece(static_cast<float>(_settings.MaxDistanceForBuild), parts) : nullptr;
   const NewBuildRecord older = piece ? _data.Get(piece->Id()) : nullptr;
   if (!older) return nullptr;
 
@@ -34,9 +33,7 @@ NewBuildRecord Renewal::Find() const {
   const NewConstructionsValue* const to = _constructions.Get(newer.Uid);
   const bool isSame = older->Uid == newer.Uid && older->Skin == newer.Skin;
   if (!from || !to || isSame || from->Type != to->Type) return nullptr;
-  const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};
-  const bool isPart = std::ranges::find(parts, from->Type) != parts.end();
-  return isPart && _build.IsCanGiveWay(older->InstanceId, newer.Uid) ? older : nullptr;
+  return _build.IsCanGiveWay(older->InstanceId, newer.Uid) ? older : nullptr;
 }
 
 void Renewal::Renew(const NewBuildValue& older) {

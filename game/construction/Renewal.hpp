@@ -1,5 +1,5 @@
-// Puts what the player builds in the place of an older piece: a wooden floor for one of thatch, a doorway for a
-// wall. What rests on the piece stays.
+// Puts what the player builds in the place of an older piece: a wooden floor for one of thatch, a doorway for
+// a wall. What rests on the piece stays.
 #pragma once
 
 #include "game/construction/NewBuildPreview.hpp"

@@ -112,8 +112,9 @@ void GameTimer::OnFrame() {
   // Whoever waited for those has gone with the scene.
   std::erase_if(_timers.Timers, [](const GameTime& timer) { return timer.NotSavedTimer && !timer.IsHere(); });
   for (size_t index = 0; index < _timers.Timers.size();) {
-    const GameTime& timer = _timers.Timers[index];
+    GameTime& timer = _timers.Timers[index];
     const bool isHeld = timer.WithPause && timer.PauseTime != 0;
+    if (!isHeld) timer.StartTime = std::min(timer.StartTime, GetSecondsNow());  // a clock that was set back
     if (isHeld || !timer.IsHere() || timer.End() >= GetSecondsNow()) {
       ++index;
       continue;

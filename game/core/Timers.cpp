@@ -97,7 +97,9 @@ void TimersManager::ActiveTimer(const std::string& uid, std::int64_t startDelay)
 std::int64_t TimersManager::GetTime(const std::string& uid) {
   const auto entry = Find(_entries, uid);
   const Timer* const timer = _timers.Get(uid);
-  return timer && entry != _entries.end() ? entry->LastTime + timer->GetTime() - Now() : 0;
+  if (!timer || entry == _entries.end()) return 0;
+  entry->LastTime = std::min(entry->LastTime, Now());  // a clock that was set back
+  return entry->LastTime + timer->GetTime() - Now();
 }
 
 std::int64_t TimersManager::GetTimePassed(const std::string& uid) {

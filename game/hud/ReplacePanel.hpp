@@ -38,8 +38,8 @@ class ReplacePanel : public ui::AbstractPanel {
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace, _upgrade)
 };
 
-/// Says below the middle of the screen what can be replaced there, or why what is carried can't stand there or
-/// can't be taken at all.
+/// Says below the middle of the screen what can be replaced there, or why what is carried can't stand there
+/// or can't be taken at all.
 class WhyNotHint : public engine::Component {
  public:
   void Inject(construction::INewBuildPreview& preview, construction::INewBuildReplacer& replacer,

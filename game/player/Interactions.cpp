@@ -1,7 +1,5 @@
 #include "game/player/Interactions.hpp"
 
-#include <algorithm>
-
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -31,26 +29,15 @@ bool Station::Check() {
   if (core::SaveSwitches::SandboxEnabled || _isSwim) return false;
   _isSecondCall = !_isSecondCall;
   if (_isSecondCall) return _previousActual;
-  _current = InSight();
+  const engine::Camera* const camera = engine::Camera::Main();
+  _current = camera ? stations::UIStationComponent::InSight(camera->CenterRay(), _settings.Distance,
+                                                            _settings.RayCastLayer)
+                    : nullptr;
   if (!_current)
     _current = _caster.CastParent<stations::UIStationComponent>(_settings.Distance, MarkerMask());
   const auto is = [this](const char* station) { return _current->Station == station; };
   return _previousActual = _current && _stations.MayOpen(*_current) && !is("LotteryBox") &&
                            (!is("LeadersBoard") || quests::EventQuestStarter::IS_END_RADAR_QUEST);
-}
-
-/// Not behind floors, which lie on a layer with nets.
-stations::UIStationComponent* Station::InSight() const {
-  const engine::Camera* const camera = engine::Camera::Main();
-  if (!camera) return nullptr;
-  const engine::physics::Ray ray = camera->CenterRay();
-  auto hits = engine::physics::CastAll(ray, _settings.Distance, _settings.RayCastLayer);
-  const auto of = [](const engine::physics::Hit& hit) {
-    return hit.HitObject().Find<stations::UIStationComponent>();
-  };
-  hits.erase(std::ranges::find_if_not(hits, of), hits.end());
-  stations::UIStationComponent::KeepMet(hits, ray);
-  return hits.empty() ? nullptr : of(hits.front());
 }
 
 void Station::Act(const items::Item*) {

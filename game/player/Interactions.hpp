@@ -49,7 +49,6 @@ class Station : public IActivityNonThing {
 
  private:
   void OnSwimming(bool isSwimming) { _isSwim = isSwimming; }
-  stations::UIStationComponent* InSight() const;
 
   const Settings& _settings = engine::Bound();
   ArmsDrawer& _armsDrawer = engine::Bound();

@@ -9,7 +9,8 @@ namespace game::player {
 void Salvage::ReturnPartsOf(const std::string& construction) {
   if (core::SaveSwitches::SandboxEnabled) return;
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(construction);
-  if (!recipe) return engine::LogError("Не найден рецепт для " + construction + ". Возврат ресурсов невозможен");
+  if (!recipe)
+    return engine::LogError("Не найден рецепт для " + construction + ". Возврат ресурсов невозможен");
   items::AddItemData back{.Placement = "destroy_building"};
   for (const core::Ingredient& part : recipe->Ingredients) {
     if (part.Thing.Uid == "Dublon") return;  // nobody gets coins for it

@@ -24,7 +24,9 @@ auto SpecialItemsDelayDirector::Find(Type type) const -> std::vector<SaveValue>:
 
 bool SpecialItemsDelayDirector::IsDelayNow(Type type) const {
   const auto value = Find(type);
-  return value != _list.end() && engine::clock::Local() < value->SpawnTime + GetDelay(type);
+  if (value == _list.end()) return false;
+  const engine::clock::Ticks waited = engine::clock::Local() - value->SpawnTime;
+  return waited >= 0 && waited < GetDelay(type);  // a clock that was set back ends the wait
 }
 
 engine::clock::Ticks SpecialItemsDelayDirector::GetDelay(Type type) const {

@@ -6,10 +6,21 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/AvailablePlacesManager.hpp"
+#include "game/progression/ExpirienceManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 
 namespace game::quests {
 
+bool QuestCounter::IsPast(const std::string& key) const {
+  constexpr std::string_view kLevel = "level.up", kEnd = "quest.end.";
+  if (key.starts_with(kEnd)) return _gameData && _gameData->Contain(key);
+  if (!key.starts_with(kLevel) || !_experience) return false;
+  const auto level = engine::ToNumber<int>(key.substr(kLevel.size()));
+  return level && _experience->PlayerLevel() >= *level;
+}
+
 double QuestCounter::Count(const QuestConditionEntry& condition, double baseline) const {
+  if (IsPast(condition.Key)) return condition.Value;
   if (!condition.InInventory) return _statistics.GetLocalEntry(condition.Key)[condition.ValueKey] - baseline;
   const std::string item = PartOf(condition.Key, -1);
   if (condition.Key.find("Radar.Take") != condition.Key.npos)

@@ -13,6 +13,12 @@ class PlayerBackpacksManager;
 namespace game::map {
 class AvailablePlacesManager;
 }
+namespace game::progression {
+class ExpirienceManager;
+}
+namespace game::save {
+class GameDataSaver;
+}
 
 namespace game::quests {
 
@@ -26,10 +32,15 @@ class QuestCounter {
   int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of them
 
  private:
+  /// A level or an ended quest, which never comes again.
+  bool IsPast(const std::string& key) const;
+
   const core::StatisticsManager& _statistics = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
   map::AvailablePlacesManager& _places = engine::Bound();
+  const progression::ExpirienceManager* _experience = engine::Bound();
+  const save::GameDataSaver* _gameData = engine::Bound();
 };
 
 }  // namespace game::quests

@@ -98,8 +98,12 @@ void UltraModernPrizeForSequenceManager::Take() {
 void UltraModernPrizeForSequenceManager::Step() {
   if (!_value.StartWaitTime) return;
   const core::Ticks whole = _settings.QuestSequencePrizeHoursForReset * 3600 * engine::clock::kTicksPerSecond;
-  // A clock that was set back makes nobody wait longer than from the start.
-  const core::Ticks left = std::min(whole, _value.StartWaitTime + whole - engine::clock::Local());
+  const core::Ticks now = engine::clock::Local();
+  if (_value.StartWaitTime > now) {  // the clock was set back, and nobody waits longer for it
+    _value.StartWaitTime = now;
+    Save(_type, _value);
+  }
+  const core::Ticks left = _value.StartWaitTime + whole - now;
   _view->SetTime(static_cast<int>(std::max<core::Ticks>(0, left) / engine::clock::kTicksPerSecond));
   if (left >= engine::clock::kTicksPerSecond) return;
   Save(_type, {});

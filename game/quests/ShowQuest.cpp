@@ -25,18 +25,23 @@ bool ShowQuest::IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) c
   if (next == quest.Conditions.end()) return false;
   if (Has(next->Key, "island.arrived")) return true;
   if (!_position.IsPlayerOnDove()) return false;
+  if (quest.IsStory && IslandOf(quest.Uid) > 0) return true;
   for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use.", "skill.buy."})
     if (Has(next->Key, part)) return true;
   return false;
 }
 
 void ShowQuest::OnShow(const QuestsNewManager::QuestJson& quest) {
-  if (quest.Uid == "BunkerDiary9") return ShowIsland(4);
   for (const Condition& condition : quest.Conditions)
     if (IsMissing(condition) && Follow(condition.Key)) return;
-  const Quest* const told = _quests.Get(quest.Uid);
-  const QuestType* const island = told ? told->FindType(QuestType::Kind::Island) : nullptr;
-  if (island) ShowIsland(island->GetIntParameter());
+  const int island = IslandOf(quest.Uid);
+  if (island > 0) ShowIsland(island);
+}
+
+int ShowQuest::IslandOf(const std::string& quest) const {
+  const Quest* const row = _quests.Get(quest);
+  const QuestType* const island = row ? row->FindType(QuestType::Kind::Island) : nullptr;
+  return island ? island->GetIntParameter() : -1;
 }
 
 bool ShowQuest::Follow(const std::string& key) {

@@ -37,6 +37,7 @@ class ShowQuest {
   bool Follow(const std::string& key);
   void Make(const std::string& station, const std::string& item);
   void OpenCrafting(const std::string& recipe);
+  int IslandOf(const std::string& quest) const;  // -1: anywhere
   void ShowIsland(int island);
   void SelectItem(const std::string& item);
 

@@ -25,4 +25,13 @@ void UIStationComponent::KeepMet(std::vector<engine::physics::Hit>& hits, const 
     std::erase_if(hits, [&](const engine::physics::Hit& hit) { return of(hit) && !isMet(hit); });
 }
 
+UIStationComponent* UIStationComponent::InSight(const engine::physics::Ray& ray, float reach,
+                                                engine::LayerMask layers) {
+  const auto of = [](const engine::physics::Hit& hit) { return hit.HitObject().Find<UIStationComponent>(); };
+  auto hits = engine::physics::CastAll(ray, reach, layers);
+  hits.erase(std::ranges::find_if_not(hits, of), hits.end());
+  KeepMet(hits, ray);
+  return hits.empty() ? nullptr : of(hits.front());
+}
+
 }  // namespace game::stations

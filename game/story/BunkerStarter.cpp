@@ -34,7 +34,10 @@ BunkerStarter::BunkerStarter() {
 
 /// Some never find the door: they die there, or sail home over the map.
 void BunkerStarter::OnPosition(const core::PlayerPosition& position) {
-  if (_view && position.State() != core::PositionType::Island) Close();
+  if (!_view || position.State() == core::PositionType::Island) return;
+  const std::string uid = _uid;
+  Close();
+  _bunkerStart.Fire(false, uid);
 }
 
 void BunkerStarter::OnStatistics(std::string key, int) {

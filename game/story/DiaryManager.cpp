@@ -50,6 +50,8 @@ void DiaryManager::OnClosed(const std::string& text) {
   std::vector<std::string> open = Open();
   if (std::erase(open, text) == 0) return;
   SetOpen(open);
+  for (const DiaryValue& record : _diary.GetAll())
+    if (record.LocalizationDescr == text) _saver.SetRead(record.Uid);
   ShowOpen();
 }
 
@@ -112,7 +114,8 @@ void DiaryManager::TakeFromSelected() {
 /// Unless it is a note that was read just now.
 void DiaryManager::Show(const DiaryValue& record) {
   const std::string& text = record.LocalizationDescr;
-  if (text.empty() || record.StartKey == "CloseNote." + text) return;
+  if (text.empty()) return;
+  if (record.StartKey == "CloseNote." + text) return _saver.SetRead(record.Uid);
   std::vector<std::string> open = Open();
   open.push_back(text);
   SetOpen(open);

@@ -42,6 +42,12 @@ void DiarySaver::Set(const std::string& uid, DiaryValueState state) {
   Save();
 }
 
+void DiarySaver::SetRead(const std::string& uid) {
+  const auto saved = std::ranges::find(_list, uid, &DiarySaveValue::Uid);
+  if (saved == _list.end() || std::exchange(saved->IsRead, true)) return;
+  Save();
+}
+
 void DiarySaver::Save() {
   _change.Fire(_list);
   _dataService.SetList(SAVE_KEY, _list);

@@ -54,6 +54,7 @@ class DiarySaver {
   DiaryValueState StateOf(const std::string& uid) const;
   void Activate(const std::string& uid) { Set(uid, DiaryValueState::Active); }
   void Use(const std::string& uid) { Set(uid, DiaryValueState::Taken); }
+  void SetRead(const std::string& uid);
 
  private:
   void Set(const std::string& uid, DiaryValueState state);

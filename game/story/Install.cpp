@@ -4,8 +4,10 @@
 #include "engine/scene/Asset.hpp"
 #include "game/story/BunkerStarter.hpp"
 #include "game/story/CheckerForExitIsland.hpp"
+#include "game/story/Computer.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/story/DiaryPanel.hpp"
 #include "game/story/DropContainersVisibleSwitcher.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
@@ -25,6 +27,8 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<DropContainersVisibleSwitcher>().AtStart();
   scene.BindInstance(engine::Asset<PlotTurns>("Plot"));
   scene.Bind<Plot>().AtStart();
+  ui::BindView<DiaryPanelView>(scene, "DiaryPanel");
+  scene.Bind<DiaryPanelManager>();
   ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
   scene.Bind<StartDialog>();
   scene.Bind<StartDialogInstantly>();
@@ -35,6 +39,8 @@ void InstallStoryOfScene(engine::Container& scene) {
   ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
   scene.Bind<NoteWindowStarter, core::IStepable>().AtStart();
   ui::BindWindow<NoteWindowView, NoteWindowManager>(scene, "NoteWindow");
+  ui::BindWindow<ComputerWindowView, ComputerWindowManager>(scene, "ComputerView");
+  scene.Bind<ComputerStarter>().AtStart();
   scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
   scene.Bind<BunkerDropContainers>();
   scene.Bind<BunkerPickables>();

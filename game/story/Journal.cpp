@@ -2,7 +2,9 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/story/DiaryPanel.hpp"
 
 namespace game::story {
 
@@ -21,12 +23,14 @@ void UltraModernJournalView::ShowTab(TabNames tab, bool isShow) {
 void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
   _onClose = std::move(value.OnClose);
   if (value.Tab != TabNames::Empty) _currentTab = value.Tab;
+  if (value.Tab == TabNames::Diary) _diary.SetTheme(value.Value);
 }
 
 void UltraModernJournalManager::Show() {
-  _view->AttachQuests(_questPages);
+  _view->AttachPage(_questPages);
   AbstractWindowManager::Show();
-  for (const TabNames toCome : {TabNames::Diary, TabNames::Rewards}) _view->ShowTab(toCome, false);
+  _view->ShowTab(TabNames::Rewards, false);  // still to come
+  _view->ShowTab(TabNames::Diary, quests::EventQuestStarter::TutorialDone);
   OnTab(_currentTab);
 }
 
@@ -57,12 +61,20 @@ void UltraModernJournalManager::OnTab(TabNames tab) {
   _view->EnableTab(tab);
   Tell("journal.tab.open");
   _statisticsAdd.Fire("journal.tab." + std::string(engine::NameOf(tab)) + ".open", 1);
-  _questPages.OnTab(tab);
+  _questPages.Detach();
+  _diary.Detach();
+  if (tab == TabNames::Diary) {
+    _view->AttachPage(_diary);
+  } else {
+    _view->AttachPage(_questPages);
+    _questPages.OnTab(tab);
+  }
   _currentTab = tab;
 }
 
 void UltraModernJournalManager::Hide(ui::Action onComplete) {
   _questPages.Detach();
+  _diary.Detach();
   AbstractWindowManager::Hide(std::move(onComplete));
 }
 

@@ -15,6 +15,8 @@ class QuestsNewManager;
 
 namespace game::story {
 
+class DiaryPanelManager;
+
 enum class TabNames { Empty = -1, MainQuests, DailyQuests, Diary, Rewards, Achievements };
 NAMES(TabNames, Empty, MainQuests, DailyQuests, Diary, Rewards, Achievements)
 
@@ -31,7 +33,7 @@ struct OpenJournalPanelValue {
 class UltraModernJournalView : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onClose, const std::function<void(std::string)>& onTab);
-  void AttachQuests(ui::IPanel& panel) { panel.Attach(_quests); }
+  void AttachPage(ui::IPanel& panel) { panel.Attach(_quests); }
   void AttachTop(ui::IPanel& panel) { panel.Attach(_top); }
   void EnableTab(TabNames tab);
   void ShowTab(TabNames tab, bool isShow);
@@ -58,6 +60,7 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   void Tell(const std::string& statistic);
 
   quests::QuestsNewManager& _questPages = engine::Bound();
+  DiaryPanelManager& _diary = engine::Bound();
   hud::IStatusBar& _health = engine::Bound();
   core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -7,8 +7,10 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/enemies/IslandShark.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
@@ -59,6 +61,8 @@ void Plot::Do(const PlotDeed& deed) {
       return Build(deed.What);
     case PlotVerb::Take:
       return Take(deed.What);
+    case PlotVerb::Bring:
+      return Bring(deed.What);
     case PlotVerb::Wait:
       return;
     case PlotVerb::Fight:
@@ -82,6 +86,13 @@ void Plot::Build(const std::string& uid) {
 void Plot::Take(const std::string& uid) {
   for (const auto& building : _dove.GetAllBuildings())
     if (building.Value->Uid == uid) return _dove.Destroy(building.Value->InstanceId);
+}
+
+void Plot::Bring(const std::string& item) {
+  const bool isInMail = std::ranges::any_of(
+      _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });
+  if (!isInMail && _backpacks.Count({item}) == 0)
+    _addItems.Fire({.Items = {{item, 1}}, .IfNotEnoughPlaceThenSendToMail = true});
 }
 
 void Plot::Fight(const std::string& stranger) {

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "game/core/EnemySignals.hpp"
+#include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/RoutineHost.hpp"
 #include "game/core/Statistics.hpp"
@@ -13,11 +14,18 @@ namespace game::construction {
 class INewBuild;
 class NewBuildProxyHelper;
 }  // namespace game::construction
+namespace game::items {
+class PlayerBackpacksManager;
+}
 namespace game::map {
 class PlayerPositionManager;
 }
 namespace game::quests {
 class QuestManager;
+}
+
+namespace game::shop {
+class MailManager;
 }
 
 namespace game::story {
@@ -31,11 +39,12 @@ enum class PlotVerb {
   Page,   // of the diary
   Build,  // beside the dove
   Take,   // what was built there away again
+  Bring,  // an item, unless the player has one
   Wait,   // so many seconds, while the player looks at it
   Fight,  // a stranger of the story, at the island's "BotPlace"
   Shark   // the one of a lake
 };
-NAMES(PlotVerb, Count, Talk, Page, Build, Take, Wait, Fight, Shark)
+NAMES(PlotVerb, Count, Talk, Page, Build, Take, Bring, Wait, Fight, Shark)
 
 struct PlotDeed {
   PlotVerb Verb = PlotVerb::Count;
@@ -67,6 +76,7 @@ class Plot {
   void Do(const PlotDeed& deed);
   void Build(const std::string& uid);
   void Take(const std::string& uid);
+  void Bring(const std::string& item);
   void Fight(const std::string& stranger);
   void Wake(const std::string& shark);
   void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
@@ -77,6 +87,9 @@ class Plot {
   core::RoutineHost& _routineHost = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
+  core::AddItemGroup& _addItems = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  const shop::MailManager& _mail = engine::Bound();
   StartDialog& _talk = engine::Bound();
   DiaryManager& _diary = engine::Bound();
   construction::INewBuild& _dove = engine::Bound();

@@ -90,7 +90,7 @@ TEST_F(MoveTest, BuildsInThePlaceOfOlderPieces) {
   game::quests::EventQuestStarter::TutorialDone = true;
   BeautifulBuildManager::IsEnoughResForBuild = true;
   BeautifulBuildManager::IsConditionsMet = true;
-  const glm::vec3 wall{1.5f, 0, 3.65f}, onWall{1.5f, 1, 3.6f}, underBoard{0.2f, 0, -0.6f};
+  const glm::vec3 wall{1.5f, 0, 3.65f}, onWall{1.5f, 0.5f, 3.6f}, underBoard{0.2f, 0, -0.6f};
   Build("WoodenWall", wall, 90);
   EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "");  // nobody builds yet
   signals.Craft.Fire();

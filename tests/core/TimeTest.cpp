@@ -104,6 +104,14 @@ TEST_F(Clocks, TimersAreThereAfterARestartButForThoseNotSaved) {
   EXPECT_THAT(ended.ids, ElementsAre(kept));
 }
 
+TEST_F(Clocks, NobodyWaitsLongerForAClockThatWasSetBack) {
+  timer.Start(100, false, true);
+  engine::clock::Set(engine::clock::Utc() - 1'000'000 * kTicksPerSecond);
+  Run(1);
+  Run(101);
+  EXPECT_EQ(ended.ids.size(), 1u);
+}
+
 TEST_F(Clocks, TheTimeAwayIsCountedFromTheLastSave) {
   const auto exit = services->New<TimeExit>();
   exit->Load();

@@ -1,9 +1,14 @@
 // Lets scripts make sure that nothing is lost: `count` what the player owns, and later it is still the
-// `same`.
+// `same`. Or the power goes at one of the next saves, and then it is the `same` as at the save before:
+//   outage 40
+//   evening 60 7
+//   scene Game
+//   same
 #include <fstream>
+#include <set>
 #include <thread>
 
-#include "engine/app/Script.hpp"
+#include "engine/app/ScriptPlayer.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/storage/SettingsStore.hpp"
@@ -11,8 +16,11 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/MailManager.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/StationManager.hpp"
 
 namespace belongings_scripts {
 
@@ -24,12 +32,38 @@ void Add(Amounts& amounts, const items::IStorage& storage) {
     if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
 }
 
-/// All that the player owns, with the mailbox and what lies in boxes.
-Amounts Belongings() {
+/// All that the player has: pockets, chests, mail, workshops with what they make, the dove and experience.
+Amounts Possessions() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
+  const auto& stations = services.Get<stations::StationManager>().GetAllStations();
+  std::set<const items::IStorage*> nets;  // which catch something all the time
+  for (const auto& station : stations)
+    if (station->Kind() == "Catcher" || station->Kind() == "Collector") nets.insert(&*station->StorageOutput);
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
-    Add(amounts, *storage);
+    if (!nets.contains(&*storage)) Add(amounts, *storage);
+  for (const auto& message : services.Get<shop::MailManager>().GetMessages())
+    amounts[message.Item] += message.Quantity;
+  for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())
+    ++amounts["built " + building.Value->Uid];
+  for (const auto& station : stations) {
+    ++amounts[station->Name() + " of level " + std::to_string(station->GetLevel() + 1)];
+    const auto production = stations::ProductionOf(*station);
+    for (int place = 0; production && place < stations::Production::kPlaces; ++place) {
+      const core::Ingredient made = production->Product(place);
+      if (!made.Thing.Uid.empty()) amounts[made.Thing.Uid] += made.Amount;
+    }
+  }
+  const auto& player = *services.Get<save::SaveGameManager>().GetPlayer();
+  amounts["Dublon"] = player.Dublon;
+  amounts["experience of level " + std::to_string(player.Level)] = int(player.CurrentExpirience);
+  return amounts;
+}
+
+/// With what lies in boxes around.
+Amounts Belongings() {
+  Amounts amounts = Possessions();
+  auto& services = engine::Scenes::Services();
   auto& boxes = services.Get<world::DropContainerManager>();
   auto open = boxes.Current;  // a script's own box stands nowhere
   for (const auto& [id, looted] : boxes.All()) {
@@ -37,10 +71,6 @@ Amounts Belongings() {
     if (!services.Get<enemies::EnemyFabric>().GetManager(id)) Add(amounts, *looted.Box->ItemsToDrop);
   }
   if (open) Add(amounts, *open->ItemsToDrop);
-  for (const auto& message : services.Get<shop::MailManager>().GetMessages())
-    amounts[message.Item] += message.Quantity;
-  for (const auto& building : services.Get<construction::INewBuild>().GetAllBuildings())
-    ++amounts["built " + building.Value->Uid];
   return amounts;
 }
 
@@ -58,7 +88,67 @@ Amounts More(Amounts amounts, const Amounts& other) {
   return amounts;
 }
 
-std::optional<Amounts> counted;  // outlives a restart
+// What was counted outlives a restart.
+std::optional<Amounts> counted;
+std::set<std::string> running;
+Amounts (*countAgain)() = Belongings;
+
+/// Without those of a day, which end with it.
+std::set<std::string> RunningQuests() {
+  std::set<std::string> running;
+  for (const auto& quest : engine::Scenes::Services().Get<quests::QuestManager>().Started())
+    if (quest.Row->Tab != quests::QuestTabType::Daily) running.insert(quest.Uid);
+  return running;
+}
+
+void CountBy(Amounts (*count)()) {
+  countAgain = count;
+  counted = count();
+  running = RunningQuests();
+}
+
+/// Quests begin a moment after the game.
+engine::Routine Same() {
+  if (!counted) throw engine::script::Failure("a count before", "none");
+  const Amounts now = countAgain();
+  if (now != *counted)
+    throw engine::script::Failure("the same things as before", "\"" + Text(More(*counted, now)) +
+                                                                  "\" missing and \"" +
+                                                                  Text(More(now, *counted)) + "\" too many");
+  const auto lost = [] {
+    std::string lost;
+    const auto now = RunningQuests();
+    for (const std::string& quest : running)
+      if (!now.contains(quest)) lost += " " + quest;
+    return lost;
+  };
+  co_await engine::script::WaitFor(
+      "the same quests as before", [=] { return lost().empty(); }, [=] { return "none of" + lost(); });
+}
+
+/// What each save holds, until the power goes right before one of them.
+class Outage {
+ public:
+  void Await(int saves) {
+    _left = saves;
+    auto& saving = engine::Scenes::RunServices().Get<engine::SettingsStore>().Committing;
+    saving.Leave(this, &Outage::OnSave);
+    saving.Listen(this, &Outage::OnSave);
+  }
+
+ private:
+  void OnSave() {
+    const bool isPlaying = engine::Scenes::Services().Try<items::ContainersFactory>();
+    if (!isPlaying || engine::Scenes::IsLeaving()) return;
+    if (--_left > 0) return CountBy(Possessions);  // a box ashore is out of reach then
+    if (_left < 0) return;
+    auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
+    while (settings.IsBusy()) std::this_thread::yield();
+    engine::script::Player::Kill();
+  }
+
+  int _left = 0;
+} outage;
 
 /// The microseconds in which other programs had this thread's place.
 double Displaced() {
@@ -83,14 +173,8 @@ const engine::script::Report kAutosave("autosave", [] {
 });
 
 const engine::script::Report kBelongings("belongings", [] { return Text(Belongings()); });
-const engine::script::Command kCount("count", [] { counted = Belongings(); });
-const engine::script::Command kSame("same", [] {
-  if (!counted) throw engine::script::Failure("a count before", "none");
-  const Amounts now = Belongings();
-  if (now == *counted) return;
-  throw engine::script::Failure(
-      "the same things as before",
-      "\"" + Text(More(*counted, now)) + "\" missing and \"" + Text(More(now, *counted)) + "\" too many");
-});
+const engine::script::Command kCount("count", [] { CountBy(Belongings); });
+const engine::script::Command kOutage("outage SAVES", [](int saves) { outage.Await(saves); });
+const engine::script::Command kSame("same", Same);
 
 }  // namespace belongings_scripts

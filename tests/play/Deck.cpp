@@ -27,9 +27,9 @@ namespace {
 constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
-/// All floors as they are now, which a shark may change.
-std::shared_ptr<WalkMesh> Deck() {
-  constexpr float kLow = -0.3f, kHigh = 2.2f, kMargin = 1;
+/// All floors and nets as they are now, which a shark may change.
+std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
+  constexpr float kLow = -0.6f, kHigh = 2.2f, kMargin = 1;
   glm::vec3 least(1e9f), most(-1e9f);
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
     if (!building.Object) continue;
@@ -38,7 +38,7 @@ std::shared_ptr<WalkMesh> Deck() {
   }
   least.y = kLow;
   most.y = kHigh;
-  engine::WalkMeshSettings settings{.CellSize = 0.1f};
+  engine::WalkMeshSettings settings{.CellSize = 0.1f, .StepHeight = step};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water", "Item"}.bits);
   return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
 }
@@ -47,9 +47,8 @@ std::shared_ptr<WalkMesh> Deck() {
 bool IsFirst(const glm::vec3& place, const Object& workshop, const glm::vec3& corner) {
   static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
   const glm::vec3 eyes(place.x, Eyes().y, place.z), way = MiddleOf(workshop) + corner - eyes;
-  const auto hit = engine::physics::Cast({eyes, way}, 4.5f, kWorkshops);
-  return hit && hit->HitObject().FindAbove<stations::UIStationComponent>() ==
-                    workshop.Find<stations::UIStationComponent>();
+  const auto* const first = stations::UIStationComponent::InSight({eyes, way}, 4.5f, kWorkshops);
+  return first && first == workshop.Find<stations::UIStationComponent>();
 }
 
 bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
@@ -67,17 +66,43 @@ bool IsPlainFrom(const glm::vec3& place, const Object& workshop) {
 /// Below whoever stands on a chest.
 glm::vec3 Floor() { return {Here().x, 0.1f, Here().z}; }
 
-Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
+constexpr float kStep = 0.35f;  // metres; what is higher he jumps on
+float FeetHeight() { return Here().y - 0.8f; }
+
+/// Round what stands there, or over what is low where no other way leads.
+class Ways {
+ public:
+  std::vector<glm::vec3> To(const glm::vec3& place) const {
+    constexpr float kThere = 0.3f;
+    const auto missing = [&](const std::vector<glm::vec3>& route) {
+      return route.empty() ? 1e9f : Flat(route.back() - place);
+    };
+    const bool isUp = FeetHeight() > kStep;
+    const auto round = Round->Route(Floor(), place);
+    if (!isUp && missing(round) < kThere) return round;
+    const auto over = _over->Route({Here().x, FeetHeight(), Here().z}, place);
+    return missing(over) < missing(round) - kThere || (isUp && !over.empty()) ? over : round;
+  }
+
+  std::shared_ptr<WalkMesh> Round = Deck();
+
+ private:
+  std::shared_ptr<WalkMesh> _over = Deck(0.85f);
+};
+
+Routine Follow(Ways ways, glm::vec3 place) {
   constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
   constexpr int kLegs = 25;
   for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
     const glm::vec3 before = Floor();
-    const auto route = deck->Route(before, place);
+    const auto route = ways.To(place);
     const auto corner =
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
     if (corner == route.end()) co_return;
+    const bool isUp = corner->y > FeetHeight() + kStep;
     co_await LookAtPlace([to = *corner] { return glm::vec3(to.x, Eyes().y, to.z); });
-    co_await Hold("W", std::clamp(Flat(*corner - before) / kPace, 0.07f, 1.f));
+    co_await Hold(isUp ? "W+Space" : "W",
+                  std::clamp(Flat(*corner - before) / kPace, isUp ? 0.4f : 0.07f, 1.f));
     if (Flat(Here() - before) > 0.1f) continue;
     ++blocked;
     co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.2);
@@ -86,19 +111,20 @@ Routine Follow(std::shared_ptr<WalkMesh> deck, glm::vec3 place) {
 
 }  // namespace
 
-Routine WalkTo(glm::vec3 place) { return Follow(Deck(), place); }
+Routine WalkTo(glm::vec3 place) { return Follow({}, place); }
 
 Routine Stroll() {
-  const auto deck = Deck();
+  const Ways ways;
   for (int tries = 0; tries < 10; ++tries)
-    if (const auto place = deck->RandomPoint(); place && place->y < 0.5f)
-      co_return co_await Follow(deck, *place);
+    if (const auto place = ways.Round->RandomPoint(); place && place->y < 0.5f)
+      co_return co_await Follow(ways, *place);
 }
 
 Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
   constexpr int kSides = 16;
   constexpr float kElsewhere = 1, kDetour = 3;  // metres
-  const auto deck = Deck();
+  const Ways ways;
+  const auto& deck = ways.Round;
   if (!workshop || deck->IsEmpty()) co_return;
   std::optional<glm::vec3> best;
   float shortest = 1e9f;
@@ -112,17 +138,17 @@ Routine GoBefore(Ref<Object> workshop, std::vector<glm::vec3>* tried) {
       if (!place || Flat(*place - wish) > 0.3f || std::ranges::any_of(*tried, isNear) ||
           !IsSeenFrom(*place, *workshop))
         continue;
-      const auto route = deck->Route(Floor(), *place);
+      const auto route = ways.To(*place);
       if (route.empty() || Flat(route.back() - *place) > 0.3f) continue;
       float length = IsPlainFrom(*place, *workshop) ? 0 : kDetour;
       for (size_t corner = 1; corner < route.size(); ++corner)
-        length += Flat(route[corner] - route[corner - 1]);
+        length += glm::distance(route[corner], route[corner - 1]);
       if (length >= shortest) continue;
       shortest = length;
       best = place;
     }
   tried->push_back(best.value_or(middle));
-  co_await Follow(deck, tried->back());
+  co_await Follow(ways, tried->back());
 }
 
 std::vector<glm::vec3> CornersInSight(const Object& workshop) {
@@ -136,7 +162,7 @@ std::string WhyShut(const Object& workshop) {
   const glm::vec3 way = MiddleOf(workshop) - Eyes();
   const auto hit = engine::physics::Cast({Eyes(), way}, glm::length(way));
   const bool isHidden = hit && !hit->HitObject().IsBelow(workshop);
-  const auto route = Deck()->Route(Floor(), MiddleOf(workshop));
+  const auto route = Ways().To(MiddleOf(workshop));
   return engine::Format("it shut, {0} m away{1}; the way ends {2} m before it",
                         engine::NumberText(glm::length(way), 2),
                         isHidden ? " behind " + hit->HitObject().Name() : "",
@@ -144,14 +170,15 @@ std::string WhyShut(const Object& workshop) {
 }
 
 Routine GoToEdge(Ref<Object> shark) {
-  const auto deck = Deck();
-  if (const auto edge = shark ? deck->Nearest(shark->Position(), 4) : std::nullopt)
-    co_await Follow(deck, *edge);
+  const Ways ways;
+  if (const auto edge = shark ? ways.Round->Nearest(shark->Position(), 4) : std::nullopt)
+    co_await Follow(ways, *edge);
 }
 
 namespace {
 
-constexpr float kSpot = 0.25f;  // metres from one to the next
+constexpr float kSpot = 0.25f;              // metres from one to the next
+constexpr float kNear = 0.8f, kFar = 2.6f;  // metres before a workshop
 
 glm::vec3 PlaceOf(const std::pair<int, int>& spot) {
   return {float(spot.first) * kSpot, 0.1f, float(spot.second) * kSpot};
@@ -160,6 +187,11 @@ glm::vec3 PlaceOf(const std::pair<int, int>& spot) {
 }  // namespace
 
 struct Lanes::Print {
+  Print(const construction::NewBuildValue& piece, const glm::vec3& size) : IsHigh(size.y > 0.9f) {
+    const glm::vec3 half = construction::TurnedSize(size, piece.Angle.y) * 0.5f;
+    Low = {piece.Position.x - half.x, piece.Position.z - half.z};
+    High = {piece.Position.x + half.x, piece.Position.z + half.z};
+  }
   glm::vec2 Low, High;
   bool IsHigh;
 
@@ -178,11 +210,12 @@ struct Lanes::Print {
   }
 };
 
+Lanes::~Lanes() = default;
+
 Lanes::Lanes() {
-  constexpr float kNear = 0.8f, kFar = 2.6f;  // metres before a workshop
   const auto deck = Deck();
   const auto isFloor = [&](const Spot& spot) {
-    const auto place = deck->Nearest(PlaceOf(spot), 0.3f);
+    const auto place = deck->Nearest(PlaceOf(spot), 0.5f);
     return place && Flat(*place - PlaceOf(spot)) < 0.05f;
   };
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
@@ -196,6 +229,9 @@ Lanes::Lanes() {
   if (_floor.empty()) return;
   _here = *std::ranges::min_element(_floor, {}, distance);
   _reached = Reach(nullptr);
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
+    if (const auto* const kind = The<const construction::NewConstructions>().Get(building.Value->Uid))
+      if (const Print print(*building.Value, kind->Size); print.IsHigh) _walls.push_back(print);
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
     if (!building.Object || !building.Object->Find<stations::UIStationComponent>()) continue;
     for (const Spot& spot : _reached) {
@@ -225,12 +261,12 @@ bool Lanes::Stay(const construction::NewBuildValue& piece) const {
   using enum construction::NewConstructionTypes;
   constexpr int kCorners = 4, kEnough = 6;  // spots
   const auto* const kind = The<const construction::NewConstructions>().Get(piece.Uid);
-  if (_floor.empty() || !kind || (kind->Type != Ordinary && kind->Type != Wall)) return true;
-  const glm::vec3 half = construction::TurnedSize(kind->Size, piece.Angle.y) * 0.5f;
-  const Print print{{piece.Position.x - half.x, piece.Position.z - half.z},
-                    {piece.Position.x + half.x, piece.Position.z + half.z},
-                    kind->Size.y > 0.9f};
-  const std::set<Spot> left = Reach(&print);
+  if (_floor.empty() || !kind) return true;
+  const Print print(piece, kind->Size);
+  const bool isSolid = kind->Type == Ordinary || kind->Type == Wall;
+  const std::set<Spot> left = isSolid ? Reach(&print) : _reached;
+  if ((kind->Type == Ordinary || kind->Type == InWater) && !IsInReach(print, left)) return false;
+  if (!isSolid) return true;
   const auto isLost = [&](const Spot& spot) { return !left.contains(spot); };
   const auto isCutOff = [&](const Spot& spot) { return isLost(spot) && !print.IsInTheWay(PlaceOf(spot)); };
   if (std::ranges::count_if(_reached, isCutOff) > kCorners) return false;
@@ -241,6 +277,37 @@ bool Lanes::Stay(const construction::NewBuildValue& piece) const {
     };
     return std::ranges::count_if(spots, isOfUse) >= std::min<long>(kEnough, std::ssize(spots));
   });
+}
+
+glm::vec3 Lanes::Widest(const std::vector<glm::vec3>& tried) const {
+  constexpr float kAround = 1.6f, kElsewhere = 2;  // metres
+  const auto isNear = [](const glm::vec3& place, float within) {
+    return [=](const glm::vec3& other) { return Flat(place - other) < within; };
+  };
+  glm::vec3 widest = Here();
+  long most = 0;
+  for (const Spot& spot : _reached) {
+    const glm::vec3 place = PlaceOf(spot);
+    if (std::ranges::any_of(tried, isNear(place, kElsewhere))) continue;
+    const long room = std::ranges::count_if(_reached, isNear(place, kAround), PlaceOf);
+    if (room <= most) continue;
+    most = room;
+    widest = place;
+  }
+  return widest;
+}
+
+bool Lanes::IsInReach(const Print& print, const std::set<Spot>& reached) const {
+  constexpr int kEnough = 8;  // spots
+  const glm::vec2 middle = (print.Low + print.High) * 0.5f;
+  const glm::vec3 goal(middle.x, 0, middle.y);
+  return std::ranges::count_if(reached, [&](const Spot& spot) {
+           const glm::vec3 place = PlaceOf(spot);
+           const float away = Flat(place - goal);
+           return away > kNear && away < kFar && std::ranges::none_of(_walls, [&](const Print& wall) {
+                    return wall.IsBetween(place, goal);
+                  });
+         }) >= kEnough;
 }
 
 }  // namespace evening

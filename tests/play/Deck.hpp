@@ -28,15 +28,20 @@ Routine GoToEdge(engine::Ref<engine::Object> shark);  // that is nearest to it
 class Lanes {
  public:
   Lanes();
-  /// Nothing is cut off, and no workshop hidden, once this stands there too.
+  ~Lanes();
+  /// Nothing is cut off, and no workshop hidden, once this stands there too, and it is in reach itself.
   bool Stay(const game::construction::NewBuildValue& piece) const;
+  /// Where there is most room around, away from these.
+  glm::vec3 Widest(const std::vector<glm::vec3>& tried) const;
 
  private:
   using Spot = std::pair<int, int>;
-  struct Print;  // of the new piece on the floor
+  struct Print;  // of a piece on the floor
 
   std::set<Spot> Reach(const Print* print) const;
+  bool IsInReach(const Print& print, const std::set<Spot>& reached) const;
 
+  std::vector<Print> _walls;  // and whatever else is so high
   std::set<Spot> _floor, _reached;
   Spot _here;
   std::map<const engine::Object*, std::vector<Spot>> _before;  // the workshops

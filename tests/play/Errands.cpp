@@ -168,8 +168,8 @@ Routine Make(const items::Recipe* recipe) {
   if (count() <= before) throw Failure("one more " + thing, "none");
 }
 
-/// Behind the back of whoever looks ahead with the hook in hand, and else further round; then from elsewhere.
-/// What finds no place is left to another time.
+/// Behind the back of whoever looks ahead with the hook in hand, and else further round; then from where
+/// there is room. What finds no place is left to another time.
 Routine Build() {
   constexpr int kPlaces = 5;
   auto& preview = The<construction::INewBuildPreview>();
@@ -177,6 +177,7 @@ Routine Build() {
   if (!IsBuilding()) throw Failure("something to place", "nothing");
   const bool isTaught = quests::EventQuestStarter::TutorialDone;  // lessons don't wait for a larger dove
   bool isInTheWay = false;
+  std::vector<glm::vec3> roomy;
   for (int places = 0; places < kPlaces; ++places) {
     const Lanes lanes;
     for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0}) {
@@ -192,7 +193,7 @@ Routine Build() {
       if (IsWindowOpen()) co_await AnswerWindow();  // a chest asks before it stays
       if (!IsBuilding()) co_return;
     }
-    co_await Stroll();
+    co_await (places % 2 ? Stroll() : WalkTo(roomy.emplace_back(lanes.Widest(roomy))));
   }
   const std::string uid = preview.GetPreview().Uid,
                     why = isInTheWay ? "only where it is in the way" : preview.WhyNot();

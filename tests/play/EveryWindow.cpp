@@ -38,6 +38,7 @@
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
+#include "game/story/Computer.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
@@ -250,8 +251,10 @@ Openings Books() {
   using story::TabNames;
   const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
   Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
-                 {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))}};
-  for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements})
+                 {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
+                 {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
+  for (const TabNames tab :
+       {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements, TabNames::Diary})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
   return books;

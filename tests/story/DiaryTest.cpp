@@ -2,7 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "game/items/SelectionManager.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/story/Journal.hpp"
+#include "game/ui/WindowsController.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -72,6 +75,16 @@ TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
   EXPECT_THAT(told, testing::HasSubstr("record.get.Far"));  // at home no other island is meant
   EXPECT_FALSE(crate.IsActive());
   EXPECT_TRUE(safe.IsActive());
+}
+
+TEST_F(Diary, TheJournalShowsItsPagesAgainAndKnowsWhichAreNew) {
+  quests::EventQuestStarter::TutorialDone = true;
+  Happen("calm");
+  Get<ui::WindowsController>().Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
+      {.Tab = story::TabNames::Diary});
+  Play(1);
+  EXPECT_TRUE(engine::World::FindByName("DiaryPanel(Clone)"));
+  EXPECT_THAT(Stored(), testing::HasSubstr(R"(\"Calm\",\"State\":2,\"IsRead\":true)"));
 }
 
 }  // namespace diary_test

@@ -4,11 +4,15 @@
 #include "engine/scene/World.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/hud/Marker.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -102,6 +106,57 @@ TEST_F(Plot, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
   EXPECT_THAT(told, Not(Contains("Interaction.diary.container1")));
   GoTo(13);
   EXPECT_THAT(told, Contains("Interaction.diary.container1"));
+}
+
+TEST_F(Plot, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUsed) {
+  struct Marks {
+    void OnListen(const std::shared_ptr<hud::Marker>& mark) { Icons.push_back(mark->Icon); }
+    std::vector<std::string> Icons;
+  } seen;
+  Get<hud::ListenMarker>().Listen(&seen, &Marks::OnListen);
+  GoTo(8);
+  EXPECT_FALSE(engine::World::FindByName("StartVideo"));
+  EXPECT_THAT(seen.Icons, Not(Contains("airplane-departure")));
+  Happen("quest.end.Chapter.Hijack");
+  EXPECT_TRUE(engine::World::FindByName("StartVideo"));
+  EXPECT_THAT(seen.Icons, Contains("airplane-departure"));
+  engine::AnySignal::Forget(&seen, sizeof(seen));
+}
+
+TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");
+  Get<progression::ExpirienceManager>().SetPlayerLevel(20);
+  Happen("quest.first.start");
+  Play(4);
+  EXPECT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary34"));
+  EXPECT_FALSE(Get<quests::QuestManager>().Has("BunkerDiary45"));
+}
+
+TEST_F(Plot, TheComputerOpensForTheRightDigitsOnly) {
+  const auto open = [&](int state) {
+    told.clear();
+    Happen("Open.Computer." + std::to_string(state));
+  };
+  const auto type = [](const std::string& digits) {
+    const engine::Object& keys =
+        *engine::World::FindByName("ComputerView(Clone)")->At("Main/Panel/Content/Keys");
+    for (const char digit : digits)
+      keys.Child(std::string("Key") + digit)->Find<ui::UISimpleButton>()->Click();
+    keys.Child("Open")->Find<ui::UISimpleButton>()->Click();
+    Play(1);
+  };
+  open(1);
+  type("4071320586");
+  EXPECT_THAT(told, Not(Contains("CloseComp.Broken")));
+  Get<core::OnBack>().Fire();
+  Play(1);
+  EXPECT_THAT(told, Contains("CloseComp.Broken"));
+  open(3);
+  type("407132058");
+  EXPECT_THAT(told, Not(Contains("Enter.Right.Code")));
+  type("66");  // a place too many
+  EXPECT_THAT(told, Contains("Enter.Right.Code"));
+  EXPECT_THAT(told, Not(Contains("CloseComp.Ready")));
 }
 
 }  // namespace plot_test

@@ -1,0 +1,76 @@
+#include "game/story/Computer.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::story {
+namespace {
+
+constexpr std::string_view kCode = "4071320586";  // as the trader remembers it
+
+}  // namespace
+
+COMPONENT(ComputerWindowView)
+
+void ComputerWindowView::Show(const std::string& text, const std::string& code) {
+  std::string places;
+  for (size_t place = 0; place < kCode.size(); ++place) {
+    if (place > 0) places += ' ';
+    places += place < code.size() ? code[place] : '_';
+  }
+  _text->SetText(text);
+  _code->SetText(places);
+}
+
+void ComputerWindowView::Listen(const std::function<void(int)>& onKey, const ui::Action& onOpen,
+                                const ui::Action& onClose) {
+  for (int key = 0; key < static_cast<int>(_keys.size()); ++key) Hear(_keys[key], onKey, key);
+  Hear(_open, onOpen);
+  HearClose(onClose);
+}
+
+void ComputerWindowManager::Open(TypeComputer state) {
+  _state = state;
+  _outcome = "CloseComp." + std::string(engine::NameOf(state));
+  _code.clear();
+  Say(state == TypeComputer::Broken     ? "Label.ComputerBroken"
+      : state == TypeComputer::Repaired ? "Label.ComputerRepaired"
+                                        : "Label.Computer");
+}
+
+void ComputerWindowManager::Say(const std::string& text) { _view->Show(_localization.Get(text), _code); }
+
+void ComputerWindowManager::Listen() {
+  _view->Listen([this](int key) { OnKey(key); }, [this] { OnOpen(); }, OnBack());
+}
+
+void ComputerWindowManager::OnKey(int key) {
+  if (_state == TypeComputer::Broken) return Say("Hint.Text.BrokenComp");
+  if (key == ComputerWindowView::kErase)
+    _code.resize(_code.empty() ? 0 : _code.size() - 1);
+  else if (_code.size() < kCode.size())
+    _code += static_cast<char>('0' + key);
+  Say(_state == TypeComputer::Ready ? "Label.Computer" : "Label.ComputerRepaired");
+}
+
+void ComputerWindowManager::OnOpen() {
+  if (_state == TypeComputer::Broken) return Say("Hint.Text.BrokenComp");
+  if (_state == TypeComputer::Ready) {
+    if (_code != kCode) return Say("Hint.Text.WrongPass");
+    _outcome = "Enter.Right.Code";
+  }
+  Close();
+}
+
+/// However it closes.
+void ComputerWindowManager::HideWithAnimation(ui::Action onComplete) {
+  AbstractWindowManager::HideWithAnimation(std::move(onComplete));
+  if (!_outcome.empty()) _statisticsAdd.Fire(std::exchange(_outcome, ""), 1);
+}
+
+void ComputerStarter::OnStatistics(const std::string& key, int) {
+  for (const TypeComputer state : {TypeComputer::Broken, TypeComputer::Repaired, TypeComputer::Ready})
+    if (key == "Open.Computer." + std::to_string(static_cast<int>(state)))
+      _windows.Window<ComputerWindowManager, TypeComputer>().Fire(state);
+}
+
+}  // namespace game::story

@@ -1,0 +1,63 @@
+// The computer in the barn: without power its keys only click; later it says good evening, and in the end it
+// asks for ten digits. The statistic "Open.Computer.3" opens it in its third state.
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::story {
+
+enum class TypeComputer { Broken = 1, Repaired, Ready };
+NAMES(TypeComputer, Broken, Repaired, Ready)
+
+class ComputerWindowView : public ui::SlidingWindowPrefab {
+ public:
+  static constexpr int kErase = 10;  // the key after the digits
+
+  void Show(const std::string& text, const std::string& code);
+  void Listen(const std::function<void(int)>& onKey, const ui::Action& onOpen, const ui::Action& onClose);
+
+ private:
+  using AbstractWindowPrefab::Show;
+
+  engine::Ref<engine::Label> _text, _code;
+  std::vector<engine::Ref<ui::UISimpleButton>> _keys;
+  engine::Ref<ui::UISimpleButton> _open;
+  FIELDS(ComputerWindowView, _text, _code, _keys, _open)
+};
+
+class ComputerWindowManager : public ui::AbstractWindowManager<ComputerWindowView>,
+                              public ui::IPopUp,
+                              public ui::IOpen<TypeComputer> {
+ public:
+  void Open(TypeComputer state) override;
+  void Listen() override;
+  void HideWithAnimation(ui::Action onComplete) override;
+
+ private:
+  void OnKey(int key);
+  void OnOpen();
+  void Say(const std::string& text);
+
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  TypeComputer _state = TypeComputer::Broken;
+  std::string _code, _outcome;  // what closing it counts as
+};
+
+class ComputerStarter {
+ public:
+  ComputerStarter() {
+    engine::Bound<core::StatisticsHappened>().Listen(this, &ComputerStarter::OnStatistics);
+  }
+
+ private:
+  void OnStatistics(const std::string& key, int);
+
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+}  // namespace game::story

@@ -1,0 +1,56 @@
+// The journal's diary: its chapters, and the pages of each that were found.
+#pragma once
+
+#include "game/story/DiarySaver.hpp"
+#include "game/story/Journal.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::story {
+
+struct DiaryTheme {
+  std::string Name;
+  bool New = false, Whole = false, Chosen = false;  // has pages that nobody has read; lacks none
+  FIELDS(DiaryTheme, Name, New, Whole, Chosen)
+};
+
+struct DiaryPage {
+  std::string Title, Text;
+  bool New = false;
+  FIELDS(DiaryPage, Title, Text, New)
+};
+
+class DiaryPanelView : public ui::AbstractPanel {
+ public:
+  void ShowThemes(const std::vector<DiaryTheme>& themes);
+  void ShowPages(const std::vector<DiaryPage>& pages);
+  void Listen(const std::function<void(int)>& onTheme) { Hear(_themes, onTheme); }
+
+ private:
+  engine::Ref<ui::List> _themes, _pages;
+  engine::Ref<engine::Object> _none;
+  FIELDS(DiaryPanelView, _themes, _pages, _none)
+};
+
+class DiaryPanelManager : public ui::AbstractPanelManager<DiaryPanelView, IQuest> {
+ public:
+  std::string Uid() const override { return "DiaryPanel"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override;
+  /// The chapter at which it opens; "" is the first with something new, or the one that was read last.
+  void SetTheme(const std::string& theme) { _asked = theme; }
+
+ private:
+  std::vector<const DiaryValue*> PagesOf(const std::string& theme) const;  // that were found
+  bool IsNew(const DiaryValue& page) const;
+  void Choose(const std::string& theme);
+  void ShowThemes();
+
+  const DiaryData& _diary = engine::Bound();
+  DiarySaver& _saver = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  std::vector<std::string> _themes;
+  std::string _asked, _chosen;
+};
+
+}  // namespace game::story
