@@ -36,6 +36,10 @@ namespace {
 bool HasBoat() { return Built().contains("Boat") || Count("Boat") > 0; }
 constexpr float kFit = 0.8f;  // of the health
 
+bool HasTool(items::ThingUse use) {
+  return The<player::CarriedTools>().Find(use) ||
+         std::ranges::any_of(Stored(), [=](const auto& each) { return Things().Get(each.first).Use == use; });
+}
 bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
 
 }  // namespace
@@ -102,6 +106,7 @@ class Castaway {
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
   std::set<std::string> _products;          // that quests count; nothing is saved for them
   std::set<std::string> _inUse;             // for what he is about to make
+  std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -173,6 +178,7 @@ Castaway::Errand Castaway::Next() {
   _wanted.clear();
   _products.clear();
   _inUse.clear();
+  _saved.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
   if (engine::Object* const bundle = Place() == "home" ? Bundle() : nullptr)
@@ -260,15 +266,8 @@ std::optional<Castaway::Errand> Castaway::Store() {
 /// Whoever has lost his tools makes new ones before anything else.
 std::optional<Castaway::Errand> Castaway::Arm() {
   if (!quests::EventQuestStarter::TutorialDone || !HasBoat()) return std::nullopt;
-  const auto stored = Stored();
-  const auto has = [&](items::ThingUse use) {
-    return The<player::CarriedTools>().Find(use) ||
-           std::ranges::any_of(stored, [=](const auto& each) { return Things().Get(each.first).Use == use; });
-  };
-  const std::pair<const char*, bool> tools[] = {{"Axe", has(items::ThingUse::Axe)},
-                                                {"WoodenSpear", IsArmed()},
-                                                {"StonePickaxe", has(items::ThingUse::PickAxe)}};
-  for (const auto& [tool, isThere] : tools)
+  for (const auto& [tool, isThere] :
+       {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed())})
     if (const Recipe& recipe = *Things().GetRecipe(tool); !isThere && IsOpen(recipe))
       if (auto errand = Craft(recipe)) return errand;
   return std::nullopt;
@@ -315,7 +314,9 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   const bool isHome = Place() == "home";
   if (condition.starts_with("craft.item.")) {
     const Recipe* const recipe = Things().GetRecipeWithResultItem(thing);
-    return isHome && recipe && IsOpen(*recipe) ? Craft(*recipe) : std::nullopt;
+    if (!isHome || !recipe || !IsOpen(*recipe)) return std::nullopt;
+    for (const core::Ingredient& need : recipe->Ingredients) _saved.insert(need.Thing.Uid);
+    return Craft(*recipe);
   }
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (condition.find(".Take.") != condition.npos || condition.starts_with("item.add.") ||
@@ -430,6 +431,9 @@ std::optional<Castaway::Errand> Castaway::Work() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
+  if (const Recipe& pickaxe = *Things().GetRecipe("StonePickaxe");
+      HasBoat() && !HasTool(items::ThingUse::PickAxe) && IsOpen(pickaxe))
+    if (auto errand = Craft(pickaxe)) return errand;
   if (IsCrowded() || _missingFloors > 0)
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
@@ -454,10 +458,15 @@ std::optional<Castaway::Errand> Castaway::Better() {
 
 std::optional<Castaway::Errand> Castaway::Equip() {
   using enum items::ThingClass;
-  static const std::set<items::ThingClass> kWorn = {Tools, Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots};
+  static const std::set<items::ThingClass> kHeld = {Tools, Weapon, LongrangedWeapon},
+                                           kWorn = {Hat, Cape, Pants, Boots};
+  const auto isSaved = [this](const core::Ingredient& need) { return _saved.contains(need.Thing.Uid); };
   for (const Recipe& recipe : Things().AllRecipes()) {
     const std::string& thing = recipe.Result.Thing.Uid;
-    const bool isGear = recipe.Kind == items::RecipeClass::Items && kWorn.contains(Things().Get(thing).Kind);
+    const items::ThingClass kind = Things().Get(thing).Kind;
+    const bool isGear =
+        recipe.Kind == items::RecipeClass::Items &&
+        (kHeld.contains(kind) || (kWorn.contains(kind) && std::ranges::none_of(recipe.Ingredients, isSaved)));
     if (isGear && IsOpen(recipe) && !Owns(thing) && !Stored().contains(thing))
       if (auto errand = Craft(recipe)) return errand;
   }
