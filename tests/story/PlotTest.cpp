@@ -126,6 +126,8 @@ TEST_F(Plot, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUse
 TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");
   Get<progression::ExpirienceManager>().SetPlayerLevel(20);
+  Play(1);
+  Get<core::OnBackFull>().Fire();  // the new level is celebrated
   Happen("quest.first.start");
   Play(4);
   EXPECT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary34"));
