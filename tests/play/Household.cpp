@@ -113,7 +113,8 @@ Routine Work(Ref<StationInstance> station, std::set<std::string> wanted) {
     if (!recipe) break;
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
-    if (station->Type->Recipes.size() > 1 || !Control("Make"))
+    const bool isChosen = station->Manufacture->Recipe == recipe || station->Type->Recipes.size() == 1;
+    if (!isChosen || !Control("Make"))
       co_await Seek("CraftUpgradable." + thing + ".Recipe");
     co_await TapControl("Make");
   }

@@ -109,7 +109,7 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
     const store::Goods goods{.Reward = {{{"Experience"}, nullptr, amount}}};
     EXPECT_TRUE(Get<shop::InappRestoreManager>().Restore("ExpBuyWindow", goods, store::Response::Ok));
   };
-  end(2500);
+  end(experience.NeedExpForGetLevel(9));
   EXPECT_EQ(experience.PlayerLevel(), 9);
   end(100);
   EXPECT_EQ(experience.PlayerLevel(), 9);
