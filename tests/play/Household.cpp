@@ -114,8 +114,7 @@ Routine Work(Ref<StationInstance> station, std::set<std::string> wanted) {
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;
     const bool isChosen = station->Manufacture->Recipe == recipe || station->Type->Recipes.size() == 1;
-    if (!isChosen || !Control("Make"))
-      co_await Seek("CraftUpgradable." + thing + ".Recipe");
+    if (!isChosen || !Control("Make")) co_await Seek("CraftUpgradable." + thing + ".Recipe");
     co_await TapControl("Make");
   }
   co_await CloseWindows();
