@@ -75,7 +75,7 @@ void BackKey::GoBack() {
 void BackKey::Agree() {
   for (const AbstractWindowPrefab* view : Views()) {
     if (UISimpleButton* const button = AdvisedBy(*view)) return button->Click();
-    for (const char* const name : {"Ok", "Yes"})
+    for (const char* const name : {"Ok", "Yes", "Take"})
       if (UISimpleButton* const button = ButtonOf(*view, name)) return button->Click();
     if (ButtonOf(*view, "Close") || view->Owner().FindBelow<BackForClose>()) return;
   }
