@@ -127,6 +127,7 @@ TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");
   Get<progression::ExpirienceManager>().SetPlayerLevel(20);
   Happen("quest.first.start");
+  Get<core::OnBackFull>().Fire();  // what a level brings; nothing ends behind an open window
   Play(4);
   EXPECT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary34"));
   EXPECT_FALSE(Get<quests::QuestManager>().Has("BunkerDiary45"));
