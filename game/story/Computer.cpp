@@ -1,5 +1,6 @@
 #include "game/story/Computer.hpp"
 
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::story {
@@ -26,6 +27,15 @@ void ComputerWindowView::Listen(const std::function<void(int)>& onKey, const ui:
   for (int key = 0; key < static_cast<int>(_keys.size()); ++key) Hear(_keys[key], onKey, key);
   Hear(_open, onOpen);
   HearClose(onClose);
+}
+
+void ComputerWindowView::OnLateFrame() {
+  using engine::Input;
+  for (int digit = 0; digit < kErase; ++digit)
+    if (const std::string key = std::to_string(digit); Input::WentUp(key) || Input::WentUp("Keypad " + key))
+      _keys[digit]->Click();
+  if (Input::WentUp("Backspace")) _keys[kErase]->Click();
+  if (Input::WentUp("Return") || Input::WentUp("Keypad Enter")) _open->Click();
 }
 
 void ComputerWindowManager::Open(TypeComputer state) {

@@ -22,6 +22,7 @@ class ComputerWindowView : public ui::SlidingWindowPrefab {
 
  private:
   using AbstractWindowPrefab::Show;
+  void OnLateFrame() override;
 
   engine::Ref<engine::Label> _text, _code;
   std::vector<engine::Ref<ui::UISimpleButton>> _keys;

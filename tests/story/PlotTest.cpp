@@ -129,6 +129,7 @@ TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
   Play(1);
   Get<core::OnBackFull>().Fire();  // the new level is celebrated
   Happen("quest.first.start");
+  Get<core::OnBackFull>().Fire();  // what a level brings; nothing ends behind an open window
   Play(4);
   EXPECT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary34"));
   EXPECT_FALSE(Get<quests::QuestManager>().Has("BunkerDiary45"));
