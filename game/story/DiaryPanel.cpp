@@ -21,20 +21,21 @@ void UltraModernDiaryPanelManager::Attach(engine::Object* parent) {
   for (const DiarySaveValue& saved : _saver.List()) {
     const DiaryValue* const page = _diary.Get(saved.Uid);
     const bool isFound = page && saved.State == DiaryValueState::Taken && !page->Theme.empty();
-    if (isFound && std::ranges::find(_themes, page->Theme) == _themes.end()) _themes.push_back(page->Theme);
+    if (isFound && !IsShown(page->Theme)) _themes.push_back(page->Theme);
   }
-  const auto hasNew = [&](const std::string& theme) {
-    return std::ranges::any_of(PagesOf(theme), [&](const DiaryValue* page) { return IsNew(*page); });
-  };
-  const auto news = std::ranges::find_if(_themes, hasNew);
-  const std::string first = !_asked.empty()                                        ? _asked
-                            : news != _themes.end()                                ? *news
-                            : std::ranges::find(_themes, _chosen) != _themes.end() ? _chosen
-                            : _themes.empty()                                      ? ""
-                                                                                   : _themes.front();
-  _asked.clear();
   _view->Listen([this](int place) { OnThemeClick(_themes[place]); });
-  OnThemeClick(first);
+  OnThemeClick(FirstTheme());
+}
+
+std::string UltraModernDiaryPanelManager::FirstTheme() {
+  if (const std::string asked = std::exchange(_asked, ""); IsShown(asked)) return asked;
+  const auto news = std::ranges::find_if(_themes, [this](const std::string& theme) { return HasNew(theme); });
+  if (news != _themes.end()) return *news;
+  return IsShown(_chosen) || _themes.empty() ? _chosen : _themes.front();
+}
+
+bool UltraModernDiaryPanelManager::IsShown(const std::string& theme) const {
+  return std::ranges::find(_themes, theme) != _themes.end();
 }
 
 void UltraModernDiaryPanelManager::Detach() {
@@ -52,6 +53,10 @@ std::vector<const DiaryValue*> UltraModernDiaryPanelManager::PagesOf(const std::
 bool UltraModernDiaryPanelManager::IsNew(const DiaryValue& page) const {
   const auto saved = std::ranges::find(_saver.List(), page.Uid, &DiarySaveValue::Uid);
   return saved != _saver.List().end() && !saved->IsRead;
+}
+
+bool UltraModernDiaryPanelManager::HasNew(const std::string& theme) const {
+  return std::ranges::any_of(PagesOf(theme), [this](const DiaryValue* page) { return IsNew(*page); });
 }
 
 /// The newest page on top. They count as read from now on, and are marked as new for this once.
@@ -72,11 +77,10 @@ void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
 void UltraModernDiaryPanelManager::ShowThemes() {
   std::vector<DiaryTheme> rows;
   for (const std::string& theme : _themes) {
-    const auto pages = PagesOf(theme);
     const auto all = std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme);
     rows.push_back({.Name = _localization.Get(theme + ".Theme"),
-                    .New = std::ranges::any_of(pages, [&](const DiaryValue* page) { return IsNew(*page); }),
-                    .Whole = std::ssize(pages) == all,
+                    .New = HasNew(theme),
+                    .Whole = std::ssize(PagesOf(theme)) == all,
                     .Chosen = theme == _chosen});
   }
   _view->ShowThemes(rows);

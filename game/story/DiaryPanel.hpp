@@ -43,6 +43,9 @@ class UltraModernDiaryPanelManager : public ui::AbstractPanelManager<UltraModern
  private:
   std::vector<const DiaryValue*> PagesOf(const std::string& theme) const;  // that were found
   bool IsNew(const DiaryValue& page) const;
+  bool HasNew(const std::string& theme) const;
+  bool IsShown(const std::string& theme) const;
+  std::string FirstTheme();
   void OnThemeClick(const std::string& theme);
   void ShowThemes();
 
