@@ -14,7 +14,7 @@
 namespace game::player {
 namespace {
 
-constexpr float kFar = 40;        // metres
+constexpr float kFar = 40;       // metres
 constexpr float kFlight = 0.8f;  // seconds from the throw until the hook is there
 
 /// A finger points anywhere, so the view has to turn there. The mouse is aimed already.

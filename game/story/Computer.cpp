@@ -78,9 +78,10 @@ void ComputerWindowManager::HideWithAnimation(ui::Action onComplete) {
 }
 
 void ComputerStarter::OnStatistics(const std::string& key, int) {
-  for (const TypeComputer state : {TypeComputer::Broken, TypeComputer::Repaired, TypeComputer::Ready})
-    if (key == "Open.Computer." + std::to_string(static_cast<int>(state)))
-      _windows.Window<ComputerWindowManager, TypeComputer>().Fire(state);
+  if (!key.starts_with("Open.Computer")) return;
+  _windows.Window<ComputerWindowManager, TypeComputer>().Fire(key.ends_with(".2")   ? TypeComputer::Repaired
+                                                              : key.ends_with(".3") ? TypeComputer::Ready
+                                                                                    : TypeComputer::Broken);
 }
 
 }  // namespace game::story

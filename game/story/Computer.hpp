@@ -10,7 +10,7 @@
 
 namespace game::story {
 
-enum class TypeComputer { Broken = 1, Repaired, Ready };
+enum class TypeComputer { Broken, Repaired, Ready };
 NAMES(TypeComputer, Broken, Repaired, Ready)
 
 class ComputerWindowView : public ui::SlidingWindowPrefab {
