@@ -4,6 +4,8 @@
 #include <array>
 #include <string_view>
 
+#include "game/items/WornPlaces.hpp"
+
 namespace game::save {
 namespace {
 
@@ -60,6 +62,11 @@ void LifeItems::ClearAfterRespawn(RespawnType type) {
   }
   for (const char* key : {"player.gameTime", "player.enemyKills", "resource.collected.all"})
     _statistics.ClearLocalEntry(key);
+}
+
+std::string LifeItems::WornBackpack() const {
+  const items::Item* const worn = _containers.Belt()->Cells()[items::BeltPlace::kBackpack]->Thing();
+  return worn ? worn->GetUid() : "";
 }
 
 }  // namespace game::save

@@ -17,6 +17,7 @@ class LifeItems {
   int StartDublons(int balance) const;
   /// Takes what the way back costs, and what is only counted within a life.
   void ClearAfterRespawn(RespawnType type);
+  std::string WornBackpack() const;  // "" for none
 
  private:
   items::ContainersFactory& _containers = engine::Bound();

@@ -57,7 +57,8 @@ void PlayerLife::Respawn(PlayerJson& player) {
   _dove.Load();
   _items.ClearAfterRespawn(player.RespawnType);
   if (player.RespawnType == RespawnType::Free) {
-    _backpackActivate.Fire(false, "");
+    const std::string backpack = _items.WornBackpack();
+    _backpackActivate.Fire(!backpack.empty(), backpack);
     _mapPosition.StandToAnchor(_mapPosition.GetAnchor());
   }
   _place.SetPlayerOnFreePosition();  // the clock stays at the first morning: it counts this life

@@ -93,17 +93,19 @@ class Ways {
 Routine Follow(Ways ways, glm::vec3 place) {
   constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
   constexpr int kLegs = 25;
+  bool isBlocked = false;
   for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
     const glm::vec3 before = Floor();
     const auto route = ways.To(place);
     const auto corner =
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
     if (corner == route.end()) co_return;
-    const bool isUp = corner->y > FeetHeight() + kStep;
+    const bool isUp = isBlocked || corner->y > FeetHeight() + kStep;  // a straight way may lead over a bed
     co_await LookAtPlace([to = *corner] { return glm::vec3(to.x, Eyes().y, to.z); });
     co_await Hold(isUp ? "W+Space" : "W",
                   std::clamp(Flat(*corner - before) / kPace, isUp ? 0.4f : 0.07f, 1.f));
-    if (Flat(Here() - before) > 0.1f) continue;
+    isBlocked = Flat(Here() - before) <= 0.1f;
+    if (!isBlocked) continue;
     ++blocked;
     co_await Hold(engine::Chance().Int(0, 2) ? "S+A" : "S+D", 0.2);
   }

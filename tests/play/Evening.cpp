@@ -9,6 +9,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -33,6 +34,8 @@ using items::Recipe;
 namespace {
 
 bool HasBoat() { return Built().contains("Boat") || Count("Boat") > 0; }
+constexpr float kFit = 0.8f;  // of the health
+
 bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
 
 }  // namespace
@@ -59,9 +62,12 @@ class Castaway {
   std::optional<Errand> Story();
   std::optional<Errand> Garden();   // harvests, and fetches what can be sown
   std::optional<Errand> Upgrade();  // a workshop's next level
-  std::optional<Errand> Equip();    // with better tools, weapons and clothes
-  std::optional<Errand> Tidy();     // makes room
-  std::optional<Errand> Store();    // another chest in time
+  std::optional<Errand> Upgrade(StationInstance& station);
+  std::optional<Errand> Teach(const std::string& condition);
+  std::optional<Errand> Arm();
+  std::optional<Errand> Equip();  // with better tools, weapons and clothes
+  std::optional<Errand> Tidy();   // makes room
+  std::optional<Errand> Store();  // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Better();  // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
@@ -176,7 +182,8 @@ Castaway::Errand Castaway::Next() {
   const bool isHome = Place() == "home";
   const std::string skill = isHome && quests::EventQuestStarter::TutorialDone ? NewSkill() : "";
   if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
-  if (const auto errand = isHome ? Store() : std::nullopt) return *errand;
+  for (const auto need : {&Castaway::Store, &Castaway::Arm})
+    if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
   if (const auto mail = isFree ? WelcomeMail() : std::nullopt)
@@ -252,6 +259,23 @@ std::optional<Castaway::Errand> Castaway::Store() {
   return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
 }
 
+/// Whoever has lost his tools makes new ones before anything else.
+std::optional<Castaway::Errand> Castaway::Arm() {
+  if (!quests::EventQuestStarter::TutorialDone || !HasBoat()) return std::nullopt;
+  const auto stored = Stored();
+  const auto has = [&](items::ThingUse use) {
+    return The<player::CarriedTools>().Find(use) ||
+           std::ranges::any_of(stored, [=](const auto& each) { return Things().Get(each.first).Use == use; });
+  };
+  const std::pair<const char*, bool> tools[] = {{"Axe", has(items::ThingUse::Axe)},
+                                                {"WoodenSpear", IsArmed()},
+                                                {"StonePickaxe", has(items::ThingUse::PickAxe)}};
+  for (const auto& [tool, isThere] : tools)
+    if (const Recipe& recipe = *Things().GetRecipe(tool); !isThere && IsOpen(recipe))
+      if (auto errand = Craft(recipe)) return errand;
+  return std::nullopt;
+}
+
 std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
@@ -304,6 +328,7 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
   }
+  if (condition.starts_with("Upgrade.")) return Rests("make " + condition) ? std::nullopt : Teach(condition);
   if (condition == "player.fishCaught") return If(isTaught && CanFish(), "fish", Fish);
   const bool isFar = isTaught && !HasBoat();
   const bool isOnDoves = condition.starts_with("player.open.Dove");
@@ -340,10 +365,8 @@ std::set<std::string> Castaway::Reserved() const {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
-  constexpr float kFit = 0.5f;          // of the health
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
-  const bool canHeal = !Remedy().empty() || CanBandage() || Stored().contains("Bandage");
-  if (Rests(name) || (isTaught && Health() < kFit && !canHeal)) return std::nullopt;
+  if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room", [this] { return PutAway({}); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
@@ -418,9 +441,9 @@ std::optional<Castaway::Errand> Castaway::Better() {
   }
   if (const Recipe& bag = *Things().GetRecipe("StartBackpack"); HasNoBag() && IsOpen(bag))
     if (auto errand = Craft(bag)) return errand;
-  constexpr int kBandages = 3;
+  const int bandages = Health() < kFit ? 6 : 3;
   const Recipe& bandage = *Things().GetRecipe("Bandage");
-  if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < kBandages)
+  if (IsOpen(bandage) && Count("Bandage") + Stored()["Bandage"] < bandages)
     if (auto errand = Craft(bandage)) return errand;
   for (const auto want : {&Castaway::Equip, &Castaway::Upgrade})
     if (auto errand = (this->*want)()) return errand;
@@ -444,16 +467,29 @@ std::optional<Castaway::Errand> Castaway::Equip() {
 }
 
 std::optional<Castaway::Errand> Castaway::Upgrade() {
+  for (const auto& station : The<stations::StationManager>().GetAllStations())
+    if (auto errand = Upgrade(*station)) return errand;
+  return std::nullopt;
+}
+
+/// A quest waits for it.
+std::optional<Castaway::Errand> Castaway::Teach(const std::string& condition) {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
-    const auto price = PriceOfLevel(*station);
-    if (!std::ranges::all_of(price, [](const auto& need) { return IsWithinReach(need.Thing.Uid); })) continue;
-    bool isComplete = !price.empty();
-    auto errand = Provide(price, &isComplete);
-    if (!errand && isComplete)
-      errand = If(true, "improve " + station->Name(), [one = engine::Ref(*station)] { return Improve(one); });
-    if (errand) return errand;
+    if (station->Name() != quests::PartOf(condition, -1)) continue;
+    if (auto errand = Upgrade(*station)) return errand;
+    if (_aim.empty() && !_wanted.empty()) _aim = condition;
   }
   return std::nullopt;
+}
+
+std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
+  const std::string name = "improve " + station.Name();
+  const auto price = PriceOfLevel(station);
+  const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
+  if (!price || Rests(name) || !std::ranges::all_of(*price, isReached)) return std::nullopt;
+  bool isComplete = true;
+  if (auto errand = Provide(*price, &isComplete)) return errand;
+  return If(isComplete, name, [one = engine::Ref(station)] { return Improve(one); });
 }
 
 std::optional<Castaway::Errand> Castaway::Garden() {

@@ -252,6 +252,11 @@ std::string BetterAmong(const std::map<std::string, int>& things) {
 
 }  // namespace
 
+bool IsArmed() {
+  constexpr float kHook = 5;  // is less than this
+  return Held().Force() > kHook || !BetterWeapon().empty() || !BetterAmong(Stored()).empty();
+}
+
 std::string BetterWeapon() { return BetterAmong(Carried()); }
 
 Routine TakeInHand(std::string weapon) {
@@ -324,12 +329,13 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
 
 namespace {
 
+constexpr int kRemedy = 15;  // meals heal a little, too
+
 std::string RemedyAmong(const std::map<std::string, int>& things) {
-  constexpr int kLeast = 15;  // meals heal a little, too
   std::string remedy;
   for (const auto& [thing, number] : things) {
     const int health = Things().Get(thing).OnConsume.Health;
-    if (health >= kLeast && (remedy.empty() || health < Things().Get(remedy).OnConsume.Health))
+    if (health >= kRemedy && (remedy.empty() || health < Things().Get(remedy).OnConsume.Health))
       remedy = thing;
   }
   return remedy;
@@ -342,6 +348,15 @@ const items::Recipe& BandageRecipe() { return *Things().GetRecipe("Bandage"); }
 float Health() {
   const auto* const health = The<player::ICharacteristicManager>().GetCharacteristic("Health");
   return float(health->Value()) / float(std::max(1, health->Max()));
+}
+
+float HealthInReach() {
+  const int most = The<player::ICharacteristicManager>().GetCharacteristic("Health")->Max();
+  int sum = Feeling("Health");
+  for (const auto& things : {Carried(), Stored()})
+    for (const auto& [thing, number] : things)
+      if (const int health = Things().Get(thing).OnConsume.Health; health >= kRemedy) sum += health * number;
+  return std::min(1.f, float(sum) / float(std::max(1, most)));
 }
 
 std::string Remedy() { return RemedyAmong(Carried()); }

@@ -35,9 +35,11 @@ std::string BetterWeapon();
 Routine TakeInHand(std::string weapon);
 
 inline constexpr float kWeak = 0.35f;
-float Health();        // as a part of the most; below this one is weak
-std::string Remedy();  // the weakest that is carried
-bool CanBandage();     // has what it takes to make one
+float Health();         // as a part of the most; below this one is weak
+float HealthInReach();  // with all remedies that he has, in chests as well
+bool IsArmed();         // or has a weapon in a chest
+std::string Remedy();   // the weakest that is carried
+bool CanBandage();      // has what it takes to make one
 Routine Bandage();
 /// At home: heals with what there is, and takes along the best weapon.
 Routine Prepare();

@@ -4,11 +4,14 @@
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
+#include "engine/base/Clock.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/hud/Situation.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/progression/TimeDropManager.hpp"
+#include "game/stations/FreeUpgrade.hpp"
 #include "game/stations/Production.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "tests/play/Errands.hpp"
@@ -25,10 +28,25 @@ namespace {
 
 constexpr const char* kCells = "ChestExtendable/View/Cells/";
 
+/// A workshop that he couldn't open.
+struct Shut {
+  int Times = 0;
+  double Last = 0;  // seconds
+};
+std::map<std::string, Shut> shut;
+
+/// Without those that he has given up for now.
 std::vector<Ref<StationInstance>> Chests() {
+  constexpr int kMost = 3;
+  constexpr double kRest = 900;  // seconds
+  const auto isGivenUp = [](const std::string& uid) {
+    const auto found = shut.find(uid);
+    return found != shut.end() && found->second.Times >= kMost &&
+           engine::clock::Real() < found->second.Last + kRest;
+  };
   std::vector<Ref<StationInstance>> chests;
   for (const auto& station : The<stations::StationManager>().GetAllStations())
-    if (station->Kind() == "ChestExtendable") chests.emplace_back(*station);
+    if (station->Kind() == "ChestExtendable" && !isGivenUp(station->Uid)) chests.emplace_back(*station);
   return chests;
 }
 
@@ -43,7 +61,16 @@ int CellOf(const items::IStorage& storage, const std::string& thing) {
 
 const items::IStorage& Pockets() { return *The<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage; }
 
-Routine Open(Ref<StationInstance> station) { return Use(Ref(Station(station->Uid))); }
+Routine Open(Ref<StationInstance> station) {
+  const std::string uid = station->Uid;
+  try {
+    co_await Use(Ref(Station(uid)));
+    shut.erase(uid);
+  } catch (const Failure&) {
+    if (!The<hud::Situation>().IsAttacked()) shut[uid] = {shut[uid].Times + 1, engine::clock::Real()};
+    throw;
+  }
+}
 
 int CountReady(const StationInstance& station) {
   int ready = 0;
@@ -120,11 +147,12 @@ Routine Work(Ref<StationInstance> station, std::set<std::string> wanted) {
   co_await CloseWindows();
 }
 
-std::vector<core::Ingredient> PriceOfLevel(const StationInstance& station) {
+std::optional<std::vector<core::Ingredient>> PriceOfLevel(const StationInstance& station) {
   const auto level = station.Find("Level"), timer = station.Find("ProcessCount");
   const auto& steps = station.Type->Upgrades;
   const bool isLearning = timer && timer->Value != 0;
-  if (!level || isLearning || level->Value >= static_cast<int>(steps.size())) return {};
+  if (!level || isLearning || level->Value >= static_cast<int>(steps.size())) return std::nullopt;
+  if (The<stations::FreeUpgrade>().IsFree(station)) return std::vector<core::Ingredient>();
   return steps[level->Value].Ingredients;
 }
 
@@ -136,7 +164,7 @@ Routine Improve(Ref<StationInstance> station) {
   co_await Press(learnsAtOnce ? "Next/Upgrade" : "Buttons/Upgrade");
   co_await RealSeconds{0.5};
   co_await CloseWindows();
-  if (station->GetLevel() == before && !PriceOfLevel(*station).empty())
+  if (station->GetLevel() == before && PriceOfLevel(*station))
     throw Failure(station->Name() + " to learn", "it idle");
 }
 

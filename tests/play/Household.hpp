@@ -22,8 +22,8 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
 /// Takes what is ready and begins whatever there are things for.
 Routine Work(engine::Ref<StationInstance> station, std::set<std::string> wanted);
 
-/// What its next level costs, or nothing when there is none, or it is learning already.
-std::vector<game::core::Ingredient> PriceOfLevel(const StationInstance& station);
+/// What its next level costs, which may be nothing; none when it has no other, or is learning already.
+std::optional<std::vector<game::core::Ingredient>> PriceOfLevel(const StationInstance& station);
 Routine Improve(engine::Ref<StationInstance> station);
 
 std::map<std::string, int> Stored();  // in all chests

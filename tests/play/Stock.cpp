@@ -48,7 +48,7 @@ std::map<std::string, int> Needs() {
   for (const Recipe& recipe : Things().AllRecipes())
     if (IsMissing(recipe, built)) add(recipe.Ingredients, 1);
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
-    add(PriceOfLevel(*station), 1);
+    if (const auto price = PriceOfLevel(*station)) add(*price, 1);
     for (const StationRecipe& recipe : station->Type->Recipes)
       if (recipe.Level <= station->GetLevel() + 1) add(recipe.Consume, 3);
   }

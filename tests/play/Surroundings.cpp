@@ -121,7 +121,9 @@ int Feeling(const std::string& characteristic) {
 
 const items::Items& Things() { return The<items::Items>(); }
 
-bool IsFree(const items::Recipe& recipe) { return quests::QuestManager::IsGift(recipe.Result.Thing.Uid); }
+bool IsFree(const items::Recipe& recipe) {
+  return The<stations::RecipeRules>().IsGift(recipe.Result.Thing.Uid);
+}
 
 bool IsOpen(const items::Recipe& recipe) {
   const auto& rules = The<stations::RecipeRules>();

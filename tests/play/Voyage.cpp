@@ -186,6 +186,12 @@ std::string Meal() {
 }
 
 constexpr float kHurt = 0.6f;  // of the health
+constexpr int kKind = 4;       // up to this level islands are kind
+
+bool IsKind(const MapPoint& place) {
+  return place.Type == MapPointType::Island &&
+         The<world::Islands>().Get(core::Index(1, place.Id)).NeedPlayerLevel <= kKind;
+}
 
 bool CanHeal() { return !Remedy().empty() || CanBandage(); }
 
@@ -237,7 +243,7 @@ std::optional<MapPoint> Voyage::Strangers() const {
 
 /// In levels; none when there is nothing left for him.
 int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& wanted) const {
-  constexpr int kNew = 20, kWanted = 10, kKind = 4;  // up to this level islands are kind
+  constexpr int kNew = 20, kWanted = 10;
   const world::IslandRow& row = The<world::Islands>().Get(island.Island());
   const bool isHurt = Health() < kHurt && !CanHeal();
   const auto count = [&](const auto& things) {
@@ -256,11 +262,10 @@ int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& w
 }
 
 std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const {
-  if (Health() < kWeak && !CanHeal()) return std::nullopt;
-  if (_bundle.Id) return _bundle;
+  if (_bundle.Id && Dares(_bundle)) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   if (_journeys % 3 == 2)
-    if (const auto dove = Strangers()) return dove;
+    if (const auto dove = Strangers(); dove && Dares(*dove)) return dove;
   std::optional<MapPoint> goal;
   int highest = 0;
   for (const map::ModelIsland& island : The<map::IslandsSystem>().Islands()) {
@@ -268,12 +273,23 @@ std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const 
     const bool isShut =
         row.IsSoon || row.NeedPlayerLevel > level ||
         (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
-    const int worth = isShut ? 0 : Worth(island, Wishes(wanted));
+    const MapPoint place{MapPointType::Island, island.Id};
+    const int worth = isShut || !Dares(place) ? 0 : Worth(island, Wishes(wanted));
     if (worth <= highest) continue;
     highest = worth;
-    goal = {MapPointType::Island, island.Id};
+    goal = place;
   }
   return goal;
+}
+
+bool Voyage::Dares(const MapPoint& place) const {
+  constexpr float kAble = 0.2f, kFit = 0.5f, kWhole = 0.8f;
+  constexpr int kSated = 35;
+  const float health = HealthInReach();
+  const auto fall = _falls.find(NameOf(place));
+  if (fall == _falls.end()) return health >= (IsKind(place) ? kAble : kFit);
+  return health >= kWhole && IsArmed() && Feeling("Hunger") > kSated && Feeling("Thirst") > kSated &&
+         _log.Minutes() >= fall->second.Until;
 }
 
 /// Who has nothing left to heal himself wants that as well.
@@ -439,7 +455,7 @@ std::string Voyage::WhyLeave() const {
   constexpr double kLongest = 10;  // minutes
   constexpr int kMostBlocked = 3;
   if (_blocked >= kMostBlocked) return "finds no way on";
-  if (Health() < kWeak && !CanHeal()) return "is hurt and has nothing for it";
+  if (Health() < kWeak && !CanHeal() && !IsKind(_place)) return "is hurt and has nothing for it";
   if (_isFull && IsLaden()) return "is laden";
   return _log.Minutes() - _landed > kLongest ? "has been here long enough" : "";
 }
@@ -554,7 +570,7 @@ void Voyage::ComeHome(const std::string& why) {
 }
 
 void Voyage::Die() {
-  constexpr double kJustNow = 0.3;  // minutes
+  constexpr double kJustNow = 0.3, kRest = 20;  // minutes
   const bool isHome = _log.Minutes() > _wasAshore + kJustNow;
   ++_deaths;
   _isAway = false;
@@ -562,6 +578,8 @@ void Voyage::Die() {
   if (isHome) return;
   _ashore += _log.Minutes() - _landed;
   _seen[NameOf(_place)].IsWild = true;
+  Fall& fall = _falls[NameOf(_place)];
+  fall.Until = _log.Minutes() + kRest * fall.Times++;
   _bundle = _bundle == _place ? MapPoint() : _place;  // nobody fetches it a third time
 }
 

@@ -26,6 +26,8 @@ class Voyage {
   /// left what is wanted.
   std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted) const;
   bool IsNew(const game::core::MapPoint& place) const;
+  /// Whoever fell somewhere goes back whole and armed, and each time after a longer while.
+  bool Dares(const game::core::MapPoint& place) const;
   /// A dove whose owner is no stronger.
   std::optional<game::core::MapPoint> Strangers() const;
   bool HasBundle() const { return _bundle.Id > 0; }
@@ -42,6 +44,11 @@ class Voyage {
     std::string Name;
     engine::Ref<engine::Object> Thing;  // what it is about, if anything
     std::function<Routine()> Do;
+  };
+
+  struct Fall {
+    int Times = 0;
+    double Until = 0;  // he keeps away so long
   };
 
   /// What he has seen and left somewhere.
@@ -78,6 +85,7 @@ class Voyage {
   std::vector<engine::Ref<engine::Object>> _left;    // done with, or given up
   std::map<std::string, double> _rests;              // deeds in vain, until this minute
   std::map<std::string, Sight> _seen;                // places
+  std::map<std::string, Fall> _falls;                // where he died
   std::set<const engine::Object*> _opened;           // boxes
   std::set<std::string> _tried;                      // things of the story
   double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes

@@ -92,22 +92,25 @@ struct Drop {
 };
 
 TEST_F(Life, AfterDeathCostsWhatTheWayBackSays) {
-  const std::string things = "Hook:1 Axe:1 Log:1 Rope:1 KeyCard:1 Plank:1 Nails:1 Cloth:1 Stone:1";
+  const std::string things =
+      "Hook:1 Axe:1 StartBackpack:1 Log:1 Rope:1 KeyCard:1 Plank:1 Nails:1 Cloth:1 Stone:1";
   const struct {
     RespawnType type;
     std::string kept;
     size_t dropped;
     int health, hunger;
   } cases[] = {{RespawnType::BlackWater, things, 0, 100, 100},
-               {RespawnType::Free, "Hook:1 KeyCard:1", 7, 50, 50},
-               {RespawnType::Video, "Hook:1 Log:1 Rope:1 KeyCard:1 Plank:1 Nails:1 Cloth:1", 0, 75, 75}};
+               {RespawnType::Free, "Hook:1 StartBackpack:1 KeyCard:1", 7, 50, 50},
+               {RespawnType::Video, "Hook:1 StartBackpack:1 Log:1 Rope:1 KeyCard:1 Plank:1 Nails:1 Cloth:1",
+                0, 75, 75}};
   for (const auto& way : cases) {
     SCOPED_TRACE(engine::NameOf(way.type));
     Start();
     Game().Load();
     Belt()->ClearAll();
     Backpack()->ClearAll();
-    for (const char* uid : {"Hook", "Axe"}) Belt()->Put(ThingType{uid}, 1);
+    for (const char* uid : {"Hook", "Axe", "StartBackpack"}) Belt()->Put(ThingType{uid}, 1);
+    Get<core::PlayerBackpackActivate>().Fire(true, "StartBackpack");
     for (const char* uid : {"Log", "Rope", "KeyCard", "Plank", "Nails", "Cloth", "Stone"})
       Backpack()->Put(ThingType{uid}, 1);
     Get<player::PlayerStatus>().Health.Value = 0;
@@ -118,6 +121,7 @@ TEST_F(Life, AfterDeathCostsWhatTheWayBackSays) {
     Get<core::CreateDropFromPlayer>().Listen(&drop, &Drop::OnDrop);
     EXPECT_TRUE(Game().Load());
     EXPECT_EQ(Carried(), way.kept);
+    EXPECT_TRUE(Get<items::PlayerBackpacksManager>().SelectedBackpack);  // it is still worn
     EXPECT_EQ(drop.uids.size(), way.dropped);
     EXPECT_FALSE(Player().IsDie);
     EXPECT_TRUE(Player().ToCharacteristic);
