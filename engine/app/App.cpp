@@ -324,7 +324,8 @@ int RunApp(const std::string& firstScene, const std::vector<std::string>& argume
     std::fprintf(stderr, "%s\n%s", error.what(), kFlags);
     return 2;
   } catch (const std::exception& error) {
-    return Fail(error.what(), isPlayed);
+    const std::string disk = files::WhyNotSaved();
+    return Fail(disk.empty() ? error.what() : disk, isPlayed);
   }
 }
 

@@ -71,8 +71,8 @@ class WorldSprite : public Component {
  public:
   SpriteRef Sprite;
   engine::Color Color;
-  float Height = 1;  // in metres; the width follows the picture
-  int Order = 0;     // later ones cover earlier ones
+  float Height = 1;    // in metres; the width follows the picture
+  int Order = 0;       // later ones cover earlier ones
   float FullFrom = 0;  // metres from the eyes; coming nearer makes it look no larger
   bool FacesCamera = true, SeenThrough = false;
 

@@ -102,31 +102,44 @@ bool Query::IsText(int column) const {
   return sqlite3_column_type(Statement(_statement.get()), column) == SQLITE_TEXT;
 }
 
-Database::Database(const Path& file)
+Database::Database(const Path& file, const std::string& schema)
     : _connection(nullptr, [](void* old) { sqlite3_close(Connection(old)); }) {
   if (file.has_parent_path()) files::MakeFolder(file.parent_path());
   const bool isOld = !file.empty() && files::Exists(file);
   try {
-    Open(file);
+    if (isOld && files::Size(file) == 0 && files::Exists(CopyOf(file))) throw DamageError("it is empty");
+    Open(file, schema);
+    if (isOld) KeepCopy(file);
   } catch (const DamageError& error) {
     _connection.reset();
-    _aside = MoveAside(file, error.what());
-    OpenCopy(file);
+    TakeCopy(file, error.what());
+    OpenAgain(file, schema);
   } catch (const DatabaseError& error) {
     throw DatabaseError(file.string() + ": " + error.what());
   }
-  if (isOld) KeepCopy(file);
 }
 
-void Database::OpenCopy(const Path& file) {
+/// The damaged file stays in its place until the copy lies whole beside it.
+void Database::TakeCopy(const Path& file, const std::string& why) {
+  const Path fresh = file.string() + ".new";
   std::error_code error;
-  std::filesystem::copy_file(CopyOf(file), file, error);
+  const bool hasCopy = files::Exists(CopyOf(file));
+  if (hasCopy)
+    std::filesystem::copy_file(CopyOf(file), fresh, std::filesystem::copy_options::overwrite_existing, error);
+  if (error)
+    throw DatabaseError("no copy can take the place of the damaged " + file.string() + ": " +
+                        error.message());
+  _aside = MoveAside(file, why);
+  if (hasCopy) std::filesystem::rename(fresh, file, error);
+}
+
+void Database::OpenAgain(const Path& file, const std::string& schema) {
   try {
-    Open(file);
+    Open(file, schema);
   } catch (const DamageError&) {
     _connection.reset();
     files::Delete(file);
-    Open(file);
+    Open(file, schema);
   }
 }
 
@@ -137,13 +150,14 @@ void Database::KeepCopy(const Path& file) {
   try {
     Prepare("VACUUM INTO ?").Run(fresh.string());
   } catch (const DatabaseError& error) {
+    files::Delete(fresh);
     return LogWarning("no copy of " + file.string() + ": " + error.what());
   }
   std::error_code error;
   std::filesystem::rename(fresh, CopyOf(file), error);
 }
 
-void Database::Open(const Path& file) {
+void Database::Open(const Path& file, const std::string& schema) {
   sqlite3* connection = nullptr;
   const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &connection);
   _connection.reset(connection);
@@ -154,6 +168,10 @@ void Database::Open(const Path& file) {
   sqlite3_wal_hook(connection, MoveLog, _moving.get());
   Query check = Prepare("PRAGMA quick_check(1)");
   if (check.Next() && check.Text(0) != "ok") throw DamageError("its pages don't fit together");
+  const int made = sqlite3_exec(connection, schema.c_str(), nullptr, nullptr, nullptr);
+  if (made == SQLITE_ERROR)
+    throw DamageError("not the game's own: " + std::string(sqlite3_errmsg(connection)));
+  Check(made, connection);
 }
 
 void Database::Run(const std::string& sql) {

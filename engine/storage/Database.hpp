@@ -65,7 +65,8 @@ class Database {
   /// Opens or makes a file, which nobody else can use meanwhile; without a name it lives in memory. A damaged
   /// file is put aside under a dated name, with a line in the log. The copy that was made of it when it was
   /// last opened whole takes its place, or a new one begins.
-  explicit Database(const Path& file = {});
+  /// `schema` makes its tables, and fails for a file of another program.
+  explicit Database(const Path& file = {}, const std::string& schema = "");
   /// Where the damaged file lies now; empty when it was whole.
   const Path& PutAside() const { return _aside; }
 
@@ -77,8 +78,9 @@ class Database {
   bool IsBusy() const;
 
  private:
-  void Open(const Path& file);
-  void OpenCopy(const Path& file);
+  void Open(const Path& file, const std::string& schema);
+  void TakeCopy(const Path& file, const std::string& why);
+  void OpenAgain(const Path& file, const std::string& schema);
   void KeepCopy(const Path& file);
 
   Path _aside;

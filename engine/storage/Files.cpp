@@ -120,6 +120,20 @@ bool HoldSaved() {
   return true;
 }
 
+std::string WhyNotSaved() {
+  constexpr size_t kRoom = 1 << 18;  // bytes
+  const Path trial = Saved() / "trial";
+  const bool isWritten = Write(trial, std::string(kRoom, ' '));
+  Delete(trial);
+  if (isWritten) return "";
+  std::error_code error;
+  const auto space = std::filesystem::space(Saved(), error);
+  const std::string folder = Saved().string();
+  if (!error && space.available < 2 * kRoom)
+    return "There is no room left on the disk to save the game in " + folder + ". Free some and start again.";
+  return "The game can't be saved: it may not write in " + folder + ".";
+}
+
 Path Authored(const Path& name) {
   std::error_code error;
   for (const Path& folder : AuthoredFolders())

@@ -19,11 +19,9 @@ struct Setting {
   Value value;
 };
 
-Database OpenTable(const Path& file) {
-  Database database(file);
-  database.Run("CREATE TABLE IF NOT EXISTS settings(place INTEGER PRIMARY KEY, key TEXT, value)");
-  return database;
-}
+constexpr char kTable[] =
+    "CREATE TABLE IF NOT EXISTS settings(place INTEGER PRIMARY KEY, key TEXT, value);"
+    "SELECT place, key, value FROM settings LIMIT 0";
 
 }  // namespace
 
@@ -45,8 +43,8 @@ struct SettingsStore::Data {
 };
 
 SettingsStore::Data::Data(const Path& file)
-    : database(OpenTable(file)),
-      write(database.Prepare("INSERT OR REPLACE INTO settings VALUES(?, ?, ?)")),
+    : database(file, kTable),
+      write(database.Prepare("INSERT OR REPLACE INTO settings(place, key, value) VALUES(?, ?, ?)")),
       erase(database.Prepare("DELETE FROM settings WHERE place = ?")) {
   Query all = database.Prepare("SELECT place, key, value FROM settings ORDER BY place");
   while (all.Next()) {

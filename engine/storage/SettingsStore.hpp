@@ -17,8 +17,8 @@ namespace engine {
 class SettingsStore {
  public:
   /// Opens the store of a file, which may be missing. A damaged one is put aside under a dated name and the
-  /// store is what it was when it was last opened, or empty. Raises a DatabaseError when the file can't be used at all, such as when another
-  /// running game holds it.
+  /// store is what it was when it was last opened, or empty. Raises a DatabaseError when the file can't be
+  /// used at all, such as when another running game holds it.
   explicit SettingsStore(const Path& file);
   ~SettingsStore();  // commits
   SettingsStore(const SettingsStore&) = delete;

@@ -49,8 +49,8 @@ class LiveBgComponent : public engine::Component {
   /// An enemy's strikes the player, another one enemies.
   void Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage onDamage);
   const LiveBgValue& Value() const { return *_value; }
-  /// The player aims at it.
-  void EnableStroke(bool enable);
+  /// The player aims at it in this frame, which a stroke around it shows.
+  void Aim() { EnableStroke(_isAimed = true); }
   /// It is an ordinary thing again.
   void End();
 
@@ -60,12 +60,14 @@ class LiveBgComponent : public engine::Component {
 
  private:
   void OnTriggerStay(engine::Collider& other) override;
+  void OnLateFrame() override { EnableStroke(std::exchange(_isAimed, false)); }
+  void EnableStroke(bool enable);
 
   const LiveBgValue* _value = nullptr;
   engine::Ref<engine::CapsuleCollider> _reach;
   OnDamage _onDamage;
   double _startTime = 0;  // before which it doesn't strike
-  bool _isEnemyOwner = false, _isStroke = false;
+  bool _isEnemyOwner = false, _isAimed = false, _isStroke = false;
   FIELDS(LiveBgComponent)
 };
 

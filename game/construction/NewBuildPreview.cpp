@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "engine/base/Clock.hpp"
 #include "engine/physics/Physics.hpp"
 #include "game/construction/TurnedSize.hpp"
 
@@ -98,8 +99,17 @@ void NewBuildPreviewManager::Tick() {
   if (!_view) return;
   _view->SetPosition(_hit);
   _view->SetRotation(_angle);
-  _view->SetMaterial(_isRight);
+  constexpr double kRest = 0.1;  // until what was in the way has been left
+  if (_lookAt.IsLookNow()) _turnEnd = engine::clock::Real() + kRest;
+  _view->SetMaterial(_isRight || IsTurning());
   _view->ApplyChanger();
+}
+
+/// On its way to the next place it passes what has just been built.
+bool NewBuildPreviewManager::IsTurning() const { return engine::clock::Real() < _turnEnd; }
+
+std::string NewBuildPreviewManager::WhyNot() {
+  return _isShow && !_isRight && !IsTurning() ? _whyNot : "";
 }
 
 bool NewBuildPreviewManager::Fits(const glm::vec3& place) {

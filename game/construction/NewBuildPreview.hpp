@@ -42,7 +42,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void Rotate() override;
   void TurnTo(float angle) override;
   bool IsPreviewRight() override { return _isRight; }
-  std::string WhyNot() override { return _isShow && !_isRight ? _whyNot : ""; }
+  std::string WhyNot() override;
   NewBuildValue GetPreview() override;
   void Tick() override;
 
@@ -52,6 +52,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void TakeAngle();  // the present one of its type's
   void FindPlace(const glm::vec3& aim);
   bool Fits(const glm::vec3& place);
+  bool IsTurning() const;
   std::optional<glm::vec3> Aim();
   bool IsMeantForNextStorey(const engine::Object& eyes) const;
   glm::vec3 AimAtOwnStorey(const engine::Object& eyes) const;
@@ -78,6 +79,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   std::string _oldUid, _currentSkin, _whyNot;
   glm::vec3 _hit{0};
   float _angle = 0;
+  double _turnEnd = 0;  // in real time
   size_t _indexAngle = 0;  // carries over from one construction to the next
   bool _isShow = false, _isRight = false, _isAlwaysWrong = false;
 };

@@ -13,11 +13,13 @@ Renewal::Renewal() {
 }
 
 void Renewal::Tick() {
-  _older = Find();
-  _preview.SetVisible(!_older || _preview.IsPreviewRight());
+  const NewBuildRecord aimed = Aimed();
+  if (aimed != _newest) _newest = nullptr;
+  _older = aimed && CanGiveWay(*aimed) ? aimed : nullptr;
+  _preview.SetVisible((!_older && !_newest) || _preview.IsPreviewRight());
 }
 
-NewBuildRecord Renewal::Find() const {
+NewBuildRecord Renewal::Aimed() const {
   using enum NewConstructionTypes;
   const bool isPossible = _isBuilding && quests::EventQuestStarter::TutorialDone &&
                           BeautifulBuildManager::IsEnoughResForBuild &&
@@ -25,15 +27,15 @@ NewBuildRecord Renewal::Find() const {
   const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};  // also below a workshop
   const engine::Object* const piece =
       isPossible ? _caster.CastAtPiece(static_cast<float>(_settings.MaxDistanceForBuild), parts) : nullptr;
-  const NewBuildRecord older = piece ? _data.Get(piece->Id()) : nullptr;
-  if (!older) return nullptr;
+  return piece ? _data.Get(piece->Id()) : nullptr;
+}
 
+bool Renewal::CanGiveWay(const NewBuildValue& older) const {
   const NewBuildValue newer = _preview.GetPreview();
-  const NewConstructionsValue* const from = _constructions.Get(older->Uid);
+  const NewConstructionsValue* const from = _constructions.Get(older.Uid);
   const NewConstructionsValue* const to = _constructions.Get(newer.Uid);
-  const bool isSame = older->Uid == newer.Uid && older->Skin == newer.Skin;
-  if (!from || !to || isSame || from->Type != to->Type) return nullptr;
-  return _build.IsCanGiveWay(older->InstanceId, newer.Uid) ? older : nullptr;
+  const bool isSame = older.Uid == newer.Uid && older.Skin == newer.Skin;
+  return from && to && !isSame && from->Type == to->Type && _build.IsCanGiveWay(older.InstanceId, newer.Uid);
 }
 
 void Renewal::Renew(const NewBuildValue& older) {
@@ -44,6 +46,7 @@ void Renewal::Renew(const NewBuildValue& older) {
   _build.Build(newer);
   _build.Destroy(gone);
   _older = nullptr;
+  _newest = _data.GetAll().back();
 }
 
 }  // namespace game::construction

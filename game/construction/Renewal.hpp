@@ -14,9 +14,12 @@ class Renewal {
   /// The piece in the middle of the screen, when what is being built can take its place; else none.
   NewBuildRecord Older() const { return _older; }
   void Renew(const NewBuildValue& older);
+  /// The player still looks at what has just taken an older one's place, and needs no other there.
+  bool IsDone() const { return _newest != nullptr; }
 
  private:
-  NewBuildRecord Find() const;
+  NewBuildRecord Aimed() const;
+  bool CanGiveWay(const NewBuildValue& older) const;
   void Begin() { _isBuilding = true; }
   void End() { _isBuilding = false; }
 
@@ -26,7 +29,7 @@ class Renewal {
   const PreviewRayCaster& _caster = engine::Bound();
   INewBuild& _build = engine::Bound();
   INewBuildPreview& _preview = engine::Bound();
-  NewBuildRecord _older;
+  NewBuildRecord _older, _newest;
   bool _isBuilding = false;
 };
 

@@ -67,7 +67,7 @@ void GameTimer::StopTimer(int timerId, bool isEndTimerFire) {
 void GameTimer::AddTicks(int id, Ticks ticks) {
   GameTime* const timer = Find(id);
   if (!timer) return engine::LogInfo("timer not found");
-  timer->StartTime += ticks;
+  timer->Seconds += ticks;  // a start in the future would be that of a clock that was set back
   Save();
 }
 

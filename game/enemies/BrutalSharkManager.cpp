@@ -141,7 +141,7 @@ void BrutalSharkManager::StopDoveAttack() {
 
 void BrutalSharkManager::LeaveDove() {
   _status = StatusBrutalShark::Patrol;
-  if (_obj->Find<BrutalSharkAttackDove>()->IsEaten()) {
+  if (_obj->Find<BrutalSharkAttackDove>()->HasEaten) {
     _analyticsPoldra.SharkDestructPieceOfDove();
     _alertsShow.Fire("SharkDestroy");
   } else {

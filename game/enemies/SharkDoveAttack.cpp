@@ -56,15 +56,11 @@ DoveDamageRecipient* BrutalSharkAttackDove::DamageRecipient() const {
   return recipient->Priority == kGnaws ? recipient : nullptr;
 }
 
-bool BrutalSharkAttackDove::IsEaten() const {
-  const DoveDamageRecipient* const piece = DamageRecipient();
-  return piece && (!piece->Building.Object || piece->Building.Object->IsEnding());
-}
-
 void BrutalSharkAttackDove::GetIntoPosition() {
   if (_leg != Leg::None) return;
   const auto target = _attackPath->GetRightTarget(Owner().Position(), _shiftForNumberFoundations);
   IsEndAttack = !target;
+  HasEaten = false;
   if (!target) return engine::LogWarning("[Shark] there is nothing on the dove that it can reach");
   auto& recipient = *_point->Find<DoveDamageRecipient>();
   recipient.Building = target->building;
@@ -162,15 +158,20 @@ void BrutalSharkGnawDoveExecutor::Gnaw(const std::string& who) {
   auto& attack = *Owner().Find<BrutalSharkAttackDove>();
   DoveDamageRecipient* const piece = attack.DamageRecipient();
   if (_isPause || attack.IsEndAttack || !piece) return;
+  if (!piece->Building.Object) {  // the player has taken it away, or built something in its place
+    attack.IsEndAttack = true;
+    return;
+  }
   const double now = engine::clock::Real();
   if (!_begin) _begin = now;
   if (now >= _nextSound) {
     _nextSound = now + 0.8;
     _audioPlayer->Play(core::SoundType::DoveGetDamage);
   }
-  if (piece->Building.Object && now - *_begin < _extraSettings->SharkAttackDoveTime + 1) return;
+  if (now - *_begin < _extraSettings->SharkAttackDoveTime + 1) return;
   _audioPlayer->Play(core::SoundType::DoveDestroyed);
   piece->DoDamage(1, who, Owner().Position());
+  attack.HasEaten = !piece->Building.Object || piece->Building.Object->IsEnding();
   attack.IsEndAttack = true;
 }
 

@@ -44,9 +44,9 @@ class BrutalSharkAttackDove : public engine::Component {
   void EndAttack();
   /// What it gnaws, or none as long as it is on its way.
   DoveDamageRecipient* DamageRecipient() const;
-  bool IsEaten() const;
 
   bool IsEndAttack = false;      // there is nothing left to do
+  bool HasEaten = false;         // nobody saved the piece
   bool GotIntoPosition = false;  // from which it leaps
   glm::vec3 AttackPosition{0};
 

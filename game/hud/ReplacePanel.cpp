@@ -85,7 +85,7 @@ void WhyNotHint::OnFrame() {
   const construction::NewBuildRecord older = _renewal->Older();
   ShowOlder(older ? older->Uid : "");
   const std::string toStay = _replacer->WhyNot();
-  ShowWhyNot(older ? "" : toStay.empty() ? _preview->WhyNot() : toStay);
+  ShowWhyNot(older || _renewal->IsDone() ? "" : toStay.empty() ? _preview->WhyNot() : toStay);
 }
 
 void WhyNotHint::ShowOlder(const std::string& older) {

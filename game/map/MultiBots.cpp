@@ -88,9 +88,17 @@ void MultiBotGenerator::Generate() {
   Save();
 }
 
+/// The player is with one of them, or on the way there.
+bool MultiBotGenerator::HasVisitor() {
+  const core::MapPoint& place = _position.PlayerPosition().Kelvar.Point;
+  return place.Type == core::MapPointType::EnemyAnchor &&
+         std::ranges::count(_bots.Bots(), place.Id, &MultiBot::DoveOnMap) > 0;
+}
+
 /// The first wave comes now. Later the game may have ended between the timer's end and a wave's, or the
 /// strangers' record was lost.
 const std::vector<MultiBot>& MultiBotGenerator::GetInfo() {
+  if (HasVisitor()) return _bots.Bots();
   const bool isOver = _wave.NeedRegeneration || _gameTimer.GetRemainingTime(_wave.EndTimeId) <= 0;
   if (isOver || _bots.Bots().empty()) Generate();
   return _bots.Bots();

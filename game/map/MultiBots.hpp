@@ -1,11 +1,12 @@
 // The strangers who lie at the anchors of the map. They come in waves: hours later others are there, and what
-// the player took from the last ones counts no more.
+// the player took from the last ones counts no more. Nobody leaves while the player visits one of them.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/enemies/BotGenerator.hpp"
+#include "game/map/PlayerPositionManager.hpp"
 #include "game/map/RemoteRaftsData.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 
@@ -82,12 +83,14 @@ class MultiBotGenerator {
     FIELDS(GenerationWave, Index, EndTimeId, NeedRegeneration)
   };
 
+  bool HasVisitor();
   void Generate();
   void OnEndGameTimer(int id);
   void Save();
 
   const MultiBotGenerationData& _generationData = engine::Bound();
   MultiBotsManager& _bots = engine::Bound();
+  PlayerPositionManager& _position = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   core::IDataService& _dataService = engine::Bound();

@@ -138,6 +138,10 @@ bool ActivityController::IsBlinkingIcon() const {
   return _nonThingCanUse && _activeActivities[0] && _activeActivities[0]->Type() == items::ThingUse::NonThing;
 }
 
+bool ActivityController::IsStrokeInView() const {
+  return IsBlinkingIcon() && dynamic_cast<IActivityNonThing&>(*_activeActivities[0]).IsStroke();
+}
+
 std::vector<bool> ActivityController::GetUses() const {
   std::vector<bool> uses;
   for (size_t index = 0; index < _activeActivities.size(); ++index)

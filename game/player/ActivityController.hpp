@@ -37,6 +37,7 @@ class ActivityController : public core::IStepable {
   int GetAmountAmmo(int index) const;  // -1 for what needs none
   float GetDurability(int index) const;
   bool IsBlinkingIcon() const;  // the first button means what is in view
+  bool IsStrokeInView() const;  // and strikes it
 
  private:
   void OnReplace() { _isReplaceNow = true; }

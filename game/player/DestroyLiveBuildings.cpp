@@ -8,13 +8,23 @@ namespace game::player {
 
 bool DestroyLiveBuildings::Check() {
   auto* const building = _caster.CastParent<Building>(_settings.Distance, _settings.RayCastLayer);
-  if (_building && _building != building) _building->EnableStroke(false);
-  _building = building;
-  if (!building) return false;
-  building->EnableStroke(true);
+  _building = building && IsMeant(*building) ? building : nullptr;
+  if (!_building) return false;
+  building->Aim();
   const std::string& name = building->Owner().Name();
   if (std::exchange(_seen, name) != name) _statisticsAdd.Fire("near." + name.substr(0, name.find('(')), 1);
   return true;
+}
+
+/// Floors are in view all the time. Who wants to break one has the tool in hand.
+bool DestroyLiveBuildings::IsMeant(const Building& building) const {
+  const construction::NewConstructionsValue* const row = _constructions.Get(building.Value().Uid);
+  using enum construction::NewConstructionTypes;
+  return !row || (row->Type != Floor && row->Type != FloorHalf) || IsForBuildings(_arms.CurrentUse());
+}
+
+bool DestroyLiveBuildings::IsForBuildings(const std::string& tool) const {
+  return std::ranges::count(_data.GetWeapons(), tool, &Weapon::ItemUid) > 0;
 }
 
 auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
@@ -52,9 +62,7 @@ void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Buildin
 }
 
 bool DestroyLiveBuildings::IsMyTool(const items::Item& item) const {
-  return !_isUse && _building && std::ranges::any_of(_data.GetWeapons(), [&](const Weapon& weapon) {
-    return weapon.ItemUid == item.GetUid();
-  });
+  return !_isUse && _building && IsForBuildings(item.GetUid());
 }
 
 float DestroyLiveBuildings::GetDurability() {

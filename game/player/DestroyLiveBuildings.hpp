@@ -28,11 +28,14 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   using Building = construction::LiveBgComponent;
   using Weapon = construction::WeaponForBuildings;
 
+  bool IsMeant(const Building& building) const;
+  bool IsForBuildings(const std::string& tool) const;
   const Weapon* FindWeapon() const;
   void HitBuilding(const Weapon& weapon, engine::Ref<Building> building);
 
   const Settings& _settings = engine::Bound();
   const construction::LiveBgData& _data = engine::Bound();
+  const construction::NewConstructions& _constructions = engine::Bound();
   const WeaponModels& _weapons = engine::Bound();
   construction::OnLiveBgDamage& _onLiveBgDamage = engine::Bound();
   engine::Ref<construction::WoodChop> _woodChop = engine::Bound();

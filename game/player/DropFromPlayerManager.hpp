@@ -69,7 +69,7 @@ class DropFromPlayerManager : public engine::ITickable {
   std::vector<engine::Ref<PlayerDropPrefab>> _shown;
   std::vector<std::shared_ptr<hud::Marker>> _marks;  // at doors
   glm::vec3 _door{0};                                // through which the player went last
-  double _nextCheck = 0;  // whether one has decayed, in real time
+  double _nextCheck = 0;                             // whether one has decayed, in real time
   bool _isPaused = false, _inBunker = false;
 };
 

@@ -1,6 +1,8 @@
 #include "game/player/PickWithItem.hpp"
 
+#include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "game/world/ResAnimator.hpp"
@@ -8,6 +10,15 @@
 namespace game::player {
 
 using items::ThingUse;
+
+namespace {
+
+bool IsHeld() {
+  using engine::Input;
+  return engine::Window::IsPointerHeld() && (Input::IsDown("E") || Input::Pointer().down);
+}
+
+}  // namespace
 
 PickWithItem::PickWithItem() {
   engine::Bound<world::GatherIt>().Listen(this, &PickWithItem::OnGatherIt);
@@ -105,6 +116,8 @@ void PickWithItem::PickRes(const Target& target) {
       _arms.Disable();  // back to what the belt holds
     else if (use != ThingUse::None && !_tools.Find(use))
       _arms.DisableCurrentObject();  // it broke
+    else if (IsStroke() && IsHeld())
+      Act(nullptr);
   });
   if (!target.Thing) return;
   if (auto* const spark = target.Thing->FindBelow<world::Spark>()) spark->Show(target.Point);

@@ -14,8 +14,8 @@ class PlayerDropPrefab : public engine::Component {
   void Inject(hud::ListenMarker* listen, hud::UnlistenMarker* unlisten, construction::BuildNow* built);
 
   world::DropContainerComponent& DropContainer() const { return *_dropContainer; }
-  /// One of its looks, on the ground below, on a floor that was built over it, or on the water. In a bunker it
-  /// stays where it is.
+  /// One of its looks, on the ground below, on a floor that was built over it, or on the water. In a bunker
+  /// it stays where it is.
   void SetRandomPose(bool inBunker);
   /// None above the water.
   static std::optional<glm::vec3> GroundBelow(const glm::vec3& place);

@@ -11,7 +11,7 @@ void Salvage::ReturnPartsOf(const std::string& construction) {
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(construction);
   if (!recipe)
     return engine::LogError("Не найден рецепт для " + construction + ". Возврат ресурсов невозможен");
-  items::AddItemData back{.Placement = "destroy_building"};
+  items::AddItemData back{.Placement = "destroy_building", .IfNotEnoughPlaceThenSendToMail = true};
   for (const core::Ingredient& part : recipe->Ingredients) {
     if (part.Thing.Uid == "Dublon") return;  // nobody gets coins for it
     if (!part.Thing.Uid.empty()) back.Items.Items.push_back({part.Thing.Uid, (part.Amount + 1) / 2});

@@ -14,7 +14,7 @@
 namespace game::player {
 namespace {
 
-constexpr float kFar = 40;        // metres
+constexpr float kFar = 40;       // metres
 constexpr float kFlight = 0.8f;  // seconds from the throw until the hook is there
 
 /// A finger points anywhere, so the view has to turn there. The mouse is aimed already.
@@ -106,10 +106,18 @@ bool UIGameWorldRaycast::IsFighting() const {
   return IsInDanger() || (IsArmed() && _damage->IsInReach(_armsDrawer->CurrentUse()));
 }
 
-/// In a fight every moment counts: a press strikes at once, and again as long as it is held.
+bool UIGameWorldRaycast::IsGathering() const {
+  return _signals && engine::Window::IsPointerHeld() && !_isBuild && _activities->IsStrokeInView();
+}
+
+/// In a fight every moment counts: a press strikes at once, and again as long as it is held. So does one at a
+/// tree.
 void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
-  _isStriking = _hasStruck = IsFighting();
-  if (_isStriking) _signals->PressButton.Fire(core::TypeButtons::Active);
+  _isStriking = IsFighting();
+  const bool isGathering = !_isStriking && IsGathering();
+  _hasStruck = _isStriking || isGathering;
+  if (_hasStruck)
+    _signals->PressButton.Fire(isGathering ? core::TypeButtons::First : core::TypeButtons::Active);
 }
 
 void UIGameWorldRaycast::OnPointerUp(engine::PointerEvent&) { _isStriking = false; }

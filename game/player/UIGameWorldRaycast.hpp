@@ -61,6 +61,7 @@ class UIGameWorldRaycast : public engine::Component {
   bool IsArmed() const;
   bool IsInDanger() const;
   bool IsFighting() const;
+  bool IsGathering() const;
   float Reach() const;
   bool Take(const engine::physics::Ray& ray);
   void MakeRules(const Station::Settings& stations);

@@ -25,15 +25,14 @@ EventQuestStarter::EventQuestStarter() {
       const auto value = point == event.npos ? std::nullopt : engine::ToNumber<int>(event.substr(point + 1));
       _events.push_back({value ? event.substr(0, point) : event, quest, value.value_or(1)});
     }
-  for (const ParseQuest& event : _events)  // what has ended did begin, whatever became of the record
-    if (HasEnded(event.Quest->Uid) && !IsAlreadyStart(event.Quest->Uid)) _started.push_back(event.Quest->Uid);
   _statisticsHappened.Listen(this, &EventQuestStarter::OnStatisticsChange);
   SetFlags();
   CheckTutorialEnd();
 }
 
+/// What has ended did begin, whatever became of the record.
 bool EventQuestStarter::IsAlreadyStart(const std::string& quest) const {
-  return std::ranges::find(_started, quest) != _started.end();
+  return std::ranges::find(_started, quest) != _started.end() || HasEnded(quest);
 }
 
 bool EventQuestStarter::HasEnded(const std::string& quest) const {

@@ -12,12 +12,11 @@ namespace {
 
 using core::D;
 
-/// What else lies in the settings: it belongs to this device.
+/// What else lies in the settings: it belongs to this device. The last one is a list of earlier versions.
 constexpr auto kOfTheDevice = std::to_array<std::string_view>(
     {SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY, SaveDataManager::DAMAGED_KEY,
      SaveHistory::SEEN_KEY, SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key",
-     "conversions", "tutorial.done.event.send",
-     "keys.save.key"});  // where earlier versions listed the player's
+     "conversions", "tutorial.done.event.send", "keys.save.key"});
 
 bool IsTorn(const std::string& text) {
   return (text.starts_with('{') || text.starts_with('[')) && !engine::Reader(text).IsValid();

@@ -24,8 +24,8 @@ class SaveDataManager {
   std::vector<std::string> GetDamagedKeys() const;
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
-  /// This device had no player, or something that could not be read, and the cloud may hold what is newer. Nothing is
-  /// uploaded over it until the start of the game has settled which one goes on.
+  /// This device had no player, or something that could not be read, and the cloud may hold what is newer.
+  /// Nothing is uploaded over it until the start of the game has settled which one goes on.
   bool AwaitsCloud() const { return _settings.Has(AWAIT_SAVE_KEY); }
   void SetAwaitsCloud(bool awaits);
   /// Where the file of a damaged save is kept, until the player has been told; "" when there is none.

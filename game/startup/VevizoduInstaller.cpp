@@ -41,7 +41,7 @@ const std::vector<std::string> kTurns = {
     "store::InterstitialController", "core::StepableManager", "startup::GameSettings",
     "ui::WindowsOpenSequencer", "player::PickableSpawner", "player::FloatingItemsManager",
     "world::WorldTimeManager", "quests::QuestTextMessage", "player::DamageManager", "player::ItemsForConsume",
-    "story::CrutchForUnknownIslandDiary", "store::VideoWatchSaver",
+    "store::VideoWatchSaver",
     // The play screen and the dove.
     "hud::HudControlsManager", "hud::SharkDetectorManager", "ui::DamageShowManager", "hud::HudBeltManager",
     "hud::HudFishingBobber", "shop::ThreeItemsInAppManager", "construction::BuilderHelper",
@@ -88,10 +88,10 @@ const std::vector<std::string> kTurns = {
     "player::EffectViewManager"};
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {
-    "player::PlayerStuckChecker",         "shop::FundedBoxShop",          "shop::PlayersAsBuyers",
-    "shop::RedMarkEveryDayManager",       "shop::ThreeItemsInAppManager", "shop::TimeOffersManager",
-    "story::CrutchForUnknownIslandDiary", "story::StoryEndWindowStarter"};
+const std::set<std::string> kToCome = {"player::PlayerStuckChecker",   "shop::FundedBoxShop",
+                                       "shop::PlayersAsBuyers",        "shop::RedMarkEveryDayManager",
+                                       "shop::ThreeItemsInAppManager", "shop::TimeOffersManager",
+                                       "story::StoryEndWindowStarter"};
 
 void TellIdleTurns(engine::Container& scene) {
   for (const std::string& name : kTurns)

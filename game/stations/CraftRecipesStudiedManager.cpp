@@ -48,16 +48,18 @@ void CraftRecipesStudiedManager::OnSwitch(const std::string& type) {
   TellTab();
 }
 
+/// At once, so that a quick press on the card's button means this one.
 void CraftRecipesStudiedManager::OnSlot(int index) {
   _view->Deselect();
-  if (index < 0) return;
   _view->Select(index);
-  engine::Later(*_view, 0.1, [=, this] {
-    _view->SwitchGroup(_type, false, false);
-    TellTab();
-    const Recipes& recipes = _recipes[_type];
-    if (index < static_cast<int>(recipes.size())) _onSelect.Fire(*recipes[index]);
-  }).RealTime();
+  ShowCard(index);
+}
+
+void CraftRecipesStudiedManager::ShowCard(int index) {
+  _view->SwitchGroup(_type, false, false);
+  TellTab();
+  const Recipes& recipes = _recipes[_type];
+  if (index < static_cast<int>(recipes.size())) _onSelect.Fire(*recipes[index]);
 }
 
 void CraftRecipesStudiedManager::FocusOnRecipie(const windows::CraftOpenValue& value) {
@@ -67,9 +69,13 @@ void CraftRecipesStudiedManager::FocusOnRecipie(const windows::CraftOpenValue& v
     for (size_t index = 0; index < recipes.size(); ++index)
       if (recipes[index]->Uid == value.Recipe) {
         if (type != _type) OnSwitch(type);
-        return OnSlot(static_cast<int>(index));
+        _view->Deselect();
+        _view->Select(static_cast<int>(index));
+        // The card beside the list may only just open.
+        engine::Later(*_view, 0.1, [=, this] { ShowCard(static_cast<int>(index)); }).RealTime();
+        return;
       }
-  OnSlot(-1);
+  _view->Deselect();
 }
 
 void CraftRecipesStudiedManager::Step() {

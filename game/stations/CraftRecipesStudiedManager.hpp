@@ -37,6 +37,7 @@ class CraftRecipesStudiedManager
   void ShowTabs();
   void OnSwitch(const std::string& type);
   void OnSlot(int index);
+  void ShowCard(int index);
   void OnItemsRefresh() { _nextTimeRefresh = 0; }
   void ShowType();
   void TellTab() { _statisticsHappened.Fire("craft.tab." + _type, 1); }

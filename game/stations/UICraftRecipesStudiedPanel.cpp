@@ -59,7 +59,8 @@ void UICraftRecipesStudiedPanel::Regroup() {
   std::vector<int> groups[3];
   for (size_t index = 0; index < _recipes.size(); ++index)
     groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
-  std::ranges::stable_partition(groups[0], [this](int index) { return _rules->IsGift(_recipes[index]->Uid); });
+  std::ranges::stable_partition(groups[0],
+                                [this](int index) { return _rules->IsGift(_recipes[index]->Uid); });
   _places.clear();
   std::vector<int> kinds;
   for (const Group group : {Group::Ready, Group::Lacking, Group::Later}) {

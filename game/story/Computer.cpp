@@ -1,5 +1,6 @@
 #include "game/story/Computer.hpp"
 
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::story {
@@ -26,6 +27,15 @@ void ComputerWindowView::Listen(const std::function<void(int)>& onKey, const ui:
   for (int key = 0; key < static_cast<int>(_keys.size()); ++key) Hear(_keys[key], onKey, key);
   Hear(_open, onOpen);
   HearClose(onClose);
+}
+
+void ComputerWindowView::OnLateFrame() {
+  using engine::Input;
+  for (int digit = 0; digit < kErase; ++digit)
+    if (const std::string key = std::to_string(digit); Input::WentUp(key) || Input::WentUp("Keypad " + key))
+      _keys[digit]->Click();
+  if (Input::WentUp("Backspace")) _keys[kErase]->Click();
+  if (Input::WentUp("Return") || Input::WentUp("Keypad Enter")) _open->Click();
 }
 
 void ComputerWindowManager::Open(TypeComputer state) {
@@ -68,9 +78,10 @@ void ComputerWindowManager::HideWithAnimation(ui::Action onComplete) {
 }
 
 void ComputerStarter::OnStatistics(const std::string& key, int) {
-  for (const TypeComputer state : {TypeComputer::Broken, TypeComputer::Repaired, TypeComputer::Ready})
-    if (key == "Open.Computer." + std::to_string(static_cast<int>(state)))
-      _windows.Window<ComputerWindowManager, TypeComputer>().Fire(state);
+  if (!key.starts_with("Open.Computer")) return;
+  _windows.Window<ComputerWindowManager, TypeComputer>().Fire(key.ends_with(".2")   ? TypeComputer::Repaired
+                                                              : key.ends_with(".3") ? TypeComputer::Ready
+                                                                                    : TypeComputer::Broken);
 }
 
 }  // namespace game::story

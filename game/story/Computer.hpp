@@ -10,7 +10,7 @@
 
 namespace game::story {
 
-enum class TypeComputer { Broken = 1, Repaired, Ready };
+enum class TypeComputer { Broken, Repaired, Ready };
 NAMES(TypeComputer, Broken, Repaired, Ready)
 
 class ComputerWindowView : public ui::SlidingWindowPrefab {
@@ -22,6 +22,7 @@ class ComputerWindowView : public ui::SlidingWindowPrefab {
 
  private:
   using AbstractWindowPrefab::Show;
+  void OnLateFrame() override;
 
   engine::Ref<engine::Label> _text, _code;
   std::vector<engine::Ref<ui::UISimpleButton>> _keys;

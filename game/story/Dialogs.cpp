@@ -99,6 +99,11 @@ void DialogWindowView::ShowPhrase(const std::string& portrait, const std::string
   _done->Owner().SetActive(isLast);
 }
 
+ui::UISimpleButton* DialogWindowView::Advised() const {
+  if (_telephone->IsActive()) return _takeCall;
+  return _done->Owner().IsActive() ? _done : _continue;
+}
+
 void DialogWindowManager::Open(const Dialog* dialog) {
   _current = dialog;
   _next = 0;

@@ -8,6 +8,7 @@
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -98,12 +99,13 @@ class StartDialogManager : public core::IStepable {
   bool _isPause = false, _isOpen = false;
 };
 
-class DialogWindowView : public ui::SlidingWindowPrefab {
+class DialogWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   void Listen(const ui::Action& onNext, const ui::Action& onClose);
   void ShowCall(const std::string& icon, const std::string& name);
   void ShowPhrase(const std::string& portrait, const std::string& name, const std::string& text, bool isLast);
   void Speak() { _voice->Play(); }  // over the radio
+  ui::UISimpleButton* Advised() const override;
 
  private:
   engine::Ref<engine::Object> _panel, _telephone;

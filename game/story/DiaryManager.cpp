@@ -5,6 +5,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
+#include "game/story/Journal.hpp"
 
 namespace game::story {
 
@@ -114,12 +115,18 @@ void DiaryManager::TakeFromSelected() {
 /// Unless it is a note that was read just now.
 void DiaryManager::Show(const DiaryValue& record) {
   const std::string& text = record.LocalizationDescr;
+  if (record.IsOpenOnTake) return OpenDiaryWindow(record);
   if (text.empty()) return;
   if (record.StartKey == "CloseNote." + text) return _saver.SetRead(record.Uid);
   std::vector<std::string> open = Open();
   open.push_back(text);
   SetOpen(open);
   ShowOpen();
+}
+
+void DiaryManager::OpenDiaryWindow(const DiaryValue& record) {
+  _windows.AddInQueue<UltraModernJournalManager>(
+      OpenJournalPanelValue{.Tab = TabNames::Diary, .Value = record.Theme, .Uid = record.Uid});
 }
 
 }  // namespace game::story

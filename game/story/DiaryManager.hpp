@@ -5,6 +5,7 @@
 #include "engine/container/Life.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/story/DiarySaver.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::items {
 class SelectionManager;
@@ -39,6 +40,7 @@ class DiaryManager : public engine::IInitializable {
   bool IsHere(const DiaryValue& record) const;
   void TakeFromSelected();
   void Show(const DiaryValue& record);
+  void OpenDiaryWindow(const DiaryValue& record);
   /// Texts that were found, and not yet closed by their reader.
   std::vector<std::string> Open() const;
   void SetOpen(const std::vector<std::string>& texts);
@@ -53,6 +55,7 @@ class DiaryManager : public engine::IInitializable {
   const core::StatisticsManager& _statistics = engine::Bound();
   map::PlayerPositionManager* _position = engine::Bound();
   items::SelectionManager* _selection = engine::Bound();
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
   std::string _activeDiaryRecord;
 };
 

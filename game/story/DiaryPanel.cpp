@@ -3,59 +3,67 @@
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace game::story {
 
-COMPONENT(DiaryPanelView)
+COMPONENT(UltraModernDiaryPanelView)
 
-void DiaryPanelView::ShowThemes(const std::vector<DiaryTheme>& themes) {
+void UltraModernDiaryPanelView::ShowThemes(const std::vector<DiaryTheme>& themes) {
   _none->SetActive(themes.empty());
   _themes->Show(themes);
 }
-void DiaryPanelView::ShowPages(const std::vector<DiaryPage>& pages) { _pages->Show(pages); }
+void UltraModernDiaryPanelView::ShowPages(const std::vector<DiaryPage>& pages) { _pages->Show(pages); }
 
-void DiaryPanelManager::Attach(engine::Object* parent) {
+void UltraModernDiaryPanelManager::Attach(engine::Object* parent) {
   AbstractPanelManager::Attach(parent);
   _themes.clear();
   for (const DiarySaveValue& saved : _saver.List()) {
     const DiaryValue* const page = _diary.Get(saved.Uid);
     const bool isFound = page && saved.State == DiaryValueState::Taken && !page->Theme.empty();
-    if (isFound && std::ranges::find(_themes, page->Theme) == _themes.end()) _themes.push_back(page->Theme);
+    if (isFound && !IsShown(page->Theme)) _themes.push_back(page->Theme);
   }
-  const auto hasNew = [&](const std::string& theme) {
-    return std::ranges::any_of(PagesOf(theme), [&](const DiaryValue* page) { return IsNew(*page); });
-  };
-  const auto news = std::ranges::find_if(_themes, hasNew);
-  const std::string first = !_asked.empty()                                        ? _asked
-                            : news != _themes.end()                                ? *news
-                            : std::ranges::find(_themes, _chosen) != _themes.end() ? _chosen
-                            : _themes.empty()                                      ? ""
-                                                                                   : _themes.front();
-  _asked.clear();
-  _view->Listen([this](int place) { Choose(_themes[place]); });
-  Choose(first);
+  _view->Listen([this](int place) { OnThemeClick(_themes[place]); });
+  OnThemeClick(FirstTheme());
 }
 
-void DiaryPanelManager::Detach() {
+std::string UltraModernDiaryPanelManager::FirstTheme() {
+  if (const std::string asked = std::exchange(_asked, ""); IsShown(asked)) return asked;
+  const auto news = std::ranges::find_if(_themes, [this](const std::string& theme) { return HasNew(theme); });
+  if (news != _themes.end()) return *news;
+  return IsShown(_chosen) || _themes.empty() ? _chosen : _themes.front();
+}
+
+bool UltraModernDiaryPanelManager::IsShown(const std::string& theme) const {
+  return std::ranges::find(_themes, theme) != _themes.end();
+}
+
+void UltraModernDiaryPanelManager::Detach() {
   _view->Unlisten();
   AbstractPanelManager::Detach();
 }
 
-std::vector<const DiaryValue*> DiaryPanelManager::PagesOf(const std::string& theme) const {
+std::vector<const DiaryValue*> UltraModernDiaryPanelManager::PagesOf(const std::string& theme) const {
   std::vector<const DiaryValue*> pages;
   for (const DiaryValue& page : _diary.GetAll())
     if (page.Theme == theme && _saver.StateOf(page.Uid) == DiaryValueState::Taken) pages.push_back(&page);
   return pages;
 }
 
-bool DiaryPanelManager::IsNew(const DiaryValue& page) const {
+bool UltraModernDiaryPanelManager::IsNew(const DiaryValue& page) const {
   const auto saved = std::ranges::find(_saver.List(), page.Uid, &DiarySaveValue::Uid);
   return saved != _saver.List().end() && !saved->IsRead;
 }
 
-/// The newest page on top. They count as read from now on, and say for this once that they are new.
-void DiaryPanelManager::Choose(const std::string& theme) {
+bool UltraModernDiaryPanelManager::HasNew(const std::string& theme) const {
+  return std::ranges::any_of(PagesOf(theme), [this](const DiaryValue* page) { return IsNew(*page); });
+}
+
+/// The newest page on top. They count as read from now on, and are marked as new for this once.
+void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
+  constexpr double kRead = 5;  // seconds until the mark of the chapter goes
   _chosen = theme;
+  ShowThemes();
   std::vector<DiaryPage> pages;
   for (const DiaryValue* const page : PagesOf(theme)) {
     pages.insert(pages.begin(), {_localization.Get(page->LocalizationName),
@@ -63,17 +71,16 @@ void DiaryPanelManager::Choose(const std::string& theme) {
     _saver.SetRead(page->Uid);
   }
   _view->ShowPages(pages);
-  ShowThemes();
+  engine::Later(*_view, kRead, [this] { ShowThemes(); }).RealTime();
 }
 
-void DiaryPanelManager::ShowThemes() {
+void UltraModernDiaryPanelManager::ShowThemes() {
   std::vector<DiaryTheme> rows;
   for (const std::string& theme : _themes) {
-    const auto pages = PagesOf(theme);
     const auto all = std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme);
     rows.push_back({.Name = _localization.Get(theme + ".Theme"),
-                    .New = std::ranges::any_of(pages, [&](const DiaryValue* page) { return IsNew(*page); }),
-                    .Whole = std::ssize(pages) == all,
+                    .New = HasNew(theme),
+                    .Whole = std::ssize(PagesOf(theme)) == all,
                     .Chosen = theme == _chosen});
   }
   _view->ShowThemes(rows);

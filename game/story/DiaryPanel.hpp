@@ -20,7 +20,7 @@ struct DiaryPage {
   FIELDS(DiaryPage, Title, Text, New)
 };
 
-class DiaryPanelView : public ui::AbstractPanel {
+class UltraModernDiaryPanelView : public ui::AbstractPanel {
  public:
   void ShowThemes(const std::vector<DiaryTheme>& themes);
   void ShowPages(const std::vector<DiaryPage>& pages);
@@ -29,10 +29,10 @@ class DiaryPanelView : public ui::AbstractPanel {
  private:
   engine::Ref<ui::List> _themes, _pages;
   engine::Ref<engine::Object> _none;
-  FIELDS(DiaryPanelView, _themes, _pages, _none)
+  FIELDS(UltraModernDiaryPanelView, _themes, _pages, _none)
 };
 
-class DiaryPanelManager : public ui::AbstractPanelManager<DiaryPanelView, IQuest> {
+class UltraModernDiaryPanelManager : public ui::AbstractPanelManager<UltraModernDiaryPanelView, IQuest> {
  public:
   std::string Uid() const override { return "DiaryPanel"; }
   void Attach(engine::Object* parent) override;
@@ -43,7 +43,10 @@ class DiaryPanelManager : public ui::AbstractPanelManager<DiaryPanelView, IQuest
  private:
   std::vector<const DiaryValue*> PagesOf(const std::string& theme) const;  // that were found
   bool IsNew(const DiaryValue& page) const;
-  void Choose(const std::string& theme);
+  bool HasNew(const std::string& theme) const;
+  bool IsShown(const std::string& theme) const;
+  std::string FirstTheme();
+  void OnThemeClick(const std::string& theme);
   void ShowThemes();
 
   const DiaryData& _diary = engine::Bound();

@@ -27,8 +27,8 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<DropContainersVisibleSwitcher>().AtStart();
   scene.BindInstance(engine::Asset<PlotTurns>("Plot"));
   scene.Bind<Plot>().AtStart();
-  ui::BindView<DiaryPanelView>(scene, "DiaryPanel");
-  scene.Bind<DiaryPanelManager>();
+  ui::BindView<UltraModernDiaryPanelView>(scene, "UltraModernDiaryPanel");
+  scene.Bind<UltraModernDiaryPanelManager>();
   ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
   scene.Bind<StartDialog>();
   scene.Bind<StartDialogInstantly>();

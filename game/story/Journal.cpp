@@ -23,7 +23,9 @@ void UltraModernJournalView::ShowTab(TabNames tab, bool isShow) {
 void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
   _onClose = std::move(value.OnClose);
   if (value.Tab != TabNames::Empty) _currentTab = value.Tab;
-  if (value.Tab == TabNames::Diary) _diary.SetTheme(value.Value);
+  const bool isDiary = value.Tab == TabNames::Diary;
+  if (isDiary) _diary.SetTheme(value.Value);
+  _openUid = isDiary ? std::move(value.Uid) : "";
 }
 
 void UltraModernJournalManager::Show() {
@@ -81,6 +83,7 @@ void UltraModernJournalManager::Hide(ui::Action onComplete) {
 void UltraModernJournalManager::OnClose() {
   Close();
   ui::Do(std::exchange(_onClose, nullptr));
+  if (!_openUid.empty()) _statisticsAdd.Fire("close.diary." + std::exchange(_openUid, ""), 1);
 }
 
 }  // namespace game::story

@@ -15,7 +15,7 @@ class QuestsNewManager;
 
 namespace game::story {
 
-class DiaryPanelManager;
+class UltraModernDiaryPanelManager;
 
 enum class TabNames { Empty = -1, MainQuests, DailyQuests, Diary, Rewards, Achievements };
 NAMES(TabNames, Empty, MainQuests, DailyQuests, Diary, Rewards, Achievements)
@@ -60,7 +60,7 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   void Tell(const std::string& statistic);
 
   quests::QuestsNewManager& _questPages = engine::Bound();
-  DiaryPanelManager& _diary = engine::Bound();
+  UltraModernDiaryPanelManager& _diary = engine::Bound();
   hud::IStatusBar& _health = engine::Bound();
   core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
@@ -68,6 +68,7 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
   TabNames _currentTab = TabNames::MainQuests;
   ui::Action _onClose;
+  std::string _openUid;  // the record at which it was opened
 };
 
 }  // namespace game::story

@@ -23,7 +23,6 @@ class PlayerPositionManager;
 namespace game::quests {
 class QuestManager;
 }
-
 namespace game::shop {
 class MailManager;
 }

@@ -8,8 +8,8 @@ namespace game::story {
 COMPONENT(StolenPlane)
 
 void StolenPlane::OnStarted() {
-  constexpr double kRoll = 3.5, kClimb = 4;                                // seconds
-  constexpr float kRunway = 50, kWay = 190, kHeight = 34, kUpwards = -14;  // metres, degrees
+  constexpr double kRoll = 3.5, kClimb = 4;                               // seconds
+  constexpr float kRunway = 50, kWay = 190, kHeight = 34, kUpwards = 14;  // metres, degrees
   engine::Object& plane = Owner();
   const glm::vec3 nose = -plane.Forward(), place = plane.Position();
   const glm::vec3 end = place + nose * kWay + glm::vec3(0, kHeight, 0);
@@ -20,7 +20,7 @@ void StolenPlane::OnStarted() {
   engine::Sequence(*this)
       .Add(engine::Tween(*this).Move(place + nose * kRunway, kRoll).Ease(engine::Easing::InQuad))
       .Add(engine::Tween(*this).Move(end, kClimb).Ease(engine::Easing::Linear))
-      .With(engine::Tween(*this).TurnBy({-kUpwards, 0, 0}, 0.8))
+      .With(engine::Tween(*this).TurnBy({kUpwards, 0, 0}, 0.8))
       .Call([this] { BlowUp(); })
       .Run();
 }

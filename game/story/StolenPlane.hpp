@@ -5,8 +5,7 @@
 
 namespace game::story {
 
-/// Takes off along its nose as soon as it is switched on, with somebody else in it, and blows up over the
-/// sea.
+/// Takes off along its nose as soon as it is there, with somebody else in it, and blows up over the sea.
 class StolenPlane : public engine::Component {
  public:
   void Inject(core::PlayerLookAt* lookAt) { _lookAt = lookAt; }

@@ -22,6 +22,11 @@ UISimpleButton* ButtonOf(const AbstractWindowPrefab& view, std::string_view name
   return nullptr;
 }
 
+UISimpleButton* AdvisedBy(const AbstractWindowPrefab& view) {
+  const auto* const question = dynamic_cast<const IQuestion*>(&view);
+  return question ? question->Advised() : nullptr;
+}
+
 }  // namespace
 
 void BackKey::Tick() {
@@ -60,14 +65,17 @@ void BackKey::OpenNext() {
 void BackKey::GoBack() {
   for (AbstractWindowPrefab* view : Views()) {
     if (UISimpleButton* const close = ButtonOf(*view, "Close")) return close->Click();
-    if (const auto* back = view->Owner().FindBelow<BackForClose>()) return back->Press();
+    const auto* const back = view->Owner().FindBelow<BackForClose>();
+    if (back && back->IsHeard()) return back->Press();
+    if (UISimpleButton* const button = AdvisedBy(*view)) return button->Click();
+    if (back) return;
   }
 }
 
 void BackKey::Agree() {
   for (const AbstractWindowPrefab* view : Views()) {
-    if (const auto* question = dynamic_cast<const IQuestion*>(view)) return question->Advised().Click();
-    for (const char* const name : {"Ok", "Yes"})
+    if (UISimpleButton* const button = AdvisedBy(*view)) return button->Click();
+    for (const char* const name : {"Ok", "Yes", "Take"})
       if (UISimpleButton* const button = ButtonOf(*view, name)) return button->Click();
     if (ButtonOf(*view, "Close") || view->Owner().FindBelow<BackForClose>()) return;
   }

@@ -1,6 +1,6 @@
 // Escape goes back: it does what the close button of the top window does, or a press beside a popup. So does
 // the key that opened the window; that of another window opens it instead. Enter agrees to what a window
-// asks, unless that does harm.
+// asks, unless that does harm; so does Escape where one can only go on.
 #pragma once
 
 #include <map>
@@ -14,10 +14,10 @@ namespace game::ui {
 
 class UISimpleButton;
 
-/// A view that says which of its buttons Enter presses: the one that does no harm.
+/// A view that says which of its buttons Enter presses: the one that does no harm, if there is one.
 struct IQuestion {
   virtual ~IQuestion() = default;
-  virtual UISimpleButton& Advised() const = 0;
+  virtual UISimpleButton* Advised() const = 0;
 };
 
 class BackKey : public engine::ITickable {

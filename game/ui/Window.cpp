@@ -4,6 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::ui {
@@ -23,6 +24,10 @@ void SetActiveThen(engine::Object& object, bool active, const Action& action) {
 }  // namespace
 
 COMPONENT(BackForClose)
+
+void BackForClose::OnPointerDown(engine::PointerEvent&) {
+  if (!engine::World::Find<IBubble>()) Press();
+}
 
 void WindowLogic::Show() {
   if (IWindowPrefab* const view = View()) view->Show([this] { Listen(); });

@@ -126,15 +126,21 @@ class AbstractView : public engine::Component {
   std::vector<Action> _heard;  // how to let go of each
 };
 
+/// Lies over windows until the next press beside it, which does nothing else to them.
+struct IBubble {
+  virtual ~IBubble() = default;
+};
+
 /// A popup's full-screen backdrop: a press on it closes the popup.
 class BackForClose : public engine::Component {
  public:
   void Listen(Action close) { _close = std::move(close); }
   void Unlisten() { _close = nullptr; }
+  bool IsHeard() const { return static_cast<bool>(_close); }
   void Press() const { Do(_close); }
 
  private:
-  void OnPointerDown(engine::PointerEvent&) override { Press(); }
+  void OnPointerDown(engine::PointerEvent&) override;
 
   Action _close;
 };

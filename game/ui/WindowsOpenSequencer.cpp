@@ -17,7 +17,7 @@ void WindowsOpenSequencer::Tick() {
 
 bool WindowsOpenSequencer::IsFighting() const {
   constexpr float kFar = 15;  // who steps back from a blow isn't at peace yet
-  return _danger && _danger->IsHunted(kFar);
+  return _scene.Get<enemies::CheckAggressiveEnemyNear>().IsHunted(kFar);
 }
 
 void WindowsOpenSequencer::Dispose() {

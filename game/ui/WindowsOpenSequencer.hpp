@@ -7,10 +7,6 @@
 #include "engine/container/Bound.hpp"
 #include "game/ui/WindowsController.hpp"
 
-namespace game::enemies {
-class CheckAggressiveEnemyNear;
-}
-
 namespace game::ui {
 
 /// A timed offer, which is on no stack, is on the screen.
@@ -47,7 +43,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   bool _isTempWindowBlock = false;
   WindowsController& _windows = engine::Bound();
   TempBlockWindows& _tempBlockWindows = engine::Bound();
-  const enemies::CheckAggressiveEnemyNear* _danger = engine::Bound();
+  engine::Container& _scene = engine::Bound();  // whose enemies may open windows themselves
 };
 
 /// Raised while a row of windows runs that others must not break into.

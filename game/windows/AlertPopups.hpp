@@ -46,7 +46,7 @@ class YesNoPopup : public ui::SlidingWindowPrefab, public ui::IQuestion {
   void Refresh(const std::string& description, const std::string& header, const std::string& icon = "");
   /// "Yes" is gray, and "no" is the bright one.
   void SetGrayButtons(bool isGrayIcons);
-  ui::UISimpleButton& Advised() const override { return _isYesGray ? *_noButton : *_yesButton; }
+  ui::UISimpleButton* Advised() const override { return _isYesGray ? _noButton : _yesButton; }
 
  private:
   engine::Ref<engine::Label> _description, _header;

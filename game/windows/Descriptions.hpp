@@ -27,7 +27,7 @@ struct DescriptionData {
   ui::Action Use, Equip, Read, Repair, Make, Remove;
 };
 
-class ItemDescriptionView : public ui::AbstractView {
+class ItemDescriptionView : public ui::AbstractView, public ui::IBubble {
  public:
   static constexpr double LIFE_TIME = 5;  // seconds
 

@@ -4,6 +4,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
@@ -15,10 +16,11 @@ class SocialAnalytics;
 
 namespace game::windows {
 
-class EndTutorWindow : public ui::SlidingWindowPrefab {
+class EndTutorWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   /// Only by a button: a press beside it is too easily made.
   void Listen(const ui::Action& onClose) { Hear(_okButton, onClose); }
+  ui::UISimpleButton* Advised() const override { return _okButton; }
 
  private:
   engine::Ref<ui::UISimpleButton> _okButton;

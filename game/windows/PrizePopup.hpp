@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/items/ResultSlot.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 
@@ -15,10 +16,11 @@ struct PrizeForMainBox {
   ui::Action OnClose;     // closes the window below as well
 };
 
-class UIMainBoxPrizeOpen : public ui::SlidingWindowPrefab {
+class UIMainBoxPrizeOpen : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   void SetPrize(const PrizeForMainBox& prize, const std::string& name);
   void Listen(const ui::Action& onAgain, const ui::Action& onTake);
+  ui::UISimpleButton* Advised() const override { return _take; }
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _item;

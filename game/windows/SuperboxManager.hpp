@@ -11,6 +11,7 @@
 #include "game/items/ResultSlot.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -33,7 +34,7 @@ struct SuperboxWindowValue {
   ui::Action OnVideoCompleted;  // it has been opened
 };
 
-class SuperboxWindow : public ui::SlidingWindowPrefab {
+class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   /// Which ways there are.
   struct Ways {
@@ -49,6 +50,7 @@ class SuperboxWindow : public ui::SlidingWindowPrefab {
   void SetWays(const Ways& ways);
   void SetWait(const std::string& time) { _waitText->SetText(time); }
   void Listen(const Handlers& handlers, bool canClose);
+  ui::UISimpleButton* Advised() const override { return _free->Owner().IsActive() ? _free : nullptr; }
 
  private:
   engine::Ref<engine::Label> _header, _text, _waitText;

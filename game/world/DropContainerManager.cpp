@@ -32,10 +32,6 @@ void UnblockForPlayer(const Container& box) {
   if (box.AddDrop) Unblock(*box.AddDrop->ItemsDoubleBottom, 5);
 }
 
-bool IsRecord(TypeDropContainers type) {
-  return type == TypeDropContainers::Record1 || type == TypeDropContainers::Record2;
-}
-
 }  // namespace
 
 DropContainerManager::DropContainerManager() {

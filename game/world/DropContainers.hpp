@@ -24,6 +24,10 @@ enum class TypeDropContainers {
 NAMES(TypeDropContainers, Standart, Close, ArmyBox, Main, Enemy, Record1, Record2, DublonChest, BlackHole,
       Additional)
 
+inline bool IsRecord(TypeDropContainers type) {
+  return type == TypeDropContainers::Record1 || type == TypeDropContainers::Record2;
+}
+
 struct DropContainerModel {
   using Entries = std::vector<items::ItemEntry>;
 

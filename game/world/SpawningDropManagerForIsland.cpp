@@ -157,10 +157,12 @@ void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
 }
 
 auto SpawningDropManagerForIsland::CountBoxes() const -> Count {
-  Count count{.All = static_cast<int>(_forIslands.size())};
-  for (const auto& [object, spawned] : _forIslands) {
-    const DropContainersForIsland& box = _records[spawned.Record];
-    count.Emptied += box.Items && box.Items->empty();
+  Count count;
+  for (const Component& box : _objects) {
+    const ContainerRef contents = box ? _dropContainerManager.Get(box->Owner()) : nullptr;
+    if (!contents || IsRecord(contents->TypeDropContainer)) continue;
+    ++count.All;
+    count.Emptied += contents->GetItemsFromStorage().Items.empty();
   }
   return count;
 }

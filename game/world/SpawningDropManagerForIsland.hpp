@@ -24,7 +24,7 @@ class SpawningDropManagerForIsland {
   /// Takes the boxes of its template anew, for a story that has changed them.
   void FindAndAddDropContainersFromLastIsland();
 
-  /// How many of the boxes of its list there are, and in how many the player left nothing.
+  /// How many boxes there are, and in how many the player left nothing.
   struct Count {
     int Emptied = 0, All = 0;
   };

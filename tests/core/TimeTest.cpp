@@ -70,6 +70,7 @@ TEST_F(Clocks, TimersEndOnceHoldInAPauseAndReuseTheirIds) {
   timer.AddTicks(first, 10 * kTicksPerSecond);
   Run(2);
   EXPECT_EQ(ended.ids.size(), 2u);
+  EXPECT_EQ(timer.GetRemainingTimeInInteger(first), 9);
   EXPECT_EQ(timer.Start(1, false, true), second);
   timer.StopTimer(first, false);
   EXPECT_FALSE(timer.GetTimer(first));

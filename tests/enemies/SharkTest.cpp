@@ -119,6 +119,23 @@ TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
   EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
 }
 
+TEST_F(Sharks, LetGoOfAPieceThatIsReplaced) {
+  const size_t pieces = CountPieces();
+  ASSERT_TRUE(WaitUntil(80, [&] { return isAttacked; }));
+  Play(2);
+  const auto* const bitten = Shark()->GetObject()->Find<enemies::BrutalSharkAttackDove>()->DamageRecipient();
+  ASSERT_TRUE(bitten);
+  const construction::NewBuildValue older = *bitten->Building.Value;
+  auto& dove = Get<construction::INewBuild>();
+  dove.Build({.Uid = "WoodenFoundation", .Position = older.Position});
+  dove.Destroy(older.InstanceId);
+  Play(1);
+  EXPECT_FALSE(isAttacked);
+  Play(6);
+  EXPECT_EQ(CountPieces(), pieces);
+  EXPECT_THAT(alerts, ElementsAre("SharkAttack"));
+}
+
 TEST_F(Sharks, OfLakesHuntWhoeverSwimsThereAndNeverLeave) {
   constexpr glm::vec3 kLake(0, 0, -300);
   engine::Object& place = engine::Object::Make("Lake");

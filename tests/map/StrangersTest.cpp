@@ -73,6 +73,18 @@ TEST_F(StrangersDoves, ComeInWaves) {
   EXPECT_THAT(next, ElementsAre(std::pair(1, 4), std::pair(50, 6), std::pair(3, 7)));  // one of each level
 }
 
+TEST_F(StrangersDoves, StayWhileThePlayerIsOnTheWay) {
+  All();
+  Get<map::PathCreated>().Fire(map::PathOwner::Player, {MapPointType::EnemyAnchor, 1});
+  engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
+  Play(0.1);
+  EXPECT_EQ(All()[0].DoveOnMap, 1);
+  Enter("Game");
+  EXPECT_EQ(All()[0].DoveOnMap, 1);
+  Get<map::PlayerPositionManager>().BackToDove();
+  EXPECT_EQ(All()[0].DoveOnMap, 4);
+}
+
 TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   SetType(EnemyActionType::Active);
   Board();

@@ -215,6 +215,8 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   const std::string hand = Hand(), meal = Meal();
   const bool isMeant = !hand.empty() && hand != "Controll.Action" && !kSailing.contains(hand);
   if (auto errand = If(isMeant, "hand " + hand, [=] { return FollowHand(hand); })) return errand;
+  const bool isOnMap = OpenWindow().starts_with("MapComplex");  // away from home nothing closes it
+  if (isOnMap && Place() != "home" && Place() != "sea") return Ashore();
   if (IsWindowOpen()) return Errand{"answer " + OpenWindow(), AnswerWindow};
   if (IsBuilding()) return Errand{"build", Build};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};

@@ -140,9 +140,11 @@ Routine SailHome() {
   co_await Cross();
 }
 
-/// Back from a map that nobody needs.
+/// Back from a map that nobody needs, or home when whoever lay here has left.
 Routine ReturnAshore() {
-  co_await Press("Pins/Enter");
+  glm::vec2 enter;
+  if (!IsInReach("Pins/Enter", &enter)) co_return co_await SailHome();
+  co_await Tap(enter);
   co_await RealSeconds{2};
 }
 

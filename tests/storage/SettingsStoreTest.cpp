@@ -105,6 +105,28 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
   EXPECT_THAT(SettingsStore(file).Keys(), IsEmpty());
 }
 
+TEST(SettingsStore, KeepsItsCopyUntilItIsNeeded) {
+  const TempFolder folder;
+  const Path file = folder / "settings.db", copy = folder / "settings.db.copy";
+  SettingsStore(file).SetText("key", "value");
+  SettingsStore{file};
+  const std::string whole = *files::Read(copy);
+  files::Write(file, "no database at all");
+  files::MakeFolder(folder / "settings.db.new");  // nothing can be written there, as on a full disk
+  EXPECT_THROW(SettingsStore{file}, DatabaseError);
+  EXPECT_EQ(files::Read(file), "no database at all");
+  EXPECT_EQ(files::Read(copy), whole);
+  std::filesystem::remove(folder / "settings.db.new");
+
+  Database(folder / "other.db").Run("CREATE TABLE settings(name)");
+  for (const std::string& damaged : {std::string(), *files::Read(folder / "other.db")}) {
+    files::Write(file, damaged);
+    const SettingsStore store(file);
+    EXPECT_EQ(store.GetText("key"), "value");
+    EXPECT_EQ(files::Read(store.PutAside()), damaged);
+  }
+}
+
 TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {
   const TempFolder folder;
   SettingsStore first(folder / "settings.db");

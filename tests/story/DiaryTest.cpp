@@ -83,7 +83,7 @@ TEST_F(Diary, TheJournalShowsItsPagesAgainAndKnowsWhichAreNew) {
   Get<ui::WindowsController>().Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
       {.Tab = story::TabNames::Diary});
   Play(1);
-  EXPECT_TRUE(engine::World::FindByName("DiaryPanel(Clone)"));
+  EXPECT_TRUE(engine::World::FindByName("UltraModernDiaryPanel(Clone)"));
   EXPECT_THAT(Stored(), testing::HasSubstr(R"(\"Calm\",\"State\":2,\"IsRead\":true)"));
 }
 

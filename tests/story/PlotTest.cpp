@@ -53,7 +53,12 @@ TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   Happen("quest.end.BunkerDiary6");
   EXPECT_EQ(Boats(), 1);
   EXPECT_THAT(told, Contains("record.get.Bunker.Boat"));
-  EXPECT_THAT(told, Contains("OpenNote.Bunker.Boat.Text"));
+  EXPECT_THAT(told, Contains("journal.tab.Diary.open"));
+  engine::World::FindByName("UltraModernJournal(Clone)")
+      ->At("Panel/Close")
+      ->Find<ui::UISimpleButton>()
+      ->Click();
+  EXPECT_THAT(told, Contains("close.diary.Bunker.Boat"));
   GoTo(7);
   Happen("exit.on.map");  // back to the map, which opens at home without it
   EXPECT_EQ(Boats(), 0);
@@ -126,7 +131,10 @@ TEST_F(Plot, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUse
 TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");
   Get<progression::ExpirienceManager>().SetPlayerLevel(20);
+  Play(1);
+  Get<core::OnBackFull>().Fire();  // the new level is celebrated
   Happen("quest.first.start");
+  Get<core::OnBackFull>().Fire();  // what a level brings; nothing ends behind an open window
   Play(4);
   EXPECT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary34"));
   EXPECT_FALSE(Get<quests::QuestManager>().Has("BunkerDiary45"));

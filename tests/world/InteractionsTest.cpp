@@ -186,6 +186,7 @@ TEST_F(Authored, WhatWasMendedIsNotAskedForAgain) {
     const auto* const row = Get<const world::InteractionObjectsModel>().Get(thing->Uid);
     return row && row->Events.front().Rule == world::InteractionRules::LongUnlock;
   };
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary37");  // there is a plan for the machine in the lake
   std::vector<std::string> mended;
   for (const char* const name :
        {"Islands/Bunker", "Islands/Plane", "Islands/Container", "Islands/Lake", "Islands/Hangar",
@@ -203,7 +204,7 @@ TEST_F(Authored, WhatWasMendedIsNotAskedForAgain) {
     }
     place.DestroyNow();
   }
-  EXPECT_EQ(mended.size(), 10u);
+  EXPECT_EQ(mended.size(), 9u);
 }
 
 }  // namespace interactions_test
