@@ -374,23 +374,22 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     return wanted.contains(thing) ||
            (stock.IsWelcome(thing) && (FreePockets() >= kTight || Count(thing) > 0));
   };
-  const auto holdsWelcome = [&](const std::string& uid) {
+  const auto isWanted = [&](const std::string& thing) { return wanted.contains(thing); };
+  const auto holds = [&](const std::string& uid, const auto& isGood) {
     const items::PickableRandom* const kind = The<items::ItemGenerator>().Get(uid);
-    return kind && std::ranges::any_of(kind->Items, isWelcome, &items::ItemEntry::Name);
+    return kind && std::ranges::any_of(kind->Items, isGood, &items::ItemEntry::Name);
   };
   for (const auto* const item : engine::World::FindAll<player::PickableComponent>())
-    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable && holdsWelcome(item->Uid()))
-      weigh(item->Owner(), 10);
+    if (item->Kind != items::TypeGeneratedItems::Floating && item->IsPickable &&
+        holds(item->Uid(), isWelcome))
+      weigh(item->Owner(), holds(item->Uid(), isWanted) ? 60 : 10);
   for (const auto* const marker : engine::World::FindAll<world::ResOnIslandComponentMarker>()) {
     const world::Res* const kind = The<world::ResOnIslandData>().Get(marker->Type);
     if (!kind || marker->Disabled || marker->Owner().Layer() == 0) continue;
     const bool hasTool =
         kind->Tool() == items::ThingUse::None || The<player::CarriedTools>().Find(kind->Tool());
-    const bool isWanted = std::ranges::any_of(wanted, [&](const std::string& thing) {
-      return std::ranges::count(kind->Drops, thing, &world::DropsInRes::Item) > 0;
-    });
-    if (hasTool && (isWanted || isWelcome(kind->Drops.front().Item)))
-      weigh(marker->Owner(), isWanted ? 60 : 0);
+    const bool gives = std::ranges::any_of(kind->Drops, isWanted, &world::DropsInRes::Item);
+    if (hasTool && (gives || isWelcome(kind->Drops.front().Item))) weigh(marker->Owner(), gives ? 60 : 0);
   }
   return best;
 }
