@@ -108,9 +108,7 @@ void NewBuildPreviewManager::Tick() {
 /// On its way to the next place it passes what has just been built.
 bool NewBuildPreviewManager::IsTurning() const { return engine::clock::Real() < _turnEnd; }
 
-std::string NewBuildPreviewManager::WhyNot() {
-  return _isShow && !_isRight && !IsTurning() ? _whyNot : "";
-}
+std::string NewBuildPreviewManager::WhyNot() { return _isShow && !_isRight && !IsTurning() ? _whyNot : ""; }
 
 bool NewBuildPreviewManager::Fits(const glm::vec3& place) {
   return _helper.CheckPlace(place, _angle, *_construction);

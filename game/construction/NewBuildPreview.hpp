@@ -79,7 +79,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   std::string _oldUid, _currentSkin, _whyNot;
   glm::vec3 _hit{0};
   float _angle = 0;
-  double _turnEnd = 0;  // in real time
+  double _turnEnd = 0;     // in real time
   size_t _indexAngle = 0;  // carries over from one construction to the next
   bool _isShow = false, _isRight = false, _isAlwaysWrong = false;
 };

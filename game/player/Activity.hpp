@@ -21,9 +21,9 @@ struct IActivityNonThing : IActivity {
   void Disable() override {}
 
   virtual std::string Icon() const = 0;
-  virtual int Priority() const = 0;  // the highest is asked first
-  virtual bool Check() = 0;          // every frame while it is asked
-  virtual void Step() {}             // every frame while it has the button
+  virtual int Priority() const = 0;                // the highest is asked first
+  virtual bool Check() = 0;                        // every frame while it is asked
+  virtual void Step() {}                           // every frame while it has the button
   virtual bool IsStroke() const { return false; }  // of many, which go on while the mouse or key is held
   /// A press of this item's button means this activity too.
   virtual bool IsMyTool(const items::Item&) const { return false; }

@@ -70,8 +70,8 @@ class DropContainers {
   };
   using Prizes = std::vector<ItemWithQuantity>;
 
-  /// What could not be read, such as an item that is no more, is no prize. A row with nothing to draw is named
-  /// in the log.
+  /// What could not be read, such as an item that is no more, is no prize. A row with nothing to draw is
+  /// named in the log.
   void AfterLoad();
 
   // The log tells of what is unknown.

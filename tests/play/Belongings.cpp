@@ -112,9 +112,9 @@ engine::Routine Same() {
   if (!counted) throw engine::script::Failure("a count before", "none");
   const Amounts now = countAgain();
   if (now != *counted)
-    throw engine::script::Failure("the same things as before", "\"" + Text(More(*counted, now)) +
-                                                                  "\" missing and \"" +
-                                                                  Text(More(now, *counted)) + "\" too many");
+    throw engine::script::Failure(
+        "the same things as before",
+        "\"" + Text(More(*counted, now)) + "\" missing and \"" + Text(More(now, *counted)) + "\" too many");
   const auto lost = [] {
     std::string lost;
     const auto now = RunningQuests();

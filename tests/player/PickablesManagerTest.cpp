@@ -6,6 +6,7 @@
 #include "tests/TempFolder.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
+#include "tests/ui/BindWindows.hpp"
 
 namespace {
 
@@ -27,6 +28,12 @@ struct Taking : Authoring {
   }
   void OnStatistics(const std::string& key, double value) { counted[key] += value; }
   void OnExperience(core::ExpType) { ++experiences; }
+  engine::Container& WithWindows() {
+    BindWindows(windows);
+    windows.Bind<ui::TempBlockWindows>();
+    windows.Bind<ui::WindowsOpenSequencer>();
+    return windows;
+  }
   static std::string NumberOf(int number) { return " " + std::to_string(number); }
 
   const items::Pickables fixed = *engine::FromText<items::Pickables>(
@@ -51,8 +58,9 @@ struct Taking : Authoring {
   core::StatisticsChange counting;
   const engine::Owned<core::StatisticsManager> life = MadeOf<core::StatisticsManager>(
       As<core::IDataService>(*data), increased, statistics, set, event, counting, happened);
-  const engine::Owned<story::DiaryManager> diary = MadeOf<story::DiaryManager>(
-      records, *saver, As<core::IDataService>(*data), *life, statistics, happened);
+  engine::Container windows;
+  const engine::Owned<story::DiaryManager> diary = MadeIn<story::DiaryManager>(
+      WithWindows(), records, *saver, As<core::IDataService>(*data), *life, statistics, happened);
   const engine::Owned<player::PickablesManager> pickables =
       MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 

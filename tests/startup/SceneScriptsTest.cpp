@@ -22,6 +22,7 @@
 #include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
 #include "tests/startup/PlayedGame.hpp"
+#include "tests/ui/BindWindows.hpp"
 
 namespace {
 
@@ -122,14 +123,8 @@ TEST_F(SceneScripts, PalmsGrowWithTheRecipe) {
 
 TEST_F(SceneScripts, TheLevelBannerWaitsForItsTurn) {
   Container container;
-  container.Bind<game::core::Pause>();
-  container.Bind<game::ui::NavigationStack>();
-  container.Bind<game::core::OnBack>();
-  container.Bind<game::core::OnBackWindow>();
-  container.Bind<game::core::OnBackFull>();
-  container.Bind<game::core::UnloadLevel>();
+  BindWindows(container);
   container.Bind<game::core::SharkAttacked>();
-  container.Bind<game::ui::WindowsController>();
   Write(
       "resources/Animators/TestSplash.json",
       R"({"Layers": [{"States": [{"Name": "A", "Clip": "SplashReward"}]}], "Clips": [{"Name": "SplashReward", "Length": 1}]})");

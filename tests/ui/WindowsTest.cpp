@@ -2,7 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "tests/ui/BindWindows.hpp"
 
 namespace windows_test {
 
@@ -63,15 +63,9 @@ struct PauseListener {
 
 struct Windows : testing::Test {
   Windows() {
-    scene.Bind<core::UnloadLevel>();
-    scene.Bind<core::OnBack>();
-    scene.Bind<core::OnBackFull>();
-    scene.Bind<core::OnBackWindow>();
-    scene.Bind<core::Pause>();
+    BindWindows(scene);
     scene.Bind<PauseListener>().AtStart();
     scene.Bind<View>();
-    scene.Bind<NavigationStack>();
-    scene.Bind<WindowsController>();
     scene.Bind<Base, IWindowManager>();
     scene.Bind<Chest, IWindowManager>();
     scene.Bind<Ask, IWindowManager>();
