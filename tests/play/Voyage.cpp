@@ -50,7 +50,7 @@ bool IsOnMap() { return The<map::MapIslandGenerator>().IsOpen(); }
 /// From a dove whose owner lives, only the boat leads away.
 Routine TakeBoat(Ref<Object> boat) {
   co_await Walk(boat, 1.2f, true);
-  co_await Face(boat);
+  co_await LookAtPlace([=] { return boat->Position() + glm::vec3(0, 1.2f, 0); });  // where its sign floats
   co_await Press("BoatMarker");
   co_await RealSeconds{0.7};
 }
