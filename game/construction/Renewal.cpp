@@ -14,9 +14,16 @@ Renewal::Renewal() {
 
 void Renewal::Tick() {
   const NewBuildRecord aimed = Aimed();
-  if (aimed != _newest) _newest = nullptr;
+  if (!IsAtNewest(aimed)) _newest = nullptr;
   _older = aimed && CanGiveWay(*aimed) ? aimed : nullptr;
   _preview.SetVisible((!_older && !_newest) || _preview.IsPreviewRight());
+}
+
+/// Also when the player looks through it, as through a doorway.
+bool Renewal::IsAtNewest(const NewBuildRecord& aimed) const {
+  constexpr float kSame = 0.1f;  // metres
+  if (aimed || !_newest) return aimed == _newest;
+  return glm::distance(_preview.GetPreview().Position, _newest->Position) < kSame;
 }
 
 NewBuildRecord Renewal::Aimed() const {

@@ -19,9 +19,13 @@ class Renewal {
 
  private:
   NewBuildRecord Aimed() const;
+  bool IsAtNewest(const NewBuildRecord& aimed) const;
   bool CanGiveWay(const NewBuildValue& older) const;
   void Begin() { _isBuilding = true; }
-  void End() { _isBuilding = false; }
+  void End() {
+    _isBuilding = false;
+    _newest = nullptr;
+  }
 
   const NewBuildData& _data = engine::Bound();
   const NewConstructions& _constructions = engine::Bound();

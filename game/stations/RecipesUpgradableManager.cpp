@@ -67,11 +67,9 @@ void RecipesUpgradableManager::Listen() {
 
 /// The station remembers what was chosen last.
 int RecipesUpgradableManager::Chosen() const {
-  if (!_station || !_station->Manufacture) return -1;
-  const std::vector<StationRecipe>& recipes = _station->Type->Recipes;
-  const auto chosen = std::ranges::find(recipes, _station->Manufacture->Recipe,
-                                        [](const StationRecipe& recipe) { return &recipe; });
-  return chosen == recipes.end() ? -1 : static_cast<int>(chosen - recipes.begin());
+  const StationRecipe* const chosen =
+      _station && _station->Manufacture ? _station->Manufacture->Recipe : nullptr;
+  return chosen ? static_cast<int>(chosen - _station->Type->Recipes.data()) : -1;
 }
 
 void RecipesUpgradableManager::Unlisten() {

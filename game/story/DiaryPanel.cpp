@@ -13,6 +13,7 @@ void UltraModernDiaryPanelView::ShowThemes(const std::vector<DiaryTheme>& themes
   _none->SetActive(themes.empty());
   _themes->Show(themes);
 }
+
 void UltraModernDiaryPanelView::ShowPages(const std::vector<DiaryPage>& pages) { _pages->Show(pages); }
 
 void UltraModernDiaryPanelManager::Attach(engine::Object* parent) {

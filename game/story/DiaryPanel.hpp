@@ -10,7 +10,9 @@ namespace game::story {
 
 struct DiaryTheme {
   std::string Name;
-  bool New = false, Whole = false, Chosen = false;  // has pages that nobody has read; lacks none
+  bool New = false;    // has pages that nobody has read
+  bool Whole = false;  // all its pages were found
+  bool Chosen = false;
   FIELDS(DiaryTheme, Name, New, Whole, Chosen)
 };
 
