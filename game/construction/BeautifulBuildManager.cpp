@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::construction {
 namespace {
@@ -52,7 +52,7 @@ void BeautifulBuildManager::Show() {
   std::vector<std::string> names;
   for (const std::string& name : _tabs) names.push_back(_localization.Get("Craft.TabSwitch", name));
   _view->SetTabs(names);
-  _view->SetTutorialBlock(!quests::EventQuestStarter::TutorialDone);
+  _view->SetTutorialBlock(!core::Lessons::TutorialDone);
   _view->Show(true);
   ShowTab();
   _findConstructionPlace.Fire(recipe->Result.Thing.Uid);
@@ -129,7 +129,7 @@ void BeautifulBuildManager::ShowRecipe() {
         name, _localization.Get("Recipe.Required") + " " + _localization.Get(recipe->Requirement, "Name"));
 }
 
-bool BeautifulBuildManager::MayChoose() const { return _isShow && quests::EventQuestStarter::TutorialDone; }
+bool BeautifulBuildManager::MayChoose() const { return _isShow && core::Lessons::TutorialDone; }
 
 void BeautifulBuildManager::OnTabSwitch(int tab) {
   if (!MayChoose() || tab == _currentTab) return;

@@ -1,7 +1,7 @@
 #include "game/construction/Renewal.hpp"
 
 #include "game/construction/BeautifulBuildManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::construction {
 
@@ -28,7 +28,7 @@ bool Renewal::IsAtNewest(const NewBuildRecord& aimed) const {
 
 NewBuildRecord Renewal::Aimed() const {
   using enum NewConstructionTypes;
-  const bool isPossible = _isBuilding && quests::EventQuestStarter::TutorialDone &&
+  const bool isPossible = _isBuilding && core::Lessons::TutorialDone &&
                           BeautifulBuildManager::IsEnoughResForBuild &&
                           BeautifulBuildManager::IsConditionsMet;
   const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};  // also below a workshop

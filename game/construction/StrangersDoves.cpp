@@ -2,13 +2,13 @@
 
 #include "engine/storage/Files.hpp"
 #include "game/bundles/BundlesManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::construction {
 namespace {
 
 std::string NameOf(int level, int index) {
-  if (level <= 0 || !quests::EventQuestStarter::TutorialDone) return "0.1";
+  if (level <= 0 || !core::Lessons::TutorialDone) return "0.1";
   return std::to_string(level) + "." + std::to_string(index);
 }
 

@@ -6,11 +6,11 @@
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/enemies/SharkDoveAttack.hpp"
 #include "game/enemies/SharkSwimming.hpp"
 #include "game/hud/SharkDetectorManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/world/Waypoints.hpp"
 
 namespace game::enemies {
@@ -119,7 +119,7 @@ int BrutalSharkStartAttackDoveTrigger::GetRandomDelay() const {
 
 bool BrutalSharkStartAttackDoveTrigger::IsBlocked() const {
   const core::PositionType place = _playerPosition->Value();
-  return !quests::EventQuestStarter::TutorialDone || core::IsOnIsland(place) || _isPause ||
+  return !core::Lessons::TutorialDone || core::IsOnIsland(place) || _isPause ||
          construction::ReplaceSignals::IsReplace || _movementController.IsSwimOrJumpFromSwim();
 }
 

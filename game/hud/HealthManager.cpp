@@ -1,7 +1,7 @@
 #include "game/hud/HealthManager.hpp"
 
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::hud {
 
@@ -15,7 +15,7 @@ void HealthManager::Step() {
   _view->Refresh(_playerStatus, isPlayerScreen);
   // Newcomers find it when something waits for them there.
   const int shopMark = core::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked();
-  const bool isOpen = !core::SaveSwitches::SandboxEnabled && quests::EventQuestStarter::TutorialDone;
+  const bool isOpen = !core::SaveSwitches::SandboxEnabled && core::Lessons::TutorialDone;
   _view->ShowShop(isOpen || shopMark > 0, shopMark);
 }
 

@@ -1,6 +1,6 @@
 #include "game/hud/HudControlsManager.hpp"
 
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/save/UpdateManager.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/windows/ExitFromGame.hpp"
@@ -24,7 +24,7 @@ void HudControlsManager::Attach(engine::Object* parent) {
 }
 
 void HudControlsManager::Listen() {
-  if (save::UpdateManager::IsUpdateGame && quests::EventQuestStarter::TutorialDone)
+  if (save::UpdateManager::IsUpdateGame && core::Lessons::TutorialDone)
     _signals.Statistics.Fire("quest.end.EventQuest.Workshop2", 1);
   _openWindow.Fire("Hud", true);
   if (std::exchange(_listen, true)) return;

@@ -1,9 +1,9 @@
 #include "game/hud/MapButton.hpp"
 
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
@@ -58,7 +58,7 @@ void MapButton::OpenMap() {
 }
 
 bool MapButton::IsTooEarly() const {
-  if (quests::EventQuestStarter::TutorialDone) return false;
+  if (core::Lessons::TutorialDone) return false;
   for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
     if (_quests.IsActualQuest(quest)) return false;
   return true;

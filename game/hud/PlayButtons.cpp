@@ -1,12 +1,11 @@
 #include "game/hud/PlayButtons.hpp"
 
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/quests/EventQuestStarter.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
@@ -49,7 +48,7 @@ void CraftingButton::Press() {
   if (_situation.AreHandsBusy() || _situation.IsSwimming() || _situation.IsPaused()) return;
   if (_situation.IsBuilding()) _replace.Reset.Fire();
   _situation.Open(core::ScreenState::Crafting);
-  const std::string& lesson = *quests::QuestManager::TutorialStation;
+  const std::string& lesson = *core::Lessons::TutorialStation;
   _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire(
       {.Recipe = lesson.empty() ? _recipe : lesson});
 }
@@ -70,7 +69,7 @@ void JumpButton::Press() {
 
 void MoveButton::Refresh() {
   _view->Owner().SetActive(!_situation.IsBuilding() && !_situation.IsAshore() &&
-                           quests::EventQuestStarter::TutorialDone);
+                           core::Lessons::TutorialDone);
 }
 
 void MoveButton::Press() {

@@ -5,7 +5,6 @@
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/MapButton.hpp"
 #include "game/hud/PlayButtons.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/StopTrainingManager.hpp"
 

@@ -4,7 +4,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
 namespace game::hud {
@@ -156,7 +156,7 @@ bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
   const auto* const station = building.Find<stations::UIStationComponent>();
   // A lesson may need a workshop that can't be made again before the lessons end.
   const bool isSpare =
-      !station || (quests::EventQuestStarter::TutorialDone && _items.Get(station->Station).IsDesctructable);
+      !station || (core::Lessons::TutorialDone && _items.Get(station->Station).IsDesctructable);
   return isSpare && _build.IsCanDestroy(building.Id());
 }
 

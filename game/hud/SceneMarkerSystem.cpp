@@ -5,8 +5,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "game/construction/ReplaceSignals.hpp"
-#include "game/quests/EventQuestStarter.hpp"
-#include "game/quests/QuestManager.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
@@ -275,7 +274,7 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
 }
 
 bool SceneMarkerSystem::IsAskedFor(const MarkData& mark) const {
-  return std::ranges::any_of(*quests::QuestManager::TutorialStationNeedOpen,
+  return std::ranges::any_of(*core::Lessons::TutorialStationNeedOpen,
                              [&](const std::string& name) { return mark.Name.find(name) != mark.Name.npos; });
 }
 
@@ -302,7 +301,7 @@ void SceneMarkerSystem::LateTick() {
   for (auto& [id, mark] : _markers) {
     if (!mark.Root)
       gone.push_back(id);
-    else if (!mark.IsOn || (mark.IsShowBeforeRadarQuestEnd && !quests::EventQuestStarter::IS_END_RADAR_QUEST))
+    else if (!mark.IsOn || (mark.IsShowBeforeRadarQuestEnd && !core::Lessons::IS_END_RADAR_QUEST))
       continue;
     else if (mark.Story) {
       _stories.Show(*mark.Story);

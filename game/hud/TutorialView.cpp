@@ -1,4 +1,5 @@
 #include "game/hud/TutorialView.hpp"
+#include "game/quests/QuestManager.hpp"
 
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"

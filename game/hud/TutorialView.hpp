@@ -2,13 +2,16 @@
 #pragma once
 
 #include "engine/interface/Controls.hpp"
+#include "engine/base/Lasting.hpp"
 #include "game/analytics/Analytics.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/ui/Joypads.hpp"
 
+namespace game::quests {
+class QuestManager;
+}
 namespace game::hud {
 
 struct UITutorialElement {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/items/NotEnoughSpacePopup.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::items {
 namespace {
@@ -22,7 +22,7 @@ void AddInventoryOffer::Initialize() {
 bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace) {
   _alertsShow.Fire("InventoryFull");
   // Lessons go on whatever is open, so the journal alone offers a backpack then.
-  if (!quests::EventQuestStarter::TutorialDone && !IsOwned("StartBackpack"))
+  if (!core::Lessons::TutorialDone && !IsOwned("StartBackpack"))
     _statisticsAdd.Fire("no.space.inventory", 1);
   if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);
   Count(_showCounter, SAVE_KEY);
@@ -32,7 +32,7 @@ bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Actio
 
 bool AddInventoryOffer::OfferInventory(const ui::Action& noSpace) {
   if (Has("StartBackpack") || Has("BigBackpack") ||
-      quests::EventQuestStarter::START_BACKPACK_QUEST_ALREADY_WAS) {
+      core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS) {
     if (_windows.OpenWindows() == 2) _onBack.Fire();
     _inventoryTabSwitcherManager.BuyThirdInventory();
     ui::Do(noSpace);
@@ -44,7 +44,7 @@ bool AddInventoryOffer::OfferInventory(const ui::Action& noSpace) {
 
 bool AddInventoryOffer::OfferBackpack(const std::string& place, const ui::Action& noSpace) {
   const auto& worn = _playerBackpacksManager.SelectedBackpack;
-  if (!worn && CheckBackpackQuest() && !quests::EventQuestStarter::START_BACKPACK_QUEST_ALREADY_WAS &&
+  if (!worn && CheckBackpackQuest() && !core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS &&
       place != "ExitIsland") {
     _statisticsAdd.Fire("no.space.inventory", 1);
     OpenPopup([=, this] {
@@ -69,7 +69,7 @@ void AddInventoryOffer::OpenPopup(ui::Action onClose) {
 }
 
 bool AddInventoryOffer::CheckBackpackQuest() const {
-  return quests::EventQuestStarter::TutorialDone && !IsOwned("StartBackpack") && !IsOwned("BigBackpack");
+  return core::Lessons::TutorialDone && !IsOwned("StartBackpack") && !IsOwned("BigBackpack");
 }
 
 bool AddInventoryOffer::IsOwned(const std::string& uid) const {

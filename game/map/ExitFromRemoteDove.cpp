@@ -1,10 +1,11 @@
 #include "game/map/ExitFromRemoteDove.hpp"
+#include "game/quests/QuestManager.hpp"
 
 #include <algorithm>
 
 #include "game/bundles/Resources.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/map/BackToMapPopup.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::map {
 
@@ -37,7 +38,7 @@ void ExitFromRemoteDoveManager::OnBoatMarker() {
 
 bool ExitFromRemoteDoveManager::IsTutorialAndNoQuestToSwim() const {
   const std::vector<std::string> toSwim{"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun"};
-  return !quests::EventQuestStarter::TutorialDone &&
+  return !core::Lessons::TutorialDone &&
          std::ranges::none_of(toSwim,
                               [this](const std::string& quest) { return _quests.IsActualQuest(quest); });
 }

@@ -2,9 +2,11 @@
 #pragma once
 
 #include "game/hud/Marker.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::quests {
+class QuestManager;
+}
 namespace game::map {
 
 class ExitFromRemoteDoveManager {

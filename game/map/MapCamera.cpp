@@ -1,10 +1,11 @@
 #include "game/map/MapCamera.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "engine/scene/Describe.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::map {
 
@@ -31,7 +32,7 @@ void CameraMover::OnFrame() {
   if (delta != glm::vec3(0)) _move = delta;
   _move *= _lerpMove;
   if (glm::dot(_move, _move) < _ssmMove) return;
-  const bool isFree = quests::EventQuestStarter::TutorialDone;
+  const bool isFree = core::Lessons::TutorialDone;
   const glm::vec3 min = isFree ? _minCoords : _pointToMove, max = isFree ? _maxCoords : _pointToMove;
   const glm::vec3 place = Owner().Position();
   const glm::vec3 over = glm::clamp(place + _move, min, max) - (place + _move);

@@ -3,7 +3,7 @@
 #include "engine/app/Window.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/PauseWindow.hpp"
 
@@ -12,7 +12,7 @@ namespace game::map {
 COMPONENT(MapComplexView)
 
 void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onClose) {
-  if (quests::EventQuestStarter::TutorialDone) Hear(_settings, onSettings);
+  if (core::Lessons::TutorialDone) Hear(_settings, onSettings);
   _close->Owner().SetActive(static_cast<bool>(onClose));
   if (onClose) Hear(_close, onClose);
 }

@@ -1,7 +1,7 @@
 #include "game/map/MapPanelManager.hpp"
 
+#include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 
@@ -35,7 +35,7 @@ void MapPanelManager::Show(PinPanel& pins) {
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
-  if (*QuestsNewManager::ShowIslandNow != 0) QuestManager::IslandQuest = *QuestsNewManager::ShowIslandNow;
+  if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = *QuestsNewManager::ShowIslandNow;
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
 }
 
@@ -84,7 +84,7 @@ std::string MapPanelManager::GetNews(const core::Index& island) const {
 
 void MapPanelManager::ShowStrangers() {
   std::vector<MultiBot> strangers = _multiBotGenerator.GetInfo();
-  const bool isLesson = !quests::EventQuestStarter::TutorialDone;
+  const bool isLesson = !core::Lessons::TutorialDone;
   std::erase_if(strangers, [&](const MultiBot& bot) {
     const bool isThere = _map.IsKnown({MapPointType::EnemyAnchor, bot.DoveOnMap});
     if (!isThere) engine::LogError(engine::Format("the map has no EnemyAnchor {0}", bot.DoveOnMap));
@@ -149,7 +149,7 @@ void MapPanelManager::ShowPlayer(const core::PlayerPosition& position) {
   _pins->Player().SetText("");
   _pins->Listen(_pins->Player(), [this] { MoveToPlayer(); });
   if (position.Kelvar == position.Dove) _pins->Player().Hide();
-  const bool isLesson = !quests::EventQuestStarter::TutorialDone, isHome = position.Kelvar == position.Dove;
+  const bool isLesson = !core::Lessons::TutorialDone, isHome = position.Kelvar == position.Dove;
   _pins->Player().Button().SetBlockedWithChangeTransparency(isLesson);
   _pins->Home().Button().SetBlockedWithChangeTransparency(isLesson && isHome);
 }
@@ -198,7 +198,7 @@ ui::Action MapPanelManager::GetEnter() {
 
 std::optional<MapPoint> MapPanelManager::GetQuestPoint(const core::PlayerPosition& position) const {
   constexpr int kRunway = 8;
-  const int quest = QuestManager::IslandQuest;
+  const int quest = core::Lessons::IslandQuest;
   if (quest < 0) return std::nullopt;
   if (quest == 0) return position.Dove.Point;
   if (quest == 2) return kSilentDove;
@@ -230,7 +230,7 @@ void MapPanelManager::OnMapPointClick(const MapPoint& goal) {
   const core::PlayerPosition& position = _position.PlayerPosition();
   if (_windows.OpenWindows() > kMapAndPlay || position.Kelvar.InMove) return;
   if (goal.Type == MapPointType::Island) {
-    if (*QuestsNewManager::ShowIslandNow != 0) QuestManager::IslandQuest = -1;
+    if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = -1;
     QuestsNewManager::ShowIslandNow = 0;
     _statisticsAdd.Fire("island.select." + std::to_string(goal.Id), 1);
   }
@@ -249,12 +249,12 @@ void MapPanelManager::OnEnter(const MapPoint& place) {
 
 void MapPanelManager::TellEntered(const MapPoint& place) {
   const std::string id = std::to_string(place.Id);
-  if (place.Type != MapPointType::Island || place.Id == *QuestManager::IslandQuest) {
+  if (place.Type != MapPointType::Island || place.Id == *core::Lessons::IslandQuest) {
     _statisticsAdd.Fire("enter.click." + NameOf(place), 1);
     _statisticsAdd.Fire("enter.click." + NameOf(place) + id, 1);
   }
   if (place.Type == MapPointType::Island) _statisticsAdd.Fire("enter.island." + id, 1);
-  if (place.Type == MapPointType::PlayerAnchor && QuestManager::IsNowQuestResBunker)
+  if (place.Type == MapPointType::PlayerAnchor && core::Lessons::IsNowQuestResBunker)
     _statisticsAdd.Fire("ResBunker.addQuests", 1);
 }
 

@@ -1,6 +1,7 @@
 #include "game/map/MapPointToString.hpp"
 
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
+
 
 namespace game::map {
 
@@ -8,7 +9,7 @@ std::string MapPointToString::ToString(const core::MapPoint& point) const {
   if (point.Type == core::MapPointType::PlayerAnchor)
     return _localization.Get("Anchors." + std::to_string(point.Id));
   if (point.Type == core::MapPointType::EnemyAnchor) {
-    if (!quests::EventQuestStarter::TutorialDone) return _localization.Get("EnemyDove.Silent");
+    if (!core::Lessons::TutorialDone) return _localization.Get("EnemyDove.Silent");
     const MultiBot* const bot = _multiBotGenerator.Find(point.Id);
     return _localization.Get("EnemyDove.Discription") + (bot ? " '" + bot->Name + "'" : "");
   }

@@ -1,8 +1,9 @@
 #include "game/map/MultiBots.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include <algorithm>
 
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::map {
 
@@ -13,7 +14,7 @@ const MultiBotGenerationValue* MultiBotGenerationData::GetWave(int uid) const {
 
 MultiBot MultiBotsManager::GetBot(int botLevel) const {
   const auto bot = std::ranges::find(Bots(), botLevel, &MultiBot::Level);
-  if (quests::EventQuestStarter::TutorialDone && bot != Bots().end()) return *bot;
+  if (core::Lessons::TutorialDone && bot != Bots().end()) return *bot;
   return {.Name = "Tutorial",
           .DoveLevel = -1,
           .DoveOnMap = 1,
@@ -69,7 +70,7 @@ void MultiBotsManager::Save() {
 
 MultiBotGenerator::MultiBotGenerator() {
   engine::Bound<core::EndGameTimer>().Listen(this, &MultiBotGenerator::OnEndGameTimer);
-  if (!quests::EventQuestStarter::TutorialDone) return;
+  if (!core::Lessons::TutorialDone) return;
   for (const char* const box : {"RainCatcher", "Furnace", "Chest"})
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);
 }

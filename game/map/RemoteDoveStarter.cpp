@@ -1,8 +1,8 @@
 #include "game/map/RemoteDoveStarter.hpp"
 
 #include "game/construction/StrangersDoves.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/map/MapComplexManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/TutorialScene.hpp"
 
 namespace game::map {
@@ -79,13 +79,13 @@ void RemoteDoveStarter::PlacePlayer() {
   constexpr float kSeconds = 0.5f;
   _movement.SetPositionAndLookAt(_freePlaceForPlayer + kUp, _builder.GetCenter() + kUp, kSeconds);
   _position.VisitRemoteDove(_bot.DoveOnMap);
-  if (quests::EventQuestStarter::TutorialDone) {
+  if (core::Lessons::TutorialDone) {
     RemoteDoveBuilder::EnableDoors(!_bot.IsAlive);
     _enemies.SetSharkNewPlace("Shark", kPlace, _builder.GetRecommenedDistance(kPlace));
   } else {
     RemoteDoveBuilder::EnableTutorialDoor(_freePlaceForPlayer);
   }
-  if (quests::QuestManager::DoveDropQuest) quests::TutorialScene::SelectObjForLootDoveQuest();
+  if (core::Lessons::DoveDropQuest) quests::TutorialScene::SelectObjForLootDoveQuest();
   _remoteDoveFree.Fire(!_bot.IsAlive);
   _changePosition.Fire();
 }
@@ -142,7 +142,7 @@ void RemoteDoveStarter::Leave() {
   _drop.DestroyDropContainers();
   _enemies.DestroyAllBots();
   _builder.Destroy();
-  if (quests::EventQuestStarter::TutorialDone) _enemies.SetSharkNewPlace("Shark", glm::vec3(0), kAroundHome);
+  if (core::Lessons::TutorialDone) _enemies.SetSharkNewPlace("Shark", glm::vec3(0), kAroundHome);
   for (const char* const box :
        {"RainCatcher", "Furnace", "Chest"})  // a lesson doesn't wait for them any more
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);

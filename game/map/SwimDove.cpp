@@ -1,5 +1,7 @@
 #include "game/map/SwimDove.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
@@ -13,7 +15,7 @@ constexpr int kSilentDove = -1;  // its level
 void SwimDoveManager::Open(SwimDoveValue value) {
   MapWindowBaseManager::Open(value);
   const MultiBot& bot = value.Bot;
-  const bool isSilent = !quests::EventQuestStarter::TutorialDone;  // nobody else is there in the lessons
+  const bool isSilent = !core::Lessons::TutorialDone;  // nobody else is there in the lessons
   _view->SetIsland(
       isSilent ? _localization.Get("EnemyDove.Silent") : engine::Format("{0} · {1}", bot.Name, bot.Level),
       bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove");
@@ -38,9 +40,9 @@ std::vector<const items::Item*> SwimDoveManager::GetLoot(int doveLevel) const {
 }
 
 std::string SwimDoveManager::WhyBlocked() const {
-  if (!quests::EventQuestStarter::IS_END_ISLAND_QUESTS) return _localization.Get("SoonPanel.Description2");
+  if (!core::Lessons::IS_END_ISLAND_QUESTS) return _localization.Get("SoonPanel.Description2");
   const int needed = _multiBotGenerator.GetPlayerLevelForVisitRafts();
-  if (!quests::EventQuestStarter::TutorialDone || _experience.PlayerLevel() >= needed) return "";
+  if (!core::Lessons::TutorialDone || _experience.PlayerLevel() >= needed) return "";
   return _localization.Get("Need.Level") + " " + std::to_string(needed);
 }
 

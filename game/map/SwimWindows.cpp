@@ -1,6 +1,7 @@
 #include "game/map/SwimWindows.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -21,7 +22,7 @@ void MapWindowBaseView::SetJourney(const MapWindowValue& journey) {
   _energyText->SetText(std::to_string(journey.Energy));
   _timeToGo->SetText(core::TimeUtil::GetHMS(journey.GoTime));
   _timeToAcc->SetText(core::TimeUtil::GetHMS(journey.AccelerationTime));
-  _goButton->Owner().SetActive(quests::EventQuestStarter::TutorialDone);
+  _goButton->Owner().SetActive(core::Lessons::TutorialDone);
 }
 
 void SwimIslandView::SetIsland(const std::string& name, const std::string& picture) {
@@ -72,7 +73,7 @@ void SwimIslandManager::Open(SwimIslandValue value) {
 
 std::string SwimIslandManager::WhyBlocked() const {
   const world::IslandRow& row = _islands.Get(_island);
-  if (!quests::EventQuestStarter::TutorialDone && _island.Island != core::Index::GetTutorial().Island)
+  if (!core::Lessons::TutorialDone && _island.Island != core::Index::GetTutorial().Island)
     return _localization.Get("SoonPanel.Description2");
   if (row.IsSoon) return _localization.Get("SoonPanel.Description");
   if (!row.NeedQuest.empty() && !_quests.IsAlreadyStart(row.NeedQuest))

@@ -1,7 +1,8 @@
 #include "game/player/Axe.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include "engine/graphics/Camera.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::player {
 
@@ -30,7 +31,7 @@ std::optional<construction::NewBuildFullValue> Axe::BuildingAt(const engine::phy
 }
 
 void Axe::DestroyBuildings() {
-  if (!quests::EventQuestStarter::TutorialDone || _isSwim) return;
+  if (!core::Lessons::TutorialDone || _isSwim) return;
   const auto hit = Cast();
   const auto building = hit ? BuildingAt(*hit) : std::nullopt;
   if (!building) return;

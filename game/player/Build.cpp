@@ -4,8 +4,8 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/BeautifulBuildManager.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
 namespace game::player {
@@ -100,7 +100,7 @@ void Build::Release() {
 }
 
 void Build::NotResources() {
-  if (quests::EventQuestStarter::TutorialDone) _alertsShow.Fire("NotEnoughLogForBuild");
+  if (core::Lessons::TutorialDone) _alertsShow.Fire("NotEnoughLogForBuild");
   _replaceSignals.Reset.Fire();
 }
 

@@ -4,8 +4,8 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SettingsPrefs.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::player {
 namespace {
@@ -60,7 +60,7 @@ void CharacteristicsManager::Change(const std::string& uid, const ChangesData& d
 /// Nobody starves or freezes in the tutorial, and nobody is hurt while the world isn't in view.
 bool CharacteristicsManager::IsHeldBack(const std::string& uid, const std::string& source) const {
   if (uid == PlayerStatus::HEALTH) return _isOnMap || _isPause;
-  if (quests::EventQuestStarter::TutorialDone) return false;
+  if (core::Lessons::TutorialDone) return false;
   if (uid == TEMPERATURE) return source == "Time";
   return (uid == PlayerStatus::HUNGER || uid == PlayerStatus::THIRST) && source == uid;
 }

@@ -3,7 +3,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Animator.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
-#include "game/quests/QuestManager.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::player {
 
@@ -15,7 +15,7 @@ void DeathController::OnDie(std::string kind) {
   if (_movement.IsOnIsland()) _analytics.OnIslandDie();
   Keep(*player, kind);
   _replace.Reset.Fire();
-  quests::QuestManager::IsLoaded = false;
+  core::Lessons::IsLoaded = false;
   DeathAnimation();
 }
 

@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "engine/base/Numbers.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
@@ -18,7 +18,7 @@ std::string HeadOf(const std::string& uid) { return uid.substr(0, uid.find('.'))
 
 /// Its icon is where the tutorial learns to eat and drink.
 bool IsTutorialEffect(const std::string& uid) {
-  return quests::EventQuestStarter::TutorialDone &&
+  return core::Lessons::TutorialDone &&
          (uid.find("Thirst") != uid.npos || uid.find("Hunger") != uid.npos);
 }
 
@@ -109,7 +109,7 @@ void EffectViewManager::GiveFood(const std::string& characteristic) {
 
 void EffectViewManager::OnOkClick() {
   if (!_isVideo) {
-    if (quests::EventQuestStarter::TutorialDone) _statistics.Fire("use.eat.button.click", 1);
+    if (core::Lessons::TutorialDone) _statistics.Fire("use.eat.button.click", 1);
     if (_need) _consumator.Consume(*_need);
     return;
   }

@@ -9,10 +9,12 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/player/EffectPanel.hpp"
 #include "game/player/ItemsForConsume.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::quests {
+class QuestManager;
+}
 namespace game::player {
 
 class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IHud> {

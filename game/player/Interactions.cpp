@@ -1,8 +1,8 @@
 #include "game/player/Interactions.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 
 namespace game::player {
@@ -37,7 +37,7 @@ bool Station::Check() {
     _current = _caster.CastParent<stations::UIStationComponent>(_settings.Distance, MarkerMask());
   const auto is = [this](const char* station) { return _current->Station == station; };
   return _previousActual = _current && _stations.MayOpen(*_current) && !is("LotteryBox") &&
-                           (!is("LeadersBoard") || quests::EventQuestStarter::IS_END_RADAR_QUEST);
+                           (!is("LeadersBoard") || core::Lessons::IS_END_RADAR_QUEST);
 }
 
 void Station::Act(const items::Item*) {

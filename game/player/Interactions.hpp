@@ -11,11 +11,14 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/ReachSettings.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/world/DropContainerManager.hpp"
 
+namespace game::quests {
+class InteractableManager;
+class QuestManager;
+}
 namespace game::player {
 
 class PickupContainer : public IActivityNonThing {

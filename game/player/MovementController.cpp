@@ -6,8 +6,8 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/physics/Physics.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::player {
 namespace {
@@ -175,7 +175,7 @@ void MovementController::Swim(bool swimming) {
     _hideBeltBar.Fire(swimming);
     _onSwimming.Fire(swimming);
     _oldPosition = GetPosition();
-    if (!IsOnIsland() && quests::EventQuestStarter::TutorialDone)
+    if (!IsOnIsland() && core::Lessons::TutorialDone)
       swimming ? _alertsShow.Fire("Swimming") : _alertsHide.Fire(core::AlertTypes::First);
   }
   if (_swimming) CountSwimDistance();

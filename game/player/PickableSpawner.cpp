@@ -1,10 +1,10 @@
 #include "game/player/PickableSpawner.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
-#include "game/quests/EventQuestStarter.hpp"
-#include "game/quests/QuestManager.hpp"
 
 namespace game::player {
 namespace {
@@ -57,7 +57,7 @@ void PickableSpawner::SpawnNear() {
 }
 
 engine::Object* PickableSpawner::SpawnItem(bool forMining) {
-  const auto* const kind = forMining ? _generator.GetForLesson(quests::QuestManager::LessonItem)
+  const auto* const kind = forMining ? _generator.GetForLesson(core::Lessons::LessonItem)
                                      : _generator.GetForNotMining();
   if (!kind) return nullptr;
   engine::Object* const made = InstantiateItem(*kind, forMining);
@@ -126,7 +126,7 @@ glm::vec3 PickableSpawner::GetPositionForSpawn(bool forMining) {
 }
 
 void PickableSpawner::SpawnSpecialItem(std::string uid, glm::vec3 position) {
-  if (!quests::EventQuestStarter::TutorialDone) return;
+  if (!core::Lessons::TutorialDone) return;
   const auto* const kind = _generator.Get(uid);
   if (!kind) return;
   engine::Object* const made = InstantiateItem(*kind, true);

@@ -1,12 +1,13 @@
 #include "game/player/RespawnWindowManager.hpp"
 
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
+
 
 namespace game::player {
 
 void RespawnWindowManager::OnNewGame() {
   constexpr int kAfterTutorial = 13;
-  _data.SetInt("Tutorial.Await.Index", quests::EventQuestStarter::TutorialDone ? kAfterTutorial : 0);
+  _data.SetInt("Tutorial.Await.Index", core::Lessons::TutorialDone ? kAfterTutorial : 0);
   Return(save::RespawnType::Free, "Free");
 }
 

@@ -7,9 +7,9 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/Pickup.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::player {
 namespace {
@@ -191,7 +191,7 @@ bool UIGameWorldRaycast::TapStation(engine::Object& object) {
   auto* const station = object.FindAbove<stations::UIStationComponent>();
   if (!station || core::SaveSwitches::SandboxEnabled || _isBuild || !_stationManager->MayOpen(*station))
     return false;
-  if (object.Name().find("LotteryBox") != std::string::npos && !quests::EventQuestStarter::IS_END_RADAR_QUEST)
+  if (object.Name().find("LotteryBox") != std::string::npos && !core::Lessons::IS_END_RADAR_QUEST)
     return false;
   _armsDrawer->ShowPickUpAction([this, tapped = engine::Ref(station)] {
     if (tapped) _signals->OpenStation.Fire(*tapped);

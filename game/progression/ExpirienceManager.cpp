@@ -4,10 +4,10 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::progression {
 namespace {
@@ -62,7 +62,7 @@ int ExpirienceManager::NeedExpForGetLevel(int level) const {
 
 void ExpirienceManager::AddExperience(core::ExpType type) {
   if (core::SaveSwitches::SandboxEnabled) return;
-  if (type == core::ExpType::Station && !quests::EventQuestStarter::TutorialDone) return;
+  if (type == core::ExpType::Station && !core::Lessons::TutorialDone) return;
   const int level = Player().Level;
   const int value = type == core::ExpType::LevelUp ? _expData.ExpForLevelUp(CurrentExpirience(), level)
                                                    : _expData.ExpForType(type, level);

@@ -4,7 +4,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/windows/CraftingWindows.hpp"
 
 namespace game::progression {
@@ -89,7 +89,7 @@ void LevelUpWindowManager::Show() {
   for (const items::Recipe& recipe : _itemsDb.AllRecipes())
     if (recipe.Level == _level && recipe.IsVisible) recipes.push_back(&recipe);
   if (recipes.empty() || !_playerPositionManager.IsPlayerOnDove() ||
-      !quests::EventQuestStarter::TutorialDone) {
+      !core::Lessons::TutorialDone) {
     Close();
     return _levelUp->Show(_level);
   }

@@ -1,6 +1,7 @@
 #include "game/progression/SkillsButton.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/SkillsWindow.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -15,9 +16,9 @@ void SkillsButton::SetSkillsAvailable(int skills) {
 }
 
 void SkillsManager::Show(SkillsButton& button) {
-  using quests::EventQuestStarter;
+  using core::Lessons;
   const save::PlayerJson* const player = _players.GetPlayerJson();
-  const bool isDone = EventQuestStarter::TutorialDone;
+  const bool isDone = core::Lessons::TutorialDone;
   button.Owner().SetActive(isDone || _eventQuests.IsAlreadyStart("SkillLearning"));
   button.SetSkillsAvailable(isDone && player ? _learned.GetQuantityAvailable(player->Level) : 0);
   button.Listen([this] { _windows.Window<SkillsWindowManager>().Fire(); });

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/quests/QuestSignals.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -31,15 +31,9 @@ struct Quest;
 class QuestManager;
 class QuestsDatabase;
 
-class EventQuestStarter {
+class EventQuestStarter : public core::Lessons {
  public:
   static constexpr const char* kStarted = "save.started.event.quests";
-
-  static inline engine::Lasting<bool> TutorialDone{false};
-  static inline engine::Lasting<bool> START_BACKPACK_QUEST_ALREADY_WAS{false};
-  static inline engine::Lasting<bool> IS_END_RADAR_QUEST{false};
-  static inline engine::Lasting<bool> IS_END_ISLAND_QUESTS{false};
-  static inline engine::Lasting<bool> REMOTE_DOVE_MAY_DROP{false};
 
   EventQuestStarter();
 

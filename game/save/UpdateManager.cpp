@@ -5,9 +5,9 @@
 #include "engine/app/Device.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/storage/Files.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/SettingsPrefs.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"
 
 namespace game::save {
@@ -163,7 +163,7 @@ void UpdateManager::SetStarted(const std::string& quest) {
 
 /// Quests that wait for these find them done.
 void UpdateManager::CountAtQuestLoad(const Keys& keys) {
-  quests::QuestManager::OnLoad->push_back([keys, &add = _statisticsAdd] {
+  core::Lessons::OnLoad->push_back([keys, &add = _statisticsAdd] {
     for (const std::string& key : keys) add.Fire(key, 1);
   });
 }

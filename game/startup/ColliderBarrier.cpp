@@ -4,8 +4,8 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::startup {
 namespace {
@@ -38,7 +38,7 @@ void ColliderBarrier::OnStarted() {
 }
 
 bool ColliderBarrier::IsNeeded() {
-  return !core::SaveSwitches::SandboxEnabled && _statistics && !quests::EventQuestStarter::TutorialDone &&
+  return !core::SaveSwitches::SandboxEnabled && _statistics && !core::Lessons::TutorialDone &&
          _statistics->Get("player.gameLaunch") <= 2 &&
          engine::physics::Cast({Owner().Position(), {0, -1, 0}});
 }

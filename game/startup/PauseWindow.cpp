@@ -3,7 +3,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "game/quests/QuestManager.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -163,7 +163,7 @@ void PauseManager::OnMainMenu() {
 void PauseManager::OnGoMainMenu() {
   _settings.Save();
   _analytics.Event("options", {{"option", "mainMenu"}, {"action", "pressed"}});
-  quests::QuestManager::IsLoaded = false;
+  core::Lessons::IsLoaded = false;
   _loading.LoadScene("Map");
 }
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/items/InventoryPopups.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
@@ -27,7 +27,7 @@ void BaseStationUpgradableManager::RefreshUpgradePanel() {
   const int level = _instance->GetLevel(), last = static_cast<int>(_instance->Type->Upgrades.size());
   const StationRecipe* const shown = ShownRecipe();
   View().SetBonus(_localization.Get("Stations.Bonus"), shown ? _instance->GetBonus(*shown) : 0);
-  display.EnableUpgradeButton(quests::EventQuestStarter::TutorialDone);
+  display.EnableUpgradeButton(core::Lessons::TutorialDone);
   display.SetLevel(_localization.GetText("Crafting.Level", level + 1),
                    _localization.GetText("Crafting.Level", level + 2));
   if (level >= last) return display.SetMaxLevel();

@@ -4,8 +4,8 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/hud/StationProgressManager.hpp"
-#include "game/quests/QuestManager.hpp"
 
 namespace game::stations {
 namespace {
@@ -95,7 +95,7 @@ void CatcherManager::FillCells(StationInstance& station) {
   core::Ticks end = engine::clock::Local();
   for (size_t place = 0; place < times.Count(station); ++place)
     if (cells[place]->Thing()) end = std::max(end, times.End(place));
-  const bool isLesson = station.Name() == *quests::QuestManager::TutorialStation;
+  const bool isLesson = station.Name() == *core::Lessons::TutorialStation;
   for (size_t place = 0; place < times.Count(station); ++place) {
     if (cells[place]->Thing()) continue;
     const StationRecipe* recipe = GetRandomRecipe(station.Type->Recipes);

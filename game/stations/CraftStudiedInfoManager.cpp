@@ -5,9 +5,9 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 
 namespace game::stations {
@@ -79,7 +79,7 @@ void CraftStudiedInfoManager::ShowState(UICraftShowRecipePanel& view) {
     if (!_rules.IsOpenInSandbox(*_recipe)) return view.SetUnblock(_unblockSandboxRecipesManager.Cost());
     return view.SetCraft(*backpack, false, isFree);
   }
-  if (!quests::EventQuestStarter::TutorialDone && !isFree)
+  if (!core::Lessons::TutorialDone && !isFree)
     return view.SetYellowStripes(
         _localization.Get(_craftSaver.IsContain(_recipe->Uid) ? "Available.After.Tutorial" : "Finish.Quest"));
   const bool isBuildingMissing = !IsNecessaryBuilding(*_recipe);
@@ -143,7 +143,7 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
   int quantity = amount == 0 || item.Single || recipe.Type == "Production" ? 1 : amount;
   if (SaveSwitches::SandboxEnabled) quantity = 1000;
   const bool isGift = IsTutorialFreeBuild(item.GetUid());  // which it no longer is once the player has it
-  if (isGift) quantity = QuestManager::TutorialStationCount;
+  if (isGift) quantity = core::Lessons::TutorialStationCount;
   items::Cell cell;
   cell.Put(item, quantity);
   _recipe = &recipe;
@@ -218,7 +218,7 @@ void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
       _unblockSandboxRecipesManager.Unblock(recipe.Uid, [this] { _replaceSignals.Craft.Fire(); });
     return;
   }
-  if (!result.empty() && result == *QuestManager::TutorialStation) return;
+  if (!result.empty() && result == *core::Lessons::TutorialStation) return;
   const int price = CostRecipeForDublons(recipe, true);
   if (price > 0) _dublonSignals.DublonSubtract.Fire({.Value = price, .Placement = "craft_for_dublons"});
   if (price >= 0) return;

@@ -1,8 +1,8 @@
 #include "game/stations/ManufactureManager.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -63,7 +63,7 @@ void ManufactureManager::Refresh() {
   const bool isWorking = works.CalculateSteps() > 0;
   _view->Set(isWorking ? core::TimeUtil::GetHMS(static_cast<int>(works.Estimated())) : "",
              isWorking ? works.Percentage() : 0);
-  _view->ShowButtonSpeedUp(isWorking && _advertise.IsVideoReady() && quests::EventQuestStarter::TutorialDone);
+  _view->ShowButtonSpeedUp(isWorking && _advertise.IsVideoReady() && core::Lessons::TutorialDone);
 }
 
 void ManufactureManager::Alert(const std::string& key) const {

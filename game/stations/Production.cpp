@@ -14,9 +14,6 @@ core::Ticks LengthAt(const StationInstance& station, const StationRecipe& recipe
   return core::BaseTimeProvider::GetTicks(double{station.GetDuration(recipe)});
 }
 
-/// A clock that was set back mustn't make anybody wait longer than from the start.
-void BeginByNow(save::LongEntry& start) { start.Value = std::min(start.Value, engine::clock::Local()); }
-
 /// Each place works by itself; what it makes lies in the output cell of the same number.
 class SideBySide : public Production {
  public:
@@ -68,7 +65,7 @@ class SideBySide : public Production {
   bool Advance() override {
     bool isChanged = false;
     for (int place = 0; place < kPlaces; ++place) {
-      BeginByNow(*_starts[place]);
+      core::BeginByNow(_starts[place]->Value);
       if (State(place) < CellState::Disabled || State(place) > CellState::Ready) Set(place, CellState::Ready);
       const bool isUsed = State(place) == CellState::Producing || State(place) == CellState::Ready;
       if (isUsed && Output(place).IsEmpty()) {
@@ -166,7 +163,7 @@ class OneByOne : public Production {
 
   bool Advance() override {
     bool isChanged = false;
-    BeginByNow(*_start);
+    core::BeginByNow(_start->Value);
     for (int place = 0; place < kPlaces; ++place) {
       if (Stored(place) < Saved::Locked || Stored(place) > Saved::Ready) Set(place, Saved::Ready);
       if (Stored(place) < Saved::Waiting || Recipe(place)) continue;

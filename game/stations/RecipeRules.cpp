@@ -1,6 +1,7 @@
 #include "game/stations/RecipeRules.hpp"
 
-#include "game/quests/QuestManager.hpp"
+#include "game/core/Lessons.hpp"
+
 
 namespace game::stations {
 namespace {
@@ -48,7 +49,7 @@ bool RecipeRules::IsOwned(const std::string& uid) const {
 }
 
 bool RecipeRules::IsGift(const std::string& uid) const {
-  return quests::QuestManager::IsGift(uid) && (!IsOwned(uid) || uid.find("Foundation") != std::string::npos);
+  return core::Lessons::IsGift(uid) && (!IsOwned(uid) || uid.find("Foundation") != std::string::npos);
 }
 
 int RecipeRules::CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/quests/QuestManager.hpp"
 
 namespace game::stations {
 
@@ -34,7 +34,7 @@ void UICraftRecipesStudiedPanel::Unlisten() {
 void UICraftRecipesStudiedPanel::SwitchGroup(const std::string& type, bool isScroll, bool withChange) {
   _switchGroup->SetSwitch(type);
   if (isScroll) _rows->ScrollTo(0);
-  _rows->Lock(quests::QuestManager::BlockedElements->contains(type));
+  _rows->Lock(core::Lessons::BlockedElements->contains(type));
   _tabSwitchNow->Fire(type, withChange);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/story/DiaryPanel.hpp"
 
@@ -32,7 +32,7 @@ void UltraModernJournalManager::Show() {
   _view->AttachPage(_questPages);
   AbstractWindowManager::Show();
   _view->ShowTab(TabNames::Rewards, false);  // still to come
-  _view->ShowTab(TabNames::Diary, quests::EventQuestStarter::TutorialDone);
+  _view->ShowTab(TabNames::Diary, core::Lessons::TutorialDone);
   OnTab(_currentTab);
 }
 

@@ -1,4 +1,5 @@
 #include "game/story/StoryThing.hpp"
+#include "game/quests/QuestManager.hpp"
 
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"

@@ -6,8 +6,12 @@
 #include "engine/scene/Object.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/hud/Marker.hpp"
-#include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestEntry.hpp"
+#include "game/quests/QuestSignals.hpp"
 
+namespace game::quests {
+class QuestManager;
+}
 namespace game::story {
 
 class StoryThing : public engine::Component {

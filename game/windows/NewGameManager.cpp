@@ -2,9 +2,9 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 
 namespace game::windows {
@@ -54,7 +54,7 @@ void NewGameManager::ClearGame() {
   _builder.EraseAll();
 
   _data.Clear();
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   _characteristics.New();
   _effects.ClearAll();
   _statistics.ClearAll();

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/store/MarketProxy.hpp"
 #include "game/story/Journal.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"

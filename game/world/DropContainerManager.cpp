@@ -4,11 +4,11 @@
 #include "engine/base/Numbers.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/Movement.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/world/DublonChest.hpp"
 #include "game/world/Opening.hpp"
@@ -149,7 +149,7 @@ bool DropContainerManager::MayOpen(const DropContainerComponent& component) cons
   if (_isSharkAttackedNow || _isReplace) return false;
   const bool isLesson =
       component.Uid == "TutorFurnace" || component.Uid == "TutorRainCatcher" || component.Uid == "TutorChest";
-  return !isLesson || *quests::EventQuestStarter::REMOTE_DOVE_MAY_DROP;
+  return !isLesson || *core::Lessons::REMOTE_DOVE_MAY_DROP;
 }
 
 void DropContainerManager::Open(DropContainerComponent& component) {

@@ -1,9 +1,10 @@
 #include "game/world/ExitFromScene.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include <glm/geometric.hpp>
 
 #include "engine/scene/Describe.hpp"
-#include "game/quests/QuestManager.hpp"
 
 namespace game::world {
 
@@ -16,7 +17,7 @@ void ExitFromScene::OnTriggerEnter(engine::Collider& other) {
   const glm::vec3 way = other.Owner().Position() - Owner().Position();
   if (glm::length(glm::vec2(way.x, way.z)) < _lake) return;
   const bool isLeaving = _isEnable && other.Owner().Tag() == "Player" &&
-                         !*quests::QuestManager::IslandDropQuest && _movement->IsOnIsland();
+                         !*core::Lessons::IslandDropQuest && _movement->IsOnIsland();
   if (!isLeaving) return;
   _isBackingIn = FacesLand(other.Owner());
   if (!_isBackingIn) _goHomeDove->Fire();

@@ -1,4 +1,5 @@
 #include "game/world/IslandManager.hpp"
+#include "game/quests/QuestManager.hpp"
 
 #include "engine/scene/World.hpp"
 #include "game/world/ExitFromScene.hpp"

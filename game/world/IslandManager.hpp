@@ -14,7 +14,6 @@
 #include "game/map/JourneyManager.hpp"
 #include "game/map/MapSwimWindows.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/ui/ScreenEffects.hpp"
 #include "game/world/IslandTables.hpp"
@@ -23,6 +22,9 @@
 #include "game/world/SpawningDropManagerForIsland.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 
+namespace game::quests {
+class QuestManager;
+}
 namespace game::world {
 
 class IslandManager : public engine::Alive {

@@ -6,8 +6,8 @@
 #include "engine/physics/Physics.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/Caster.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/MathUtils.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 
 namespace game::world {
 namespace {
@@ -35,7 +35,7 @@ SpawingObjectsManagerForIsland::SpawingObjectsManagerForIsland() {
 
 void SpawingObjectsManagerForIsland::Create(const EnvironmentModel& places, IslandModel& model) {
   _model = &model;
-  if (!quests::EventQuestStarter::TutorialDone) {
+  if (!core::Lessons::TutorialDone) {
     if (!model.Enemies.empty()) CreateEnemy(model.Enemies.front(), places.GetPlaceForEnemy(0));
     return;
   }

@@ -3,9 +3,8 @@
 #include "engine/base/Random.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/Caster.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
-#include "game/quests/EventQuestStarter.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/save/Committing.hpp"
 
 namespace game::world {
@@ -81,7 +80,7 @@ void SpawningDropManagerForIsland::FillUseful() {
 /// A lesson waits for three boxes, however few there are.
 void SpawningDropManagerForIsland::CountForTutorial() {
   constexpr size_t kBoxes = 3;
-  if (quests::EventQuestStarter::TutorialDone) return;
+  if (core::Lessons::TutorialDone) return;
   for (size_t missing = _records.size(); missing < kBoxes; ++missing)
     _statisticsInc.Fire("island.dropcontainers.get");
 }
@@ -137,7 +136,7 @@ void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector
     if (!box) continue;
     if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
       _waiting.push_back(box);
-    } else if (box->Uid == "TutorialDrop" && !*quests::QuestManager::NeedTutorialDrop) {
+    } else if (box->Uid == "TutorialDrop" && !*core::Lessons::NeedTutorialDrop) {
       box->Owner().Destroy();
     } else {
       static const int kLayer = engine::LayerNumber("DropContainer");

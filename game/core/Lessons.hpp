@@ -1,0 +1,52 @@
+// How far the player is with the lessons, for everything that behaves differently meanwhile. The quests set it.
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/base/Lasting.hpp"
+
+namespace game::core {
+
+struct Lessons {
+  static inline engine::Lasting<bool> TutorialDone{false};
+  static inline engine::Lasting<bool> START_BACKPACK_QUEST_ALREADY_WAS{false};
+  static inline engine::Lasting<bool> IS_END_RADAR_QUEST{false};
+  static inline engine::Lasting<bool> IS_END_ISLAND_QUESTS{false};
+  static inline engine::Lasting<bool> REMOTE_DOVE_MAY_DROP{false};
+
+  /// The quests stand, so what happens can count for them.
+  static inline engine::Lasting<bool> IsLoaded{false};
+  /// What has to happen each time the quests have been loaded.
+  static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
+  /// A lesson says what is next.
+  static inline engine::Lasting<bool> IsLesson{false};
+  /// What it has the player gather; "" while it doesn't.
+  static inline engine::Lasting<std::string> LessonItem{};
+  /// Stations that a lesson wants opened.
+  static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
+  /// The player has to stay on the island.
+  static inline engine::Lasting<bool> IslandDropQuest{false};
+  /// Its boxes are there.
+  static inline engine::Lasting<bool> NeedTutorialDrop{false};
+  static inline engine::Lasting<bool> IslandRunQuest{false}, IsNowQuestResBunker{false};
+  /// The player is to search what strangers left behind.
+  static inline engine::Lasting<bool> DoveDropQuest{false};
+  /// The island that the present step is about; -1 is none.
+  static inline engine::Lasting<int> IslandQuest{-1};
+  /// What a lesson has the player build for nothing, and how many of it; "" while it doesn't. A net of that
+  /// type catches at once.
+  static inline engine::Lasting<std::string> TutorialStation{};
+  static inline engine::Lasting<int> TutorialStationCount{1};
+  static inline engine::Lasting<bool> FreeBackpack{false};
+  /// Whether a lesson has the player make it for nothing.
+  static bool IsGift(const std::string& uid) {
+    return !uid.empty() && (uid == *TutorialStation || (FreeBackpack && uid == "StartBackpack"));
+  }
+  /// Lists that stand still, so that what is pointed at stays in view.
+  static inline engine::Lasting<std::set<std::string>> BlockedElements{};
+};
+
+}  // namespace game::core
