@@ -17,19 +17,16 @@ void FindMarkerComponent::Inject(GetterForFindMarkers* getter, quests::QuestMana
                                  quests::QuestChange* change, core::PlayerLookAt* lookAt,
                                  hud::ListenMarker* listen, hud::UnlistenMarker* unlisten) {
   if (_change) _change->Leave(this, &FindMarkerComponent::OnQuest);
-  _getter = getter;
   _quests = quests;
   _change = change;
   _lookAt = lookAt;
   _listen = listen;
   _unlisten = unlisten;
   if (change) change->Listen(this, &FindMarkerComponent::OnQuest);
+  if (getter && !Owner().IsTemplate()) getter->Add(*this);
 }
 
-void FindMarkerComponent::OnCreated() {
-  _isUsed = Owner().Find<world::InteractionObjectComponent>();
-  if (_getter) _getter->Add(*this);
-}
+void FindMarkerComponent::OnCreated() { _isUsed = Owner().Find<world::InteractionObjectComponent>(); }
 
 bool FindMarkerComponent::IsDone() const {
   return _isUsed && !Owner().Find<world::InteractionObjectComponent>();
@@ -105,8 +102,8 @@ void GetterForFindMarkers::RemoveMarkerWait(const IDiaryExecutor& who, TypeDiary
   _awaitingList.erase({&who, kind});
 }
 
-std::vector<engine::Ref<FindMarkerComponent>> GetterForFindMarkers::GetAll(TypeDiaryExecutors kind) const {
-  std::vector<engine::Ref<FindMarkerComponent>> found;
+auto GetterForFindMarkers::GetAll(TypeDiaryExecutors kind) const -> Markers {
+  Markers found;
   for (const auto& marker : _markers)
     if (marker && marker->ForExecutor == kind) found.push_back(marker);
   return found;
@@ -115,6 +112,12 @@ std::vector<engine::Ref<FindMarkerComponent>> GetterForFindMarkers::GetAll(TypeD
 FindMarkerComponent* GetterForFindMarkers::Get(TypeDiaryExecutors kind) const {
   const auto all = GetAll(kind);
   return all.empty() ? nullptr : all.front().Get();
+}
+
+void GetterForFindMarkers::Add(FindMarkerComponent& marker) {
+  if (std::ranges::find(_markers, &marker, &Marker::Get) == _markers.end() &&
+      std::ranges::find(_new, &marker, &Marker::Get) == _new.end())
+    _new.emplace_back(marker);
 }
 
 /// Those of an island that was just built, when all of it is there.

@@ -56,7 +56,6 @@ class FindMarkerComponent : public engine::Component {
   core::PlayerLookAt* _lookAt = nullptr;
   hud::ListenMarker* _listen = nullptr;
   hud::UnlistenMarker* _unlisten = nullptr;
-  GetterForFindMarkers* _getter = nullptr;
   std::shared_ptr<hud::Marker> _marker;
 };
 
@@ -91,6 +90,8 @@ class SoundFindMarkerComponent : public FindMarkerComponent {
 class GetterForFindMarkers : public engine::ITickable {
  public:
   using Answer = std::function<void(FindMarkerComponent&)>;
+  using Marker = engine::Ref<FindMarkerComponent>;
+  using Markers = std::vector<Marker>;
 
   /// Answers for each object of that kind that is there, hidden ones too, and for each that is built later.
   void SetMarkerWait(const IDiaryExecutor& who, TypeDiaryExecutors kind, Answer answer);
@@ -98,15 +99,15 @@ class GetterForFindMarkers : public engine::ITickable {
   /// The first one that is there, or none.
   FindMarkerComponent* Get(TypeDiaryExecutors kind) const;
   /// Those that are there.
-  std::vector<engine::Ref<FindMarkerComponent>> GetAll(TypeDiaryExecutors kind) const;
+  Markers GetAll(TypeDiaryExecutors kind) const;
 
-  void Add(FindMarkerComponent& marker) { _new.emplace_back(marker); }
+  void Add(FindMarkerComponent& marker);
   void Tick() override;
 
  private:
   using Kind = std::pair<const IDiaryExecutor*, TypeDiaryExecutors>;
 
-  std::vector<engine::Ref<FindMarkerComponent>> _markers, _new;
+  Markers _markers, _new;
   std::map<Kind, Answer> _awaitingList;
 };
 
