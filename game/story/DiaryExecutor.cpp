@@ -21,6 +21,11 @@ void Set(std::vector<TypeDiaryExecutors>& types, const StorySwitch& step) {
   if (!step.IsEnable && known != types.end()) types.erase(known);
 }
 
+std::string ToName(TypeDiaryExecutors type) {
+  const std::string_view name = engine::NameOf(type);
+  return name.empty() ? std::to_string(static_cast<int>(type)) : std::string(name);
+}
+
 }  // namespace
 
 void ReadValue(engine::Reader& reader, StorySwitch& step) {
@@ -47,6 +52,7 @@ void DiaryExecutor::Tick() { IsReady(); }
 void DiaryExecutor::Load() {
   const auto stored = _dataService.GetObject<SaveValue>(SAVE_KEY);
   _saved = stored ? *stored : Guess();
+  if (!stored) GuessLooks();
   for (const TypeDiaryExecutors type : std::vector(_saved->Types)) Switch({type, true});
   for (const quests::QuestEntry& quest : std::list(_quests.Started()))
     StartBunkerExecutors(kStart + quest.Uid);
@@ -84,6 +90,12 @@ DiaryExecutor::SaveValue DiaryExecutor::Guess() const {
   return life;
 }
 
+void DiaryExecutor::GuessLooks() {
+  const bool isStolen = HasHappened("quest.end.BunkerDiary16");
+  if (isStolen || HasHappened("start.quest.BunkerDiary16")) _dataService.SetInt(kPlane, isStolen ? 2 : 1);
+  if (_gameData.Contain("repair.Explosion")) _dataService.SetBool(kIsBlown, true);
+}
+
 /// A quest that runs tells of its start at every load, but begins only once.
 void DiaryExecutor::OnStatistics(const std::string& key, int) {
   if (IsReady()) StartBunkerExecutors(key);
@@ -111,8 +123,7 @@ void DiaryExecutor::Enable(TypeDiaryExecutors type, bool isEnable) {
 void DiaryExecutor::Switch(const StorySwitch& step) {
   const auto executor = std::ranges::find(_executors, step.Type, &IDiaryExecutor::Type);
   if (executor == _executors.end())
-    return engine::LogError("Беда. Не найден исполнитель для дневника " +
-                            std::string(engine::NameOf(step.Type)));
+    return engine::LogError("Беда. Не найден исполнитель для дневника " + ToName(step.Type));
   (*executor)->EnableAction(step.IsEnable);
   Set(_saved->Types, step);
 }

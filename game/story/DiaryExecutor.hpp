@@ -39,6 +39,9 @@ struct StorySwitches {
 class DiaryExecutor : public engine::ITickable {
  public:
   static constexpr const char* SAVE_KEY = "diary.executors";
+  // What the chapters store by themselves, which lives of before the list need too.
+  static constexpr const char* kPlane = "plane.modificator.state";  // 1: turned to take off, 2: stolen
+  static constexpr const char* kIsBlown = "already.explosion.on.container";
 
   DiaryExecutor();
 
@@ -62,6 +65,7 @@ class DiaryExecutor : public engine::ITickable {
   void Save();
   /// From a life of before there was a list.
   SaveValue Guess() const;
+  void GuessLooks();
   bool HasHappened(const std::string& key) const;
   void StartBunkerExecutors(const std::string& key);
   void Switch(const StorySwitch& step);
