@@ -1,6 +1,7 @@
 #include "tools/pictures/Drawings.hpp"
 
 #include <map>
+#include <regex>
 #include <sstream>
 #include <stdexcept>
 
@@ -20,6 +21,10 @@ std::string ReadDrawing(const engine::Path& name) {
 std::string IconOf(const std::string& name) { return ReadDrawing("icons/" + name + ".svg"); }
 
 engine::Picture Draw(const std::string& svg, int side = 0) {
+  static const std::regex kUnknown(
+      R"re(<(filter|mask|text|use)\b|Gradient [^>]*(x|y|r)[12]?="(0?\.\d+|1)")re");
+  if (std::smatch found; std::regex_search(svg, found, kUnknown))
+    throw std::runtime_error("drawings can't have " + found.str() + ", and gradients tell places in \"%\"");
   engine::Picture picture = engine::PictureOfDrawing(svg, side);
   if (picture.IsEmpty()) throw std::runtime_error("this is no drawing: " + svg.substr(0, 200));
   return picture;
@@ -70,6 +75,13 @@ std::vector<Drawn> DrawSprites() {
     for (const auto& [name, icon] : icons.items())
       sprites.push_back({{name}, Draw(PutOn(ReadDrawing("sprites/" + drawing + ".svg"), IconOf(icon)))});
   return sprites;
+}
+
+std::vector<Drawn> DrawWindowPictures() {
+  std::vector<Drawn> pictures;
+  for (const std::string& file : engine::files::AuthoredIn("sprites/windows"))
+    pictures.push_back({{engine::Path(file).stem()}, Draw(ReadDrawing("sprites/windows/" + file))});
+  return pictures;
 }
 
 engine::Picture DrawWindowIcon() { return Draw(ReadDrawing("icon.svg")); }

@@ -5,4 +5,7 @@
 #include "tools/pictures/Sheet.hpp"
 
 std::vector<Drawn> DrawSprites();
+/// Those of data/sprites/windows/ are large, and files of their own: the game reads them only for the windows
+/// that show them.
+std::vector<Drawn> DrawWindowPictures();
 engine::Picture DrawWindowIcon();

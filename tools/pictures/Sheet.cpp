@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-
 namespace {
 
 constexpr int kWidth = 4096;

@@ -40,6 +40,12 @@ bool IsWhite(const Drawn& sprite) {
   return true;
 }
 
+bool WriteEach(const engine::Path& folder, const std::vector<Drawn>& pictures) {
+  return std::ranges::all_of(pictures, [&](const Drawn& each) {
+    return engine::files::Write(folder / (each.names[0] + ".png"), each.picture.Png());
+  });
+}
+
 bool WriteAll(const engine::Path& folder) {
   std::vector<Drawn> white = DrawSprites();
   const auto firstColored = std::stable_partition(white.begin(), white.end(), IsWhite);
@@ -47,6 +53,7 @@ bool WriteAll(const engine::Path& folder) {
   white.erase(firstColored, white.end());
   Places sprites, items;
   return engine::files::Write(folder / "icon.png", DrawWindowIcon().Png()) &&
+         WriteEach(folder / "WindowSprites", DrawWindowPictures()) &&
          WriteSheet(folder, "white", std::move(white), sprites) &&
          WriteSheet(folder, "colored", std::move(colored), sprites) &&
          WriteList(folder / "atlas.json", std::move(sprites)) &&
