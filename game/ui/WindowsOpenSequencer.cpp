@@ -9,7 +9,7 @@ WindowsOpenSequencer::WindowsOpenSequencer() {
 }
 
 void WindowsOpenSequencer::Tick() {
-  if (_queue.empty() || _windows.OpenWindows() > 1 || _isTempWindowBlock) return;
+  if (_queue.empty() || !MayOpen()) return;
   const ui::Action open = std::move(_queue.front());
   _queue.pop_front();
   open();

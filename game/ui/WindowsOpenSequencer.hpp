@@ -32,10 +32,14 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     _queue.push_back([this, value = std::move(value)] { OpenInPeace<T>(value); });
   }
 
+  /// The player has nothing else open, and nobody to fight with.
+  bool IsPeace() const { return MayOpen() && !IsFighting(); }
+
   void Tick() override;
   void Dispose() override;
 
  private:
+  bool MayOpen() const { return _windows.OpenWindows() <= 1 && !_isTempWindowBlock; }
   bool IsFighting() const;
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
 
