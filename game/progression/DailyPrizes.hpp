@@ -1,7 +1,6 @@
 // The journal's gifts: seven prizes of a week, one for each day.
 #pragma once
 
-#include "game/core/Steps.hpp"
 #include "game/progression/BaseRewardsManager.hpp"
 #include "game/progression/DailyRewardCell.hpp"
 #include "game/story/Journal.hpp"
@@ -20,32 +19,63 @@ class UltraModernDailyPrizeManager : public BaseRewardsManager {
 class UltraModernDailyPrizePanel : public ui::AbstractPanel {
  public:
   DailyRewardCells& Cells() const { return *_cells; }
-  void Listen(const ui::Action& onTake) { Hear(_cells, onTake); }
+  void Listen(const ui::Action& onTake, const ui::Action& onFrame) { Hear(_cells, onTake, onFrame); }
 
  private:
   engine::Ref<DailyRewardCells> _cells;
   FIELDS(UltraModernDailyPrizePanel, _cells)
 };
 
-class UltraModernDailyPrizesPanelManager
-    : public ui::AbstractPanelManager<UltraModernDailyPrizePanel, story::IQuest>,
-      public core::IStepable {
+/// "Day 1", from 1 on.
+std::string DayName(int day, ui::LocalizationManager& localization);
+/// When the next prize comes, or why nobody knows.
+std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager& localization);
+
+/// A page of prizes by the day. It shows how long the next one takes, and takes it.
+template <class View, class Rewards>
+class DailyPrizesPage : public ui::AbstractPanelManager<View, story::IQuest> {
  public:
-  UltraModernDailyPrizesPanelManager();
+  DailyPrizesPage() { _rewardsManager.Changed.Listen(this, &DailyPrizesPage::OnChanged); }
 
-  std::string Uid() const override { return "DailyPrizes"; }
-  void Attach(engine::Object* parent) override;
-  void Detach() override;
-  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
-  void Step() override;
+  void Attach(engine::Object* parent) override {
+    ui::AbstractPanelManager<View, story::IQuest>::Attach(parent);
+    this->_view->Listen([this] { _rewardsManager.TakePrize(); }, [this] { Watch(); });
+    _rewardsManager.LoadTime();
+  }
+  void Detach() override {
+    this->Unlisten();
+    ui::AbstractPanelManager<View, story::IQuest>::Detach();
+  }
 
- private:
-  void Refresh();
-  std::string WhatNext() const;
+ protected:
+  virtual void Refresh() = 0;
+  /// The place of the prize that can be taken, -1: none.
+  int Ready() const {
+    const bool can = _rewardsManager.IsActualDayReady() && !_rewardsManager.IsServerSilent();
+    return can ? _rewardsManager.GetActualDay() : -1;
+  }
 
   const RewardsData& _rewardsData = engine::Bound();
-  UltraModernDailyPrizeManager& _rewardsManager = engine::Bound();
+  Rewards& _rewardsManager = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
+
+ private:
+  void OnChanged() {
+    if (this->_view && this->_view->Owner().IsActive()) Refresh();
+  }
+  void Watch() {
+    _rewardsManager.Watch();
+    this->_view->Cells().SetWait(WhatNext(_rewardsManager, _localization));
+  }
+};
+
+class UltraModernDailyPrizesPanelManager
+    : public DailyPrizesPage<UltraModernDailyPrizePanel, UltraModernDailyPrizeManager> {
+ public:
+  std::string Uid() const override { return "DailyPrizes"; }
+
+ private:
+  void Refresh() override;
 };
 
 }  // namespace game::progression

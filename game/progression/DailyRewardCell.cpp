@@ -29,14 +29,15 @@ void DailyRewardCells::ShowPrizes(const std::vector<std::string>& labels, int ta
   if (_wait) _wait->Owner().SetActive(ready < 0);
 }
 
-void DailyRewardCells::Listen(const ui::Action& onTake) {
+void DailyRewardCells::Listen(const ui::Action& onTake, const ui::Action& onFrame) {
   _onTake = onTake;
+  _onFrame = onFrame;
   _cells->Listen([this](int place) { OnCell(place); });
   if (_takeButton) _takeButton->Listen(onTake);
 }
 
 void DailyRewardCells::Unlisten() {
-  _onTake = nullptr;
+  _onTake = _onFrame = nullptr;
   _cells->Unlisten();
   if (_takeButton) _takeButton->Unlisten();
 }

@@ -29,10 +29,12 @@ class DailyRewardCells : public engine::Component {
   /// What is read in place of the button while there is nothing to take.
   void SetWait(const std::string& text) { _wait->SetText(text); }
 
-  void Listen(const ui::Action& onTake);
+  /// `onFrame` runs in each frame in which they are seen.
+  void Listen(const ui::Action& onTake, const ui::Action& onFrame = nullptr);
   void Unlisten();
 
  private:
+  void OnFrame() override { ui::Do(_onFrame); }
   void ShowPrizes(const std::vector<std::string>& labels, int taken, int ready);
   void OnCell(int place);
 
@@ -45,7 +47,7 @@ class DailyRewardCells : public engine::Component {
   items::HintStatusManager* _hints = nullptr;
   std::vector<items::ItemForAdd> _prizes;
   int _ready = -1;
-  ui::Action _onTake;
+  ui::Action _onTake, _onFrame;
 };
 
 }  // namespace game::progression

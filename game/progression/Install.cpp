@@ -5,6 +5,7 @@
 #include "game/progression/ExpData.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/LevelUpWindow.hpp"
+#include "game/progression/LongRewards.hpp"
 #include "game/progression/RewardsAfterTutorialStarter.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkillsButton.hpp"
@@ -25,12 +26,15 @@ void InstallRewards(engine::Container& scene) {
   scene.Bind<RewardsAfterTutorialStarter, core::IStepable>().AtStart();
   scene.Bind<UltraModernDailyPrizeManager>();
   ui::BindView<UltraModernDailyPrizePanel>(scene, "UltraModernDailyPrizesPanel");
-  scene.Bind<UltraModernDailyPrizesPanelManager, core::IStepable>();
+  scene.Bind<UltraModernDailyPrizesPanelManager>();
   ui::BindView<UltraModernWeeklyPrizePanel>(scene, "UltraModernWeeklyPrizePanel");
   scene.Bind<UltraModernWeeklyPrizePanelManager>();
   scene.Bind<TimeRewardManager>();
-  ui::BindView<TimeRewardWindowView>(scene, "TimeRewardWindow");
-  ui::BindManager<TimeRewardWindowManager, core::IStepable>(scene);
+  ui::BindWindow<TimeRewardWindowView, TimeRewardWindowManager>(scene, "TimeRewardWindow");
+  scene.Bind<DailyRewardsManager>();
+  ui::BindView<DailyRewardPanelView>(scene, "DailyRewardPanel");
+  scene.Bind<DailyRewardsPanelManager>();
+  ui::BindWindow<NewbieRewardWindowView, NewbieRewardWindowManager>(scene, "NewbieRewardWindow");
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ void RewardsAfterTutorialStarter::UpdateButton() {
 }
 
 void RewardsAfterTutorialStarter::OnButton() {
-  if (_situation.IsAttacked()) return;
+  if (_situation.IsAttacked() || _windows.OpenWindows() > 1) return;
   _next = Offer::Day;  // once the window is closed
   _windows.Window<TimeRewardWindowManager>().Fire();
 }
@@ -51,9 +51,11 @@ void RewardsAfterTutorialStarter::ShowDay() {
         {.Tab = story::TabNames::Rewards});
 }
 
+/// Only at home: elsewhere a fight may be about to begin.
 bool RewardsAfterTutorialStarter::IsQuiet() const {
   using ui::PriorityWindow;
   return core::Lessons::IsLoaded && _openSequencer.IsPeace() &&
+         _situation.Place() == core::PositionType::Anchor &&
          *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow && !_situation.IsAttacked() &&
          !_situation.IsBuilding() && !_situation.AreHandsBusy();
 }

@@ -1,6 +1,7 @@
 // Leads to the gifts once the lessons are over: by a button on the play screen, and once by itself.
 #pragma once
 
+#include "game/core/Steps.hpp"
 #include "game/hud/Situation.hpp"
 #include "game/progression/DailyPrizes.hpp"
 #include "game/progression/TimeReward.hpp"

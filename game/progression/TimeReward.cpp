@@ -55,17 +55,18 @@ void TimeRewardManager::TakePrize() {
   _giver.Give({prize});
 }
 
-void TimeRewardWindowView::Listen(const ui::Action& onTake, const ui::Action& onClose) {
-  Hear(_cells, onTake);
+void TimeRewardWindowView::Listen(const ui::Action& onTake, const ui::Action& onFrame,
+                                  const ui::Action& onClose) {
+  Hear(_cells, onTake, onFrame);
   HearClose(onClose);
 }
 
 void TimeRewardWindowManager::Listen() {
-  _view->Listen([this] { OnTakePrize(); }, OnBack());
+  _view->Listen([this] { OnTakePrize(); }, [this] { CountDown(); }, OnBack());
   SetCells();
 }
 
-void TimeRewardWindowManager::Step() {
+void TimeRewardWindowManager::CountDown() {
   if (_timeRewardManager.IsTimeForPrize() != _wasReady) SetCells();
   _view->Cells().SetWait(core::TimeUtil::GetHMS(_timeRewardManager.GetRemainingTime()));
 }

@@ -1,7 +1,6 @@
 // Prizes for time at sea: several a day, each so many minutes of play after the one before.
 #pragma once
 
-#include "game/core/Steps.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/progression/DailyRewardCell.hpp"
 #include "game/progression/PrizeGiver.hpp"
@@ -42,22 +41,19 @@ class TimeRewardManager {
 class TimeRewardWindowView : public ui::SlidingWindowPrefab {
  public:
   DailyRewardCells& Cells() const { return *_cells; }
-  void Listen(const ui::Action& onTake, const ui::Action& onClose);
+  void Listen(const ui::Action& onTake, const ui::Action& onFrame, const ui::Action& onClose);
 
  private:
   engine::Ref<DailyRewardCells> _cells;
   FIELDS(TimeRewardWindowView, _cells)
 };
 
-class TimeRewardWindowManager : public ui::AbstractWindowManager<TimeRewardWindowView>,
-                                public ui::IPopUp,
-                                public core::IStepable {
+class TimeRewardWindowManager : public ui::AbstractWindowManager<TimeRewardWindowView>, public ui::IPopUp {
  public:
   void Listen() override;
-  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
-  void Step() override;
 
  private:
+  void CountDown();
   void SetCells();
   void OnTakePrize();
 

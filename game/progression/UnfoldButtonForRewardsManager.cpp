@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/TimeUtil.hpp"
@@ -36,8 +37,23 @@ int UnfoldButtonForRewardsPanel::Place(TypeRewardsButton type) const {
   return static_cast<int>(button - _buttons.begin());
 }
 
+RewardButton* UnfoldButtonForRewardsPanel::Main() const {
+  for (size_t place = 0; place < _buttons.size(); ++place)
+    if (_unfold->IsMain(static_cast<int>(place))) return _buttons[place];
+  return nullptr;
+}
+
+void UnfoldButtonForRewardsPanel::OnFrame() {
+  if (RewardButton* const main = Main(); main && engine::Input::WentDown(_key)) main->Click();
+}
+
 void UnfoldButtonForRewardsPanel::EnableButton(TypeRewardsButton type, bool isEnable) {
   _unfold->EnableButton(Place(type), isEnable);
+  ShowKey();
+}
+
+void UnfoldButtonForRewardsPanel::ShowKey() {
+  for (const auto& button : _buttons) button->ShowKey(&*button == Main());
 }
 
 void UnfoldButtonForRewardsPanel::SetMain(TypeRewardsButton type) {
@@ -46,6 +62,7 @@ void UnfoldButtonForRewardsPanel::SetMain(TypeRewardsButton type) {
   if (place == 0 || isChest) return;
   _unfold->SetMain(place);
   std::rotate(_buttons.begin(), _buttons.begin() + place, _buttons.begin() + place + 1);
+  ShowKey();
 }
 
 void UnfoldButtonForRewardsPanel::Reveal(TypeRewardsButton type) {

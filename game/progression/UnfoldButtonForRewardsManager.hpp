@@ -17,12 +17,13 @@ class RewardButton : public ui::UISimpleButton {
   void SetTime(const std::string& text);
   void SetEndTimeMarker();
   bool IsEndTime() const { return _redMarkBlock->IsActiveItself(); }
+  void ShowKey(bool isShow) { _keyBadge->SetActive(isShow); }
 
  private:
   TypeRewardsButton MyType = TypeRewardsButton::Dummy;
-  engine::Ref<engine::Object> _timeBlock, _redMarkBlock;
+  engine::Ref<engine::Object> _timeBlock, _redMarkBlock, _keyBadge;
   engine::Ref<engine::Label> _timeValue;
-  FIELDS(RewardButton, MyType, _timeBlock, _redMarkBlock, _timeValue)
+  FIELDS(RewardButton, MyType, _timeBlock, _redMarkBlock, _keyBadge, _timeValue)
 };
 
 class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
@@ -36,11 +37,15 @@ class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
   void Reveal(TypeRewardsButton type);
 
  private:
+  void OnFrame() override;
   int Place(TypeRewardsButton type) const;
+  RewardButton* Main() const;  // none when there is nothing at all
+  void ShowKey();
 
   std::vector<engine::Ref<RewardButton>> _buttons;  // in the order of the row
   engine::Ref<ui::UIUnfoldButton> _unfold;
-  FIELDS(UnfoldButtonForRewardsPanel, _buttons, _unfold)
+  std::string _key;  // does the same as a press on the main one
+  FIELDS(UnfoldButtonForRewardsPanel, _buttons, _unfold, _key)
 };
 
 class UnfoldButtonForRewardsManager

@@ -31,7 +31,7 @@ void UltraModernWeeklyPrizePanelManager::Fill() {
   int reached = 0;
   for (const TimeItemForAdd& prize : _rewardsData.GetWeekly()) {
     const int comes = std::max(prize.Time, 1);
-    days.push_back(_localization.Get("DayView.Text") + " " + std::to_string(comes));
+    days.push_back(DayName(comes, _localization));
     reached += comes <= day;
   }
   _view->Cells().Show(_rewardsData.GetWeekly(), days, reached,

@@ -24,6 +24,7 @@
 #include "game/player/BlackWaterBuy.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/LevelUpWindow.hpp"
+#include "game/progression/LongRewards.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/TimeReward.hpp"
@@ -197,6 +198,7 @@ Openings Prizes() {
       {"new-skin", Opens<progression::SkinTakePopupManager>(
                        progression::SkinTakePopupValue{.Building = "Canopy", .Icon = "camping-tent"})},
       {"while-you-play", Opens<progression::TimeRewardWindowManager>()},
+      {"for-newcomers", Opens<progression::NewbieRewardWindowManager>()},
       {"level", Opens<progression::LevelUpWindowManager>(7)},
       {"skills", Opens<progression::SkillsWindowManager>()},
       {"skill-learned", LearnsSkill("Smith")},
