@@ -60,7 +60,7 @@ void LifeItems::ClearAfterRespawn(RespawnType type) {
     default:
       break;
   }
-  for (const char* key : {"player.gameTime", "player.enemyKills", "resource.collected.all"})
+  for (const char* key : {"player.gameTime", "resource.collected.all"})
     _statistics.ClearLocalEntry(key);
 }
 

@@ -6,6 +6,9 @@
 
 namespace game::ui {
 
+/// A text that names keys as "[W]", with what stands on them.
+std::string WithKeys(std::string text);
+
 class KeyLabel : public engine::Component {
  public:
   void Inject(engine::KeyboardChanged* changed);

@@ -16,6 +16,11 @@
 namespace game::construction {
 class NewBuildProxyBuilder;
 }
+namespace game::quests {
+class EventQuestStarter;
+class QuestManager;
+class QuestsNewManager;
+}  // namespace game::quests
 
 namespace game::windows {
 
@@ -36,6 +41,9 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   core::IDataService& _data = engine::Bound();
   save::GameDataSaver& _gameData = engine::Bound();
   construction::NewBuildProxyBuilder& _builder = engine::Bound();
+  quests::QuestManager& _quests = engine::Bound();
+  quests::QuestsNewManager& _journal = engine::Bound();
+  quests::EventQuestStarter& _eventQuests = engine::Bound();
   player::ICharacteristicManager& _characteristics = engine::Bound();
   player::EffectsManager& _effects = engine::Bound();
   core::StatisticsManager& _statistics = engine::Bound();
