@@ -42,6 +42,7 @@ void NewGameManager::OnYes() {
 void NewGameManager::ClearSandbox() {
   _builder.EraseAll();
   for (const std::string& key : SandboxKeys()) _data.Delete(key);
+  _saves.Forget();
   _data.Save(false);
 }
 
@@ -64,6 +65,7 @@ void NewGameManager::ClearGame() {
   _statistics.ClearAll();
   _players.Save();
   for (const auto& [key, value] : kept) _data.SetString(key, value);
+  _saves.Forget();
   _settings.Save();  // with everything else
 }
 

@@ -9,6 +9,7 @@
 #include "game/player/EffectsManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -47,6 +48,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   player::ICharacteristicManager& _characteristics = engine::Bound();
   player::EffectsManager& _effects = engine::Bound();
   core::StatisticsManager& _statistics = engine::Bound();
+  save::SaveGameManager& _saves = engine::Bound();
   startup::GameSettings& _settings = engine::Bound();
   core::Loading& _loading = engine::Bound();
 };
