@@ -14,6 +14,7 @@ class KeyLabel : public engine::Component {
   void Inject(engine::KeyboardChanged* changed);
 
   void Set(std::string key);  // another one than its text names
+  const std::string& Key() const { return _key; }
 
  private:
   void OnStarted() override;
