@@ -82,7 +82,7 @@ void InteractableSelecter::OnLateFrame() {
   const auto* const look = _target->Owner().Find<engine::Group>();
   const bool isByMouse = look && look->Alpha == 0 && !look->TakesPointer;
   ShowClick(isByMouse);
-  ShowKey(KeyOf(_target->Owner()));
+  ShowKey(isByMouse ? "" : KeyOf(_target->Owner()));
   float& alpha = Owner().FindOrAdd<engine::Group>().Alpha;
   if (isByMouse) {
     alpha = engine::Window::IsPointerHeld() ? 1 : 0;

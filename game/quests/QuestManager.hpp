@@ -15,7 +15,7 @@
 #include "game/core/SharedValues.hpp"
 #include "game/quests/QuestCounter.hpp"
 #include "game/quests/QuestPointers.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::analytics {
 class AnalyticsPoldra;
@@ -113,6 +113,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 
