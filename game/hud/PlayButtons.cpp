@@ -68,12 +68,12 @@ void JumpButton::Press() {
 }
 
 void MoveButton::Refresh() {
-  _view->Owner().SetActive(!_situation.IsBuilding() && !_situation.IsAshore() &&
-                           core::Lessons::TutorialDone);
+  _view->Owner().SetActive(!_situation.IsBuilding() && !_situation.IsAshore() && core::Lessons::TutorialDone);
 }
 
 void MoveButton::Press() {
-  if (player::ArmsDrawer::IsPickUpAction || _condition->Value() != construction::ReplaceCondition::None) return;
+  if (player::ArmsDrawer::IsPickUpAction || _condition->Value() != construction::ReplaceCondition::None)
+    return;
   if (IsAttacked() || IsHookOut() || IsHindered(_situation.IsSwimming(), "NotInWater")) return;
   _disableFishing.Fire();
   _replace.Init.Fire();

@@ -48,8 +48,8 @@ void TimeDropManager::ReduceTime(const std::string& unique, int seconds) {
 core::Ticks TimeDropManager::Left(const std::string& unique) {
   const SaveValue* const found = Find(unique);
   if (!found || found->Timestamp == 0) return 0;
-  return std::max<core::Ticks>(
-      0, found->Timestamp + found->Duration * kTicksPerSecond - engine::clock::Local());
+  return std::max<core::Ticks>(0,
+                               found->Timestamp + found->Duration * kTicksPerSecond - engine::clock::Local());
 }
 
 int TimeDropManager::GetRemainingTime(const std::string& unique) {

@@ -17,8 +17,8 @@ class RecipeRules {
   bool IsLevelEnough(const items::Recipe& recipe) const;
   /// The first four of each tab are free there, the others are bought.
   bool IsOpenInSandbox(const items::Recipe& recipe) const;
-  /// Why the player has to wait for it: a lesson, what has to be built first, or the level; "" when nothing is
-  /// in the way.
+  /// Why the player has to wait for it: a lesson, what has to be built first, or the level; "" when nothing
+  /// is in the way.
   std::string WhyLater(const items::Recipe& recipe) const;
   bool HasIngredients(const items::Recipe& recipe);
   /// One stands on the dove or is carried.

@@ -32,6 +32,7 @@ std::optional<engine::Color> PaintOf(ColorType type) {
 }  // namespace
 
 COMPONENT(SkinColor)
+COMPONENT(SkinColorComponent)
 COMPONENT(UIBuildingHighlight)
 
 void SkinColor::Set(const std::string& id, bool) {

@@ -12,7 +12,7 @@ WindowsOpenSequencer::WindowsOpenSequencer() {
 void WindowsOpenSequencer::Tick() {
   if (_windows.OpenWindows() > 1 || _place->Value() == core::PositionType::EnemyAnchor)
     _busy = engine::clock::Game();
-  if (_windows.OpenWindows() > 1 || _isTempWindowBlock) return;
+  if (!MayOpen()) return;
   auto& next = _queue.empty() && !_patient.empty() && IsQuiet() ? _patient : _queue;
   if (next.empty()) return;
   const ui::Action open = std::move(next.front());

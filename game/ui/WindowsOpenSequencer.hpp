@@ -34,10 +34,14 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     _patient.push_back([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
+  /// The player has nothing else open, and nobody to fight with.
+  bool IsPeace() const { return MayOpen() && !IsFighting(); }
+
   void Tick() override;
   void Dispose() override;
 
  private:
+  bool MayOpen() const { return _windows.OpenWindows() <= 1 && !_isTempWindowBlock; }
   bool IsQuiet() const;
   bool IsFighting() const;
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }

@@ -1,7 +1,7 @@
 #include "game/world/IslandManager.hpp"
-#include "game/quests/QuestManager.hpp"
 
 #include "engine/scene/World.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/world/ExitFromScene.hpp"
 #include "game/world/NavPlace.hpp"
 

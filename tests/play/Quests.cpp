@@ -134,8 +134,8 @@ const engine::script::Report kRunning("quests", [] {
     running += quest.Uid + '\n';
     for (size_t place = 0; place < quest.Conditions.size(); ++place) {
       const quests::QuestConditionEntry& wanted = quest.Row->Conditions[place];
-      running += engine::Format("  {0} {1} of {2}{3}\n", wanted.Key, quest.Conditions[place].Count, wanted.Value,
-                                wanted.IsBaseStep ? ", enough by itself" : "");
+      running += engine::Format("  {0} {1} of {2}{3}\n", wanted.Key, quest.Conditions[place].Count,
+                                wanted.Value, wanted.IsBaseStep ? ", enough by itself" : "");
     }
     if (IsFulfilled(quest)) running += "  waits " + Delay(quest) + '\n';
   }

@@ -179,7 +179,8 @@ TEST_F(Menu, ANewLifeHasNothingElseOfTheOldOne) {
     Play(2);
     EXPECT_TRUE(Get<quests::QuestManager>().Started().empty()) << start;
     EXPECT_FALSE(Get<quests::EventQuestStarter>().IsAlreadyStart("TakeLog")) << start;
-    EXPECT_THAT(Get<core::IDataService>().GetString("drops.from.player"), testing::Not(testing::HasSubstr("Log")))
+    EXPECT_THAT(Get<core::IDataService>().GetString("drops.from.player"),
+                testing::Not(testing::HasSubstr("Log")))
         << start;
     Enter("Game");
   }
