@@ -1,10 +1,9 @@
 #include "game/map/SwimDove.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::map {
 
