@@ -1,10 +1,11 @@
 #include "game/map/MapCamera.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "engine/scene/Describe.hpp"
-#include "game/core/Lessons.hpp"
 
 namespace game::map {
 

@@ -2,6 +2,7 @@
 
 #include "game/core/Lessons.hpp"
 
+
 namespace game::map {
 
 std::string MapPointToString::ToString(const core::MapPoint& point) const {

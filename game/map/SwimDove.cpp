@@ -1,9 +1,10 @@
 #include "game/map/SwimDove.hpp"
 
+#include "game/core/Lessons.hpp"
+
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
-#include "game/core/Lessons.hpp"
 
 namespace game::map {
 
