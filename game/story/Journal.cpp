@@ -33,7 +33,15 @@ void UltraModernJournalManager::Show() {
   AbstractWindowManager::Show();
   _view->ShowTab(TabNames::Rewards, false);  // still to come
   _view->ShowTab(TabNames::Diary, core::Lessons::TutorialDone);
+  ShowLevel();
   OnTab(_currentTab);
+}
+
+void UltraModernJournalManager::ShowLevel() {
+  const int level = _experience.PlayerLevel();
+  _view->Level().Owner().SetActive(level < _levels.LevelMax());
+  _view->Level().Set(level, _experience.CurrentExpirience(),
+                     static_cast<int>(_experience.ExpirienceForLevel()));
 }
 
 void UltraModernJournalManager::Tell(const std::string& statistic) {
