@@ -225,8 +225,8 @@ void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
 }
 
 void CraftStudiedInfoManager::SetSkins() {
-  _view->Recipe().Skins().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon),
-                                   [this](int index) { OnSkinClick(index); });
+  _view->Recipe().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon),
+                           [this](int index) { OnSkinClick(index); });
   const progression::SkinValue* const selected = GetSelectedSkin();
   if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // it was only looked at
   EnableSkinBuyButton();
