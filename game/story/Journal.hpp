@@ -10,6 +10,10 @@
 namespace game::construction {
 class NewBuildProxyHelper;
 }
+namespace game::progression {
+class UltraModernDailyPrizesPanelManager;
+class UltraModernWeeklyPrizePanelManager;
+}  // namespace game::progression
 namespace game::quests {
 class QuestsNewManager;
 }
@@ -59,12 +63,15 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
 
  private:
   void OnTab(TabNames tab);
+  void DetachPages();
   void OnClose();
   void ShowLevel();
   void Tell(const std::string& statistic);
 
   quests::QuestsNewManager& _questPages = engine::Bound();
   UltraModernDiaryPanelManager& _diary = engine::Bound();
+  progression::UltraModernWeeklyPrizePanelManager& _weeklyPrizes = engine::Bound();
+  progression::UltraModernDailyPrizesPanelManager& _dailyPrizes = engine::Bound();
   hud::IStatusBar& _health = engine::Bound();
   core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

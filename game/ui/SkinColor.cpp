@@ -27,6 +27,7 @@ std::optional<engine::Color> PaintOf(ColorType type) {
 }
 
 COMPONENT(SkinColor)
+COMPONENT(SkinColorComponent)
 COMPONENT(UIBuildingHighlight)
 
 void SkinColor::Set(const std::string& id, bool) {

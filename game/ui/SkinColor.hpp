@@ -27,6 +27,15 @@ class SkinColor : public engine::Component, public ISkinComponent {
   void Tint(const std::optional<engine::Color>& color);
 };
 
+/// Begins in the colour that its template tells.
+class SkinColorComponent : public SkinColor {
+ private:
+  void OnCreated() override { SetColor(_color); }
+
+  ColorType _color = ColorType::Blue;
+  FIELDS(SkinColorComponent, _color)
+};
+
 /// One material in place of all others, until they return.
 class UIBuildingHighlight : public engine::Component {
  public:

@@ -25,8 +25,10 @@
 #include "game/player/BlackWaterBuy.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/LevelUpWindow.hpp"
+#include "game/progression/LongRewards.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkinTakePopup.hpp"
+#include "game/progression/TimeReward.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopManager.hpp"
@@ -196,6 +198,8 @@ Openings Prizes() {
        Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
       {"new-skin", Opens<progression::SkinTakePopupManager>(
                        progression::SkinTakePopupValue{.Building = "Canopy", .Icon = "camping-tent"})},
+      {"while-you-play", Opens<progression::TimeRewardWindowManager>()},
+      {"for-newcomers", Opens<progression::NewbieRewardWindowManager>()},
       {"level", Opens<progression::LevelUpWindowManager>(7)},
       {"skills", Opens<progression::SkillsWindowManager>()},
       {"skill-learned", LearnsSkill("Smith")},
@@ -254,8 +258,8 @@ Openings Books() {
   Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
                  {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
                  {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
-  for (const TabNames tab :
-       {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements, TabNames::Diary})
+  for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements,
+                             TabNames::Diary, TabNames::Rewards})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
   return books;
