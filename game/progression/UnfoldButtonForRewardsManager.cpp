@@ -74,8 +74,8 @@ void UnfoldButtonForRewardsManager::Attach(engine::Object* parent) {
   if (!core::SaveSwitches::SandboxEnabled) AbstractPanelManager::Attach(parent);
 }
 
-void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, std::int64_t seconds) {
-  _view->Button(type).SetTime(core::TimeUtil::GetHMS(static_cast<int>(seconds)));
+void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, int seconds) {
+  _view->Button(type).SetTime(core::TimeUtil::GetHMS(seconds));
 }
 
 void UnfoldButtonForRewardsManager::SetEndTime(TypeRewardsButton type) {

@@ -61,8 +61,8 @@ class UnfoldButtonForRewardsManager
   }
   void EnableButton(TypeRewardsButton type, bool isEnable) { _view->EnableButton(type, isEnable); }
   void SetMain(TypeRewardsButton type) { _view->SetMain(type); }
-  void SetTime(TypeRewardsButton type, std::int64_t seconds);  // that it still takes
-  void SetEndTime(TypeRewardsButton type);                     // it is there
+  void SetTime(TypeRewardsButton type, int seconds);  // that it still takes
+  void SetEndTime(TypeRewardsButton type);            // it is there
 };
 
 }  // namespace game::progression
