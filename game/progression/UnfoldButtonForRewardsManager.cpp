@@ -74,6 +74,13 @@ void UnfoldButtonForRewardsManager::Attach(engine::Object* parent) {
   if (!core::SaveSwitches::SandboxEnabled) AbstractPanelManager::Attach(parent);
 }
 
+/// Whoever sees a chest for the first time is told what it is.
+void UnfoldButtonForRewardsManager::SetMain(TypeRewardsButton type) {
+  _view->SetMain(type);
+  if (type == TypeRewardsButton::Chest)
+    _hints.ShowStatus(_view->Button(type).Owner().Position(), "Dublon2", items::HintDirection::Under, false);
+}
+
 void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, int seconds) {
   _view->Button(type).SetTime(core::TimeUtil::GetHMS(seconds));
 }
