@@ -15,7 +15,8 @@ void BankButtonsListener::OpenShop() {
 }
 
 void BankButtonsListener::Open(const std::string& rubric) {
-  if (!_isBusy->Value()) _windows.Window<windows::BankManager, std::string>().Fire(rubric);
+  if (_isBusy->Value()) return _alertsShow.Fire("HookOut");
+  _windows.Window<windows::BankManager, std::string>().Fire(rubric);
 }
 
 }  // namespace game::shop

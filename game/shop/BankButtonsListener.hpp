@@ -1,6 +1,7 @@
 // The buttons of the status bar that lead to the shop.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/hud/StatusBar.hpp"
 #include "game/shop/RedMarkerShop.hpp"
@@ -22,6 +23,7 @@ class BankButtonsListener {
   RedMarkerForModernShopManager& _marks = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
 };
 
 }  // namespace game::shop

@@ -32,9 +32,22 @@ void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
 void UltraModernJournalManager::Show() {
   _view->AttachPage(_questPages);
   AbstractWindowManager::Show();
+<<<<<<< HEAD
   for (const TabNames tab : {TabNames::Rewards, TabNames::Diary})
     _view->ShowTab(tab, core::Lessons::TutorialDone);
+=======
+  _view->ShowTab(TabNames::Rewards, false);  // still to come
+  _view->ShowTab(TabNames::Diary, core::Lessons::TutorialDone);
+  ShowLevel();
+>>>>>>> windows
   OnTab(_currentTab);
+}
+
+void UltraModernJournalManager::ShowLevel() {
+  const int level = _experience.PlayerLevel();
+  _view->Level().Owner().SetActive(level < _levels.LevelMax());
+  _view->Level().Set(level, _experience.CurrentExpirience(),
+                     static_cast<int>(_experience.ExpirienceForLevel()));
 }
 
 void UltraModernJournalManager::Tell(const std::string& statistic) {

@@ -61,7 +61,7 @@ TEST_F(SoundNames, AllHaveTheirSound) {
 
 TEST_F(SoundNames, AllSoundsAreNamed) {
   // The story and the films to come will play these.
-  const Names waiting{"radar", "radio-static", "bunker-knock", "film-engine", "film-storm", "ghost"};
+  const Names waiting{"radio-static", "bunker-knock", "film-engine", "film-storm", "ghost"};
   Names unheard;
   for (const std::string& name : AllSounds()) {
     const std::string family = name.substr(0, name.rfind('-'));
