@@ -29,6 +29,7 @@ class FindMarkerComponent : public engine::Component {
 
   TypeDiaryExecutors ForExecutor{-1};       // none: only quests are about it
   engine::Ref<engine::Object> MarkerPivot;  // comes and goes with the executor; may be "." itself, or none
+  std::vector<std::string> Quests;          // that are about it
 
   /// Shows or hides the pivot. What the player has used up stays as it is.
   void Show(bool isShown);
@@ -47,7 +48,6 @@ class FindMarkerComponent : public engine::Component {
   void Mark(const quests::QuestEntry& quest);
   void Unmark();
 
-  std::vector<std::string> Quests;  // that are about it
   FIELDS(FindMarkerComponent, ForExecutor, MarkerPivot, Quests)
 
   bool _isUsed = false;  // step by step
