@@ -41,6 +41,7 @@ void ShowError(const std::string& text) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Poldra", text.c_str(), nullptr);
 }
 
+bool CanVibrate() { return false; }
 void Vibrate() {}
 
 void SetFrameRate(int pictures) { now.frameRate = pictures; }

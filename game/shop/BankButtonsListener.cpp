@@ -6,7 +6,7 @@ namespace game::shop {
 
 BankButtonsListener::BankButtonsListener() {
   engine::Bound<hud::UIHudStatusBar>().ListenButtonProcesses([this] { OpenShop(); },
-                                                             [this] { Open("Money"); });
+                                                             [this] { OpenMoney(); });
 }
 
 void BankButtonsListener::OpenShop() {

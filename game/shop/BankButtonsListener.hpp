@@ -15,6 +15,7 @@ class BankButtonsListener {
 
   /// Whoever has mail sees it first.
   void OpenShop();
+  void OpenMoney() { Open("Money"); }
 
  private:
   void Open(const std::string& rubric);
