@@ -11,7 +11,9 @@ constexpr const char* kKey = "destroy.times.save";
 
 }  // namespace
 
-DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {}
+DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {
+  for (const auto& [place, since] : _times) SecondsRemaining(place);  // by the clock as it is now
+}
 
 int DestroyTimeStorage::GetId(const std::string& place) {
   const size_t point = place.find('.');

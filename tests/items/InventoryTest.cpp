@@ -63,6 +63,7 @@ TEST_F(Inventory, WhatFindsNoRoomJoinsItsKindInTheMailbox) {
   EXPECT_EQ(Mail(), " EmptyBottle:" + std::to_string(most) + " EmptyBottle:1");
   EXPECT_EQ(windows.OpenWindows(), 0);  // the player knows that they are there
   Add({.Items = {{"Log", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
+  Play(5);  // until it is quiet
   EXPECT_EQ(windows.OpenWindows(), 1);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/physics/Body.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
+#include "game/world/Doors.hpp"
 #include "game/world/EnvironmentModel.hpp"
 
 namespace land_test {
@@ -83,6 +84,8 @@ class Rambler {
 };
 
 TEST_P(Land, CanBeWalkedAllOver) {
+  for (const auto* const door : World::FindAll<game::world::DoorController>())
+    door->Owner().SetActive(false);  // they open to whoever walks on
   const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}},
                                     {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
   Rambler rambler;

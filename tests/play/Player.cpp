@@ -64,6 +64,7 @@ const engine::script::Command kTaught("taught IS", [](bool is) {
   if (!is) return;
   engine::Container& services = engine::Scenes::Services();
   services.Get<game::quests::QuestManager>().Clear();  // lessons, too
+  game::core::Lessons::IsLoaded = true;                // and the life goes on
   services.Get<game::core::TutorialDone>().Fire();
 });
 

@@ -42,7 +42,7 @@ void Note(const AudioSource& source) {
 const bool kListens = (engine::ListenToSounds(Note), true);
 
 /// Every sound since the start: how often, how often twice at once, and the minutes at which music began.
-const engine::script::Report kHeard("heard", [] {
+const engine::script::Report kHeard("begun", [] {
   std::string text;
   for (const auto& [name, heard] : Log()) {
     text += name + " " + std::to_string(heard.Begins.size());

@@ -29,6 +29,7 @@ struct Taking : Authoring {
   void OnStatistics(const std::string& key, double value) { counted[key] += value; }
   void OnExperience(core::ExpType) { ++experiences; }
   engine::Container& WithWindows() {
+    windows.Bind<core::ObserverManager>();
     BindWindows(windows);
     windows.Bind<ui::TempBlockWindows>();
     windows.Bind<ui::WindowsOpenSequencer>();
