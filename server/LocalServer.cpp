@@ -9,8 +9,8 @@
 #include <thread>
 #include <utility>
 
-#include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "server/Clock.hpp"
 #include "server/Services.hpp"
 
 namespace server {
@@ -31,6 +31,7 @@ struct LocalServer::Data {
   void Hold(int port, double seconds);
 
   engine::Database database;
+  Clock clock{database};
   Services services;
   Addresses addresses;
   std::string port;
@@ -47,7 +48,7 @@ struct LocalServer::Data {
 
 LocalServer::Data::Data(const engine::Path& file) : database(file) {
   AddCloudSave(services, database);
-  AddTime(services);
+  AddTime(services, clock);
   AddAuthoredFiles(services);
 
   // Each request has a connection, and so a port, of its own; and none keeps the server from closing.
@@ -120,6 +121,7 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
         services.find((request.method == "HEAD" ? "GET" : request.method) + " " + request.path);
     if (service == services.end()) throw Refusal{404, "nothing answers here"};
     const Answer answer = service->second(asked);
+    clock.Keep();
     response.set_content(answer.Body, answer.Kind);
   } catch (const Refusal& refusal) {
     response.status = refusal.Status;
@@ -151,7 +153,8 @@ LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data
   while (!http.is_running()) std::this_thread::yield();  // it couldn't be stopped before
 
   const std::string host = "http://127.0.0.1:" + port;
-  _data->addresses = {.SaveUrl = host + "/cloud/save",
+  _data->addresses = {.Leaderboards = host + "/",
+                      .SaveUrl = host + "/cloud/save",
                       .GetStatusUrl = host + "/cloud/status",
                       .GetDataUrl = host + "/cloud/list",
                       .GetSaveUrl = host + "/cloud/save",

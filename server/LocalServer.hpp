@@ -11,6 +11,7 @@ namespace server {
 
 /// Where each service answers, under the names of the settings that hold the addresses.
 struct Addresses {
+  std::string Leaderboards;                                   // a path comes behind it
   std::string SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl;  // the cloud save
   std::string TimeUrl;
   std::string GeoUrl;

@@ -12,6 +12,8 @@
 
 namespace server {
 
+class Clock;
+
 /// Answered as plain text with its reason.
 struct Refusal {
   int Status = 400;
@@ -38,7 +40,7 @@ struct Answer {
 using Services = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
 
 void AddCloudSave(Services& services, engine::Database& database);
-void AddTime(Services& services);
+void AddTime(Services& services, const Clock& clock);
 void AddAuthoredFiles(Services& services);
 
 }  // namespace server

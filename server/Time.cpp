@@ -1,11 +1,11 @@
-#include "engine/base/Clock.hpp"
+#include "server/Clock.hpp"
 #include "server/Services.hpp"
 
 namespace server {
 
-void AddTime(Services& services) {
-  const auto unixSeconds = [](const Request&) -> Answer {
-    const engine::clock::Ticks since = engine::clock::Utc() - engine::clock::kUnixEpoch;
+void AddTime(Services& services, const Clock& clock) {
+  const auto unixSeconds = [&](const Request&) -> Answer {
+    const engine::clock::Ticks since = clock.Utc() - engine::clock::kUnixEpoch;
     return {std::to_string(since / engine::clock::kTicksPerSecond), "text/plain"};
   };
   for (const char* path : {"GET /poldra/time", "GET /t/info.txt", "GET /utc/now"})

@@ -1,4 +1,4 @@
-#include "engine/base/Clock.hpp"
+#include "engine/base/SteadyClock.hpp"
 
 #include <algorithm>
 #include <atomic>
@@ -38,6 +38,12 @@ Ticks SystemZone(Ticks utc) {
   return local.tm_gmtoff * kTicksPerSecond;
 }
 
+Ticks SystemSteady() {
+  timespec since{};
+  clock_gettime(CLOCK_BOOTTIME, &since);
+  return since.tv_sec * kTicksPerSecond + since.tv_nsec / 100;
+}
+
 }  // namespace
 
 double Game() { return now.game; }
@@ -49,6 +55,7 @@ Ticks Local() {
   const Ticks utc = Utc();
   return utc + (detached ? now.zone : SystemZone(utc));
 }
+Ticks Steady() { return detached ? static_cast<Ticks>(real * kTicksPerSecond) : SystemSteady(); }
 Ticks Server() { return Utc() + now.server; }
 void SetServer(Ticks server) { now.server = server - Utc(); }
 

@@ -165,6 +165,7 @@ void BeautifulBuildManager::ShowSkins() {
   _view->ShowSkins(icons, bought, selected);
   const auto skin = _skinsSelector.GetSelected(building);
   const bool isToBuy = skin && !IsSkinBuy(selected);
+  IsSkinOwned = !isToBuy;
   if (isToBuy) IsEnoughResForBuild = false;
   _view->ShowSkinBuyButton(isToBuy && IsLevelOk(*Recipe()), isToBuy ? skin->Cost : 0);
 }

@@ -15,6 +15,7 @@ class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView
   // What building asks about the chosen construction. Whoever hands one over fires `CraftBuilding` before.
   static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
   static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
+  static inline engine::Lasting<bool> IsSkinOwned{true};           // its colour isn't only looked at
 
   BeautifulBuildManager();
 

@@ -10,6 +10,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/HudControlsManager.hpp"
+#include "game/ui/KeyLabel.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -89,6 +90,7 @@ void AlertsManager::Listen() {
 
 void AlertsManager::Show(const AlertValue& value, ui::Action onHide) {
   _onHide = std::move(onHide);
+  _heard.Fire(value.Sound);
   Show(value);
 }
 
@@ -180,9 +182,7 @@ void AlertsManager::ShowFirstLine() {
   } else if (!_task.empty()) {
     const std::string text = _localization.Get(_task);
     const bool isName = text != "-" && text != ui::LocalizationManager::NO_TRANSLATE;
-    using engine::LabelOf;  // as the player's own keyboard has them
-    _view->ShowFirst(
-        engine::Format(isName ? text : _task, LabelOf("W"), LabelOf("A"), LabelOf("S"), LabelOf("D")));
+    _view->ShowFirst(ui::WithKeys(isName ? text : _task));
   }
 }
 

@@ -20,7 +20,7 @@ void HealthManager::Step() {
 }
 
 void HealthManager::OnRestoringButton(RestoringType kind) {
-  if (_observableIsUseActivity->Value()) return;
+  if (_observableIsUseActivity->Value()) return _alertsShow.Fire("HookOut");
   _replace.Reset.Fire();
   struct Offer {
     const char *Popup, *Name;

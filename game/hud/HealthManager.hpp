@@ -3,6 +3,7 @@
 
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/core/Steps.hpp"
@@ -35,6 +36,7 @@ class HealthManager : public ui::AbstractPanelManager<UIHudStatusBar, IStatusBar
   player::PlayerStatus& _playerStatus = engine::Bound();
   std::shared_ptr<core::IObserverLite<bool>> _observableIsUseActivity = core::kUseActivity.Read();
   ui::WindowsController& _windows = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   construction::ReplaceSignals& _replace = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   player::ICharacteristicManager& _characteristics = engine::Bound();

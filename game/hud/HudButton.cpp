@@ -68,6 +68,11 @@ void HudButton::Refuse() {
     _alertsShow.Fire("NotInSandbox");
 }
 
+bool HudButton::IsHindered(bool by, const char* notice) {
+  if (by) _alertsShow.Fire(notice);
+  return by;
+}
+
 void HudButton::Unlisten() {
   if (_view) _view->Unlisten();
 }

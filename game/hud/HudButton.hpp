@@ -60,6 +60,10 @@ class HudButton {
   explicit HudButton(const std::string& name);  // of its template
   /// Says why a press does nothing while it is blocked.
   virtual void Refuse();
+  /// Answers whether that is in the way. Then the notice says so.
+  bool IsHindered(bool by, const char* notice);
+  bool IsHookOut() { return IsHindered(_situation.AreHandsBusy(), "HookOut"); }
+  bool IsAttacked() { return IsHindered(_situation.IsAttacked(), "SharkFirst"); }
 
   Situation& _situation = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();

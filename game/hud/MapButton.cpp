@@ -26,15 +26,15 @@ void MapButton::Refresh() {
 }
 
 void MapButton::Refuse() {
-  if (_inBunker) return _alertsShow.Fire("NotInBunker");
-  const bool isNeedless = core::SaveSwitches::SandboxEnabled;
-  if (_situation.IsSwimming() || isNeedless || _movement.IsOnIsland() || IsMapThere())
-    return HudButton::Refuse();
-  _alertsShow.Fire("NoRadar");
+  if (_situation.IsSwimming() || core::SaveSwitches::SandboxEnabled) return HudButton::Refuse();
+  _alertsShow.Fire(_inBunker                                         ? "NotInBunker"
+                   : _situation.Place() == PositionType::EnemyAnchor ? "NotAsGuest"
+                   : _movement.IsOnIsland()                          ? "LessonFirst"
+                                                                     : "NoRadar");
 }
 
 void MapButton::Press() {
-  if (_situation.IsAttacked() || IsTooEarly()) return;
+  if (IsAttacked() || IsHindered(IsTooEarly(), "LessonFirst")) return;
   if (IsWayHome()) return GoHome();
   if (_situation.Place() == PositionType::EnemyAnchor && _isRemoteDoveFree) {
     _windows.Window<map::BackToMapPopupManager, ui::Action>().Fire([this] { _remoteDove.ReturnFromDove(); });

@@ -43,6 +43,7 @@ void UIPhotoModeView::Unlisten() {
 }
 
 void UIPhotoModeView::OnFrame() {
+  if (engine::Input::WentDown("Space")) _action->Click();
   if (const float wheel = engine::Input::Wheel(); wheel != 0 && _camera) _camera->Approach(wheel * 0.5f);
 }
 

@@ -13,13 +13,13 @@
 namespace game::hud {
 
 void PauseButton::Press() {
-  if (_situation.AreHandsBusy() || player::ArmsDrawer::IsPickUpAction) return;
+  if (player::ArmsDrawer::IsPickUpAction || IsHookOut()) return;
   _situation.Open(core::ScreenState::Pause);
   _windows.Window<startup::PauseManager>().Fire();
 }
 
 void PhotoButton::Press() {
-  if (_situation.IsBuilding() || _situation.AreHandsBusy()) return;
+  if (_situation.IsBuilding() || IsHookOut()) return;
   _disableFishing.Fire();
   _windows.Window<PhotoModeManager>().Fire();
 }
@@ -30,7 +30,7 @@ void BackpackButton::Refresh() {
 }
 
 void BackpackButton::Press() {
-  if (_situation.AreHandsBusy() || _situation.IsSwimming() || _situation.IsPaused()) return;
+  if (_situation.IsSwimming() || _situation.IsPaused() || IsHookOut()) return;
   if (_situation.IsBuilding()) _replace.Reset.Fire();
   _situation.Open(core::ScreenState::Backpack);
   _disableFishing.Fire();
@@ -43,9 +43,9 @@ void CraftingButton::Refresh() {
 }
 
 void CraftingButton::Press() {
-  if (_situation.IsAttacked()) return;
+  if (IsAttacked()) return;
   _disableFishing.Fire();
-  if (_situation.AreHandsBusy() || _situation.IsSwimming() || _situation.IsPaused()) return;
+  if (_situation.IsSwimming() || _situation.IsPaused() || IsHookOut()) return;
   if (_situation.IsBuilding()) _replace.Reset.Fire();
   _situation.Open(core::ScreenState::Crafting);
   const std::string& lesson = *core::Lessons::TutorialStation;
@@ -68,14 +68,13 @@ void JumpButton::Press() {
 }
 
 void MoveButton::Refresh() {
-  _view->Owner().SetActive(!_situation.IsBuilding() && !_situation.IsAshore() &&
-                           core::Lessons::TutorialDone);
+  _view->Owner().SetActive(!_situation.IsBuilding() && !_situation.IsAshore() && core::Lessons::TutorialDone);
 }
 
 void MoveButton::Press() {
-  if (_situation.IsAttacked() || _situation.IsSwimming() || _situation.AreHandsBusy() ||
-      player::ArmsDrawer::IsPickUpAction || _condition->Value() != construction::ReplaceCondition::None)
+  if (player::ArmsDrawer::IsPickUpAction || _condition->Value() != construction::ReplaceCondition::None)
     return;
+  if (IsAttacked() || IsHookOut() || IsHindered(_situation.IsSwimming(), "NotInWater")) return;
   _disableFishing.Fire();
   _replace.Init.Fire();
 }

@@ -60,7 +60,7 @@ class StationProgressManager {
 
   const core::ITimestamp& _timestamp = engine::Bound();
   const stations::Stations& _stations = engine::Bound();
-  const progression::TimeDropManager& _timeDrops = engine::Bound();
+  progression::TimeDropManager& _timeDrops = engine::Bound();
   std::map<int, Known> _known;  // by the id of the object that carries the mark
 };
 

@@ -65,7 +65,7 @@ void HintStatusObjectButton::SetData(const HintStatusData& data) {
   }
   ui::SceneObjectHelpers::SetActive(_button, static_cast<bool>(data.ButtonIcon));
   if (!data.ButtonIcon) return;
-  _button->SetData(data.ButtonIcon, 1);
+  _button->SetData(data.ButtonIcon, data.ButtonCount);
   _button->Listen(data.OnButtonClick);
 }
 
@@ -163,8 +163,9 @@ void HintStatusManager::ShowStatus(const glm::vec2& point, const std::string& ui
 
 IHintStatusView* HintStatusManager::ShowHintButton(HintStatusData data) {
   if (!Init(data.LocalKey, _viewButton)) return nullptr;
-  data.VideoButtonText = engine::Upper(_localizationManager.Get("Hint.Text", data.LocalKey + ".Video"));
-  SetTexts(data, HintType::Status);
+  if (data.IsVideoButton)
+    data.VideoButtonText = engine::Upper(_localizationManager.Get("Hint.Text", data.LocalKey + ".Video"));
+  if (data.Text.empty()) SetTexts(data, HintType::Status);
   const bool isHigh = data.Point.y * 2 > static_cast<float>(engine::Window::Size().y);
   data.Direction = isHigh ? HintDirection::Under : HintDirection::Above;
   data.OnClose = [onClose = data.OnClose, view = _viewButton] {

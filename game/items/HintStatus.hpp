@@ -24,11 +24,12 @@ NAMES(HintViewType, Base, CenterWithButton)
 
 struct HintStatusDataBase {
   std::string Uid;
-  std::string LocalKey;  // of its texts
-  std::string Header, Text;
+  std::string LocalKey;                                  // of its texts
+  std::string Header, Text;                              // its own, unless it says something else
   std::function<void(HintStatusDataBase&)> OnHintClick;  // fills in the buttons just before it opens
   ui::Action OnButtonClick;
   engine::SpriteRef ButtonIcon;  // none: no item is offered
+  int ButtonCount = 1;           // of them
   std::string VideoButtonText;
   bool IsVideoButton = false;
 };

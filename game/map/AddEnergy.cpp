@@ -1,6 +1,7 @@
 #include "game/map/AddEnergy.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
 
 namespace game::map {
 namespace {
@@ -25,6 +26,7 @@ void AddEnergyView::Listen(const ui::Action& onClose, const ui::Action& onVideo,
 void AddEnergyManager::Show() {
   _view->SetEnergy(AmountOf(kSome), AmountOf(kAll));
   _view->SetCost(ENERGY_COST);
+  _view->OfferFilm(!*shop::PlayersAsBuyers::IsBuyer);
   WindowLogic::Show();
 }
 

@@ -13,6 +13,7 @@ class AddEnergyView : public ui::SlidingWindowPrefab {
  public:
   void SetEnergy(int amount, int all);
   void Listen(const ui::Action& onClose, const ui::Action& onVideo, const ui::Action& onMoney);
+  void OfferFilm(bool on) { _videoButton->Owner().SetActive(on); }
   void SetCost(int dublons) { _moneyButton->SetType(ui::CostType::Dublon, dublons); }
 
  private:

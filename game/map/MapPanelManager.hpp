@@ -52,7 +52,7 @@ class MapPanelManager {
 
   MapIslandGenerator& _map = engine::Bound();
   MapSwimWindows& _mapSwimWindows = engine::Bound();
-  const world::DestroyTimeStorage& _destroyTimes = engine::Bound();
+  world::DestroyTimeStorage& _destroyTimes = engine::Bound();
   MultiBotGenerator& _multiBotGenerator = engine::Bound();
   const player::DropFromPlayerManager* _leftThings = engine::Bound();
   PathController& _pathController = engine::Bound();

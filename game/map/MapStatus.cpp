@@ -8,6 +8,13 @@ namespace game::map {
 
 COMPONENT(UIMapStatusBar)
 
+void UIMapStatusBar::Listen(const ui::Action& onLocation, const ui::Action& onBank,
+                            const ui::Action& onBankMoney) {
+  Hear(_locationButton, onLocation);
+  Hear(_banks.at(0), onBankMoney);
+  Hear(_banks.at(1), onBank);
+}
+
 void UIMapStatusBar::SetEnergy(int value, int max) {
   _energyTextValue->SetText(engine::Format("{0}/{1}", value, max));
   _energySlider->SetRange(0, static_cast<float>(max));
@@ -19,7 +26,8 @@ void UIMapStatusBar::SetTimer(int seconds) { _timer->SetText(core::TimeUtil::Get
 
 void MapStatusPanelManager::Listen(UIMapStatusBar& view, const ui::Action& onLocation) {
   _view = view;
-  view.Listen(onLocation, [this] { _shop.OpenShop(); });
+  view.Listen(
+      onLocation, [this] { _shop.OpenShop(); }, [this] { _shop.OpenMoney(); });
   view.ShowShopMark(_shopMarks.ScoreMarked());
   if (auto* const energy = _characteristics.GetCharacteristic("Energy")) {
     energy->Listen([this](int value, int, int max) { OnEnergy(value, max); });

@@ -18,18 +18,16 @@ class UIMapStatusBar : public ui::AbstractView {
   void SetEnergy(int value, int max);
   void SetTimer(int seconds);  // until there is one more
   void SetLocation(const std::string& name) { _locationText->SetText(name); }
-  void Listen(const ui::Action& onLocation, const ui::Action& onShop) {
-    Hear(_locationButton, onLocation);
-    Hear(_shopButton, onShop);
-  }
+  void Listen(const ui::Action& onLocation, const ui::Action& onBank, const ui::Action& onBankMoney);
   void ShowShopMark(int mark) { _shopMark->Show(mark); }
 
  private:
   engine::Ref<engine::Label> _energyTextValue, _timer, _locationText;
   engine::Ref<engine::Slider> _energySlider;
-  engine::Ref<ui::UISimpleButton> _locationButton, _shopButton;
+  engine::Ref<ui::UISimpleButton> _locationButton;
+  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // for dublons, and for everything
   engine::Ref<shop::RedMarkerShop> _shopMark;
-  FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton, _shopButton,
+  FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton, _banks,
          _shopMark)
 };
 

@@ -5,6 +5,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
+#include <span>
 
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
@@ -37,14 +38,24 @@ float Hidden(const Area& area, const engine::Camera& camera, const std::vector<A
   return hidden;
 }
 
-/// The first of these ways, in parts of its size, on which it hides least.
-template <size_t Count>
-glm::vec2 WayToRoom(const Area& area, const std::array<glm::vec2, Count>& ways, const engine::Camera& camera,
+/// The way, in parts of its size, on which it hides least; of several such ways the shortest.
+glm::vec2 WayToRoom(const Area& area, std::span<const glm::vec2> ways, const engine::Camera& camera,
                     const std::vector<Area>& taken) {
+  constexpr glm::vec2 kFar{0.3f, 0.9f};  // square pixels that a pixel of the way may save
   const glm::vec2 size = area.to - area.from;
   return size * *std::ranges::min_element(ways, {}, [&](const glm::vec2& way) {
-           return Hidden(Shifted(area, size * way), camera, taken);
+           return Hidden(Shifted(area, size * way), camera, taken) + glm::dot(kFar, glm::abs(size * way));
          });
+}
+
+std::vector<glm::vec2> WaysAsideAndDown() {
+  std::vector<glm::vec2> ways;
+  for (const float down : {0.f, 0.6f, 1.2f, 1.8f})
+    for (const float aside : {0.f, 0.25f, 0.5f, 0.6f, 0.75f}) {
+      ways.emplace_back(aside, -down);
+      ways.emplace_back(-aside, -down);
+    }
+  return ways;
 }
 
 }  // namespace
@@ -91,29 +102,38 @@ void UIPin::MakeRoomFor(const UIPin& other) const {
   Owner().SetPosition({there + aside * room, 0});
 }
 
-void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area>& taken) const {
-  constexpr std::array<glm::vec2, 6> kWays{
-      {{0, 0}, {0.25f, 0}, {-0.25f, 0}, {0.5f, 0}, {-0.5f, 0}, {0, -1.1f}}};
-  const auto* const rect = Owner().Find<engine::Rect>();
-  const Area area{Owner().ToWorld({rect->From(), 0}), Owner().ToWorld({rect->To(), 0})};
-  const glm::vec2 way = WayToRoom(area, kWays, camera, taken);
+void UIPin::FindRoom(const engine::Camera& camera, const std::vector<Area>& taken) const {
+  static const std::vector<glm::vec2> kWays = WaysAsideAndDown();
+  const glm::vec2 way = WayToRoom(Shown(), kWays, camera, taken);
   Owner().SetPosition(Owner().Position() + glm::vec3(way, 0));
-  taken.push_back(Shifted(area, way));
+}
+
+Area UIPin::Shown() const {
+  const auto* const rect = Owner().Find<engine::Rect>();
+  return {Owner().ToWorld({rect->From(), 0}), Owner().ToWorld({rect->To(), 0})};
 }
 
 Area UIPin::Covered() const {
-  const auto* const rect = Owner().Find<engine::Rect>();
-  const glm::vec2 from = rect->From() - glm::vec2(0, rect->Height());
-  return {Owner().ToWorld({from, 0}), Owner().ToWorld({rect->To(), 0})};
+  const Area shown = Shown();
+  return {{shown.from.x, 2 * shown.from.y - shown.to.y}, shown.to};
+}
+
+Area UIPin::Written() const {
+  const engine::Object& text = _text->Owner();
+  const glm::vec2 half{_text->PreferredSize().x / 2 + 4, 9};
+  return {text.ToWorld({-half, 0}), text.ToWorld({half, 0})};
+}
+
+void UIPin::PutTextBack() const {
+  engine::Object& text = _text->Owner();
+  text.SetLocalPosition({0, text.LocalPosition().y, 0});
 }
 
 void UIPin::ShowText(const engine::Camera& camera, std::vector<Area>& taken) const {
   constexpr float kSide = 0.39f, kTop = 0.82f;  // parts of the screen, from its middle and from below
   constexpr std::array<glm::vec2, 3> kWays{{{0, 0}, {0.5f, 0}, {-0.5f, 0}}};
   engine::Object& text = _text->Owner();
-  text.SetLocalPosition({0, text.LocalPosition().y, 0});
-  const glm::vec2 half{_text->PreferredSize().x / 2, 9};
-  const Area area{text.ToWorld({-half, 0}), text.ToWorld({half, 0})};
+  const Area area = Written();
   const glm::vec2 way = WayToRoom(area, kWays, camera, taken);
   const glm::vec2 part = glm::vec2(Owner().Position()) / camera.Pixels();
   const bool hasRoom = std::abs(part.x - 0.5f) < kSide && part.y > 0 && part.y < kTop &&
@@ -174,16 +194,22 @@ void PinPanel::OnLateFrame() {
   for (const auto& pin : {_home, _player})
     if (pin->Owner().IsActive()) pin->Move(*_camera);
   if (_home->Owner().IsActive() && _player->Owner().IsActive()) _player->MakeRoomFor(*_home);
-  std::vector<Area> taken;
+  std::vector<Area> taken, wanted;  // wanted: also by what could be written above the signs
   for (UIPin* const sign : Signs()) {
     sign->Move(*_camera);
     sign->MakeWayForBar(*_camera);
+    sign->PutTextBack();
     taken.push_back(sign->Covered());
+    wanted.insert(wanted.end(), {sign->Covered(), sign->Written()});
   }
+  for (const auto& pin : {_home, _player})
+    if (pin->Owner().IsActive()) wanted.push_back(pin->Shown());
   for (const auto& pin : {_enter, _speedUp, _selectedIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
-    pin->FindRoom(*_camera, taken);
+    pin->FindRoom(*_camera, wanted);
+    wanted.push_back(pin->Shown());
+    taken.push_back(pin->Shown());
   }
   for (const auto& pin : {_home, _player})
     if (pin->Owner().IsActive()) taken.push_back(pin->Covered());

@@ -38,10 +38,12 @@ class UIPin : public engine::Component {
   void MakeWayForBar(const engine::Camera& camera) const;
   /// Stays beside a pin that it would hide.
   void MakeRoomFor(const UIPin& other) const;
-  /// Slides to where it hides least of what is taken, and takes that, too.
-  void FindRoom(const engine::Camera& camera, std::vector<Area>& taken) const;
-  /// With the place below it.
-  Area Covered() const;
+  /// Slides to where it hides least of what is taken.
+  void FindRoom(const engine::Camera& camera, const std::vector<Area>& taken) const;
+  Area Shown() const;
+  Area Covered() const;  // with the place below it
+  Area Written() const;
+  void PutTextBack() const;
   /// Says something only where there is room for it: not at the edge, nor below the bar, nor over others.
   void ShowText(const engine::Camera& camera, std::vector<Area>& taken) const;
 

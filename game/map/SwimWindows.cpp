@@ -3,6 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::map {
@@ -23,6 +24,7 @@ void MapWindowBaseView::SetJourney(const MapWindowValue& journey) {
   _timeToGo->SetText(core::TimeUtil::GetHMS(journey.GoTime));
   _timeToAcc->SetText(core::TimeUtil::GetHMS(journey.AccelerationTime));
   _goButton->Owner().SetActive(core::Lessons::TutorialDone);
+  ui::SceneObjectHelpers::SetActive(_goTimer, core::Lessons::TutorialDone);
 }
 
 void SwimIslandView::SetIsland(const std::string& name, const std::string& picture) {
@@ -61,14 +63,20 @@ void SwimIslandManager::Open(SwimIslandValue value) {
   for (const std::string& uid : _resources.GetShowInWindowResForIsland(_island))
     trophies.push_back(&_items.Get(uid));
   _view->SetTrophies(trophies);
-  std::vector<std::string> icons;
+  _view->SetEnemies(GetEnemyIcons());
+  _view->SetBlocked(WhyBlocked());
+}
+
+/// Crabs are everywhere, and men wherever there is something to take.
+std::vector<std::string> SwimIslandManager::GetEnemyIcons() const {
+  std::vector<std::string> icons{"crab_color"};
+  if (_island != core::Index::GetTutorial()) icons.emplace_back("man_color");
   for (const enemies::EnemyIndex& enemy : _enemiesOnIslands.GetKinds(_island)) {
     const enemies::EnemyModel* const model = _enemyModels.Get(enemy);
     const bool isNew = model && !model->WindowIcon.empty() && !std::ranges::count(icons, model->WindowIcon);
     if (isNew) icons.push_back(model->WindowIcon);
   }
-  _view->SetEnemies(icons);
-  _view->SetBlocked(WhyBlocked());
+  return icons;
 }
 
 std::string SwimIslandManager::WhyBlocked() const {

@@ -32,7 +32,8 @@ class MapWindowBaseView : public ui::SlidingWindowPrefab {
  protected:
   engine::Ref<engine::Label> _energyText, _timeToGo, _timeToAcc;
   engine::Ref<ui::UISimpleButton> _goButton, _accelerationButton;
-  FIELDS(MapWindowBaseView, _energyText, _timeToGo, _timeToAcc, _goButton, _accelerationButton)
+  engine::Ref<engine::Object> _goTimer;  // goes with the button; may be missing
+  FIELDS(MapWindowBaseView, _energyText, _timeToGo, _timeToAcc, _goButton, _accelerationButton, _goTimer)
 };
 
 class SwimIslandView : public MapWindowBaseView {
@@ -94,6 +95,7 @@ class SwimIslandManager : public MapWindowBaseManager<SwimIslandView, SwimIsland
 
  private:
   void OnSail() override;
+  std::vector<std::string> GetEnemyIcons() const;
   std::string WhyBlocked() const;
 
   const world::Islands& _islands = engine::Bound();

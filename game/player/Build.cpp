@@ -99,9 +99,17 @@ void Build::Release() {
   if (!BuildFromPreview()) ui::Do(_onCancel);
 }
 
+/// Something is in the way of another one.
 void Build::NotResources() {
-  if (core::Lessons::TutorialDone) _alertsShow.Fire("NotEnoughLogForBuild");
+  if (core::Lessons::TutorialDone) TellWhyNot();
   _replaceSignals.Reset.Fire();
+}
+
+void Build::TellWhyNot() {
+  using construction::BeautifulBuildManager;
+  const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
+  if (recipe && !BeautifulBuildManager::IsConditionsMet) return _noticeShow.Fire(_rules.WhyLater(*recipe));
+  _alertsShow.Fire(BeautifulBuildManager::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");
 }
 
 /// Some things are built one at a time, however much of what they cost is left.

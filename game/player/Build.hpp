@@ -71,6 +71,7 @@ class Build : public AbstractBuild {
   void Release() override;
   void ReleaseEnd() override;
   void NotResources();
+  void TellWhyNot();
   bool IsAnotherPossible() const;
   bool WasLast();  // and then building ends
   void Renew();
@@ -80,6 +81,7 @@ class Build : public AbstractBuild {
 
   core::PlayerLookAt& _lookAt = engine::Bound();
   core::LockInput& _lockInput = engine::Bound();
+  core::NoticeShow& _noticeShow = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const items::Items& _items = engine::Bound();
   stations::RecipeRules& _rules = engine::Bound();

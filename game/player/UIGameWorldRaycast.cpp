@@ -191,8 +191,10 @@ bool UIGameWorldRaycast::TapStation(engine::Object& object) {
   auto* const station = object.FindAbove<stations::UIStationComponent>();
   if (!station || core::SaveSwitches::SandboxEnabled || _isBuild || !_stationManager->MayOpen(*station))
     return false;
-  if (object.Name().find("LotteryBox") != std::string::npos && !core::Lessons::IS_END_RADAR_QUEST)
-    return false;
+  if (station->Station == "LotteryBox" && !core::Lessons::IS_END_RADAR_QUEST) {
+    _signals->Alerts.Fire("LuckyBoxWaits");
+    return true;
+  }
   _armsDrawer->ShowPickUpAction([this, tapped = engine::Ref(station)] {
     if (tapped) _signals->OpenStation.Fire(*tapped);
   });

@@ -2,6 +2,7 @@
 // under the finger that its layer has a rule for gets the tap.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
@@ -31,6 +32,7 @@ class UIGameWorldRaycast : public engine::Component {
     core::OnPickupDropContainer& PickupDrop = engine::Bound();
     core::PressButton& PressButton = engine::Bound();
     core::SwitchToSlot& SwitchToSlot = engine::Bound();
+    core::AlertsShow& Alerts = engine::Bound();
   };
 
   void Inject(Signals& signals, const FloatingItemsManager::Settings& drift, HookDrawer& hook,

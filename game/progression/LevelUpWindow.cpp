@@ -88,8 +88,7 @@ void LevelUpWindowManager::Show() {
   std::vector<const items::Recipe*> recipes;
   for (const items::Recipe& recipe : _itemsDb.AllRecipes())
     if (recipe.Level == _level && recipe.IsVisible) recipes.push_back(&recipe);
-  if (recipes.empty() || !_playerPositionManager.IsPlayerOnDove() ||
-      !core::Lessons::TutorialDone) {
+  if (recipes.empty() || !_playerPositionManager.IsPlayerOnDove() || !core::Lessons::TutorialDone) {
     Close();
     return _levelUp->Show(_level);
   }

@@ -29,6 +29,15 @@ void SkinTakePopupManager::Listen() {
   _view->Listen([this] { OnGo(); }, OnBack());
 }
 
+/// However it is closed.
+void SkinTakePopupManager::Hide(ui::Action onComplete) {
+  AbstractWindowManager::Hide(
+      [onComplete = std::move(onComplete), close = std::exchange(_value.OnClose, nullptr)] {
+        onComplete();
+        ui::Do(close);
+      });
+}
+
 /// On to the workbench, where the next one is built in this colour.
 void SkinTakePopupManager::OnGo() {
   SelectSkin();

@@ -14,6 +14,7 @@ struct SkinTakePopupValue {
   std::string Building, Icon;
   ui::ColorType SkinColor = ui::ColorType::Blue;
   bool IsAlreadyBought = false;
+  ui::Action OnClose = nullptr;
 };
 
 class SkinTakePopupView : public ui::SlidingWindowPrefab {
@@ -35,6 +36,7 @@ class SkinTakePopupManager : public ui::AbstractWindowManager<SkinTakePopupView>
  public:
   void Open(SkinTakePopupValue value) override;
   void Listen() override;
+  void Hide(ui::Action onComplete) override;
 
  private:
   void OnGo();

@@ -14,16 +14,13 @@ using engine::clock::kTicksPerSecond;
 
 TimeDropManager::TimeDropManager() {
   if (auto saved = _dataService.GetList<SaveValue>(SAVE_KEY)) _list = std::move(*saved);
-  for (SaveValue& each : _list) {
-    if (each.Timestamp <= engine::clock::Local()) continue;
-    each.Timestamp = engine::clock::Local();  // the clock was set back, and nobody waits longer for it
-    _dataService.SetList(SAVE_KEY, _list);
-  }
 }
 
-auto TimeDropManager::Find(const std::string& unique) const -> const SaveValue* {
+auto TimeDropManager::Find(const std::string& unique) -> SaveValue* {
   const auto found = std::ranges::find(_list, unique, &SaveValue::Unique);
-  return found == _list.end() ? nullptr : &*found;
+  if (found == _list.end()) return nullptr;
+  if (core::BeginByNow(found->Timestamp)) Save();
+  return &*found;
 }
 
 void TimeDropManager::Save() {
@@ -42,26 +39,24 @@ void TimeDropManager::Remove(const std::string& unique) {
 }
 
 void TimeDropManager::ReduceTime(const std::string& unique, int seconds) {
-  const auto found = std::ranges::find(_list, unique, &SaveValue::Unique);
-  if (found == _list.end()) return;
-  found->Timestamp = std::max<engine::clock::Ticks>(0, found->Timestamp - seconds * kTicksPerSecond);
+  SaveValue* const found = Find(unique);
+  if (!found) return;
+  found->Timestamp = std::max<core::Ticks>(0, found->Timestamp - seconds * kTicksPerSecond);
   Save();
 }
 
-engine::clock::Ticks TimeDropManager::Left(const std::string& unique) const {
+core::Ticks TimeDropManager::Left(const std::string& unique) {
   const SaveValue* const found = Find(unique);
   if (!found || found->Timestamp == 0) return 0;
-  return std::max<engine::clock::Ticks>(
-      0, found->Timestamp + found->Duration * kTicksPerSecond - engine::clock::Local());
+  return std::max<core::Ticks>(0,
+                               found->Timestamp + found->Duration * kTicksPerSecond - engine::clock::Local());
 }
 
-bool TimeDropManager::IsEndTime(const std::string& unique) const { return Left(unique) == 0; }
-
-int TimeDropManager::GetRemainingTime(const std::string& unique) const {
+int TimeDropManager::GetRemainingTime(const std::string& unique) {
   return static_cast<int>(Left(unique) / kTicksPerSecond);
 }
 
-int TimeDropManager::GetDuration(const std::string& unique) const {
+int TimeDropManager::GetDuration(const std::string& unique) {
   const SaveValue* const found = Find(unique);
   return found ? static_cast<int>(found->Duration) : 0;
 }

@@ -1,8 +1,7 @@
 // Chests that open by themselves after a while, each known by the unique id of what was built.
 #pragma once
 
-#include "engine/base/Clock.hpp"
-#include "game/core/DataService.hpp"
+#include "game/core/TimeProvider.hpp"
 
 namespace game::world {
 class DropContainers;
@@ -20,22 +19,22 @@ class TimeDropManager {
   /// So much of the wait is over.
   void ReduceTime(const std::string& unique, int seconds);
 
-  bool IsAlreadyCreated(const std::string& unique) const { return Find(unique); }
-  bool IsEndTime(const std::string& unique) const;  // also of one that nobody knows
+  bool IsAlreadyCreated(const std::string& unique) { return Find(unique); }
+  bool IsEndTime(const std::string& unique) { return Left(unique) == 0; }  // also of one that nobody knows
   // In seconds.
-  int GetRemainingTime(const std::string& unique) const;
-  int GetDuration(const std::string& unique) const;
+  int GetRemainingTime(const std::string& unique);
+  int GetDuration(const std::string& unique);
 
  private:
   struct SaveValue {
     std::string Unique;
-    engine::clock::Ticks Timestamp = 0;  // local time; 0: it is over
-    std::int64_t Duration = 0;           // seconds
+    core::Ticks Timestamp = 0;  // local time; 0: it is over
+    std::int64_t Duration = 0;  // seconds
     FIELDS(SaveValue, Unique, Timestamp, Duration)
   };
 
-  const SaveValue* Find(const std::string& unique) const;
-  engine::clock::Ticks Left(const std::string& unique) const;
+  SaveValue* Find(const std::string& unique);
+  core::Ticks Left(const std::string& unique);
   void Save();
 
   core::IDataService& _dataService = engine::Bound();

@@ -1,25 +1,71 @@
-// The button of the play screen that unfolds into all rewards that wait.
+// A button of the play screen that unfolds into all rewards that wait: how long each takes, or that it is
+// there.
 #pragma once
 
-#include <cstdint>
-#include <functional>
-
-#include "engine/base/Log.hpp"
+#include "game/hud/HudPanelManager.hpp"
+#include "game/items/HintStatus.hpp"
+#include "game/ui/UnfoldButton.hpp"
 
 namespace game::progression {
 
 enum class TypeRewardsButton { Dummy, Newbie, Time, Chest };
 NAMES(TypeRewardsButton, Dummy, Newbie, Time, Chest)
 
-class UnfoldButtonForRewardsManager {
+class RewardButton : public ui::UISimpleButton {
  public:
-  void ListenButton(TypeRewardsButton, std::function<void()>) { Missing(); }
-  void EnableButton(TypeRewardsButton, bool) { Missing(); }
-  void SetMain(TypeRewardsButton) { Missing(); }
-  void SetTime(TypeRewardsButton, std::int64_t) { Missing(); }  // seconds left
+  TypeRewardsButton Type() const { return MyType; }
+  void SetTime(const std::string& text);
+  void SetEndTimeMarker();
+  bool IsEndTime() const { return _redMarkBlock->IsActiveItself(); }
+  void ShowKey(bool isShow) { _keyBadge->SetActive(isShow); }
 
  private:
-  static void Missing() { engine::NotBuilt("the button of rewards"); }
+  TypeRewardsButton MyType = TypeRewardsButton::Dummy;
+  engine::Ref<engine::Object> _timeBlock, _redMarkBlock, _keyBadge;
+  engine::Ref<engine::Label> _timeValue;
+  FIELDS(RewardButton, MyType, _timeBlock, _redMarkBlock, _keyBadge, _timeValue)
+};
+
+class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
+ public:
+  void Init();
+  void EnableButton(TypeRewardsButton type, bool isEnable);
+  /// Seen while the others are folded. A chest keeps that place as long as it is there.
+  void SetMain(TypeRewardsButton type);
+  RewardButton& Button(TypeRewardsButton type) const { return *_buttons[Place(type)]; }
+  /// Unfolds for one that is there now and would not be seen.
+  void Reveal(TypeRewardsButton type);
+
+ private:
+  void OnFrame() override;
+  int Place(TypeRewardsButton type) const;
+  RewardButton* Main() const;  // none when there is nothing at all
+  void ShowKey();
+
+  std::vector<engine::Ref<RewardButton>> _buttons;  // in the order of the row
+  engine::Ref<ui::UIUnfoldButton> _unfold;
+  std::string _key;  // does the same as a press on the main one
+  FIELDS(UnfoldButtonForRewardsPanel, _buttons, _unfold, _key)
+};
+
+class UnfoldButtonForRewardsManager
+    : public ui::AbstractPanelManager<UnfoldButtonForRewardsPanel, hud::IHud> {
+ public:
+  UnfoldButtonForRewardsManager() { _view->Init(); }
+
+  std::string Uid() const override { return "RewardButton"; }
+  void Attach(engine::Object* parent) override;
+
+  void ListenButton(TypeRewardsButton type, const ui::Action& onClick) {
+    _view->Button(type).Listen(onClick);
+  }
+  void EnableButton(TypeRewardsButton type, bool isEnable) { _view->EnableButton(type, isEnable); }
+  void SetMain(TypeRewardsButton type);
+  void SetTime(TypeRewardsButton type, int seconds);  // that it still takes
+  void SetEndTime(TypeRewardsButton type);            // it is there
+
+ private:
+  items::HintStatusManager& _hints = engine::Bound();
 };
 
 }  // namespace game::progression

@@ -31,8 +31,9 @@ int DailyQuestsStarter::SecondsToNext() {
   return now < due ? due - now : due + kDay - now;
 }
 
+/// Also told when a game begins, before the saved ones are there.
 void DailyQuestsStarter::OnLevelUp(int level) {
-  if (_prohibited.IsLevelEnabledForDailyQuests(level)) InitAfterStartGame(true);
+  if (_prohibited.IsLevelEnabledForDailyQuests(level)) _signals.DailyCheck.Fire();
 }
 
 void DailyQuestsStarter::InitAfterStartGame(bool isAllDailyQuestsDone) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
-#include "engine/scene/Tween.hpp"
 #include "game/analytics/SideChannels.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/SavedQuests.hpp"
@@ -77,19 +76,13 @@ void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
 
 void EventQuestStarter::StartQuest(const std::string& uid) {
   if (IsAlreadyStart(uid)) return;  // something that another one told has started it
-  if (uid == kEnd) CelebrateEnd();
+  if (uid == kEnd) _windows.OpenInPeace<windows::EndTutorWindowManager>();
   if (uid == "BunkerDiary1") _alertsShow.Fire("RadioCall");
   START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");
   _started.push_back(uid);
   _dataService.SetObject(kStarted, QuestsForSave{_started});
   _dataService.Save(false);
   if (!_questManager.IsComplete(uid)) _signals.Awake.Fire(uid);
-}
-
-/// Who has just landed on a strangers' dove looks around first.
-void EventQuestStarter::CelebrateEnd() {
-  constexpr double kLook = 4;
-  engine::Later(kLook, [this] { _windows.Window<windows::EndTutorWindowManager>().Fire(); });
 }
 
 void EventQuestStarter::CheckTutorialEnd() {

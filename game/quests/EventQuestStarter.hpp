@@ -10,7 +10,7 @@
 #include "game/core/Lessons.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/quests/QuestSignals.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::analytics {
 class AttributionController;
@@ -54,7 +54,6 @@ class EventQuestStarter : public core::Lessons {
   bool HasEnded(const std::string& quest) const;
   void Resume();
   void SetFlags();
-  void CelebrateEnd();
   void CheckTutorialEnd();
   void CheckLevel();
 
@@ -66,7 +65,7 @@ class EventQuestStarter : public core::Lessons {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   core::TutorialDone& _tutorialDone = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
   analytics::AttributionController& _attribution = engine::Bound();
   std::vector<ParseQuest> _events;
   std::vector<std::string> _started;

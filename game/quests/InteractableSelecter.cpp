@@ -53,6 +53,12 @@ int CountHidden(const glm::vec2& palm, float scale) {
   return hidden;
 }
 
+/// Which does the same; "" while the button can be pressed.
+std::string KeyOf(const engine::Object& target) {
+  const auto* const key = engine::Window::IsPointerHeld() ? target.FindBelow<ui::KeyLabel>() : nullptr;
+  return key ? key->Key() : "";
+}
+
 }  // namespace
 
 COMPONENT(InteractableSelecter)
@@ -76,6 +82,7 @@ void InteractableSelecter::OnLateFrame() {
   const auto* const look = _target->Owner().Find<engine::Group>();
   const bool isByMouse = look && look->Alpha == 0 && !look->TakesPointer;
   ShowClick(isByMouse);
+  ShowKey(isByMouse ? "" : KeyOf(_target->Owner()));
   float& alpha = Owner().FindOrAdd<engine::Group>().Alpha;
   if (isByMouse) {
     alpha = engine::Window::IsPointerHeld() ? 1 : 0;
@@ -91,6 +98,13 @@ void InteractableSelecter::ShowClick(bool isByMouse) {
   _finger->Owner().SetActive(!isByMouse);
 }
 
+void InteractableSelecter::ShowKey(const std::string& key) {
+  _key->Owner().SetActive(!key.empty());
+  if (key.empty()) return;
+  _finger->Owner().SetActive(false);
+  _keyLabel->Set(key);
+}
+
 /// The hand and the word stand on the side where there is room, and where they hide the least.
 void InteractableSelecter::Surround(const engine::Rect& rect) {
   constexpr float kMargin = 10;
@@ -99,13 +113,31 @@ void InteractableSelecter::Surround(const engine::Rect& rect) {
   const glm::vec2 size(rect.Width() * scale, rect.Height() * scale);
   _frame->Owner().SetPosition(middle);
   _frame->SetSize(size + kMargin);
-  if (engine::clock::Real() >= _nextLook) ChooseSide(size);
+  if (engine::clock::Real() >= _nextLook) {
+    constexpr double kAgain = 0.2;  // seconds
+    _nextLook = engine::clock::Real() + kAgain;
+    _key->Owner().IsActive() ? PlaceKey(size) : ChooseSide(size);
+  }
   ShowFingerAt(size, _side);
 }
 
+/// Where it hides the least, at best the small sign of the same key.
+void InteractableSelecter::PlaceKey(const glm::vec2& size) {
+  constexpr float kBeside = 23;
+  int least = std::numeric_limits<int>::max();
+  glm::vec2 best(0);
+  for (const glm::vec2& side : {glm::vec2(-1, 0), {0, 1}, {0, -1}, {1, 0}}) {
+    const glm::vec2 place = _frame->GetPosition() + side * (size * 0.5f + kBeside);
+    _key->SetPosition(place);
+    const int hidden = CountHidden(_key->Middle(), Owner().Scale().x);
+    if (hidden >= least) continue;
+    least = hidden;
+    best = place;
+  }
+  _key->SetPosition(best);
+}
+
 void InteractableSelecter::ChooseSide(const glm::vec2& size) {
-  constexpr double kAgain = 0.2;  // seconds
-  _nextLook = engine::clock::Real() + kAgain;
   const glm::vec3 middle = _frame->Middle(), screen = Owner().Find<engine::Rect>()->Middle();
   const glm::vec2 inward(middle.x > screen.x ? -1 : 1, middle.y > screen.y ? -1 : 1);
   constexpr float kPalm = 10;  // below the middle of the picture

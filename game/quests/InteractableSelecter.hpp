@@ -1,9 +1,11 @@
 // Points at an element of the interface, for who has to be shown where to press: a frame around it, a finger,
-// and a word beside it. Where a click of the mouse does it, a mouse clicks below the middle of the screen.
+// and a word beside it. Where a click of the mouse does it, a mouse clicks below the middle of the screen; a
+// button that the mouse can't reach while it looks around has its key beside it.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
 #include "game/quests/Interactable.hpp"
+#include "game/ui/KeyLabel.hpp"
 
 namespace game::quests {
 
@@ -16,17 +18,21 @@ class InteractableSelecter : public engine::Component {
  private:
   void OnLateFrame() override;
   void ShowClick(bool isByMouse);
+  void ShowKey(const std::string& key);
   void Surround(const engine::Rect& rect);
+  void PlaceKey(const glm::vec2& size);
   void ChooseSide(const glm::vec2& size);
   void ShowFingerAt(const glm::vec2& size, const glm::vec2& side);
 
   engine::Ref<engine::Rect> _frame, _finger;  // the finger points up
   engine::Ref<engine::Object> _click, _caption;
+  engine::Ref<engine::Rect> _key;
+  engine::Ref<ui::KeyLabel> _keyLabel;
   engine::Ref<engine::Label> _text;
   engine::Ref<InteractableComponent> _target;
   glm::vec2 _side{1};
   double _nextLook = 0;  // when others may have come beside the target
-  FIELDS(InteractableSelecter, _frame, _finger, _click, _caption, _text)
+  FIELDS(InteractableSelecter, _frame, _finger, _click, _caption, _key, _keyLabel, _text)
 };
 
 }  // namespace game::quests

@@ -14,9 +14,7 @@ using story::OpenJournalPanelValue, story::TabNames;
 NewHudQuestManager::NewHudQuestManager()
     : HudButton("Journal"),
       _badge(_view->Owner().Child("Count")),
-      _counter(_badge->Child("Label")->Find<engine::Label>()) {
-  engine::Bound<core::SharkAttacked>().Listen(this, &NewHudQuestManager::OnShark);
-}
+      _counter(_badge->Child("Label")->Find<engine::Label>()) {}
 
 void NewHudQuestManager::ShowButton(bool isThere, const QuestEntry* first) {
   _isThere = isThere;
@@ -36,7 +34,7 @@ void NewHudQuestManager::Refresh() {
 }
 
 void NewHudQuestManager::Press() {
-  if (_isSharkAttacked || _useActivity->Value()) return;
+  if (IsAttacked() || IsHookOut()) return;
   if (_isLast) return _windows.Window<windows::AlertPopupManager, std::string>().Fire("QuestSoon");
   _statisticsHappened.Fire("journal.click", 1);
   _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire(

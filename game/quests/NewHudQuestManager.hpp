@@ -27,16 +27,13 @@ class NewHudQuestManager : public hud::HudButton {
   void ShowNewQuest() { _isNew = true; }
 
  private:
-  void OnShark(bool isAttacked) { _isSharkAttacked = isAttacked; }
-
   const QuestsNewManager& _journal = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
-  std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
   engine::Ref<engine::Object> _badge;
   engine::Ref<engine::Label> _counter;
   double _busy = 0;  // until then there was something else to look at
-  bool _isThere = false, _isNew = false, _isSharkAttacked = false;
+  bool _isThere = false, _isNew = false;
   bool _isLast = false;  // all there is has been done
 };
 

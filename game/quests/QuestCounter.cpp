@@ -30,6 +30,12 @@ double QuestCounter::Count(const QuestConditionEntry& condition, double baseline
   return built > 0 ? std::min<double>(built, condition.Value) : _backpacks.Count({item});
 }
 
+double QuestCounter::Baseline(const QuestConditionEntry& condition) const {
+  const bool isCounted =
+      condition.ValueKey != core::ValueKeyEnum::Last && _statistics.IsLocalEntry(condition.Key);
+  return isCounted ? _statistics.GetLocalEntry(condition.Key)[condition.ValueKey] : 0;
+}
+
 bool QuestCounter::Has(const std::string& item) const {
   return _dove.IsBuild(item) || _backpacks.Count({item}) > 0;
 }

@@ -26,6 +26,8 @@ class QuestCounter {
  public:
   /// `baseline`: of the statistic when the quest began.
   double Count(const QuestConditionEntry& condition, double baseline) const;
+  /// For one that begins now, so that only what follows counts.
+  double Baseline(const QuestConditionEntry& condition) const;
   /// Built on the dove or in a pocket.
   bool Has(const std::string& item) const;
   int CountInBackpack(const std::string& item) const;

@@ -53,12 +53,21 @@ QuestManager::QuestManager() {
   _statisticsHappened.Listen(this, &QuestManager::OnStatistics);
   engine::Bound<core::TutorialDone>().Listen(this, &QuestManager::OnDailyCheck);
   engine::Bound<core::UnloadLevel>().Listen(this, &QuestManager::OnUnload);
-  _starter.Listen([this](const Quest& quest) { OnDone(quest); });
+  _starter.Listen([this](const Quest& quest, bool isDoubled) { OnDone(quest, isDoubled); });
+  BeginWithoutLessons();
+}
+
+/// Those that run tell again what they want.
+void QuestManager::BeginWithoutLessons() {
+  IsLoaded = false;
+  IsLesson = false;
+  LessonItem = "";
   BlockedElements->clear();
   TutorialStationNeedOpen->clear();
-  IsLesson = false;
-  IsLoaded = false;
-  LessonItem = "";
+  TutorialStation = "";
+  FreeBackpack = false;
+  IslandQuest = -1;
+  IsNowSuperboxQuestActive = nullptr;
 }
 
 void QuestManager::OnUnload() {
@@ -100,8 +109,9 @@ void QuestManager::Begin(const Quest& quest) {
   _dialogs.Start.Fire("StartQuest." + quest.Uid);
   SetLesson(quest, true);
   if (!Get(quest.Uid)) {
-    _quests.emplace_back(quest);
-    for (const QuestConditionEntry& condition : quest.Conditions) _statistics.ClearLocalEntry(condition.Key);
+    QuestEntry& entry = _quests.emplace_back(quest);
+    for (size_t place = 0; place < quest.Conditions.size(); ++place)
+      entry.Conditions[place].Value = _counter.Baseline(quest.Conditions[place]);
   }
   SetFlags();
   GiveBackpack(quest);
@@ -230,6 +240,7 @@ void QuestManager::FinishSoon(const std::string& uid) {
 
 void QuestManager::AwaitPrize(QuestEntry& entry) {
   if (std::exchange(entry.State, QuestState::Done) != QuestState::Awake) return;
+  Save();  // a game that is killed now must not count it again
   if (!entry.Row->Quiet) _alerts.ShowQuestAlert(entry.Uid);
   _starter.RefreshQuest(entry);
   _statisticsAdd.Fire("quest.end." + entry.Uid, 1);
@@ -256,12 +267,12 @@ void QuestManager::OnFinish(const std::string& uid) {
   const Quest* const quest = _database.Get(uid);
   if (!entry || !quest) return;
   const bool isDropped = _isRemoved;  // which counts as no end
-  entry->State = QuestState::Finished;
+  const bool isCounted = std::exchange(entry->State, QuestState::Finished) == QuestState::Done;
   SetFlags();
   SetLesson(*quest, false);
   _signals.Change.Fire(uid);
   if (!isDropped) {
-    _statisticsAdd.Fire("quest.end." + uid, 1);
+    if (!isCounted) _statisticsAdd.Fire("quest.end." + uid, 1);
     _gameData.Add("quest.end." + uid);
   }
   const bool isLast = std::ranges::none_of(_quests, [](const QuestEntry& each) {
@@ -299,20 +310,20 @@ void QuestManager::OnRemove(const std::string& uid) {
   _isRemoved = false;
 }
 
-void QuestManager::OnDone(const Quest& quest) {
+void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   if (quest.Quiet) return;
   hud::ItemAdd message{.Icon = quest.QuestIcon, .Name = _localization.Get("QuestDone", "Name")};
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
-          {.Type = windows::TypeSuperbox::Free,
-           .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
+      _sequencer.OpenInPeace<windows::SuperboxManager>(
+          windows::SuperboxWindowValue{.Type = windows::TypeSuperbox::Free,
+                                       .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
       break;
     }
+    const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));
     message.Subs.push_back(
-        {item.Icon, "+" + std::to_string(reward->Quantity()) + " " + _localization.Get(item.GetUid(), "Name"),
-         item.BackgroundIcon});
+        {item.Icon, count + " " + _localization.Get(item.GetUid(), "Name"), item.BackgroundIcon});
   }
   if (!_isRemoved) _screenMessage.Fire(message);
 }
@@ -345,7 +356,7 @@ void QuestManager::Load() {
       engine::LogWarning("the save has a quest " + saved.U + " that is gone");
       continue;
     }
-    auto entry = FromJson(saved, *quest, _statistics);
+    auto entry = FromJson(saved, *quest, _counter);
     if (!entry || Has(saved.U)) continue;
     // Whatever it was about to become, it goes on until it is paid.
     if (!entry->IsNeedTakePrize || entry->State != QuestState::Done) entry->State = QuestState::Awake;
@@ -370,6 +381,8 @@ void QuestManager::Clear() {
   _dataService.Delete(QuestProgressEntry);
   _quests.clear();
   _questTimers.clear();
+  OnLoad->clear();
+  IsLoaded = false;  // nothing counts until the new life begins
 }
 
 }  // namespace game::quests

@@ -15,7 +15,7 @@
 #include "game/core/SharedValues.hpp"
 #include "game/quests/QuestCounter.hpp"
 #include "game/quests/QuestPointers.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::analytics {
 class AnalyticsPoldra;
@@ -59,7 +59,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
   bool IsComplete(const std::string& uid);
   /// The journal has given its prize.
-  void OnDone(const Quest& quest);
+  void OnDone(const Quest& quest, bool isDoubled);
 
  private:
   void OnAwake(const std::string& uid);
@@ -74,6 +74,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   void OnEndGameTimer(int id);
   void OnUnload();
 
+  void BeginWithoutLessons();
   void OnBackpack() { _hasNews = true; }
   /// Counts all anew, and sees to those that are complete.
   void Check();
@@ -99,7 +100,6 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   QuestAlertsQueue& _alerts = engine::Bound();
   DailyQuestsStarter& _daily = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
-  core::StatisticsManager& _statistics = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   core::GameTimer& _timers = engine::Bound();
@@ -113,6 +113,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 

@@ -39,15 +39,14 @@ void InteractableManager::OnQuestDone(const std::string& uid) {
 }
 
 void InteractableManager::OnStatisticHappened(const std::string& key, int) {
-  bool isNow = false;
+  bool isNext = false;
   for (Lead& lead : _current)
     for (const SelectStep& step : lead.Quest->Interactables)
       if (std::ranges::find(step.StatisticEvents, key) != step.StatisticEvents.end()) {
-        lead.Step = &step;
-        isNow = &lead == &_current.back();
+        isNext = std::exchange(lead.Step, &step) != &step || isNext;
         break;
       }
-  if (isNow) Point();
+  if (isNext) Point();
 }
 
 InteractableComponent* InteractableManager::Find(const std::string& uid) const {

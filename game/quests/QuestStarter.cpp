@@ -27,7 +27,7 @@ void QuestStarter::DoneQuest(const QuestEntry& entry, bool withPrize) {
   ShowButton();
 }
 
-void QuestStarter::Listen(std::function<void(const Quest&)> onDone) {
+void QuestStarter::Listen(std::function<void(const Quest&, bool isDoubled)> onDone) {
   _journal.ListenDone(std::move(onDone));
 }
 void QuestStarter::Unlisten() { _journal.ListenDone(nullptr); }

@@ -20,7 +20,7 @@ class QuestStarter : public engine::IInitializable {
   void RefreshQuest(const QuestEntry& entry);
   void DoneQuest(const QuestEntry& entry, bool withPrize);
   /// One listener hears of each quest that the journal has paid.
-  void Listen(std::function<void(const Quest&)> onDone);
+  void Listen(std::function<void(const Quest&, bool isDoubled)> onDone);
   void Unlisten();
 
  private:

@@ -117,13 +117,14 @@ void QuestsNewManager::RefreshQuest(const QuestEntry& entry) {
     for (const ConditionEntry& counted : entry.Conditions)
       if (condition.Key == counted.Key || IsSameItem(condition.Key, counted.Key))
         condition.Count = std::max(condition.Count, std::clamp(counted.Count, 0., condition.Max));
+  if (row->State == State::Done) row->Fulfil();
 }
 
 void QuestsNewManager::DoneQuest(const QuestEntry& entry, bool withPrize) {
   QuestJson* const row = Find(entry.Uid);
   if (!row) return engine::LogError("the journal can't find the quest " + entry.Uid + " that is done");
-  for (Condition& condition : row->Conditions) condition.Count = condition.Max;
   row->State = State::Done;
+  row->Fulfil();
   withPrize ? TakePrize(*row) : Remove(entry.Uid);
 }
 
@@ -148,7 +149,7 @@ void QuestsNewManager::Remove(const std::string& uid) {
   if (!Find(uid)) return engine::LogError("the journal can't find the quest " + uid);
   const auto onDone = _onDone;
   const Quest* const quest = _database.Get(uid);
-  if (onDone && quest) onDone(*quest);
+  if (onDone && quest) onDone(*quest, Find(uid)->IsDoubled);
   _watched.Forget(FilmOf(uid));
   std::erase_if(_quests, [&](const QuestJson& each) { return each.Uid == uid; });
   std::erase_if(_entries, [&](const QuestEntry& each) { return each.Uid == uid; });

@@ -74,7 +74,14 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
     bool IsDoubled = false;
     QuestTabType Tab = QuestTabType::Normal;
     bool IsStory = false;
+
+    /// Also where one condition alone has ended it.
+    void Fulfil() {
+      for (Condition& condition : Conditions) condition.Count = condition.Max;
+    }
   };
+  /// Whose prize was paid, and whether twice.
+  using OnDoneAction = std::function<void(const Quest&, bool)>;
 
   /// Which island the map points at when it opens; 0 is none.
   static inline engine::Lasting<int> ShowIslandNow{0};
@@ -91,7 +98,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   void StartQuest(const QuestEntry& entry);
   void RefreshQuest(const QuestEntry& entry);  // a count never goes down
   void DoneQuest(const QuestEntry& entry, bool withPrize);
-  void ListenDone(std::function<void(const Quest&)> onDone) { _onDone = std::move(onDone); }
+  void ListenDone(OnDoneAction onDone) { _onDone = std::move(onDone); }
 
   int Count() const { return static_cast<int>(_quests.size()); }
   const QuestEntry* FirstQuest() const { return _entries.empty() ? nullptr : &_entries.front(); }
@@ -139,7 +146,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   std::vector<QuestJson> _quests;
   std::vector<QuestEntry> _entries;  // of the same quests, in the same order
   Achievements* _achievements = nullptr;
-  std::function<void(const Quest&)> _onDone;
+  OnDoneAction _onDone;
   story::TabNames _currentTab = story::TabNames::Empty;
 };
 

@@ -22,7 +22,7 @@ QuestsJson ToJson(const QuestEntries& entries) {
 }
 
 std::optional<QuestEntry> FromJson(const QuestsJson::JsonQuestEntry& saved, const Quest& quest,
-                                   const core::StatisticsManager& now) {
+                                   const QuestCounter& counter) {
   if (!saved.Qt || !saved.InIt) return std::nullopt;
   QuestEntry entry(quest);
   entry.State = saved.S;
@@ -35,14 +35,12 @@ std::optional<QuestEntry> FromJson(const QuestsJson::JsonQuestEntry& saved, cons
     ConditionEntry& condition = entry.Conditions[place];
     const QuestConditionEntry& told = quest.Conditions[place];
     condition.Icon = told.KeyIcon;
+    condition.Value = counter.Baseline(told);
     const auto known = std::ranges::find(saved.I, condition.Key, &QuestsJson::Condition::K);
-    if (known != saved.I.end()) {
-      condition.Icon = known->I;
-      condition.Value = known->V;
-      condition.IsAnalized = known->A;
-    } else if (told.ValueKey != core::ValueKeyEnum::Last && now.IsLocalEntry(condition.Key)) {
-      condition.Value = now.GetLocalEntry(condition.Key)[told.ValueKey];
-    }
+    if (known == saved.I.end()) continue;
+    condition.Icon = known->I;
+    condition.Value = std::min(condition.Value, known->V);  // the statistic may have begun anew
+    condition.IsAnalized = known->A;
   }
   return entry;
 }

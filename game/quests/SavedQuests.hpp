@@ -1,7 +1,7 @@
 // How quests lie in a save.
 #pragma once
 
-#include "game/quests/QuestEntry.hpp"
+#include "game/quests/QuestCounter.hpp"
 
 namespace game::quests {
 
@@ -35,9 +35,9 @@ struct QuestsJson {
 };
 
 QuestsJson ToJson(const QuestEntries& entries);
-/// None when the record isn't whole. Conditions are those of the table, in its order; `now` tells the
-/// baseline of one that the save doesn't know.
+/// None when the record isn't whole. Conditions are those of the table, in its order; one that the save
+/// doesn't know begins now.
 std::optional<QuestEntry> FromJson(const QuestsJson::JsonQuestEntry& saved, const Quest& quest,
-                                   const core::StatisticsManager& now);
+                                   const QuestCounter& counter);
 
 }  // namespace game::quests

@@ -56,11 +56,12 @@ int UltraModernPrizeForSequenceManager::Most(TypeQuestSequencePrize type) const 
 
 void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, int total) {
   constexpr std::string_view kEnd = "quest.end.";
-  if (!EventQuestStarter::TutorialDone || !key.starts_with(kEnd) || total > 1) return;
+  if (!EventQuestStarter::TutorialDone || !key.starts_with(kEnd)) return;
   const Quest* const quest = _quests.Get(key.substr(kEnd.size()));
   if (!quest || quest->Quiet) return;
-  const auto type = quest->Tab == QuestTabType::Daily ? TypeQuestSequencePrize::DailyQuests
-                                                      : TypeQuestSequencePrize::OrdinaryQuests;
+  const bool isDaily = quest->Tab == QuestTabType::Daily;  // and comes again
+  if (!isDaily && total > 1) return;
+  const auto type = isDaily ? TypeQuestSequencePrize::DailyQuests : TypeQuestSequencePrize::OrdinaryQuests;
   QuestSequencePrizeValue value = Load(type);
   ++value.Count;
   Save(type, value);

@@ -60,8 +60,7 @@ void LifeItems::ClearAfterRespawn(RespawnType type) {
     default:
       break;
   }
-  for (const char* key : {"player.gameTime", "player.enemyKills", "resource.collected.all"})
-    _statistics.ClearLocalEntry(key);
+  for (const char* key : {"player.gameTime", "resource.collected.all"}) _statistics.ClearLocalEntry(key);
 }
 
 std::string LifeItems::WornBackpack() const {

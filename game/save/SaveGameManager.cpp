@@ -50,7 +50,7 @@ void SaveGameManager::OnAppPaused(bool isPause) {
 
 void SaveGameManager::OnCommitting() {
   _isBehind = true;
-  _committing->IsPostponed = GetPlayer() && !_isWhole && !_isBackground;
+  _committing->IsPostponed = GetPlayer() && !_isWhole && !_isBackground && !_isForgotten;
 }
 
 void SaveGameManager::OnRefused() {
@@ -78,7 +78,7 @@ void SaveGameManager::Save(bool sendToServer, const std::string& place) {
 
 void SaveGameManager::Write(bool sendToServer) {
   PlayerJson* const player = GetPlayer();
-  if (!player) return;
+  if (!player || _isForgotten) return;
   _place.SavePlayerPosition();
   core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
   _isWhole = true;

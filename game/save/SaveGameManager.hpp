@@ -22,6 +22,8 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   bool Load();
   /// `place` tells the log who saves.
   void Save(bool sendToServer, const std::string& place);
+  /// A new life begins: what this scene still holds is of the old one, and no longer saved.
+  void Forget() { _isForgotten = true; }
   void Tick() override;
   void LateTick() override;
 
@@ -59,6 +61,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   bool _isBehind = false;      // others want to save
   bool _isWhole = false;       // all that this save holds is written down
   bool _isBackground = false;  // no frame will end
+  bool _isForgotten = false;
 };
 
 }  // namespace game::save

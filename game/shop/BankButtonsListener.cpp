@@ -6,7 +6,7 @@ namespace game::shop {
 
 BankButtonsListener::BankButtonsListener() {
   engine::Bound<hud::UIHudStatusBar>().ListenButtonProcesses([this] { OpenShop(); },
-                                                             [this] { Open("Money"); });
+                                                             [this] { OpenMoney(); });
 }
 
 void BankButtonsListener::OpenShop() {
@@ -15,7 +15,8 @@ void BankButtonsListener::OpenShop() {
 }
 
 void BankButtonsListener::Open(const std::string& rubric) {
-  if (!_isBusy->Value()) _windows.Window<windows::BankManager, std::string>().Fire(rubric);
+  if (_isBusy->Value()) return _alertsShow.Fire("HookOut");
+  _windows.Window<windows::BankManager, std::string>().Fire(rubric);
 }
 
 }  // namespace game::shop

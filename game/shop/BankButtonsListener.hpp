@@ -1,6 +1,7 @@
 // The buttons of the status bar that lead to the shop.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/hud/StatusBar.hpp"
 #include "game/shop/RedMarkerShop.hpp"
@@ -14,6 +15,7 @@ class BankButtonsListener {
 
   /// Whoever has mail sees it first.
   void OpenShop();
+  void OpenMoney() { Open("Money"); }
 
  private:
   void Open(const std::string& rubric);
@@ -22,6 +24,7 @@ class BankButtonsListener {
   RedMarkerForModernShopManager& _marks = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
 };
 
 }  // namespace game::shop

@@ -31,6 +31,10 @@ void InstallAddresses(engine::Container& run) {
        return &services.Get<OnlineSettings>().TimeUrl;
      })
       .Id("TimeApiUrl");
+  run.BindMethod<std::string>([](engine::Container& services, const engine::Asker&) {
+       return &services.Get<Online>().Leaderboards();
+     })
+      .Id("LeaderboardsUrl");
 }
 
 }  // namespace

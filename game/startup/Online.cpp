@@ -2,6 +2,7 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/core/ExtraSettings.hpp"
 
 namespace game::startup {
 namespace {
@@ -39,7 +40,9 @@ const engine::script::Report kRequests("requests", [] {
 
 }  // namespace
 
-Online::Online() : _settings(engine::Asset<OnlineSettings>("OnlineSettings")) {
+Online::Online()
+    : _settings(engine::Asset<OnlineSettings>("OnlineSettings")),
+      _leaderboards(engine::Bound<const core::ExtraSettings>().ServerName()) {
   const bool isSet = engine::ToText(_settings) != engine::ToText(OnlineSettings());
   if (isSet) return;
   const server::Addresses& own = _server.emplace(engine::files::Saved() / "online.db").GetAddresses();
@@ -47,6 +50,7 @@ Online::Online() : _settings(engine::Asset<OnlineSettings>("OnlineSettings")) {
                .TimeUrl = own.TimeUrl,
                .GeoUrl = own.GeoUrl,
                .FileServer = own.FileServer};
+  if (_leaderboards.empty()) _leaderboards = own.Leaderboards;
   // It answers on a machine without a network, too.
   _http.SetReachability(engine::Reachability::Local);
 }

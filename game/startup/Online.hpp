@@ -26,6 +26,7 @@ class Online : public engine::script::IDelaysAnswers {
   ~Online() override;
 
   OnlineSettings& Settings() { return _settings; }
+  std::string& Leaderboards() { return _leaderboards; }
   /// The one inside the game, none when the settings name others.
   server::LocalServer* Server() { return _server ? &*_server : nullptr; }
   bool IsDelaying(int port) const override;
@@ -33,6 +34,7 @@ class Online : public engine::script::IDelaysAnswers {
  private:
   engine::Http& _http = engine::Bound();
   OnlineSettings _settings;
+  std::string _leaderboards;
   std::optional<server::LocalServer> _server;
 };
 

@@ -24,9 +24,10 @@ void UICollectorPanel::Refresh(const std::string& time, const std::string& quant
   SetCanTake(!isEmpty);
 }
 
-void UICollectorPanel::SetExpand(std::optional<int> cost) {
-  ui::SceneObjectHelpers::SetActive(_expand, cost.has_value());
-  if (cost) _cost->SetText(std::to_string(*cost));
+void UICollectorPanel::SetSize(int level, bool isLargest) {
+  ui::SceneObjectHelpers::ShowEither(_maxSize, _sizeProcess, isLargest);
+  for (int mark = 0; mark < static_cast<int>(_progressSize.size()); ++mark)
+    _progressSize[mark]->Color.a = mark < level ? 1 : 0.3f;
 }
 
 void UICollectorPanel::ShowInventoryFull() {
@@ -88,7 +89,7 @@ void CollectorWindowManager::Refresh() {
                  engine::Format("{0}: {1}/{2}", _localization.Get("Collector.Items"), quantity,
                                 _collectorManager.GetSizeCollector(uid)),
                  quantity == 0);
-  _view->SetExpand(CostOfMore());
+  _view->SetSize(_collectorManager.GetSizeLevel(uid), !Larger());
 }
 
 void CollectorWindowManager::OnCollect() {
@@ -104,22 +105,36 @@ void CollectorWindowManager::OnCollect() {
   _statisticsAdd.Fire("Collector.TakeAll", 1);
 }
 
-std::optional<int> CollectorWindowManager::CostOfMore() const {
+auto CollectorWindowManager::Larger() const -> const core::ExtraSettings::SizeCost* {
   const size_t level = _collectorManager.GetSizeLevel(_instance->Uid);
   const auto& steps = _settings.CollectorCountCost;
-  return level <= steps.size() ? std::optional(steps[level - 1].Cost) : std::nullopt;
+  return level <= steps.size() ? &steps[level - 1] : nullptr;
 }
 
 void CollectorWindowManager::OnExpand() {
-  const auto cost = CostOfMore();
-  if (!cost) return;
+  const auto* const larger = Larger();
+  if (!larger) return;
+  items::HintStatusData hint;
+  hint.LocalKey = "CollectorSize";
+  hint.Text = _localization.GetText("Collector.Larger", larger->Size);
+  hint.Point = _view->ExpandPlace();
+  hint.ButtonIcon = engine::FindSprite("Items/Dublon");
+  hint.ButtonCount = larger->Cost;
+  hint.OnButtonClick = [this] { UpgradeCollector(); };
+  _hints.ShowHintButton(hint);
+}
+
+void CollectorWindowManager::UpgradeCollector() {
+  const auto* const larger = _instance ? Larger() : nullptr;
+  if (!larger) return;
   const auto expand = [this, station = _instance] {
     if (!station) return;
     _collectorManager.RestartTimeForFull(station->Uid);
     if (const auto level = station->Find("UnblockLevel")) ++level->Value;
     Refresh();
   };
-  _dublonSignals.DublonSubtract.Fire({.Value = *cost, .OnEnough = expand, .Placement = "collector_upgrade"});
+  _dublonSignals.DublonSubtract.Fire(
+      {.Value = larger->Cost, .OnEnough = expand, .Placement = "collector_upgrade"});
 }
 
 /// Nothing can be put into the net, and what comes out of it never changes places with something else.

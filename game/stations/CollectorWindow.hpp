@@ -4,6 +4,7 @@
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/items/DragDisplay.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/stations/BaseStationUpgradableManager.hpp"
 #include "game/stations/CollectorManager.hpp"
 
@@ -15,17 +16,20 @@ class UICollectorPanel : public UIStationAbstractPanel {
                    const items::UIDragContainerDisplay::OnCell& onClick, items::UIDragItem* dragItem);
   void ListenExpand(const ui::Action& onExpand) { Hear(_expand, onExpand); }
   void Refresh(const std::string& time, const std::string& quantity, bool isEmpty);
-  /// None when it can't get any larger.
-  void SetExpand(std::optional<int> cost);
+  /// Lights a mark for each size that it has had. The largest has a sign in their place.
+  void SetSize(int level, bool isLargest);
   void ShowInventoryFull();
+  glm::vec2 ExpandPlace() const { return _expand->Owner().ToWorld({0, 20, 0}); }
 
  private:
   engine::Ref<items::UIDragContainerDisplay> _grid;
-  engine::Ref<engine::Label> _timeToNext, _quantityItems, _cost;
+  engine::Ref<engine::Label> _timeToNext, _quantityItems;
   engine::Ref<ui::UISimpleButton> _expand;
+  std::vector<engine::Ref<engine::Image>> _progressSize;
+  engine::Ref<engine::Object> _sizeProcess, _maxSize;
   engine::Ref<engine::Animator> _inventoryFull;
-  FIELDS_AFTER(UIStationAbstractPanel, UICollectorPanel, _grid, _timeToNext, _quantityItems, _cost, _expand,
-               _inventoryFull)
+  FIELDS_AFTER(UIStationAbstractPanel, UICollectorPanel, _grid, _timeToNext, _quantityItems, _expand,
+               _progressSize, _sizeProcess, _maxSize, _inventoryFull)
 };
 
 class CollectorWindowManager : public BaseStationUpgradableManager, public windows::IBackpack {
@@ -47,8 +51,10 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   /// The quest about it doesn't let the player wait.
   void FillOnce();
   void OnCollect();
+  /// The next size, or none.
+  const core::ExtraSettings::SizeCost* Larger() const;
   void OnExpand();
-  std::optional<int> CostOfMore() const;
+  void UpgradeCollector();
   bool PutFilter(const PutFilterData& data);
 
   engine::Ref<UICollectorPanel> _view = engine::Bound();
@@ -56,6 +62,7 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   CollectorManager& _collectorManager = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
+  items::HintStatusManager& _hints = engine::Bound();
   items::DragInventoryManagerExtendable& _inventory = engine::Bound();
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
   const core::ExtraSettings& _settings = engine::Bound();

@@ -79,12 +79,10 @@ void CraftStudiedInfoManager::ShowState(UICraftShowRecipePanel& view) {
     if (!_rules.IsOpenInSandbox(*_recipe)) return view.SetUnblock(_unblockSandboxRecipesManager.Cost());
     return view.SetCraft(*backpack, false, isFree);
   }
-  if (!core::Lessons::TutorialDone && !isFree)
-    return view.SetYellowStripes(
-        _localization.Get(_craftSaver.IsContain(_recipe->Uid) ? "Available.After.Tutorial" : "Finish.Quest"));
-  const bool isBuildingMissing = !IsNecessaryBuilding(*_recipe);
-  if (isBuildingMissing || (!_rules.IsLevelEnough(*_recipe) && !isFree))
-    return view.SetNotEnoughLevel(_rules.WhyLater(*_recipe), *backpack, isBuildingMissing);
+  if (const std::string why = _rules.WhyLater(*_recipe); !why.empty()) {
+    if (!core::Lessons::TutorialDone && !isFree) return view.SetYellowStripes(why);
+    return view.SetNotEnoughLevel(why, *backpack, !IsNecessaryBuilding(*_recipe));
+  }
   if (const int cost = CostRecipeForDublons(*_recipe, false); cost >= 0) return view.SetCraftForDublons(cost);
   view.SetCraft(*backpack, _recipe->Result.Item && IsAlreadyHad(*_recipe->Result.Item), isFree);
 }
@@ -227,8 +225,8 @@ void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
 }
 
 void CraftStudiedInfoManager::SetSkins() {
-  _view->Recipe().Skins().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon),
-                                   [this](int index) { OnSkinClick(index); });
+  _view->Recipe().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon),
+                           [this](int index) { OnSkinClick(index); });
   const progression::SkinValue* const selected = GetSelectedSkin();
   if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // it was only looked at
   EnableSkinBuyButton();

@@ -2,7 +2,6 @@
 
 #include "game/core/Lessons.hpp"
 
-
 namespace game::stations {
 namespace {
 
@@ -20,9 +19,13 @@ bool RecipeRules::IsLevelEnough(const items::Recipe& recipe) const {
 }
 
 std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
+  const bool isGift = IsGift(recipe.Result.Thing.Uid);
+  if (!core::Lessons::TutorialDone && !isGift)
+    return _localization.Get(_crafted.IsContain(recipe.Uid) ? "Available.After.Tutorial" : "Finish.Quest");
   if (!IsNecessaryBuilding(recipe))
     return _localization.Get("Recipe.Required") + " " + _localization.Get(recipe.Requirement, "Name");
-  return IsLevelEnough(recipe) ? "" : _localization.Get("Need", "Level") + " " + std::to_string(recipe.Level);
+  if (isGift || IsLevelEnough(recipe)) return "";
+  return _localization.Get("Need", "Level") + " " + std::to_string(recipe.Level);
 }
 
 bool RecipeRules::IsOpenInSandbox(const items::Recipe& recipe) const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/CraftSaver.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/ui/Localization.hpp"
@@ -16,8 +17,8 @@ class RecipeRules {
   bool IsLevelEnough(const items::Recipe& recipe) const;
   /// The first four of each tab are free there, the others are bought.
   bool IsOpenInSandbox(const items::Recipe& recipe) const;
-  /// Why the player has to wait for it: what has to be built first, or the level; "" when nothing is in the
-  /// way.
+  /// Why the player has to wait for it: a lesson, what has to be built first, or the level; "" when nothing
+  /// is in the way.
   std::string WhyLater(const items::Recipe& recipe) const;
   bool HasIngredients(const items::Recipe& recipe);
   /// One stands on the dove or is carried.
@@ -36,6 +37,7 @@ class RecipeRules {
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const items::StackContainer &_belt = engine::Bound("Belt"), &_equipment = engine::Bound("Equipment");
   windows::UnblockSandboxRecipesManager& _unblocked = engine::Bound();
+  const core::CraftSaver& _crafted = engine::Bound();
 };
 
 }  // namespace game::stations

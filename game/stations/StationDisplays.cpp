@@ -33,6 +33,10 @@ void UIUpgradableResultDisplay::Unlisten() {
   _cook->Unlisten();
 }
 
+void UIUpgradableResultDisplay::EnableHintEndSlots(bool on) {
+  ui::SceneObjectHelpers::ShowEither(_hintEndSlots, &_cook->Owner(), on);
+}
+
 void UIUpgradableResultDisplay::SetRecipe(const StationRecipe& recipe, const items::StackContainer& container,
                                           const std::vector<player::WindowView>& effects) {
   for (int index = 0; index < static_cast<int>(_input.size()); ++index) SetInput(index, recipe, container);

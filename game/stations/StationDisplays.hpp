@@ -24,6 +24,8 @@ class UIUpgradableResultDisplay : public engine::Component {
   void SetDescription(const items::Item& item);
   void SetEffects(const std::vector<player::WindowView>& effects);
   void FocusButton(bool flashing) { _cook->ShowSelect(flashing); }
+  /// Says in place of the button that no place is left.
+  void EnableHintEndSlots(bool on);
   void SetTimer(const std::string& time) { _duration->SetText(time); }
 
  private:
@@ -34,9 +36,10 @@ class UIUpgradableResultDisplay : public engine::Component {
   engine::Ref<engine::Label> _duration;
   engine::Ref<ui::UISimpleButton> _back;
   engine::Ref<hud::UISelectorButton> _cook;
-  engine::Ref<engine::Object> _effectContent;
+  engine::Ref<engine::Object> _effectContent, _hintEndSlots;
   std::vector<engine::Ref<items::EffectInfoView>> _effectViews;
-  FIELDS(UIUpgradableResultDisplay, _input, _output, _duration, _back, _cook, _effectContent, _effectViews)
+  FIELDS(UIUpgradableResultDisplay, _input, _output, _duration, _back, _cook, _hintEndSlots, _effectContent,
+         _effectViews)
 
   engine::Container* _di = nullptr;
   engine::Ref<items::ItemObjectDescription> _descr;

@@ -5,6 +5,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
+#include "game/ui/Translation.hpp"
 
 namespace game::stations {
 
@@ -74,6 +75,11 @@ void UIBonfireProgressSlot::SetDublonIcon(bool cond) {
   _speedUpCost->SetEnabled(cond);
   _speedUpDublon->SetEnabled(cond);
   _speedUpText->SetEnabled(!cond);
+}
+
+void UIBonfireProgressSlot::SetLesson(bool isFree) {
+  _interactableSpeedUp->SetEnabled(isFree);
+  _speedUpText->Owner().Find<ui::Translation>()->Set("Buttons", isFree ? "SpeedUpFree" : "SpeedUp");
 }
 
 void UIBonfireProgressSlot::SetCostSpeedup(int cost) { _speedUpCost->SetText(std::to_string(cost)); }

@@ -21,7 +21,7 @@ class UIBonfireProgressSlot : public engine::Component {
   void SetTimer(int seconds);
   void SetCostBuy(int buyCost, bool firstBuy);  // only of a place that can be bought
   void SetDublonIcon(bool cond);                // hurrying up has a price
-  void SetLesson(bool isFree) { _interactableSpeedUp->SetEnabled(isFree); }  // nobody is led to pay
+  void SetLesson(bool isFree);                  // nobody is led to pay
   void SetCostSpeedup(int cost);
   void SetBlink(bool cond);
   void ShowHint(const std::string& text, const std::string& icon);

@@ -87,6 +87,10 @@ bool StationUpgradableManager::IsBusy() const {
   return _production->Find(CellState::Producing) >= 0 || _production->Find(CellState::Ready) >= 0;
 }
 
+bool StationUpgradableManager::IsMaxProduction() const {
+  return _production->Find(CellState::Empty) < 0 && _production->Find(CellState::Locked) < 0;
+}
+
 int StationUpgradableManager::GetCost() const {
   const int open =
       Production::kPlaces - _production->Count(CellState::Locked) - _production->Count(CellState::Disabled);
@@ -123,6 +127,7 @@ void StationUpgradableManager::RefreshPanel() {
 
 void StationUpgradableManager::RefreshSlots() {
   for (int place = 0; place < Production::kPlaces; ++place) RefreshSlot(place);
+  _view->EnableHintEndSlots(HasHintEndSlots() && IsMaxProduction());
 }
 
 void StationUpgradableManager::RefreshSlot(int place) {
@@ -169,10 +174,8 @@ std::vector<core::Ingredient> StationUpgradableManager::GetPrice(const StationRe
 void StationUpgradableManager::OnCook() {
   const StationRecipe* const recipe = Chosen();
   if (!recipe) return;
-  if (_production->Find(CellState::Empty) < 0) {
-    const int locked = _production->Find(CellState::Locked);
-    return locked < 0 ? ShowPopup("ItemInProgress") : OpenPlace(locked, true);
-  }
+  if (IsMaxProduction()) return ShowPopup("ItemInProgress");
+  if (_production->Find(CellState::Empty) < 0) return OpenPlace(_production->Find(CellState::Locked), true);
   const auto free = _questStationsHelper.GetFreeRecipe(_instance->Name(), *recipe);
   _tryRemoveItems.Fire({.Ingredients = free ? free->Consume : GetPrice(*recipe),
                         .OnEnough = [=, this] { OnEnoughIngredients(*recipe); },
@@ -261,6 +264,13 @@ void StationUpgradableManager::OnCancel(int place) {
       {.Uid = "CancelProduction", .Icon = queued.Item->Icon, .OnYes = cancel, .OnNo = nullptr});
 }
 
+core::Ticks StationUpgradableManager::GetAllRemainingTime(int place) const {
+  core::Ticks all = _production->Remaining(place);
+  for (int each = 0; each < Production::kPlaces; ++each)
+    if (_production->State(each) == CellState::Queued) all += _production->Remaining(each);
+  return all;
+}
+
 void StationUpgradableManager::OnSpeedUp(int place) {
   const core::Ticks started = _production->StartTime(place), remaining = _production->Remaining(place);
   const int seconds = static_cast<int>(core::BaseTimeProvider::GetSecond(remaining));
@@ -287,14 +297,15 @@ void StationUpgradableManager::OnSpeedUp(int place) {
         },
         item);
   };
+  const bool hasQueue = _production->Find(CellState::Queued) >= 0;
   const bool isWithoutFilm = price == 0 || _instance->Kind() != "StationUpgradable";
   _windows.Window<windows::SpeedUpPopupManager, windows::SpeedUpData>().Fire(
       {.OnVideo = watch,
        .OnDublons = pay,
        .DublonsCost = price,
        .VideoSpeedUp = "- " + core::TimeUtil::GetHMS(std::min(saved, seconds)),
-       .RemainingTime = seconds,
-       .Description = "",
+       .RemainingTime = static_cast<int>(core::BaseTimeProvider::GetSecond(GetAllRemainingTime(place))),
+       .Description = hasQueue && price > 0 ? "Popups.SpeedUp.Queue" : "",
        .WindowType =
            isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo : windows::SpeedUpData::Type::CookSpeedUp,
        .StationName = station,

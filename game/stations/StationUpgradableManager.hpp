@@ -30,6 +30,7 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
                  const std::vector<player::WindowView>& effects);
   void ResetRecipe();
   void FocusButton(bool flashing) { _resultDisplay->FocusButton(flashing); }
+  void EnableHintEndSlots(bool on) { _resultDisplay->EnableHintEndSlots(on); }
   void ShowInventoryFull();
   UIBonfireProgressContainerDisplay& Places() { return *_progressDisplay; }
 
@@ -59,6 +60,8 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   // What quests and achievements hear.
   virtual void CountStart(const StationRecipe& recipe);
   virtual void CountTaken(const core::Ingredient& product);
+  /// Whether the panel says at once that no place is left, and not only who presses.
+  virtual bool HasHintEndSlots() const { return false; }
 
   quests::QuestStationsHelper& _questStationsHelper = engine::Bound();
 
@@ -68,7 +71,8 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
 
   const StationRecipe* Chosen() const { return _instance ? _instance->Manufacture->Recipe : nullptr; }
   bool IsBusy() const;
-  int GetCost() const;  // of one more place
+  bool IsMaxProduction() const;  // every place is taken, and none can be opened
+  int GetCost() const;           // of one more place
   /// What quests count it as: what comes out of the rain catcher by what was filled.
   std::string Counted(const std::string& item) const;
 
@@ -83,6 +87,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   void OnTake(int place);
   void OnCancel(int place);
   void OnSpeedUp(int place);
+  core::Ticks GetAllRemainingTime(int place) const;  // with what waits for its turn there
   bool IsMaking(int place, core::Ticks started) const;
   void Hurry(int place, core::Ticks started, core::Ticks by);
   void DropRecipe();
@@ -118,6 +123,7 @@ class SequenceStationPanelManager : public StationUpgradableManager {
  private:
   void CountStart(const StationRecipe& recipe) override;
   void CountTaken(const core::Ingredient& product) override;
+  bool HasHintEndSlots() const override { return true; }
 
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };

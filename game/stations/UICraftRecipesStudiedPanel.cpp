@@ -39,15 +39,14 @@ void UICraftRecipesStudiedPanel::SwitchGroup(const std::string& type, bool isScr
 }
 
 bool UICraftRecipesStudiedPanel::IsAvailable(const items::Recipe& recipe) const {
-  if (core::SaveSwitches::SandboxEnabled) return _rules->IsOpenInSandbox(recipe);
-  if (!_rules->IsLevelEnough(recipe)) return _rules->IsGift(recipe.Uid);
-  return _rules->IsNecessaryBuilding(recipe);
+  return core::SaveSwitches::SandboxEnabled ? _rules->IsOpenInSandbox(recipe)
+                                            : _rules->WhyLater(recipe).empty();
 }
 
 UICraftRecipesStudiedPanel::Group UICraftRecipesStudiedPanel::GroupOf(const items::Recipe& recipe) const {
-  if (_rules->IsGift(recipe.Uid)) return Group::Ready;
   if (!IsAvailable(recipe)) return Group::Later;
-  return core::SaveSwitches::SandboxEnabled || _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
+  const bool isFree = core::SaveSwitches::SandboxEnabled || _rules->IsGift(recipe.Uid);
+  return isFree || _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
 }
 
 void UICraftRecipesStudiedPanel::SetRecipes(const Recipes& recipes) {

@@ -61,17 +61,41 @@ void SkinViewInCraft::SetSkins(const std::vector<ui::SpriteColor>& icons,
                                const std::function<void(int)>& onClick) {
   Unlisten();
   Owner().SetActive(!icons.empty());
+  _count = static_cast<int>(icons.size());
   for (size_t index = 0; index < _cells.size(); ++index) {
     SceneObjectHelpers::SetActive(_cells[index], index < icons.size());
     if (index >= icons.size()) continue;
     engine::Image& icon = *_cells[index]->Owner().Child("Icon")->Find<engine::Image>();
     icon.SetSprite(icons[index].Sprite);
     icon.Color = icons[index].Color;
-    Hear(_cells[index], onClick, static_cast<int>(index));
+    if (!_scrollToObject) Hear(_cells[index], onClick, static_cast<int>(index));
   }
+  if (_scrollToObject && _count > 0) ListenStrip(onClick);
+}
+
+void SkinViewInCraft::ListenStrip(const std::function<void(int)>& onClick) {
+  const auto step = [this](int way) { _scrollToObject->ScrollTo(_scrollToObject->Selected() + way); };
+  Hear(_right, step, 1);
+  Hear(_left, step, -1);
+  Hear(_scrollToObject, [this, onClick](int index) {
+    ShowRightLeftButtons(index + 1 < _count, index > 0);
+    if (std::exchange(_selected, index) != index) onClick(index);
+  });
+  _scrollToObject->Owner().Find<ui::MyScrollRect>()->ListenBeginDrag(
+      [this] { ShowRightLeftButtons(false, false); });
+}
+
+void SkinViewInCraft::ShowRightLeftButtons(bool right, bool left) {
+  SceneObjectHelpers::SetActive(_right, right);
+  SceneObjectHelpers::SetActive(_left, left);
 }
 
 void SkinViewInCraft::Select(int index) {
+  _selected = index;
+  if (_scrollToObject) {
+    if (_scrollToObject->Selected() != index) _scrollToObject->ScrollTo(index);
+    return ShowRightLeftButtons(index + 1 < _count, index > 0);
+  }
   for (size_t cell = 0; cell < _cells.size(); ++cell)
     _cells[cell]->Owner().Child("Selected")->SetActive(static_cast<int>(cell) == index);
 }
@@ -144,6 +168,12 @@ void UICraftShowRecipePanel::ShowInventoryFull() {
 void UICraftShowRecipePanel::SetFakeDescription(const std::string& text) {
   SceneObjectHelpers::SetActive(_fakeDescription, !text.empty());
   _fakeDescription->SetText(text);
+}
+
+void UICraftShowRecipePanel::SetSkins(const std::vector<ui::SpriteColor>& icons,
+                                      const std::function<void(int)>& onClick) {
+  SceneObjectHelpers::SetActive(_resultSlot, icons.empty());
+  _skinView->SetSkins(icons, onClick);
 }
 
 void UICraftShowRecipePanel::EnableSkinBuyButton(bool isEnable, int cost) {

@@ -7,6 +7,7 @@
 #include "game/player/EffectLines.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/Rewards.hpp"
+#include "game/ui/ScrollToObject2.hpp"
 #include "game/ui/SkinCell.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -41,7 +42,8 @@ class CraftStudiedCraftSubPanel : public engine::Component {
   bool _canCraft = false;
 };
 
-/// The colours of a building: its plain look first, then one cell for each skin.
+/// The colours of a building: its plain look first, then one cell for each skin. In a strip one of them is
+/// seen at a time, and arrows lead to the next.
 class SkinViewInCraft : public ui::AbstractView {
  public:
   void SetSkins(const std::vector<ui::SpriteColor>& icons, const std::function<void(int)>& onClick);
@@ -50,8 +52,15 @@ class SkinViewInCraft : public ui::AbstractView {
   void SetPurchasedState(const std::vector<bool>& flags);
 
  private:
+  void ListenStrip(const std::function<void(int)>& onClick);
+  void ShowRightLeftButtons(bool right, bool left);
+
   std::vector<engine::Ref<ui::UISimpleButton>> _cells;
-  FIELDS(SkinViewInCraft, _cells)
+  engine::Ref<ui::ScrollToObject2> _scrollToObject;  // none: all are seen
+  engine::Ref<ui::UISimpleButton> _right, _left;
+  FIELDS(SkinViewInCraft, _cells, _scrollToObject, _right, _left)
+
+  int _count = 0, _selected = 0;
 };
 
 class UICraftShowRecipePanel : public ui::AbstractView {
@@ -78,6 +87,8 @@ class UICraftShowRecipePanel : public ui::AbstractView {
   void Rest(double seconds) { _craft->Rest(seconds); }
   void SetFakeDescription(const std::string& text);
 
+  /// In place of the picture, if there are any.
+  void SetSkins(const std::vector<ui::SpriteColor>& icons, const std::function<void(int)>& onClick);
   SkinViewInCraft& Skins() const { return *_skinView; }
   /// In place of the craft button, while a skin is chosen that the player doesn't have.
   void EnableSkinBuyButton(bool isEnable, int cost);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -97,6 +98,12 @@ void DialogWindowView::ShowPhrase(const std::string& portrait, const std::string
   _text->SetText(text);
   _continue->Owner().SetActive(!isLast);
   _done->Owner().SetActive(isLast);
+}
+
+/// Whoever acts and jumps with them goes on with them.
+void DialogWindowView::OnFrame() {
+  for (const char* const key : {"Space", "E"})
+    if (engine::Input::WentDown(key)) return Advised()->Click();
 }
 
 ui::UISimpleButton* DialogWindowView::Advised() const {

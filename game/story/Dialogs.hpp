@@ -108,6 +108,8 @@ class DialogWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
   ui::UISimpleButton* Advised() const override;
 
  private:
+  void OnFrame() override;
+
   engine::Ref<engine::Object> _panel, _telephone;
   engine::Ref<engine::Image> _portrait, _icon;
   engine::Ref<engine::Label> _name, _text, _caller;

@@ -3,6 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/progression/WeeklyPrizes.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/story/DiaryPanel.hpp"
 
@@ -31,9 +32,17 @@ void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
 void UltraModernJournalManager::Show() {
   _view->AttachPage(_questPages);
   AbstractWindowManager::Show();
-  _view->ShowTab(TabNames::Rewards, false);  // still to come
-  _view->ShowTab(TabNames::Diary, core::Lessons::TutorialDone);
+  for (const TabNames tab : {TabNames::Rewards, TabNames::Diary})
+    _view->ShowTab(tab, core::Lessons::TutorialDone);
+  ShowLevel();
   OnTab(_currentTab);
+}
+
+void UltraModernJournalManager::ShowLevel() {
+  const int level = _experience.PlayerLevel();
+  _view->Level().Owner().SetActive(level < _levels.LevelMax());
+  _view->Level().Set(level, _experience.CurrentExpirience(),
+                     static_cast<int>(_experience.ExpirienceForLevel()));
 }
 
 void UltraModernJournalManager::Tell(const std::string& statistic) {
@@ -63,10 +72,13 @@ void UltraModernJournalManager::OnTab(TabNames tab) {
   _view->EnableTab(tab);
   Tell("journal.tab.open");
   _statisticsAdd.Fire("journal.tab." + std::string(engine::NameOf(tab)) + ".open", 1);
-  _questPages.Detach();
-  _diary.Detach();
+  DetachPages();
   if (tab == TabNames::Diary) {
     _view->AttachPage(_diary);
+  } else if (tab == TabNames::Rewards) {
+    _view->AttachPage(_weeklyPrizes);
+    _view->AttachPage(_dailyPrizes);
+    _statisticsAdd.Fire("Journal.Daily.Click", 1);
   } else {
     _view->AttachPage(_questPages);
     _questPages.OnTab(tab);
@@ -74,9 +86,15 @@ void UltraModernJournalManager::OnTab(TabNames tab) {
   _currentTab = tab;
 }
 
-void UltraModernJournalManager::Hide(ui::Action onComplete) {
+void UltraModernJournalManager::DetachPages() {
   _questPages.Detach();
   _diary.Detach();
+  _weeklyPrizes.Detach();
+  _dailyPrizes.Detach();
+}
+
+void UltraModernJournalManager::Hide(ui::Action onComplete) {
+  DetachPages();
   AbstractWindowManager::Hide(std::move(onComplete));
 }
 

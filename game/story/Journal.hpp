@@ -3,12 +3,17 @@
 
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/hud/HudPanelManager.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/ui/Tabs.hpp"
 #include "game/ui/WindowBases.hpp"
 
 namespace game::construction {
 class NewBuildProxyHelper;
 }
+namespace game::progression {
+class UltraModernDailyPrizesPanelManager;
+class UltraModernWeeklyPrizePanelManager;
+}  // namespace game::progression
 namespace game::quests {
 class QuestsNewManager;
 }
@@ -37,11 +42,13 @@ class UltraModernJournalView : public ui::AbstractWindowPrefab {
   void AttachTop(ui::IPanel& panel) { panel.Attach(_top); }
   void EnableTab(TabNames tab);
   void ShowTab(TabNames tab, bool isShow);
+  hud::AdvancedLevelSetter& Level() const { return *_level; }
 
  private:
   engine::Ref<engine::Object> _quests, _top;
   engine::Ref<ui::UITabSwitchGroup> _tabs;
-  FIELDS(UltraModernJournalView, _quests, _top, _tabs)
+  engine::Ref<hud::AdvancedLevelSetter> _level;
+  FIELDS(UltraModernJournalView, _quests, _top, _tabs, _level)
 };
 
 class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJournalView>,
@@ -56,16 +63,22 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
 
  private:
   void OnTab(TabNames tab);
+  void DetachPages();
   void OnClose();
+  void ShowLevel();
   void Tell(const std::string& statistic);
 
   quests::QuestsNewManager& _questPages = engine::Bound();
   UltraModernDiaryPanelManager& _diary = engine::Bound();
+  progression::UltraModernWeeklyPrizePanelManager& _weeklyPrizes = engine::Bound();
+  progression::UltraModernDailyPrizesPanelManager& _dailyPrizes = engine::Bound();
   hud::IStatusBar& _health = engine::Bound();
   core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
+  const progression::ExpirienceManager& _experience = engine::Bound();
+  const progression::ExpData& _levels = engine::Bound();
   TabNames _currentTab = TabNames::MainQuests;
   ui::Action _onClose;
   std::string _openUid;  // the record at which it was opened

@@ -7,6 +7,15 @@ namespace game::ui {
 
 COMPONENT(KeyLabel)
 
+std::string WithKeys(std::string text) {
+  for (size_t from = text.find('['); from != text.npos; from = text.find('[', from + 1)) {
+    const size_t to = text.find(']', from);
+    if (to == text.npos) break;
+    text.replace(from, to + 1 - from, engine::LabelOf(text.substr(from + 1, to - from - 1)));
+  }
+  return text;
+}
+
 void KeyLabel::Inject(engine::KeyboardChanged* changed) {
   if (!changed) return;
   changed->Leave(this, &KeyLabel::Show);

@@ -6,11 +6,15 @@
 
 namespace game::ui {
 
+/// A text that names keys as "[W]", with what stands on them.
+std::string WithKeys(std::string text);
+
 class KeyLabel : public engine::Component {
  public:
   void Inject(engine::KeyboardChanged* changed);
 
   void Set(std::string key);  // another one than its text names
+  const std::string& Key() const { return _key; }
 
  private:
   void OnStarted() override;

@@ -4,9 +4,6 @@
 
 namespace game::ui {
 
-namespace {
-
-/// A coat of paint. It is multiplied with the colours of wood, so that grain and nails show through.
 std::optional<engine::Color> PaintOf(ColorType type) {
   switch (type) {
     case ColorType::Blue:
@@ -29,9 +26,8 @@ std::optional<engine::Color> PaintOf(ColorType type) {
   return {};
 }
 
-}  // namespace
-
 COMPONENT(SkinColor)
+COMPONENT(SkinColorComponent)
 COMPONENT(UIBuildingHighlight)
 
 void SkinColor::Set(const std::string& id, bool) {

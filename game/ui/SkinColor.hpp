@@ -12,6 +12,10 @@ struct ISkinComponent {
   virtual void Set(const std::string& id, bool inPreview) = 0;
 };
 
+/// A coat of paint. It is multiplied with the colours of wood, so that grain and nails show through. None for
+/// the plain look.
+std::optional<engine::Color> PaintOf(ColorType type);
+
 /// Tints every model of its object, and leaves the shared materials alone.
 class SkinColor : public engine::Component, public ISkinComponent {
  public:
@@ -21,6 +25,15 @@ class SkinColor : public engine::Component, public ISkinComponent {
 
  private:
   void Tint(const std::optional<engine::Color>& color);
+};
+
+/// Begins in the colour that its template tells.
+class SkinColorComponent : public SkinColor {
+ private:
+  void OnCreated() override { SetColor(_color); }
+
+  ColorType _color = ColorType::Blue;
+  FIELDS(SkinColorComponent, _color)
 };
 
 /// One material in place of all others, until they return.

@@ -12,6 +12,7 @@ COMPONENT(UIUnfoldButton)
 void UIUnfoldButton::OnCreated() {
   _openButton->Listen([this] { OnOpen(); });
   _closeButton->Listen([this] { OnClose(); });
+  _openButton->Owner().SetActive(false);
   _back->Owner().SetActive(false);
 }
 
@@ -27,6 +28,10 @@ void UIUnfoldButton::Initialization(const std::vector<UISimpleButton*>& buttons)
 
 void UIUnfoldButton::EnableButton(int index, bool isEnable) {
   if (std::exchange(_buttons[index].IsEnabled, isEnable) != isEnable) OnClose();
+}
+
+int UIUnfoldButton::Enabled() const {
+  return static_cast<int>(std::ranges::count(_buttons, true, &InnerButton::IsEnabled));
 }
 
 int UIUnfoldButton::Main() const {
@@ -55,15 +60,14 @@ void UIUnfoldButton::OnClose() {
   for (int index = 0; index < static_cast<int>(_buttons.size()); ++index)
     _buttons[index].Button->Owner().SetActive(index == main);
   Slide(BACK_START_SIZE, [this] {
-    _openButton->Owner().SetActive(true);
+    _openButton->Owner().SetActive(Enabled() > 1);
     _closeButton->Owner().SetActive(false);
   });
 }
 
 void UIUnfoldButton::OnOpen() {
-  const auto enabled =
-      std::count_if(_buttons.begin(), _buttons.end(), [](const InnerButton& each) { return each.IsEnabled; });
-  if (enabled == 0) return;
+  const int enabled = Enabled();
+  if (enabled < 2) return;
   const float width = _buttons.front().Button->Owner().Find<engine::Rect>()->Width();
   const float spacing = _back->Owner().Find<engine::Layout>()->Spacing.x;
   Slide((width + spacing) * (enabled - 1) + BACK_START_SIZE, [this] {

@@ -33,7 +33,8 @@ class UIUnfoldButton : public engine::Component {
 
   void OnCreated() override;
   void OnFrame() override;
-  int Main() const;  // -1 when none is enabled
+  int Enabled() const;  // how many there are to unfold
+  int Main() const;     // -1 when none is enabled
   void Slide(float width, Action then);
 
   engine::Ref<UISimpleButton> _openButton, _closeButton;

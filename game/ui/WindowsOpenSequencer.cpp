@@ -1,5 +1,6 @@
 #include "game/ui/WindowsOpenSequencer.hpp"
 
+#include "engine/base/Clock.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 
 namespace game::ui {
@@ -9,10 +10,19 @@ WindowsOpenSequencer::WindowsOpenSequencer() {
 }
 
 void WindowsOpenSequencer::Tick() {
-  if (_queue.empty() || _windows.OpenWindows() > 1 || _isTempWindowBlock) return;
-  const ui::Action open = std::move(_queue.front());
-  _queue.pop_front();
+  if (_windows.OpenWindows() > 1 || _place->Value() == core::PositionType::EnemyAnchor)
+    _busy = engine::clock::Game();
+  if (!MayOpen()) return;
+  auto& next = _queue.empty() && !_patient.empty() && IsQuiet() ? _patient : _queue;
+  if (next.empty()) return;
+  const ui::Action open = std::move(next.front());
+  next.pop_front();
   open();
+}
+
+bool WindowsOpenSequencer::IsQuiet() const {
+  constexpr double kRest = 4;
+  return _windows.OpenWindows() > 1 || (!IsFighting() && engine::clock::Game() >= _busy + kRest);
 }
 
 bool WindowsOpenSequencer::IsFighting() const {
@@ -22,6 +32,7 @@ bool WindowsOpenSequencer::IsFighting() const {
 
 void WindowsOpenSequencer::Dispose() {
   _queue.clear();
+  _patient.clear();
   _tempBlockWindows.Leave(this, &WindowsOpenSequencer::OnTempWindowOpen);
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::ui {
@@ -25,25 +26,33 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     _queue.push_back([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
-  /// At once, but for a fight, whose end it awaits.
-  template <class T, class Value>
-  void OpenInPeace(Value value) {
-    if (!IsFighting()) return _windows.Window<T, Value>().Fire(std::move(value));
-    _queue.push_back([this, value = std::move(value)] { OpenInPeace<T>(value); });
+  /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, and no
+  /// other window just before.
+  template <class T, class... Value>
+  void OpenInPeace(Value... value) {
+    if (IsQuiet()) return _windows.Window<T, Value...>().Fire(std::move(value)...);
+    _patient.push_back([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
+
+  /// The player has nothing else open, and nobody to fight with.
+  bool IsPeace() const { return MayOpen() && !IsFighting(); }
 
   void Tick() override;
   void Dispose() override;
 
  private:
+  bool MayOpen() const { return _windows.OpenWindows() <= 1 && !_isTempWindowBlock; }
+  bool IsQuiet() const;
   bool IsFighting() const;
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
 
-  std::deque<ui::Action> _queue;
+  std::deque<ui::Action> _queue, _patient;  // those wait for a quiet moment
   bool _isTempWindowBlock = false;
   WindowsController& _windows = engine::Bound();
   TempBlockWindows& _tempBlockWindows = engine::Bound();
   engine::Container& _scene = engine::Bound();  // whose enemies may open windows themselves
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
+  double _busy = 0;  // when the player last had something else before him, in game time
 };
 
 /// Raised while a row of windows runs that others must not break into.

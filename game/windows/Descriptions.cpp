@@ -27,6 +27,28 @@ void ItemDescriptionView::Offer(const engine::Ref<ui::UISimpleButton>& button, c
   });
 }
 
+void ItemDescriptionView::Inject(ui::LocalizationManager& localization, const ui::UIColorAtlas& colorAtlas) {
+  _localization = &localization;
+  _colorAtlas = &colorAtlas;
+}
+
+void ItemDescriptionView::SetPicture(const DescriptionData& data) {
+  ui::UISupport::SetSprite(_icon, data.Icon);
+  ui::UISupport::SetSprite(_background, data.Background);
+  _icon->Color = data.Paint ? ui::ToColor(*data.Paint) : engine::Color{};
+  if (data.Paint) _icon->SetSprite(_colorAtlas->GetSprite(data.Icon));
+}
+
+void ItemDescriptionView::SetEffects(const std::vector<player::WindowView>& effects) {
+  SceneObjectHelpers::SetActive(_effects, !effects.empty());
+  for (size_t line = 0; line < _effectViews.size(); ++line) {
+    SceneObjectHelpers::SetActive(_effectViews[line], line < effects.size());
+    if (line >= effects.size()) continue;
+    const player::WindowView& effect = effects[line];
+    _effectViews[line]->Set(_localization->Get(effect.Localization), effect.Value, effect.Icon);
+  }
+}
+
 void ItemDescriptionView::Show(const DescriptionData& data, const engine::Rect& source) {
   Unlisten();
   _title->SetText(data.Title);
@@ -34,14 +56,8 @@ void ItemDescriptionView::Show(const DescriptionData& data, const engine::Rect& 
   _hint->SetText(data.Hint);
   SceneObjectHelpers::SetActive(_hint, !data.Hint.empty());
   _count->SetText(data.Count);
-  ui::UISupport::SetSprite(_icon, data.Icon);
-  ui::UISupport::SetSprite(_background, data.Background);
-  SceneObjectHelpers::SetActive(_effects, !data.Effects.empty());
-  for (size_t line = 0; line < _effectViews.size(); ++line) {
-    SceneObjectHelpers::SetActive(_effectViews[line], line < data.Effects.size());
-    if (line < data.Effects.size())
-      _effectViews[line]->Set(data.Effects[line].Value, data.Effects[line].Icon);
-  }
+  SetPicture(data);
+  SetEffects(data.Effects);
   const std::pair<engine::Ref<ui::UISimpleButton>, ui::Action> buttons[] = {
       {_use, data.Use},       {_equip, data.Equip}, {_read, data.Read},
       {_repair, data.Repair}, {_make, data.Make},   {_remove, data.Remove}};
@@ -126,6 +142,7 @@ DescriptionData DescriptionManager::Describe(const items::Item& item) const {
           .Text = _localization.Get(uid, "Description"),
           .Icon = item.Icon,
           .Background = item.BackgroundIcon,
+          .Paint = item.Kind == ThingClass::Skin ? std::optional(item.SkinColor) : std::nullopt,
           .Effects =
               _effectData.GetData(uid) ? _effectData.GetWindowView(uid) : std::vector<player::WindowView>()};
 }

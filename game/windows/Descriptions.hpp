@@ -20,7 +20,8 @@ namespace game::windows {
 
 struct DescriptionData {
   std::string Title, Text, Icon, Background;
-  std::string Hint;  // where it comes from
+  std::optional<ui::ColorType> Paint;  // of a skin
+  std::string Hint;                    // where it comes from
   std::string Count;
   std::vector<player::WindowView> Effects;
   // Buttons; one without an action isn't there. Each hides the bubble first.
@@ -31,12 +32,15 @@ class ItemDescriptionView : public ui::AbstractView, public ui::IBubble {
  public:
   static constexpr double LIFE_TIME = 5;  // seconds
 
+  void Inject(ui::LocalizationManager& localization, const ui::UIColorAtlas& colorAtlas);
   /// Beside this part of the interface, towards the middle of the screen.
   void Show(const DescriptionData& data, const engine::Rect& source);
   void Hide();
 
  private:
   void OnFrame() override;
+  void SetPicture(const DescriptionData& data);
+  void SetEffects(const std::vector<player::WindowView>& effects);
   void Place(const engine::Rect& source);
   void Offer(const engine::Ref<ui::UISimpleButton>& button, const ui::Action& action);
 
@@ -50,6 +54,8 @@ class ItemDescriptionView : public ui::AbstractView, public ui::IBubble {
   FIELDS(ItemDescriptionView, _box, _arrow, _title, _text, _hint, _count, _icon, _background, _effects,
          _buttons, _effectViews, _use, _equip, _read, _repair, _make, _remove, _back)
 
+  ui::LocalizationManager* _localization = nullptr;
+  const ui::UIColorAtlas* _colorAtlas = nullptr;
   double _activeTime = 0;
 };
 

@@ -2,9 +2,11 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
-#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsNewManager.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 
 namespace game::windows {
@@ -40,6 +42,7 @@ void NewGameManager::OnYes() {
 void NewGameManager::ClearSandbox() {
   _builder.EraseAll();
   for (const std::string& key : SandboxKeys()) _data.Delete(key);
+  _saves.Forget();
   _data.Save(false);
 }
 
@@ -53,13 +56,16 @@ void NewGameManager::ClearGame() {
   _analytics.DeleteIslands();
   _builder.EraseAll();
 
+  _quests.Clear();
+  _journal.Clear();
+  _eventQuests.Clear();
   _data.Clear();
-  core::Lessons::TutorialDone = false;
   _characteristics.New();
   _effects.ClearAll();
   _statistics.ClearAll();
   _players.Save();
   for (const auto& [key, value] : kept) _data.SetString(key, value);
+  _saves.Forget();
   _settings.Save();  // with everything else
 }
 

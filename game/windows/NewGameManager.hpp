@@ -9,6 +9,7 @@
 #include "game/player/EffectsManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -16,6 +17,11 @@
 namespace game::construction {
 class NewBuildProxyBuilder;
 }
+namespace game::quests {
+class EventQuestStarter;
+class QuestManager;
+class QuestsNewManager;
+}  // namespace game::quests
 
 namespace game::windows {
 
@@ -36,9 +42,13 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   core::IDataService& _data = engine::Bound();
   save::GameDataSaver& _gameData = engine::Bound();
   construction::NewBuildProxyBuilder& _builder = engine::Bound();
+  quests::QuestManager& _quests = engine::Bound();
+  quests::QuestsNewManager& _journal = engine::Bound();
+  quests::EventQuestStarter& _eventQuests = engine::Bound();
   player::ICharacteristicManager& _characteristics = engine::Bound();
   player::EffectsManager& _effects = engine::Bound();
   core::StatisticsManager& _statistics = engine::Bound();
+  save::SaveGameManager& _saves = engine::Bound();
   startup::GameSettings& _settings = engine::Bound();
   core::Loading& _loading = engine::Bound();
 };

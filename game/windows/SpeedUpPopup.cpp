@@ -1,6 +1,7 @@
 #include "game/windows/SpeedUpPopup.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 
 namespace game::windows {
@@ -28,7 +29,8 @@ std::string SpeedUpPopupManager::DescriptionKey() const {
 void SpeedUpPopupManager::Open(Data data) {
   _data = std::move(data);
   _view->SetVideo(_data.VideoSpeedUp);
-  _view->Set(_data.DublonsCost, _localization.Get(DescriptionKey()));
+  _view->Set(_data.DublonsCost,
+             _localization.GetText(DescriptionKey(), core::TimeUtil::GetHMS(_data.RemainingTime)));
   _view->ShowVideoButton(_data.WindowType != Data::Type::WithoutVideo &&
                          _data.RemainingTime > MIN_SECONDS_FOR_VIDEO_BUTTON &&
                          !shop::PlayersAsBuyers::IsBuyer);

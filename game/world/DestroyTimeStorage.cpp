@@ -11,14 +11,7 @@ constexpr const char* kKey = "destroy.times.save";
 
 }  // namespace
 
-DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {
-  const std::int64_t now = _time.GetSeconds();
-  for (auto& [place, since] : _times) {
-    if (since <= now) continue;
-    since = now;  // the clock was set back, and nothing grows back later for it
-    _dataService.SetObject(kKey, _times);
-  }
-}
+DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {}
 
 int DestroyTimeStorage::GetId(const std::string& place) {
   const size_t point = place.find('.');
@@ -35,9 +28,12 @@ int DestroyTimeStorage::GetMinutesToRegenerate(const std::string& place) const {
   return island < 0 ? _bunkers.Get(place).MinutesToRegenDrop : _islands.Get({1, island}).TimeLive;
 }
 
-std::int64_t DestroyTimeStorage::SecondsRemaining(const std::string& place) const {
+std::int64_t DestroyTimeStorage::SecondsRemaining(const std::string& place) {
   if (!IsUsed(place)) return -1;
-  return _times.at(place) + 60 * std::int64_t{GetMinutesToRegenerate(place)} - _time.GetSeconds();
+  std::int64_t& since = _times.at(place);
+  const std::int64_t now = _time.GetSeconds();
+  if (core::BeginByNow(since, now)) Save();
+  return since + 60 * std::int64_t{GetMinutesToRegenerate(place)} - now;
 }
 
 void DestroyTimeStorage::SetDestroyTime(const std::string& place) {

@@ -24,9 +24,9 @@ class DestroyTimeStorage {
   /// What is used up later doesn't count.
   void SetDestroyTime(const std::string& place);
   void ResetDestroyTime(const std::string& place);
-  bool IsNeedRespawn(const std::string& place) const { return IsUsed(place) && SecondsRemaining(place) <= 0; }
+  bool IsNeedRespawn(const std::string& place) { return IsUsed(place) && SecondsRemaining(place) <= 0; }
   bool IsUsed(const std::string& place) const;
-  std::int64_t SecondsRemaining(const std::string& place) const;  // -1 while nothing is used up
+  std::int64_t SecondsRemaining(const std::string& place);  // -1 while nothing is used up
   const Times& GetTimes() const { return _times; }
 
   /// The number in an island's uid; -1 for a bunker.

@@ -20,7 +20,7 @@ bool IsSomebody(const engine::Collider& body) { return IsPlayer(body) || body.Ow
 
 /// Frames, walls and floors always touch a door.
 bool IsInItsWay(const engine::Collider& body) {
-  static const engine::LayerMask kHouse{"ColliderBarier", "Wall", "Foundation"};
+  static const engine::LayerMask kHouse{"ColliderBarier", "Wall", "Foundation", "Island"};
   return !IsSomebody(body) && !kHouse.Has(body.Owner().Layer());
 }
 

@@ -63,7 +63,6 @@ void InstallLoot(engine::Container& scene) {
   scene.Bind<DropContainersChange>();
   scene.Bind<DropContainerManager>().AtStart();
   ui::BindWindow<CloseDropPopup, CloseDropPopupManager>(scene, "CloseDropPopup");
-  scene.BindInstance(engine::Asset<LockpickPacks>("LockpickPacks"));
   ui::BindWindow<LockpickShopWindowView, LockpickShopWindowManager>(scene, "LockpickShop");
   scene.Bind<DropOnDoveEmptied>();
   scene.Bind<DropContainersOnDoveSaver>();

@@ -1,7 +1,7 @@
 #include "game/world/IslandManager.hpp"
-#include "game/quests/QuestManager.hpp"
 
 #include "engine/scene/World.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/world/ExitFromScene.hpp"
 #include "game/world/NavPlace.hpp"
 
@@ -67,7 +67,8 @@ void IslandManager::MarkerOff() {
 
 void IslandManager::OnIslandClick() {
   if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
-  if (_isUseActivity->Value() || _movement.IsOnIsland() || !IsOpen()) return;
+  if (_movement.IsOnIsland() || !IsOpen()) return;
+  if (_isUseActivity->Value()) return _alertsShow.Fire("HookOut");
   _swimWindows.OpenWindow(map::PathOwner::Player, {core::MapPointType::Island, _model.Index.Island},
                           [&enemies = _enemies, &openMap = _openMap](bool) {  // this island is gone by then
                             enemies.DestroyAllEnemies();

@@ -73,6 +73,7 @@ class IslandManager : public engine::Alive {
   construction::ReplaceSignals& _replace = engine::Bound();
   core::CraftBuilding& _craftBuilding = engine::Bound();
   core::AlertsHide& _alertsHide = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
   const quests::QuestManager& _quests = engine::Bound();

@@ -5,23 +5,19 @@
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/store/Products.hpp"
 #include "game/ui/List.hpp"
-#include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 
 namespace game::world {
 
-struct LockpickPack {
-  int Count = 0, Cost = 0;  // in dublons
-  FIELDS(LockpickPack, Count, Cost)
-};
-struct LockpickPacks {
-  std::vector<LockpickPack> List;
-  FIELDS(LockpickPacks, List)
-};
-
 class LockpickShopWindowView : public ui::SlidingWindowPrefab {
  public:
+  struct LockpickPack {
+    int Count = 0, Cost = 0;  // in dublons
+    FIELDS(LockpickPack, Count, Cost)
+  };
+
   void SetPacks(const std::vector<LockpickPack>& packs) { _packs->Show(packs); }
   void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose) {
     Hear(_packs, onPack);
@@ -40,9 +36,11 @@ class LockpickShopWindowManager : public ui::AbstractWindowManager<LockpickShopW
   void Listen() override;
 
  private:
-  void Buy(const LockpickPack& pack);
+  /// What the shop sells, too; who stands before a lock needs no mailbox.
+  std::vector<const store::IAPItem*> Packs() const;
+  void Buy(const store::IAPItem& pack);
 
-  const LockpickPacks& _packs = engine::Bound();
+  const store::IAPsDataBase& _products = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

@@ -1,5 +1,6 @@
 #include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/NewBuildPreview.hpp"
+#include "game/player/ActivityController.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace building_menu_test {
@@ -79,6 +80,36 @@ TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
   menu.At("Panel/BuySkin")->Find<ui::UISimpleButton>()->Click();
   EXPECT_TRUE(*BeautifulBuildManager::IsEnoughResForBuild);
   EXPECT_EQ(player.Dublon, 0);
+}
+
+TEST_F(BuildingMenu, NamesWhatIsInTheWay) {
+  struct Ear {
+    std::string heard;
+    void Hear(const std::string& text) { heard = text; }
+  } ear;
+  Get<core::AlertsShow>().Listen(&ear, &Ear::Hear);
+  Get<core::NoticeShow>().Listen(&ear, &Ear::Hear);
+  const auto whyNot = [&](const char* uid) {
+    Build(uid);
+    items::Cell cell;
+    cell.Put(Get<items::Items>().Get(uid), 1);
+    Get<stations::CraftStudiedInfoManager>().BuildNow(cell);
+    Play(0.5);
+    Get<player::ActivityController>().PressButton(0);
+    Play(1.2);
+    return ear.heard;
+  };
+  int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;  // less one
+  level = 3;
+  EXPECT_EQ(whyNot("Pillar"), "From level 5");
+  level = 30;
+  EXPECT_EQ(whyNot("Jetty"), "First build: Sawmill");
+  EXPECT_EQ(whyNot("Pillar"), "NotEnoughLogForBuild");
+  Put(0, "Plank", 40);
+  Put(1, "Nails", 40);
+  Get<progression::ISkinsSelector>().Select("WoodenWall", 1);
+  EXPECT_EQ(whyNot("WoodenWall"), "SkinNotBought");
+  engine::AnySignal::Forget(&ear, sizeof ear);
 }
 
 }  // namespace building_menu_test

@@ -1,4 +1,5 @@
 #include "engine/scene/Template.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/items/CraftCounter.hpp"
 #include "game/items/CraftingQueue.hpp"
 #include "tests/items/ItemsFixture.hpp"
@@ -48,6 +49,7 @@ TEST_F(Crafting, NeedsToolsIngredientsAndRoom) {
 }
 
 TEST_F(Crafting, IsCountedUntilItsTabWasSeen) {
+  core::Lessons::TutorialDone = true;
   backpack->ClearAll();
   engine::Object& counter = engine::Make(*scene, engine::TemplateFromText(R"({
     "use": "Widgets/CraftCounter", "CraftCounter": {"_tabs": ["Decorative", "Dove"]}
@@ -60,6 +62,10 @@ TEST_F(Crafting, IsCountedUntilItsTabWasSeen) {
   EXPECT_EQ(shown(), "none");
   give({{"PalmLeaf", 4}, {"Log", 2}});  // a rope and a foundation; what a higher level opens doesn't count
   EXPECT_EQ(shown(), "2");
+  core::Lessons::TutorialDone = false;  // a lesson would keep the player from both
+  give({});
+  EXPECT_EQ(shown(), "none");
+  core::Lessons::TutorialDone = true;
   auto place = std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true);
   Get<core::ObserverManager>().RegisterObservable(place);
   place->SetValue(core::PositionType::Island);

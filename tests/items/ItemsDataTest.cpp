@@ -7,7 +7,8 @@
 
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Template.hpp"
-#include "game/construction/NewBuildData.hpp"
+#include "game/construction/Builder.hpp"
+#include "game/construction/LiveBuildings.hpp"
 #include "game/items/ArmsData.hpp"
 #include "game/items/ExtendableBackpackSettings.hpp"
 #include "game/items/ItemGenerator.hpp"
@@ -98,6 +99,24 @@ TEST_F(ItemsData, HoldsTogether) {
     }
   }
   EXPECT_THAT(log, ElementsAre());
+}
+
+TEST_F(ItemsData, KnowsEveryBuildingInAllItsTables) {
+  using namespace construction;
+  const std::set<std::string> setting{"ColliderBarrier", "GhostBoat"};
+  const std::set<std::string> found{"LeadersBoard", "LotteryBox",   "DublonChest", "DublonChest2",
+                                    "DublonChest3", "DublonChest4", "DublonChest5"};
+  const auto& items = engine::Asset<Items>("Items");
+  const auto& grid = engine::Asset<Constructions>("Constructions");
+  const auto& live = engine::Asset<LiveBgData>("LiveBgData");
+  for (const NewConstructionsValue& building : engine::Asset<NewConstructions>("NewConstructions").List) {
+    const std::string& uid = building.Uid;
+    EXPECT_TRUE(grid.Find(uid)) << uid << " has no row in grid-constructions.tsv";
+    if (setting.contains(uid)) continue;
+    EXPECT_TRUE(items.Contains(uid)) << uid << " has no row in items.tsv";
+    EXPECT_TRUE(live.GetParametersForBuilding(uid)) << uid << " has no row in live-buildings.tsv";
+    EXPECT_TRUE(items.GetRecipe(uid) || found.contains(uid)) << uid << " has no row in recipes.tsv";
+  }
 }
 
 TEST_F(ItemsData, MakesNothingWorseThanItsParts) {

@@ -16,6 +16,7 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
+#include "game/progression/DailyPrizes.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/MailManager.hpp"
@@ -32,7 +33,8 @@ void Add(Amounts& amounts, const items::IStorage& storage) {
     if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
 }
 
-/// All that the player has: pockets, chests, mail, workshops with what they make, the dove and experience.
+/// All that the player has: pockets, chests, mail, workshops with what they make, the dove, its paints and
+/// experience. The prizes of the days count as well, so that none comes again.
 Amounts Possessions() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
@@ -54,6 +56,11 @@ Amounts Possessions() {
       if (!made.Thing.Uid.empty()) amounts[made.Thing.Uid] += made.Amount;
     }
   }
+  for (const auto& building : services.Get<progression::SkinsData>().GetAll())
+    for (const std::string& skin :
+         services.Get<progression::SkinsBuyManager>().GetBoughtSkins(building.BuildingUid))
+      ++amounts[skin + " " + building.BuildingUid];
+  amounts["prize of a day"] = services.Get<progression::UltraModernDailyPrizeManager>().GetRealDay();
   const auto& player = *services.Get<save::SaveGameManager>().GetPlayer();
   amounts["Dublon"] = player.Dublon;
   amounts["experience of level " + std::to_string(player.Level)] = int(player.CurrentExpirience);

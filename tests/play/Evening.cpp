@@ -192,6 +192,7 @@ Castaway::Errand Castaway::Next() {
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
+  if (auto errand = If(isFree && HasGift(), "take a gift", TakeGift)) return *errand;
   if (const auto mail = isFree ? WelcomeMail() : std::nullopt)
     if (auto errand = If(true, "take mail", [=] { return TakeMail(*mail); })) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;

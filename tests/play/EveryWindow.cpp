@@ -1,5 +1,6 @@
 // Opens one window after the other, on small and large screens, and looks whether everything in it can be
-// seen and reached. With a name for them it takes pictures.
+// seen and reached. With a name for them it takes pictures. Of some windows it does so when a part of their
+// names follows.
 #include <algorithm>
 #include <ctime>
 #include <map>
@@ -24,8 +25,10 @@
 #include "game/player/BlackWaterBuy.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/LevelUpWindow.hpp"
+#include "game/progression/LongRewards.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/progression/SkinTakePopup.hpp"
+#include "game/progression/TimeReward.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopManager.hpp"
@@ -195,6 +198,8 @@ Openings Prizes() {
        Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
       {"new-skin", Opens<progression::SkinTakePopupManager>(
                        progression::SkinTakePopupValue{.Building = "Canopy", .Icon = "camping-tent"})},
+      {"while-you-play", Opens<progression::TimeRewardWindowManager>()},
+      {"for-newcomers", Opens<progression::NewbieRewardWindowManager>()},
       {"level", Opens<progression::LevelUpWindowManager>(7)},
       {"skills", Opens<progression::SkillsWindowManager>()},
       {"skill-learned", LearnsSkill("Smith")},
@@ -253,8 +258,8 @@ Openings Books() {
   Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
                  {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
                  {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
-  for (const TabNames tab :
-       {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements, TabNames::Diary})
+  for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements,
+                             TabNames::Diary, TabNames::Rewards})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
   return books;
@@ -335,11 +340,12 @@ const engine::script::Report kOpenings("openings", [] {
   return text;
 });
 
-engine::Routine Windows(std::optional<std::string> pictures) {
+engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::string> some) {
   const glm::ivec2 usual = engine::Window::Size();
   std::string troubles;
   openings.clear();
   for (const auto& [name, open] : All()) {
+    if (some && name.find(*some) == std::string::npos) continue;
     const std::vector<const Object*> before = OpenViews();
     const double start = Worked();
     try {
@@ -349,7 +355,8 @@ engine::Routine Windows(std::optional<std::string> pictures) {
     }
     openings.emplace(Worked() - start, name);
     co_await engine::Seconds{0.3};
-    for (const glm::ivec2& size : {glm::ivec2(1024, 600), glm::ivec2(1920, 1080), glm::ivec2(1080, 720)}) {
+    for (const glm::ivec2& size :
+         {glm::ivec2(1024, 600), glm::ivec2(1920, 1080), glm::ivec2(800, 800), glm::ivec2(1080, 720)}) {
       engine::Window::SetSize(size);
       co_await engine::NextFrame();
       co_await engine::EndOfFrame();
@@ -367,6 +374,6 @@ engine::Routine Windows(std::optional<std::string> pictures) {
   if (!troubles.empty()) throw engine::script::Failure("windows in which all can be seen", troubles);
 }
 
-const engine::script::Command kWindows("windows [PICTURES]", Windows);
+const engine::script::Command kWindows("windows [PICTURES] [NAME]", Windows);
 
 }  // namespace every_window_scripts

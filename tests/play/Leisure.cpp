@@ -3,6 +3,7 @@
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
+#include "game/progression/TimeReward.hpp"
 #include "game/shop/MailManager.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
@@ -36,24 +37,34 @@ std::optional<int> WelcomeMail() {
 
 Routine TakeMail(int place) {
   constexpr double kRoll = 7;  // seconds
-  const auto count = [] {
+  const std::string item = The<shop::MailManager>().GetMessages()[place].Item;
+  const auto count = [=] {  // what comes out of a box may lie there, too
     int sum = 0;
-    for (const auto& message : The<shop::MailManager>().GetMessages()) sum += message.Quantity;
+    for (const auto& message : The<shop::MailManager>().GetMessages())
+      if (message.Item == item) sum += message.Quantity;
     return sum;
   };
   const int before = count();
-  const bool isBox = IsBox(The<shop::MailManager>().GetMessages()[place].Item);
   co_await Press("Shop/Open");
   co_await RealSeconds{0.7};
   co_await Press("Mail/Content/" + std::to_string(place + 1) + "/Button");
   co_await RealSeconds{0.7};
-  if (isBox) {
-    co_await Press("Buttons/Free");
+  if (IsBox(item)) {
+    glm::vec2 point;
+    co_await Press(IsInReach("Buttons/Free", &point) ? "Buttons/Free" : "Main/Panel/Buttons/Open");
     co_await RealSeconds{kRoll};
     co_await AnswerWindow();
   }
   co_await CloseWindows();
-  if (count() >= before) throw Failure("less mail", "as much as before");
+  if (count() >= before) throw Failure("less mail", "as much " + item + " as before");
+}
+
+bool HasGift() { return The<progression::TimeRewardManager>().IsTimeForPrize(); }
+
+Routine TakeGift() {
+  co_await Key("G", 0.7);
+  co_await AnswerWindow();  // takes it
+  if (HasGift()) throw Failure("the gift to be taken", "it there");
 }
 
 bool CanFish() { return (Owns(kRod) || Stored().contains(kRod)) && FreePockets() > 1; }

@@ -1,4 +1,4 @@
-// What somebody who plays does when nothing presses: takes his mail, and fishes.
+// What somebody who plays does when nothing presses: takes his gifts and mail, and fishes.
 #pragma once
 
 #include <optional>
@@ -13,6 +13,9 @@ using engine::Routine;
 /// The place of a message that he has use and room for, or none.
 std::optional<int> WelcomeMail();
 Routine TakeMail(int place);
+
+bool HasGift();  // for his time at sea
+Routine TakeGift();
 
 bool CanFish();  // has a rod, and room for what he catches
 Routine Fish();  // until something hangs on the line, or gets away

@@ -13,6 +13,7 @@
 #include "game/player/Player3dManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace player_scripts {
 
@@ -56,8 +57,10 @@ const engine::script::Command kWear("wear PLACE THING", [](int place, std::strin
 const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
   engine::Scenes::Services().Get<game::core::AddQuantityExperience>().Fire(amount);
 });
+/// Without the gifts that would open by themselves.
 const engine::script::Command kTaught("taught IS", [](bool is) {
   game::quests::EventQuestStarter::TutorialDone = is;
+  game::ui::PriorityWindow::Current = game::ui::PriorityWindow::WindowNames::StartOffer;
   if (!is) return;
   engine::Container& services = engine::Scenes::Services();
   services.Get<game::quests::QuestManager>().Clear();  // lessons, too

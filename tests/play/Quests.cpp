@@ -3,6 +3,7 @@
 
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
@@ -108,9 +109,36 @@ const engine::script::Report kHand("hand", []() -> std::string {
   return "";
 });
 
+bool IsFulfilled(const quests::QuestEntry& quest) {
+  bool isWhole = true;
+  for (size_t place = 0; place < quest.Conditions.size(); ++place) {
+    const quests::QuestConditionEntry& wanted = quest.Row->Conditions[place];
+    const bool isMet = quest.Conditions[place].Count >= wanted.Value;
+    if (isMet && wanted.IsBaseStep) return true;
+    isWhole = isWhole && isMet;
+  }
+  return isWhole;
+}
+
+/// What its end still waits for, once nothing is left to do.
+std::string Delay(const quests::QuestEntry& quest) {
+  if (!quests::QuestManager::IsLoaded) return "until the quests are counted again";
+  if (quest.State == quests::QuestState::Done) return "until its prize is taken";
+  const int open = The<ui::WindowsController>().OpenWindows() - 1;  // over the play screen
+  return open > 0 ? "until " + std::to_string(open) + " open windows are closed" : "a moment";
+}
+
 const engine::script::Report kRunning("quests", [] {
   std::string running;
-  for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) running += quest.Uid + '\n';
+  for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) {
+    running += quest.Uid + '\n';
+    for (size_t place = 0; place < quest.Conditions.size(); ++place) {
+      const quests::QuestConditionEntry& wanted = quest.Row->Conditions[place];
+      running += engine::Format("  {0} {1} of {2}{3}\n", wanted.Key, quest.Conditions[place].Count,
+                                wanted.Value, wanted.IsBaseStep ? ", enough by itself" : "");
+    }
+    if (IsFulfilled(quest)) running += "  waits " + Delay(quest) + '\n';
+  }
   return running;
 });
 

@@ -78,7 +78,7 @@ std::vector<std::string> Troubles(const Object& window) {
     if (thing.object->Find<engine::Button>() && thing.object->Name() == thing.name) {
       constexpr float kFinger = 32;  // units
       const glm::vec2 size =
-          Area::Of(*thing.object).Size() * (720.f / static_cast<float>(engine::Window::Size().y));
+          Area::Of(*thing.object).Size() / thing.object->FindAbove<engine::Canvas>()->Scale();
       if (std::min(size.x, size.y) < kFinger) troubles.push_back(thing.name + " is too small for a finger");
     }
   constexpr float kTouch = 4;  // pixels that may overlap

@@ -100,7 +100,7 @@ TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
   EXPECT_EQ(line.text, "Hook logs: 0 of 5");
   Happen("item.add.Log", 5);
   Play(0.5);
-  EXPECT_EQ(line.text, "Open the crafting window and build a campfire.");
+  EXPECT_EQ(line.text, "Press [C] and build a campfire.");
   engine::AnySignal::Forget(&line, sizeof line);
 }
 

@@ -10,6 +10,7 @@
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/save/LifeItems.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -77,6 +78,20 @@ TEST_F(RunningQuests, GoOnWhereTheyStoodAfterARestart) {
   EXPECT_FALSE(Get<QuestManager>().Has("TakeLog"));
 }
 
+TEST_F(RunningQuests, KeepTheirCountWhenAnotherOfTheSameBeginsAndWhenThePlayerDies) {
+  Get<QuestSignals>().Awake.Fire("Land.Stones");
+  Get<QuestSignals>().Awake.Fire("Land.Fights");
+  Happen("item.add.Stone", 10);
+  Happen("player.enemyKills", 3);
+  Get<QuestSignals>().Awake.Fire("Daily.Stone");
+  Get<save::LifeItems>().ClearAfterRespawn(save::RespawnType::Free);
+  SaveAndBegin();
+  Happen("item.add.Stone", 2);
+  EXPECT_EQ(Row("Land.Stones")->Conditions.front().Count, 12);
+  EXPECT_EQ(Row("Daily.Stone")->Conditions.front().Count, 2);
+  EXPECT_EQ(Row("Land.Fights")->Conditions.front().Count, 3);
+}
+
 TEST_F(RunningQuests, CountEachOfSeveralThatHaveToStand) {
   Get<QuestSignals>().Awake.Fire("Home.Walls");
   for (int wall = 0; wall < 4; ++wall) {
@@ -104,6 +119,21 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   EXPECT_FALSE(Row("Daily.Fish"));
 }
 
+TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
+  EventQuestStarter::TutorialDone = true;
+  const std::string chest = "sequence.quest.prize.DailyQuests";
+  for (const int day : {1, 2}) {
+    Get<QuestSignals>().Awake.Fire("Daily.Canopy");
+    Happen("item.use.Bandage", 2);  // which is enough, and not what the journal asks for
+    ASSERT_TRUE(Row("Daily.Canopy"));
+    EXPECT_EQ(Row("Daily.Canopy")->Conditions.front().Count, 1);
+    Begin();  // and isn't done again
+    Get<QuestSignals>().Finish.Fire("Daily.Canopy");
+    Play(1);
+    EXPECT_EQ(Get<core::IDataService>().GetObject(chest, QuestSequencePrizeValue()).Count, day);
+  }
+}
+
 TEST_F(RunningQuests, ASaveWithStrangeQuestsKeepsTheOthers) {
   Get<core::IDataService>().SetString(QuestManager::QuestProgressEntry, R"({"Quests": [
       {"U": "Gone", "S": 1, "Qt": [], "InIt": []},
@@ -128,12 +158,12 @@ TEST_F(RunningQuests, TheJournalPutsTalesFirstAndMainQuestsInOrder) {
 
 TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   constexpr engine::clock::Ticks kHour = 3600 * engine::clock::kTicksPerSecond;
-  Get<player::PlayerManager>().GetPlayerJson()->Level = 9;
-  const auto at = [&](int day, int hour) {
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 4;  // with which they begin
+  const auto at = [&](int day, int hour, bool isNewStart = false) {
     const engine::clock::Ticks today = engine::clock::Utc() / (24 * kHour) * 24 * kHour;
     static const engine::clock::Ticks first = today;
     engine::clock::Set(first + day * 24 * kHour + hour * kHour);
-    Play(0.1);
+    isNewStart ? SaveAndBegin() : Play(0.1);
     std::vector<std::string> daily = Running();
     std::erase_if(daily, [](const std::string& uid) { return !uid.starts_with("Daily."); });
     return daily;
@@ -142,10 +172,11 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   EXPECT_THAT(first, testing::SizeIs(5));
   EXPECT_EQ(at(1, 23), first);
   EXPECT_EQ(at(2, 4), first);
-  const auto second = at(2, 6);
+  const auto second = at(2, 6, true);
   EXPECT_THAT(second, testing::SizeIs(5));
   for (const std::string& uid : second) EXPECT_THAT(first, testing::Not(testing::Contains(uid)));
   EXPECT_EQ(Get<core::StatisticsManager>().Get("quest.end." + first.front()), 0) << "nobody has done it";
+  EXPECT_EQ(at(2, 8, true), second);
   EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
 }
 

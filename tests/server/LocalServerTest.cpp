@@ -102,12 +102,37 @@ TEST(LocalServer, KeepsTheSavesOfTheLastDevices) {
   EXPECT_THAT(list, HasSubstr("device 24\""));
 }
 
-TEST(LocalServer, AnswersTheTimeAndAuthoredFiles) {
+TEST(LocalServer, TellsTheTimeThatHasPassedWhateverTheClockSays) {
+  constexpr clock::Ticks kSecond = clock::kTicksPerSecond, kDay = 86'400 * kSecond;
+  constexpr clock::Ticks kStart = clock::kUnixEpoch + 1'700'000'000 * kSecond;
+  const TempFolder folder;
+  clock::Detach(kStart);
+  const auto passed = [](const server::LocalServer& server) {
+    return std::stoll(Ask({.Url = server.GetAddresses().TimeUrl}).Body) - 1'700'000'000;
+  };
+  {
+    const server::LocalServer server(folder / "online.db");
+    EXPECT_EQ(passed(server), 0);
+    for (const clock::Ticks turned : {kDay, -30 * kDay}) {
+      clock::Advance(100);
+      clock::Set(clock::Utc() + turned);
+    }
+    EXPECT_EQ(passed(server), 200);
+  }
+  const struct {
+    clock::Ticks turned;
+    long long passed;
+  } nights[] = {{3600 * kSecond, 3800}, {-30 * kDay, 3800}, {60 * kSecond, 3860}};
+  for (const auto& night : nights) {
+    clock::Set(clock::Utc() + night.turned);
+    EXPECT_EQ(passed(server::LocalServer(folder / "online.db")), night.passed);
+  }
+  clock::Reset();
+}
+
+TEST(LocalServer, AnswersAuthoredFiles) {
   const server::LocalServer server;
   const server::Addresses& at = server.GetAddresses();
-  clock::Detach(clock::kUnixEpoch + 1'700'000'000 * clock::kTicksPerSecond);
-  EXPECT_EQ(Ask({.Url = at.TimeUrl}).Body, "1700000000");
-  clock::Reset();
   for (const std::string& url : {at.GeoUrl, "http://" + at.FileServer + "/Poldra/Social.json"})
     EXPECT_TRUE(Reader(Ask({.Url = url}).Body).IsValid()) << url;
 }

@@ -4,6 +4,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/audio/Audio.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/SocialManager.hpp"
@@ -159,6 +160,30 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
   EXPECT_FALSE(fresh.IsDie);
   EXPECT_FALSE(Get<core::IDataService>().Has("of.the.old.life"));
   EXPECT_EQ(Get<startup::GameSettings>().Sensitivity(), 6);
+}
+
+TEST_F(Menu, ANewLifeHasNothingElseOfTheOldOne) {
+  quests::EventQuestStarter::TutorialDone = false;
+  Enter("Game");
+  Play(0.2);
+  Get<quests::QuestManager>().Load();
+  Get<core::StatisticsAdd>().Fire("quest.end.Quest1", 1);  // begins to ask for logs
+  Get<core::CreateDropFromPlayer>().Fire({{"Log", 4}});
+  Play(1);
+  ASSERT_TRUE(Get<quests::QuestManager>().Has("TakeLog"));
+  Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+  Play(0.5);
+  Press("YesNoPopup/Main/Panel/Buttons/Yes");
+  for (const char* const start : {"at once", "after a restart"}) {
+    Get<quests::QuestManager>().Load();
+    Play(2);
+    EXPECT_TRUE(Get<quests::QuestManager>().Started().empty()) << start;
+    EXPECT_FALSE(Get<quests::EventQuestStarter>().IsAlreadyStart("TakeLog")) << start;
+    EXPECT_THAT(Get<core::IDataService>().GetString("drops.from.player"),
+                testing::Not(testing::HasSubstr("Log")))
+        << start;
+    Enter("Game");
+  }
 }
 
 TEST_F(Menu, GoesOnWithANewLife) {

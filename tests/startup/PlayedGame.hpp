@@ -11,6 +11,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/services/Services.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 #include "tests/TempFolder.hpp"
 
 class PlayedGame {
@@ -26,6 +27,7 @@ class PlayedGame {
     run.Bind<engine::KeyboardChanged>();
     engine::BindServices(run);
     game::quests::EventQuestStarter::TutorialDone = true;  // a newcomer's tests take that back
+    game::ui::PriorityWindow::Current = game::ui::PriorityWindow::WindowNames::StartOffer;  // no gift opens
   }
   ~PlayedGame() {
     engine::Scenes::Close();

@@ -162,17 +162,21 @@ TEST_F(CraftingWindow, PaintHasToBeBought) {
   Player().Dublon = 22;
   Have({{"Plank", 8}, {"Nails", 8}});
   Open({.Recipe = "WoodenWall"});
-  const auto press = [&](const char* button) { Card().At(button)->Find<ui::UISimpleButton>()->Click(); };
+  const auto press = [&](const char* button) {
+    Card().At(button)->Find<ui::UISimpleButton>()->Click();
+    Play(0.4);
+  };
   const auto canBuild = [&] { return Card().At("Craft/Button")->IsActive(); };
-  press("Skins/2");
+  press("Skins/Right");
   EXPECT_FALSE(canBuild());
   Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("WoodenWall"));  // somebody only looked
   EXPECT_EQ(Get<progression::ISkinsSelector>().GetSelectedIndex("WoodenWall"), 0);
-  press("Skins/2");
+  Play(0.4);
+  press("Skins/Right");
   press("BuySkin");
   EXPECT_TRUE(canBuild());
   EXPECT_EQ(Player().Dublon, 10);
-  press("Skins/3");
+  press("Skins/Right");
   press("BuySkin");  // for more than is left
   EXPECT_FALSE(canBuild());
   EXPECT_EQ(Player().Dublon, 10);

@@ -26,6 +26,12 @@ TEST_F(Skins, ABuildingTakesTheColourOfItsSkin) {
   EXPECT_GT(wall.Override()->r, wall.Override()->b);
   skins->SetSkin(&house, "", false);
   EXPECT_FALSE(wall.Override());
+
+  const engine::Object& sail = engine::Copy(engine::TemplateFromText(
+      R"({"SkinColorComponent": {"_color": "Green"}, "children": [{"name": "Cloth", "active": false, "Model": {}}]})"));
+  const auto& green = sail.Child("Cloth")->Find<engine::Model>()->Override();
+  ASSERT_TRUE(green);
+  EXPECT_GT(green->g, green->r);
 }
 
 TEST_F(Skins, AHighlightGivesBackWhatItCovered) {

@@ -79,6 +79,28 @@ TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), aboard), 0.5f);
 }
 
+TEST_F(Ashore, ADoorOpensToWhoeverComesAndShutsBehindThem) {
+  Land();
+  Object& island = Get<world::IslandsGenerator>().GetIsland({1, 1})->Island();
+  Object& house =
+      engine::Make(engine::Scenes::Services(), *engine::FindTemplate("Buildings/WhiteHouse"), &island);
+  const Object& door = *house.Child("Door");
+  const auto isOpen = [&] {
+    const float turned = door.Child("Leaf")->LocalAngles().y;
+    return turned > 30 && turned < 330;
+  };
+  const auto stand = [&](float metres) {
+    Get<player::MovementController>().SetPosition(door.ToWorld({metres, 1, 0.5f}));
+    Play(1.2);
+  };
+  stand(6);
+  EXPECT_FALSE(isOpen());
+  stand(1);
+  EXPECT_TRUE(isOpen());
+  stand(6);
+  EXPECT_FALSE(isOpen());
+}
+
 TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   Land();
   const auto first = Boxes();
@@ -109,7 +131,11 @@ TEST_F(Ashore, AnArmyBoxIsStillEmptyAtTheNextVisit) {
   Play(0.2);
   Get<world::DropContainerManager>().Open(*box.Find<world::DropContainerComponent>());
   Play(0.5);
-  Get<windows::UIArmyBoxOpenView>().Owner().At("Main/Panel/Buttons/Open")->Find<ui::UISimpleButton>()->Click();
+  Get<windows::UIArmyBoxOpenView>()
+      .Owner()
+      .At("Main/Panel/Buttons/Open")
+      ->Find<ui::UISimpleButton>()
+      ->Click();
   Play(0.5);
   EXPECT_TRUE(Boxes().empty());
 
@@ -120,9 +146,8 @@ TEST_F(Ashore, AnArmyBoxIsStillEmptyAtTheNextVisit) {
 }
 
 TEST_F(Ashore, LeaveOutWhatNoTableKnows) {
-  Get<core::IDataService>().SetString(
-      "island.contaners.now.saving1.1",
-      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9},
+  Get<core::IDataService>().SetString("island.contaners.now.saving1.1",
+                                      R"({"Drops": [{"Container": "Nonsense"}, {"Container": "", "Place": -9},
                     {"Container": "ToolBox", "Place": 99, "PrefabIndex": 7, "Items": [{"Uid": "Rope", "Quantity": 3}]}]})");
   Land();
   EXPECT_THAT(log, testing::Contains(testing::HasSubstr("Nonsense")));

@@ -1,0 +1,77 @@
+#include "game/progression/BaseRewardsManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+
+namespace game::progression {
+namespace {
+
+using core::Ticks;
+
+constexpr int kMostDays = 100'000;  // which nobody has played
+
+}  // namespace
+
+BaseRewardsManager::BaseRewardsManager(const std::string& saveKey, size_t length)
+    : _saveKey(saveKey),
+      _length(static_cast<int>(length)),
+      _value(_dataService.GetObject(saveKey, SaveValue())) {
+  if (_value.Day >= 0 && _value.Day < kMostDays) return;
+  engine::LogError(saveKey + ": nobody can be at day " + std::to_string(_value.Day) +
+                   "; the first one comes");
+  _value.Day = 0;
+}
+
+void BaseRewardsManager::LoadTime(const std::function<void(bool)>& endLoad) {
+  _isTimeLoading = true;
+  _asked = engine::clock::Steady();
+  Changed.Fire();
+  _serverTime.GetTime([=, this](Ticks now, leaderboards::TopTableIOResult result) {
+    _isTimeLoading = false;
+    _isServerSilent = result != leaderboards::TopTableIOResult::Ok;
+    if (!_isServerSilent) OnTime(now);
+    Changed.Fire();
+    if (endLoad) endLoad(!_isServerSilent);
+  });
+}
+
+void BaseRewardsManager::OnTime(Ticks now) {
+  _isTimeKnown = true;
+  _shift = now - engine::clock::Steady();
+  if (IsActualDayReady()) return;
+  if (_value.TimePoint > now) engine::LogError(_saveKey + ": its day begins in the future; it begins now");
+  if (_value.TimePoint < 0) _value.TimePoint = now;
+  core::BeginByNow(_value.TimePoint, now);
+  if (now - _value.TimePoint >= TICKS_IN_DAY) _value.Status = PrizeStatus::Ready;
+  Store();
+}
+
+void BaseRewardsManager::Watch() {
+  constexpr Ticks kPause = 60 * engine::clock::kTicksPerSecond;
+  const bool isDue = _isTimeKnown && !_isServerSilent
+                         ? !IsActualDayReady() && GetRemainingTime() == 0
+                         : !_asked || engine::clock::Steady() - *_asked >= kPause;
+  if (isDue && !_isTimeLoading) LoadTime();
+}
+
+std::optional<Ticks> BaseRewardsManager::GetRemainingTime() const {
+  if (!_isTimeKnown) return std::nullopt;
+  return std::clamp<Ticks>(_value.TimePoint + TICKS_IN_DAY - Now(), 0, TICKS_IN_DAY);
+}
+
+void BaseRewardsManager::TakePrize() {
+  LoadTime([this](bool isKnown) {
+    if (isKnown && IsActualDayReady()) Give();
+  });
+}
+
+void BaseRewardsManager::Give() {
+  const std::vector<items::ItemForAdd> prizes = GetPrizes();
+  _value = {_value.Day + 1, Now(), PrizeStatus::Awaiting};
+  Store();
+  _giver.Give(prizes);
+  Changed.Fire();
+}
+
+}  // namespace game::progression

@@ -1,0 +1,53 @@
+// Prizes that one takes one after the other, whether they come by the day or by time at sea.
+#pragma once
+
+#include "game/items/HintStatus.hpp"
+#include "game/items/Items.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/ui/List.hpp"
+
+namespace game::progression {
+
+struct DailyRewardCell {
+  std::string Icon, Count, Label;
+  bool Taken = false, Ready = false, Later = false;  // none of them: the player waits for it
+  FIELDS(DailyRewardCell, Icon, Count, Label, Taken, Ready, Later)
+};
+
+/// They stand side by side. A press on the one that is ready takes it, any other one tells what it is.
+class DailyRewardCells : public engine::Component {
+ public:
+  void Inject(const items::Items& items, items::HintStatusManager& hints);
+
+  /// One with each label. The first `taken` lie open, and the one at the place `ready` can be taken, -1:
+  /// none.
+  template <class Prize>
+  void Show(const std::vector<Prize>& prizes, const std::vector<std::string>& labels, int taken, int ready) {
+    _prizes.assign(prizes.begin(), prizes.end());
+    ShowPrizes(labels, taken, ready);
+  }
+  /// What is read in place of the button while there is nothing to take.
+  void SetWait(const std::string& text) { _wait->SetText(text); }
+
+  /// `onFrame` runs in each frame in which they are seen.
+  void Listen(const ui::Action& onTake, const ui::Action& onFrame = nullptr);
+  void Unlisten();
+
+ private:
+  void OnFrame() override { ui::Do(_onFrame); }
+  void ShowPrizes(const std::vector<std::string>& labels, int taken, int ready);
+  void OnCell(int place);
+
+  engine::Ref<ui::List> _cells;
+  engine::Ref<ui::UISimpleButton> _takeButton;  // none where they are only looked at
+  engine::Ref<engine::Label> _wait;
+  FIELDS(DailyRewardCells, _cells, _takeButton, _wait)
+
+  const items::Items* _items = nullptr;
+  items::HintStatusManager* _hints = nullptr;
+  std::vector<items::ItemForAdd> _prizes;
+  int _ready = -1;
+  ui::Action _onTake, _onFrame;
+};
+
+}  // namespace game::progression

@@ -1,0 +1,71 @@
+// Prizes that nothing in the game leads to yet: a list of any length, one a day, and a window for newcomers.
+#pragma once
+
+#include "game/progression/DailyPrizes.hpp"
+
+namespace game::progression {
+
+/// Goes through the whole list, and then begins anew. It counts days of its own.
+class DailyRewardsManager : public BaseRewardsManager {
+ public:
+  DailyRewardsManager()
+      : BaseRewardsManager("daily.rewards.save",
+                           engine::Bound<const RewardsData>().GetDailyRewards().size()) {}
+};
+
+class DailyRewardPanelView : public UltraModernDailyPrizePanel {
+ public:
+  struct Tab {
+    std::string Name;
+    bool Chosen = false;
+    FIELDS(Tab, Name, Chosen)
+  };
+
+  void SetTabs(const std::vector<Tab>& tabs) { _tabs->Show(tabs); }
+  void ListenTabs(const std::function<void(int)>& onTab) { Hear(_tabs, onTab); }
+
+ private:
+  engine::Ref<ui::List> _tabs;
+  FIELDS_AFTER(UltraModernDailyPrizePanel, DailyRewardPanelView, _tabs)
+};
+
+/// Shows it in pages of a week.
+class DailyRewardsPanelManager : public DailyPrizesPage<DailyRewardPanelView, DailyRewardsManager> {
+ public:
+  std::string Uid() const override { return "DailyRewardPanel"; }
+  void Attach(engine::Object* parent) override;
+
+ private:
+  void Refresh() override;
+
+  int _currentTab = 0;
+};
+
+class NewbieRewardWindowView : public ui::SlidingWindowPrefab {
+ public:
+  DailyRewardCells& Cells() const { return *_cells; }
+  void ShowNoInet(bool isShow) { _noInet->SetActive(isShow); }
+  void Listen(const ui::Action& onTake, const ui::Action& onFrame, const ui::Action& onRetry,
+              const ui::Action& onClose);
+
+ private:
+  engine::Ref<DailyRewardCells> _cells;
+  engine::Ref<engine::Object> _noInet;
+  engine::Ref<ui::UISimpleButton> _retryButton;
+  FIELDS(NewbieRewardWindowView, _cells, _noInet, _retryButton)
+};
+
+class NewbieRewardWindowManager : public ui::AbstractWindowManager<NewbieRewardWindowView>,
+                                  public ui::IPopUp {
+ public:
+  void Listen() override;
+
+ private:
+  void Refresh();
+
+  DailyRewardsManager& _rewardsManager = engine::Bound();
+  const RewardsData& _rewardsData = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+};
+
+}  // namespace game::progression

@@ -1,0 +1,41 @@
+#include "game/progression/PrizeGiver.hpp"
+
+#include <ranges>
+
+#include "game/progression/SkinTakePopup.hpp"
+#include "game/windows/PrizePopup.hpp"
+
+namespace game::progression {
+
+void PrizeGiver::Give(const std::vector<items::ItemForAdd>& prizes) {
+  std::vector<std::function<void(ui::Action)>> windows;
+  for (const items::ItemForAdd& prize : prizes) windows.push_back(HandOver(prize));
+  _dataService.Save(false);
+  ui::Action open;
+  for (const auto& show : windows | std::views::reverse) open = [show, next = open] { show(next); };
+  ui::Do(open);
+}
+
+auto PrizeGiver::HandOver(const items::ItemForAdd& prize) -> std::function<void(ui::Action)> {
+  const items::Item& item = _items.Get(prize.Uid);
+  if (item.Kind == items::ThingClass::Skin) {
+    const SkinTakePopupValue skin{prize.Uid.substr(0, prize.Uid.find('.')), item.Icon, item.SkinColor,
+                                  _skins.IsBought(prize.Uid)};
+    _skins.SetBought(prize.Uid);
+    return [=, this](ui::Action next) {
+      SkinTakePopupValue value = skin;
+      value.OnClose = std::move(next);
+      _windows.Window<SkinTakePopupManager, SkinTakePopupValue>().Fire(std::move(value));
+    };
+  }
+  if (item.Kind == items::ThingClass::Lootbox)
+    _mailManager.PutLootbox(prize.Uid, prize.Quantity);
+  else
+    _mailManager.PutMessage({prize.Uid, prize.Quantity});
+  return [=, this, &item](ui::Action next) {
+    _windows.Window<windows::MainBoxPrizeOpenManager, windows::PrizeForMainBox>().Fire(
+        {.Item = &item, .Count = prize.Quantity, .IsMailed = true, .OnClose = std::move(next)});
+  };
+}
+
+}  // namespace game::progression

@@ -1,0 +1,29 @@
+// Hands over what was earned by coming back or by staying. Paints are owned at once, all else waits in the
+// mailbox.
+#pragma once
+
+#include "game/items/ItemsForAdd.hpp"
+#include "game/progression/Skins.hpp"
+#include "game/shop/MailManager.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::progression {
+
+class PrizeGiver {
+ public:
+  /// Takes the prizes to the disk, with all that was stored before, and only then shows them one after the
+  /// other.
+  void Give(const std::vector<items::ItemForAdd>& prizes);
+
+ private:
+  /// Answers how it is shown before the next one.
+  std::function<void(ui::Action next)> HandOver(const items::ItemForAdd& prize);
+
+  const items::Items& _items = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  shop::MailManager& _mailManager = engine::Bound();
+  SkinsBuyManager& _skins = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+}  // namespace game::progression

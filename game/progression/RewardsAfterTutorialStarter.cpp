@@ -1,0 +1,63 @@
+#include "game/progression/RewardsAfterTutorialStarter.hpp"
+
+#include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
+
+namespace game::progression {
+
+RewardsAfterTutorialStarter::RewardsAfterTutorialStarter() {
+  _unfold.ListenButton(TypeRewardsButton::Time, [this] { OnButton(); });
+}
+
+bool RewardsAfterTutorialStarter::IsPaused() const {
+  return !core::Lessons::TutorialDone || core::SaveSwitches::SandboxEnabled;
+}
+
+void RewardsAfterTutorialStarter::Step() {
+  constexpr double kCalm = 1;  // seconds
+  UpdateButton();
+  if (_next == Offer::None) return;
+  const double now = engine::clock::Real();
+  if (!IsQuiet()) _busy = now;
+  if (now < _busy + kCalm) return;
+  if (std::exchange(_next, Offer::Day) == Offer::Day) return ShowDay();
+  if (_timeRewardManager.IsTimeForPrize()) OnButton();
+}
+
+void RewardsAfterTutorialStarter::UpdateButton() {
+  const bool isEnd = _timeRewardManager.IsEndTimeRewardToday();
+  const int remaining = isEnd ? -1 : _timeRewardManager.GetRemainingTime();
+  if (std::exchange(_remaining, remaining) == remaining) return;
+  _unfold.EnableButton(TypeRewardsButton::Time, !isEnd);
+  if (remaining > 0) return _unfold.SetTime(TypeRewardsButton::Time, remaining);
+  if (isEnd) return;
+  _unfold.SetMain(TypeRewardsButton::Time);
+  _unfold.SetEndTime(TypeRewardsButton::Time);
+}
+
+void RewardsAfterTutorialStarter::OnButton() {
+  if (_situation.IsAttacked() || _windows.OpenWindows() > 1) return;
+  _next = Offer::Day;  // once the window is closed
+  _windows.Window<TimeRewardWindowManager>().Fire();
+}
+
+/// As soon as the server has told whose day it is.
+void RewardsAfterTutorialStarter::ShowDay() {
+  _dailyRewardsManager.Watch();
+  if (_dailyRewardsManager.IsServerSilent() || !_dailyRewardsManager.GetRemainingTime()) return;
+  _next = Offer::None;
+  if (_dailyRewardsManager.IsActualDayReady())
+    _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
+        {.Tab = story::TabNames::Rewards});
+}
+
+/// Only at home: elsewhere a fight may be about to begin.
+bool RewardsAfterTutorialStarter::IsQuiet() const {
+  using ui::PriorityWindow;
+  return core::Lessons::IsLoaded && _openSequencer.IsPeace() &&
+         _situation.Place() == core::PositionType::Anchor &&
+         *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow && !_situation.IsAttacked() &&
+         !_situation.IsBuilding() && !_situation.AreHandsBusy();
+}
+
+}  // namespace game::progression

@@ -1,0 +1,39 @@
+// Leads to the gifts once the lessons are over: by a button on the play screen, and once by itself.
+#pragma once
+
+#include "game/core/Steps.hpp"
+#include "game/hud/Situation.hpp"
+#include "game/progression/DailyPrizes.hpp"
+#include "game/progression/TimeReward.hpp"
+#include "game/progression/UnfoldButtonForRewardsManager.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
+
+namespace game::progression {
+
+class RewardsAfterTutorialStarter : public core::IStepable {
+ public:
+  RewardsAfterTutorialStarter();
+
+  bool IsPaused() const override;
+  void Step() override;
+
+ private:
+  enum class Offer { Time, Day, None };
+
+  void UpdateButton();
+  void OnButton();
+  void ShowDay();
+  bool IsQuiet() const;
+
+  ui::WindowsController& _windows = engine::Bound();
+  const ui::WindowsOpenSequencer& _openSequencer = engine::Bound();
+  TimeRewardManager& _timeRewardManager = engine::Bound();
+  UltraModernDailyPrizeManager& _dailyRewardsManager = engine::Bound();
+  UnfoldButtonForRewardsManager& _unfold = engine::Bound();
+  const hud::Situation& _situation = engine::Bound();
+  Offer _next = Offer::Time;
+  double _busy = 0;     // when the player was last, in real seconds
+  int _remaining = -1;  // as the button shows it
+};
+
+}  // namespace game::progression

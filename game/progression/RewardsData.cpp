@@ -1,0 +1,55 @@
+#include "game/progression/RewardsData.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::progression {
+namespace {
+
+using items::ItemForAdd;
+
+/// Another prize of the table comes in place of an item that nobody knows.
+template <class Prize>
+void MendItems(std::vector<Prize>& prizes, const std::string& table) {
+  const auto& items = engine::Asset<items::Items>("Items");
+  const auto known =
+      std::ranges::find_if(prizes, [&](const Prize& prize) { return items.Contains(prize.Uid); });
+  const ItemForAdd other = known == prizes.end() ? ItemForAdd{"Dublon", 1} : *known;
+  for (Prize& prize : prizes)
+    if (!items.Expect(prize.Uid, "tables/" + table)) static_cast<ItemForAdd&>(prize) = other;
+}
+
+}  // namespace
+
+/// The first prize comes with the first day, whether that is called 0 or 1.
+const TimeItemForAdd* RewardsData::GetWeekly(int day) const {
+  const auto found = std::ranges::find(_weekly, GetWeeklyDay(day) + 1,
+                                       [](const TimeItemForAdd& each) { return std::max(each.Time, 1); });
+  return found == _weekly.end() ? nullptr : &*found;
+}
+
+void RewardsData::AfterLoad() {
+  MendItems(_daily, "daily-prizes.tsv");
+  MendItems(_weekly, "weekly-prizes.tsv");
+  MendItems(_time, "timed-prizes.tsv");
+  MendDaily();
+  MendWeekly();
+}
+
+void RewardsData::MendDaily() {
+  if (_daily.size() >= kWeek) return;
+  engine::LogError("tables/daily-prizes.tsv: a week has seven days, not " + std::to_string(_daily.size()));
+  _daily.resize(kWeek, _daily.empty() ? ItemForAdd{"Dublon", 1} : _daily.front());
+}
+
+void RewardsData::MendWeekly() {
+  std::ranges::stable_sort(_weekly, {}, &TimeItemForAdd::Time);
+  if (!_weekly.empty() && _weekly.front().Time == 0 && _weekly.back().Time > 0) return;
+  engine::LogError("tables/weekly-prizes.tsv: the first prize comes on day 0, and others follow");
+  if (!_weekly.empty() && _weekly.back().Time < 1) _weekly.clear();
+}
+
+}  // namespace game::progression

@@ -1,0 +1,40 @@
+// The prizes for coming back: one for each day, larger ones on the way through many days, and some for time
+// at sea.
+#pragma once
+
+#include "game/items/ItemsForAdd.hpp"
+
+namespace game::progression {
+
+struct TimeItemForAdd : items::ItemForAdd {
+  int Time = 0;  // minutes since the one before, or the day on which it comes; 0 is the first day as well
+  FIELDS_AFTER(ItemForAdd, TimeItemForAdd, Time)
+};
+
+class RewardsData {
+ public:
+  static constexpr int kWeek = 7;
+
+  /// In the order of the days, a week's at least.
+  const std::vector<items::ItemForAdd>& GetDailyRewards() const { return _daily; }
+  const std::vector<TimeItemForAdd>& GetWeekly() const { return _weekly; }
+  const std::vector<TimeItemForAdd>& GetTimeRewards() const { return _time; }
+
+  /// On which day of the way through them; the first one is 0.
+  int GetWeeklyDay(int day) const { return _weekly.empty() ? 0 : day % _weekly.back().Time; }
+  /// What comes with the prize of that day; none on most days.
+  const TimeItemForAdd* GetWeekly(int day) const;
+
+  /// A row that can't be right is named, and what makes do takes its place.
+  void AfterLoad();
+
+ private:
+  void MendDaily();
+  void MendWeekly();
+
+  std::vector<items::ItemForAdd> _daily;
+  std::vector<TimeItemForAdd> _weekly, _time;
+  FIELDS(RewardsData, _daily, _weekly, _time)
+};
+
+}  // namespace game::progression

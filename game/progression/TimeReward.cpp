@@ -1,0 +1,90 @@
+#include "game/progression/TimeReward.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
+#include "game/save/Committing.hpp"
+
+namespace game::progression {
+namespace {
+
+constexpr const char* kKept = "time.rewards.save";
+constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+
+}  // namespace
+
+COMPONENT(TimeRewardWindowView)
+
+/// A new day begins with the first prize, and so does a new start of the game after the last one.
+TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, SaveValue())) {
+  engine::Bound<save::Writing>().Listen(this, &TimeRewardManager::Store);
+  core::BeginByNow(_value.StartDay);
+  const bool isNewDay = engine::clock::Local() / kDay > _value.StartDay / kDay;
+  const int left = _value.TimeRemaining;
+  if (isNewDay || _value.CurrentPrize < 0 || IsEndTimeRewardToday()) {
+    _value.StartDay = engine::clock::Local();
+    Await(0);
+  } else {
+    Await(_value.CurrentPrize);
+    _due = std::min(_due, engine::clock::Real() + left);
+  }
+}
+
+void TimeRewardManager::Await(int prize) {
+  _value.CurrentPrize = prize;
+  _due = engine::clock::Real();
+  if (!IsEndTimeRewardToday()) _due += 60 * _rewardsData.GetTimeRewards()[prize].Time;
+}
+
+void TimeRewardManager::Store() {
+  _value.TimeRemaining = GetRemainingTime();
+  _dataService.SetObject(kKept, _value);
+}
+
+int TimeRewardManager::GetRemainingTime() const {
+  return static_cast<int>(std::ceil(std::max(0., _due - engine::clock::Real())));
+}
+
+void TimeRewardManager::TakePrize() {
+  if (!IsTimeForPrize()) return;
+  const items::ItemForAdd prize = _rewardsData.GetTimeRewards()[_value.CurrentPrize];
+  Await(_value.CurrentPrize + 1);
+  Store();
+  _giver.Give({prize});
+}
+
+void TimeRewardWindowView::Listen(const ui::Action& onTake, const ui::Action& onFrame,
+                                  const ui::Action& onClose) {
+  Hear(_cells, onTake, onFrame);
+  HearClose(onClose);
+}
+
+void TimeRewardWindowManager::Listen() {
+  _view->Listen([this] { OnTakePrize(); }, [this] { CountDown(); }, OnBack());
+  SetCells();
+}
+
+void TimeRewardWindowManager::CountDown() {
+  if (_timeRewardManager.IsTimeForPrize() != _wasReady) SetCells();
+  _view->Cells().SetWait(core::TimeUtil::GetHMS(_timeRewardManager.GetRemainingTime()));
+}
+
+/// Each tells how long it is from the first minute on.
+void TimeRewardWindowManager::SetCells() {
+  _wasReady = _timeRewardManager.IsTimeForPrize();
+  std::vector<std::string> minutes;
+  int sum = 0;
+  for (const TimeItemForAdd& prize : _rewardsData.GetTimeRewards())
+    minutes.push_back(std::to_string(sum += prize.Time) + " " + _localization.Get("Time.Minute"));
+  const int place = _timeRewardManager.GetTimePlace();
+  _view->Cells().Show(_rewardsData.GetTimeRewards(), minutes, place, _wasReady ? place : -1);
+}
+
+void TimeRewardWindowManager::OnTakePrize() {
+  Close();
+  _timeRewardManager.TakePrize();
+}
+
+}  // namespace game::progression

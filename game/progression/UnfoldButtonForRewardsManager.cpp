@@ -1,0 +1,95 @@
+#include "game/progression/UnfoldButtonForRewardsManager.hpp"
+
+#include <algorithm>
+
+#include "engine/input/Input.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/TimeUtil.hpp"
+
+namespace game::progression {
+
+COMPONENT(RewardButton)
+COMPONENT(UnfoldButtonForRewardsPanel)
+
+void RewardButton::SetTime(const std::string& text) {
+  _timeBlock->SetActive(true);
+  _redMarkBlock->SetActive(false);
+  _timeValue->SetText(text);
+}
+
+void RewardButton::SetEndTimeMarker() {
+  _timeBlock->SetActive(false);
+  _redMarkBlock->SetActive(true);
+}
+
+void UnfoldButtonForRewardsPanel::Init() {
+  std::vector<ui::UISimpleButton*> buttons;
+  for (const auto& button : _buttons) buttons.push_back(&*button);
+  _unfold->Initialization(buttons);
+}
+
+int UnfoldButtonForRewardsPanel::Place(TypeRewardsButton type) const {
+  const auto button =
+      std::ranges::find(_buttons, type, [](const engine::Ref<RewardButton>& each) { return each->Type(); });
+  if (button == _buttons.end())
+    throw std::out_of_range("there is no button for " + std::string(engine::NameOf(type)));
+  return static_cast<int>(button - _buttons.begin());
+}
+
+RewardButton* UnfoldButtonForRewardsPanel::Main() const {
+  for (size_t place = 0; place < _buttons.size(); ++place)
+    if (_unfold->IsMain(static_cast<int>(place))) return _buttons[place];
+  return nullptr;
+}
+
+void UnfoldButtonForRewardsPanel::OnFrame() {
+  if (RewardButton* const main = Main(); main && engine::Input::WentDown(_key)) main->Click();
+}
+
+void UnfoldButtonForRewardsPanel::EnableButton(TypeRewardsButton type, bool isEnable) {
+  _unfold->EnableButton(Place(type), isEnable);
+  ShowKey();
+}
+
+void UnfoldButtonForRewardsPanel::ShowKey() {
+  for (const auto& button : _buttons) button->ShowKey(&*button == Main());
+}
+
+void UnfoldButtonForRewardsPanel::SetMain(TypeRewardsButton type) {
+  const int place = Place(type);
+  const bool isChest = _buttons.front()->Type() == TypeRewardsButton::Chest && _unfold->IsEnabledButton(0);
+  if (place == 0 || isChest) return;
+  _unfold->SetMain(place);
+  std::rotate(_buttons.begin(), _buttons.begin() + place, _buttons.begin() + place + 1);
+  ShowKey();
+}
+
+void UnfoldButtonForRewardsPanel::Reveal(TypeRewardsButton type) {
+  if (!_unfold->IsMain(Place(type))) _unfold->OnOpen();
+}
+
+/// The sandbox has no rewards.
+void UnfoldButtonForRewardsManager::Attach(engine::Object* parent) {
+  if (!core::SaveSwitches::SandboxEnabled) AbstractPanelManager::Attach(parent);
+}
+
+/// Whoever sees a chest for the first time is told what it is.
+void UnfoldButtonForRewardsManager::SetMain(TypeRewardsButton type) {
+  _view->SetMain(type);
+  if (type == TypeRewardsButton::Chest)
+    _hints.ShowStatus(_view->Button(type).Owner().Position(), "Dublon2", items::HintDirection::Under, false);
+}
+
+void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, int seconds) {
+  _view->Button(type).SetTime(core::TimeUtil::GetHMS(seconds));
+}
+
+void UnfoldButtonForRewardsManager::SetEndTime(TypeRewardsButton type) {
+  RewardButton& button = _view->Button(type);
+  if (button.IsEndTime()) return;
+  button.SetEndTimeMarker();
+  _view->Reveal(type);
+}
+
+}  // namespace game::progression

@@ -1,0 +1,25 @@
+// Tells which signs of the map lie under one of its buttons.
+#include "engine/app/Script.hpp"
+#include "engine/scene/World.hpp"
+#include "game/map/PinPanel.hpp"
+
+namespace sea_chart_scripts {
+
+using namespace game;
+
+bool IsOn(const map::Area& one, const map::Area& other) {
+  const glm::vec2 common = glm::min(one.to, other.to) - glm::max(one.from, other.from);
+  return common.x > 1 && common.y > 1;
+}
+
+const engine::script::Report kCovered("covered", [] {
+  std::string text;
+  for (const map::PinPanel* const pins : engine::World::FindAll<map::PinPanel>())
+    for (const map::UIPin* const button : {&pins->Enter(), &pins->SpeedUp()})
+      for (const map::UIPin* const sign : pins->Owner().FindAllBelow<map::UIPin>())
+        if (sign != button && button->Owner().IsActive() && IsOn(button->Shown(), sign->Shown()))
+          text += button->Owner().Name() + " lies on " + sign->Owner().Name() + "\n";
+  return text;
+});
+
+}  // namespace sea_chart_scripts
