@@ -4,19 +4,24 @@
 #include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/CraftSignals.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/quests/FlyingFinger.hpp"
 #include "game/startup/MusicPlayer.hpp"
+#include "game/stations/UIStationComponent.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Executors.hpp"
 
 namespace game::story {
 namespace {
 
-/// Beeps until somebody goes where it calls from. The other sounds step back.
+/// Beeps until somebody uses it, or goes where it calls from. The other sounds step back.
 class BunkerExecutorPiPiRadar : public BaseExecutorSwitcherFindMarker {
  public:
+  BunkerExecutorPiPiRadar() {
+    engine::Bound<core::OpenStation>().Listen(this, &BunkerExecutorPiPiRadar::OnStation);
+  }
   TypeDiaryExecutors Type() const override { return Kind::PiPiRadar; }
   void EnableAction(bool isEnable) override {
     BaseExecutorSwitcherFindMarker::EnableAction(isEnable);
@@ -31,7 +36,11 @@ class BunkerExecutorPiPiRadar : public BaseExecutorSwitcherFindMarker {
     sound->Play(_isEnable);
     if (_isEnable && _music) _music->SetRandomSoundQuieter(kBesideIt);
   }
+  void OnStation(const stations::UIStationComponent& station) {
+    if (_isEnable && station.Station == "Radar") _executors.Fire(Type(), false);
+  }
 
+  DiaryExecutorSignal& _executors = engine::Bound();
   engine::Ref<startup::MusicPlayer> _music = engine::Bound();
 };
 
