@@ -2,7 +2,8 @@
 // Sprites are the drawings of data/sprites/ and the icons of data/icons.json, some of which stand on a drawing.
 // Those that are only white share a sheet, of which the game keeps a quarter. The list beside the sheets tells
 // each one's name, its sheet, its place from the upper left and its size in pixels, and the border (left, bottom,
-// right, top) that keeps its size when the rest is stretched.
+// right, top) that keeps its size when the rest is stretched. The large pictures of data/sprites/windows/ are files
+// of their own, as the game reads them only for the windows that show them.
 import { Resvg } from '@resvg/resvg-js';
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -15,6 +16,12 @@ const RowAbove = 2;  // the filter that is read fastest
 
 const { icons, named, on } = JSON.parse(readFileSync('data/icons.json', 'utf8'));
 const set = createRequire(import.meta.url)('@iconify-json/game-icons/icons.json');
+
+const drawingsIn = (folder) =>
+  readdirSync(folder)
+    .filter((file) => file.endsWith('.svg'))
+    .sort()
+    .map((file) => file.replace('.svg', ''));
 
 function draw(svg) {
   const { width, height, pixels } = new Resvg(svg, { font: { loadSystemFonts: false } }).render();
@@ -46,7 +53,7 @@ for (const [name, icon] of [...icons.map((icon) => [icon, icon]), ...Object.entr
   namesOf.set(icon, [...(namesOf.get(icon) ?? []), name]);
 }
 const sprites = [
-  ...readdirSync('data/sprites').sort().map((file) => drawShape(file.replace('.svg', ''))),
+  ...drawingsIn('data/sprites').map((name) => drawShape(name)),
   ...Object.entries(on).flatMap(([shape, standing]) =>
     Object.entries(standing).map(([name, icon]) => ({ names: [name], ...drawShape(shape, icon) })),
   ),
@@ -109,7 +116,11 @@ const twice = list.find(({ name }, i) => name === list[i + 1]?.name);
 if (twice) throw new Error(`two sprites are called "${twice.name}"`);
 
 const folder = process.argv[2];
-mkdirSync(folder, { recursive: true });
+mkdirSync(`${folder}/WindowSprites`, { recursive: true });
+for (const name of drawingsIn('data/sprites/windows')) {
+  const picture = new Resvg(readFileSync(`data/sprites/windows/${name}.svg`, 'utf8')).render();
+  writeFileSync(`${folder}/WindowSprites/${name}.png`, picture.asPng());
+}
 for (const [name, bytes] of Object.entries(sheets)) writeFileSync(`${folder}/${name}.png`, bytes);
 writeFileSync(`${folder}/icon.png`, new Resvg(readFileSync('data/icon.svg', 'utf8')).render().asPng());
 writeFileSync(`${folder}/atlas.json`, `[\n${list.map((sprite) => JSON.stringify(sprite)).join(',\n')}\n]\n`);

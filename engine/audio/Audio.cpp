@@ -17,6 +17,13 @@ std::map<std::string, float>& Mixers() {
   return mixers;
 }
 
+std::function<void(const AudioSource&)>& Listener() {
+  static auto& listener = *new std::function<void(const AudioSource&)>;
+  return listener;
+}
+
+constexpr double kMoment = 0.08;  // seconds within which two sounds are one to ears
+
 /// At 0 decibels a sound has 8 left until it is as loud as can be: the player's options go that far.
 float Loudness(float decibels) { return decibels <= -80 ? 0 : std::pow(10.f, (decibels - 8) / 20); }
 
@@ -31,6 +38,8 @@ float MixerVolume(const std::string& mixer) {
   return volume == Mixers().end() ? 0 : volume->second;
 }
 
+void ListenToSounds(std::function<void(const AudioSource&)> listener) { Listener() = std::move(listener); }
+
 /// One sound of a source. The game's clock tells when it is over, not the sound device.
 struct AudioSource::Voice {
   ClipRef clip = nullptr;
@@ -44,13 +53,13 @@ struct AudioSource::Voice {
   /// One that goes on in several takes plays each once, and then another.
   bool HasMore() const { return loop && clip->takes.size() > 1; }
   void Begin() {
-    constexpr double kMoment = 0.08;
     clip->crowd = clock::Real() - clip->begun < kMoment ? clip->crowd + 1 : 1;
     clip->begun = clock::Real();
     if (!isMain) volume /= static_cast<float>(clip->crowd);
     channel = Channel(*clip, loop && !HasMore());
     end = clock::Real() + channel.Seconds();
   }
+  bool HasJustBegun() const { return end - clock::Real() > channel.Seconds() - kMoment; }
   bool IsOver() const { return (!loop && clock::Real() >= end) || (change < 0 && volume <= 0); }
 };
 
@@ -64,6 +73,7 @@ void AudioSource::Start(Voice voice, ClipRef clip) {
   voice.Begin();
   _voices.push_back(std::move(voice));
   Hear();
+  if (Listener()) Listener()(*this);
 }
 
 void AudioSource::Play() { Play(Clip); }
@@ -77,7 +87,13 @@ void AudioSource::Play(ClipRef clip) {
         std::move(clip));
 }
 
-void AudioSource::PlayOnce(const ClipRef& clip, float volume) { Start({.volume = volume}, clip); }
+/// Twice at once is once, as when two windows close.
+void AudioSource::PlayOnce(const ClipRef& clip, float volume) {
+  const bool isThere = std::any_of(_voices.begin(), _voices.end(), [&](const Voice& voice) {
+    return voice.clip == clip && voice.HasJustBegun();
+  });
+  if (!isThere) Start({.volume = volume}, clip);
+}
 
 void AudioSource::FadeTo(ClipRef clip, double seconds) {
   const float change = seconds > 0 ? static_cast<float>(1 / seconds) : 1e6f;

@@ -1,6 +1,7 @@
 // Sounds. Everything works without a sound device: clips still have their length and sources their time.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -24,6 +25,10 @@ void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
 /// For the frame loop: nothing is heard while the program is in the background.
 void SetSilent(bool silent);
+
+class AudioSource;
+/// Called with the source of each sound that begins, for those who play without a loudspeaker.
+void ListenToSounds(std::function<void(const AudioSource&)> listener);
 
 class AudioSource : public Component {
  public:

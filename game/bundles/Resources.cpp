@@ -75,8 +75,10 @@ std::vector<engine::Object*> ResourceManager::GetSameUidPrefabs(ResourceFolders 
 }
 
 engine::SpriteRef ResourceManager::GetSprite(ResourceFolders folder, const std::string& name) {
-  engine::SpriteRef own = engine::FindSprite(name);
-  return own ? own : InBundle(&engine::Bundle::FindSprite, folder, name);
+  if (engine::SpriteRef shared = engine::FindSprite(name)) return shared;
+  const auto own = engine::files::Read(engine::files::Made(GetPath(folder, name) + ".png"));
+  if (own) return engine::MakeSprite(name, engine::Picture::Decode(*own));
+  return InBundle(&engine::Bundle::FindSprite, folder, name);
 }
 
 engine::ClipRef ResourceManager::GetClip(ResourceFolders folder, const std::string& name) {

@@ -25,9 +25,10 @@ enum class SoundType {
   Pay,
   Earn,
   NewQuest,
+  Lockpick,
 };
 NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit, Click,
-      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn, NewQuest)
+      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn, NewQuest, Lockpick)
 
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {

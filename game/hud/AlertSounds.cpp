@@ -1,6 +1,7 @@
 // Notices that can be heard: each row of their table names its sound.
-#include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/hud/Alerts.hpp"
 
 namespace game::hud {
@@ -8,19 +9,30 @@ namespace game::hud {
 /// Plays through the AudioSource on the same object.
 class AlertSounds : public engine::Component {
  public:
-  void Inject(core::AlertsShow& show, const AlertData& data) {
+  void Inject(core::AlertsShow& show, AlertHeard& heard, const AlertData& data) {
     _data = &data;
     show.Leave(this, &AlertSounds::OnShow);
     show.Listen(this, &AlertSounds::OnShow);
+    heard.Leave(this, &AlertSounds::Play);
+    heard.Listen(this, &AlertSounds::Play);
   }
 
  private:
   void OnCreated() override { _source = Owner().FindOrAdd<engine::AudioSource>(); }
 
   void OnShow(const std::string& uid) {
-    const AlertValue* const alert = _data->Get(uid);
-    const bool isHeard = alert && _source->IsPlaying() && _source->LastClip() == alert->Sound;
-    if (alert && !isHeard) _source->Play(alert->Sound);
+    if (const AlertValue* const alert = _data->Get(uid)) Play(alert->Sound);
+  }
+
+  void Play(engine::ClipRef sound) {
+    const bool isHeard = _source->IsPlaying() && _source->LastClip() == sound;
+    if (!isHeard && !IsTapped(sound)) _source->Play(std::move(sound));
+  }
+
+  /// A button that refuses has said so before its notice comes.
+  static bool IsTapped(const engine::ClipRef& sound) {
+    const auto* const taps = engine::World::Find<core::AudioPlayer>();
+    return taps && taps->IsPlay() && taps->ClipName() == engine::NameOf(sound);
   }
 
   const AlertData* _data = nullptr;

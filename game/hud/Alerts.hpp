@@ -30,6 +30,9 @@ struct AlertValue {
   FIELDS(AlertValue, Uid, Type, Priority, Time, Txt, Icon, Action, AlertActionParameter, Visible, Sound)
 };
 
+/// The sound of a notice that nobody asked for by its uid.
+struct AlertHeard : engine::Signal<engine::ClipRef> {};
+
 class AlertData {
  public:
   /// None for an unknown uid, which the log tells.
@@ -108,6 +111,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   core::GameTimer& _timer = engine::Bound();
   Situation& _situation = engine::Bound();
   const AlertData& _data = engine::Bound();
+  AlertHeard& _heard = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   AlertActions& _actions = engine::Bound();
   core::IDataService& _dataService = engine::Bound();

@@ -23,6 +23,7 @@ namespace {
 
 void InstallAlerts(engine::Container& scene) {
   scene.BindInstance(engine::Asset<AlertData>("AlertData"));
+  scene.Bind<AlertHeard>();
   scene.Bind<AlertActions>();
   ui::BindView<AlertsWindow>(scene, "AlertsWindow");
 }

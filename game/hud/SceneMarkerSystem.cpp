@@ -238,6 +238,13 @@ void SceneMarkerSystem::OnInitReplace() {
     if (mark.Icon) mark.Icon->UnShow();
 }
 
+/// No card of the story lies over windows or the map.
+void SceneMarkerSystem::OnPause(bool isPause) {
+  _isPause = isPause;
+  for (auto& [id, mark] : _markers)
+    if (mark.Story && isPause) mark.Story->Show(false);
+}
+
 /// Aboard the icons go away after some steps, and come back when the player has stood still for a moment.
 bool SceneMarkerSystem::IsWalking() {
   constexpr float kStill = 1;      // the square of a speed

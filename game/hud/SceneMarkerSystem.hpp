@@ -92,7 +92,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   bool IsAskedFor(const MarkData& mark) const;  // by a lesson
   void PointAt(const glm::vec3& place, const std::string& icon);
 
-  void OnPause(bool isPause) { _isPause = isPause; }
+  void OnPause(bool isPause);
   void OnScreenStateChange(core::ScreenState state) { _screenState = state; }
   void OnInitReplace();
   void OnResetReplace() { _isReplaceNow = false; }

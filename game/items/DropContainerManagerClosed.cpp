@@ -1,6 +1,7 @@
 #include "game/items/DropContainerManagerClosed.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/AudioPlayer.hpp"
 
 namespace game::items {
 
@@ -44,6 +45,7 @@ void DropContainerManagerClosed::OnBreakVideo() {
 void DropContainerManagerClosed::OnBreakAxe() {
   const auto pay = [this] {
     _removeItem.Fire("Lockpick", 1, "DropContainer.Close");
+    core::AudioPlayer::PlayInScene(core::SoundType::Lockpick);
     OnOpen();
   };
   _tryRemoveItems.Fire(

@@ -145,7 +145,8 @@ void MovementController::Jump() {
 }
 
 void MovementController::Footstep() {
-  if (!_view->Grounded()) {
+  const bool climbs = !_view->Grounded() && _view->UseLadder();
+  if (!_view->Grounded() && !climbs) {
     _inAir += engine::clock::Frame();
     return;
   }
@@ -154,9 +155,9 @@ void MovementController::Footstep() {
   const bool lands = std::exchange(_inAir, 0.f) > kLeap && !isAfloat;
   const double now = engine::clock::Real();
   const glm::vec3 velocity = _view->Velocity();
-  const float speed = glm::length(glm::vec2(velocity.x, velocity.z));
+  const float speed = climbs ? std::abs(velocity.y) : glm::length(glm::vec2(velocity.x, velocity.z));
   if (!lands && (now < _nextStep || speed < 0.3f)) return;
-  _view->Play(_settings.Step(ground));
+  _view->Play(climbs ? _settings._ladder : _settings.Step(ground));
   _nextStep =
       now + (isAfloat ? _settings.Splash : _settings.Footstep * std::min(1.f, _settings.Walk / speed));
 }

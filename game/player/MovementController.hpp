@@ -22,7 +22,7 @@ struct MovementControllerSettings {
   float Radius = 0.5f;                   // how near a swimmer has to be to an edge to climb it
   engine::LayerMask Layer;               // of those edges
   float Footstep = 0.6f, Splash = 0.6f;  // between two sounds at a walk
-  engine::ClipRef _water, _dove, _sand, _stone;
+  engine::ClipRef _water, _dove, _sand, _stone, _ladder;
   float YawClamp = 360, PitchClamp = 90;
 
   const engine::ClipRef& Step(Ground ground) const {
@@ -31,7 +31,8 @@ struct MovementControllerSettings {
   }
 
   FIELDS(MovementControllerSettings, Walk, Run, Swiming, Backwards, Jump, Gravity, JumpFromWater,
-         AntiBumpFactor, Radius, Layer, Footstep, Splash, _water, _dove, _sand, _stone, YawClamp, PitchClamp)
+         AntiBumpFactor, Radius, Layer, Footstep, Splash, _water, _dove, _sand, _stone, _ladder, YawClamp,
+         PitchClamp)
 };
 
 class MovementController : public core::ILateStepable {

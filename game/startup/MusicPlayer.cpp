@@ -19,7 +19,8 @@ void MusicPlayer::Inject(core::ObserverManager& observerManager) {
 }
 
 void MusicPlayer::OnCreated() {
-  _fadingVolume = _volume;
+  _channelVolumes.resize(_musicChannels.size());
+  if (!_musicChannels.empty()) _channelVolumes.front() = _volume;
   _fadingVolumeRandomSounds = _volumeRandomSounds;
   SetVolume(_randomSounds, _volumeRandomSounds * _coefRandomSounds);
   _timeRandomSounds = engine::clock::Real() + _randomSoundsEnableTimes.front();
@@ -48,11 +49,11 @@ void MusicPlayer::OnDayOrNight(const world::DayState& state) {
 void MusicPlayer::Begin(MusicType piece, bool withFading) {
   if (withFading) _currentChannel = (_currentChannel + 1) % _musicChannels.size();
   engine::AudioSource& channel = *_musicChannels[_currentChannel];
-  channel.Play(GetClip(piece));
-  if (!withFading) return;
-  _fadingVolume = 0;
-  _isFadingNow = true;
-  SetMusicVolume();
+  const engine::ClipRef song = GetClip(piece);
+  const bool goesOn = channel.IsPlaying() && channel.LastClip() == song && piece != MusicType::Enemy;
+  if (goesOn) return;
+  if (withFading) channel.SetVolume(_channelVolumes[_currentChannel] = 0);
+  channel.Play(song);
 }
 
 engine::ClipRef MusicPlayer::GetClip(MusicType type) {
@@ -74,24 +75,20 @@ void MusicPlayer::MuteRandomSounds(bool mute) {
 }
 
 void MusicPlayer::OnFrame() {
-  if (_isFadingNow) FadeMusic();
-  SetMusicVolume();
-  _nearestTune = 0;
+  FadeMusic();
   if (engine::clock::Real() >= _timeRandomSounds) BeginSwell();
   if (_isFadingRandomSounds) Swell();
 }
 
-/// The old piece falls as the new one rises.
+/// The old piece falls as the new one rises, and a tune in the world silences both.
 void MusicPlayer::FadeMusic() {
-  _fadingVolume += _fadingSpeed * engine::clock::Frame();
-  _isFadingNow = _fadingVolume < _volume;
-  if (!_isFadingNow) _fadingVolume = _volume;
-}
-
-void MusicPlayer::SetMusicVolume() {
-  const float share = 1 - std::min(1.f, 2 * _nearestTune);
-  SetVolume(_musicChannels, share * (_volume - _fadingVolume));
-  if (!_musicChannels.empty()) _musicChannels[_currentChannel]->SetVolume(share * _fadingVolume);
+  const float step = _fadingSpeed * engine::clock::Frame();
+  const float share = 1 - std::min(1.f, 2 * std::exchange(_nearestTune, 0.f));
+  for (size_t channel = 0; channel < _musicChannels.size(); ++channel) {
+    float& volume = _channelVolumes[channel];
+    volume += std::clamp((channel == _currentChannel ? _volume : 0) - volume, -step, step);
+    _musicChannels[channel]->SetVolume(share * volume);
+  }
 }
 
 void MusicPlayer::BeginSwell() {

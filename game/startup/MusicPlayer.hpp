@@ -21,7 +21,8 @@ class MusicPlayer : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager);
   /// Does nothing when it plays already. Without fading the clip changes at once, and no volume does. At
-  /// night the main piece is another one.
+  /// night the main piece is another one. A song that was left a moment ago goes on, but a fight has its
+  /// first bar.
   void Play(MusicType music, bool withFading);
   /// A factor on the sounds behind the music, which sink to it.
   void SetRandomSoundQuieter(float coef);
@@ -43,7 +44,6 @@ class MusicPlayer : public engine::Component {
   void OnDayOrNight(const world::DayState& state);
   void Begin(MusicType piece, bool withFading);
   void FadeMusic();
-  void SetMusicVolume();
   void BeginSwell();
   void Swell();
   static void SetVolume(const Sources& sources, float volume);
@@ -58,8 +58,8 @@ class MusicPlayer : public engine::Component {
   std::shared_ptr<core::IObserverLite<world::DayState>> _day;
   MusicType _currentPlay = MusicType::None;
   size_t _currentChannel = 0;
-  bool _isFadingNow = false;
-  float _fadingVolume = 0, _nearestTune = 0;
+  std::vector<float> _channelVolumes;
+  float _nearestTune = 0;
 
   double _timeRandomSounds = 0;  // of the next swell, in real time
   size_t _indexTimeRandomSounds = 0;

@@ -115,6 +115,13 @@ bool StationManager::IsOrnament(const UIStationComponent& component) const {
   return component.Station == "LeadersBoard" && !_windows.Has<leaderboards::LeadersBoardWindowStarter>();
 }
 
+void StationManager::InitMarker(engine::Object& object) {
+  auto* const component = object.Find<UIStationComponent>();
+  StationInstance* const station = component ? FindInstance(component->Uid) : nullptr;
+  _markers.Delete(object);
+  if (station) Mark(*component, *station);
+}
+
 void StationManager::Mark(UIStationComponent& component, StationInstance& station) {
   if (IsOrnament(component)) return;
   engine::Object& object = component.Owner();

@@ -56,6 +56,8 @@ class StationManager : public IStationStarter {
   static bool IsStationGrowerFull(StationInstance& station);
 
   void InitializeStation(UIStationComponent& component) override;
+  /// Gives it its own mark back, after something else was marked there.
+  void InitMarker(engine::Object& station);
 
   /// Opens the first of that type, with a recipe chosen.
   void Open(const std::string& type, const std::string& recipe);

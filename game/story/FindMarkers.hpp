@@ -1,27 +1,114 @@
-// What the story looks for on islands and in bunkers: each mark tells whose it is and which object it means.
+// What the story looks for on islands and in bunkers. A mark tells which executor an object belongs to, and
+// while one of its quests runs, an icon leads to it from anywhere on the island:
+//   "FindMarkerComponent": {"ForExecutor": "SelectPlane", "Quests": ["BunkerDiary9"]}
 #pragma once
 
-#include "engine/audio/Audio.hpp"
-#include "engine/scene/Object.hpp"
+#include <functional>
+#include <map>
 
+#include "engine/audio/Audio.hpp"
+#include "engine/container/Life.hpp"
+#include "engine/scene/Object.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/hud/Marker.hpp"
+#include "game/quests/QuestEntry.hpp"
+#include "game/quests/QuestSignals.hpp"
+#include "game/story/IDiaryExecutor.hpp"
+
+namespace game::quests {
+class QuestManager;
+}
 namespace game::story {
+
+class GetterForFindMarkers;
 
 class FindMarkerComponent : public engine::Component {
  public:
-  std::string ForExecutor;                  // the part of the story that it belongs to
-  engine::Ref<engine::Object> MarkerPivot;  // to show, hide or mark; none when only the place counts
-  FIELDS(FindMarkerComponent, ForExecutor, MarkerPivot)
+  void Inject(GetterForFindMarkers* getter, quests::QuestManager* quests, quests::QuestChange* change,
+              core::PlayerLookAt* lookAt, hud::ListenMarker* listen, hud::UnlistenMarker* unlisten);
+
+  TypeDiaryExecutors ForExecutor{-1};       // none: only quests are about it
+  engine::Ref<engine::Object> MarkerPivot;  // comes and goes with the executor; may be "." itself, or none
+
+  /// Shows or hides the pivot. What the player has used up stays as it is.
+  void Show(bool isShown);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void OnEnabled() override { Refresh(); }
+  void OnDisabled() override { Unmark(); }
+  void OnQuest(const std::string&) { Refresh(); }
+  void Refresh();
+  /// It was used for the last time.
+  bool IsDone() const;
+  const quests::QuestEntry* Running() const;
+  void Mark(const quests::QuestEntry& quest);
+  void Unmark();
+
+  std::vector<std::string> Quests;  // that are about it
+  FIELDS(FindMarkerComponent, ForExecutor, MarkerPivot, Quests)
+
+  bool _isUsed = false;  // step by step
+  quests::QuestManager* _quests = nullptr;
+  quests::QuestChange* _change = nullptr;
+  core::PlayerLookAt* _lookAt = nullptr;
+  hud::ListenMarker* _listen = nullptr;
+  hud::UnlistenMarker* _unlisten = nullptr;
+  std::shared_ptr<hud::Marker> _marker;
+};
+
+/// With objects that its executor knows by name.
+class FindAdvancedMarkerComponent : public FindMarkerComponent {
+ public:
+  struct AdditionalObject {
+    std::string Name;
+    engine::Ref<engine::Object> Go;
+    FIELDS(AdditionalObject, Name, Go)
+  };
+
+  engine::Object* Get(const std::string& name) const;  // none when it has none of that name
+
+  std::vector<AdditionalObject> AdditionalObjects;
+  FIELDS_AFTER(FindMarkerComponent, FindAdvancedMarkerComponent, AdditionalObjects)
 };
 
 /// Can be heard from afar: knocking behind a door, the hum of a radar.
 class SoundFindMarkerComponent : public FindMarkerComponent {
  public:
   void Play(bool isPlay);
+  FIELDS_AFTER(FindMarkerComponent, SoundFindMarkerComponent)
 
  private:
   void OnCreated() override;
 
   engine::Ref<engine::AudioSource> _audio;
+};
+
+/// Brings executors and their objects together, whichever comes first.
+class GetterForFindMarkers : public engine::ITickable {
+ public:
+  using Answer = std::function<void(FindMarkerComponent&)>;
+  using Marker = engine::Ref<FindMarkerComponent>;
+  using Markers = std::vector<Marker>;
+
+  /// Answers for each object of that kind that is there, hidden ones too, and for each that is built later.
+  void SetMarkerWait(const IDiaryExecutor& who, TypeDiaryExecutors kind, Answer answer);
+  void RemoveMarkerWait(const IDiaryExecutor& who, TypeDiaryExecutors kind);
+  /// The first one that is there, or none.
+  FindMarkerComponent* Get(TypeDiaryExecutors kind) const;
+  /// Those that are there.
+  Markers GetAll(TypeDiaryExecutors kind) const;
+
+  void Add(FindMarkerComponent& marker);
+  void Tick() override;
+
+ private:
+  using Kind = std::pair<const IDiaryExecutor*, TypeDiaryExecutors>;
+
+  Markers _markers, _new;
+  std::map<Kind, Answer> _awaitingList;
 };
 
 }  // namespace game::story

@@ -3,19 +3,39 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/story/BunkerStarter.hpp"
+#include "game/story/Chapters.hpp"
 #include "game/story/CheckerForExitIsland.hpp"
 #include "game/story/Computer.hpp"
 #include "game/story/Dialogs.hpp"
+#include "game/story/DiaryEventsAfterLoad.hpp"
+#include "game/story/DiaryExecutor.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/story/DiaryPanel.hpp"
 #include "game/story/DropContainersVisibleSwitcher.hpp"
+#include "game/story/FindMarkers.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
-#include "game/story/Plot.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::story {
+
+/// The switchboard, and what it switches.
+static void InstallExe(engine::Container& scene) {
+  scene.BindInstance(engine::Asset<StorySwitches>("StorySwitches"));
+  scene.Bind<DiaryExecutor>().AtStart();
+  scene.Bind<DiaryExecutorSignal>();
+  scene.Bind<DiaryEventsAfterLoad>().AtStart();
+  scene.Bind<GetterForFindMarkers>();
+  InstallKnockingRock(scene);
+  InstallShortRunway(scene);
+  InstallSevenDoors(scene);
+  InstallTallLamp(scene);
+  InstallBarnLake(scene);
+  InstallBigShed(scene);
+  InstallBrokenBridge(scene);
+  InstallLastWord(scene);
+}
 
 void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<GoHomeDove>();
@@ -25,8 +45,6 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<DiarySaver>();
   scene.Bind<DiaryManager>().AtStart();
   scene.Bind<DropContainersVisibleSwitcher>().AtStart();
-  scene.BindInstance(engine::Asset<PlotTurns>("Plot"));
-  scene.Bind<Plot>().AtStart();
   ui::BindView<UltraModernDiaryPanelView>(scene, "UltraModernDiaryPanel");
   scene.Bind<UltraModernDiaryPanelManager>();
   ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
@@ -47,6 +65,7 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<BunkerBotManager>();
   scene.Bind<BunkerStarter>().AtStart();
   scene.Bind<CheckerForExitIsland>().AtStart();
+  InstallExe(scene);
 }
 
 }  // namespace game::story

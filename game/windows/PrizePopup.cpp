@@ -1,5 +1,6 @@
 #include "game/windows/PrizePopup.hpp"
 
+#include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::windows {
@@ -7,6 +8,9 @@ namespace game::windows {
 COMPONENT(UIMainBoxPrizeOpen)
 
 void UIMainBoxPrizeOpen::SetPrize(const PrizeForMainBox& prize, const std::string& name) {
+  constexpr int kRare = 2;
+  Owner().Find<engine::AudioSource>()->SetClip(
+      engine::FindClip(prize.Item->Rare >= kRare ? "box-rare" : "box-item"));
   _item->Set(*prize.Item, prize.Count > 1 ? prize.Count : 0, true, -1);
   _name->SetText(name);
   _mail->SetActive(prize.IsMailed);

@@ -1,6 +1,7 @@
 #include "game/world/CloseDropPopup.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
@@ -105,6 +106,7 @@ void CloseDropPopupManager::OnLockpick() {
 
 void CloseDropPopupManager::OnLockpickTaken() {
   _removeItem.Fire("Lockpick", 1, "DropContainer.Close");
+  core::AudioPlayer::PlayInScene(core::SoundType::Lockpick);
   const auto& better = _dropContainers.Get(_current->Uid).AddContent;
   if (!better.Items.empty()) _current->SetNewItems(better.GetEntries());
   Crack();

@@ -50,17 +50,21 @@ void DeliveryPanel::Deliver(items::Cell& from, int slot) {
   from.Remove(count);
 }
 
+void DeliveryPanel::Answer() {
+  _selection.Deselect();
+  Refresh();
+  _view->Answer();
+}
+
 void DeliveryPanel::OnTap(int slot) {
   const auto& backpack = *_backpacks.GetLargeBackpack()->Storage;
   for (const items::CellRef& cell : backpack.Cells()) Deliver(*cell, slot);
-  _selection.Deselect();
-  Refresh();
+  Answer();
 }
 
 void DeliveryPanel::OnDrop(int slot) {
   if (_selection.Selected) Deliver(*_selection.Selected, slot);
-  _selection.Deselect();
-  Refresh();
+  Answer();
 }
 
 void InteractionWithItemsManager::Attach(engine::Object* parent) {

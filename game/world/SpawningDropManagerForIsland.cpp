@@ -4,7 +4,6 @@
 #include "game/bundles/Resources.hpp"
 #include "game/core/Caster.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/hud/SceneMarkerSystem.hpp"
 #include "game/save/Committing.hpp"
 
 namespace game::world {
@@ -120,15 +119,40 @@ void SpawningDropManagerForIsland::InstantiateContainer(size_t record, const Isl
   Mark(component);
 }
 
-void SpawningDropManagerForIsland::Mark(DropContainerComponent& box) {
-  constexpr float kAbove = 0.7f;
+hud::MarkerSettings SpawningDropManagerForIsland::MarkOf(DropContainerComponent& box) {
   const auto open = [this, box = engine::Ref(box)] {
     _armsDrawer->ShowPickUpAction([=, this] {
       if (box) _onPickup.Fire(*box);
     });
   };
-  _sceneMarkers.Add({.Root = box.Owner(), .LayerPoint = box.Owner().Position(), .OnClick = open}, true,
-                    kAbove);
+  return {.Root = box.Owner(), .LayerPoint = box.Owner().Position(), .OnClick = open};
+}
+
+void SpawningDropManagerForIsland::Mark(DropContainerComponent& box) {
+  constexpr float kAbove = 0.7f;
+  _sceneMarkers.Add(MarkOf(box), true, kAbove);
+}
+
+auto SpawningDropManagerForIsland::GetAll(const std::string& uid) const -> std::vector<Component> {
+  std::vector<Component> found;
+  for (const Component& box : _objects)
+    if (box && box->Uid == uid) found.push_back(box);
+  return found;
+}
+
+void SpawningDropManagerForIsland::ChangeMarkers(const std::vector<Component>& boxes) {
+  constexpr float kAbove = 0.7f, kReach = 4;  // metres
+  for (const Component& box : boxes) {
+    if (!box) continue;
+    hud::MarkerSettings dot = MarkOf(*box);
+    dot.Distance = kReach;
+    _sceneMarkers.AddDot(dot, false, kAbove, true);
+  }
+}
+
+void SpawningDropManagerForIsland::ChangeMarkerToOrdinary(DropContainerComponent& box) {
+  _sceneMarkers.Delete(box.Owner());
+  Mark(box);
 }
 
 void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector<Component>& boxes) {

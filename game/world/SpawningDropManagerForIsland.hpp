@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/core/Statistics.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/world/AnalyticsForIslandDrop.hpp"
 #include "game/world/ContainersSaver.hpp"
@@ -16,6 +17,8 @@ namespace game::world {
 
 class SpawningDropManagerForIsland {
  public:
+  using Component = engine::Ref<DropContainerComponent>;
+
   SpawningDropManagerForIsland();
 
   void Create(const EnvironmentModel& places, const core::Index& island);
@@ -24,6 +27,13 @@ class SpawningDropManagerForIsland {
   /// Takes the boxes of its template anew, for a story that has changed them.
   void FindAndAddDropContainersFromLastIsland();
 
+  /// Those of one loot, as far as they are there.
+  std::vector<Component> GetAll(const std::string& uid) const;
+  // For any box, also in a bunker.
+  /// The story is about them: they wear a dot that is seen from afar.
+  void ChangeMarkers(const std::vector<Component>& boxes);
+  void ChangeMarkerToOrdinary(DropContainerComponent& box);
+
   /// How many boxes there are, and in how many the player left nothing.
   struct Count {
     int Emptied = 0, All = 0;
@@ -31,7 +41,6 @@ class SpawningDropManagerForIsland {
   Count CountBoxes() const;
 
  private:
-  using Component = engine::Ref<DropContainerComponent>;
   struct Spawned {
     size_t Record;  // of the stored ones
     int Group;
@@ -45,6 +54,7 @@ class SpawningDropManagerForIsland {
   DropContainerComponent* GetContainer(DropContainersForIsland& record) const;
   void AddDropContainersFromIsland(const std::vector<Component>& boxes);
   void Mark(DropContainerComponent& box);
+  hud::MarkerSettings MarkOf(DropContainerComponent& box);
   void Save() { _containersSaver.Save(_island.GetUid(), _records); }
   void SaveContainers(engine::Object* object, Container& box);
   void OnWriting();

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -52,6 +53,12 @@ void UIWantedPanel::Listen(const ui::Action& onButton, const OnSlot& onTap, cons
     Hear(
         _wanted[slot], [=] { ui::Do(onTap, index); }, [=] { ui::Do(onDrop, index); });
   }
+}
+
+void UIWantedPanel::Answer() const {
+  if (_lamp->Owner().IsActive())
+    _lamp->Owner().Find<engine::AudioSource>()->PlaySound(_button->IsBlocked() ? "card-refused"
+                                                                               : "card-accepted");
 }
 
 }  // namespace game::world

@@ -38,6 +38,8 @@ class UIWantedPanel : public ui::AbstractPanel {
 
   void Show(const Content& content);
   void Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop);
+  /// What reads cards says whether it likes what it was given.
+  void Answer() const;
 
  private:
   engine::Ref<engine::Label> _header, _text, _buttonText;

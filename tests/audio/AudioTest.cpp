@@ -31,9 +31,15 @@ TEST_F(AudioTest, SoundsLastAsLongAsTheyAreWithoutADevice) {
 
   source.PlayOnce(FindClip("silence"));
   EXPECT_FALSE(source.IsPlaying());
+  int begun = 0;
+  ListenToSounds([&](const AudioSource&) { ++begun; });
   source.PlayOnce(coin);
+  source.PlayOnce(coin);
+  EXPECT_EQ(begun, 1);
   Pass(LengthOf(coin) / 2);
   source.PlayOnce(coin);
+  ListenToSounds(nullptr);
+  EXPECT_EQ(begun, 2);
   Pass(LengthOf(coin) * 0.6);
   EXPECT_TRUE(source.IsPlaying());
   Pass(LengthOf(coin));

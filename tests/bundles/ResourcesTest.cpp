@@ -3,6 +3,7 @@
 
 #include "engine/archive/Bundle.hpp"
 #include "engine/base/Lasting.hpp"
+#include "engine/interface/Controls.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/construction/StrangersDoves.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -55,6 +56,20 @@ TEST_F(Resources, BundlesHaveWhatTheGameLacks) {
   EXPECT_FALSE(ResourceManager::GetPrefab(Trees, "Ash") || ResourceManager::GetClip(Music, "Sad"));
   EXPECT_THAT(log, IsSupersetOf({"Can't get bundle=`trees` objectName=`Ash`",
                                  "Can't get bundle=`music` objectName=`Sad`"}));
+}
+
+TEST_F(Resources, WindowsHoldTheirPicturesOnlyWhileTheyAreOpen) {
+  engine::Object& window = engine::Copy(engine::TemplateFromText(R"({
+      "SpriteFromResourceLoaderGroup": {"_images": ["Picture"]},
+      "children": [{"name": "Picture", "Image": {}, "SpriteFromResourceLoader": {"_spriteName": "locked_chest"}}]})"));
+  const engine::Image& image = *window.Child("Picture")->Find<engine::Image>();
+  ASSERT_TRUE(image.Sprite);
+  EXPECT_EQ(image.Sprite->size, glm::vec2(480, 240));
+  const std::weak_ptr<engine::Texture> held = image.Sprite->texture;
+  window.SetActive(false);
+  EXPECT_TRUE(!image.Sprite && held.expired());
+  window.SetActive(true);
+  EXPECT_TRUE(image.Sprite);
 }
 
 TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {

@@ -1,8 +1,10 @@
 // Which notices the player gets to see, and for how long.
 #include <gmock/gmock.h>
 
+#include "game/core/AudioPlayer.hpp"
 #include "game/hud/Alerts.hpp"
 #include "game/map/PlayerPositionManager.hpp"
+#include "game/quests/QuestAlertsQueue.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -21,7 +23,9 @@ struct Notices : GameFixture {
       {"Uid": "Fuller", "Type": "Second", "Priority": 3, "Txt": "Alerts.Hunger0"},
       {"Uid": "Shark", "Type": "SecondEnemy", "Priority": 5, "Txt": "Alerts.ThirstLow", "Sound": "alert"},
       {"Uid": "Bite", "Type": "SecondEnemy", "Priority": 6, "Time": 4, "Txt": "Alerts.SharkDestroy"},
-      {"Uid": "Call", "Type": "SecondPermanent", "Priority": 0, "Txt": "Alerts.Thirst0"}]})");
+      {"Uid": "Call", "Type": "SecondPermanent", "Priority": 0, "Txt": "Alerts.Thirst0"},
+      {"Uid": "Refused", "Type": "First", "Priority": 1, "Time": 1, "Txt": "Alerts.NoRadar", "Sound": "refuse"},
+      {"Uid": "QuestFinish", "Type": "Second", "Priority": 2, "Txt": "Alerts.QuestFinish", "Sound": "quest-done"}]})");
     Enter("Game");
     Play(0.5);
     Get<core::TutorialAlertsHide>().Fire();  // the first minute explains the controls
@@ -43,6 +47,9 @@ struct Notices : GameFixture {
   }
   static std::string First() { return Seen("First"); }
   static std::string Second() { return Seen("Normal") + Seen("Enemy"); }
+  static std::string Heard() {
+    return engine::NameOf(engine::World::FindByName("Notices")->Find<engine::AudioSource>()->LastClip());
+  }
   static void Show(const std::string& uid) {
     Get<core::AlertsShow>().Fire(uid);
     Play(0.5);
@@ -111,8 +118,7 @@ TEST_F(Notices, OfTheSecondLineGiveWayOnlyToWorse) {
   EXPECT_EQ(Second(), "Full");
   Show("Shark");
   EXPECT_EQ(Second(), "Shark");
-  const auto& source = *engine::World::FindByName("Notices")->Find<engine::AudioSource>();
-  EXPECT_EQ(engine::NameOf(source.LastClip()), "alert");
+  EXPECT_EQ(Heard(), "alert");
   Play(4);
   EXPECT_EQ(Second(), "Shark");
   Hide(AlertTypes::SecondEnemy);
@@ -121,6 +127,18 @@ TEST_F(Notices, OfTheSecondLineGiveWayOnlyToWorse) {
   EXPECT_EQ(Second(), "Bite");
   Play(4);
   EXPECT_EQ(Second(), "");
+}
+
+TEST_F(Notices, OfRewardsAreHeardAndThoseOfARefusalOnce) {
+  Get<quests::QuestAlertsQueue>().ShowQuestAlert("Quest1");
+  Play(0.5);
+  EXPECT_EQ(Heard(), "quest-done");
+  core::AudioPlayer::PlayInScene(core::SoundType::Refusal);  // as a blocked button does
+  Get<core::AlertsShow>().Fire("Refused");
+  EXPECT_EQ(Heard(), "quest-done");
+  Play(1);
+  Get<core::AlertsShow>().Fire("Refused");
+  EXPECT_EQ(Heard(), "refuse");
 }
 
 TEST_F(Notices, ThatArePermanentComeBackAfterOthersAndInTheNextScene) {

@@ -5,6 +5,7 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/story/DiaryExecutor.hpp"
 
 namespace tale_scripts {
 
@@ -29,6 +30,14 @@ const engine::script::Command kTale("tale QUEST", [](std::string uid) {
   }
   if (!The<save::GameDataSaver>().Contain(begin)) The<save::GameDataSaver>().Add(begin);
   The<core::StatisticsAdd>().Fire(begin, 1);
+});
+
+/// What the story has switched on.
+const engine::script::Report kStory("story", [] {
+  std::string all;
+  for (const story::TypeDiaryExecutors type : The<story::DiaryExecutor>().Enabled())
+    all += std::string(engine::NameOf(type)) + "\n";
+  return all;
 });
 
 }  // namespace tale_scripts

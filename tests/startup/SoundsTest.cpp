@@ -60,6 +60,27 @@ TEST_F(Sounds, MusicFadesFromOnePieceToTheNext) {
   EXPECT_GT(Source("One").GetVolume(), 0.2f);
 }
 
+TEST_F(Sounds, ASongGoesOnAfterALookAtTheMapButAFightBeginsAnew) {
+  clock::Detach(0);
+  auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
+  std::vector<std::string> begun;
+  ListenToSounds([&](const AudioSource& source) { begun.push_back(NameOf(source.LastClip())); });
+  Play(3);
+  music.Play(MusicType::Map, true);
+  Play(1);  // a short look, while one still fades into the other
+  music.Play(MusicType::Main, true);
+  EXPECT_NEAR(Source("Two").GetVolume(), 0.25f, 0.03f);
+  Play(3);
+  EXPECT_FLOAT_EQ(Source("Two").GetVolume(), 0.5f);
+  EXPECT_EQ(Source("One").GetVolume(), 0);
+  for (const MusicType piece : {MusicType::Enemy, MusicType::Main, MusicType::Enemy}) {
+    music.Play(piece, true);
+    Play(3);
+  }
+  ListenToSounds(nullptr);
+  EXPECT_THAT(begun, testing::ElementsAre("Music/Main", "Music/Map", "Music/Enemy", "Music/Enemy"));
+}
+
 TEST_F(Sounds, NightHasMusicOfItsOwn) {
   clock::Detach(0);
   auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();

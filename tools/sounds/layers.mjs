@@ -48,7 +48,25 @@ function resound(samples, bands, pitchFactor) {
   return sum;
 }
 
+/// Vocal cords never swing twice alike: each swing's length and force differ, the more the rougher the voice is,
+/// and breath rushes through as they open.
+function throat(pitch, rough, random, pitchFactor) {
+  let [turn, swing, force] = [1, 1, 1];
+  return pitch.map((hertz, i) => {
+    if (turn >= 1) {
+      turn -= 1;
+      swing = 1 + 0.3 * rough[i] * (random() - 0.5);
+      force = 1 - 0.6 * rough[i] * random();
+    }
+    const breath = rough[i] * (2 * random() - 1);
+    const sample = 1.7 * force * ((1 - turn) ** 2 * (1 + breath) - 0.33);
+    turn += (hertz * swing * pitchFactor) / Rate;
+    return sample;
+  });
+}
+
 function raw(layer, length, random, pitchFactor) {
+  if (layer.wave === 'throat') return throat(curve(layer.pitch, length), curve(layer.rough, length), random, pitchFactor);
   if (layer.wave === 'noise') return new Float32Array(length).map(() => 2 * random() - 1);
   if (layer.wave === 'ring') {
     const partials = layer.partials.split('|').map((partial) => partial.trim().split(' ').map(Number));
@@ -84,11 +102,12 @@ export function soundOf(layer, random, pitchFactor = 1) {
 }
 
 /// A layer sounds once, or `times` times, `every` so many seconds; `loose` strews them by up to so many
-/// seconds and `vary` changes each one's pitch by up to that part.
+/// seconds, `vary` changes each one's pitch by up to that part, and `uneven` makes it quieter by up to that part.
 export function addLayer(recording, layer, random) {
-  const { at = 0, times = 1, every = 0, loose = 0, vary = 0, pan = 0 } = layer;
+  const { at = 0, times = 1, every = 0, loose = 0, vary = 0, uneven = 0, pan = 0 } = layer;
   for (let i = 0; i < times; ++i) {
     const sound = soundOf(layer, random, 1 + vary * (2 * random() - 1));
-    recording.add(sound, at + i * every + loose * random(), 1, pan);
+    const second = at + i * every + loose * random();
+    recording.add(sound, second, uneven ? 1 - uneven * random() : 1, pan);
   }
 }

@@ -20,7 +20,8 @@ export function readRecipes(folder) {
 function begin(recipe, random) {
   if (recipe.chords) return play(recipe, random);
   const recording = new Recording(recipe.seconds, recipe.loop);
-  for (const layer of recipe.layers) addLayer(recording, layer, random);
+  const late = recipe.loose ? recipe.loose * random() : 0;
+  for (const layer of recipe.layers) addLayer(recording, { ...layer, at: (layer.at ?? 0) + late }, random);
   return recording;
 }
 

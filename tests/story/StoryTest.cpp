@@ -16,20 +16,20 @@
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
 
-namespace plot_test {
+namespace story_test {
 
 using namespace game;
 using testing::Contains;
 using testing::Not;
 
-struct Plot : GameFixture {
-  Plot() {
+struct Story : GameFixture {
+  Story() {
     quests::EventQuestStarter::TutorialDone = true;
     Enter("Game");
     Play(3);
-    Get<core::StatisticsHappened>().Listen(this, &Plot::OnStatistics);
+    Get<core::StatisticsHappened>().Listen(this, &Story::OnStatistics);
   }
-  ~Plot() override { engine::AnySignal::Forget(static_cast<Plot*>(this), sizeof(Plot)); }
+  ~Story() override { engine::AnySignal::Forget(static_cast<Story*>(this), sizeof(Story)); }
   void OnStatistics(std::string key, int) { told.push_back(key); }
   void OnTalk(const std::string& event) { told.push_back(event); }
   static void Happen(const std::string& key) {
@@ -49,7 +49,7 @@ struct Plot : GameFixture {
   std::vector<std::string> told;
 };
 
-TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
+TEST_F(Story, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   Happen("quest.end.BunkerDiary6");
   EXPECT_EQ(Boats(), 1);
   EXPECT_THAT(told, Contains("record.get.Bunker.Boat"));
@@ -64,7 +64,7 @@ TEST_F(Plot, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   EXPECT_EQ(Boats(), 0);
 }
 
-TEST_F(Plot, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
+TEST_F(Story, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
   const auto isOpen = [] { return engine::World::FindByName("NoteWindow(Clone)") != nullptr; };
   Get<story::DiaryManager>().ActivateAndUseDiaryRecord("Trader.Digits");
   Get<story::DiaryManager>().ActivateAndUseDiaryRecord("C5.Evening");
@@ -81,7 +81,7 @@ TEST_F(Plot, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
   }
 }
 
-TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
+TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   GoTo(13);
   Happen("quest.end.BunkerDiary13");
   enemies::IEnemyManager* keeper = Get<enemies::EnemyFabric>().GetEnemy("Bot");
@@ -102,18 +102,18 @@ TEST_F(Plot, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
 }
 
-TEST_F(Plot, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
+TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
   GoTo(13);
   Happen("quest.end.BunkerDiary13");
   Enter("Game");
-  Get<story::StartDialog>().Listen(this, &Plot::OnTalk);
+  Get<story::StartDialog>().Listen(this, &Story::OnTalk);
   Play(4);
   EXPECT_THAT(told, Not(Contains("Interaction.diary.container1")));
   GoTo(13);
   EXPECT_THAT(told, Contains("Interaction.diary.container1"));
 }
 
-TEST_F(Plot, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUsed) {
+TEST_F(Story, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUsed) {
   struct Marks {
     void OnListen(const std::shared_ptr<hud::Marker>& mark) { Icons.push_back(mark->Icon); }
     std::vector<std::string> Icons;
@@ -128,7 +128,7 @@ TEST_F(Plot, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUse
   engine::AnySignal::Forget(&seen, sizeof(seen));
 }
 
-TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
+TEST_F(Story, AChapterBeginsForWhoeverHasComeSoFarBefore) {
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");
   Get<progression::ExpirienceManager>().SetPlayerLevel(20);
   Play(1);
@@ -140,7 +140,7 @@ TEST_F(Plot, AChapterBeginsForWhoeverHasComeSoFarBefore) {
   EXPECT_FALSE(Get<quests::QuestManager>().Has("BunkerDiary45"));
 }
 
-TEST_F(Plot, TheComputerOpensForTheRightDigitsOnly) {
+TEST_F(Story, TheComputerOpensForTheRightDigitsOnly) {
   const auto open = [&](int state) {
     told.clear();
     Happen("Open.Computer." + std::to_string(state));
@@ -167,4 +167,4 @@ TEST_F(Plot, TheComputerOpensForTheRightDigitsOnly) {
   EXPECT_THAT(told, Not(Contains("CloseComp.Ready")));
 }
 
-}  // namespace plot_test
+}  // namespace story_test

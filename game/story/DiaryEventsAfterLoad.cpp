@@ -1,0 +1,53 @@
+#include "game/story/DiaryEventsAfterLoad.hpp"
+
+#include <algorithm>
+
+#include "engine/scene/Tween.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/shop/MailManager.hpp"
+#include "game/story/DiaryManager.hpp"
+
+namespace game::story {
+namespace {
+
+struct Missed {
+  const char *When, *Quest;  // happened while it runs
+  const char *Page, *Item;   // one of them
+};
+constexpr Missed kMissed[] = {
+    {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},
+    {"home.arrived", "LakePage", "FindHome.LakeDrop", nullptr},
+    {"start.quest.Swim.WorldsEdge", "Swim.WorldsEdge", "C5.Evening", nullptr},
+    {"start.quest.BunkerDiary38", "BunkerDiary38", nullptr, "ElectronicsScheme"},
+    {"island.arrived.1_6", "BunkerDiary38", nullptr, "ElectronicsScheme"},
+    {"island.arrived.1_14", "BunkerDiary44", nullptr, "Cargo5"},
+};
+
+}  // namespace
+
+DiaryEventsAfterLoad::DiaryEventsAfterLoad() {
+  engine::Bound<core::StatisticsHappened>().Listen(this, &DiaryEventsAfterLoad::OnStatistics);
+}
+
+/// A moment later, when whatever else happens now is over.
+void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
+  constexpr double kMoment = 1;  // seconds
+  for (const Missed& missed : kMissed)
+    if (key == missed.When)
+      engine::Later(kMoment, [this, missed] {
+        if (!_quests.IsActualQuest(missed.Quest)) return;
+        if (missed.Page) return _diary.ActivateAndUseDiaryRecord(missed.Page);
+        if (IsLost(missed.Item))
+          _addItems.Fire({.Items = {{missed.Item, 1}}, .IfNotEnoughPlaceThenSendToMail = true});
+      });
+}
+
+bool DiaryEventsAfterLoad::IsLost(const std::string& item) const {
+  const bool isInMail = std::ranges::any_of(
+      _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });
+  return !isInMail && _backpacks.Count({item}) == 0;
+}
+
+}  // namespace game::story

@@ -1,0 +1,37 @@
+// The story never ends because something was lost: a page with a body that the sea has taken, a plan in a
+// chest that sank. Whoever misses it gets it anew where it is needed.
+#pragma once
+
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Statistics.hpp"
+
+namespace game::items {
+class PlayerBackpacksManager;
+}
+namespace game::quests {
+class QuestManager;
+}
+namespace game::shop {
+class MailManager;
+}
+
+namespace game::story {
+
+class DiaryManager;
+
+class DiaryEventsAfterLoad {
+ public:
+  DiaryEventsAfterLoad();
+
+ private:
+  void OnStatistics(const std::string& key, int total);
+  bool IsLost(const std::string& item) const;
+
+  const quests::QuestManager& _quests = engine::Bound();
+  DiaryManager& _diary = engine::Bound();
+  const shop::MailManager& _mail = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  core::AddItemGroup& _addItems = engine::Bound();
+};
+
+}  // namespace game::story

@@ -1,0 +1,83 @@
+// The switchboard of the story. The table "story-switches" tells which executors each statistic switches on
+// and off. Those that are on are stored, and switched on again when the game is loaded.
+//   repair.AirplaneBroken  -SelectPlane|-MarkerRadar2
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/story/IDiaryExecutor.hpp"
+
+namespace game::items {
+class PlayerBackpacksManager;
+}
+namespace game::quests {
+class QuestManager;
+class QuestsDatabase;
+}  // namespace game::quests
+namespace game::save {
+class GameDataSaver;
+}
+
+namespace game::story {
+
+struct StorySwitch {
+  TypeDiaryExecutors Type{};
+  bool IsEnable = false;
+};
+void ReadValue(engine::Reader& reader, StorySwitch& step);
+
+/// In the order in which the story goes.
+struct StorySwitches {
+  struct Row {
+    std::string When;
+    std::vector<StorySwitch> Switch;
+    FIELDS(Row, When, Switch)
+  };
+  std::vector<Row> List;
+  FIELDS(StorySwitches, List)
+};
+
+class DiaryExecutor : public engine::ITickable {
+ public:
+  static constexpr const char* SAVE_KEY = "diary.executors";
+  // What the chapters store by themselves, which lives of before the list need too.
+  static constexpr const char* kPlane = "plane.modificator.state";  // 1: turned to take off, 2: stolen
+  static constexpr const char* kIsBlown = "already.explosion.on.container";
+
+  DiaryExecutor();
+
+  void Tick() override;
+  void Enable(TypeDiaryExecutors type, bool isEnable);
+  std::vector<TypeDiaryExecutors> Enabled() const {
+    return _saved ? _saved->Types : std::vector<TypeDiaryExecutors>();
+  }
+
+ private:
+  struct SaveValue {
+    std::vector<TypeDiaryExecutors> Types;  // that are on
+    std::vector<std::string> Begun;         // starts of quests that have had their effect
+    FIELDS(SaveValue, Types, Begun)
+  };
+
+  void OnStatistics(const std::string& key, int total);
+  /// Once the quests stand, and never in the sandbox.
+  bool IsReady();
+  void Load();
+  void Save();
+  /// From a life of before there was a list.
+  SaveValue Guess() const;
+  void GuessLooks();
+  bool HasHappened(const std::string& key) const;
+  void StartBunkerExecutors(const std::string& key);
+  void Switch(const StorySwitch& step);
+
+  const StorySwitches& _switches = engine::Bound();
+  const engine::All<IDiaryExecutor> _executors = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  quests::QuestManager& _quests = engine::Bound();
+  const quests::QuestsDatabase& _questsDatabase = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
+  std::optional<SaveValue> _saved;
+};
+
+}  // namespace game::story

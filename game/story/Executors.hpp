@@ -1,0 +1,77 @@
+// Executors are built on these. A plain one is a row of its chapter:
+//   BindExecutor(scene, {.Type = Kind::HangarTrashLongUnlock, .Dot = "HangarTrash"});
+// Others derive from the base that fits, and are bound by `scene.BindOnly<TraderCall, IDiaryExecutor>()`.
+#pragma once
+
+#include "engine/container/Container.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/story/FindMarkers.hpp"
+
+namespace game::world {
+class InteractionManager;
+}
+namespace game::story {
+
+struct DialogSignals;
+using Kind = TypeDiaryExecutors;
+
+/// Hears while it is on whatever happens.
+class BaseExecutorWaitStatistics : public IDiaryExecutor {
+ public:
+  void EnableAction(bool isEnable) override;
+
+ protected:
+  virtual void OnStatistics(const std::string& /*key*/) {}
+
+  bool _isEnable = false;
+
+ private:
+  void OnHappened(const std::string& key, int) {
+    if (_isEnable) OnStatistics(key);
+  }
+
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+};
+
+/// Does something to the objects that wear its mark: when it is switched, and while it is on also when their
+/// island or bunker is built.
+class BaseExecutorSwitcherFindMarker : public BaseExecutorWaitStatistics {
+ public:
+  void EnableAction(bool isEnable) override;
+
+ protected:
+  /// By `_isEnable`. This one shows or hides their pivot, and of their additional objects only the one that
+  /// is called like the executor is there.
+  virtual void OnFindMarker(FindMarkerComponent& marker);
+
+  GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+};
+
+/// What a plain one does, besides showing what wears its mark.
+struct ExecutorRow {
+  TypeDiaryExecutors Type{};
+  std::string Dot = {};   // what is used under this uid wears a dot for its icon while it is on
+  std::string Talk = {};  // begins when it is switched on
+  std::string When = {};  // or at this statistic, while it is on
+};
+
+class PlainExecutor : public BaseExecutorSwitcherFindMarker {
+ public:
+  TypeDiaryExecutors Type() const override { return Row.Type; }
+  void EnableAction(bool isEnable) override;
+
+  ExecutorRow Row;
+
+ private:
+  void OnStatistics(const std::string& key) override;
+
+  world::InteractionManager& _interactionManager = engine::Bound();
+  DialogSignals& _dialogSignals = engine::Bound();
+};
+
+void BindExecutor(engine::Container& scene, const ExecutorRow& row);
+
+/// The card on the dove's radar that says who calls, and opens the map.
+void BindRadarMarker(engine::Container& scene, TypeDiaryExecutors type);
+
+}  // namespace game::story

@@ -1,0 +1,125 @@
+// What the story switches on and off by what happens: sounds, marks, people, doors and talks. Each is one
+// executor, bound by its chapter. `DiaryExecutor` is the switchboard.
+#pragma once
+
+#include "engine/base/Names.hpp"
+#include "engine/container/Signal.hpp"
+
+namespace game::story {
+
+/// Stored by their numbers: new ones go to the end.
+enum class TypeDiaryExecutors {
+  PiPiRadar,
+  MarkerRadar,
+  KnockKnockDoor,
+  SelectDoor,
+  CreateDrop,
+  ShowMoveKeyCard,
+  MarkerBunkerRadar,
+  CreateBoat,
+  MarkerRadar2,
+  SelectPlane,
+  MarkerPlane,
+  ContainerExplosion,
+  BotGenerator,
+  HijackedPlane,
+  ShowPlaneVideo,
+  StartVideoArea,
+  CreateBotsForPlane,
+  PlaneIslandNewspaper,
+  SetMarkerDropWithCan,
+  TraderDialog,
+  MarkerRadar3,
+  MarkerRadar4,
+  DoorLightHouseClose,
+  DoorLightHouseOpen,
+  TraderInLighthouse,
+  TraderDialog2,
+  TraderCollect,
+  CreateTraderChest,
+  TraderDialog3,
+  TraderBunker,
+  TraderOpenBunker,
+  TraderBunkerRepaired,
+  TraderBusy,
+  ResearchLake,
+  CreateIslandShark,
+  MarkerRadar5,
+  ComputerInBarn,
+  PowerBoxRepair,
+  ComputerInBarn2,
+  FindHomeEnd,
+  TurnOnNewTraderBunker,
+  OpenNewTraderBunker,
+  Trader,
+  TraderInBunker,
+  TraderTalkStart,
+  TraderTalkStop,
+  MarkerRadar6,
+  HangarTrashLongUnlock,
+  HangarTrashRemove,
+  QueenTalk,
+  QueenDialog,
+  HangarNote,
+  ComputerInBarn3,
+  OpenLakeBunker,
+  ComputerInBarn4,
+  LakeComputer,
+  LakeCompDialog,
+  TraderSchema1,
+  TraderSchemaDialog1,
+  TraderChest,
+  SchemaAdd,
+  LakeComputer2,
+  LakeComputer3,
+  LakeBunkerAddDrop,
+  LakeComputerRepair,
+  TraderCargo5Dialog,
+  DeadRaiderNote,
+  RepairBridge,
+  FarExplosion,
+  BridgeReady,
+  Cargo5Box,
+  AgainTrader,
+  RadioTowerGate,
+  RadioGenerator,
+  RTGateRepaired,
+  ChangeMarkerBunker1Door,
+  WaterExit,
+  BunkerNote,
+  CreateHangarNote,
+  MarkerRadar7,
+  LightHouseBunker
+};
+NAMES(TypeDiaryExecutors, PiPiRadar, MarkerRadar, KnockKnockDoor, SelectDoor, CreateDrop, ShowMoveKeyCard,
+      MarkerBunkerRadar, CreateBoat, MarkerRadar2, SelectPlane, MarkerPlane, ContainerExplosion, BotGenerator,
+      HijackedPlane, ShowPlaneVideo, StartVideoArea, CreateBotsForPlane, PlaneIslandNewspaper,
+      SetMarkerDropWithCan, TraderDialog, MarkerRadar3, MarkerRadar4, DoorLightHouseClose, DoorLightHouseOpen,
+      TraderInLighthouse, TraderDialog2, TraderCollect, CreateTraderChest, TraderDialog3, TraderBunker,
+      TraderOpenBunker, TraderBunkerRepaired, TraderBusy, ResearchLake, CreateIslandShark, MarkerRadar5,
+      ComputerInBarn, PowerBoxRepair, ComputerInBarn2, FindHomeEnd, TurnOnNewTraderBunker,
+      OpenNewTraderBunker, Trader, TraderInBunker, TraderTalkStart, TraderTalkStop, MarkerRadar6,
+      HangarTrashLongUnlock, HangarTrashRemove, QueenTalk, QueenDialog, HangarNote, ComputerInBarn3,
+      OpenLakeBunker, ComputerInBarn4, LakeComputer, LakeCompDialog, TraderSchema1, TraderSchemaDialog1,
+      TraderChest, SchemaAdd, LakeComputer2, LakeComputer3, LakeBunkerAddDrop, LakeComputerRepair,
+      TraderCargo5Dialog, DeadRaiderNote, RepairBridge, FarExplosion, BridgeReady, Cargo5Box, AgainTrader,
+      RadioTowerGate, RadioGenerator, RTGateRepaired, ChangeMarkerBunker1Door, WaterExit, BunkerNote,
+      CreateHangarNote, MarkerRadar7, LightHouseBunker)
+
+struct IDiaryExecutor {
+  virtual ~IDiaryExecutor() = default;
+  virtual TypeDiaryExecutors Type() const = 0;
+  /// May be what it is already.
+  virtual void EnableAction(bool isEnable) = 0;
+};
+
+/// Some of them keep the player on their island for as long as they say so.
+struct IDiaryExecutorWithCheckEnable {
+  virtual ~IDiaryExecutorWithCheckEnable() = default;
+  virtual bool IsEnable() const = 0;
+};
+
+/// Switches one, from anywhere.
+struct DiaryExecutorSignal : engine::Signal<TypeDiaryExecutors, bool> {};
+
+}  // namespace game::story

@@ -1,0 +1,19 @@
+#include "game/story/Strangers.hpp"
+
+namespace game::story {
+
+void StrangerExecutor::OnFindMarker(FindMarkerComponent&) {
+  if (!_isEnable || IsEnable()) return;
+  const enemies::IEnemyManager* const bot = _placeBotGenerator.Create(_stranger);
+  if (bot) _bot = bot->GetObject();
+}
+
+bool StrangerExecutor::IsEnable() const { return _isEnable && _bot; }
+
+void StrangerExecutor::OnStatistics(const std::string& key) {
+  if (key != "kill.Bot" || !_bot) return;
+  _bot = nullptr;
+  _statisticsAdd.Fire("kill.all.bots", 1);
+}
+
+}  // namespace game::story

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/enemies/IslandBots.hpp"
+#include "game/story/Executors.hpp"
+
+namespace game::story {
+
+/// Somebody waits on an island for the player, at each visit, until he is beaten.
+class StrangerExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
+ public:
+  TypeDiaryExecutors Type() const override { return _type; }
+  /// He lives, and is here.
+  bool IsEnable() const override;
+
+ protected:
+  StrangerExecutor(TypeDiaryExecutors type, std::string stranger)
+      : _type(type), _stranger(std::move(stranger)) {}
+
+  void OnFindMarker(FindMarkerComponent& marker) override;
+  void OnStatistics(const std::string& key) override;
+
+  enemies::IPlaceBotGenerator& _placeBotGenerator = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  engine::Ref<engine::Object> _bot;
+
+ private:
+  TypeDiaryExecutors _type;
+  std::string _stranger;
+};
+
+}  // namespace game::story
