@@ -23,24 +23,24 @@ void LiveBgComponent::Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage 
   _isEnemyOwner = isEnemyOwner;
   CurrentHp = value.Hp;
   _onDamage = std::move(onDamage);
-  _reach = Owner().Add<engine::CapsuleCollider>();
-  _reach->SetTrigger(true);
-  _reach->Set({0, 1, 0}, value.RadiusActions, 2);
 }
 
 void LiveBgComponent::End() {
   EnableStroke(false);
-  _reach->Destroy();
   Destroy();
 }
 
-void LiveBgComponent::OnTriggerStay(engine::Collider& other) {
+/// Its reach is no collider: that would be in the way of whoever looks at what stands there.
+void LiveBgComponent::OnFrame() {
   if (!_value || _value->Attack == 0 || _value->AttackTime == 0) return;
-  if (other.Owner().Tag() != (_isEnemyOwner ? "Player" : "Enemy")) return;
   const double now = engine::clock::Game();
   if (_startTime != 0 && now <= _startTime + _value->AttackTime) return;
-  _startTime = now + _value->AttackTime;
-  _onDamage(*this, other.Owner());
+  const glm::vec3 middle = Owner().Position() + glm::vec3(0, 1, 0);
+  for (const engine::Collider* const other : engine::physics::OverlapSphere(middle, _value->RadiusActions)) {
+    if (other->Owner().Tag() != (_isEnemyOwner ? "Player" : "Enemy")) continue;
+    _startTime = now + _value->AttackTime;
+    return _onDamage(*this, other->Owner());
+  }
 }
 
 void LiveBgComponent::EnableStroke(bool enable) {

@@ -59,12 +59,11 @@ class LiveBgComponent : public engine::Component {
   int CurrentHp = 0;
 
  private:
-  void OnTriggerStay(engine::Collider& other) override;
+  void OnFrame() override;
   void OnLateFrame() override { EnableStroke(std::exchange(_isAimed, false)); }
   void EnableStroke(bool enable);
 
   const LiveBgValue* _value = nullptr;
-  engine::Ref<engine::CapsuleCollider> _reach;
   OnDamage _onDamage;
   double _startTime = 0;  // before which it doesn't strike
   bool _isEnemyOwner = false, _isAimed = false, _isStroke = false;

@@ -11,6 +11,20 @@ namespace game::core {
 
 COMPONENT(TriggerPlayerDetect)
 
+bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes) {
+  constexpr float kBefore = 0.02f;  // metres
+  static const engine::LayerMask kWalls{"Wall"};
+  const glm::vec3 way = point - eyes;
+  const float distance = glm::length(way) - kBefore;
+  return distance > 0 &&
+         engine::physics::Cast({eyes, way}, distance, kWalls, engine::physics::Triggers::Ignore).has_value();
+}
+
+bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes) {
+  static const engine::LayerMask kMarks{"UI"};
+  return kMarks.Has(hit.HitObject().Layer()) || !IsBehindWall(hit.point, eyes);
+}
+
 auto PointOnLayer::Get(const glm::vec3& point, engine::LayerMask mask) -> Point {
   const auto hit = engine::physics::Cast({point, {0, -1, 0}}, 2 * point.y, mask);
   return hit ? Point(hit->point) : std::nullopt;

@@ -10,29 +10,37 @@
 
 namespace game::core {
 
+/// A wall stands between. The wall itself can be seen.
+bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes);
+/// A wall ends the look, but marks shine through it.
+bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes);
+
 /// T is any component or interface; none when nothing is hit or the hit object has no T.
 class Caster {
  public:
   template <class T>
   T* Cast(float distance, engine::LayerMask mask) const {
     const auto hit = engine::physics::Cast(Ray(), distance, mask);
-    return hit ? hit->HitObject().Find<T>() : nullptr;
+    return IsSeen(hit) ? hit->HitObject().Find<T>() : nullptr;
   }
   /// T on the hit object or the nearest of its parents.
   template <class T>
   T* CastParent(float distance, engine::LayerMask mask) const {
     const auto hit = engine::physics::Cast(Ray(), distance, mask);
-    return hit ? hit->HitObject().FindAbove<T>() : nullptr;
+    return IsSeen(hit) ? hit->HitObject().FindAbove<T>() : nullptr;
   }
   /// When the ray misses, a ball of half a metre looks over half the way.
   template <class T>
   T* SphereCast(float distance, engine::LayerMask mask) const {
     auto hit = engine::physics::Cast(Ray(), distance, mask);
     if (!hit) hit = engine::physics::SweepSphere(0.5f, Ray(), distance * 0.5f, mask);
-    return hit ? hit->HitObject().Find<T>() : nullptr;
+    return IsSeen(hit) ? hit->HitObject().Find<T>() : nullptr;
   }
 
  private:
+  static bool IsSeen(const std::optional<engine::physics::Hit>& hit) {
+    return hit && core::IsSeen(*hit, Ray().from);
+  }
   /// Without a camera the ray leads from nowhere to nowhere and hits nothing.
   static engine::physics::Ray Ray() {
     const engine::Camera* const camera = engine::Camera::Main();

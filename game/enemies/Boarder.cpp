@@ -16,7 +16,7 @@ namespace {
 
 // Heights of its feet.
 constexpr float kAfloat = -1.6f, kHanging = -0.5f, kAboard = 0.05f, kFallen = -0.7f, kDrifting = -0.5f;
-constexpr float kHalfFloor = 0.75f;
+constexpr float kArm = 0.5f;  // it gets hold of an edge from so far
 
 }  // namespace
 
@@ -97,14 +97,15 @@ void Boarder::LookForFloor() {
   const auto any = nearest(_dove->GetWater()), free = nearest(_dove->GetFreeWaterConstructions());
   _floor = any && free && far(*free) < far(*any) + kDetour ? free : any;
   if (_stage != Stage::Hanging) return;
-  constexpr float kRoom = 1.6f;                                 // that it needs beside the player
-  if (!_floor || far(*_floor) > 2 * kHalfFloor) return Dive();  // it has lost its hold
+  constexpr float kRoom = 1.6f;  // that it needs beside the player
+  const bool hasHold = _floor && glm::distance(Level(Owner().Position()), Edge()) <= kArm;
+  if (!hasHold) return Dive();
   if (_climbs && (!_player || glm::distance(_player->Position(), Landing()) > kRoom)) Climb();
 }
 
 /// The place beside the floor that is the nearest to it.
 glm::vec3 Boarder::Edge() const {
-  constexpr float kBeside = 0.25f;
+  constexpr float kHalfFloor = 0.75f, kBeside = 0.25f;
   const glm::vec3 middle = _floor->Value->Position, way = Level(Owner().Position() - middle);
   const glm::vec3 reach(kHalfFloor + kBeside);
   return Level(middle) + glm::clamp(way, -reach, reach);
@@ -128,7 +129,7 @@ void Boarder::Swim(float seconds) {
   if (_floor) {
     const glm::vec3 way = Level(Edge() - place), evading = Evade();
     const float left = glm::length(way);
-    if (left < (evading == glm::vec3(0) ? 0.1f : 0.5f)) return Arrive();
+    if (left < (evading == glm::vec3(0) ? 0.1f : kArm)) return Arrive();
     const glm::vec3 course = glm::normalize(way / left + evading);
     place += course * std::min(_speed * kSwimming * seconds, left);
     Owner().LookAt(place + course);

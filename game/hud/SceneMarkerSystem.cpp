@@ -5,6 +5,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Caster.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -113,6 +114,7 @@ MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool sti
   }
   const auto views = _fabric.CreateStation(data, settings.OnClick, settings.IsOn, settings.StationKind);
   MarkData* const mark = Register(settings, views);
+  mark->IsBehindWalls = true;
   const auto* const component = settings.Root->Find<stations::UIStationComponent>();
   const stations::Station* const station = component ? _stations.Find(component->Station) : nullptr;
   if (station && station->Kind == "Catcher") {
@@ -261,10 +263,12 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
   const glm::vec3 pivot = mark.Icon ? mark.Icon->GetPivotPosition() : mark.Root->Position();
   const glm::vec3 way = pivot - eye.place;
   const float sqrDistance = glm::dot(way, way);
+  const bool isOffered = mark.Icon && (isSelected || (!isWalking && mark.Icon->IsInRange(sqrDistance))) &&
+                         !(mark.IsBehindWalls && core::IsBehindWall(pivot, eye.place));
   bool isShown = false;
-  if (mark.Icon && isSelected)  // as if it stood in the middle of the screen, a metre away
+  if (isOffered && isSelected)  // as if it stood in the middle of the screen, a metre away
     isShown = mark.Icon->PostLookAt(way, 1, glm::vec3(0.5f));
-  else if (mark.Icon && !isWalking && mark.Icon->IsInRange(sqrDistance))
+  else if (isOffered)
     isShown = mark.Icon->PostLookAt(way, sqrDistance, eye.OnScreen(pivot));
   else if (mark.Icon)
     mark.Icon->UnShow();

@@ -46,6 +46,7 @@ struct MarkData : engine::Alive {
   std::string IconName;
   bool IsShowBeforeRadarQuestEnd = false;
   bool IsIgnoreMotion = false;  // keeps its icon while the player walks
+  bool IsBehindWalls = false;   // like what it marks; others shine through
 };
 
 class SceneMarkerSystem : public engine::ILateTickable {

@@ -1,16 +1,18 @@
 #include "game/player/CollectorNet.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/stations/CollectorManager.hpp"
 
 namespace game::player {
 
 COMPONENT(CollectorController)
 
 void CollectorController::Inject(PickablesManager& pickables, const items::Items& db,
-                                 core::CollectItems& collect) {
+                                 core::CollectItems& collect, const stations::CollectorManager& nets) {
   _pickables = &pickables;
   _db = &db;
   _collect = &collect;
+  _nets = &nets;
 }
 
 void CollectorController::OnContactBegin(const engine::Contact& contact) { OnTriggerEnter(*contact.other); }
@@ -20,14 +22,18 @@ void CollectorController::OnTriggerEnter(engine::Collider& other) {
   if (pickable && other.Owner().Tag() == "Item" && OnCollect(*pickable)) pickable->Destroy();
 }
 
-/// One that is only being placed knows nobody yet, and catches nothing.
+/// One that is only being placed knows nobody yet, and catches nothing. Nets don't read letters.
 bool CollectorController::OnCollect(const PickableComponent& pickable) {
   if (!_pickables || pickable.IsSpecial()) return false;
   const items::IPickable* const kind = _pickables->Get(pickable.Uid());
   if (!kind) return false;
-  for (const items::ItemEntry* const entry : kind->GetEntries())
-    if (!entry->IsSpecial && entry->Name != "Nothing")
-      _collect->Fire(Uid, _db->Get(entry->Name), entry->Count());
+  std::map<std::string, int> things;
+  for (const items::ItemEntry* const entry : kind->GetEntries()) {
+    if (entry->IsSpecial || entry->Name == "DiaryRecord") return false;
+    if (entry->Name != "Nothing") things[entry->Name] += entry->Count();
+  }
+  if (!_nets->HasRoomFor(Uid, things)) return false;
+  for (const auto& [thing, count] : things) _collect->Fire(Uid, _db->Get(thing), count);
   return true;
 }
 

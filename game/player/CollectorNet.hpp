@@ -1,27 +1,32 @@
-// A net on the dove that catches what drifts into it.
+// A net on the dove that keeps what drifts into it, as long as there is room.
 #pragma once
 
 #include "engine/physics/Collider.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/player/PickablesManager.hpp"
 
+namespace game::stations {
+class CollectorManager;
+}
 namespace game::player {
 
 class CollectorController : public engine::Component {
  public:
-  void Inject(PickablesManager& pickables, const items::Items& db, core::CollectItems& collect);
+  void Inject(PickablesManager& pickables, const items::Items& db, core::CollectItems& collect,
+              const stations::CollectorManager& nets);
 
-  std::string Uid;
+  std::string Uid;  // the station's
 
  private:
   void OnTriggerEnter(engine::Collider& other) override;
   void OnContactBegin(const engine::Contact& contact) override;
-  /// Fires `core::CollectItems` with what the pickable holds. False when a net can't catch it.
+  /// Fires `core::CollectItems` with what the pickable holds. False when the net can't keep all of it.
   bool OnCollect(const PickableComponent& pickable);
 
   PickablesManager* _pickables = nullptr;
   const items::Items* _db = nullptr;
   core::CollectItems* _collect = nullptr;
+  const stations::CollectorManager* _nets = nullptr;
   FIELDS(CollectorController, Uid)
 };
 

@@ -4,12 +4,14 @@
 
 #include "engine/base/Log.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/save/Committing.hpp"
 #include "game/startup/Geo.hpp"
 
 namespace game::player {
 namespace {
 
 constexpr const char* kDelays = "delay.special.items.spawn";
+constexpr const char* kInArms = "special.item.in.arms";
 
 }  // namespace
 
@@ -53,9 +55,17 @@ void SpecialItemsDelayDirector::Save() {
   _dataService.Save(false);
 }
 
-SpecialItemsManager::SpecialItemsManager() {
+SpecialItemsManager::SpecialItemsManager() : _owed(_dataService.GetString(kInArms)) {
   engine::Bound<core::AddSpecialItem>().Listen(this, &SpecialItemsManager::OpenBox);
   engine::Bound<core::Pause>().Listen(this, &SpecialItemsManager::OnPause);
+  engine::Bound<save::Writing>().Listen(this, &SpecialItemsManager::OnWriting);
+  for (ISpecialItemExe* const exe : _exe)
+    exe->ListenCancelOpen([this](const std::string& uid) { GiveBack(uid); });
+}
+
+void SpecialItemsManager::OnWriting() {
+  const auto carried = std::ranges::find_if_not(_exe, &ISpecialItemExe::IsActive);
+  _dataService.SetString(kInArms, carried == _exe.end() ? _owed : (*carried)->Uid());
 }
 
 void SpecialItemsManager::Tick() {
@@ -64,6 +74,7 @@ void SpecialItemsManager::Tick() {
       engine::clock::Real() - _lastTime <= kInterval)
     return;
   _lastTime = engine::clock::Real();
+  if (!_owed.empty()) CreateItemUnderPlayer(std::exchange(_owed, ""));
   CheckAliveItems(Type::Special);
   CheckAliveItems(Type::Special2);
 }
@@ -105,7 +116,14 @@ void SpecialItemsManager::CreateRandomItem(Type type) {
     return;
   }
   _spawnSpecialPickable.Fire(uid, glm::vec3(0));
-  (*exe)->ListenCancelOpen([this](const std::string& closed) { CreateItemUnderPlayer(closed); });
+}
+
+void SpecialItemsManager::GiveBack(const std::string& uid) {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  if (player && player->IsDie)
+    _owed = uid;
+  else
+    CreateItemUnderPlayer(uid);
 }
 
 void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {

@@ -8,6 +8,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/MovementController.hpp"
+#include "game/player/PlayerManager.hpp"
 
 namespace game::player {
 
@@ -55,11 +56,13 @@ class SpecialItemsManager : public engine::ITickable {
 
  private:
   void OnPause(bool isPaused) { _isPause = isPaused; }
+  void OnWriting();
   void OpenBox(std::string uid);
   void CheckAliveItems(items::TypeGeneratedItems type);
   bool IsAfloat(items::TypeGeneratedItems type) const;
   bool IsDelayNow(items::TypeGeneratedItems type);
   void CreateRandomItem(items::TypeGeneratedItems type);
+  void GiveBack(const std::string& uid);
   void CreateItemUnderPlayer(const std::string& uid);
 
   core::SpawnSpecialPickable& _spawnSpecialPickable = engine::Bound();
@@ -69,6 +72,9 @@ class SpecialItemsManager : public engine::ITickable {
   items::ItemGenerator& _itemGenerator = engine::Bound();
   map::PlayerPositionManager& _playerPositionManager = engine::Bound();
   SpecialItemsDelayDirector& _delayDirector = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  PlayerManager& _players = engine::Bound();
+  std::string _owed;  // was in the player's arms when the game or his life ended; floats up when he is back
   double _lastTime = 0;  // of the last look, in real seconds
   bool _isPause = false;
 };

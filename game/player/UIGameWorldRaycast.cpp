@@ -162,6 +162,7 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray) {
   std::vector<engine::physics::Hit> hits = engine::physics::CastAll(ray, Reach(), mask);
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
   hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it
+  std::erase_if(hits, [&](const engine::physics::Hit& hit) { return !core::IsSeen(hit, ray.from); });
   // Floors lie on a layer with nets. Nobody uses what stands on the storey above.
   bool isCeiling = false;
   std::erase_if(hits, [&](const engine::physics::Hit& hit) {

@@ -4,6 +4,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
+#include "game/items/Containers.hpp"
 
 namespace game::stations {
 namespace {
@@ -17,7 +18,9 @@ core::Ticks ToTicks(float seconds) {
 
 }  // namespace
 
-CollectorManager::CollectorManager() : _data(_dataService.GetObject(SAVE_KEY, DataSave())) {}
+CollectorManager::CollectorManager() : _data(_dataService.GetObject(SAVE_KEY, DataSave())) {
+  engine::Bound<core::CollectItems>().Listen(this, &CollectorManager::OnCollect);
+}
 
 void CollectorManager::Save() {
   _dataService.SetObject(SAVE_KEY, _data);
@@ -152,6 +155,19 @@ void CollectorManager::AddItem(const std::string& uid, int count) {
   if (!station) return;
   for (int left = std::min(count, GetRoom(uid)); left > 0 && AddOne(*station); --left) {
   }
+}
+
+bool CollectorManager::HasRoomFor(const std::string& uid, const std::map<std::string, int>& things) const {
+  const StationInstance* const station = Find(uid);
+  int sum = 0;
+  for (const auto& [thing, count] : things) sum += count;
+  return station && sum <= GetRoom(uid) &&
+         items::StackContainer(_items, station->StorageOutput).IsEnoughSpace(things);
+}
+
+void CollectorManager::OnCollect(std::string uid, const items::Item& item, int count) {
+  if (const StationInstance* const station = Find(uid))
+    items::StackContainer(_items, station->StorageOutput).Put(core::ThingType{item.GetUid()}, count);
 }
 
 /// False when nothing of what it gathers finds a place.

@@ -1,6 +1,8 @@
 // Nets that gather by themselves, one thing after the other, until they are full. They go on while the player
-// is away.
+// is away. What drifts into one meanwhile comes on top.
 #pragma once
+
+#include <map>
 
 #include "engine/container/Life.hpp"
 #include "game/core/ExtraSettings.hpp"
@@ -34,6 +36,8 @@ class CollectorManager : public engine::ITickable {
   void AddItem(const std::string& uid, int count);
   /// Only when more than that fits.
   void AddIfHaveSize(const std::string& uid, int count);
+  /// For so many of each together. None in what is no net of this dove.
+  bool HasRoomFor(const std::string& uid, const std::map<std::string, int>& things) const;
   std::vector<StationWithTime> GetPushInfo() const;
 
  private:
@@ -51,6 +55,7 @@ class CollectorManager : public engine::ITickable {
   CollectorManufactureData* FindData(const std::string& uid);
   const CollectorManufactureData* FindData(const std::string& uid) const;
   void Save();
+  void OnCollect(std::string uid, const items::Item& item, int count);
   void CheckCollector(CollectorManufactureData& data);
   bool AddOne(StationInstance& station);
   int GetRoom(const std::string& uid) const;

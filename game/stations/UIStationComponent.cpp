@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Caster.hpp"
 
 namespace game::stations {
 
@@ -29,7 +30,8 @@ UIStationComponent* UIStationComponent::InSight(const engine::physics::Ray& ray,
                                                 engine::LayerMask layers) {
   const auto of = [](const engine::physics::Hit& hit) { return hit.HitObject().Find<UIStationComponent>(); };
   auto hits = engine::physics::CastAll(ray, reach, layers);
-  hits.erase(std::ranges::find_if_not(hits, of), hits.end());
+  const auto isHidden = [&](const auto& hit) { return !of(hit) || !core::IsSeen(hit, ray.from); };
+  hits.erase(std::ranges::find_if(hits, isHidden), hits.end());
   KeepMet(hits, ray);
   return hits.empty() ? nullptr : of(hits.front());
 }

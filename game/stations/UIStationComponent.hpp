@@ -19,7 +19,7 @@ class UIStationComponent : public engine::Component, public construction::IDestr
   bool IsMetBy(const engine::physics::Ray& ray) const;
   /// Of the stations that a ray hits, leaves only those that it meets, if it meets one or a container.
   static void KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray);
-  /// The first one, unless a floor hides it: floors lie on a layer with nets.
+  /// The first one, unless a wall or a floor hides it: floors lie on a layer with nets.
   static UIStationComponent* InSight(const engine::physics::Ray& ray, float reach, engine::LayerMask layers);
 
  private:

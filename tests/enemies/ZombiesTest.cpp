@@ -61,6 +61,19 @@ TEST_F(Boarders, StrikeFromTheEdgeUntilThereIsRoomAboard) {
   EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
 }
 
+TEST_F(Boarders, ClimbAboardAtACornerToo) {
+  Get<player::Movement>().SetPosition({0, 0.82f, 200});
+  std::vector<IEnemyManager*> commandos;
+  float away = 6;  // each stops a little farther from its corner than the one before
+  for (const glm::vec2 side : {glm::vec2(1, 1), {1, -1}, {-1, 1}, {-1, -1}}) {
+    commandos.push_back(&Come("ZombieCommando", {1.5f + away * side.x, -1.6f, 1.5f + away * side.y}));
+    away += 0.006f;
+  }
+  EXPECT_TRUE(WaitUntil(15, [&] {
+    return std::ranges::all_of(commandos, [](const IEnemyManager* each) { return PlaceOf(*each).y > -0.2f; });
+  }));
+}
+
 TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
   Get<player::Movement>().SetPosition({0, 0.82f, 200});
   const size_t floors = Floors();

@@ -4,10 +4,12 @@
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/physics/Collider.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/map/PlayerPositionManager.hpp"
-#include "game/player/CollectorNet.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/stations/CollectorManager.hpp"
+#include "game/stations/StationManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -126,39 +128,37 @@ TEST_F(Debris, ASpecialPlaceWaitsForRoom) {
   EXPECT_NEAR(Afloat()[0].y, Sea(), 0.06);  // it came up
 }
 
-TEST_F(Debris, IsCaughtByANetUnlessItIsSpecial) {
+TEST_F(Debris, StaysInADriftNetThatHasRoomForIt) {
   Write("tables/pickables.tsv",
-        "Id\tTypePickable\tItems\nLog\tFloating\tLog:1:2:2\nDublonChest\tSpecial\tDublonChest:1:1:1\n");
+        "Id\tTypePickable\tMinCommon\tMaxCommon\tItems\n"
+        "Log\tFloating\t1\t1\tLog:1:2:2\n"
+        "MessageBottle\tFloating\t2\t2\tDiaryRecord:1:1:1|EmptyBottle:1:1:1\n"
+        "DublonChest\tSpecial\t1\t1\tDublonChest:1:1:1\n");
   Enter("Game");
   Play(0.02);
-  std::vector<std::string> caught;
-  struct Ear {
-    std::vector<std::string>& caught;
-    void OnCollect(const std::string& net, const items::Item& item, int count) {
-      caught.push_back(net + " " + item.GetUid() + " " + std::to_string(count));
-    }
-  } ear{caught};
-  Get<core::CollectItems>().Listen(&ear, &Ear::OnCollect);
+  construction::NewBuildValue value;
+  value.Uid = "NetForCatching";
+  value.Position = {-9, 0, 0};
+  Get<construction::NewBuildProxyBuilder>().Build(value);
+  stations::StationInstance& net = *Get<stations::StationManager>().FindStations(value.Uid).at(0);
+  const items::StackContainer kept(Get<items::Items>(), net.StorageOutput);
 
-  Object& net = Object::Make("Net");
-  net.SetPosition({0, Sea(), 0});
-  net.Add<engine::BoxCollider>().SetTrigger(true);
-  net.Add<player::CollectorController>().Uid = "Net1";
-  const auto driftsPast = [](const char* kind) {
+  const auto driftsOn = [&](const char* kind) {
     const auto& generator = Get<items::ItemGenerator>();
     const engine::Ref<Object> made(
         Get<player::PickableSpawner>().InstantiateItem(*generator.Get(kind), true));
-    made->SetPosition({0, Sea(), 2});
+    made->SetPosition(value.Position + glm::vec3(0, Sea(), 2));
     Play(2);
     return made && made->IsActive();
   };
-  EXPECT_TRUE(driftsPast("Log"));  // the net is only being placed
-  engine::Inject(engine::Scenes::Services(), net);
-  EXPECT_TRUE(driftsPast("DublonChest"));
-  EXPECT_THAT(caught, ElementsAre());
-  EXPECT_FALSE(driftsPast("Log"));
-  EXPECT_THAT(caught, ElementsAre("Net1 Log 2"));
-  engine::AnySignal::Forget(&ear, sizeof ear);
+  EXPECT_TRUE(driftsOn("DublonChest"));
+  EXPECT_TRUE(driftsOn("MessageBottle"));  // nobody would read it there
+  EXPECT_FALSE(driftsOn("Log"));
+  EXPECT_EQ(kept.Count("Log"), 2);
+  Get<stations::CollectorManager>().AddItem(net.Uid, 17);
+  const int logs = kept.Count("Log");
+  EXPECT_TRUE(driftsOn("Log"));  // there is room for one
+  EXPECT_EQ(kept.Count("Log"), logs);
 }
 
 TEST_F(Debris, DipsUnderWhatItDriftsAgainst) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Tween.hpp"
+#include "game/construction/LiveBuildings.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/StatisticsWindow.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -42,6 +43,22 @@ TEST_F(GameOver, TellsOfTheLife) {
   const std::pair<int, const char*> times[] = {
       {59, "0min"}, {3'599, "59min"}, {3'600, "1h 0min"}, {86'400, "1d 0h 0min"}, {90'061, "1d 1h 1min"}};
   for (const auto& [seconds, text] : times) EXPECT_EQ(Window().GetDHMFromSeconsds(seconds), text);
+}
+
+TEST_F(GameOver, HasWordsForEverythingThatKills) {
+  std::vector<std::string> causes = {"Hunger", "Thirst", "Temperature"};
+  for (const enemies::EnemyModel& enemy : engine::Asset<enemies::EnemyModels>("EnemyModels").GetAll())
+    causes.push_back(enemy.Uid());
+  const auto& buildings = engine::Asset<construction::LiveBgData>("LiveBgData");
+  for (const items::Item& item : engine::Asset<items::Items>("Items").All()) {
+    const construction::LiveBgValue* const building = buildings.GetParametersForBuilding(item.GetUid());
+    if (item.OnConsume.Health < 0 || (building && building->Attack > 0)) causes.push_back(item.GetUid());
+  }
+  for (const std::string& cause : causes) {
+    Player().Death = cause;
+    Window().Show();
+    EXPECT_NE(Text("Heading"), "EXCEPTION") << cause;
+  }
 }
 
 TEST_F(GameOver, SellsTheWayBackOnce) {

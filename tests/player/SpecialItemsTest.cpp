@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "game/player/DublonChests.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -86,6 +87,29 @@ TEST_F(SeaChests, FloatAgainWhenNoPlaceWasFound) {
   onSuccess();
   onCancel();
   EXPECT_EQ(afloat("DublonChest3"), 0);
+}
+
+TEST_F(SeaChests, FloatAgainAfterTheGameWasClosedWithOneInTheArms) {
+  const auto chests = [] {
+    const auto all = Afloat();
+    return std::ranges::count(all, "DublonChest3");
+  };
+  const auto closeAndStart = [this] {
+    Get<save::SaveGameManager>().Save(false, "test");
+    Start();
+    Play(1.5);
+  };
+  Play(0.1);
+  Get<core::SpawnSpecialPickable>().Fire("DublonChest3", {0, 0, 0});
+  Take();
+  closeAndStart();
+  EXPECT_EQ(chests(), 1);
+  Take();
+  EXPECT_EQ(placed, "DublonChest3");
+  onSuccess();
+  onCancel();
+  closeAndStart();
+  EXPECT_EQ(chests(), 0);
 }
 
 }  // namespace
