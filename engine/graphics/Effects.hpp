@@ -32,8 +32,10 @@ class Particles : public Component {
   Curve SizeOverLife;
   Gradient Colors;
   SpriteRef Sprite;
+  bool Soft = false;  // smoke and steam have no edges
   bool Glow = false, Lit = true;
   bool StaysBehind = true;  // what flies doesn't follow the object
+  bool IsRain = false;      // ends on roofs
 
  private:
   void OnEnabled() override;
@@ -48,7 +50,7 @@ class Particles : public Component {
   bool _emits = false;
 
   FIELDS(Particles, Rate, Burst, Time, Loop, PlayAtOnce, Life, Speed, Spread, Gravity, Radius, Size,
-         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Glow, Lit, StaysBehind)
+         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Soft, Glow, Lit, StaysBehind, IsRain)
 };
 
 /// A ribbon through points of the world, always turned to the camera.

@@ -40,7 +40,7 @@ void main() {
 
   vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));
   light += FillLight.rgb * max(dot(normal, FillWay.xyz), 0.0);
-  roofAt = vec4((place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5, place.y - Above.w, light.g);
+  roofAt = vec4((place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5, max(place.y - Above.w, 0.0), light.g);
   vec3 lamps = vec3(0.0);
   for (int i = 0; i < Lamps.x; ++i) {
     vec3 way = LampPlaces[i].xyz - place;
@@ -57,7 +57,7 @@ void main() {
   sunny = color.rgb * KeyLight.rgb * max(facing * 1.06 - 0.06, 0.0) * clear;  // none where shadows are ragged
   haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
   alpha = color.a;
-  shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5 + 0.5;
+  shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5;
 #ifdef TEXTURED
   texturePlace = cornerTexture;
 #else
@@ -80,7 +80,7 @@ out vec4 color;
 
 void main() {
   float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
-  vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under)) + sunny * texture(Shadows, shadowAt);
+  vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under)) + sunny * Sunlit(Shadows, shadowAt);
 #ifdef TEXTURED
   vec4 texel = texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
   color = vec4(Finish(light * texel.rgb * texel.rgb + haze), alpha * texel.a);
@@ -122,10 +122,11 @@ const char* const kRimVertex = R"(
 uniform float Grown;
 
 // Moved back a little, it shows around the whole thing and not around each of its parts. From afar it is
-// wider, so that one still sees it.
+// wider, so that one still sees it; right before the eyes there is none.
 void main() {
   vec3 place = Place(), way = place - Eye.xyz;
-  place += Grown * max(length(way) / 4.0, 1.0) * Normal();
+  float far = length(way);
+  place += Grown * max(far / 4.0, 1.0) * smoothstep(0.4, 1.2, far) * Normal();
   gl_Position = ToClip * vec4(place + normalize(way) * 0.25, 1.0);
 }
 )";

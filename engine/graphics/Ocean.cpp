@@ -86,7 +86,7 @@ void main() {
   haze.w = max(Fog(place), smoothstep(250.0, 900.0, far));
   vec3 way = place - Eye.xyz;
   haze.rgb = Air(normalize(vec3(way.x, 0.0, way.z))) * haze.w;
-  shadowAt = (ToShadow * vec4(place, 1.0)).xyz * 0.5 + 0.5;
+  shadowAt = (ToShadow * vec4(place, 1.0)).xyz * 0.5;
   shoreAt = (corner - Map.xy) * Map.z + 0.5;
   gl_Position = ToClip * vec4(place, 1.0);
 }
@@ -103,7 +103,7 @@ uniform vec4 Foam;
 out vec4 color;
 
 void main() {
-  float sun = texture(Shadows, shadowAt);
+  float sun = Sunlit(Shadows, shadowAt);
 #ifdef OPEN  // nothing stands in it or lies below
   vec3 light = (tone.rgb + glow.rgb * sun) * (1.0 - haze.w) + haze.rgb;
   color = vec4(mix(sqrt(Sea.rgb), Finish(light), max(tone.w, haze.w)), 1.0);
@@ -288,8 +288,8 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
     program.Set("Shadows", 1);
     program.Set("Rolls", RollsOf(water));
     program.Set("Calm", glm::vec2(60, 1 / 140.f));
-    program.Set("Shallow", Square(water.Shallow));
-    program.Set("Deep", Square(water.Deep));
+    program.Set("Shallow", seen.shallow);
+    program.Set("Deep", seen.deep);
     program.Set("Glint", TheEnvironment().Glint);
     program.Set("Foam", Square(water.Foam));
     program.Set("Shores", 0);

@@ -16,6 +16,8 @@ layout(location = 0) in vec3 corner;
 layout(location = 1) in vec2 cornerTexture;
 layout(location = 2) in vec4 cornerColor;
 uniform int Lit, Hazy;
+uniform float Drop;  // how long one is, if roofs keep it off
+uniform sampler2D Roofs;
 out vec4 tone;
 out vec2 texturePlace;
 
@@ -23,6 +25,11 @@ void main() {
   tone = cornerColor;
   if (Lit == 1) tone.rgb *= sqrt(min(SkyLight.rgb + SideLight.rgb * 0.3 + KeyLight.rgb * 0.6, vec3(1.0)));
   if (Hazy == 1) tone.rgb = mix(tone.rgb, Finish(Air(normalize(corner - Eye.xyz))), Fog(corner));
+  if (Drop > 0.0) {
+    float high = corner.y - Drop * (1.0 - cornerTexture.y) - Above.w;
+    float roof = 6.0 * textureLod(Roofs, (corner.xz - Above.xy) * Above.z + 0.5, 0.0).r;
+    if (roof > max(high, 0.0)) tone.a = 0.0;
+  }
   texturePlace = cornerTexture;
   gl_Position = ToClip * vec4(corner, 1.0);
 }
@@ -52,13 +59,25 @@ Picture Fleck(int size) {
   return picture;
 }
 
+Picture Puff(int size) {
+  Picture picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
+  const float middle = static_cast<float>(size - 1) / 2;
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x) {
+      const float far = glm::length(glm::vec2(x, y) - middle) / middle, inside = std::max(0.f, 1 - far * far);
+      picture.At(x, y)[3] = static_cast<std::uint8_t>(inside * inside * 255);
+    }
+  return picture;
+}
+
 }  // namespace
 
 Quads::Quads()
     : _program(std::string(kSurroundings) + kQuadVertex, kQuadFragment),
       _vertices({Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4}),
       _white(Picture{1, 1, {255, 255, 255, 255}}),
-      _fleck(Fleck(64)) {}
+      _fleck(Fleck(64)),
+      _puff(Puff(64)) {}
 
 bool Quads::Batch::operator<(const Batch& other) const {
   return std::tuple(over, order, -distance, first) <
@@ -66,8 +85,8 @@ bool Quads::Batch::operator<(const Batch& other) const {
 }
 
 bool Quads::Batch::LooksLike(const Batch& other) const {
-  return std::tie(over, texture, glows, isLit) ==
-         std::tie(other.over, other.texture, other.glows, other.isLit);
+  return std::tie(over, texture, glows, isLit, drop) ==
+         std::tie(other.over, other.texture, other.glows, other.isLit, other.drop);
 }
 
 void Quads::Gather(const Surroundings& seen, LayerMask layers) {
@@ -132,9 +151,10 @@ void Quads::Add(const Particles& particles) {
   if (particles.Grains().empty()) return;
   const Object& owner = particles.Owner();
   const Sprite* const sprite = particles.Sprite.get();
-  Batch& batch = Begin(owner.Position(), sprite ? *sprite->texture : _fleck);
+  Batch& batch = Begin(owner.Position(), sprite ? *sprite->texture : particles.Soft ? _puff : _fleck);
   batch.glows = particles.Glow;
   batch.isLit = particles.Lit && !particles.Glow;
+  batch.drop = particles.IsRain ? particles.Speed * particles.Stretch : 0;
   const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
   const glm::vec3 right = glm::normalize(glm::vec3(_seen->right)), up = glm::normalize(glm::vec3(_seen->up));
   for (const Particles::Grain& grain : particles.Grains()) {
@@ -251,6 +271,7 @@ void Quads::Add(const WorldText& text) {
 void Quads::Draw(bool over) const {
   _program.Use();
   _program.Set("Texture", 0);
+  _program.Set("Roofs", 2);
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
@@ -261,6 +282,7 @@ void Quads::Draw(bool over) const {
                         GL_ONE_MINUS_SRC_ALPHA);
     _program.Set("Lit", batch.isLit ? 1 : 0);
     _program.Set("Hazy", over || batch.glows ? 0 : 1);
+    _program.Set("Drop", batch.drop);
     batch.texture->Use();
     _vertices.Draw(batch.first, batch.count);
   }

@@ -27,6 +27,7 @@ class Quads {
     float distance = 0;  // farther ones are drawn first
     const Texture* texture = nullptr;
     bool glows = false, isLit = false;
+    float drop = 0;  // metres, of rain
     int first = 0, count = 0;
     bool operator<(const Batch& other) const;
     bool LooksLike(const Batch& other) const;
@@ -49,7 +50,7 @@ class Quads {
   std::vector<Batch> _batches;
   Program _program;
   Vertices _vertices;
-  Texture _white, _fleck;
+  Texture _white, _fleck, _puff;
   int _gathered = 0;  // how often, as long as that matters
 };
 

@@ -103,6 +103,7 @@ void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isF
 bool TakesOver(const Surroundings& before, Surroundings& seen) {
   if (glm::distance(before.eye, seen.eye) > 0.1f) return false;
   seen.toShadow = before.toShadow;
+  seen.closer = before.closer;
   seen.above = before.above;
   return true;
 }

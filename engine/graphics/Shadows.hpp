@@ -7,6 +7,8 @@ namespace engine {
 
 class Shadows {
  public:
+  static constexpr int kSide = 1024;  // of each of the two maps
+
   /// Looks from the light at everything around the camera. Shaders find it as `Shadows`, at place 1. When it
   /// isn't due, it keeps what it has as long as that fits.
   void Map(Surroundings& seen, LayerMask layers, bool isDue);
@@ -14,10 +16,12 @@ class Shadows {
  private:
   bool Fits(const Surroundings& seen, LayerMask layers) const;
 
+  void Draw(const glm::mat4& view, int left);
+
   Crowd _casters;
-  FrameBuffer _depth{{1024, 1024}, FrameBuffer::Kind::Depth};
+  FrameBuffer _depth{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   glm::mat4 _view{0};
-  glm::vec4 _way{0};
+  glm::vec4 _way{0}, _closer{0};
   LayerMask _layers;
 };
 

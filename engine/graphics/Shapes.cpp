@@ -459,7 +459,7 @@ void Sculptor::Shape() {
     case Form::Ball:
       return Ball(false);
     case Form::Lathe:
-      return Turned(_part.Profile, Sides(2 * Widest(_part.Profile)));
+      return Turned(_part.Profile, Sides(2 * Widest(_part.Profile)), {_part.Size.x, _part.Size.z});
     case Form::Rock:
       return Ball(true);
     case Form::Palm:

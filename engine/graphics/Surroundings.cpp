@@ -18,7 +18,7 @@ layout(std140) uniform Surroundings {
   vec4 KeyWay, KeyLight, FillWay, FillLight;
   vec4 SunWay, SunGlow, MoonWay, MoonGlow;
   vec4 SkyLight, SideLight, GroundLight;
-  vec4 FogColor, FogRange, SkyTop, SkyHorizon, Sea, Above;
+  vec4 FogColor, FogRange, SkyTop, SkyHorizon, Sea, Above, Closer;
   vec4 LampPlaces[8], LampLights[8];
   ivec4 Lamps;
 };
@@ -40,6 +40,14 @@ float Fog(vec3 place) {
   return part * part * (3.0 - 2.0 * part) * FogRange.z;
 }
 
+// How much of the key light arrives at a place on the map, whose middle is 0. On its right lies a finer one.
+float Sunlit(sampler2DShadow shadows, vec3 at) {
+  vec2 near = (at.xy - Closer.xy) * Closer.z, far = at.xy;
+  bool isNear = max(abs(near.x), abs(near.y)) < 0.49, isOff = max(abs(far.x), abs(far.y)) > 0.499;
+  vec2 place = isNear ? near + vec2(0.5, 0.0) : far - vec2(0.5, 0.0);
+  return texture(shadows, vec3(place.x * 0.5 + 0.5, place.y + 0.5, isOff ? 0.0 : at.z + 0.5));
+}
+
 vec3 Finish(vec3 light) {
   vec3 color = sqrt(light);
   vec3 rich = color * color * (3.0 - 2.0 * color);
@@ -54,17 +62,26 @@ glm::vec4 Shine(const Color& color, float strength = 1) {
   return glm::vec4(color.r * color.r, color.g * color.g, color.b * color.b, 0) * strength;
 }
 
+/// Under a closed sky water is grey.
+glm::vec4 WaterColor(const Color& color) {
+  const glm::vec4 light = Shine(color);
+  const float grey = 0.3f * light.r + 0.5f * light.g + 0.2f * light.b;
+  return glm::mix(light, grey * glm::vec4(0.8f, 1, 1.25f, 0), 0.65f * (1 - TheEnvironment().Glint));
+}
+
 /// Sun and moon shine less while they rise and set, and not from below the horizon.
 float Strength(const Light& light) {
   const float height = -light.Owner().Forward().y;
   return light.Intensity * glm::smoothstep(-0.06f, 0.12f, height);
 }
 
-/// The square piece of the world around what the camera sees best, seen from above.
+/// The square piece of the world around what the camera sees best, seen from above. Who stands high has
+/// roofs that are higher.
 glm::vec4 MapAbove(const glm::vec3& eye, const glm::vec3& ahead, float ground) {
-  constexpr float kRadius = 20, kPixel = 2 * kRadius / 256;
+  constexpr float kRadius = 20, kPixel = 2 * kRadius / 256, kBelow = 3.5f, kStep = 1;
   const glm::vec3 middle = glm::floor((eye + ahead * kRadius * 0.7f) / kPixel) * kPixel;
-  return {middle.x, middle.z, 1 / (2 * kRadius), ground};
+  const float higher = std::max(0.f, std::floor((eye.y - kBelow - ground) / kStep) * kStep);
+  return {middle.x, middle.z, 1 / (2 * kRadius), ground + higher};
 }
 
 /// The square piece of the world around what the camera sees best, seen from the light.
@@ -78,6 +95,13 @@ glm::mat4 ShadowView(const glm::vec3& eye, const glm::vec3& ahead, const glm::ve
   const glm::mat4 box = glm::orthoLH_NO(middle.x - kRadius, middle.x + kRadius, middle.y - kRadius,
                                         middle.y + kRadius, middle.z - kDepth, middle.z + kDepth);
   return box * turn;
+}
+
+/// The part of that map around a place, in which edges are seen from near.
+glm::vec4 Closer(const glm::mat4& toShadow, const glm::vec3& place) {
+  constexpr float kFiner = 3.4f, kPixel = 1 / (1024 * kFiner);
+  const glm::vec2 middle = glm::vec2(toShadow * glm::vec4(place, 1)) * 0.5f;
+  return {glm::floor(middle / kPixel) * kPixel, kFiner, 0};
 }
 
 /// Game time as shaders see it: short enough to be exact. What turns by tenths a second is back where it
@@ -133,6 +157,7 @@ void Surroundings::FindSunAndMoon() {
   hasShadows = key && key->Shadows && Strength(*key) > 0.01f;
   toShadow = hasShadows ? ShadowView(eye, ahead, keyWay) : glm::mat4(0);
   if (!hasShadows) toShadow[3] = glm::vec4(9);  // outside of the map, where everything is lit
+  closer = hasShadows ? Closer(toShadow, eye + ahead * 4.5f) : glm::vec4(0);
 }
 
 void Surroundings::FindLamps() {
@@ -173,13 +198,15 @@ void Surroundings::FindWater() {
 
 void Surroundings::FillWater() {
   const glm::vec4 daylight = skyLight + keyLight * 0.6f;
-  sea = Shine(water->Deep) * daylight;
+  shallow = WaterColor(water->Shallow);
+  deep = WaterColor(water->Deep);
+  sea = deep * daylight;
   sea.w = water->Owner().Position().y;
   if (eye.y > water->HeightAt(eye)) return;
   // Under water one doesn't see far, and it is lighter above.
-  fogColor = Shine(Mix(water->Deep, water->Shallow, 0.25f)) * daylight;
+  fogColor = WaterColor(Mix(water->Deep, water->Shallow, 0.25f)) * daylight;
   skyHorizon = fogColor;
-  skyTop = Shine(Mix(water->Deep, water->Shallow, 0.7f)) * daylight;
+  skyTop = WaterColor(Mix(water->Deep, water->Shallow, 0.7f)) * daylight;
   sunGlow = sunGlow * 0.3f;
   sunWay.w = moonWay.w = skyTop.w = skyHorizon.w = 0;
   fog = {0, 1 / 22.f, 1, 0};

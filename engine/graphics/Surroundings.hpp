@@ -22,7 +22,8 @@ struct Surroundings {
   glm::vec4 fogColor, fog;       // where it begins, one part of its length, how much there is
   glm::vec4 skyTop, skyHorizon;  // w: stars, clouds
   glm::vec4 sea;                 // its colour in the deep; w is its level
-  glm::vec4 above;  // the map of roofs: its middle, one part of its width, the height of its ground
+  glm::vec4 above;   // the map of roofs: its middle, one part of its width, the height of its ground
+  glm::vec4 closer;  // the part of the map of shadows that has a finer one: its middle, and how much finer
   glm::vec4 lampPlaces[kLamps];  // w is their range
   glm::vec4 lampLights[kLamps];
   glm::ivec4 lamps;
@@ -30,6 +31,7 @@ struct Surroundings {
   // For whoever draws; shaders know nothing of it.
   bool hasShadows, isUnderWater;
   const class Water* water;  // the one around whoever looks: films have their own
+  glm::vec4 shallow, deep;   // its colours
 
   static Surroundings Of(const Camera& camera, const glm::mat4& projection);
 

@@ -143,6 +143,8 @@ glm::vec3 Mover::StepBack() const {
 
 glm::vec3 Mover::Evade(const glm::vec3& course) const {
   constexpr float kSight = 0.7f;  // metres between two bodies from which one goes around the other
+  constexpr float kArms = 0.45f;  // that two need between them who stand and strike
+  const float room = course == glm::vec3(0) ? kArms : 0;
   glm::vec3 evading(0);
   for (const Mover* const other : Walking()) {
     if (other == this) continue;
@@ -151,7 +153,7 @@ glm::vec3 Mover::Evade(const glm::vec3& course) const {
     if (free > kSight || std::abs(Owner().Position().y - other->Owner().Position().y) > 2) continue;
     // Two in one place part, each to its own side.
     away = distance > 1e-3f ? away / distance : glm::vec3(Owner().Id() < other->Owner().Id() ? 1 : -1, 0, 0);
-    if (free < 0) evading += away * std::min(-free * 6, 1.5f);
+    if (free < room) evading += away * std::min((room - free) * 6, 1.5f);
     const float ahead = -glm::dot(course, away);
     if (ahead <= 0.2f) continue;
     const glm::vec3 right(course.z, 0, -course.x);

@@ -1,5 +1,8 @@
 #include "game/enemies/SharkBite.hpp"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
@@ -26,8 +29,12 @@ void SharkBiteExecutor::OnFrame() {
 }
 
 void BrutalSharkAnimationAttack::Bite(const EnemyModel&) {
-  const AbstractDamageRecipient* const target = _recipients->GetMorePriority(Owner());
-  if (target) Owner().LookAt(target->Owner().Position() + glm::vec3(0, 0.5f, 0));
+  constexpr float kSteepest = 0.25f;  // it comes along the surface, not straight out of the depth
+  if (const AbstractDamageRecipient* const target = _recipients->GetMorePriority(Owner())) {
+    glm::vec3 way = target->Owner().Position() + glm::vec3(0, 0.5f, 0) - Owner().Position();
+    way.y = std::min(way.y, kSteepest * glm::length(glm::vec2(way.x, way.z)));
+    Owner().LookAt(Owner().Position() + way);
+  }
   if (auto* const animator = Owner().Find<engine::Animator>()) animator->SetTrigger("Bite");
 }
 

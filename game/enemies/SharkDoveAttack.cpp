@@ -114,9 +114,10 @@ void BrutalSharkGetIntoPositionForDoveAttackExecutor::Execute(IEnemyManager& ene
 }
 
 void BrutalSharkJumpAttackExecutor::Execute(IEnemyManager& enemy, bool isEnable) {
-  constexpr double kLeap = 1.1;
-  constexpr float kHead = -0.45f;  // so high that its teeth reach over the edge
+  constexpr double kLeap = 1.1, kBreach = 0.4;  // seconds, the first of them below the surface
+  constexpr float kHead = -0.45f;               // so high that its teeth reach over the edge
   _leap.Stop();
+  _breach.Stop();
   if (!isEnable) return;
   BrutalSharkAttackDove& attack = *AttackOf(enemy);
   attack.GetIntoPositionEnd();
@@ -126,15 +127,15 @@ void BrutalSharkJumpAttackExecutor::Execute(IEnemyManager& enemy, bool isEnable)
   Owner().SetPosition(from);
   Owner().LookAt(bite);
   Owner().Find<engine::Animator>()->SetBool("DoveBite", true);
-  if (_splash) _splash->Play();
+  if (_splash) _breach = engine::Later(*this, kBreach, [this] { _splash->Play(); });
   const glm::vec3 landing = bite + glm::normalize(from - bite) * kNeck;
   _leap = engine::Tween(*this).Move({landing.x, kHead, landing.z}, kLeap);
-  _leap.Ease(engine::Easing::InSine);
+  _leap.Ease(engine::Easing::OutSine);
 }
 
 void BrutalSharkJumpAttackExecutor::Pause(bool isPause, double deltaTimeAfterPause) {
   AbstractMonoEnemyBrainExecutor::Pause(isPause, deltaTimeAfterPause);
-  isPause ? _leap.Pause() : _leap.Resume();
+  for (engine::RunningTween* const part : {&_leap, &_breach}) isPause ? part->Pause() : part->Resume();
 }
 
 void BrutalSharkGnawDoveExecutor::Inject(core::AudioPlayer& audioPlayer,

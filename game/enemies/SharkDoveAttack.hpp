@@ -83,7 +83,7 @@ class BrutalSharkJumpAttackExecutor : public AbstractMonoEnemyBrainExecutor {
   engine::Ref<engine::Particles> _splash;
   FIELDS(BrutalSharkJumpAttackExecutor, _splash)
 
-  engine::RunningTween _leap;
+  engine::RunningTween _leap, _breach;
 };
 
 class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {

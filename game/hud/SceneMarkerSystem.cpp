@@ -13,7 +13,7 @@
 namespace game::hud {
 namespace {
 
-constexpr float kGlow = 15;  // metres from which marked things glow
+constexpr float kGlow = 4;  // metres from which marked things glow, as near as they can be used
 
 WinkMakerData PlaceOf(const MarkerSettings& settings, bool stickOn, float height) {
   WinkMakerData data;
@@ -64,6 +64,12 @@ struct SceneMarkerSystem::Eye {
   glm::vec3 OnScreen(const glm::vec3& point) const {
     const glm::vec4 clip = toClip * glm::vec4(point, 1);
     return {glm::vec2(clip) / clip.w * 0.5f + 0.5f, clip.w};
+  }
+  /// How far from its middle, in parts of its height.
+  float FromMiddle(const glm::vec3& point) const {
+    const engine::Camera& camera = *engine::Camera::Main();
+    const glm::vec2 away = (glm::vec2(OnScreen(point)) - 0.5f) * camera.Pixels();
+    return glm::length(away) / camera.Pixels().y;
   }
 };
 
@@ -272,7 +278,10 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
     isShown = mark.Icon->PostLookAt(way, sqrDistance, eye.OnScreen(pivot));
   else if (mark.Icon)
     mark.Icon->UnShow();
-  if (isShown) ShowData(mark);
+  if (isShown) {
+    ShowData(mark);
+    _nearest = std::min(_nearest, eye.FromMiddle(pivot));
+  }
   if (mark.Dot && isShown)
     mark.Dot->UnShow();
   else if (mark.Dot)
@@ -303,6 +312,7 @@ void SceneMarkerSystem::PointAt(const glm::vec3& place, const std::string& icon)
 
 void SceneMarkerSystem::LateTick() {
   const engine::Camera* const camera = engine::Camera::Main();
+  _nearest = 1;
   if (_isPause || !camera) return _pointer->Hide();
   const Eye eye(*camera);
   const bool isWalking = IsWalking();

@@ -76,6 +76,9 @@ class SceneMarkerSystem : public engine::ILateTickable {
   /// As long as it is there, an arrow leads to it when it is out of sight.
   void LeadTo(engine::Object& thing, const std::string& icon);
 
+  /// From the middle of the screen to the nearest icon, in parts of the screen's height.
+  float NearestToSight() const { return _nearest; }
+
   void LateTick() override;
 
  private:
@@ -116,6 +119,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   core::ScreenState _screenState = core::ScreenState::None;
   float _motion = 0;  // how far the player has come since standing still
   float _delay = 0;   // seconds for which the icons still stay away
+  float _nearest = 1;
 };
 
 }  // namespace game::hud

@@ -3,6 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/hud/HudBeltManager.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/DamageManager.hpp"
@@ -15,21 +16,24 @@ namespace game::hud {
 COMPONENT(Sight)
 
 void Sight::Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks,
-                   const player::DamageManager& damage, const player::ArmsDrawer& arms) {
+                   const player::DamageManager& damage, const player::ArmsDrawer& arms,
+                   const SceneMarkerSystem& marks) {
   _activities = &activities;
   _belt = &belt;
   _winks = &winks;
   _damage = &damage;
   _arms = arms;
+  _marks = &marks;
 }
 
 void Sight::OnFrame() {
+  constexpr float kOnMark = 0.06f, kNearMark = 0.3f;  // parts of the screen's height
   _dot->Color = _damage->IsInReach(_arms->CurrentUse()) ? _fierce : _calm;
   const bool isByHand = _activities->IsBlinkingIcon() && !construction::ReplaceSignals::IsReplace;
   engine::Object* const found = Found();
   Glow(found);
-  _ring->SetActive(isByHand || found);
-  _action->SetActive(isByHand);
+  _ring->SetActive((isByHand || found) && _marks->NearestToSight() > kOnMark);
+  _action->SetActive(isByHand && _marks->NearestToSight() > kNearMark);
   if (isByHand) _icon->SetSprite(ui::UISupport::GetSprite(_activities->GetActiveIcons().front()));
 }
 

@@ -1,6 +1,6 @@
 // The dot in the middle of the play screen. A ring around it tells that hand or hook can reach what is there,
-// which glows, and a picture below it what the hand would do. It turns red before whom a blow or shot would
-// meet.
+// which glows, and a picture below it what the hand would do, unless a mark tells that already. It turns red
+// before whom a blow or shot would meet.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -16,11 +16,13 @@ class DamageManager;
 namespace game::hud {
 
 class HudBeltManager;
+class SceneMarkerSystem;
 
 class Sight : public engine::Component {
  public:
   void Inject(player::ActivityController& activities, HudBeltManager& belt, WinkFabric& winks,
-              const player::DamageManager& damage, const player::ArmsDrawer& arms);
+              const player::DamageManager& damage, const player::ArmsDrawer& arms,
+              const SceneMarkerSystem& marks);
 
  private:
   void OnFrame() override;
@@ -34,6 +36,7 @@ class Sight : public engine::Component {
   WinkFabric* _winks = nullptr;
   const player::DamageManager* _damage = nullptr;
   engine::Ref<const player::ArmsDrawer> _arms;
+  const SceneMarkerSystem* _marks = nullptr;
   core::Caster _caster;
   engine::Ref<engine::Object> _found;
   std::unique_ptr<Winker> _glow;

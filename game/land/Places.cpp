@@ -1,5 +1,7 @@
 #include "game/land/Places.hpp"
 
+#include <glm/gtx/quaternion.hpp>
+
 #include "engine/base/Log.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Template.hpp"
@@ -17,6 +19,13 @@ class Surveyor {
     spot.Place(place);
     Lift(place);
     return place;
+  }
+
+  /// What is washed ashore lies on the slope as it is.
+  void LayDown(engine::Object& place) {
+    const glm::vec3& at = place.LocalPosition();
+    if (const Ground::Face* const face = _ground.FaceAt({at.x, at.z}))
+      place.SetLocalRotation(glm::rotation(glm::vec3(0, 1, 0), face->normal) * place.LocalRotation());
   }
 
   std::vector<engine::Ref<engine::Object>> MarkAll(const std::string& name, const std::vector<Spot>& spots) {
@@ -95,6 +104,7 @@ void Places::Lay(engine::Object& island, const Ground& ground) const {
   auto& model = island.FindOrAdd<world::EnvironmentModel>();
   model._placesForEnemy = surveyor.MarkAll("Enemies", Enemies);
   model._placesForTrash = surveyor.MarkAll("Trash", Trash);
+  for (const auto& place : model._placesForTrash) surveyor.LayDown(*place);
   model._resOnIslandPlaces = surveyor.MarkAll("Ore", Ore);
   surveyor.MarkBoxes(Boxes);
   for (const Crate& crate : Crates)

@@ -3,7 +3,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Stage.hpp"
-#include "engine/physics/Collider.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Layers.hpp"
 
@@ -44,9 +44,17 @@ void FloatingItemComponent::OnFrame() {
   Owner().SetPosition({place.x, SeaLevel() + height, place.z});
 }
 
+bool FloatingItemComponent::IsBeforeFloor() const {
+  static const engine::LayerMask kFloors{"Foundation"};
+  constexpr float kAhead = 1.7f, kFloor = 0.32f;  // metres: in which it dips deep enough, and over the sea
+  const glm::vec3& place = Owner().Position();
+  const glm::vec3 from(place.x, SeaLevel() + kFloor, place.z);
+  return IsFloating && engine::physics::Cast({from, {0, 0, -1}}, kAhead, kFloors);
+}
+
 void FloatingItemComponent::Swim(float& height, float seconds) {
   _up |= height < -2 * kBob;
-  if (_touches > 0) {
+  if (_touches > 0 || IsBeforeFloor()) {
     height = std::max(height - 2 * kSwim * seconds, kDepth);
   } else if (_up) {
     height += kSwim * seconds;
@@ -64,8 +72,20 @@ void FloatingItemComponent::Touch(const engine::Collider& other, bool begins) {
   if (!IsWater(other)) _touches += begins ? 1 : -1;
 }
 
+void FloatingLook::OnCreated() {
+  _place = Owner().LocalPosition();
+  _turn = Owner().LocalRotation();
+}
+
 void FloatingLook::OnLateFrame() {
+  constexpr float kHighest = 0.3f;  // metres above the sea that waves may reach
   if (engine::TheStage().waters.empty()) return;
+  const bool isAfloat = Owner().Parent()->Position().y < SeaLevel() + kHighest;
+  if (std::exchange(_isAfloat, isAfloat) && !isAfloat) {
+    Owner().SetLocalPosition(_place);
+    Owner().SetLocalRotation(_turn);
+  }
+  if (!isAfloat) return;
   const engine::Water& sea = *engine::TheStage().waters.front();
   constexpr float kReach = 0.4f;
   const glm::vec3 place = Owner().Parent()->Position();

@@ -27,6 +27,8 @@ class FloatingItemComponent : public engine::Component {
   void OnContactEnd(const engine::Contact& contact) override;
 
   void Touch(const engine::Collider& other, bool begins);
+  /// The current is about to take it against a floor.
+  bool IsBeforeFloor() const;
   void Swim(float& height, float seconds);
 
   float _plusDelta = -0.04f;  // metres a second, up or down
@@ -37,13 +39,16 @@ class FloatingItemComponent : public engine::Component {
   FIELDS(FloatingItemComponent)
 };
 
-/// Takes the look of a floating thing, which stands below it, over the waves around it.
+/// Takes the look of a floating thing, which stands below it, over the waves around it. Ashore and aboard it
+/// lies as it was authored.
 class FloatingLook : public engine::Component {
-  void OnCreated() override { _turn = Owner().LocalRotation(); }
+  void OnCreated() override;
   void OnLateFrame() override;
 
   float Draught = 0, Nodding = 1;  // metres under the surface; how much it follows the waves' slopes
-  glm::quat _turn{1, 0, 0, 0};     // as it was authored
+  glm::vec3 _place{0};
+  glm::quat _turn{1, 0, 0, 0};
+  bool _isAfloat = false;
   FIELDS(FloatingLook, Draught, Nodding)
 };
 

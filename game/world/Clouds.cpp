@@ -90,8 +90,8 @@ void Clouds::SetColors() {
     material.Colors["_Ambient"] = grey(_currentColor2, _currentAlpha / 4.3454547f / 255);
     material.SetColor(grey(_currentColor, _currentAlpha / 255));
   }
-  // The others make way for them.
-  const float left = std::clamp(1 - _currentAlpha / kMostAlpha, 0.f, 1.f);
+  // The others make way for them, before the sky is dark behind them.
+  const float left = std::clamp(1 - 3 * _currentAlpha / kMostAlpha, 0.f, 1.f);
   for (const auto& cloud : _clouds) cloud->Owner().SetLocalScale(glm::vec3(left));
 }
 

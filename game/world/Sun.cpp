@@ -99,7 +99,7 @@ void Sun::Darken() {
   const float step = engine::clock::Frame() / 12;
   _gloom = std::clamp(_gloom + (_clouds && _clouds->IsRain() ? step : -step), 0.f, 1.f);
   engine::Environment& air = engine::TheEnvironment();
-  air.Clouds = _skyClouds * (1 - _gloom);
+  air.Clouds = _skyClouds * std::max(0.f, 1 - 3 * _gloom);  // before the sky is dark behind them
   air.Glint = 1 - _gloom;
   air.Stars *= 1 - _gloom;
   if (_gloom == 0) return;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Random.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/navigation/WalkMesh.hpp"
 #include "engine/physics/Body.hpp"
 #include "engine/scene/Template.hpp"
@@ -116,6 +117,38 @@ TEST_P(Land, HoldsNobodyWhoRunsAboutWithoutLooking) {
     }
   }
   EXPECT_THAT(traps, testing::IsEmpty());
+}
+
+/// How far its lowest corner is above the ground.
+float GapBelow(const Object& thing) {
+  float gap = INFINITY;
+  for (const Model* const model : thing.FindAllBelow<Model>())
+    for (const Mesh::Group& group : model->GetMesh()->Groups())
+      for (const Mesh::Corner& corner : group.corners) {
+        const glm::vec3 place = model->Owner().Matrix() * glm::vec4(corner.position, 1);
+        const auto ground = physics::Cast({{place.x, 60, place.z}, {0, -1, 0}}, 100, {"Island"});
+        if (!ground || ground->point.y < 0) return 0;  // it floats
+        gap = std::min(gap, place.y - ground->point.y);
+      }
+  return gap;
+}
+
+TEST_P(Land, CarriesWhatStandsOnIt) {
+  constexpr float kGap = 0.03f;
+  std::vector<std::string> hanging;
+  for (const Object* const thing : island.Children())
+    if (const float gap = GapBelow(*thing); gap > kGap && gap < 100)
+      hanging.push_back(Tell(*thing) + " hangs " + std::to_string(gap));
+  EXPECT_THAT(hanging, testing::IsEmpty());
+}
+
+TEST(Shore, CarriesWhatIsWashedUp) {
+  for (const std::string& trash : TemplatesIn("Trash")) {
+    const float lowest = BoundsOf(Copy(*FindTemplate("Trash/" + trash))).Min().y;
+    EXPECT_LT(std::abs(lowest + 0.05f), 0.07f) << trash << " lies " << lowest << " above the ground";
+  }
+  World::Clear(true);
+  ReleaseTemplates();
 }
 
 INSTANTIATE_TEST_SUITE_P(Islands, Land, testing::ValuesIn(TemplatesIn("Islands")),

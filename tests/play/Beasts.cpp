@@ -7,6 +7,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Animator.hpp"
+#include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -16,6 +17,7 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/map/MultiBot.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/player/BotClothEquipment.hpp"
 #include "game/player/Movement.hpp"
 
 namespace beasts_scripts {
@@ -24,10 +26,11 @@ using namespace game;
 
 engine::Container& Services() { return engine::Scenes::Services(); }
 
+engine::Ref<engine::Object> shown;
+
 /// The model alone, so long in a state of its animator, seen from the front right.
 engine::Routine ShowBeast(std::string kind, std::string state, std::optional<float> seconds,
                           std::optional<float> distance, std::optional<float> height) {
-  static engine::Ref<engine::Object> shown;
   if (shown) shown->DestroyNow();
   engine::Object* const found = engine::FindTemplate("Enemy/" + kind);
   if (!found) throw engine::script::Failure("a creature", kind);
@@ -45,6 +48,14 @@ engine::Routine ShowBeast(std::string kind, std::string state, std::optional<flo
   co_await engine::Seconds{seconds.value_or(0)};
 }
 const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE] [HEIGHT]", ShowBeast);
+/// It wears them from now on, and shows another side.
+const engine::script::Command kDress("dress CLOTHES [TURN]", [](std::string clothes,
+                                                                std::optional<float> turn) {
+  auto& equipment = *engine::Ref(shown->FindBelow<player::BotClothEquipment>());
+  equipment.Inject(engine::Asset<player::ClothData>("ClothData"));
+  equipment.Equip(core::Split(clothes, ","));
+  shown->SetAngles({0, turn.value_or(0), 0});
+});
 
 /// The ground so many metres to the right of the player and ahead, whatever the player looks at.
 glm::vec3 Place(float x, float z) {

@@ -80,6 +80,16 @@ TEST_F(Debris, ComesDriftsPastAndGoes) {
   EXPECT_NE(Afloat()[0].z, before);
 }
 
+TEST_F(Debris, DipsBeforeItMeetsAFloor) {
+  constexpr float kAway = 20, kEdge = 0.75f;
+  Enter("Game");
+  quests::EventQuestStarter::TutorialDone = true;
+  Get<construction::INewBuild>().Build({.Uid = "WoodenFoundation", .Position = {kAway, 0, 0}});
+  Get<core::SpawnSpecialPickable>().Fire("Log", {kAway, Sea(), 4});
+  for (int step = 0; step < 100 && Afloat().at(0).z > kEdge; ++step) Play(0.05);
+  EXPECT_LT(Afloat()[0].y, Sea() - 0.5f);
+}
+
 TEST_F(Debris, KeepsApartAndClearOfTheDove) {
   Settings(1000, R"(, "Width": 4)");
   Enter("Game");
@@ -118,12 +128,12 @@ TEST_F(Debris, ASpecialPlaceWaitsForRoom) {
   EXPECT_EQ(Afloat().size(), 0u);
   quests::EventQuestStarter::TutorialDone = true;
   Make();
-  spawn.Fire("Log", {3, -1, 4});
+  spawn.Fire("Log", {9, -1, 4});
   Get<core::RenewSpawnFloatingItems>().Fire();
   Play(0.02);
   spawn.Fire("Log", {0, 0, 0});
   ASSERT_EQ(Afloat().size(), 1u);
-  EXPECT_EQ(Afloat()[0], glm::vec3(3, -1, 4));
+  EXPECT_EQ(Afloat()[0], glm::vec3(9, -1, 4));
   Play(3);
   EXPECT_NEAR(Afloat()[0].y, Sea(), 0.06);  // it came up
 }

@@ -46,16 +46,16 @@ struct Figure : testing::Test, PlayedGame {
 };
 
 TEST_F(Figure, WearsWhatThePlayerWears) {
-  EXPECT_THAT(Shown(),
-              UnorderedElementsAre("Arms", "Foots", "Hands", "Head", "Legs", "TornShirt", "TornTrousers"));
+  EXPECT_THAT(Shown(), UnorderedElementsAre("Arms", "Foots", "Hands", "Head", "Legs", "StrawHat", "TornShirt",
+                                            "TornTrousers"));
   const int bare = Armor();
   Wear(1, "LeatherJacket");
   Play(0.1);
   EXPECT_THAT(told, ElementsAre());  // until a window shows it
   Get<core::Pause>().Fire(true);
   Play(0.1);
-  EXPECT_THAT(Shown(),
-              UnorderedElementsAre("Foots", "Hands", "Head", "LeatherJacket", "Legs", "TornTrousers"));
+  EXPECT_THAT(Shown(), UnorderedElementsAre("Foots", "Hands", "Head", "LeatherJacket", "Legs", "StrawHat",
+                                            "TornTrousers"));
   EXPECT_GT(Armor(), bare);
   Wear(1, "PalmCape");
   Play(0.1);
