@@ -2,13 +2,21 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-say() { echo "poldra: $*" >&2; }
+# In English, and in Russian for whoever reads that.
+say() {
+  case ${LC_ALL:-${LC_MESSAGES:-${LANG:-}}} in
+    ru* | uk* | be*) echo "poldra: $2" >&2 ;;
+    *) echo "poldra: $1" >&2 ;;
+  esac
+}
 
+# Those of the players, and of "check" too when that is asked for.
 missing_packages() {
   local installed package command
   installed=$(dpkg-query --show --showformat '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
   while read -r package command; do
-    [[ -z $package || $package == \#* ]] && continue
+    [[ $package == "[check]" && $1 != check ]] && break
+    [[ -z $package || $package == [#[]* ]] && continue
     [[ -n $command ]] && command -v "$command" >/dev/null && continue
     grep -qxF "$package" <<<"$installed" || echo "$package"
   done <tools/packages.txt
@@ -16,21 +24,32 @@ missing_packages() {
 
 install_packages() {
   local packages as_root=()
-  mapfile -t packages < <(missing_packages)
+  if ! command -v dpkg-query >/dev/null; then
+    say "this is no Debian, so you have to install what tools/packages.txt lists yourself. Then build and start with" \
+      "это не Debian, поэтому всё из списка tools/packages.txt придётся установить самостоятельно. Затем соберите и запустите игру:"
+    echo "  cmake --preset play && cmake --build --preset play --target poldra made && build/play/poldra" >&2
+    exit 1
+  fi
+  mapfile -t packages < <(missing_packages "$1")
   ((${#packages[@]})) || return 0
   local install="apt-get update -qq && apt-get install -qq -y --no-install-recommends ${packages[*]}"
+  say "installing ${packages[*]}" "устанавливаются пакеты ${packages[*]}"
   if ((EUID)); then
-    if ! sudo -n true 2>/dev/null; then
-      say "some Debian packages are missing. Please run this once, then try again:"
-      echo "  $(command -v sudo >/dev/null && echo sudo sh || echo su) -c '$install'" >&2
+    if ! sudo -n true 2>/dev/null && ! { [[ -t 0 ]] && sudo -v; }; then
+      say "only the administrator can install them. Please run this once, then try again:" \
+        "установить их может только администратор. Выполните один раз эту команду и попробуйте снова:"
+      echo "  su -c '$install'" >&2
       exit 1
     fi
-    as_root=(sudo -n)
+    as_root=(sudo)
   fi
-  say "installing ${packages[*]}"
   mkdir -p build
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1 ||
-    { tail -n 20 build/install.log >&2; say "the packages could not be installed"; exit 1; }
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1 || {
+    tail -n 20 build/install.log >&2
+    say "the packages could not be installed. They are those of Debian 12, and this is $(. /etc/os-release && echo "$PRETTY_NAME")" \
+      "пакеты не удалось установить. Они из Debian 12, а это $(. /etc/os-release && echo "$PRETTY_NAME")"
+    exit 1
+  }
 }
 
 # A sanitized file takes more than a gigabyte to compile, so the memory decides as much as the cores.
@@ -46,10 +65,10 @@ jobs_that_fit() {
 build_game() {
   local preset=$1 log=build/$1.log
   shift
-  install_packages
+  install_packages "$preset"
   mkdir -p build
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
-    say "preparing the build"
+    say "preparing the build" "подготовка к сборке"
     cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
   fi
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
@@ -58,5 +77,5 @@ build_game() {
     cmake --build --preset "$preset" --target "$@" >&2
   else
     cmake --build --preset "$preset" --target "$@" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: no work/d' >&2
-  fi || { say "the build failed"; exit 1; }
+  fi || { say "the build failed" "собрать игру не удалось"; exit 1; }
 }

@@ -9,6 +9,8 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/app/Device.hpp"
+#include "engine/app/Hindrance.hpp"
+#include "engine/app/LogFile.hpp"
 #include "engine/app/Memory.hpp"
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/app/SystemEvents.hpp"
@@ -162,8 +164,9 @@ class Program {
       if (options.data.empty()) _fresh.emplace();
     }
     if (_fresh || !options.data.empty()) files::SetSaved(_fresh ? _fresh->Get() : Path(options.data));
-    if (!files::HoldSaved())
-      throw std::runtime_error("Poldra is already running, and only one can play at a time.");
+    if (!files::HoldSaved()) throw Hindrance("AlreadyRunning");
+    KeepLog(files::Saved() / "log.txt");
+    if (IsPlayed()) ShowLogFrom(LogLevel::Warning);
     if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!options.script.empty()) _script.emplace(options.script);
     Window::Open({.Offscreen = _offscreen, .Kept = IsPlayed()});
@@ -280,9 +283,19 @@ void QuitOnSignal(int signal) {
   if (signal == SIGINT) std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
 }
 
+/// A disk that takes nothing is behind many another error.
+std::string Explain(const std::exception& error, const StartTexts& texts) {
+  if (const auto* const hindrance = dynamic_cast<const Hindrance*>(&error))
+    return Format(texts(hindrance->Text), hindrance->Detail);
+  const files::SaveTrouble trouble = files::WhyNotSaved();
+  if (trouble == files::SaveTrouble::None) return error.what();
+  return Format(texts(trouble == files::SaveTrouble::DiskIsFull ? "DiskIsFull" : "MayNotWrite"),
+                files::Saved().string());
+}
+
 /// In a window too when the game was started from no terminal.
 int Fail(const std::string& why, bool inWindow) {
-  std::fprintf(stderr, "%s\n", why.c_str());
+  LogError(why);
   if (inWindow) device::ShowError(why);
   return 1;
 }
@@ -309,7 +322,8 @@ void RunFrame(double seconds) {
   Scenes::ChangeIfAsked();
 }
 
-int RunApp(const std::string& firstScene, const std::vector<std::string>& arguments) {
+int RunApp(const std::string& firstScene, const std::vector<std::string>& arguments,
+           const StartTexts& texts) {
   std::signal(SIGINT, QuitOnSignal);
   std::signal(SIGTERM, QuitOnSignal);
   std::signal(SIGHUP, QuitOnSignal);
@@ -324,8 +338,7 @@ int RunApp(const std::string& firstScene, const std::vector<std::string>& argume
     std::fprintf(stderr, "%s\n%s", error.what(), kFlags);
     return 2;
   } catch (const std::exception& error) {
-    const std::string disk = files::WhyNotSaved();
-    return Fail(disk.empty() ? error.what() : disk, isPlayed);
+    return Fail(Explain(error, texts), isPlayed);
   }
 }
 

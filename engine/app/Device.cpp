@@ -37,10 +37,7 @@ bool OpenAddress(const std::string& address) {
   return now.detached || SDL_OpenURL(address.c_str()) == 0;
 }
 
-void ShowError(const std::string& text) {
-  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Poldra", text.c_str(), nullptr);
-}
-
+bool CanVibrate() { return false; }
 void Vibrate() {}
 
 void SetFrameRate(int pictures) { now.frameRate = pictures; }

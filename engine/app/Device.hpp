@@ -15,7 +15,8 @@ bool OpenAddress(const std::string& address);
 /// Waits until the player has read it. For what ends the program.
 void ShowError(const std::string& text);
 
-/// For machines that can: a desktop has nothing to shake.
+/// A desktop has nothing to shake.
+bool CanVibrate();
 void Vibrate();
 
 /// At most so many pictures a second.

@@ -4,9 +4,9 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <stdexcept>
 #include <utility>
 
+#include "engine/app/Hindrance.hpp"
 #include "engine/app/WindowPlace.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/input/Input.hpp"
@@ -18,11 +18,9 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false, pointerHeld = false;
-WindowPlace place;  // size: before it filled the screen
+WindowPlace place;  // before it filled the screen
 
-[[noreturn]] void Fail(const char* what) {
-  throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
-}
+[[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }
 
 /// Without a graphics card each picture takes many megabytes and gives them back. They stay with the program:
 /// fetching them anew can take longer than the picture. What works beside the game takes from the same store.
@@ -32,17 +30,24 @@ void KeepMemory() {
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
 }
 
-SDL_Window* Create(const std::string& title, const glm::ivec2& size, Uint32 flags) {
-  SDL_Window* created = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                         size.x, size.y, SDL_WINDOW_OPENGL | flags);
-  if (created == nullptr) Fail("No window can be opened");
+SDL_Window* Create(const std::string& title, const glm::ivec2& at, const glm::ivec2& size, Uint32 flags) {
+  SDL_Window* created =
+      SDL_CreateWindow(title.c_str(), at.x, at.y, size.x, size.y, SDL_WINDOW_OPENGL | flags);
+  if (created == nullptr) Fail("NoDriver");
   return created;
 }
 
-glm::ivec2 ScreenSize() {
-  SDL_Rect screen{0, 0, 1080, 720};
-  SDL_GetDisplayUsableBounds(0, &screen);
-  return {screen.w, screen.h};
+Monitor MonitorAt(int number) {
+  SDL_Rect room{0, 0, WindowPlace::kDrawnFor.x, WindowPlace::kDrawnFor.y};
+  SDL_GetDisplayUsableBounds(number, &room);
+  return {{room.x, room.y}, {room.w, room.h}};
+}
+
+std::vector<Monitor> Monitors() {
+  std::vector<Monitor> monitors;
+  for (int number = 0; number < std::max(1, SDL_GetNumVideoDisplays()); ++number)
+    monitors.push_back(MonitorAt(number));
+  return monitors;
 }
 
 void SetIcon() {
@@ -58,12 +63,17 @@ void SetIcon() {
   SDL_FreeSurface(surface);
 }
 
-/// Its size, unless it fills the screen now.
-void NoteSize() {
+void NotePlace() {
   const Uint32 flags = SDL_GetWindowFlags(window);
   place.FullScreen = flags & SDL_WINDOW_FULLSCREEN;
   place.Maximized = flags & SDL_WINDOW_MAXIMIZED;
-  if (!place.FullScreen && !place.Maximized) SDL_GetWindowSize(window, &place.Width, &place.Height);
+  if (place.FullScreen || place.Maximized)
+    return place.MoveTo(MonitorAt(std::max(0, SDL_GetWindowDisplayIndex(window))));
+  SDL_GetWindowSize(window, &place.Width, &place.Height);
+  SDL_GetWindowPosition(window, &place.At.x, &place.At.y);
+  int top = 0, left = 0;  // of its frame, which is what a new window's place means
+  SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
+  place.At -= glm::ivec2(left, top);
 }
 
 }  // namespace
@@ -79,9 +89,11 @@ void Window::Open(const WindowSettings& settings) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
     SDL_setenv("LP_NUM_THREADS", "0", 0);  // see HoldPass
   }
+  // Without a screen the library would take one that nobody sees.
+  if (!offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No screen can be reached");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("NoScreen");
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -89,19 +101,21 @@ void Window::Open(const WindowSettings& settings) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   Uint32 flags = offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  glm::ivec2 at(SDL_WINDOWPOS_CENTERED), size = settings.Size;
   if (settings.Kept) {
-    place = WindowPlace::Kept().FittedTo(ScreenSize());
+    place = WindowPlace::Kept().FittedTo(Monitors());
+    at = place.At;
+    size = {place.Width, place.Height};
     if (place.FullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     if (place.Maximized) flags |= SDL_WINDOW_MAXIMIZED;
   }
-  window =
-      Create(settings.Title, settings.Kept ? glm::ivec2(place.Width, place.Height) : settings.Size, flags);
+  window = Create(settings.Title, at, size, flags);
   if (!offscreen) {
     SDL_SetWindowMinimumSize(window, WindowPlace::kLeast.x, WindowPlace::kLeast.y);
     SetIcon();
   }
   context = SDL_GL_CreateContext(window);
-  if (context == nullptr) Fail("OpenGL 3.3 is missing");
+  if (context == nullptr) Fail("NoDriver");
   SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
 }
 
@@ -121,18 +135,18 @@ void Window::SetSize(const glm::ivec2& size) {
   }
   // What an offscreen window draws into keeps its first size, so another window takes over the context.
   SDL_Window* old = window;
-  window = Create(SDL_GetWindowTitle(old), size, 0);
-  if (SDL_GL_MakeCurrent(window, context) != 0) Fail("The window can't change its size");
+  window = Create(SDL_GetWindowTitle(old), glm::ivec2(SDL_WINDOWPOS_CENTERED), size, 0);
+  if (SDL_GL_MakeCurrent(window, context) != 0) Fail("NoDriver");
   SDL_DestroyWindow(old);
 }
 
 void Window::SwitchFullScreen() {
-  NoteSize();
+  NotePlace();
   SDL_SetWindowFullscreen(window, place.FullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Window::Keep() {
-  NoteSize();
+  NotePlace();
   place.Keep();
 }
 

@@ -1,23 +1,39 @@
-// How large the player's window is, between two starts.
+// Where the player's window is and how large, between two starts.
 #pragma once
 
 #include <glm/vec2.hpp>
+#include <vector>
 
 #include "engine/base/Fields.hpp"
 
 namespace engine {
 
+/// What a window may cover of a monitor, from the upper left.
+struct Monitor {
+  glm::ivec2 At{0}, Size{0};
+
+  bool Has(const glm::ivec2& point) const;
+};
+
 struct WindowPlace {
   static constexpr glm::ivec2 kLeast{480, 320};
+  static constexpr glm::ivec2 kDrawnFor{1080, 720};  // the interface
 
+  glm::ivec2 At{-1'000'000};  // the upper left corner; on no monitor before it was first chosen
   int Width = 0, Height = 0;  // 0: never chosen
   bool Maximized = false, FullScreen = false;
-  FIELDS(WindowPlace, Width, Height, Maximized, FullScreen)
+  FIELDS(WindowPlace, At, Width, Height, Maximized, FullScreen)
 
   static WindowPlace Kept();
   void Keep() const;
-  /// What was never chosen takes most of the screen; nothing is larger than that.
-  WindowPlace FittedTo(const glm::ivec2& screen) const;
+  /// On the monitor where it was, or on the first one when that has gone. What was never chosen takes most of
+  /// it, or all of a small one. Nothing is larger than its monitor or reaches out of it.
+  WindowPlace FittedTo(const std::vector<Monitor>& monitors) const;
+  /// Into its middle, unless it is there already.
+  void MoveTo(const Monitor& monitor);
+
+ private:
+  glm::ivec2 Middle() const { return At + glm::ivec2(Width, Height) / 2; }
 };
 
 }  // namespace engine

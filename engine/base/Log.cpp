@@ -1,5 +1,6 @@
 #include "engine/base/Log.hpp"
 
+#include <atomic>
 #include <cstdio>
 #include <map>
 #include <mutex>
@@ -20,12 +21,19 @@ Listeners& TheListeners() {
   return listeners;
 }
 
+std::atomic<LogLevel> shownFrom = LogLevel::Info;
+
 }  // namespace
 
-void Log(LogLevel level, const std::string& message, const std::string& stack) {
+void ShowLogFrom(LogLevel least) { shownFrom = least; }
+
+std::string LogText(const std::string& message, const std::string& stack, LogLevel level) {
   static constexpr const char* kNames[] = {"", "warning: ", "error: ", "exception: "};
-  std::fprintf(stderr, "%s%s\n%s%s", kNames[static_cast<int>(level)], message.c_str(), stack.c_str(),
-               stack.empty() ? "" : "\n");
+  return kNames[static_cast<int>(level)] + message + "\n" + stack + (stack.empty() ? "" : "\n");
+}
+
+void Log(LogLevel level, const std::string& message, const std::string& stack) {
+  if (level >= shownFrom) std::fputs(LogText(message, stack, level).c_str(), stderr);
 
   Listeners& listeners = TheListeners();
   const std::lock_guard lock(listeners.mutex);

@@ -13,6 +13,11 @@ inline void LogInfo(const std::string& message) { Log(LogLevel::Info, message); 
 inline void LogWarning(const std::string& message) { Log(LogLevel::Warning, message); }
 inline void LogError(const std::string& message) { Log(LogLevel::Error, message); }
 
+/// From now on the terminal shows only what is as bad as this.
+void ShowLogFrom(LogLevel least);
+/// A line of the log with all that belongs to it, as the terminal shows it.
+std::string LogText(const std::string& message, const std::string& stack, LogLevel level);
+
 /// Reports an exception that ended one callback, with where it was caught.
 void LogException(const std::string& where, const std::exception& error);
 

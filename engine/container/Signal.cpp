@@ -10,38 +10,46 @@ namespace {
 
 /// Where the listeners of the whole process are, one entry for each handler.
 auto& Listeners() {
-  static auto& listeners = *new std::multimap<const std::byte*, AnySignal*>;  // outlives every signal
+  static auto& listeners =
+      *new std::multimap<const std::byte*, AnySignal::Listening*>;  // outlives every signal
   return listeners;
 }
 
 const Tally kListeners("listeners", [] {
   Counts counts;
-  for (const auto& [listener, signal] : Listeners()) ++counts[ReadableName(typeid(*signal))];
+  for (const auto& [listener, listening] : Listeners())
+    if (const AnySignal* const signal = listening->signal) ++counts[ReadableName(typeid(*signal))];
   return counts;
 });
 
 }  // namespace
 
+AnySignal::Listening::Listening(const void* listener, AnySignal* signal)
+    : listener(static_cast<const std::byte*>(listener)), signal(signal) {
+  Listeners().emplace(this->listener, this);
+}
+
+AnySignal::Listening::~Listening() {
+  if (gone) return;
+  const auto [first, last] = Listeners().equal_range(listener);
+  Listeners().erase(std::find_if(first, last, [this](const auto& entry) { return entry.second == this; }));
+}
+
 size_t AnySignal::Forget(const void* object, size_t size) {
   const auto* begin = static_cast<const std::byte*>(object);
   auto& listeners = Listeners();
   const auto first = listeners.lower_bound(begin), last = listeners.lower_bound(begin + size);
-  const size_t count = std::distance(first, last);
-  for (auto entry = first; entry != last; ++entry) entry->second->Drop(entry->first);
+  std::vector<AnySignal*> signals;
+  for (auto entry = first; entry != last; ++entry) {
+    entry->second->gone = true;
+    if (entry->second->signal) signals.push_back(entry->second->signal);
+  }
   listeners.erase(first, last);
-  return count;
+  for (AnySignal* const signal : signals) signal->DropGone();
+  return signals.size();
 }
 
 void Discard::Forget(void* object) { AnySignal::Forget(object, malloc_usable_size(object)); }
-
-void AnySignal::Remember(const std::byte* listener, AnySignal* signal) {
-  Listeners().emplace(listener, signal);
-}
-
-void AnySignal::Release(const std::byte* listener, AnySignal* signal) {
-  const auto [first, last] = Listeners().equal_range(listener);
-  Listeners().erase(std::find_if(first, last, [=](const auto& entry) { return entry.second == signal; }));
-}
 
 void AnySignal::Refuse(const std::type_info& listener, const char* why) const {
   throw SignalError("a handler of " + ReadableName(listener) + why + ReadableName(typeid(*this)));

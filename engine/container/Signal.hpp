@@ -32,14 +32,23 @@ class AnySignal {
   /// too. Whoever owns the object calls it before the destructor. Answers how many there were.
   static size_t Forget(const void* object, size_t size);
 
+  /// Learns of its listener's end for as long as anybody keeps it, a firing under way too.
+  struct Listening {
+    Listening(const void* listener, AnySignal* signal);
+    Listening(const Listening&) = delete;
+    ~Listening();
+
+    const std::byte* const listener;
+    AnySignal* signal;  // none once it has left
+    bool gone = false;
+  };
+
  protected:
-  /// `Drop` is called when the listener goes, unless `Release` came first.
-  static void Remember(const std::byte* listener, AnySignal* signal);
-  static void Release(const std::byte* listener, AnySignal* signal);
   [[noreturn]] void Refuse(const std::type_info& listener, const char* why) const;
 
  private:
-  virtual void Drop(const std::byte* listener) = 0;
+  /// A listener has gone.
+  virtual void DropGone() = 0;
 };
 
 /// Ends an object made by `new` so that no signal calls it any more.
@@ -66,7 +75,7 @@ template <class... Payload>
 class Signal : public AnySignal {
  public:
   ~Signal() override {
-    for (const auto& handler : _handlers) Release(handler->listener, this);
+    for (const auto& handler : _handlers) handler->signal = nullptr;
   }
 
   template <class Listener, class Owner, class... Taken>
@@ -75,8 +84,7 @@ class Signal : public AnySignal {
     const Method identity = Identify(method);
     if (Find(owner, identity) != _handlers.end()) Refuse(typeid(Owner), " already listens to ");
     _handlers.push_back(std::make_shared<Handler>(
-        Handler{Address(owner), identity, [=](const Payload&... payload) { (owner->*method)(payload...); }}));
-    Remember(Address(owner), this);
+        owner, this, identity, [=](const Payload&... payload) { (owner->*method)(payload...); }));
   }
 
   template <class Listener, class Owner, class... Taken>
@@ -90,8 +98,8 @@ class Signal : public AnySignal {
     Owner* owner = listener;
     const auto handler = Find(owner, Identify(method));
     if (handler == _handlers.end()) return false;
+    (*handler)->signal = nullptr;
     _handlers.erase(handler);
-    Release(Address(owner), this);
     return true;
   }
 
@@ -108,14 +116,13 @@ class Signal : public AnySignal {
 
  private:
   using Method = std::array<std::byte, 2 * sizeof(void*)>;
-  struct Handler {
-    const std::byte* listener;
+  struct Handler : Listening {
+    Handler(const void* listener, AnySignal* signal, const Method& method,
+            std::function<void(const Payload&...)> call)
+        : Listening(listener, signal), method(method), call(std::move(call)) {}
     Method method;
     std::function<void(const Payload&...)> call;
-    bool gone = false;
   };
-
-  static const std::byte* Address(const void* object) { return static_cast<const std::byte*>(object); }
 
   template <class Pointer>
   static Method Identify(Pointer method) {
@@ -131,11 +138,8 @@ class Signal : public AnySignal {
     });
   }
 
-  void Drop(const std::byte* listener) override {
-    std::erase_if(_handlers, [=](const auto& handler) {
-      if (handler->listener != listener) return false;
-      return handler->gone = true;
-    });
+  void DropGone() override {
+    std::erase_if(_handlers, [](const auto& handler) { return handler->gone; });
   }
 
   std::vector<std::shared_ptr<Handler>> _handlers;

@@ -9,6 +9,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Sheets.hpp"
 #include "engine/storage/Files.hpp"
 
 namespace engine {
@@ -48,6 +49,27 @@ Surface ToSurface(const Picture& picture) {
   return surface;
 }
 
+SDL_RWops* StreamOf(const std::string& bytes) {
+  return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+}
+
+/// Takes the surface, which may be none.
+Picture ToPicture(SDL_Surface* loaded) {
+  Surface surface(loaded, SDL_FreeSurface);
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!surface) return {};
+  Picture picture{surface->w, surface->h, {}};
+  const size_t row = 4 * static_cast<size_t>(picture.width);
+  picture.pixels.reserve(row * picture.height);
+  for (int y = picture.height; y-- > 0;) {
+    const auto* const from =
+        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch;
+    picture.pixels.insert(picture.pixels.end(), from, from + row);
+  }
+  return picture;
+}
+
 /// The bytes of the file that `save` writes; none when it fails.
 template <class Save>
 std::string Encode(const Picture& picture, Save save) {
@@ -64,13 +86,6 @@ std::string Encode(const Picture& picture, Save save) {
 }
 
 struct Atlas {
-  struct Entry {
-    std::string name, sheet;
-    int x = 0, y = 0, width = 0, height = 0;
-    std::vector<float> border;
-    FIELDS(Entry, name, sheet, x, y, width, height, border)
-  };
-
   SpriteRef missing;
   std::unordered_map<std::string, SpriteRef> sprites;
 
@@ -84,7 +99,8 @@ struct Atlas {
   }
 
   void Add(const char* list, const std::map<std::string, std::shared_ptr<Texture>>& sheets) {
-    for (const Entry& entry : FromText<std::vector<Entry>>(Made(list)).value_or(std::vector<Entry>())) {
+    for (const SpritePlace& entry :
+         FromText<std::vector<SpritePlace>>(Made(list)).value_or(std::vector<SpritePlace>())) {
       Sprite sprite{entry.name, sheets.at(entry.sheet)};
       const glm::vec2 size = sprite.texture->Size();
       sprite.size = {entry.width, entry.height};
@@ -119,20 +135,7 @@ const Atlas& TheAtlas() {
 Picture Picture::Decode(const std::string& bytes) {
   const glm::uvec2 told = ToldSize(bytes);
   if (told.x < 1 || told.y < 1 || told.x > kLargest || told.y > kLargest) return {};
-  Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
-                  SDL_FreeSurface);
-  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
-    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!surface) return {};
-  Picture picture{surface->w, surface->h, {}};
-  const size_t row = 4 * static_cast<size_t>(picture.width);
-  picture.pixels.reserve(row * picture.height);
-  for (int y = picture.height; y-- > 0;) {
-    const auto* const from =
-        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch;
-    picture.pixels.insert(picture.pixels.end(), from, from + row);
-  }
-  return picture;
+  return ToPicture(IMG_Load_RW(StreamOf(bytes), 1));
 }
 
 std::string Picture::Png() const {
@@ -144,6 +147,13 @@ std::string Picture::Jpeg(int quality) const {
   return Encode(*this, [=](SDL_Surface* surface, SDL_RWops* stream) {
     return IMG_SaveJPG_RW(surface, stream, 0, quality);
   });
+}
+
+Picture PictureOfDrawing(const std::string& svg, int side) {
+  SDL_RWops* const stream = StreamOf(svg);
+  Picture picture = ToPicture(side > 0 ? IMG_LoadSizedSVG_RW(stream, side, side) : IMG_LoadSVG_RW(stream));
+  SDL_RWclose(stream);
+  return picture;
 }
 
 void ReadValue(Reader& reader, SpriteRef& sprite) {

@@ -1,4 +1,4 @@
-// Reading what people write by hand: mistakes are told with their place. Only source files of the engine
+// Reading what people write by hand: mistakes are told with their place. Only source files of the engine and tools
 // include this.
 #pragma once
 

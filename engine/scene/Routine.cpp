@@ -51,21 +51,13 @@ namespace {
 /// Ends a task as soon as somebody goes whom it needs.
 class Watch : AnySignal {
  public:
-  Watch(const void* whom, RoutineTask& task) : _whom(static_cast<const std::byte*>(whom)), _task(task) {
-    Remember(_whom, this);
-  }
-  ~Watch() override {
-    if (_whom) Release(_whom, this);
-  }
+  Watch(const void* whom, RoutineTask& task) : _task(task), _whom(whom, this) {}
 
  private:
-  void Drop(const std::byte*) override {
-    _whom = nullptr;
-    _task.ended = true;
-  }
+  void DropGone() override { _task.ended = true; }
 
-  const std::byte* _whom;
   RoutineTask& _task;
+  Listening _whom;
 };
 
 }  // namespace

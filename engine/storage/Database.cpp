@@ -44,16 +44,19 @@ bool IsRunning(const std::future<void>& work) {
   return work.valid() && work.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
-/// What was committed moves from its log into the main file now and then. The disk takes its time for that,
-/// so another thread waits for it.
+int MoveLogNow(sqlite3* connection) {
+  return sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+}
+
+/// What was committed moves from its log into the main file now and then, and makes room there for the next
+/// commits: a long log would need many times as much of the disk as all that it holds. The disk takes its
+/// time for that, so another thread waits for it.
 int MoveLog(void* moving, sqlite3* connection, const char*, int pages) {
-  constexpr int kMany = 1000;
+  constexpr int kMany = 100;
   auto& work = *static_cast<std::future<void>*>(moving);
   if (pages < kMany || IsRunning(work)) return SQLITE_OK;
   try {
-    work = std::async(std::launch::async, [connection] {
-      sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-    });
+    work = std::async(std::launch::async, [connection] { MoveLogNow(connection); });
   } catch (const std::system_error& error) {  // the next commit tries again
     LogWarning("no thread for the database: " + std::string(error.what()));
   }
@@ -102,14 +105,14 @@ bool Query::IsText(int column) const {
   return sqlite3_column_type(Statement(_statement.get()), column) == SQLITE_TEXT;
 }
 
-Database::Database(const Path& file, const std::string& schema)
-    : _connection(nullptr, [](void* old) { sqlite3_close(Connection(old)); }) {
+Database::Database(const Path& file, const std::string& schema, const std::function<bool(Database&)>& isWhole)
+    : _file(file), _connection(nullptr, [](void* old) { sqlite3_close(Connection(old)); }) {
   if (file.has_parent_path()) files::MakeFolder(file.parent_path());
   const bool isOld = !file.empty() && files::Exists(file);
   try {
     if (isOld && files::Size(file) == 0 && files::Exists(CopyOf(file))) throw DamageError("it is empty");
     Open(file, schema);
-    if (isOld) KeepCopy(file);
+    if (isOld && (!isWhole || isWhole(*this))) KeepCopy(file);
   } catch (const DamageError& error) {
     _connection.reset();
     TakeCopy(file, error.what());
@@ -188,9 +191,30 @@ Query Database::Prepare(std::string_view sql) {
   return Query(statement);
 }
 
+void Database::ReadCopy(const std::function<void()>& read) {
+  if (!files::Exists(CopyOf(_file))) return;
+  Prepare("ATTACH ? AS copy").Run(CopyOf(_file).string());
+  try {
+    read();
+  } catch (const DatabaseError& error) {
+    LogWarning("the copy of " + _file.string() + " can't be read: " + error.what());
+  }
+  Run("DETACH copy");
+}
+
 bool Database::IsBusy() const { return IsRunning(*_moving); }
 
 void Database::AtOnce(const std::function<void()>& changes) {
+  try {
+    Commit(changes);
+  } catch (const DatabaseError&) {
+    // A full disk may still have room in the log, once that has moved into the main file.
+    if (MoveLogNow(Connection(_connection.get())) != SQLITE_OK) throw;
+    Commit(changes);
+  }
+}
+
+void Database::Commit(const std::function<void()>& changes) {
   Run("BEGIN IMMEDIATE");
   try {
     changes();

@@ -65,15 +65,20 @@ class Database {
   /// Opens or makes a file, which nobody else can use meanwhile; without a name it lives in memory. A damaged
   /// file is put aside under a dated name, with a line in the log. The copy that was made of it when it was
   /// last opened whole takes its place, or a new one begins.
-  /// `schema` makes its tables, and fails for a file of another program.
-  explicit Database(const Path& file = {}, const std::string& schema = "");
+  /// `schema` makes its tables, and fails for a file of another program. While `isWhole` says no to what the
+  /// tables hold, the copy stays that of an earlier time.
+  explicit Database(const Path& file = {}, const std::string& schema = "",
+                    const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.
   const Path& PutAside() const { return _aside; }
 
   void Run(const std::string& sql);  // several statements, without values
   Query Prepare(std::string_view sql);
-  /// Everything that `changes` does reaches the file, or nothing when it throws.
+  /// Everything that `changes` does reaches the file, or nothing when it throws. What the disk has refused is
+  /// done once more.
   void AtOnce(const std::function<void()>& changes);
+  /// Makes the tables of the copy readable as "copy.NAME" while `read` runs. Does nothing without a copy.
+  void ReadCopy(const std::function<void()>& read);
   /// While the disk takes in what was committed; whoever writes meanwhile waits.
   bool IsBusy() const;
 
@@ -82,8 +87,9 @@ class Database {
   void TakeCopy(const Path& file, const std::string& why);
   void OpenAgain(const Path& file, const std::string& schema);
   void KeepCopy(const Path& file);
+  void Commit(const std::function<void()>& changes);
 
-  Path _aside;
+  Path _file, _aside;
   std::unique_ptr<void, void (*)(void*)> _connection;
   std::unique_ptr<std::future<void>> _moving = std::make_unique<std::future<void>>();  // ends before that
 };

@@ -120,18 +120,14 @@ bool HoldSaved() {
   return true;
 }
 
-std::string WhyNotSaved() {
+SaveTrouble WhyNotSaved() {
   constexpr size_t kRoom = 1 << 18;  // bytes
   const Path trial = Saved() / "trial";
   const bool isWritten = Write(trial, std::string(kRoom, ' '));
   Delete(trial);
-  if (isWritten) return "";
-  std::error_code error;
-  const auto space = std::filesystem::space(Saved(), error);
-  const std::string folder = Saved().string();
-  if (!error && space.available < 2 * kRoom)
-    return "There is no room left on the disk to save the game in " + folder + ". Free some and start again.";
-  return "The game can't be saved: it may not write in " + folder + ".";
+  if (isWritten) return SaveTrouble::None;
+  const std::int64_t free = FreeSpace(Saved());
+  return free >= 0 && free < 2 * std::int64_t(kRoom) ? SaveTrouble::DiskIsFull : SaveTrouble::MayNotWrite;
 }
 
 Path Authored(const Path& name) {
@@ -164,17 +160,16 @@ std::optional<std::string> Read(const Path& file) {
     if (errno != ENOENT) Fail("read", file);
     return std::nullopt;
   }
-  std::string bytes(about.st_size, '\0');
+  std::string bytes(about.st_size + 1, '\0');  // the one too many shows that the file ends there
   size_t length = 0;
-  while (length < bytes.size()) {
-    const ssize_t more = read(in.Number(), bytes.data() + length, bytes.size() - length);
-    if (more < 0 && errno == EINTR) continue;
-    if (more < 0) {
+  for (ssize_t more = 1; more != 0;) {
+    if (length == bytes.size()) bytes.resize(2 * length);  // a pipe doesn't tell how much comes
+    more = read(in.Number(), bytes.data() + length, bytes.size() - length);
+    if (more < 0 && errno != EINTR) {
       Fail("read", file);
       return std::nullopt;
     }
-    if (more == 0) break;
-    length += more;
+    if (more > 0) length += more;
   }
   bytes.resize(length);
   return bytes;

@@ -22,8 +22,9 @@ const Path& Saved();
 void SetSaved(const Path& folder);
 /// Until the program ends no other one can hold the same folder. False when another one does.
 bool HoldSaved();
-/// Why nothing can be written there, for the player to read; "" when it can.
-std::string WhyNotSaved();
+/// Why nothing can be written there.
+enum class SaveTrouble { None, DiskIsFull, MayNotWrite };
+SaveTrouble WhyNotSaved();
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
 Path Authored(const Path& name);
 /// The names of all files in a folder of those, in alphabetical order.

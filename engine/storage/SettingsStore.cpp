@@ -23,10 +23,17 @@ constexpr char kTable[] =
     "CREATE TABLE IF NOT EXISTS settings(place INTEGER PRIMARY KEY, key TEXT, value);"
     "SELECT place, key, value FROM settings LIMIT 0";
 
+bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
+  Query texts = database.Prepare("SELECT key, value FROM settings WHERE typeof(value) = 'text'");
+  while (texts.Next())
+    if (!isWhole(texts.Text(0), texts.Text(1))) return false;
+  return true;
+}
+
 }  // namespace
 
 struct SettingsStore::Data {
-  explicit Data(const Path& file);
+  Data(const Path& file, IsWhole isWhole);
 
   const Setting* Find(std::string_view key) const {
     const auto place = places.find(key);
@@ -42,8 +49,8 @@ struct SettingsStore::Data {
   Place last = 0;
 };
 
-SettingsStore::Data::Data(const Path& file)
-    : database(file, kTable),
+SettingsStore::Data::Data(const Path& file, IsWhole isWhole)
+    : database(file, kTable, [=](Database& read) { return !isWhole || AreWhole(read, isWhole); }),
       write(database.Prepare("INSERT OR REPLACE INTO settings(place, key, value) VALUES(?, ?, ?)")),
       erase(database.Prepare("DELETE FROM settings WHERE place = ?")) {
   Query all = database.Prepare("SELECT place, key, value FROM settings ORDER BY place");
@@ -67,7 +74,8 @@ void SettingsStore::Data::Set(std::string_view key, Value value) {
   }
 }
 
-SettingsStore::SettingsStore(const Path& file) : _data(std::make_unique<Data>(file)) {}
+SettingsStore::SettingsStore(const Path& file, IsWhole isWhole)
+    : _data(std::make_unique<Data>(file, isWhole)) {}
 
 SettingsStore::~SettingsStore() { Commit(); }
 
@@ -85,6 +93,15 @@ std::int64_t SettingsStore::GetNumber(std::string_view key, std::int64_t missing
   const Setting* setting = _data->Find(key);
   const auto* number = setting ? std::get_if<std::int64_t>(&setting->value) : nullptr;
   return number ? *number : missing;
+}
+
+std::string SettingsStore::GetCopy(std::string_view key) const {
+  std::string text;
+  _data->database.ReadCopy([&] {
+    Query query = _data->database.Prepare("SELECT value FROM copy.settings WHERE key = ?");
+    if (query.Bind(key).Next()) text = query.Text(0);
+  });
+  return text;
 }
 
 void SettingsStore::SetText(std::string_view key, std::string_view value) {

@@ -16,10 +16,13 @@ namespace engine {
 /// takes what changed to the disk, whole or not at all. So a commit may follow every stroke of an axe.
 class SettingsStore {
  public:
+  using IsWhole = bool (*)(const std::string& key, const std::string& text);
+
   /// Opens the store of a file, which may be missing. A damaged one is put aside under a dated name and the
   /// store is what it was when it was last opened, or empty. Raises a DatabaseError when the file can't be
   /// used at all, such as when another running game holds it.
-  explicit SettingsStore(const Path& file);
+  /// While `isWhole` says no to any of its texts, the copy of an earlier opening is kept for `GetCopy`.
+  explicit SettingsStore(const Path& file, IsWhole isWhole = nullptr);
   ~SettingsStore();  // commits
   SettingsStore(const SettingsStore&) = delete;
 
@@ -31,6 +34,8 @@ class SettingsStore {
   std::string GetText(std::string_view key, std::string_view missing = "") const;
   /// `missing` when the key isn't there or holds a text.
   std::int64_t GetNumber(std::string_view key, std::int64_t missing = 0) const;
+  /// The text that this key had when the store was last opened whole, or "".
+  std::string GetCopy(std::string_view key) const;
   void SetText(std::string_view key, std::string_view value);
   void SetNumber(std::string_view key, std::int64_t value);
   void Delete(std::string_view key);

@@ -54,6 +54,16 @@ void ReadEntries(const std::vector<std::string>& uids, const std::vector<Entry>&
     entries[uids[index]] = std::make_shared<Entry>(saved[index]);
 }
 
+/// Whoever asks for it finds it by its name later, whatever a damaged save calls it.
+template <class Entry>
+std::shared_ptr<Entry> EntryOf(std::map<std::string, std::shared_ptr<Entry>>& entries, const std::string& uid,
+                               const Entry& entry) {
+  std::shared_ptr<Entry>& known = entries[uid];
+  if (!known) known = std::make_shared<Entry>(entry);
+  known->Key = entry.Key;
+  return known;
+}
+
 core::Ingredient TakeOut(Cell& cell) {
   const core::Ingredient taken{cell.Thing()->Uid, cell.Thing(), cell.Quantity(), 0};
   cell.Reset();
@@ -84,15 +94,11 @@ auto ContainersFactory::Join(const std::vector<StorageRef>& storages) -> Storage
 
 std::shared_ptr<save::LongEntry> ContainersFactory::Entry(const std::string& uid,
                                                           const save::LongEntry& entry) {
-  auto& known = _entries[uid];
-  if (!known) known = std::make_shared<save::LongEntry>(entry);
-  return known;
+  return EntryOf(_entries, uid, entry);
 }
 std::shared_ptr<save::StringEntry> ContainersFactory::StringEntry(const std::string& uid,
                                                                   const save::StringEntry& entry) {
-  auto& known = _stringEntries[uid];
-  if (!known) known = std::make_shared<save::StringEntry>(entry);
-  return known;
+  return EntryOf(_stringEntries, uid, entry);
 }
 
 std::shared_ptr<save::LongEntry> ContainersFactory::TakeEntry(const std::string& uid) {

@@ -1,6 +1,7 @@
 #include "game/player/DublonChests.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -52,8 +53,8 @@ DublonChestSpecial2Exe::DublonChestSpecial2Exe() {
 }
 
 void DublonChestSpecial2Exe::Open() {
-  constexpr int kSeconds = 120;
-  _dublonTimeOut = _timeProvider.GetTicks() + kSeconds * engine::clock::kTicksPerSecond;
+  constexpr double kSeconds = 120;
+  _dublonTimeOut = engine::clock::Real() + kSeconds;
   _unfoldButton.EnableButton(TypeRewardsButton::Chest, true);
   _unfoldButton.SetMain(TypeRewardsButton::Chest);
   StartTick();
@@ -61,13 +62,13 @@ void DublonChestSpecial2Exe::Open() {
 
 void DublonChestSpecial2Exe::StartTick() {
   _unfoldButton.SetTime(TypeRewardsButton::Chest,
-                        core::BaseTimeProvider::GetSecond(_dublonTimeOut - _timeProvider.GetTicks()));
+                        static_cast<int>(std::lround(_dublonTimeOut - engine::clock::Real())));
   _timerId = _gameTimer.StartWithoutSave(1, false, false);
 }
 
 void DublonChestSpecial2Exe::Tick(int timerId) {
   if (_timerId == 0 || timerId != _timerId) return;
-  if (_dublonTimeOut - _timeProvider.GetTicks() < engine::clock::kTicksPerSecond)
+  if (_dublonTimeOut - engine::clock::Real() < 1)
     DubliChestClose();
   else
     StartTick();

@@ -81,12 +81,11 @@ class DublonChestSpecial2Exe : public ISpecialItemExe {
   progression::UnfoldButtonForRewardsManager& _unfoldButton = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   analytics::AbTestManager& _abTestManager = engine::Bound();
-  core::BaseTimeProvider& _timeProvider = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   core::DisableFishing& _disableFishing = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  engine::clock::Ticks _dublonTimeOut = 0;
-  int _timerId = 0;  // 0 while nothing is to be opened
+  double _dublonTimeOut = 0;  // in real seconds
+  int _timerId = 0;           // 0 while nothing is to be opened
   bool _isSharkAttacked = false;
 };
 

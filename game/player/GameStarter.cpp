@@ -1,5 +1,6 @@
 #include "game/player/GameStarter.hpp"
 
+#include "engine/base/Log.hpp"
 #include "game/core/SaveSwitches.hpp"
 
 namespace game::hud {
@@ -8,7 +9,18 @@ class HudPanelManager;
 
 namespace game::player {
 
+/// Half a game would soon take the place of the whole one that is stored.
 void GameStarter::Initialize() {
+  try {
+    Begin();
+  } catch (const std::exception& error) {
+    engine::LogException("the game can't begin", error);
+    HasFailed = true;
+    _levels.LoadScene("Map");
+  }
+}
+
+void GameStarter::Begin() {
   if (!_saveGame.Load()) return;
   _characteristics.Load();
   _effects.Load();

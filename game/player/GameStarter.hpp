@@ -1,6 +1,7 @@
 // The game scene begins here, before any other of its services.
 #pragma once
 
+#include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
 #include "game/bundles/OpenMap.hpp"
 #include "game/player/EffectsManager.hpp"
@@ -10,9 +11,13 @@ namespace game::player {
 
 class GameStarter : public engine::IInitializable {
  public:
+  /// The main menu came instead of the game, and has yet to tell why.
+  static inline engine::Lasting<bool> HasFailed{false};
+
   void Initialize() override;
 
  private:
+  void Begin();
   void InitializeHud();
 
   map::PlayerPositionManager& _playerPosition = engine::Bound();
@@ -21,6 +26,7 @@ class GameStarter : public engine::IInitializable {
   save::SaveGameManager& _saveGame = engine::Bound();
   bundles::OpenMap& _openMap = engine::Bound();
   EffectsManager& _effects = engine::Bound();
+  core::LevelManager& _levels = engine::Bound();
 };
 
 }  // namespace game::player

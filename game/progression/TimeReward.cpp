@@ -10,7 +10,7 @@
 namespace game::progression {
 namespace {
 
-constexpr const char* SAVE_KEY = "time.rewards.save";
+constexpr const char* kKept = "time.rewards.save";
 constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
 
 }  // namespace
@@ -18,7 +18,7 @@ constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
 COMPONENT(TimeRewardWindowView)
 
 /// A new day begins with the first prize, and so does a new start of the game after the last one.
-TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(SAVE_KEY, SaveValue())) {
+TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, SaveValue())) {
   engine::Bound<save::Writing>().Listen(this, &TimeRewardManager::Store);
   core::BeginByNow(_value.StartDay);
   const bool isNewDay = engine::clock::Local() / kDay > _value.StartDay / kDay;
@@ -40,7 +40,7 @@ void TimeRewardManager::Await(int prize) {
 
 void TimeRewardManager::Store() {
   _value.TimeRemaining = GetRemainingTime();
-  _dataService.SetObject(SAVE_KEY, _value);
+  _dataService.SetObject(kKept, _value);
 }
 
 int TimeRewardManager::GetRemainingTime() const {

@@ -74,8 +74,15 @@ void UnfoldButtonForRewardsManager::Attach(engine::Object* parent) {
   if (!core::SaveSwitches::SandboxEnabled) AbstractPanelManager::Attach(parent);
 }
 
-void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, std::int64_t seconds) {
-  _view->Button(type).SetTime(core::TimeUtil::GetHMS(static_cast<int>(seconds)));
+/// Whoever sees a chest for the first time is told what it is.
+void UnfoldButtonForRewardsManager::SetMain(TypeRewardsButton type) {
+  _view->SetMain(type);
+  if (type == TypeRewardsButton::Chest)
+    _hints.ShowStatus(_view->Button(type).Owner().Position(), "Dublon2", items::HintDirection::Under, false);
+}
+
+void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, int seconds) {
+  _view->Button(type).SetTime(core::TimeUtil::GetHMS(seconds));
 }
 
 void UnfoldButtonForRewardsManager::SetEndTime(TypeRewardsButton type) {

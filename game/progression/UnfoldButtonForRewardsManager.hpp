@@ -60,9 +60,12 @@ class UnfoldButtonForRewardsManager
     _view->Button(type).Listen(onClick);
   }
   void EnableButton(TypeRewardsButton type, bool isEnable) { _view->EnableButton(type, isEnable); }
-  void SetMain(TypeRewardsButton type) { _view->SetMain(type); }
-  void SetTime(TypeRewardsButton type, std::int64_t seconds);  // that it still takes
-  void SetEndTime(TypeRewardsButton type);                     // it is there
+  void SetMain(TypeRewardsButton type);
+  void SetTime(TypeRewardsButton type, int seconds);  // that it still takes
+  void SetEndTime(TypeRewardsButton type);            // it is there
+
+ private:
+  items::HintStatusManager& _hints = engine::Bound();
 };
 
 }  // namespace game::progression

@@ -34,7 +34,8 @@ std::unique_ptr<ILoginManager> LoginOfPlatform(engine::Container& run, const eng
 
 void InstallStoredData(engine::Container& run) {
   run.BindMethod<engine::SettingsStore>([](engine::Container&, const engine::Asker&) {
-    return std::make_unique<engine::SettingsStore>(engine::files::Saved() / "settings.db");
+    return std::make_unique<engine::SettingsStore>(engine::files::Saved() / "settings.db",
+                                                   SaveDataManager::IsWhole);
   });
   run.BindOnly<ServerDataService, core::IDataService>();
 }

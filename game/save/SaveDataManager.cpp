@@ -18,9 +18,17 @@ constexpr auto kOfTheDevice = std::to_array<std::string_view>(
      SaveHistory::SEEN_KEY, SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key",
      "conversions", "tutorial.done.event.send", "keys.save.key"});
 
-bool IsTorn(const std::string& text) {
-  return (text.starts_with('{') || text.starts_with('[')) && !engine::Reader(text).IsValid();
-}
+/// What the game always writes with these records, also when there is nothing in it. Whoever reads one
+/// without it finds empty pockets, or the sea where a dove was.
+constexpr std::pair<std::string_view, const char*> kLists[] = {
+    {"Player.Data", "Containers"},
+    {"save.data.list.new.build.ordinary_build", "Data1"},
+    {"save.data.list.new.build.sandbox_build", "Data1"},
+    {"save.started.event.quests", "Quests"},
+    {"Quests.Progress", "Quests"},
+    {"mail.messages.data", "Messages"},
+    {"skills.now", "List"},
+};
 
 }  // namespace
 
@@ -38,10 +46,30 @@ std::vector<std::string> SaveDataManager::GetKeys() const {
   return keys;
 }
 
+bool SaveDataManager::IsWhole(const std::string& key, const std::string& text) {
+  const auto list = std::ranges::find(kLists, key, &std::pair<std::string_view, const char*>::first);
+  const bool hasList = list != std::end(kLists);
+  if (!hasList && !text.starts_with('{') && !text.starts_with('[')) return true;
+  engine::Reader reader(text);
+  return reader.IsValid() && (!hasList || (reader.Enter(list->second) && reader.IsList()));
+}
+
 std::vector<std::string> SaveDataManager::GetDamagedKeys() const {
   std::vector<std::string> keys = GetKeys();
-  std::erase_if(keys, [this](const std::string& key) { return !IsTorn(_settings.GetText(key)); });
+  std::erase_if(keys, [this](const std::string& key) { return IsWhole(key, _settings.GetText(key)); });
   return keys;
+}
+
+void SaveDataManager::Mend() {
+  for (const std::string& key : GetDamagedKeys()) {
+    const std::string copy = _settings.GetCopy(key);
+    const bool hasCopy = !copy.empty() && IsWhole(key, copy);
+    if (hasCopy)
+      _settings.SetText(key, copy);
+    else if (!engine::Reader(_settings.GetText(key)).IsValid())
+      _settings.Delete(key);
+    _mended = hasCopy && _mended != Mended::NotAll ? Mended::FromCopy : Mended::NotAll;
+  }
 }
 
 std::string SaveDataManager::GetTime() const {

@@ -20,8 +20,13 @@ class SaveDataManager {
 
   /// In the order of their first write.
   std::vector<std::string> GetKeys() const;
-  /// Those of them that hold the torn text of a record.
+  /// Whether a stored text is no torn record, nor one without the list that it is there for.
+  static bool IsWhole(const std::string& key, const std::string& text);
+  /// The keys whose texts aren't.
   std::vector<std::string> GetDamagedKeys() const;
+  /// Puts those in order again, as far as the copy of an earlier start has them, and notes that for the
+  /// player.
+  void Mend();
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
   /// This device had no player, or something that could not be read, and the cloud may hold what is newer.
@@ -31,11 +36,16 @@ class SaveDataManager {
   /// Where the file of a damaged save is kept, until the player has been told; "" when there is none.
   std::string GetDamagedFile() const { return _settings.GetText(DAMAGED_KEY); }
   void ForgetDamagedFile() { _settings.Delete(DAMAGED_KEY); }
+  /// What `Mend` had to do in this run.
+  enum class Mended { Nothing, FromCopy, NotAll };
+  Mended GetMended() const { return _mended; }
+  void ForgetMended() { _mended = Mended::Nothing; }
   /// Ends the player's game: every one of its keys goes, and the upload's time.
   void Clear();
 
  private:
   engine::SettingsStore& _settings = engine::Bound();
+  Mended _mended = Mended::Nothing;
 };
 
 }  // namespace game::save

@@ -3,6 +3,7 @@
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Container.hpp"
 #include "game/core/GameTimer.hpp"
+#include "game/save/SaveDataManager.hpp"
 #include "game/save/UpdateManager.hpp"
 
 namespace game::startup {
@@ -14,6 +15,7 @@ engine::Lasting<bool> hasBegun{false};
 
 void BeginGame(engine::Container& scene) {
   hasBegun = true;
+  scene.Get<save::SaveDataManager>().Mend();
   auto& dataService = scene.Get<core::IDataService>();
   dataService.Save(false);
   dataService.Load();

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/player/GameStarter.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -64,19 +65,37 @@ void MainScreenWindowManager::Unlisten() {
 /// One after the other, and each but a few times in a player's life.
 void MainScreenWindowManager::ShowWindows() {
   if (std::exchange(_isWindowsShowed, true)) return;
-  _saves.GetDamagedFile().empty() ? ShowDiscord() : TellDamage();
+  if (!TellTrouble()) ShowDiscord();
   ShowPrivacy();
 }
 
-void MainScreenWindowManager::TellDamage() {
-  const engine::Path file = _saves.GetDamagedFile();
-  const std::string text =
-      _localization.Get("Popups.DamagedSave." + std::string(HasGame() ? "Copy" : "Lost"));
+bool MainScreenWindowManager::TellTrouble() {
+  using Mended = save::SaveDataManager::Mended;
+  if (player::GameStarter::HasFailed) {
+    Tell("NoGame", _localization.GetText("Popups.NoGame.Text", engine::files::Saved().string()),
+         [] { player::GameStarter::HasFailed = false; });
+  } else if (const engine::Path file = _saves.GetDamagedFile(); !file.empty()) {
+    Tell("DamagedSave",
+         _localization.GetText(HasGame() ? "Popups.DamagedSave.Copy" : "Popups.DamagedSave.Lost",
+                               file.filename().string(), file.parent_path().string()),
+         [this] { _saves.ForgetDamagedFile(); });
+  } else if (_saves.GetMended() != Mended::Nothing) {
+    Tell("DamagedSave",
+         _localization.Get(_saves.GetMended() == Mended::FromCopy ? "Popups.DamagedSave.PartCopy"
+                                                                  : "Popups.DamagedSave.PartLost"),
+         [this] { _saves.ForgetMended(); });
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void MainScreenWindowManager::Tell(const std::string& uid, const std::string& text, ui::Action onRead) {
   _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
-      {.Header = _localization.Get("Popups.DamagedSave.Header"),
-       .Text = engine::Format(text, file.filename().string(), file.parent_path().string()),
-       .OnClose = [this] {
-         _saves.ForgetDamagedFile();
+      {.Header = _localization.Get("Popups." + uid + ".Header"),
+       .Text = text,
+       .OnClose = [this, onRead = std::move(onRead)] {
+         onRead();
          _dataService.Save(false);
          _onBack.Fire();
        }});

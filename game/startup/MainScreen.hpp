@@ -42,7 +42,9 @@ class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindo
  private:
   bool HasGame() const { return _dataService.Has(MyVideoPlayer::SAVE_KEY); }
   void ShowWindows();
-  void TellDamage();
+  /// What went wrong, if anything did.
+  bool TellTrouble();
+  void Tell(const std::string& uid, const std::string& text, ui::Action onRead);
   void ShowDiscord();
   void ShowPrivacy();
 

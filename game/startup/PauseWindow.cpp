@@ -104,6 +104,7 @@ void PauseManager::Show() {
 
 void PauseManager::Fill() {
   _view->SetId(_identifiers.DeviceId);
+  _view->ShowVibration(engine::device::CanVibrate());
   _view->SetVibration(_settings.Vibration());
   _view->SetGraphics(_settings.Graphics());
   _view->SetFps(_settings.Fps());

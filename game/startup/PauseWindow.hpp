@@ -30,6 +30,7 @@ class UIPauseView : public ui::AnimationWindowPrefab {
   void SetId(const std::string& id);             // in two lines, or it would be too small to read
   void SetVisibleVkontakteButton(bool visible);  // instead of the other network
   void SetVibration(bool vibrate);
+  void ShowVibration(bool isThere) { _vibration->SetActive(isThere); }
   void SetGraphics(bool cellShader);
   void SetFps(bool on);
   void SetSensivity(float value) { _sensivity->SetValue(value); }
@@ -50,6 +51,7 @@ class UIPauseView : public ui::AnimationWindowPrefab {
   engine::Ref<ui::UISimpleButton> _newGame;
   engine::Ref<engine::Slider> _volume1, _volume2, _sensivity;
   engine::Ref<ui::UISimpleButton> _languageFwd, _languageBack;
+  engine::Ref<engine::Object> _vibration;
   engine::Ref<ui::UIButton> _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30, _fps60;
   engine::Ref<ui::UISimpleButton> _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton,
       _vkButton, _instagramButton, _discordButton, _rateUsButton;
@@ -57,8 +59,8 @@ class UIPauseView : public ui::AnimationWindowPrefab {
   engine::Ref<ui::UISimpleButton> _copy;
   Change _onSensivity;
   FIELDS_AFTER(ui::AnimationWindowPrefab, UIPauseView, _newGame, _volume1, _volume2, _sensivity, _languageFwd,
-               _languageBack, _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30, _fps60,
-               _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton, _vkButton,
+               _languageBack, _vibration, _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30,
+               _fps60, _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton, _vkButton,
                _instagramButton, _discordButton, _rateUsButton, _userId, _copy)
 };
 

@@ -32,14 +32,9 @@ void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
 void UltraModernJournalManager::Show() {
   _view->AttachPage(_questPages);
   AbstractWindowManager::Show();
-<<<<<<< HEAD
   for (const TabNames tab : {TabNames::Rewards, TabNames::Diary})
     _view->ShowTab(tab, core::Lessons::TutorialDone);
-=======
-  _view->ShowTab(TabNames::Rewards, false);  // still to come
-  _view->ShowTab(TabNames::Diary, core::Lessons::TutorialDone);
   ShowLevel();
->>>>>>> windows
   OnTab(_currentTab);
 }
 

@@ -70,7 +70,7 @@ void UIGiveMoneyPopup::Listen(const ui::Action& onTake, const ui::Action& onClos
 
 void GiveMoneyPopupManager::Open(GiveMoneyValue value) {
   _onTake = std::move(value.Take);
-  _view->SetText(std::to_string(value.Money) + " " + _localization.Get("Popups.GiveMoney.Description"));
+  _view->SetText(_localization.GetText("Popups.GiveMoney.Description", value.Money));
 }
 
 void GiveMoneyPopupManager::Listen() {

@@ -39,6 +39,7 @@ std::string Play(const std::string& text) {
 }
 
 struct ScriptTest : testing::Test {
+  ScriptTest() { clock::Reset(); }
   ~ScriptTest() override { World::Clear(true); }
 };
 

@@ -39,19 +39,39 @@ TEST(WindowTest, DrawsToItsCornersInEverySize) {
   EXPECT_GE(depth, 24);
 }
 
-TEST(WindowTest, FitsTheScreen) {
+TEST(WindowTest, ComesBackWhereItFits) {
+  const std::vector<Monitor> large = {{{0, 0}, {3840, 2160}}}, small = {{{0, 30}, {1024, 570}}},
+                             two = {{{0, 0}, {1920, 1080}}, {{1920, 0}, {1920, 1080}}};
   const struct {
     WindowPlace kept;
-    glm::ivec2 screen, size;
-  } kCases[] = {{{}, {3840, 2160}, {2592, 1728}},
-                {{}, {1024, 600}, {720, 480}},
-                {{.Width = 900, .Height = 700}, {1920, 1080}, {900, 700}},
-                {{.Width = 2592, .Height = 1728}, {1024, 600}, {1024, 600}},
-                {{.Width = 3, .Height = 2}, {1024, 600}, {480, 320}}};
-  for (const auto& [kept, screen, size] : kCases) {
-    const WindowPlace place = kept.FittedTo(screen);
+    std::vector<Monitor> monitors;
+    glm::ivec2 at, size;
+    bool maximized = false;
+  } kCases[] = {
+      {{}, large, {624, 216}, {2592, 1728}},
+      {{}, small, {170, 87}, {684, 456}, true},
+      {{.At = {2500, 100}, .Width = 900, .Height = 700}, two, {2500, 100}, {900, 700}},
+      {{.At = {2500, 100}, .Width = 900, .Height = 700, .Maximized = true},
+       two,
+       {2500, 100},
+       {900, 700},
+       true},
+      {{.At = {1800, -90}, .Width = 900, .Height = 700}, two, {1920, 0}, {900, 700}},
+      {{.At = {2500, 100}, .Width = 900, .Height = 700}, small, {62, 30}, {900, 570}},
+      {{.Width = 900, .Height = 700}, two, {510, 190}, {900, 700}},
+      {{.At = {5, 5}, .Width = 3, .Height = 2}, two, {5, 5}, {480, 320}},
+  };
+  for (const auto& [kept, monitors, at, size, maximized] : kCases) {
+    const WindowPlace place = kept.FittedTo(monitors);
+    EXPECT_EQ(place.At, at);
     EXPECT_EQ(glm::ivec2(place.Width, place.Height), size);
+    EXPECT_EQ(place.Maximized, maximized);
   }
+  WindowPlace filling{.At = {100, 100}, .Width = 900, .Height = 700};
+  filling.MoveTo(two[0]);
+  EXPECT_EQ(filling.At, glm::ivec2(100, 100));
+  filling.MoveTo(two[1]);
+  EXPECT_EQ(filling.At, glm::ivec2(2430, 190)) << "it was dragged there while it filled the screen";
 }
 
 }  // namespace

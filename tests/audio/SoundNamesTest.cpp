@@ -3,6 +3,7 @@
 
 #include <regex>
 #include <set>
+#include <unordered_set>
 
 #include "engine/audio/Audio.hpp"
 #include "engine/storage/Files.hpp"
@@ -24,12 +25,24 @@ std::string AllTexts() {
   return all;
 }
 
-Names Found(const std::string& text, const char* pattern) {
-  const std::regex form(pattern);
+/// What stands between this beginning and the next quotation mark.
+Names Found(const std::string& text, const std::string& beginning) {
   Names names;
-  for (std::sregex_iterator found(text.begin(), text.end(), form), end; found != end; ++found)
-    names.insert((*found)[1]);
+  for (size_t at = text.find(beginning); at != std::string::npos; at = text.find(beginning, at)) {
+    at += beginning.size();
+    names.insert(text.substr(at, text.find('"', at) - at));
+  }
   return names;
+}
+
+/// Whatever stands in quotation marks or in a column of a table.
+std::unordered_set<std::string_view> Words(std::string_view text) {
+  std::unordered_set<std::string_view> words;
+  for (size_t from = 0, to = 0; to < text.size(); from = to + 1) {
+    to = std::min(text.find_first_of("\"\t\n", from), text.size());
+    words.insert(text.substr(from, to - from));
+  }
+  return words;
 }
 
 Names AllSounds() {
@@ -46,12 +59,13 @@ Names AllSounds() {
 struct SoundNames : testing::Test {
   const int quiet = setenv("SDL_AUDIODRIVER", "dummy", 1);
   const std::string texts = AllTexts();
-  const Names voices = Found(texts, R"x("Voice": \{"_name": "([^"]+)")x");
+  const Names voices = Found(texts, R"("Voice": {"_name": ")");
 };
 
 TEST_F(SoundNames, AllHaveTheirSound) {
-  Names named = Found(texts, R"x((?:FindClip|PlaySound)\("([^"]+)"\))x");
-  named.merge(Found(texts, R"x("PlaySound", "Text": "([^"]+)")x"));
+  Names named;
+  for (const char* beginning : {"FindClip(\"", "PlaySound(\"", R"("PlaySound", "Text": ")"})
+    named.merge(Found(texts, beginning));
   for (const std::string& voice : voices)
     for (const char* cry : {"-idle", "-notice", "-attack", "-hurt", "-death"}) named.insert(voice + cry);
   for (const auto& [type, name] : EnumeratorsOf(game::startup::MusicType()))
@@ -62,13 +76,12 @@ TEST_F(SoundNames, AllHaveTheirSound) {
 TEST_F(SoundNames, AllSoundsAreNamed) {
   // The story and the films to come will play these.
   const Names waiting{"radio-static", "bunker-knock", "film-engine", "film-storm", "ghost"};
+  const auto named = Words(texts);
   Names unheard;
   for (const std::string& name : AllSounds()) {
     const std::string family = name.substr(0, name.rfind('-'));
     const bool isMusic = FromName<game::startup::MusicType>(name.substr(name.find('/') + 1)).has_value();
-    const bool isNamed = texts.find('"' + name + '"') != std::string::npos ||
-                         texts.find('\t' + name + '\n') != std::string::npos;
-    if (!isNamed && !isMusic && !voices.contains(family) && !waiting.contains(name) &&
+    if (!named.contains(name) && !isMusic && !voices.contains(family) && !waiting.contains(name) &&
         !waiting.contains(family))
       unheard.insert(name);
   }

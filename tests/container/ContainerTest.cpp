@@ -286,6 +286,20 @@ TEST(Signal, CallsThoseWhoLeftMeanwhileButNeverTheDead) {
       [&] { swimming.Unlisten(&counter, &Counter::OnSwim); },
       testing::ThrowsMessage<SignalError>(testing::ContainsRegex("Counter does not listen to .*Swim")));
   EXPECT_FALSE(swimming.Leave(&counter, &Counter::OnSwim));
+
+  struct Hunter {
+    Swimming& swimming;
+    Counter& prey;
+    void OnSwim(int) {
+      swimming.Unlisten(&prey, &Counter::OnSwim);
+      AnySignal::Forget(&prey, sizeof prey);
+    }
+  } hunter{swimming, counter};
+  swimming.Listen(&hunter, &Hunter::OnSwim);
+  swimming.Listen(&counter, &Counter::OnSwim);
+  swimming.Fire(1);
+  EXPECT_EQ(counter.sum, 1) << "it had left and then ended";
+  swimming.Unlisten(&hunter, &Hunter::OnSwim);
   EXPECT_THROW(swimming.Listen(&killer, &Killer::OnSwim), SignalError);
 
   Whale* const whale = new Diver(swimming);

@@ -76,6 +76,7 @@ TEST_F(Containers, ComeBackFromASaveAsFarAsItCanBeRead) {
   saved.Containers.push_back({"Equipment", std::vector<core::CellData>(6)});
   saved.Containers.back().C.back() = {"Rope", 3, 0, false};
   saved.UidEntries.push_back("Nobody");
+  saved.Entries.at(0).Key = "Lever";  // a damaged letter
 
   const auto other = MadeIn<ContainersFactory>(*services, items);
   other->Equipment();
@@ -93,7 +94,8 @@ TEST_F(Containers, ComeBackFromASaveAsFarAsItCanBeRead) {
   EXPECT_TRUE(other->GetSavedContainer("Belt")->Cells()[0]->Contains(axe));
   EXPECT_TRUE(other->GetSavedContainer("Belt")->Cells()[0]->Selected);
   EXPECT_EQ(other->GetSavedContainer("Backpack")->Find(log)->Quantity(), 7);
-  EXPECT_EQ(other->Entry("Furnace.1", {})->Value, 3);
+  EXPECT_EQ(other->Entry("Furnace.1", {"Level", 0})->Value, 3);
+  EXPECT_EQ(other->Entry("Furnace.1", {"Level", 0})->Key, "Level");
   const auto chest = other->GetSavedContainer("Input.7");
   EXPECT_EQ(other->Stack(chest)->Count(log), 2);
   EXPECT_EQ(chest->Find("Axe")->DurabilityPercent(), 1);

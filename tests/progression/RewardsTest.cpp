@@ -1,5 +1,5 @@
 // Prizes for coming back: each once, whatever happened to the clock or the network.
-#include "game/progression/DailyPrizes.hpp"
+#include "game/progression/RewardsAfterTutorialStarter.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace rewards_test {
@@ -83,6 +83,87 @@ TEST_F(Rewards, GoOnAfterARecordThatCantBeRight) {
     EXPECT_EQ(Take(), " Canned:2 SailorBox:1") << one.record;
     EXPECT_THAT(log, testing::Contains(HasSubstr(one.told)));
   }
+}
+
+TEST_F(Rewards, ForTimeAtSeaWaitOnlyAsLongAsTheyTake) {
+  const auto gifts = [] { return &Get<progression::TimeRewardManager>(); };
+  Pass(1. / 12);
+  SaveAndBegin();
+  EXPECT_NEAR(gifts()->GetRemainingTime(), 300, 2);
+  Pass(1. / 12);
+  SaveAndBegin();
+  EXPECT_TRUE(gifts()->IsTimeForPrize());
+  const auto before = Owned();
+  for (int press = 0; press < 2; ++press) gifts()->TakePrize();
+  EXPECT_EQ(Owned()["Bottle"], before.contains("Bottle") ? before.at("Bottle") + 2 : 2);
+  EXPECT_NEAR(gifts()->GetRemainingTime(), 900, 2);
+
+  const struct {
+    const char *record, *why;
+    int place, left;
+  } cases[] = {
+      {R"({"CurrentPrize":3,"TimeRemaining":100,"StartDay":NOW})", "the same day", 3, 100},
+      {R"({"CurrentPrize":3,"TimeRemaining":100,"StartDay":1})", "a new day", 0, 600},
+      {R"({"CurrentPrize":3,"TimeRemaining":100,"StartDay":9000000000000000000})", "the future", 3, 100},
+      {R"({"CurrentPrize":5,"TimeRemaining":0,"StartDay":NOW})", "all were taken", 0, 600},
+      {R"({"CurrentPrize":-1,"TimeRemaining":100,"StartDay":NOW})", "none comes before the first", 0, 600},
+      {R"({"CurrentPrize":1,"TimeRemaining":99999,"StartDay":NOW})", "longer than it takes", 1, 900}};
+  for (const auto& one : cases) {
+    std::string record = one.record;
+    if (const size_t now = record.find("NOW"); now != record.npos)
+      record.replace(now, 3, std::to_string(engine::clock::Local()));
+    Get<core::IDataService>().SetString("time.rewards.save", record);
+    Begin();
+    EXPECT_EQ(gifts()->GetTimePlace(), one.place) << one.why;
+    EXPECT_NEAR(gifts()->GetRemainingTime(), one.left, 2) << one.why;
+  }
+}
+
+TEST_F(Rewards, OpenByThemselvesInPeace) {
+  using ui::PriorityWindow;
+  const auto isOpen = [](const ui::AbstractView& view) { return view.Owner().IsActive(); };
+  auto& windows = Get<ui::WindowsController>();
+  Pass(0.2);
+  PriorityWindow::Current = PriorityWindow::WindowNames::NoShowNow;
+  Get<core::SharkAttacked>().Fire(true);
+  Play(2);
+  EXPECT_EQ(windows.OpenWindows(), 1);
+  Get<core::SharkAttacked>().Fire(false);
+  Play(2);
+  EXPECT_TRUE(isOpen(Get<progression::TimeRewardWindowView>()));
+  Get<core::OnBack>().Fire();
+  Play(2);
+  EXPECT_TRUE(isOpen(Get<progression::UltraModernDailyPrizePanel>()));
+  Get<core::OnBack>().Fire();
+  Play(3);
+  EXPECT_EQ(windows.OpenWindows(), 1);
+}
+
+TEST_F(Rewards, AreFoldedBehindAChestWhileItIsThere) {
+  using progression::TypeRewardsButton;
+  auto& buttons = Get<progression::UnfoldButtonForRewardsManager>();
+  const auto seen = [] {
+    std::string seen;
+    for (const auto* const button :
+         Get<progression::UnfoldButtonForRewardsPanel>().Owner().FindAllBelow<progression::RewardButton>())
+      if (button->Owner().IsActive()) seen += std::string(engine::NameOf(button->Type())) + " ";
+    return seen;
+  };
+  Play(1);
+  EXPECT_EQ(seen(), "Time ");
+  buttons.EnableButton(TypeRewardsButton::Chest, true);
+  buttons.SetMain(TypeRewardsButton::Chest);
+  buttons.SetMain(TypeRewardsButton::Time);
+  Play(0.5);
+  EXPECT_EQ(seen(), "Chest ");
+  Pass(0.2);
+  Play(0.5);
+  EXPECT_EQ(seen(), "Chest Time ");  // a gift shows itself once
+  Play(12);
+  EXPECT_EQ(seen(), "Chest ");
+  buttons.EnableButton(TypeRewardsButton::Chest, false);
+  Play(0.5);
+  EXPECT_EQ(seen(), "Time ");
 }
 
 TEST_F(Authoring, PrizesThatCantBeRightMakeWayForOthers) {

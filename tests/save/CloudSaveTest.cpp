@@ -293,6 +293,35 @@ TEST_F(CloudSave, KeepsTheGoodCopyOfALostPlayer) {
   EXPECT_EQ(levelInTheCloud(), 2);
 }
 
+TEST_F(CloudSave, MendsWithoutANetworkFromTheLastStart) {
+  using Mended = SaveDataManager::Mended;
+  Device desk("desk");
+  const auto damage = [&] {
+    auto& data = desk.Get<core::IDataService>();
+    std::string text = data.GetString(PlayerJson::KEY);
+    text.at(text.find("Containers")) = 'D';
+    data.SetString(PlayerJson::KEY, text);
+  };
+  const auto start = [&] {
+    desk.Start({});
+    desk.Get<SaveDataManager>().Mend();
+    return desk.Get<SaveDataManager>().GetMended();
+  };
+  EXPECT_EQ(start(), Mended::Nothing);
+  Play(desk, 4, false);
+  damage();
+  EXPECT_EQ(start(), Mended::NotAll) << "there is no copy yet";
+  EXPECT_EQ(Level(desk), 4);
+  Play(desk, 5, false);
+  EXPECT_EQ(start(), Mended::Nothing);
+  Play(desk, 6, false);
+  for (int time = 0; time < 2; ++time) {
+    damage();
+    EXPECT_EQ(start(), Mended::FromCopy);
+    EXPECT_EQ(Level(desk), 5);
+  }
+}
+
 constexpr int kLevels = 100;  // where the other process tells what it has saved
 
 /// The other process of the test below.

@@ -112,6 +112,20 @@ TEST_F(Data, KnowsWhichKeysAreThePlayers) {
   EXPECT_THAT(settings->Keys(), ElementsAre("fb.id.key", "b.unreadable"));
 }
 
+TEST(SaveDataManager, KnowsARecordThatLacksWhatItIsThereFor) {
+  const std::tuple<const char*, const char*, bool> cases[] = {
+      {"Player.Data", R"({"Level":1,"Containers":[]})", true},
+      {"Player.Data", R"({"Level":1,"Contbiners":[]})", false},
+      {"Player.Data", "", false},
+      {"save.data.list.new.build.ordinary_build", R"({"Data1":[{"Uid":"Floor"}]})", true},
+      {"save.data.list.new.build.ordinary_build", R"({"Data2":[{"Uid":"Floor"}]})", false},
+      {"other", R"({"Data2":[]})", true},
+      {"other", R"({"Data2":[)", false},
+      {"other", "1", true}};
+  for (const auto& [key, text, isWhole] : cases)
+    EXPECT_EQ(SaveDataManager::IsWhole(key, text), isWhole) << key << " " << text;
+}
+
 TEST(GameData, BecomesTheTextOfAnUpload) {
   DictionaryPartialGameData mirror;
   mirror.Add("a", "1").Add("b", "{\"x\":2}").Add("a", "3").Add("c", "4");

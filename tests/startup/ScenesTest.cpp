@@ -69,6 +69,23 @@ TEST_F(ScenesOfGame, TheDeadChooseAWayBackAlsoAfterARestart) {
   EXPECT_THAT(log, testing::Not(testing::Contains(testing::HasSubstr("characteristic"))));
 }
 
+TEST_F(ScenesOfGame, TellsThatAGameDoesNotOpen) {
+  struct Fault {
+    void OnCount(std::string) { throw std::runtime_error("a nail in the works"); }
+  } fault;
+  Enter("Map");
+  Get<game::core::StatisticsInc>().Listen(&fault, &Fault::OnCount);
+  Enter("Game");
+  Get<game::core::StatisticsInc>().Leave(&fault, &Fault::OnCount);
+  Play(0.5);
+  EXPECT_EQ(engine::Scenes::ActiveName(), "Map");
+  EXPECT_THAT(log, testing::Contains(testing::HasSubstr("a nail in the works")));
+  const engine::Object* const popup = engine::World::FindByName("AlertPopup(Clone)");
+  ASSERT_TRUE(popup && popup->IsActive());
+  EXPECT_THAT(popup->At("Main/Panel/Text")->Find<engine::Label>()->GetText(),
+              testing::HasSubstr(engine::files::Saved().string()));
+}
+
 TEST_F(ScenesOfGame, LivesWithoutAStoredHealth) {
   Enter("Game").Get<game::save::SaveGameManager>().Save(false, "test");
   Get<game::core::IDataService>().SetString(game::core::SettingsPrefs::GetKey("CharacteristicSaveLoad"),
@@ -113,7 +130,8 @@ TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
   };
   for (int time = 0; time < 3; ++time) visit();  // the third one is greeted
   auto before = visit(), after = visit();
-  for (const char* const kind : {"in the physics", "listeners", "routines", "saved", "tweens and delayed calls"})
+  for (const char* const kind :
+       {"in the physics", "listeners", "routines", "saved", "tweens and delayed calls"})
     EXPECT_EQ(after[kind], before[kind]) << kind;
 }
 

@@ -37,6 +37,16 @@ TEST(Files, AreReplacedWhole) {
   EXPECT_EQ(files::FreeSpace(file), -1);
 }
 
+TEST(Files, AreReadToTheirEndWhenTheyDoNotTellIt) {
+  int ends[2];
+  ASSERT_EQ(pipe(ends), 0);
+  const std::string text(30'000, 'a');
+  ASSERT_EQ(write(ends[1], text.data(), text.size()), ssize_t(text.size()));
+  close(ends[1]);
+  EXPECT_EQ(files::Read("/proc/self/fd/" + std::to_string(ends[0])), text);
+  close(ends[0]);
+}
+
 TEST(Files, KeepSecretsFromOtherAccounts) {
   const TempFolder folder;
   files::SetSaved(folder.Get());

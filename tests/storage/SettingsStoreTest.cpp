@@ -135,22 +135,44 @@ TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {
   EXPECT_TRUE(first.Commit());
 }
 
+/// No file grows beyond this while it lives.
+class SmallDisk {
+ public:
+  explicit SmallDisk(rlim_t bytes) : _old(std::signal(SIGXFSZ, SIG_IGN)) {
+    getrlimit(RLIMIT_FSIZE, &_usual);
+    const rlimit full{bytes, _usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~SmallDisk() {
+    setrlimit(RLIMIT_FSIZE, &_usual);
+    std::signal(SIGXFSZ, _old);
+  }
+
+ private:
+  rlimit _usual;
+  void (*_old)(int);
+};
+
+TEST(SettingsStore, SavesOnAndOnWhereThereIsRoomForFewSaves) {
+  const TempFolder folder;
+  const SmallDisk disk(256 << 10);
+  SettingsStore store(folder / "settings.db");
+  for (int number = 0; number < 100; ++number) {
+    store.SetText("player", std::string(50'000, char('a' + number % 26)));
+    ASSERT_TRUE(store.Commit()) << number;
+  }
+}
+
 TEST(SettingsStore, TriesAgainWhatAFullDiskRefused) {
   const TempFolder folder;
   const std::string large(1 << 20, 'a');
   {
     SettingsStore store(folder / "settings.db");
     store.SetText("large", large);
-
-    rlimit usual;
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit full{1 << 16, usual.rlim_max};
-    const auto old = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &full);
-    EXPECT_FALSE(store.Commit());
-    setrlimit(RLIMIT_FSIZE, &usual);
-    std::signal(SIGXFSZ, old);
-
+    {
+      const SmallDisk disk(1 << 16);
+      EXPECT_FALSE(store.Commit());
+    }
     EXPECT_TRUE(store.Commit());
   }
   EXPECT_EQ(SettingsStore(folder / "settings.db").GetText("large"), large);

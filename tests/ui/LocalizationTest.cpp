@@ -32,6 +32,13 @@ TEST(LanguageGroups, FindWhatAPlayerUnderstands) {
   for (const auto& [code, language] : codes) EXPECT_EQ(LanguageGroups::Convert(code), language) << code;
 }
 
+TEST(Texts, QuoteAsBooksDo) {
+  const auto texts = PlainLocalizationData::Load(LanguageGroups());
+  for (const Key& key : texts.Keys())
+    for (const auto& [language, text] : key.Values)
+      EXPECT_EQ(text.find_first_of("'\""), std::string::npos) << key.Name << ": " << text;
+}
+
 struct Localization : testing::Test {
   Localization() {
     data.Add({"Buttons.Take", "take", {{English, "Take {0}"}, {Russian, "Взять {0}"}}});

@@ -1,5 +1,5 @@
-// Takes the picture of every item's model for the interface: poldra-pictures FOLDER
-// The sheet and the list beside it are like those of tools/atlas.mjs. Sprites are named "Items/Log".
+// Draws all sprites of the interface and takes the picture of every item's model: poldra-pictures FOLDER
+// Sprites that are only white share a sheet, of which the game keeps a quarter. Items are named "Items/Log".
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -8,59 +8,66 @@
 #include "engine/graphics/Portrait.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/storage/Files.hpp"
+#include "tools/pictures/Drawings.hpp"
 
 namespace {
 
-constexpr int kSide = 128, kGutter = 4, kRow = 16;  // the gutter as in the other sheets
+constexpr int kItem = 128;  // pixels a side
 
-struct Shot {
-  std::string name;
-  engine::Pose pose;
-  engine::Picture picture{};
-};
-
-std::vector<Shot> Pose() {
-  std::vector<Shot> shots;
+std::vector<Drawn> TakeItems() {
+  std::vector<Drawn> items;
+  std::vector<engine::Pose> poses;
   for (const std::string& uid : engine::TemplatesIn("Items"))
-    if (const engine::Object* const look = engine::FindLook("Items/" + uid))
-      shots.push_back({"Items/" + uid, engine::Pose::Of(*look)});
-  return shots;
-}
-
-void DrawAll(std::vector<Shot>& shots) {
+    if (const engine::Object* const look = engine::FindLook("Items/" + uid)) {
+      items.push_back({{"Items/" + uid}});
+      poses.push_back(engine::Pose::Of(*look));
+    }
   std::atomic<size_t> next = 0;
-  const auto draw = [&] {
-    for (size_t i = next++; i < shots.size(); i = next++) shots[i].picture = Draw(shots[i].pose, kSide);
+  const auto take = [&] {
+    for (size_t i = next++; i < items.size(); i = next++) items[i].picture = Draw(poses[i], kItem);
   };
   std::vector<std::jthread> hands;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) hands.emplace_back(draw);
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) hands.emplace_back(take);
+  hands.clear();
+  return items;
+}
+
+bool IsWhite(const Drawn& sprite) {
+  constexpr int kLeast = 250;  // of thin edges
+  const std::vector<std::uint8_t>& pixels = sprite.picture.pixels;
+  for (size_t i = 0; i < pixels.size(); i += 4)
+    if (pixels[i + 3] > 0 && std::min({pixels[i], pixels[i + 1], pixels[i + 2]}) < kLeast) return false;
+  return true;
+}
+
+bool WriteEach(const engine::Path& folder, const std::vector<Drawn>& pictures) {
+  return std::ranges::all_of(pictures, [&](const Drawn& each) {
+    return engine::files::Write(folder / (each.names[0] + ".png"), each.picture.Png());
+  });
+}
+
+bool WriteAll(const engine::Path& folder) {
+  std::vector<Drawn> white = DrawSprites();
+  const auto firstColored = std::stable_partition(white.begin(), white.end(), IsWhite);
+  std::vector<Drawn> colored(firstColored, white.end());
+  white.erase(firstColored, white.end());
+  Places sprites, items;
+  return engine::files::Write(folder / "icon.png", DrawWindowIcon().Png()) &&
+         WriteEach(folder / "WindowSprites", DrawWindowPictures()) &&
+         WriteSheet(folder, "white", std::move(white), sprites) &&
+         WriteSheet(folder, "colored", std::move(colored), sprites) &&
+         WriteList(folder / "atlas.json", std::move(sprites)) &&
+         WriteSheet(folder, "items", TakeItems(), items) &&
+         WriteList(folder / "items.json", std::move(items));
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
   if (count != 2) return std::fprintf(stderr, "poldra-pictures FOLDER\n"), 2;
-  std::vector<Shot> shots = Pose();
-  DrawAll(shots);
-
-  const int step = kSide + kGutter, rows = (static_cast<int>(shots.size()) + kRow - 1) / kRow;
-  engine::Picture sheet{kRow * step + kGutter, std::max(1, rows) * step + kGutter, {}};
-  sheet.pixels.resize(4 * static_cast<size_t>(sheet.width) * sheet.height);
-  std::string list;
-  for (size_t i = 0; i < shots.size(); ++i) {
-    const int x = kGutter + static_cast<int>(i) % kRow * step,
-              y = kGutter + static_cast<int>(i) / kRow * step;
-    for (int row = 0; row < kSide; ++row)
-      std::copy_n(shots[i].picture.At(0, row), 4 * kSide, sheet.At(x, sheet.height - y - kSide + row));
-    char entry[256];
-    std::snprintf(entry, sizeof entry,
-                  R"(%s{"name":"%s","sheet":"items","x":%d,"y":%d,"width":%d,"height":%d})", i ? ",\n" : "",
-                  shots[i].name.c_str(), x, y, kSide, kSide);
-    list += entry;
+  try {
+    return WriteAll(arguments[1]) ? 0 : 1;
+  } catch (const std::exception& error) {
+    return std::fprintf(stderr, "%s\n", error.what()), 1;
   }
-  const engine::Path folder = arguments[1];
-  return engine::files::Write(folder / "items.png", sheet.Png()) &&
-                 engine::files::Write(folder / "items.json", "[\n" + list + "\n]\n")
-             ? 0
-             : 1;
 }

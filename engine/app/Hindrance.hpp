@@ -1,0 +1,16 @@
+// Why the program can't run here, for the player to mend.
+#pragma once
+
+#include <stdexcept>
+#include <string>
+
+namespace engine {
+
+struct Hindrance : std::runtime_error {
+  /// The name of a text, and what stands in it.
+  explicit Hindrance(std::string text, std::string detail = "")
+      : std::runtime_error(text + ": " + detail), Text(std::move(text)), Detail(std::move(detail)) {}
+  std::string Text, Detail;
+};
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+// What the build draws for the game: many sprites on few sheets.
+#pragma once
+
+#include "engine/base/Fields.hpp"
+#include "engine/graphics/Picture.hpp"
+
+namespace engine {
+
+/// Where a sprite lies on its sheet, in pixels from the upper left.
+struct SpritePlace {
+  std::string name, sheet;
+  int x = 0, y = 0, width = 0, height = 0;
+  std::vector<float> border;  // left, bottom, right, top; often none
+  FIELDS(SpritePlace, name, sheet, x, y, width, height, border)
+};
+
+/// The picture of an SVG drawing, in its own size or as a square of this side. Filters are left out, and
+/// gradients tell places in "%". Empty when it is none.
+Picture PictureOfDrawing(const std::string& svg, int side = 0);
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#include "tools/pictures/Sheet.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+
+constexpr int kWidth = 4096;
+/// Room around each, so that neighbours never shine in. The smallest copy of a sheet melts 4 x 4 pixels into
+/// one, so every place is a multiple of that.
+constexpr int kGutter = 4;
+
+int Room(int pixels) { return (pixels + kGutter - 1) / kGutter * kGutter + kGutter; }
+
+/// In rows from the highest to the lowest; answers the height of all.
+int Place(const std::vector<Drawn>& drawn, std::vector<glm::ivec2>& places) {
+  glm::ivec2 next(kGutter);
+  int row = 0;
+  for (const auto& [names, picture, border] : drawn) {
+    if (next.x + picture.width + kGutter > kWidth) {
+      next = {kGutter, next.y + Room(row)};
+      row = 0;
+    }
+    places.push_back(next);
+    next.x += Room(picture.width);
+    row = std::max(row, picture.height);
+  }
+  return next.y + Room(row);
+}
+
+/// What can't be seen stays white, so that smoothing leaves no dark rim.
+void Put(engine::Picture picture, const glm::ivec2& at, engine::Picture& sheet) {
+  for (int y = 0; y < picture.height; ++y) {
+    std::uint8_t* to = sheet.At(at.x, sheet.height - at.y - picture.height + y);
+    for (int x = 0; x < picture.width; ++x, to += 4)
+      if (const std::uint8_t* const from = picture.At(x, y); from[3] > 0) std::copy_n(from, 4, to);
+  }
+}
+
+}  // namespace
+
+bool WriteSheet(const engine::Path& folder, const std::string& name, std::vector<Drawn> drawn,
+                Places& places) {
+  std::ranges::stable_sort(drawn, std::greater(), [](const Drawn& each) { return each.picture.height; });
+  std::vector<glm::ivec2> corners;
+  engine::Picture sheet{kWidth, Place(drawn, corners), {}};
+  sheet.pixels.resize(4 * static_cast<size_t>(sheet.width) * sheet.height, 255);
+  for (size_t i = 3; i < sheet.pixels.size(); i += 4) sheet.pixels[i] = 0;
+  for (size_t i = 0; i < drawn.size(); ++i) {
+    const auto& [names, picture, border] = drawn[i];
+    Put(picture, corners[i], sheet);
+    for (const std::string& each : names)
+      places.push_back({each, name, corners[i].x, corners[i].y, picture.width, picture.height, border});
+  }
+  return engine::files::Write(folder / (name + ".png"), sheet.Png());
+}
+
+bool WriteList(const engine::Path& file, Places places) {
+  std::ranges::sort(places, {}, &engine::SpritePlace::name);
+  const auto twice = std::ranges::adjacent_find(places, {}, &engine::SpritePlace::name);
+  if (twice != places.end()) throw std::runtime_error("two sprites are called " + twice->name);
+  return engine::files::Write(file, engine::ToText(places));
+}
