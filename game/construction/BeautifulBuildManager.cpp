@@ -117,16 +117,12 @@ void BeautifulBuildManager::ShowRecipe() {
   const items::Recipe* const recipe = Recipe();
   if (!recipe) return;
   const std::string name = _localization.Get(recipe->Result.Thing.Uid, "Name");
-  const bool isLevelOk = IsLevelOk(*recipe);
-  IsConditionsMet = SaveSwitches::SandboxEnabled || (isLevelOk && _rules.IsNecessaryBuilding(*recipe));
+  const std::string why = SaveSwitches::SandboxEnabled ? "" : _rules.WhyLater(*recipe);
+  IsConditionsMet = why.empty();
   if (IsConditionsMet)
     _view->SetRecipe(name, GetResources(*recipe));
-  else if (!isLevelOk)
-    _view->SetRecipeNotLevelOk(name,
-                               _localization.Get("Need", "Level") + " " + std::to_string(recipe->Level));
   else
-    _view->SetRecipeNotLevelOk(
-        name, _localization.Get("Recipe.Required") + " " + _localization.Get(recipe->Requirement, "Name"));
+    _view->SetRecipeNotLevelOk(name, why);
 }
 
 bool BeautifulBuildManager::MayChoose() const { return _isShow && core::Lessons::TutorialDone; }
