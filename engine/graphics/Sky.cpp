@@ -113,17 +113,17 @@ out vec4 color;
 void main() { color = vec4(0.9, 0.95, 1.0, bright); }
 )";
 
-struct Puff {
+struct CloudBall {
   glm::vec3 place;
   std::uint32_t normal;
   glm::vec4 middle;
 };
 
 /// Heaps of flattened balls, in a ring around the world.
-std::vector<Puff> HeapClouds(std::vector<Piece>& each) {
+std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
   constexpr int kClouds = 26;
   Random random(11);
-  std::vector<Puff> puffs;
+  std::vector<CloudBall> puffs;
   for (int cloud = 0; cloud < kClouds; ++cloud) {
     const float angle =
         glm::two_pi<float>() * (static_cast<float>(cloud) * 0.618f + random.Float(-0.03f, 0.03f));
