@@ -81,8 +81,9 @@ TEST_F(Debris, ComesDriftsPastAndGoes) {
 }
 
 TEST_F(Debris, DipsBeforeItMeetsAFloor) {
-  constexpr float kAway = 20, kEdge = 0.75f;
+  constexpr float kAway = 6, kEdge = 0.75f;
   Enter("Game");
+  Play(0.02);
   quests::EventQuestStarter::TutorialDone = true;
   Get<construction::INewBuild>().Build({.Uid = "WoodenFoundation", .Position = {kAway, 0, 0}});
   Get<core::SpawnSpecialPickable>().Fire("Log", {kAway, Sea(), 4});
