@@ -40,7 +40,8 @@ void BaseRewardsManager::OnTime(Ticks now) {
   _isTimeKnown = true;
   _shift = now - engine::clock::Steady();
   if (IsActualDayReady()) return;
-  if (_value.TimePoint > now) engine::LogError(_saveKey + ": its day begins in the future; it begins now");
+  if (_value.TimePoint > now + TICKS_IN_DAY)
+    engine::LogError(_saveKey + ": its day begins far in the future; it begins now");
   if (_value.TimePoint < 0) _value.TimePoint = now;
   core::BeginByNow(_value.TimePoint, now);
   if (now - _value.TimePoint >= TICKS_IN_DAY) _value.Status = PrizeStatus::Ready;

@@ -32,8 +32,8 @@ class RewardsAfterTutorialStarter : public core::IStepable {
   UnfoldButtonForRewardsManager& _unfold = engine::Bound();
   const hud::Situation& _situation = engine::Bound();
   Offer _next = Offer::Time;
-  double _busy = 0;     // when the player was last, in real seconds
-  int _remaining = -1;  // as the button shows it
+  double _busy = engine::clock::Real();  // when the player was last
+  int _remaining = -1;                   // as the button shows it
 };
 
 }  // namespace game::progression

@@ -316,9 +316,9 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _sequencer.OpenInPeace<windows::SuperboxManager>(
-          windows::SuperboxWindowValue{.Type = windows::TypeSuperbox::Free,
-                                       .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
+      _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
+          {.Type = windows::TypeSuperbox::Free,
+           .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));

@@ -113,7 +113,6 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 

@@ -10,8 +10,9 @@ WindowsOpenSequencer::WindowsOpenSequencer() {
 }
 
 void WindowsOpenSequencer::Tick() {
+  constexpr double kRest = 4;  // seconds
   if (_windows.OpenWindows() > 1 || _place->Value() == core::PositionType::EnemyAnchor)
-    _busy = engine::clock::Game();
+    _quietFrom = engine::clock::Game() + kRest;
   if (!MayOpen()) return;
   auto& next = _queue.empty() && !_patient.empty() && IsQuiet() ? _patient : _queue;
   if (next.empty()) return;
@@ -21,8 +22,7 @@ void WindowsOpenSequencer::Tick() {
 }
 
 bool WindowsOpenSequencer::IsQuiet() const {
-  constexpr double kRest = 4;
-  return _windows.OpenWindows() > 1 || (!IsFighting() && engine::clock::Game() >= _busy + kRest);
+  return _windows.OpenWindows() > 1 || (engine::clock::Game() >= _quietFrom && !IsFighting());
 }
 
 bool WindowsOpenSequencer::IsFighting() const {

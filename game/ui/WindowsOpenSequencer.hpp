@@ -34,8 +34,8 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     _patient.push_back([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
-  /// The player has nothing else open, and nobody to fight with.
-  bool IsPeace() const { return MayOpen() && !IsFighting(); }
+  /// The player has nothing else open or about to open, and nobody to fight with.
+  bool IsPeace() const { return MayOpen() && _queue.empty() && _patient.empty() && !IsFighting(); }
 
   void Tick() override;
   void Dispose() override;
@@ -52,7 +52,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   TempBlockWindows& _tempBlockWindows = engine::Bound();
   engine::Container& _scene = engine::Bound();  // whose enemies may open windows themselves
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
-  double _busy = 0;  // when the player last had something else before him, in game time
+  double _quietFrom = 0;  // game time
 };
 
 /// Raised while a row of windows runs that others must not break into.

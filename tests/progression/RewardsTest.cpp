@@ -74,7 +74,7 @@ TEST_F(Rewards, GoOnAfterARecordThatCantBeRight) {
     double hours;
   } cases[] = {{R"({"Day":-5,"TimePoint":-1,"Status":1})", "at day -5", 0},
                {R"({"Day":2147483647,"TimePoint":-1,"Status":1})", "at day 2147483647", 0},
-               {R"({"Day":0,"TimePoint":900000000000000000,"Status":0})", "in the future", 24.1}};
+               {R"({"Day":0,"TimePoint":900000000000000000,"Status":0})", "far in the future", 24.1}};
   for (const auto& one : cases) {
     data.SetString(kKey, one.record);
     SaveAndBegin();

@@ -7,6 +7,7 @@
 #include "game/player/Movement.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/CloseDropPopup.hpp"
+#include "game/world/DestroyTimeStorage.hpp"
 #include "game/world/DublonChest.hpp"
 #include "game/world/LockpickShop.hpp"
 #include "tests/stations/Homestead.hpp"
@@ -207,6 +208,24 @@ TEST_F(Boxes, HurryingASeaChestCostsByTheTenMinutes) {
   Get<DublonChestWindowStarter>().OpenFake("DublonChest5", nullptr);
   EXPECT_THAT(Get<DublonChestWindowView>().Owner().At("Main/Panel/Text")->Find<engine::Label>()->GetText(),
               HasSubstr("24:00:00"));
+}
+
+TEST_F(Boxes, FillWhileTheClockIsSetBackAndSoGrowIslands) {
+  using engine::clock::kTicksPerSecond;
+  auto& boxes = Get<progression::TimeDropManager>();
+  auto& islands = Get<DestroyTimeStorage>();
+  boxes.Create("box", "DublonChest");
+  islands.SetDestroyTime("1.1");
+  const int fills = boxes.GetRemainingTime("box");
+  const auto grows = islands.SecondsRemaining("1.1");
+  const auto pass = [](int seconds) { engine::clock::Set(engine::clock::Utc() + seconds * kTicksPerSecond); };
+  pass(-24 * 3600);
+  EXPECT_EQ(boxes.GetRemainingTime("box"), fills);
+  EXPECT_EQ(islands.SecondsRemaining("1.1"), grows);
+  SaveAndBegin();
+  pass(600);
+  EXPECT_LE(Get<progression::TimeDropManager>().GetRemainingTime("box"), fills - 600);
+  EXPECT_LE(Get<DestroyTimeStorage>().SecondsRemaining("1.1"), grows - 600);
 }
 
 }  // namespace boxes_test
