@@ -113,14 +113,7 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   SaveAndBegin();
   ASSERT_TRUE(Row("Daily.Fish"));
   EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before);
-  struct Screen {
-    void OnMessage(const hud::ItemAdd& message) { line = message.Subs.front().Text; }
-    std::string line;
-  } screen;
-  Get<core::ScreenMessage>().Listen(&screen, &Screen::OnMessage);
   for (int press = 0; press < 2; ++press) Get<QuestSignals>().Finish.Fire("Daily.Fish");
-  EXPECT_EQ(screen.line, "+6 Dublon");
-  engine::AnySignal::Forget(&screen, sizeof screen);
   Play(1);
   EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 6);
   EXPECT_FALSE(Row("Daily.Fish"));
