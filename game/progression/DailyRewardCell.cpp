@@ -22,7 +22,9 @@ void DailyRewardCells::ShowPrizes(const std::vector<std::string>& labels, int ta
     cells.push_back({.Icon = item.Kind == items::ThingClass::Skin ? "Items/" + prize.Uid : item.Icon,
                      .Count = prize.Quantity > 1 ? std::to_string(prize.Quantity) : "",
                      .Label = labels[place],
-                     .Taken = place<taken, .Ready = place == ready, .Later = place> taken});
+                     .Taken = (place < taken),
+                     .Ready = (place == ready),
+                     .Later = (place > taken)});
   }
   _cells->Show(cells);
   if (_takeButton) _takeButton->Owner().SetActive(ready >= 0);
