@@ -42,6 +42,9 @@ class BaseRewardsManager {
   virtual std::vector<items::ItemForAdd> GetPrizes() const {
     return {_data.GetDailyRewards()[GetActualDay()]};
   }
+  /// What is kept as the day once the prize is taken.
+  virtual int DayAfter() const { return _value.Day + 1; }
+  int Length() const { return _length; }
 
   const RewardsData& _data = engine::Bound();
 
