@@ -81,7 +81,9 @@ void UnfoldButtonForRewardsManager::SetMain(TypeRewardsButton type) {
   _view->SetMain(type);
   if (type != TypeRewardsButton::Chest) return;
   engine::Canvas::LayOutNow(_view->Owner());  // it has only just got its place
-  _hints.ShowStatus(_view->Button(type).Owner().Position(), "Dublon2", items::HintDirection::Under, false);
+  const engine::Object& button = _view->Button(type).Owner();
+  const glm::vec3 below(0, button.Find<engine::Rect>()->From().y, 0);
+  _hints.ShowStatus(button.ToWorld(below), "Dublon2", items::HintDirection::Under, false);
 }
 
 void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, int seconds) {
