@@ -2,7 +2,6 @@
 // wait for the next begins when it is taken: nobody loses anything by staying away.
 #pragma once
 
-#include "engine/base/SteadyClock.hpp"
 #include "game/leaderboards/GetServerTime.hpp"
 #include "game/progression/PrizeGiver.hpp"
 #include "game/progression/RewardsData.hpp"
