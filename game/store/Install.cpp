@@ -6,6 +6,7 @@
 #include "game/store/Identifiers.hpp"
 #include "game/store/InterstitialController.hpp"
 #include "game/store/MarketController.hpp"
+#include "game/store/Merchant.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 
 namespace game::store {
@@ -13,6 +14,14 @@ namespace game::store {
 void InstallStore(engine::Container& run) {
   run.Bind<Identifiers>();
   run.BindInstance(engine::Asset<IAPsDataBase>("IAPsDataBase"));
+  run.Bind<GoodsDataBase>();
+  run.Bind<MarketUidsDataBase>();
+  run.Bind<Products>();
+  run.Bind<Purchases>();
+  run.Bind<DynamicPurchases>();
+  run.Bind<DynamicProducts>();
+  run.Bind<MerchantInventory>().AtStart();
+  run.Bind<MerchantController>();
   run.Bind<MarketController>();
 }
 

@@ -118,7 +118,7 @@ class StoreTest : public Services {
   }
   std::vector<std::string> Buy(const std::string& id, Conduct conduct = Conduct::Agree) {
     Set(Service::Store, conduct);
-    Get<Store>().Buy(id);
+    Get<Store>().Buy(id, "");
     Wait();
     return shopper.Heard();
   }
