@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/store/CrashHandler.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/store/InterstitialController.hpp"
 #include "game/store/MarketController.hpp"
@@ -23,6 +24,7 @@ void InstallStore(engine::Container& run) {
   run.Bind<MerchantInventory>().AtStart();
   run.Bind<MerchantController>();
   run.Bind<MarketController>();
+  run.Bind<CrashHandler>().AtStart();
 }
 
 void InstallStoreOfScene(engine::Container& scene) {
