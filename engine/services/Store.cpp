@@ -96,7 +96,7 @@ class TestStore : public Store, public Alive {
       Forget(id);
       return Fail(id, "the test store can't write its own file");
     }
-    if (!deferred) return Report(id);
+    if (!deferred) return Sell(id);
     AwaitApproval(id);
     Tell([product = *Find(id)](StoreListener& to) { to.OnDeferred(product); });
   }
@@ -114,7 +114,7 @@ class TestStore : public Store, public Alive {
     if (conduct == Conduct::Agree) {
       purchase->State = Purchase::Stage::Bought;
       Save();
-      return Report(id);
+      return Sell(id);
     }
     Forget(id);
     Save();
@@ -127,6 +127,11 @@ class TestStore : public Store, public Alive {
   }
 
   /// Copies the product: the listener may confirm it or start the store anew.
+  void Sell(const std::string& id) {
+    _outside.Note("Store", "sold " + id);
+    Report(id);
+  }
+
   void Report(const std::string& id) {
     if (const Product* product = Find(id))
       Tell([product = *product](StoreListener& to) { to.OnBought(product); });
