@@ -64,21 +64,19 @@ TEST_F(Story, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   EXPECT_EQ(Boats(), 0);
 }
 
-TEST_F(Story, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
+TEST_F(Story, ALetterOpensAgainUntilItHasBeenReadAndIsKeptInTheDiary) {
   const auto isOpen = [] { return engine::World::FindByName("NoteWindow(Clone)") != nullptr; };
-  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("Trader.Digits");
-  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("C5.Evening");
+  Happen("OpenNote.Hangar.Note");
+  Enter("Game");
+  Play(3);
+  ASSERT_TRUE(isOpen());
+  Get<core::OnBack>().Fire();
   Play(1);
-  EXPECT_TRUE(isOpen());
-  for (const char* const text : {"Trader.Digits.Text", "C5.Evening.Text"}) {
-    told.clear();
-    Enter("Game");
-    Play(3);
-    ASSERT_TRUE(isOpen());
-    Get<core::OnBack>().Fire();
-    Play(1);
-    EXPECT_THAT(told, Contains(std::string("CloseNote.") + text));
-  }
+  EXPECT_THAT(told, Contains("record.get.Hangar.Letter"));
+  EXPECT_FALSE(Get<story::DiarySaver>().IsNew("Hangar.Letter"));
+  Enter("Game");
+  Play(3);
+  EXPECT_FALSE(isOpen());
 }
 
 TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
