@@ -15,6 +15,7 @@ void UltraModernDiaryPanelView::ShowThemes(const std::vector<DiaryTheme>& themes
 }
 
 void UltraModernDiaryPanelView::ShowPages(const std::vector<DiaryPage>& pages) {
+  _pages->Show(std::vector<DiaryPage>());  // their marks begin to fade anew
   _pages->Show(pages);
   const auto first = std::ranges::find(pages, true, &DiaryPage::New);
   _pages->ScrollTo(first == pages.end() ? 0 : first - pages.begin());
