@@ -19,7 +19,7 @@ NewHudQuestManager::NewHudQuestManager()
 }
 
 void NewHudQuestManager::OnDiaryTaken(const story::DiaryValue* page) {
-  if (std::exchange(_lastDiary, page) != page && page) Beckon(true);
+  if (std::exchange(_lastDiary, page) != page) Beckon(page != nullptr);
 }
 
 void NewHudQuestManager::ShowButton(bool isThere, const QuestEntry* first) {

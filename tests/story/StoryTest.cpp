@@ -5,6 +5,7 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Marker.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -98,6 +99,17 @@ TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   diary.UseDiaryRecord();
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
   EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
+}
+
+TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
+  Happen("quest.end.BunkerDiary14");
+  Happen("quest.end.BunkerDiary38");
+  Happen("home.arrived");
+  EXPECT_THAT(told, Contains("record.get.Container.InBot"));
+  EXPECT_THAT(told, Contains("record.get.FindHome.LakeDrop"));
+  Happen("quest.end.BunkerDiary43");
+  for (int visits = 0; visits < 2; ++visits) Happen("island.arrived.1_14");
+  EXPECT_EQ(Get<items::PlayerBackpacksManager>().Count({"Cargo5"}), 1);
 }
 
 TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
