@@ -114,7 +114,7 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
   void OnlyOneKeyCardMake() {
     std::vector<items::Cell*> cards;
     for (const auto& coat : _boxes.GetAll(kCard))
-      if (items::Cell* const card = ThingsIn(*coat).Find(kCard)) cards.push_back(card);
+      if (items::Cell* const card = CardIn(*coat)) cards.push_back(card);
     if (cards.size() < 2) return;
     std::erase(cards, engine::Chance().Any(cards));
     for (items::Cell* const card : cards) card->Reset();
@@ -125,9 +125,9 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
   /// But for those that the player keeps something in.
   void Hide() {
     for (const auto& coat : _boxes.GetAll(kCard)) {
-      const items::IStorage& things = ThingsIn(*coat);
-      if (items::Cell* const card = things.Find(kCard)) card->Reset();
-      coat->Owner().SetActive(!things.IsEmpty());
+      if (items::Cell* const card = CardIn(*coat)) card->Reset();
+      const auto box = _containers.Get(coat->Owner());
+      coat->Owner().SetActive(box && !box->ItemsToDrop->IsEmpty());
     }
   }
   void OnCloseDropContainer(engine::Object* object, world::Container& box) {
@@ -140,8 +140,9 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
         _boxes.ChangeMarkers({coat});  // the card was left there
     }
   }
-  const items::IStorage& ThingsIn(const world::DropContainerComponent& coat) const {
-    return *_containers.Get(coat.Owner())->ItemsToDrop;
+  items::Cell* CardIn(const world::DropContainerComponent& coat) const {
+    const auto box = _containers.Get(coat.Owner());
+    return box ? box->ItemsToDrop->Find(kCard) : nullptr;
   }
   bool HasCard() const { return _backpacks.GetLargeBackpack()->Contains(kCard); }
 
