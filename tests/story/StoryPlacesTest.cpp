@@ -19,7 +19,8 @@ struct Place {
 };
 const Place kPlaces[] = {
     {"Construction/Radar.0", {Kind::PiPiRadar}},
-    {"Islands/Bunker", {Kind::ChangeMarkerBunker1Door}},
+    {"Islands/Bunker", {Kind::KnockKnockDoor, Kind::ChangeMarkerBunker1Door, Kind::WaterExit}},
+    {"Bunkers/Bunker1", {Kind::BunkerNote, Kind::MarkerBunkerRadar}},
     {"Islands/Plane",
      {Kind::SelectPlane, Kind::StartVideoArea, Kind::CreateBotsForPlane, Kind::PlaneIslandNewspaper}},
     {"Islands/Container", {Kind::ContainerExplosion, Kind::SetMarkerDropWithCan, Kind::BotGenerator}},
