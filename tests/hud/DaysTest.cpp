@@ -45,8 +45,8 @@ TEST_F(Days, EndInNoEveningBeforeTheLessonsDo) {
   Play(0.2);
   auto& time = Get<world::WorldTimeManager>();
   const auto hourIn = [&](int minutes) {
-    for (int second = 0; second < 60 * minutes; ++second) {
-      engine::clock::Advance(1);
+    for (int frame = 0; frame < 600 * minutes; ++frame) {
+      engine::clock::Advance(0.1);
       time.Step();
     }
     return std::fmod(core::kWorldTime.Read(Get<core::ObserverManager>())->Value() / Get<world::WorldTime>().SecondsInDay, 1.f) * 24;

@@ -256,6 +256,7 @@ TEST_F(Weather, ItRainsOnTheThirdDay) {
 
 TEST_F(Weather, WhiteCloudsWaitUntilTheSkyIsClear) {
   Enter("Game");
+  Play(0.1);
   const auto& clouds = *World::Find<world::Clouds>();
   const auto pass = [&](bool isUntilRain) {
     for (int frame = 0; frame < 500 && clouds.IsRain() != isUntilRain; ++frame) {
