@@ -4,8 +4,10 @@ namespace game::shop {
 
 void LootboxBuyManager::AddLootbox(const std::string& uid, int quantity) {
   _mailManager.PutLootbox(uid, quantity);
-  _windows.OpenInPeace<windows::PurchasePopupManager>(windows::PurchasePopupValue{
-      .Icon = _items.Get(uid).Icon, .Quantity = quantity, .IsSuperBox = true, .Thing = uid});
+  const windows::PurchasePopupValue note{
+      .Icon = _items.Get(uid).Icon, .Quantity = quantity, .IsSuperBox = true, .Thing = uid};
+  // When its turn comes it lets everything else go first: a chest that opens is worth more than a note.
+  _windows.DoInPeace([=, this] { _windows.OpenInPeace<windows::PurchasePopupManager>(note); });
 }
 
 }  // namespace game::shop

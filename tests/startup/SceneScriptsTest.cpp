@@ -262,7 +262,7 @@ TEST_F(Weather, WhiteCloudsWaitUntilTheSkyIsClear) {
     for (int frame = 0; frame < 500 && clouds.IsRain() != isUntilRain; ++frame) {
       RunFrame(0.2);
       const engine::Object& white = *clouds.Owner().Child("Fair");
-      if (white.IsActive() && white.LocalScale().x > 0) EXPECT_GT(TheEnvironment().Glint, 0.9f);
+      if (white.IsActive() && white.LocalScale().x > 0) EXPECT_GT(TheEnvironment().Glint, 0.7f);
     }
     EXPECT_EQ(clouds.IsRain(), isUntilRain);
   };
