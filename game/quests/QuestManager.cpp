@@ -316,7 +316,9 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _sequencer.DoInPeace([this] { OpenChest(); });
+      _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
+          {.Type = windows::TypeSuperbox::Free,
+           .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));
@@ -324,14 +326,6 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
         {item.Icon, count + " " + _localization.Get(item.GetUid(), "Name"), item.BackgroundIcon});
   }
   if (!_isRemoved) _screenMessage.Fire(message);
-}
-
-/// Unless the player has taken it out of the mailbox before.
-void QuestManager::OpenChest() {
-  if (_mail.GetLootboxCount("SuperBox") == 0) return;
-  _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
-      {.Type = windows::TypeSuperbox::Free,
-       .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
 }
 
 void QuestManager::OnDailyCheck() {

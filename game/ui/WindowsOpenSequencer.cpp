@@ -9,17 +9,9 @@ WindowsOpenSequencer::WindowsOpenSequencer() {
   _tempBlockWindows.Listen(this, &WindowsOpenSequencer::OnTempWindowOpen);
 }
 
-/// What opens together with another one doesn't hide it.
-void WindowsOpenSequencer::DoInPeace(ui::Action open) {
-  const int windows = _windows.OpenWindows();
-  if (windows > 1 && windows <= _openBefore) return open();
-  _patient.push_back(std::move(open));
-}
-
 void WindowsOpenSequencer::Tick() {
   constexpr double kRest = 4;  // seconds
-  _openBefore = _windows.OpenWindows();
-  if (_openBefore > 1 || _place->Value() == core::PositionType::EnemyAnchor)
+  if (_windows.OpenWindows() > 1 || _place->Value() == core::PositionType::EnemyAnchor)
     _quietFrom = engine::clock::Game() + kRest;
   if (!MayOpen()) return;
   auto& next = _queue.empty() && !_patient.empty() && IsQuiet() ? _patient : _queue;
@@ -30,7 +22,7 @@ void WindowsOpenSequencer::Tick() {
 }
 
 bool WindowsOpenSequencer::IsQuiet() const {
-  return engine::clock::Game() >= _quietFrom && !IsFighting();
+  return _windows.OpenWindows() > 1 || (engine::clock::Game() >= _quietFrom && !IsFighting());
 }
 
 bool WindowsOpenSequencer::IsFighting() const {

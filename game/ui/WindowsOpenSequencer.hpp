@@ -30,10 +30,9 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   /// other window just before.
   template <class T, class... Value>
   void OpenInPeace(Value... value) {
-    DoInPeace([=, this] { _windows.Window<T, Value...>().Fire(value...); });
+    if (IsQuiet()) return _windows.Window<T, Value...>().Fire(std::move(value)...);
+    _patient.push_back([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
-  /// For a window that may be of no use any more by then.
-  void DoInPeace(ui::Action open);
 
   /// The player has nothing else open or about to open, and nobody to fight with.
   bool IsPeace() const { return MayOpen() && _queue.empty() && _patient.empty() && !IsFighting(); }
@@ -54,7 +53,6 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   engine::Container& _scene = engine::Bound();  // whose enemies may open windows themselves
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   double _quietFrom = 0;  // game time
-  int _openBefore = 1;    // windows, in the frame before
 };
 
 /// Raised while a row of windows runs that others must not break into.

@@ -1,7 +1,6 @@
 #include "engine/base/Random.hpp"
 #include "game/items/AddItemAfterSetNewInterface.hpp"
 #include "game/items/SelectionManager.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 #include "tests/items/ItemsFixture.hpp"
 
 namespace inventory_test {
@@ -65,7 +64,6 @@ TEST_F(Inventory, WhatFindsNoRoomJoinsItsKindInTheMailbox) {
   EXPECT_EQ(windows.OpenWindows(), 0);  // the player knows that they are there
   for (int frame = 0; frame < 20; ++frame) engine::clock::Advance(0.25);  // until it is quiet
   Add({.Items = {{"Log", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
-  Get<ui::WindowsOpenSequencer>().Tick();
   EXPECT_EQ(windows.OpenWindows(), 1);
 }
 

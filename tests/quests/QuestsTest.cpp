@@ -12,10 +12,6 @@
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/save/LifeItems.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/shop/MailManager.hpp"
-#include "game/shop/ModernShopManager.hpp"
-#include "game/windows/PurchasePopup.hpp"
-#include "game/windows/SuperboxManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -130,30 +126,6 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   EXPECT_THAT(screen.lines, testing::Contains("+6 Doubloon"));
   EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 6);
   EXPECT_FALSE(Row("Daily.Fish"));
-}
-
-TEST_F(RunningQuests, GiveTheirChestInAQuietMomentAndBeforeAnyNote) {
-  EventQuestStarter::TutorialDone = true;
-  const auto expectOpen = [](bool chest, bool note) {
-    EXPECT_EQ(Get<windows::SuperboxWindow>().Owner().IsActive(), chest);
-    EXPECT_EQ(Get<windows::UIPurchasePopup>().Owner().IsActive(), note);
-  };
-  const auto earn = [] {
-    Get<QuestSignals>().Awake.Fire("Home.Figurehead");
-    Get<QuestSignals>().Finish.Fire("Home.Figurehead");
-    Get<shop::ModernShopManager>().ShowSendMailWindow("lootbox_02", "Plank", true);
-  };
-  earn();
-  Get<shop::MailManager>().RemoveLootBox("SuperBox");  // the player has opened it there
-  Play(1);
-  expectOpen(false, true);
-  Get<core::OnBackFull>().Fire();
-  Play(1);
-  earn();
-  Play(1);
-  expectOpen(false, false);  // he has just closed a window
-  Play(4);
-  expectOpen(true, false);
 }
 
 TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
