@@ -15,6 +15,7 @@
 #include "game/story/FindMarkers.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
+#include "game/story/StoryEnd.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -57,6 +58,12 @@ void InstallStoryOfScene(engine::Container& scene) {
   ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
   scene.Bind<NoteWindowStarter, core::IStepable>().AtStart();
   ui::BindWindow<NoteWindowView, NoteWindowManager>(scene, "NoteWindow");
+  scene.BindInstance(engine::Asset<Stories>("Stories"));
+  scene.Bind<StoryStart>();
+  scene.Bind<StoryManager, core::IStepable>().AtStart();
+  ui::BindWindow<StorieWindowView, StorieWindowManager>(scene, "Story");
+  ui::BindWindow<StoryEndWindowView, StoryEndWindowManager>(scene, "StoryEndWindow");
+  scene.Bind<StoryEndWindowStarter>().AtStart();
   ui::BindWindow<ComputerWindowView, ComputerWindowManager>(scene, "ComputerView");
   scene.Bind<ComputerStarter>().AtStart();
   scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
