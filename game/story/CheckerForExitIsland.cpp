@@ -47,9 +47,8 @@ bool CheckerForExitIsland::IsExpected(int island, TypeDiaryExecutors by) {
   const core::PlayerPosition& here = _playerPositionManager.PlayerPosition();
   if (here.State() != core::PositionType::Island || here.Kelvar.Point.Id != island) return false;
   const auto executor = std::ranges::find(_executors, by, &IDiaryExecutor::Type);
-  const auto* const who = executor == _executors.end()
-                              ? nullptr
-                              : dynamic_cast<const IDiaryExecutorWithCheckEnable*>(*executor);
+  const auto* const who =
+      executor == _executors.end() ? nullptr : dynamic_cast<const IDiaryExecutorWithCheckEnable*>(*executor);
   return who && who->IsEnable();
 }
 

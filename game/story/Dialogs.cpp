@@ -63,6 +63,12 @@ void StartDialogManager::OnStatistics(const std::string& key, int) {
   if (dialog != all.end()) StartInstantly(dialog->Event);
 }
 
+/// The game goes on when no window is open, whatever has closed the talk.
+void StartDialogManager::OnPause(bool isPause) {
+  _isPause = isPause;
+  if (!isPause) _isOpen = false;
+}
+
 bool StartDialogManager::IsPaused() const {
   return _queue.empty() || _isPause || _isOpen || _state != core::ScreenState::None;
 }

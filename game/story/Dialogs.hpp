@@ -89,7 +89,7 @@ class StartDialogManager : public core::IStepable {
   void OnStatistics(const std::string& key, int total);
   void OnEnd() { _isOpen = false; }
   void OnScreenState(core::ScreenState state) { _state = state; }
-  void OnPause(bool isPause) { _isPause = isPause; }
+  void OnPause(bool isPause);
 
   const Dialogs& _dialogs = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();

@@ -1,5 +1,5 @@
-// Small slide shows: a picture, a line, and on to the next. Whoever wants one fires `StoryStart` with its name;
-// the statistic "<name>.done" tells that it has been seen.
+// Small slide shows: a picture, a line, and on to the next. Whoever wants one fires `StoryStart` with its
+// name; the statistic "<name>.done" tells that it has been seen.
 #pragma once
 
 #include "game/core/ScreenSignals.hpp"

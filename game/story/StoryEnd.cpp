@@ -25,7 +25,8 @@ void StoryEndWindowStarter::OnStatistics(const std::string& key, int) {
   const bool isHome = key == "home.arrived";
   if (!(isHome || key == kSaid || key == kHeard) || !IsOwed()) return;
   if (key == kHeard) return _windows.AddInQueue<StoryEndWindowManager>();
-  if (isHome && !_statistics.GetEntry(kSaid)) return _dialogSignals.Start.Fire(kLastWord);
+  const bool isSaid = _statistics.Get(kSaid) > 0 || _statistics.GetGlobalEntry(kSaid);
+  if (isHome && !isSaid) return _dialogSignals.Start.Fire(kLastWord);
   _storyStart.Fire(kTold);
 }
 
