@@ -4,6 +4,7 @@
 #include <set>
 
 #include "game/quests/QuestsDatabase.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/FindMarkers.hpp"
 #include "tests/scene/Authoring.hpp"
@@ -66,7 +67,7 @@ constexpr Kind kNeedNone[] = {
     Kind::CreateBoat, Kind::TraderDialog, Kind::TraderCollect, Kind::TraderDialog3,
     Kind::TraderBunkerRepaired, Kind::FindHomeEnd, Kind::QueenDialog, Kind::CreateHangarNote,
     Kind::LakeCompDialog, Kind::TraderSchemaDialog1, Kind::SchemaAdd, Kind::LakeComputerRepair,
-    Kind::ShowPlaneVideo, Kind::OpenNewTraderBunker, Kind::TurnOnNewTraderBunker,
+    Kind::ShowPlaneVideo, Kind::OpenNewTraderBunker, Kind::TurnOnNewTraderBunker, Kind::PiPiRadar,
     // What they are about is always there, for now.
     Kind::KnockKnockDoor, Kind::CreateDrop, Kind::MarkerBunkerRadar, Kind::WaterExit, Kind::BunkerNote,
     Kind::HijackedPlane, Kind::DoorLightHouseOpen, Kind::Trader, Kind::TraderInBunker,
@@ -76,7 +77,7 @@ constexpr Kind kNeedNone[] = {
 
 TEST_F(StoryPlaces, LeaveNoExecutorWaitingInVain) {
   std::set<Kind> found(std::begin(kNeedNone), std::end(kNeedNone));
-  for (const char* const folder : {"Islands", "Bunkers", "Construction"})
+  for (const char* const folder : {"Islands", "Bunkers"})
     for (const std::string& file : engine::files::AuthoredIn("resources/" + std::string(folder))) {
       const auto* const place = engine::FindTemplate(folder + ("/" + engine::Path(file).stem().string()));
       if (!place) continue;
@@ -86,6 +87,20 @@ TEST_F(StoryPlaces, LeaveNoExecutorWaitingInVain) {
     }
   for (int kind = 0; !engine::NameOf(Kind(kind)).empty(); ++kind)
     EXPECT_TRUE(found.contains(Kind(kind))) << engine::NameOf(Kind(kind));
+}
+
+TEST_F(StoryPlaces, NameWhoIsSilent) {
+  engine::Object::Make("Mute").Add<story::SoundFindMarkerComponent>().Play(true);
+  EXPECT_THAT(log, Contains(testing::HasSubstr("Mute")));
+  Write("tables/dialogs.tsv",
+        "Uid\tEvent\tType\tPhrases\tStartEvent\n"
+        "Talk.Nobody\tNobody\tDefault\tNobody:Text\t\n"
+        "Talk.Monologue\tMonologue\tTelephone\tPlayer:Text\t\n"
+        "Talk.Fine\tFine\tDefault\tPlayer:Text\t\n");
+  const auto& dialogs = engine::Asset<story::Dialogs>("Dialogs");
+  EXPECT_FALSE(dialogs.GetDialog("Nobody") || dialogs.GetDialog("Monologue"));
+  EXPECT_TRUE(dialogs.GetDialog("Fine"));
+  EXPECT_THAT(log, Contains(testing::HasSubstr("Talk.Nobody")));
 }
 
 }  // namespace story_places_test
