@@ -45,6 +45,7 @@
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
+#include "game/story/StoryEnd.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
@@ -255,9 +256,12 @@ Openings Journeys() {
 Openings Books() {
   using story::TabNames;
   const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
-  Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
-                 {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
-                 {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
+  Openings books{
+      {"dialog", Opens<story::DialogWindowManager>(dialog)},
+      {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
+      {"story", Opens<story::StorieWindowManager>(The<story::Stories>().GetStorie("Story.Weather"))},
+      {"story-end", Opens<story::StoryEndWindowManager>()},
+      {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
   for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements,
                              TabNames::Diary, TabNames::Rewards})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
