@@ -7,11 +7,6 @@
 #include "game/ui/Sprites.hpp"
 
 namespace game::story {
-namespace {
-
-constexpr float kPeriod = 4;  // seconds before a dialog
-
-}  // namespace
 
 COMPONENT(DialogWindowView)
 
@@ -46,15 +41,11 @@ StartDialogManager::StartDialogManager() {
   engine::Bound<core::Pause>().Listen(this, &StartDialogManager::OnPause);
 }
 
-void StartDialogManager::Start(const std::string& event) {
+void StartDialogManager::Add(const std::string& event, float timer) {
   const Dialog* const dialog = _dialogs.GetDialog(event);
   if (!dialog) return;
   _queue.push_back(dialog);
-  _timer = 0;
-}
-void StartDialogManager::StartInstantly(const std::string& event) {
-  Start(event);
-  if (!_queue.empty()) _timer = kPeriod;
+  _timer = timer;
 }
 
 void StartDialogManager::OnStatistics(const std::string& key, int) {
@@ -75,7 +66,7 @@ bool StartDialogManager::IsPaused() const {
 
 void StartDialogManager::Step() {
   _timer += engine::clock::Frame();
-  if (_timer < kPeriod) return;
+  if (_timer < TimePeriod) return;
   _timer = 0;
   _isOpen = true;
   _windows.AddInQueue<DialogWindowManager>(_queue.front());

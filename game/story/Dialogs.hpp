@@ -84,8 +84,11 @@ class StartDialogManager : public core::IStepable {
   void Step() override;
 
  private:
-  void Start(const std::string& event);
-  void StartInstantly(const std::string& event);
+  static constexpr float TimePeriod = 4;  // seconds before a dialog
+
+  void Start(const std::string& event) { Add(event, 0); }
+  void StartInstantly(const std::string& event) { Add(event, TimePeriod); }
+  void Add(const std::string& event, float timer);
   void OnStatistics(const std::string& key, int total);
   void OnEnd() { _isOpen = false; }
   void OnScreenState(core::ScreenState state) { _state = state; }

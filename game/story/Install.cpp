@@ -46,6 +46,7 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<DiarySaver>();
   scene.Bind<DiaryManager>().AtStart();
   scene.Bind<DropContainersVisibleSwitcher>().AtStart();
+  scene.Bind<CheckerForExitIsland>().AtStart();
   ui::BindView<UltraModernDiaryPanelView>(scene, "UltraModernDiaryPanel");
   scene.Bind<UltraModernDiaryPanelManager>();
   ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
@@ -56,8 +57,6 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<Dialogs>("Dialogs"));
   scene.Bind<StartDialogManager, core::IStepable>().AtStart();
   ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
-  scene.Bind<NoteWindowStarter, core::IStepable>().AtStart();
-  ui::BindWindow<NoteWindowView, NoteWindowManager>(scene, "NoteWindow");
   scene.BindInstance(engine::Asset<Stories>("Stories"));
   scene.Bind<StoryStart>();
   scene.Bind<StoryManager, core::IStepable>().AtStart();
@@ -66,12 +65,13 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<StoryEndWindowStarter>().AtStart();
   ui::BindWindow<ComputerWindowView, ComputerWindowManager>(scene, "ComputerView");
   scene.Bind<ComputerStarter>().AtStart();
+  scene.Bind<NoteWindowStarter, core::IStepable>().AtStart();
+  ui::BindWindow<NoteWindowView, NoteWindowManager>(scene, "NoteWindow");
   scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
   scene.Bind<BunkerDropContainers>();
   scene.Bind<BunkerPickables>();
   scene.Bind<BunkerBotManager>();
   scene.Bind<BunkerStarter>().AtStart();
-  scene.Bind<CheckerForExitIsland>().AtStart();
   InstallExe(scene);
 }
 
