@@ -256,16 +256,16 @@ Openings Journeys() {
 Openings Books() {
   using story::TabNames;
   const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
-  Openings books{
-      {"dialog", Opens<story::DialogWindowManager>(dialog)},
-      {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
-      {"story", Opens<story::StorieWindowManager>(The<story::Stories>().GetStorie("Story.Weather"))},
-      {"story-end", Opens<story::StoryEndWindowManager>()},
-      {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
+  Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
+                 {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
+                 {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
   for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements,
                              TabNames::Diary, TabNames::Rewards})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
+  const story::Storie* const tale = The<story::Stories>().GetStorie("Story.Weather");
+  books.emplace_back("story", Opens<story::StorieWindowManager>(tale));
+  books.emplace_back("story-end", Opens<story::StoryEndWindowManager>());
   return books;
 }
 
