@@ -73,6 +73,11 @@ void StartDialogManager::Step() {
   _queue.pop_front();
 }
 
+void TalkWindowPrefab::OnFrame() {
+  for (const char* const key : {"Space", "E"})
+    if (engine::Input::WentDown(key)) return Advised()->Click();
+}
+
 void DialogWindowView::Listen(const ui::Action& onNext, const ui::Action& onClose) {
   Hear(_continue, onNext);
   Hear(_takeCall, onNext);
@@ -95,12 +100,6 @@ void DialogWindowView::ShowPhrase(const std::string& portrait, const std::string
   _text->SetText(text);
   _continue->Owner().SetActive(!isLast);
   _done->Owner().SetActive(isLast);
-}
-
-/// Whoever acts and jumps with them goes on with them.
-void DialogWindowView::OnFrame() {
-  for (const char* const key : {"Space", "E"})
-    if (engine::Input::WentDown(key)) return Advised()->Click();
 }
 
 ui::UISimpleButton* DialogWindowView::Advised() const {

@@ -102,7 +102,13 @@ class StartDialogManager : public core::IStepable {
   bool _isPause = false, _isOpen = false;
 };
 
-class DialogWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
+/// Whoever acts and jumps by keys goes on with them.
+class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion {
+ private:
+  void OnFrame() override;
+};
+
+class DialogWindowView : public TalkWindowPrefab {
  public:
   void Listen(const ui::Action& onNext, const ui::Action& onClose);
   void ShowCall(const std::string& icon, const std::string& name);
@@ -111,8 +117,6 @@ class DialogWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
   ui::UISimpleButton* Advised() const override;
 
  private:
-  void OnFrame() override;
-
   engine::Ref<engine::Object> _panel, _telephone;
   engine::Ref<engine::Image> _portrait, _icon;
   engine::Ref<engine::Label> _name, _text, _caller;

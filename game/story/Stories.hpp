@@ -2,14 +2,7 @@
 // name; the statistic "<name>.done" tells that it has been seen.
 #pragma once
 
-#include "game/core/ScreenSignals.hpp"
-#include "game/core/Statistics.hpp"
-#include "game/core/Steps.hpp"
-#include "game/ui/BackKey.hpp"
-#include "game/ui/Buttons.hpp"
-#include "game/ui/Localization.hpp"
-#include "game/ui/WindowBases.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
+#include "game/story/Dialogs.hpp"
 
 namespace game::story {
 
@@ -55,7 +48,7 @@ class StoryManager : public core::IStepable {
   core::ScreenState _state = core::ScreenState::None;
 };
 
-class StorieWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
+class StorieWindowView : public TalkWindowPrefab {
  public:
   void Refresh(const std::string& header, const std::string& text, const std::string& icon, bool isLast);
   void Listen(const ui::Action& onNext, const ui::Action& onClose);

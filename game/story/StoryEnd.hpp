@@ -2,12 +2,11 @@
 #pragma once
 
 #include "game/save/GameDataSaver.hpp"
-#include "game/story/Dialogs.hpp"
 #include "game/story/Stories.hpp"
 
 namespace game::story {
 
-class StoryEndWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
+class StoryEndWindowView : public TalkWindowPrefab {
  public:
   void Listen(const ui::Action& onClose) {
     Hear(_ok, onClose);
