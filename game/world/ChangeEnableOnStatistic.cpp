@@ -1,6 +1,7 @@
 #include "game/world/ChangeEnableOnStatistic.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace game::world {
 
@@ -18,7 +19,8 @@ void ChangeEnableOnStatistic::OnCreated() {
 }
 
 void ChangeEnableOnStatistic::OnChange(std::string name, int) {
-  if (name == _triggerStatArg1) Swap();
+  if (name != _triggerStatArg1) return;
+  _delay > 0 ? (void)engine::Later(*this, _delay, [this] { Swap(); }) : Swap();
 }
 
 void ChangeEnableOnStatistic::Swap() {
