@@ -52,7 +52,7 @@ void DiaryExecutor::Tick() { IsReady(); }
 void DiaryExecutor::Load() {
   const auto stored = _dataService.GetObject<SaveValue>(SAVE_KEY);
   _saved = stored ? *stored : Guess();
-  GuessLooks();
+  if (!stored) GuessLooks();
   for (const TypeDiaryExecutors type : std::vector(_saved->Types)) Switch({type, true});
   for (const quests::QuestEntry& quest : std::list(_quests.Started()))
     StartBunkerExecutors(kStart + quest.Uid);
@@ -90,7 +90,6 @@ DiaryExecutor::SaveValue DiaryExecutor::Guess() const {
   return life;
 }
 
-/// Of what was there before its look was stored.
 void DiaryExecutor::GuessLooks() {
   const bool isStolen = HasHappened("quest.end.BunkerDiary16");
   if (isStolen || HasHappened("start.quest.BunkerDiary16")) _dataService.SetInt(kPlane, isStolen ? 2 : 1);

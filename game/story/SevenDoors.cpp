@@ -2,6 +2,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
@@ -16,8 +17,12 @@ namespace {
 /// The container itself: shut, or blown open at any later visit.
 class ContainerExplosion : public engine::Component {
  public:
-  void Inject(const core::IDataService* data) { _data = data; }
+  void Inject(const core::IDataService* data, const save::GameDataSaver* gameData) {
+    _isOpen = (data && data->GetBool(DiaryExecutor::kIsBlown)) ||
+              (gameData && gameData->Contain("repair.Explosion"));  // in a life that is older than the blast
+  }
 
+  bool IsDestroyed() const { return _afterExplosion->IsActive(); }
   void SetFilmed(bool isFilmed) { _camera->SetActive(isFilmed); }
   void Show() {
     _particleExplosion->SetActive(true);
@@ -30,11 +35,11 @@ class ContainerExplosion : public engine::Component {
 
  private:
   void OnCreated() override {
-    if (_data && _data->GetBool(DiaryExecutor::kIsBlown)) ShowDestroyed();
+    if (_isOpen) ShowDestroyed();
   }
 
   engine::Ref<engine::Object> _particleExplosion, _beforeExplosion, _afterExplosion, _camera;
-  const core::IDataService* _data = nullptr;
+  bool _isOpen = false;
   FIELDS(ContainerExplosion, _particleExplosion, _beforeExplosion, _afterExplosion, _camera)
 };
 COMPONENT(ContainerExplosion)
@@ -46,11 +51,10 @@ class ContainerExecutorExplosion : public IDiaryExecutor {
   void EnableAction(bool isEnable) override {
     constexpr int kFuse = 3;
     constexpr double kSmoke = 4;  // seconds
-    if (!isEnable || _dataService.GetBool(DiaryExecutor::kIsBlown)) return;
+    const engine::Ref<ContainerExplosion> container = engine::World::Find<ContainerExplosion>();
+    if (!isEnable || !container || container->IsDestroyed()) return;
     _dataService.SetBool(DiaryExecutor::kIsBlown, true);
     _dataService.Save(false);
-    const engine::Ref<ContainerExplosion> container = engine::World::Find<ContainerExplosion>();
-    if (!container) return;
     container->SetFilmed(true);
     _windows.Window<CutsceneManager, Cutscene>().Fire({.Count = kFuse,
                                                        .Begin = [=] { container->Show(); },

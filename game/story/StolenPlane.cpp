@@ -8,12 +8,18 @@
 #include "game/story/DiaryExecutor.hpp"
 
 namespace game::story {
+namespace {
+
+constexpr const char* kStolen = "quest.end.BunkerDiary16";
+
+}  // namespace
 
 COMPONENT(PlaneModificatorView)
 COMPONENT(PlaneHijackedShowVideo2)
 
 void PlaneModificatorView::Refresh() {
-  if (_data) Show(static_cast<PlaneState>(_data->GetInt(DiaryExecutor::kPlane)));
+  const bool isGone = _gameData && _gameData->Contain(kStolen);  // also in a life that has no state stored
+  if (_data) Show(isGone ? PlaneState::Hijacked : PlaneState(_data->GetInt(DiaryExecutor::kPlane)));
 }
 
 void PlaneModificatorView::Show(PlaneState state) {
@@ -22,7 +28,7 @@ void PlaneModificatorView::Show(PlaneState state) {
 }
 
 void PlaneModificatorManager::OnStatistics(const std::string& key, int) {
-  const bool isGone = key == "quest.end.BunkerDiary16";
+  const bool isGone = key == kStolen;
   if (!isGone && key != "start.quest.BunkerDiary16") return;
   _dataService.SetInt(DiaryExecutor::kPlane,
                       static_cast<int>(isGone ? PlaneState::Hijacked : PlaneState::ForVideo));

@@ -4,6 +4,7 @@
 #include "engine/scene/Animator.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/BotClothEquipment.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/MovingCamera.hpp"
 
 namespace game::story {
@@ -14,7 +15,10 @@ enum class PlaneState { Normal, ForVideo, Hijacked };
 /// Shows the plane as it stands now.
 class PlaneModificatorView : public engine::Component {
  public:
-  void Inject(const core::IDataService* data) { _data = data; }
+  void Inject(const core::IDataService* data, const save::GameDataSaver* gameData) {
+    _data = data;
+    _gameData = gameData;
+  }
 
   void Refresh();
   void Show(PlaneState state);
@@ -24,6 +28,7 @@ class PlaneModificatorView : public engine::Component {
 
   engine::Ref<engine::Object> _normalState, _rotatedState;
   const core::IDataService* _data = nullptr;
+  const save::GameDataSaver* _gameData = nullptr;
   FIELDS(PlaneModificatorView, _normalState, _rotatedState)
 };
 

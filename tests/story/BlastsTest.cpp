@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/graphics/Camera.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -31,7 +32,7 @@ struct Blasts : GameFixture {
   void OnStatistics(std::string key, int) { told.push_back(key); }
   static void Happen(const std::string& key) { Get<core::StatisticsAdd>().Fire(key, 1); }
   static void Land(int island) {
-    Get<map::StartPlace>().Fire({core::MapPointType::Island, island}, nullptr);
+    Get<map::StartPlace>().Fire({core::MapPointType::Island, island}, [] { Get<core::OnBackFull>().Fire(); });
     Play(2);
   }
   static std::string Seer() { return engine::Camera::Main()->Owner().Name(); }
@@ -72,12 +73,15 @@ TEST_P(Cutscenes, LeaveTheContainerOpenAndThePlayerFree) {
 }
 
 TEST_P(Cutscenes, LeaveThePlayerWhereThePlaneWas) {
+  const auto& jacket = Get<items::Items>().Get("LeatherJacket");
+  Get<items::ContainersFactory>().Equipment()->Cells().at(1)->Set(&jacket, 1, 10);
   Happen("start.quest.BunkerDiary16");
   Land(8);
   EXPECT_TRUE(IsThere("ReadyPlane"));
   Happen("EnterArea.StartVideo");
   Play(1);
   EXPECT_EQ(Seer(), "Camera");
+  EXPECT_TRUE(World::FindByName("Runner")->At("Look/Hips/Spine/LeatherJacket")->IsActive());
   EXPECT_FALSE(IsThere("ReadyPlane"));
   Watch();
   EXPECT_EQ(Seer(), "Eyes");
@@ -108,6 +112,40 @@ TEST_F(Blasts, HappenOnceInALife) {
   EXPECT_TRUE(IsThere("Blown"));
   Happen("repair.Explosion");
   EXPECT_EQ(Seer(), "Eyes");
+}
+
+TEST_F(Blasts, ShowTheTheftAgainToWhoHasMissedIt) {
+  for (int times = 0; times < 2; ++times) {
+    Happen("start.quest.BunkerDiary16");
+    Land(8);
+    Happen("EnterArea.StartVideo");
+    Play(3);
+    EXPECT_EQ(Seer(), "Camera");
+    Start();  // the power has failed
+  }
+}
+
+TEST_F(Blasts, AreFollowedByStrangersWhoKeepThePlayerWhileTheyAreThere) {
+  using Kind = story::TypeDiaryExecutors;
+  for (const auto& [kind, island] : {std::pair(Kind::BotGenerator, 13), std::pair(Kind::CreateBotsForPlane, 8)}) {
+    const auto executors = Get<engine::Container>().GetAll<story::IDiaryExecutor>();
+    const auto* const keeper = dynamic_cast<const story::IDiaryExecutorWithCheckEnable*>(
+        *std::ranges::find(executors, kind, &story::IDiaryExecutor::Type));
+    Get<story::DiaryExecutorSignal>().Fire(kind, true);
+    for (int visits = 0; visits < 2; ++visits) {
+      EXPECT_FALSE(keeper->IsEnable());
+      Land(island);
+      EXPECT_TRUE(keeper->IsEnable());
+      Get<map::StartPlace>().Fire({core::MapPointType::PlayerAnchor, 1}, nullptr);
+      Play(2);
+    }
+    Land(island);
+    for (enemies::IEnemyManager* const each : Get<enemies::EnemyFabric>().GetManagers())
+      if (each->GetModel().Index.Uid == "Bot") each->DoDamage(1000);
+    Play(0.1);
+    EXPECT_FALSE(keeper->IsEnable());
+    EXPECT_EQ(std::ranges::count(std::exchange(told, {}), "kill.all.bots"), 1);
+  }
 }
 
 TEST_F(Blasts, AreKnownToLivesThatHadNoLookStored) {
