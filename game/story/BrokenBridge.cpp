@@ -42,9 +42,9 @@ class Cargo5ExecutorDeadRaider : public BaseExecutorSwitcherFindMarker {
 /// Whole until the mine goes off, and again once somebody has mended it.
 class Bridge {
  public:
-  FindMarkerComponent* Find() const { return _getterForFindMarkers.Get(Kind::RepairBridge); }
   void Break() const {
-    const auto* const bridge = dynamic_cast<FindAdvancedMarkerComponent*>(Find());
+    const auto* const bridge =
+        dynamic_cast<FindAdvancedMarkerComponent*>(_getterForFindMarkers.Get(Kind::RepairBridge));
     if (!bridge || _gameDataSaver.Contain("repair.CargoBridge")) return;
     for (const auto& [name, part] : bridge->AdditionalObjects) part->SetActive(name != "Ready");
   }

@@ -20,7 +20,8 @@ void ChangeEnableOnStatistic::OnCreated() {
 
 void ChangeEnableOnStatistic::OnChange(std::string name, int) {
   if (name != _triggerStatArg1) return;
-  _delay > 0 ? (void)engine::Later(*this, _delay, [this] { Swap(); }) : Swap();
+  if (_delay == 0) return Swap();
+  engine::Later(*this, _delay, [this] { Swap(); });
 }
 
 void ChangeEnableOnStatistic::Swap() {
