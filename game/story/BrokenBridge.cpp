@@ -1,4 +1,5 @@
 // A raider's letter, a bridge that goes while somebody reads it, and cargo number five.
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Chapters.hpp"
@@ -104,7 +105,7 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
   Bridge _bridge;
 };
 
-/// The cargo lies in a box among other things.
+/// The cargo lies in a box among other things, unless the player has it already.
 class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::Cargo5Box; }
@@ -118,7 +119,8 @@ class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
         continue;
       }
       const world::ContainerRef contents = _dropContainerManager.Get(box->Owner());
-      if (contents && !contents->ItemsToDrop->Find(kCargo))
+      if (contents && !contents->ItemsToDrop->Find(kCargo) &&
+          !_backpacks.GetLargeBackpack()->Contains(kCargo))
         contents->AddItem(kCargo, _items.Get(kCargo).Durability);
     }
     if (_isEnable) _spawningDropManager.ChangeMarkers(boxes);
@@ -127,6 +129,7 @@ class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
   static constexpr const char* kCargo = "Cargo5";
   world::SpawningDropManagerForIsland& _spawningDropManager = engine::Bound();
   const world::DropContainerManager& _dropContainerManager = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const items::Items& _items = engine::Bound();
 };
 

@@ -51,8 +51,10 @@ void DiaryExecutor::Tick() { IsReady(); }
 
 void DiaryExecutor::Load() {
   const auto stored = _dataService.GetObject<SaveValue>(SAVE_KEY);
-  _saved = stored ? *stored : Guess();
-  if (!stored) GuessLooks();
+  const bool isWhole = stored && _dataService.GetString(SAVE_KEY + std::string(core::kUnreadable)) !=
+                                     _dataService.GetString(SAVE_KEY);
+  _saved = isWhole ? *stored : Guess();
+  if (!isWhole) GuessLooks();
   for (const TypeDiaryExecutors type : std::vector(_saved->Types)) Switch({type, true});
   for (const quests::QuestEntry& quest : std::list(_quests.Started()))
     StartBunkerExecutors(kStart + quest.Uid);

@@ -63,7 +63,7 @@ class DiaryExecutor : public engine::ITickable {
   bool IsReady();
   void Load();
   void Save();
-  /// From a life of before there was a list.
+  /// From the quests, in a life of before there was a list, or whose list is damaged.
   SaveValue Guess() const;
   void GuessLooks();
   bool HasHappened(const std::string& key) const;

@@ -110,13 +110,12 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
     OnlyOneKeyCardMake();
     ChangeMarkers();
   }
-  /// Drawn among the coats that have one.
+  /// Drawn among the coats that have one. Whoever has it finds no second one at the next visit.
   void OnlyOneKeyCardMake() {
     std::vector<items::Cell*> cards;
     for (const auto& coat : _boxes.GetAll(kCard))
       if (items::Cell* const card = CardIn(*coat)) cards.push_back(card);
-    if (cards.size() < 2) return;
-    std::erase(cards, engine::Chance().Any(cards));
+    if (!cards.empty() && !HasCard()) std::erase(cards, engine::Chance().Any(cards));
     for (items::Cell* const card : cards) card->Reset();
   }
   void ChangeMarkers() {

@@ -12,23 +12,47 @@
 namespace game::story {
 namespace {
 
+/// Whoever has mended the plane turns to it, once.
+class UnknownExecutorSelectPlane : public PlainExecutor {
+ public:
+  UnknownExecutorSelectPlane() { Row = {.Type = Kind::SelectPlane, .Dot = "AirplaneBroken"}; }
+  void EnableAction(bool isEnable) override {
+    PlainExecutor::EnableAction(isEnable);
+    if (!isEnable && !_gameData.Contain(kMended)) _shading->ShowShading([this] { Look(); }, false);
+  }
+
+ private:
+  void Look() {
+    constexpr float kTurn = 0.75f;  // seconds
+    _gameData.Add(kMended);
+    if (const auto* const plane = engine::World::Find<PlaneModificatorView>())
+      _lookAt.Fire(plane->Owner().Position(), kTurn);
+  }
+
+  static constexpr const char* kMended = "change.plane.now";
+  save::GameDataSaver& _gameData = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+};
+
 /// Once in a scene. Until it has been seen, the plane waits.
 class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::ShowPlaneVideo; }
   void EnableAction(bool isEnable) override {
     const engine::Ref<FindMarkerComponent> place = _getterForFindMarkers.Get(Type());
-    if (!isEnable || !place || std::exchange(_isShow, true)) return;
+    if (!isEnable || !place || _isShow) return;
     _shading->ShowShading(
         [this, place] {
-          if (place) Play(place->Owner());
+          if (place && !std::exchange(_isShow, true)) Play(place->Owner());
         },
         false);
   }
 
  private:
   void Play(engine::Object& place) {
-    for (auto* const plane : engine::World::FindAll<PlaneModificatorView>()) plane->Show(PlaneState::Hijacked);
+    for (auto* const plane : engine::World::FindAll<PlaneModificatorView>())
+      plane->Show(PlaneState::Hijacked);
     engine::Object& film = engine::Make(_container, *engine::FindTemplate("Films/StolenPlane"), &place);
     const engine::Ref<PlaneHijackedShowVideo2> video = film.Find<PlaneHijackedShowVideo2>();
     video->SetCloth(Worn());
@@ -85,7 +109,7 @@ void InstallShortRunway(engine::Container& scene) {
   scene.Bind<MovingCameraManager, IMovingCamera>();
   scene.Bind<PlaneModificatorManager>().AtStart();
   BindRadarMarker(scene, Kind::MarkerRadar2);
-  BindExecutor(scene, {.Type = Kind::SelectPlane, .Dot = "AirplaneBroken"});
+  scene.BindOnly<UnknownExecutorSelectPlane, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::MarkerPlane, .Dot = "Lighthouse"});
   BindExecutor(scene, {.Type = Kind::StartVideoArea, .Dot = "Lighthouse"});
   scene.BindOnly<PlaneHijackedPlaneVideoExecutor2, IDiaryExecutor>();

@@ -18,8 +18,10 @@ COMPONENT(PlaneModificatorView)
 COMPONENT(PlaneHijackedShowVideo2)
 
 void PlaneModificatorView::Refresh() {
+  if (!_data) return;
   const bool isGone = _gameData && _gameData->Contain(kStolen);  // also in a life that has no state stored
-  if (_data) Show(isGone ? PlaneState::Hijacked : PlaneState(_data->GetInt(DiaryExecutor::kPlane)));
+  const bool isTurned = _data->GetInt(DiaryExecutor::kPlane) == static_cast<int>(PlaneState::ForVideo);
+  Show(isGone ? PlaneState::Hijacked : isTurned ? PlaneState::ForVideo : PlaneState::Normal);
 }
 
 void PlaneModificatorView::Show(PlaneState state) {

@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "engine/graphics/Camera.hpp"
+#include "game/core/ItemSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
+#include "game/items/ItemsForAdd.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -94,13 +96,14 @@ TEST_P(Cutscenes, LeaveThePlayerWhereThePlaneWas) {
 
 INSTANTIATE_TEST_SUITE_P(
     Story, Cutscenes,
-    testing::Values(Way{"WhenTheyAreWatched", 11, nullptr},
-                    Way{"WhenTheyAreSkipped", 1,
-                        [] {
-                          for (int presses = 0; presses < 2; ++presses)
-                            World::Find<story::SkipWindow>()->Owner().At("Close")->Find<ui::UISimpleButton>()->Click();
-                        }},
-                    Way{"WhenTheyAreCutShort", 1, [] { Blasts::Get<core::OnBackFull>().Fire(); }}),
+    testing::Values(
+        Way{"WhenTheyAreWatched", 11, nullptr},
+        Way{"WhenTheyAreSkipped", 1,
+            [] {
+              for (int presses = 0; presses < 2; ++presses)
+                World::Find<story::SkipWindow>()->Owner().At("Close")->Find<ui::UISimpleButton>()->Click();
+            }},
+        Way{"WhenTheyAreCutShort", 1, [] { Blasts::Get<core::OnBackFull>().Fire(); }}),
     [](const auto& info) { return std::string(info.param.Name); });
 
 TEST_F(Blasts, HappenOnceInALife) {
@@ -112,6 +115,20 @@ TEST_F(Blasts, HappenOnceInALife) {
   EXPECT_TRUE(IsThere("Blown"));
   Happen("repair.Explosion");
   EXPECT_EQ(Seer(), "Eyes");
+}
+
+TEST_F(Blasts, TurnWhoHasMendedThePlaneToItOnce) {
+  Land(8);
+  const glm::vec3 plane = World::FindByName("SmallPlane")->Position();
+  for (const bool isSeen : {true, false}) {
+    const glm::vec3 eyes = engine::Camera::Main()->Owner().Position();
+    Get<core::PlayerLookAt>().Fire(2.0f * eyes - plane, 0);
+    Play(0.5);
+    Happen("repair.AirplaneBroken");
+    Play(2);
+    const glm::vec3 ahead = engine::Camera::Main()->Owner().Rotation() * glm::vec3(0, 0, 1);
+    EXPECT_EQ(glm::dot(ahead, glm::normalize(plane - eyes)) > 0.9f, isSeen);
+  }
 }
 
 TEST_F(Blasts, ShowTheTheftAgainToWhoHasMissedIt) {
@@ -127,7 +144,8 @@ TEST_F(Blasts, ShowTheTheftAgainToWhoHasMissedIt) {
 
 TEST_F(Blasts, AreFollowedByStrangersWhoKeepThePlayerWhileTheyAreThere) {
   using Kind = story::TypeDiaryExecutors;
-  for (const auto& [kind, island] : {std::pair(Kind::BotGenerator, 13), std::pair(Kind::CreateBotsForPlane, 8)}) {
+  for (const auto& [kind, island] :
+       {std::pair(Kind::BotGenerator, 13), std::pair(Kind::CreateBotsForPlane, 8)}) {
     const auto executors = Get<engine::Container>().GetAll<story::IDiaryExecutor>();
     const auto* const keeper = dynamic_cast<const story::IDiaryExecutorWithCheckEnable*>(
         *std::ranges::find(executors, kind, &story::IDiaryExecutor::Type));
@@ -187,6 +205,9 @@ TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
     Get<story::DiaryExecutorSignal>().Fire(story::TypeDiaryExecutors::Cargo5Box, true);
   EXPECT_EQ(box()->GetItemsFromStorage().Items.size(), before + 1);
   EXPECT_TRUE(box()->ItemsToDrop->Find("Cargo5"));
+  Get<core::AddItemGroup>().Fire({.Items = {{"Cargo5", 1}}});
+  Land(9);
+  EXPECT_FALSE(box()->ItemsToDrop->Find("Cargo5"));  // one is enough
 }
 
 }  // namespace blasts_test

@@ -77,6 +77,7 @@ TEST_F(KnockingRock, HidesItsCardInOneOfFourCoats) {
   EXPECT_EQ(Dots(), 0);
   GoAshore();
   EXPECT_EQ(Dots(), 0);
+  EXPECT_EQ(Cards(), 0);  // one is enough
 
   In(Coats().front()).FillStorage({{"Log", 1}});
   Happen("AllIn.Bunker1");

@@ -79,6 +79,14 @@ TEST_F(Switchboard, NamesStoredExecutorsThatAreGone) {
   EXPECT_THAT(On(), Contains("MarkerRadar2"));
 }
 
+TEST_F(Switchboard, MakesADamagedListAnewFromTheQuests) {
+  Start();
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary32");
+  Get<core::IDataService>().SetString(story::DiaryExecutor::SAVE_KEY, R"({"Types": "?", "Begun": []})");
+  Start();
+  EXPECT_THAT(On(), Contains("QueenTalk"));
+}
+
 TEST_F(Switchboard, StandsStillInTheSandbox) {
   core::SaveSwitches::SandboxEnabled = true;
   Start();
