@@ -23,10 +23,11 @@ class UnknownExecutorSelectPlane : public PlainExecutor {
 
  private:
   void Look() {
-    constexpr float kTurn = 0.75f;  // seconds
+    constexpr float kTurn = 0.75f;        // seconds
+    constexpr glm::vec3 kCabin(0, 2, 0);  // above its wheels
     _gameData.Add(kMended);
     if (const auto* const plane = engine::World::Find<PlaneModificatorView>())
-      _lookAt.Fire(plane->Owner().Position(), kTurn);
+      _lookAt.Fire(plane->Owner().Position() + kCabin, kTurn);
   }
 
   static constexpr const char* kMended = "change.plane.now";
