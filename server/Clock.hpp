@@ -1,7 +1,7 @@
 // Tells the time whatever the clock of this machine is set to.
 #pragma once
 
-#include "engine/base/SteadyClock.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/storage/Database.hpp"
 
 namespace server {

@@ -170,6 +170,11 @@ LocalServer::~LocalServer() {
   }
   _data->http.stop();
   _data->thread.join();
+  try {
+    _data->clock.Keep();  // whoever turned this machine's clock since the last answer wins nothing
+  } catch (const std::exception& error) {
+    engine::LogException("the local server", error);
+  }
 }
 
 const Addresses& LocalServer::GetAddresses() const { return _data->addresses; }

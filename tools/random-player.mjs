@@ -133,6 +133,19 @@ function write(seed) {
       one(['home', 'kill\nscene Game', 'restart\nscene Game']),
       ...freely(),
     ],
+    // Whatever the store says, and whenever the power goes, who has paid has it once.
+    () => [
+      [
+        'purse',
+        ...times(number(1, 4), () => {
+          const product = one(['nuclear_coins_0050', 'nuclear_coins_0125', 'nuclear_coins_0250']);
+          return `pay ${product} ${one(['Agree', 'Agree', 'Postpone', 'Refuse', 'Fail', 'Silent'])}\nwait ${part(0, 0.5)}`;
+        }),
+        `${one(['kill', 'restart'])}\nscene Game\nwait ${part(0, 9)}`,
+        `${one(['kill', 'restart'])}\nscene Game\nwait 45`,
+        'purse',
+      ].join('\n'),
+    ],
     () => ['count', `restart ${one([0, 5, -90000, 2600000])}\nscene Game`, 'same'],
     () => ['away 1\ncount', 'kill\nscene Game', 'same'],
   ];
@@ -171,7 +184,7 @@ function isFair(lines) {
 function shorten(lines, first, file) {
   for (let size = Math.ceil(lines.length / 2); size >= 1; size = size === 1 ? 0 : Math.ceil(size / 2)) {
     for (let at = 0; at < lines.length; ) {
-      const shorter = lines.toSpliced(at, size);
+      const shorter = [...lines.slice(0, at), ...lines.slice(at + size)];
       if (isFair(shorter) && kind(fault(shorter, file)) === kind(first)) lines = shorter;
       else at += size;
     }

@@ -1,4 +1,4 @@
-#include "engine/base/SteadyClock.hpp"
+#include "engine/base/Clock.hpp"
 
 #include <algorithm>
 #include <atomic>

@@ -23,6 +23,9 @@ float RealFrame();
 Ticks Local();
 /// The device's wall clock in universal time.
 Ticks Utc();
+/// Ticks since some moment. Nobody can set this clock, and unlike `Real` it counts the hours in which the
+/// machine sleeps or the game rests behind another window. It may be asked from any thread.
+Ticks Steady();
 /// The server's clock: universal time plus what `SetServer` found it to be ahead.
 Ticks Server();
 void SetServer(Ticks now);

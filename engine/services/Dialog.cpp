@@ -8,6 +8,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
 
 namespace engine {
@@ -20,11 +21,12 @@ void Dialog::Show(const Question& question, std::function<void(Conduct)> answer)
     LogError("there is no dialog Services/" + question.Dialog);
     return answer(Conduct::Fail);
   }
-  Object& object = Copy(*original);
+  Object& object = Make(Scenes::RunServices(), *original);
   object.KeepBetweenScenes();
   const std::vector<FormatValue> values(question.Values.begin(), question.Values.end());
   for (Label* label : object.FindAllBelow<Label>()) label->SetText(FormatValues(label->GetText(), values));
-  object.Find<Dialog>()->_answer = std::move(answer);
+  _shown = object.Find<Dialog>();
+  _shown->_answer = std::move(answer);
 }
 
 void Dialog::OnCreated() {

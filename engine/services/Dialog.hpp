@@ -13,6 +13,8 @@ class Dialog : public Component {
  public:
   /// The answer is Agree, Refuse or Postpone; Fail when there is no such dialog.
   static void Show(const Question& question, std::function<void(Conduct)> answer);
+  /// One waits for the player.
+  static bool IsShown() { return _shown; }
 
  private:
   void OnCreated() override;
@@ -24,6 +26,7 @@ class Dialog : public Component {
   Ref<Label> Countdown;
   Ref<Image> Ring;
   std::function<void(Conduct)> _answer;
+  static inline Ref<Dialog> _shown;
   float _passed = 0;
 
   FIELDS(Dialog, Agree, Refuse, Postpone, Seconds, Countdown, Ring)

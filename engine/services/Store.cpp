@@ -42,9 +42,9 @@ class TestStore : public Store, public Alive {
     return product == _products.end() ? nullptr : &*product;
   }
 
-  void Buy(const std::string& id) override {
+  void Buy(const std::string& id, const std::string& title) override {
     Question question;
-    if (CanSell(id)) question = {"Purchase", {Find(id)->Title, Find(id)->PriceText}};
+    if (CanSell(id)) question = {"Purchase", {title, Find(id)->PriceText}};
     _outside.Ask(
         Service::Store, *this, [=, this](Conduct conduct) { Decide(id, conduct); }, question);
   }
@@ -86,14 +86,17 @@ class TestStore : public Store, public Alive {
 
   void Decide(const std::string& id, Conduct conduct) {
     if (!CanSell(id)) return Fail(id, "not for sale, or bought already");
-    if (conduct == Conduct::Refuse) return Fail(id, "cancelled");
+    if (conduct == Conduct::Refuse) return Fail(id, "");
     if (conduct == Conduct::Fail) return Fail(id, "the test store doesn't work");
 
     const bool deferred = conduct == Conduct::Postpone;
     _purchases.push_back({id, id + "." + NumberText(clock::Utc()),
                           deferred ? Purchase::Stage::Deferred : Purchase::Stage::Bought});
-    Save();
-    if (!deferred) return Report(id);
+    if (!Save()) {  // who takes money has to remember it
+      Forget(id);
+      return Fail(id, "the test store can't write its own file");
+    }
+    if (!deferred) return Sell(id);
     AwaitApproval(id);
     Tell([product = *Find(id)](StoreListener& to) { to.OnDeferred(product); });
   }
@@ -111,7 +114,7 @@ class TestStore : public Store, public Alive {
     if (conduct == Conduct::Agree) {
       purchase->State = Purchase::Stage::Bought;
       Save();
-      return Report(id);
+      return Sell(id);
     }
     Forget(id);
     Save();
@@ -124,6 +127,11 @@ class TestStore : public Store, public Alive {
   }
 
   /// Copies the product: the listener may confirm it or start the store anew.
+  void Sell(const std::string& id) {
+    _outside.Note("Store", "sold " + id);
+    Report(id);
+  }
+
   void Report(const std::string& id) {
     if (const Product* product = Find(id))
       Tell([product = *product](StoreListener& to) { to.OnBought(product); });
@@ -148,9 +156,9 @@ class TestStore : public Store, public Alive {
     std::erase_if(_purchases, [&](const Purchase& purchase) { return purchase.Id == id; });
   }
 
-  void Save() {
-    files::Write(File(), ToText(_purchases));
+  bool Save() {
     ShowReceipts();
+    return files::Write(File(), ToText(_purchases));
   }
 
   void ShowReceipts() {

@@ -12,7 +12,6 @@ namespace engine {
 
 struct Product {
   std::string Id;
-  std::string Title;
   double Price = 0;
   bool IsConsumable = true;  // can be bought again once it is confirmed
 
@@ -32,6 +31,7 @@ class StoreListener {
   virtual void OnStoreFailed(const std::string& reason) = 0;
   /// Also for purchases of an earlier run. It comes back at the next start until it is confirmed.
   virtual void OnBought(const Product& product) = 0;
+  /// Without a reason when the player has changed his mind.
   virtual void OnBuyFailed(const Product& product, const std::string& reason) = 0;
   /// Somebody has to approve the purchase; it is bought or fails later.
   virtual void OnDeferred(const Product& product) = 0;
@@ -46,7 +46,8 @@ class Store {
   virtual void Start(std::vector<Product> products, Ref<StoreListener> listener) = 0;
   /// None when the store isn't ready or doesn't know it.
   virtual const Product* Find(const std::string& id) const = 0;
-  virtual void Buy(const std::string& id) = 0;
+  /// Asks the player, who knows it as `title`.
+  virtual void Buy(const std::string& id, const std::string& title) = 0;
   virtual void Confirm(const std::string& id) = 0;
   /// Reports again what was bought for good, then answers whether that worked.
   virtual void Restore(Ref<Alive> owner, std::function<void(bool)> done) = 0;

@@ -135,6 +135,12 @@ bool SettingsStore::IsBusy() const { return _data->database.IsBusy(); }
 
 bool SettingsStore::Commit() {
   Committing.Fire();
+  if (!Write()) return false;
+  Committed.Fire();
+  return true;
+}
+
+bool SettingsStore::Write() {
   Data& data = *_data;
   if (data.changed.empty()) return true;
   try {

@@ -49,10 +49,14 @@ class SettingsStore {
   bool IsBusy() const;
   /// Fires before each commit, so that what follows from many changes is written once.
   Signal<> Committing;
+  /// Fires when everything that was set before a commit is on the disk.
+  Signal<> Committed;
   /// Fires when the disk has refused one.
   Signal<> Refused;
 
  private:
+  bool Write();
+
   struct Data;
   std::unique_ptr<Data> _data;
 };

@@ -7,8 +7,8 @@
 namespace game::items {
 
 AddInventory::AddInventory() {
-  engine::Bound<shop::InappRestoreManager>().Listen(
-      "AddInventory", this, [this](const auto& goods, auto response) { OnRestore(goods, response); });
+  engine::Bound<shop::InappRestoreManager>().Listen(shop::InappRestoreManager::kPockets, this,
+                                                    [this](const store::Goods& goods) { OnRestore(goods); });
 }
 
 void AddInventory::Init() {
@@ -36,9 +36,9 @@ void AddInventory::Save() {
   _dataService.Save(false);
 }
 
-void AddInventory::OnRestore(const store::Goods& goods, store::Response response) {
-  const int bought = goods.Uid == "second_inventory" ? 1 : goods.Uid == "third_inventory_new" ? 2 : 0;
-  if (!store::IsSuccess(response) || bought <= _enabledLevel) return;
+void AddInventory::OnRestore(const store::Goods& goods) {
+  const int bought = goods.Uid == "second_inventory" ? 1 : 2;
+  if (bought <= _enabledLevel) return;
   _enabledLevel = bought;
   Save();
 }

@@ -22,7 +22,8 @@ class AddInventory : public engine::Alive {
 
  private:
   void Save();
-  void OnRestore(const store::Goods& goods, store::Response response);
+  /// Sets the level, so that nothing is added twice.
+  void OnRestore(const store::Goods& goods);
 
   ContainersFactory& _containersFactory = engine::Bound();
   core::IDataService& _dataService = engine::Bound();

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/quests/TutorialScene.hpp"
-#include "game/store/MarketProxy.hpp"
+#include "game/shop/MarketProxy.hpp"
 
 namespace game::items {
 namespace {
@@ -50,7 +50,7 @@ void DropContainerManagerOpened::Detach() {
 void DropContainerManagerOpened::Refresh() {
   WithdrawDoubleIfEmpty();
   _view->Refresh();
-  _view->SetDoubleCost(!Current().IsDoubled ? -1 : store::MarketProxy::IS_ONE_BUY ? kDoublePrice : 0);
+  _view->SetDoubleCost(!Current().IsDoubled ? -1 : shop::MarketProxy::IS_ONE_BUY ? kDoublePrice : 0);
 }
 
 void DropContainerManagerOpened::WithdrawDoubleIfEmpty() {
@@ -206,7 +206,7 @@ void DropContainerManagerOpened::OnMainTaken(bool hasSkin) {
 }
 
 void DropContainerManagerOpened::OnDouble() {
-  if (store::MarketProxy::IS_ONE_BUY) {
+  if (shop::MarketProxy::IS_ONE_BUY) {
     _dublonSignals.DublonSubtract.Fire(
         {.Value = kDoublePrice, .OnEnough = [this] { Double(); }, .Placement = "paid_doubledrop"});
     return;

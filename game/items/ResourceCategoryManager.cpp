@@ -4,13 +4,6 @@
 
 namespace game::items {
 
-ResourceCategoryManager::ResourceCategoryManager() {
-  engine::Bound<shop::InappRestoreManager>().Listen(
-      Place, this, [this](const store::Goods& goods, store::Response response) {
-        if (_onRestoreComplete) _onRestoreComplete(goods, response);
-      });
-}
-
 int ResourceCategoryManager::GetSummValue(const std::vector<core::Ingredient>& ingredients) const {
   int value = 0;
   for (const core::Ingredient& ingredient : ingredients) {
@@ -28,7 +21,7 @@ std::string ResourceCategoryManager::GetCategory(const std::vector<core::Ingredi
   return "";
 }
 
-std::string ResourceCategoryManager::GetPrice(const std::string& category) const {
+std::string ResourceCategoryManager::GetPrice(const std::string& category) {
   return category.empty() || category == VIDEO ? category : _market.Price(category);
 }
 

@@ -20,29 +20,31 @@ struct ResourcesCategory {
   FIELDS(ResourcesCategory, Categories)
 };
 
-class ResourceCategoryManager : public engine::Alive {
+class ResourceCategoryManager {
  public:
   static constexpr const char *VIDEO = "Video", *Place = "ResourceCategory";
   using OnComplete = shop::MarketProxy::OnComplete;
 
-  ResourceCategoryManager();
-
-  /// Hears of purchases that complete after a restart.
-  void Listen(OnComplete onRestoreComplete) { _onRestoreComplete = std::move(onRestoreComplete); }
+  /// Hears of purchases that complete later, with the things that were missing then.
+  void Listen(engine::Ref<engine::Alive> owner, shop::InappRestoreManager::OnRestore onRestoreComplete) {
+    _restore.Listen(Place, std::move(owner), std::move(onRestoreComplete));
+  }
 
   int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;  // -1 with something priceless
   std::string GetCategory(
       const std::vector<core::Ingredient>& ingredients) const;  // "" when it can't be bought
-  std::string GetPrice(const std::string& category) const;      // for a button
-  void Buy(const std::string& category, OnComplete onBuy, const std::string& placement) {
-    _market.Buy(category, std::move(onBuy), placement, Place);
+  std::string GetPrice(const std::string& category);            // for a button
+  /// `onBuy` gets the things as the goods' reward.
+  void Buy(const std::string& category, std::vector<core::Ingredient> things, OnComplete onBuy,
+           const std::string& placement) {
+    _market.Buy(category, std::move(onBuy), placement, Place, std::move(things));
   }
 
  private:
   const ResourcesCategory& _table = engine::Bound();
   const Items& _items = engine::Bound();
   shop::MarketProxy& _market = engine::Bound();
-  OnComplete _onRestoreComplete;
+  shop::InappRestoreManager& _restore = engine::Bound();
 };
 
 }  // namespace game::items

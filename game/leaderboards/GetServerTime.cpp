@@ -1,7 +1,5 @@
 #include "game/leaderboards/GetServerTime.hpp"
 
-#include "engine/base/SteadyClock.hpp"
-
 namespace game::leaderboards {
 
 void GetServerTime::GetTime(const Result& result) {

@@ -16,10 +16,8 @@ COMPONENT(BlackWaterBuyWindow)
 BlackWaterBuyManager::BlackWaterBuyManager() {
   for (const store::IAPItem& item : engine::Bound<const store::IAPsDataBase>().List)
     if (item.Uid.find("black_water") != std::string::npos) _myItems.push_back(item);
-  engine::Bound<shop::InappRestoreManager>().Listen(
-      kSeller, this, [this](const store::Goods& goods, store::Response response) {
-        if (store::IsSuccess(response)) Give(goods.Uid);
-      });
+  engine::Bound<shop::InappRestoreManager>().Listen(kSeller, this,
+                                                    [this](const store::Goods& goods) { Give(goods.Uid); });
 }
 
 void BlackWaterBuyManager::Show() {

@@ -69,7 +69,7 @@ void BaseRewardsManager::TakePrize() {
 
 void BaseRewardsManager::Give() {
   const std::vector<items::ItemForAdd> prizes = GetPrizes();
-  _value = {_value.Day + 1, Now(), PrizeStatus::Awaiting};
+  _value = {DayAfter(), Now(), PrizeStatus::Awaiting};
   Store();
   _giver.Give(prizes);
   Changed.Fire();

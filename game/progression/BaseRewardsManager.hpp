@@ -2,7 +2,6 @@
 // wait for the next begins when it is taken: nobody loses anything by staying away.
 #pragma once
 
-#include "engine/base/SteadyClock.hpp"
 #include "game/leaderboards/GetServerTime.hpp"
 #include "game/progression/PrizeGiver.hpp"
 #include "game/progression/RewardsData.hpp"
@@ -42,6 +41,9 @@ class BaseRewardsManager {
   virtual std::vector<items::ItemForAdd> GetPrizes() const {
     return {_data.GetDailyRewards()[GetActualDay()]};
   }
+  /// What is kept as the day once the prize is taken.
+  virtual int DayAfter() const { return _value.Day + 1; }
+  int Length() const { return _length; }
 
   const RewardsData& _data = engine::Bound();
 

@@ -12,14 +12,16 @@ void DailyRewardCells::Inject(const items::Items& items, items::HintStatusManage
   _hints = &hints;
 }
 
-void DailyRewardCells::ShowPrizes(const std::vector<std::string>& labels, int taken, int ready) {
+void DailyRewardCells::ShowPrizes(const std::vector<std::string>& labels, int taken, int ready, int large) {
   _ready = ready;
   std::vector<DailyRewardCell> cells;
   for (int place = 0; place < std::ssize(labels); ++place) {
     const items::ItemForAdd& prize = _prizes[place];
     const items::Item& item = _items->Get(prize.Uid);
     // Of a paint one sees what it makes of a building.
-    cells.push_back({.Icon = item.Kind == items::ThingClass::Skin ? "Items/" + prize.Uid : item.Icon,
+    const std::string icon = item.Kind == items::ThingClass::Skin ? "Items/" + prize.Uid : item.Icon;
+    cells.push_back({.Icon = place == large ? "" : icon,
+                     .Large = place == large ? icon : "",
                      .Count = prize.Quantity > 1 ? std::to_string(prize.Quantity) : "",
                      .Label = labels[place],
                      .Taken = (place < taken),

@@ -9,9 +9,9 @@
 namespace game::progression {
 
 struct DailyRewardCell {
-  std::string Icon, Count, Label;
+  std::string Icon, Large, Count, Label;             // one of the two pictures
   bool Taken = false, Ready = false, Later = false;  // none of them: the player waits for it
-  FIELDS(DailyRewardCell, Icon, Count, Label, Taken, Ready, Later)
+  FIELDS(DailyRewardCell, Icon, Large, Count, Label, Taken, Ready, Later)
 };
 
 /// They stand side by side. A press on the one that is ready takes it, any other one tells what it is.
@@ -20,11 +20,12 @@ class DailyRewardCells : public engine::Component {
   void Inject(const items::Items& items, items::HintStatusManager& hints);
 
   /// One with each label. The first `taken` lie open, and the one at the place `ready` can be taken, -1:
-  /// none.
+  /// none. The one at the place `large` has a larger picture.
   template <class Prize>
-  void Show(const std::vector<Prize>& prizes, const std::vector<std::string>& labels, int taken, int ready) {
+  void Show(const std::vector<Prize>& prizes, const std::vector<std::string>& labels, int taken, int ready,
+            int large = -1) {
     _prizes.assign(prizes.begin(), prizes.end());
-    ShowPrizes(labels, taken, ready);
+    ShowPrizes(labels, taken, ready, large);
   }
   /// What is read in place of the button while there is nothing to take.
   void SetWait(const std::string& text) { _wait->SetText(text); }
@@ -35,7 +36,7 @@ class DailyRewardCells : public engine::Component {
 
  private:
   void OnFrame() override { ui::Do(_onFrame); }
-  void ShowPrizes(const std::vector<std::string>& labels, int taken, int ready);
+  void ShowPrizes(const std::vector<std::string>& labels, int taken, int ready, int large);
   void OnCell(int place);
 
   engine::Ref<ui::List> _cells;

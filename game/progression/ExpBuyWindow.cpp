@@ -23,10 +23,8 @@ const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int at
 /// Levels of the sandbox are forgotten. There the mailbox keeps what was paid for.
 ExpBuyWindowManager::ExpBuyWindowManager() {
   if (core::SaveSwitches::SandboxEnabled) return;
-  engine::Bound<shop::InappRestoreManager>().Listen(
-      kSeller, this, [this](const store::Goods& goods, store::Response response) {
-        if (store::IsSuccess(response)) Give(goods, 0);
-      });
+  engine::Bound<shop::InappRestoreManager>().Listen(kSeller, this,
+                                                    [this](const store::Goods& goods) { Give(goods, 0); });
 }
 
 void ExpBuyWindowManager::Open(int level) {
@@ -36,7 +34,7 @@ void ExpBuyWindowManager::Open(int level) {
   if (!_product) throw std::invalid_argument("nobody sells so much experience");
   _view->Refresh("+ " + _localization.GetText("Need.Exp", missing),
                  _localization.GetText("Exp.ForLevel", level));
-  _view->SetIcon(_product->Icon, true, 0);
+  _view->SetIcon(_product->Icon_id, true, 0);
   _view->SetPrice(_market.Price(_product->Uid));
 }
 

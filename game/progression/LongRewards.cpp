@@ -33,7 +33,9 @@ void DailyRewardsPanelManager::Refresh() {
   for (int day = from; day < to; ++day) days.push_back(DayName(day + 1, _localization));
   const std::vector<items::ItemForAdd> page(prizes.begin() + from, prizes.begin() + to);
   const bool isHere = Ready() >= from && Ready() < to;
-  _view->Cells().Show(page, days, _rewardsManager.GetActualDay() - from, isHere ? Ready() - from : -1);
+  const int ready = isHere ? Ready() - from : Ready() < 0 ? -1 : to - from;  // beyond all: on another page
+  const int last = to - from < RewardsData::kWeek ? to - from - 1 : -1;      // where the list ends early
+  _view->Cells().Show(page, days, _rewardsManager.GetActualDay() - from, ready, last);
 }
 
 void NewbieRewardWindowView::Listen(const ui::Action& onTake, const ui::Action& onFrame,

@@ -11,6 +11,9 @@ class DailyRewardsManager : public BaseRewardsManager {
   DailyRewardsManager()
       : BaseRewardsManager("daily.rewards.save",
                            engine::Bound<const RewardsData>().GetDailyRewards().size()) {}
+
+ private:
+  int DayAfter() const override { return GetActualDay() + 1 < Length() ? GetActualDay() + 1 : 0; }
 };
 
 class DailyRewardPanelView : public UltraModernDailyPrizePanel {

@@ -49,11 +49,6 @@ void UnfoldButtonForRewardsPanel::OnFrame() {
 
 void UnfoldButtonForRewardsPanel::EnableButton(TypeRewardsButton type, bool isEnable) {
   _unfold->EnableButton(Place(type), isEnable);
-  ShowKey();
-}
-
-void UnfoldButtonForRewardsPanel::ShowKey() {
-  for (const auto& button : _buttons) button->ShowKey(&*button == Main());
 }
 
 void UnfoldButtonForRewardsPanel::SetMain(TypeRewardsButton type) {
@@ -62,7 +57,6 @@ void UnfoldButtonForRewardsPanel::SetMain(TypeRewardsButton type) {
   if (place == 0 || isChest) return;
   _unfold->SetMain(place);
   std::rotate(_buttons.begin(), _buttons.begin() + place, _buttons.begin() + place + 1);
-  ShowKey();
 }
 
 void UnfoldButtonForRewardsPanel::Reveal(TypeRewardsButton type) {
@@ -74,11 +68,22 @@ void UnfoldButtonForRewardsManager::Attach(engine::Object* parent) {
   if (!core::SaveSwitches::SandboxEnabled) AbstractPanelManager::Attach(parent);
 }
 
+/// A hint on one of them has done its work then.
+void UnfoldButtonForRewardsManager::ListenButton(TypeRewardsButton type, const ui::Action& onClick) {
+  _view->Button(type).Listen([=, this] {
+    _hints.Close();
+    ui::Do(onClick);
+  });
+}
+
 /// Whoever sees a chest for the first time is told what it is.
 void UnfoldButtonForRewardsManager::SetMain(TypeRewardsButton type) {
   _view->SetMain(type);
-  if (type == TypeRewardsButton::Chest)
-    _hints.ShowStatus(_view->Button(type).Owner().Position(), "Dublon2", items::HintDirection::Under, false);
+  if (type != TypeRewardsButton::Chest) return;
+  engine::Canvas::LayOutNow(_view->Owner());  // it has only just got its place
+  const engine::Object& button = _view->Button(type).Owner();
+  const glm::vec3 below(0, button.Find<engine::Rect>()->From().y, 0);
+  _hints.ShowStatus(button.ToWorld(below), "Dublon2", items::HintDirection::Under, false);
 }
 
 void UnfoldButtonForRewardsManager::SetTime(TypeRewardsButton type, int seconds) {

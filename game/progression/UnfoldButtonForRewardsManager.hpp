@@ -17,13 +17,12 @@ class RewardButton : public ui::UISimpleButton {
   void SetTime(const std::string& text);
   void SetEndTimeMarker();
   bool IsEndTime() const { return _redMarkBlock->IsActiveItself(); }
-  void ShowKey(bool isShow) { _keyBadge->SetActive(isShow); }
 
  private:
   TypeRewardsButton MyType = TypeRewardsButton::Dummy;
-  engine::Ref<engine::Object> _timeBlock, _redMarkBlock, _keyBadge;
+  engine::Ref<engine::Object> _timeBlock, _redMarkBlock;
   engine::Ref<engine::Label> _timeValue;
-  FIELDS(RewardButton, MyType, _timeBlock, _redMarkBlock, _keyBadge, _timeValue)
+  FIELDS(RewardButton, MyType, _timeBlock, _redMarkBlock, _timeValue)
 };
 
 class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
@@ -40,7 +39,6 @@ class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
   void OnFrame() override;
   int Place(TypeRewardsButton type) const;
   RewardButton* Main() const;  // none when there is nothing at all
-  void ShowKey();
 
   std::vector<engine::Ref<RewardButton>> _buttons;  // in the order of the row
   engine::Ref<ui::UIUnfoldButton> _unfold;
@@ -56,9 +54,7 @@ class UnfoldButtonForRewardsManager
   std::string Uid() const override { return "RewardButton"; }
   void Attach(engine::Object* parent) override;
 
-  void ListenButton(TypeRewardsButton type, const ui::Action& onClick) {
-    _view->Button(type).Listen(onClick);
-  }
+  void ListenButton(TypeRewardsButton type, const ui::Action& onClick);
   void EnableButton(TypeRewardsButton type, bool isEnable) { _view->EnableButton(type, isEnable); }
   void SetMain(TypeRewardsButton type);
   void SetTime(TypeRewardsButton type, int seconds);  // that it still takes

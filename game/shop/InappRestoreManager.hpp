@@ -4,36 +4,70 @@
 #include <functional>
 #include <map>
 
-#include "engine/base/Ref.hpp"
-#include "game/store/Market.hpp"
+#include "engine/services/Outside.hpp"
+#include "game/core/DataService.hpp"
+#include "game/store/Products.hpp"
 
 namespace game::shop {
 
-class InappRestoreManager {
+class InappRestoreManager : public engine::Alive {
  public:
-  using OnRestore = std::function<void(const store::Goods&, store::Response)>;
+  /// Gives the goods. What was paid for as a list of things has them as its reward.
+  using OnRestore = std::function<void(const store::Goods&)>;
 
   /// `place` is the seller's name in the list of started purchases.
-  void Listen(const std::string& place, engine::Ref<engine::Alive> owner, OnRestore onRestore) {
-    _sellers[place] = {std::move(owner), std::move(onRestore)};
-  }
-  /// What nobody here has sold is given by the shop. False when the scene has none.
-  bool Restore(const std::string& place, const store::Goods& goods, store::Response response) const {
-    auto seller = _sellers.find(place);
-    if (seller == _sellers.end()) seller = _sellers.find(kShop);
-    if (seller == _sellers.end() || !seller->second.Owner) return false;
-    seller->second.OnRestore(goods, response);
-    return true;
-  }
+  void Listen(const std::string& place, engine::Ref<engine::Alive> owner, OnRestore onRestore);
 
-  static constexpr const char* kShop = "ModernShopWindow";
+  /// The place and, for what is sold as a list, the things are remembered while the purchase is open.
+  void AddInapp(const std::string& uid, const std::string& place, std::vector<store::Valuable> things);
+  void RemoveInapp(const std::string& uid);
+  /// Somebody has to approve it.
+  void PostponeInapp(const std::string& uid);
+  bool IsPostponed(const std::string& uid) const;
+
+  /// Hands it to its place five seconds later, then calls `onGiven`. What no place of this scene sells is
+  /// given by the shop; without one it waits.
+  void AddRestoreInapp(store::Goods goods, std::function<void()> onGiven);
+
+  static constexpr const char *kData = "restore.inapp.data", *kShop = "ModernShopWindow",
+                              *kPockets = "AddInventory";
 
  private:
+  struct RestoreSaveData {
+    std::string Uid, Place;
+    std::vector<store::Valuable> Things;
+    bool IsPostponed = false;
+    FIELDS(RestoreSaveData, Uid, Place, Things, IsPostponed)
+  };
+  struct RestoreSaveDataList {
+    std::vector<RestoreSaveData> List;
+    FIELDS(RestoreSaveDataList, List)
+
+    RestoreSaveData* Find(const std::string& uid);
+  };
+  struct RestoreData {
+    std::string Place;
+    store::Goods Goods;
+    std::function<void()> OnGiven;
+  };
   struct Seller {
     engine::Ref<engine::Alive> Owner;
     InappRestoreManager::OnRestore OnRestore;
   };
-  std::map<std::string, Seller> _sellers;
+
+  void RestoreInapps();
+  const Seller* SellerAt(const std::string& place) const;
+  RestoreSaveDataList Load() const { return _dataService.GetObject(kData, RestoreSaveDataList()); }
+  void Save(const RestoreSaveDataList& list);
+
+  /// What the product's own row holds is given, and no placeholder for it.
+  bool HasOwnReward(const std::string& uid) const;
+
+  const store::IAPsDataBase& _products = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  engine::Outside& _outside = engine::Bound();
+  std::vector<RestoreData> _restores;
+  std::map<std::string, Seller> _managers;
 };
 
 }  // namespace game::shop

@@ -9,6 +9,7 @@ ItemsPurchaseManager::ItemsPurchaseManager()
           engine::Bound<ui::WindowsController>().Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>()),
       _position(core::kPlayerPosition.Read()) {
   engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
+  _categories.Listen(this, [this](const store::Goods& goods) { AddItems(goods.Reward, {}); });
 }
 
 void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {
@@ -52,7 +53,7 @@ void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data,
                       .OnBuy =
                           [=, this] {
                             _categories.Buy(
-                                category,
+                                category, missing,
                                 [=](const store::Goods&, store::Response response) {
                                   if (store::IsSuccess(response)) add();
                                 },

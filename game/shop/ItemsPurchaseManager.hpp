@@ -12,7 +12,7 @@
 
 namespace game::shop {
 
-class ItemsPurchaseManager {
+class ItemsPurchaseManager : public engine::Alive {
  public:
   ItemsPurchaseManager();
 

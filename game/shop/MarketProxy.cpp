@@ -1,91 +1,154 @@
 #include "game/shop/MarketProxy.hpp"
 
-#include <algorithm>
+#include <stdexcept>
 
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/services/Dialog.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/PlayTime.hpp"
+#include "game/player/PlayerManager.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
-#include "game/store/MarketProxy.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
 namespace {
 
-constexpr const char *kPurchases = "Market.Purchases", *kIsBuyer = "Market.IsBuyer";
-
-void SetBuyer(bool isBuyer) {
-  PlayersAsBuyers::IsBuyer = isBuyer;
-  store::MarketProxy::IS_ONE_BUY = isBuyer;
-}
+constexpr const char *kOneBuy = "player.one.buy", *kOlderOneBuy = "Market.IsBuyer";
+constexpr float kPatience = 12;  // seconds
 
 }  // namespace
 
 MarketProxy::MarketProxy() {
+  IS_ONE_BUY = _data.GetBool(kOneBuy) || _data.GetBool(kOlderOneBuy);
+  PlayersAsBuyers::IsBuyer = *IS_ONE_BUY;
   _market.Initialize();
-  SetBuyer(_data.GetBool(kIsBuyer));
+  _market.ListenRestore(this, [this](const auto& product, const auto& goods, store::Response response) {
+    OnRestored(product, goods, response);
+  });
 }
 
 void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
-                      const std::string& restorePlace) {
-  if (_internet && _internet->IsInternetNotAvailable())
-    return _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
-  auto purchases = _data.GetObject(kPurchases, Purchases());
-  TakePlace(purchases, uid);
-  purchases.Begun.push_back({uid, restorePlace});
-  _data.SetObject(kPurchases, purchases);
-  _data.Save(false);
-  _buyers[uid] = {std::move(onComplete), placement};
-  _market.Buy(uid);
+                      const std::string& restorePlace, std::vector<store::Valuable> things) {
+  const store::Goods* const goods = _goods.Get(uid);
+  if (!goods) throw std::invalid_argument("nobody sells " + uid);
+  if (const std::string why = WhyNot(*goods); !why.empty()) return Tell(why);
+  Wait();
+  store::Goods bought = *goods;
+  if (!things.empty()) bought.Reward = things;
+  _restore.AddInapp(uid, restorePlace, std::move(things));
+  _market.Buy(*goods, this, [=, this](const store::Goods&, store::Response response) {
+    StopWaiting();
+    onComplete(bought, response);
+    Complete(bought, response, placement);
+  });
 }
 
-std::string MarketProxy::Price(const std::string& uid) const {
-  const std::string price = _market.Price(uid);
-  return price.empty() ? kUnknown : price;
+std::string MarketProxy::WhyNot(const store::Goods& goods) const {
+  if (_internet && _internet->IsInternetNotAvailable()) return "NoInternet";
+  if (_market.IsAwaited(goods) || _restore.IsPostponed(goods.Uid)) return "PurchaseOpen";
+  return _market.IsOwned(goods) ? "PurchaseOwned" : "";
 }
 
-void MarketProxy::Tick() {
-  for (const auto& ending : std::exchange(_market.Endings, {})) Complete(ending);
-}
-
-std::string MarketProxy::TakePlace(Purchases& purchases, const std::string& uid) {
-  const auto begun = std::ranges::find(purchases.Begun, uid, &Beginning::Uid);
-  if (begun == purchases.Begun.end()) return "";
-  std::string place = begun->Place;
-  purchases.Begun.erase(begun);
-  return place;
-}
-
-/// The transaction is stored together with what it gave, and only then confirmed: whenever the game is
-/// killed, the player has it once.
-void MarketProxy::Complete(const store::MarketController::Ending& ending) {
-  constexpr size_t kRemembered = 50;
-  const store::IAPItem* const item = _products.Get(ending.Uid);
-  if (!item || ending.Result == store::Response::Deferred) return;
-  auto purchases = _data.GetObject(kPurchases, Purchases());
-  const bool isSuccess = store::IsSuccess(ending.Result);
-  if (isSuccess && std::ranges::count(purchases.Given, ending.Transaction)) return Confirm(ending.Uid);
-
-  const std::string place = TakePlace(purchases, ending.Uid);
-  const store::Goods goods{item->Uid, item->IsConsumable, item->Price, item->Rewards};
-  if (const auto buyer = _buyers.extract(ending.Uid)) {
-    if (isSuccess) _analytics.Purchase(goods.Uid, buyer.mapped().Placement);
-    buyer.mapped().Complete(goods, ending.Result);
-  } else if (!_restore.Restore(place, goods, ending.Result)) {
-    return _market.Endings.push_back(ending);  // for the next scene
+void MarketProxy::Complete(const store::Goods& goods, store::Response response,
+                           const std::string& placement) {
+  switch (response) {
+    case store::Response::Deferred:
+      _restore.PostponeInapp(goods.Uid);
+      return Tell("PurchaseDeferred");
+    case store::Response::NotValid:
+      Tell("PurchaseRefused");
+      break;
+    case store::Response::InternalError:
+      Tell("StoreClosed");
+      break;
+    default:
+      break;
   }
-  if (isSuccess) purchases.Given.push_back(ending.Transaction);
-  if (purchases.Given.size() > kRemembered) purchases.Given.erase(purchases.Given.begin());
-  _data.SetObject(kPurchases, purchases);
-  if (!isSuccess) return;
-  _data.SetBool(kIsBuyer, true);
-  SetBuyer(true);
-  _data.Save(false);
-  Confirm(ending.Uid);
+  _restore.RemoveInapp(goods.Uid);
+  if (!placement.empty()) Report(goods, response, placement);
+  if (store::IsSuccess(response)) SetOneBuy();
 }
 
-/// Once the frame is saved.
-void MarketProxy::Confirm(const std::string& uid) {
-  constexpr double kSaved = 1;  // second
-  _outside.Later(_market, kSaved, [&market = _market, uid] { market.Confirm(uid); });
+void MarketProxy::Report(const store::Goods& goods, store::Response response, const std::string& placement) {
+  if (response == store::Response::OkFake) _analytics.PurchaseFake(goods.Uid, placement);
+  if (response == store::Response::OkTest) _analytics.PurchaseTest(goods.Uid, placement);
+  if (response != store::Response::Ok) return;
+  _analytics.Purchase(goods.Uid, placement);
+  if (IS_ONE_BUY) return;
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  _analytics.FirstBuySend("game.firstpurchase", {{"level", player ? player->Level + 1 : 0},
+                                                 {"name", goods.Uid},
+                                                 {"price", _market.Price(goods)},
+                                                 {"days", _playTime.GetDays()},
+                                                 {"offers", _data.GetInt("offers.count")}});
+}
+
+void MarketProxy::SetOneBuy() {
+  _data.SetBool(kOneBuy, true);
+  _data.Save(false);
+  const bool isFirst = !std::exchange(*IS_ONE_BUY, true);
+  PlayersAsBuyers::IsBuyer = true;
+  if (isFirst && _onOneBuy) _onOneBuy();
+}
+
+void MarketProxy::OnRestored(const engine::Product& product, const store::Goods& goods,
+                             store::Response response) {
+  if (response == store::Response::Deferred) return _restore.PostponeInapp(goods.Uid);
+  if (!store::IsSuccess(response)) return _restore.RemoveInapp(goods.Uid);
+  _restore.AddRestoreInapp(goods, [=, this] {
+    _market.Given(product);
+    SetOneBuy();
+  });
+}
+
+void MarketProxy::Restore() {
+  if (_internet && _internet->IsInternetNotAvailable()) return Tell("NoInternet");
+  Wait();
+  _market.Restore(this, [this](bool isDone) {
+    StopWaiting();
+    Tell(!isDone ? "StoreClosed" : _market.IsOwing() ? "RestorePurchases" : "NothingToRestore");
+  });
+}
+
+std::string MarketProxy::Price(const std::string& uid) {
+  const std::string price = _market.Price(uid);
+  if (!price.empty()) {
+    _analytics.CostLoadSuccessEvent(uid);
+    return price;
+  }
+  if (_withoutPrice.insert(uid).second) {
+    engine::LogError("нет цены для " + uid);
+    _analytics.CostLoadFailureEvent(uid);
+  }
+  return kUnknown;
+}
+
+bool MarketProxy::IsCanBuy(const std::string& uid) const {
+  const store::Goods* const goods = _goods.Get(uid);
+  return goods && _market.CanBuy(*goods);
+}
+
+void MarketProxy::Tell(const std::string& text) {
+  _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire(text);
+}
+
+void MarketProxy::Wait() {
+  _patience = kPatience;
+  if (_loading) _loading->Run();
+}
+
+void MarketProxy::StopWaiting() {
+  if (std::exchange(_patience, 0.f) > 0 && _loading) _loading->Stop();
+}
+
+/// The player may think about the store's question as long as he likes.
+void MarketProxy::Tick() {
+  if (_patience <= 0 || engine::Dialog::IsShown()) return;
+  if ((_patience -= engine::clock::RealFrame()) > 0) return;
+  _patience = 0;
+  if (_loading) _loading->Stop();
+  Tell("StoreSilent");
 }
 
 }  // namespace game::shop

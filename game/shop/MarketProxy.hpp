@@ -1,67 +1,77 @@
 // The one door to the store for windows and offers.
 #pragma once
 
-#include <functional>
-#include <map>
+#include <set>
 
+#include "engine/base/Lasting.hpp"
 #include "engine/container/Life.hpp"
-#include "engine/services/Outside.hpp"
 #include "game/analytics/Analytics.hpp"
-#include "game/core/DataService.hpp"
+#include "game/core/Loading.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/store/MarketController.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::core {
+class GameTimeManager;
+}
+namespace game::player {
+class PlayerManager;
+}
 namespace game::shop {
 
-class MarketProxy : public engine::ITickable {
+class MarketProxy : public engine::Alive, public engine::ITickable {
  public:
-  using OnComplete = std::function<void(const store::Goods&, store::Response)>;
+  using OnComplete = store::MarketController::OnComplete;
+
+  static inline engine::Lasting<bool> IS_ONE_BUY{false};  // the player has bought something, ever
 
   MarketProxy();
 
-  /// `placement` is for the analytics. A purchase that completes only after a restart reaches whoever listens
-  /// at `restorePlace`.
+  /// `placement` is for the analytics. A purchase that completes later reaches whoever listens at
+  /// `restorePlace`. What is sold as a list has its `things` in place of the product's own.
   void Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
-           const std::string& restorePlace);
+           const std::string& restorePlace, std::vector<store::Valuable> things = {});
+  /// Brings back what was bought for good, and tells what came of it.
+  void Restore();
+  /// Hears of the first purchase ever.
+  void ListenOneBuy(std::function<void()> action) { _onOneBuy = std::move(action); }
+
   static constexpr const char* kUnknown = "-";
   /// As the store writes it, or `kUnknown`.
-  std::string Price(const std::string& uid) const;
+  std::string Price(const std::string& uid);
+  double PriceDecimal(const store::Goods& goods) const { return _market.PriceDecimal(goods); }
+  std::string Currency(const store::Goods& goods) const { return _market.LocalizedCurrency(goods); }
+  bool IsMarketInitialized() const { return _market.IsStoreInitialized(); }
+  bool IsCanBuy(const std::string& uid) const;
 
   void Tick() override;
 
  private:
-  /// What has to outlast a restart.
-  struct Beginning {
-    std::string Uid, Place;
-    FIELDS(Beginning, Uid, Place)
-  };
-  struct Purchases {
-    std::vector<Beginning> Begun;    // not ended yet
-    std::vector<std::string> Given;  // transactions whose goods the player has
-    FIELDS(Purchases, Begun, Given)
-  };
-
-  void Complete(const store::MarketController::Ending& ending);
-  /// The place where it was begun.
-  static std::string TakePlace(Purchases& purchases, const std::string& uid);
-  void Confirm(const std::string& uid);
+  void Complete(const store::Goods& goods, store::Response response, const std::string& placement);
+  void OnRestored(const engine::Product& product, const store::Goods& goods, store::Response response);
+  void Report(const store::Goods& goods, store::Response response, const std::string& placement);
+  void SetOneBuy();
+  /// Why nothing can be bought, or "".
+  std::string WhyNot(const store::Goods& goods) const;
+  void Tell(const std::string& text);
+  void Wait();
+  void StopWaiting();
 
   store::MarketController& _market = engine::Bound();
-  const store::IAPsDataBase& _products = engine::Bound();
+  const store::GoodsDataBase& _goods = engine::Bound();
   InappRestoreManager& _restore = engine::Bound();
   core::IDataService& _data = engine::Bound();
-  engine::Outside& _outside = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  const core::GameTimeManager& _playTime = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   save::IInternetReachability* _internet = engine::Bound();
+  engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
 
-  struct Buyer {
-    OnComplete Complete;
-    std::string Placement;
-  };
-  std::map<std::string, Buyer> _buyers;  // by what they buy
+  std::function<void()> _onOneBuy;
+  std::set<std::string> _withoutPrice;  // already told
+  float _patience = 0;                  // seconds until the player goes on without an answer; 0: nobody waits
 };
 
 }  // namespace game::shop

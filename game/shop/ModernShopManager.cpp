@@ -9,7 +9,6 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/store/MarketProxy.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::shop {
@@ -33,9 +32,7 @@ std::string CountText(int count) { return count > 1 ? std::to_string(count) : ""
 ModernShopManager::ModernShopManager() {
   engine::Bound<core::ScreenStateChange>().Listen(this, &ModernShopManager::OnScreenState);
   engine::Bound<InappRestoreManager>().Listen(InappRestoreManager::kShop, this,
-                                              [this](const store::Goods& goods, store::Response response) {
-                                                if (store::IsSuccess(response)) Give(goods.Reward);
-                                              });
+                                              [this](const store::Goods& goods) { OnRestore(goods); });
 }
 
 /// From the map the shop is a look through the window.
@@ -171,7 +168,7 @@ void ModernShopManager::ShowGoods() {
 std::vector<const store::IAPItem*> ModernShopManager::GoodsOf(const ModernShopRubric& rubric) const {
   std::vector<const store::IAPItem*> goods;
   if (core::SaveSwitches::SandboxEnabled && rubric.Uid != "Money") return goods;
-  if (rubric.Uid == "Free" && store::MarketProxy::IS_ONE_BUY) return goods;
+  if (rubric.Uid == "Free" && MarketProxy::IS_ONE_BUY) return goods;
   for (const std::string& uid : rubric.Products)
     if (const store::IAPItem* const item = _products.Get(uid); item && IsForSale(*item))
       goods.push_back(item);
@@ -182,20 +179,19 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
   // Pockets are sold one after the other.
   if (item.Uid == "second_inventory" && _addInventory.CurrentLevel() != 0) return false;
   if (item.Uid == "third_inventory_new" && _addInventory.CurrentLevel() != 1) return false;
-  return item.Price == 0 || _market.Price(item.Uid) != MarketProxy::kUnknown;
+  return item._price == 0 || _market.Price(item.Uid) != MarketProxy::kUnknown;
 }
 
 auto ModernShopManager::GoodsCard(const store::IAPItem& item) -> Card {
-  const std::string texts = "Product." + item.Uid + ".";
   const bool isOne = item.Rewards.size() == 1;
-  Card card{.Icon = isOne ? _items.Get(item.Rewards.front().Thing.Uid).Icon : item.Icon,
+  Card card{.Icon = isOne ? _items.Get(item.Rewards.front().Thing.Uid).Icon : item.Icon_id,
             .Count = isOne ? CountText(item.Rewards.front().Amount) : "",
-            .Name = _localization.Get(texts + "Name"),
-            .Text = _localization.Get(texts + "Text")};
+            .Name = _localization.Get(item.name_lang_key),
+            .Text = _localization.Get(item.Text)};
   if (item.CostDublon > 0) {
     card.Button = std::to_string(item.CostDublon);
     card.Coin = true;
-  } else if (item.Price > 0) {
+  } else if (item._price > 0) {
     card.Button = _market.Price(item.Uid);
   } else if (item.Type == store::IAPsType::SuperBox) {
     card.Button = _localization.Get("Buttons.Open");
@@ -224,11 +220,15 @@ void ModernShopManager::OnBuy(const store::IAPItem& item, const ui::Action& onBo
     case store::IAPsType::Purchase:
     case store::IAPsType::Lockpicks:
     case store::IAPsType::ExpBuy:
+    case store::IAPsType::StartOffer:
+    case store::IAPsType::ThingOffer:
       break;
+    default:
+      return;  // others sell these
   }
   const auto give = [this, &item, onBought] {
     Give(item.Rewards);
-    TellGiven(item.Icon, item.Rewards);
+    TellGiven(item.Icon_id, item.Rewards);
     ui::Do(onBought);
   };
   const auto onPaid = [=, this, &item] {
@@ -253,15 +253,23 @@ void ModernShopManager::BuyForFilm(const store::IAPItem& item) {
     auto rewards = item.Rewards;
     if (item.Type == store::IAPsType::ResourcesFree) rewards = {engine::Chance().Any(item.Rewards)};
     Give(rewards);
-    TellGiven(item.Icon, rewards);
+    TellGiven(item.Icon_id, rewards);
   };
   _films.ShowVideo(kPlacement, onSeen, timer == "Video" ? "DublonsForVideo" : "ResourcesForVideo");
 }
 
+/// Was paid for earlier, perhaps in another life.
+void ModernShopManager::OnRestore(const store::Goods& goods) {
+  Give(goods.Reward);
+  const store::IAPItem* const item = _products.Get(goods.Uid);
+  _sequencer.OpenInPeace<windows::PurchasePopupManager>(Thanks(item ? item->Icon_id : "", goods.Reward));
+}
+
+/// In the sandbox the mailbox keeps for the ordinary game what would be forgotten there.
 void ModernShopManager::Give(const std::vector<core::Ingredient>& rewards) {
   for (const core::Ingredient& reward : rewards) {
     const items::ItemsForAdd given{{reward.Thing.Uid, reward.Amount}};
-    if (WorksAtOnce(reward.Thing.Uid))
+    if (WorksAtOnce(reward.Thing.Uid) && !core::SaveSwitches::SandboxEnabled)
       _addItemGroup.Fire({.Items = given, .Placement = kPlacement});
     else
       AddItems(given);
@@ -269,15 +277,19 @@ void ModernShopManager::Give(const std::vector<core::Ingredient>& rewards) {
 }
 
 void ModernShopManager::TellGiven(const std::string& icon, const std::vector<core::Ingredient>& rewards) {
+  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(Thanks(icon, rewards));
+}
+
+windows::PurchasePopupValue ModernShopManager::Thanks(const std::string& icon,
+                                                      const std::vector<core::Ingredient>& rewards) const {
   const std::string& uid = rewards.front().Thing.Uid;
   const bool isOne = rewards.size() == 1;
-  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsMoney = isOne && uid == "Dublon",
-       .IsBigIcon = true,
-       .Icon = isOne ? _items.Get(uid).Icon : icon,
-       .Quantity = isOne ? rewards.front().Amount : 0,
-       .IsTakeReward = isOne && WorksAtOnce(uid),
-       .Thing = isOne ? uid : ""});
+  return {.IsMoney = isOne && uid == "Dublon",
+          .IsBigIcon = true,
+          .Icon = isOne ? _items.Get(uid).Icon : icon,
+          .Quantity = isOne ? rewards.front().Amount : 0,
+          .IsTakeReward = isOne && WorksAtOnce(uid),
+          .Thing = isOne ? uid : ""};
 }
 
 void ModernShopManager::AddItems(const items::ItemsForAdd& data) {

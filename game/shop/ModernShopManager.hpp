@@ -81,7 +81,10 @@ class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, window
   void OnBuy(const store::IAPItem& item, const ui::Action& onBought = nullptr);
   void BuyForFilm(const store::IAPItem& item);
   void Give(const std::vector<core::Ingredient>& rewards);
+  void OnRestore(const store::Goods& goods);
   void TellGiven(const std::string& icon, const std::vector<core::Ingredient>& rewards);
+  windows::PurchasePopupValue Thanks(const std::string& icon,
+                                     const std::vector<core::Ingredient>& rewards) const;
 
   MailManager& _mailManager = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();

@@ -21,9 +21,8 @@ void OneItemOfferView::Listen(const ui::Action& onBuy, const ui::Action& onClose
 void OneItemOfferManager::Open(OneItemOfferValue value) {
   const store::IAPItem* const product = _products.Get(value.Item);
   if (!product) throw std::invalid_argument("there is no product called " + value.Item);
-  const std::string texts = "Product." + product->Uid + ".";
-  _view->Refresh(_localization.Get(texts + "Name"), _localization.Get(texts + "Text"));
-  _view->SetIcon(product->Icon, value.BigIcon, 0);
+  _view->Refresh(_localization.Get(product->name_lang_key), _localization.Get(product->Text));
+  _view->SetIcon(product->Icon_id, value.BigIcon, 0);
   _view->SetPrice(_market.Price(product->Uid));
   _value = std::move(value);
 }

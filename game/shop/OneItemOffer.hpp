@@ -33,7 +33,7 @@ class OneItemOfferManager : public ui::AbstractWindowManager<OneItemOfferView>,
   void Buy();
 
   const store::IAPsDataBase& _products = engine::Bound();
-  const MarketProxy& _market = engine::Bound();
+  MarketProxy& _market = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   OneItemOfferValue _value;

@@ -119,21 +119,18 @@ void PauseManager::Hide(ui::Action onComplete) {
 }
 
 void PauseManager::Listen() {
-  _view->Listen(
-      [this] { OnClose(); }, [this](float value) { _settings.SetVolume1(value); },
-      [this](float value) { _settings.SetVolume2(value); },
-      [this](float value) { _settings.SetSensitivity(value); },
-      [this](int direction) { OnLanguage(direction); },
-      [this] { _view->SetVibration(_settings.SetVibration()); },
-      [this] { _view->SetGraphics(_settings.SetGraphics()); },
-      [this] { _view->SetFps(_settings.ChangeFps()); },
-      [this] {
-        _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("RestorePurchases");
-      },
-      [this] { _windows.Window<windows::NewGameManager>().Fire(); },
-      [this](const std::string& id) { OnSocial(id); }, [this] { OnRateUs(); },
-      [this] { engine::device::SetClipboard(_identifiers.DeviceId); },
-      [this] { _windows.Window<save::SelectLoginServiceManager>().Fire(); }, [this] { OnMainMenu(); });
+  _view->Listen([this] { OnClose(); }, [this](float value) { _settings.SetVolume1(value); },
+                [this](float value) { _settings.SetVolume2(value); },
+                [this](float value) { _settings.SetSensitivity(value); },
+                [this](int direction) { OnLanguage(direction); },
+                [this] { _view->SetVibration(_settings.SetVibration()); },
+                [this] { _view->SetGraphics(_settings.SetGraphics()); },
+                [this] { _view->SetFps(_settings.ChangeFps()); }, [this] { _market.Restore(); },
+                [this] { _windows.Window<windows::NewGameManager>().Fire(); },
+                [this](const std::string& id) { OnSocial(id); }, [this] { OnRateUs(); },
+                [this] { engine::device::SetClipboard(_identifiers.DeviceId); },
+                [this] { _windows.Window<save::SelectLoginServiceManager>().Fire(); },
+                [this] { OnMainMenu(); });
 }
 
 void PauseManager::OnClose() {

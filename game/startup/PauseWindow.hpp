@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Loading.hpp"
+#include "game/shop/MarketProxy.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/Links.hpp"
 #include "game/startup/SocialManager.hpp"
@@ -88,6 +89,7 @@ class PauseManager : public ui::AbstractWindowManager<UIPauseView> {
   SocialManager& _socialManager = engine::Bound();
   const Links& _links = engine::Bound();
   core::Loading& _loading = engine::Bound();
+  shop::MarketProxy& _market = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
 };
 

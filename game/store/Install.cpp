@@ -3,9 +3,11 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/store/CrashHandler.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/store/InterstitialController.hpp"
 #include "game/store/MarketController.hpp"
+#include "game/store/Merchant.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 
 namespace game::store {
@@ -13,7 +15,16 @@ namespace game::store {
 void InstallStore(engine::Container& run) {
   run.Bind<Identifiers>();
   run.BindInstance(engine::Asset<IAPsDataBase>("IAPsDataBase"));
+  run.Bind<GoodsDataBase>();
+  run.Bind<MarketUidsDataBase>();
+  run.Bind<Products>();
+  run.Bind<Purchases>();
+  run.Bind<DynamicPurchases>();
+  run.Bind<DynamicProducts>();
+  run.Bind<MerchantInventory>().AtStart();
+  run.Bind<MerchantController>();
   run.Bind<MarketController>();
+  run.Bind<CrashHandler>().AtStart();
 }
 
 void InstallStoreOfScene(engine::Container& scene) {

@@ -1,45 +1,126 @@
-// The game's only road to purchases for real money. Those that have ended wait here for the scene that gives
-// what was paid for.
+// The game's only road to purchases for real money. What was paid for stays with the store until it has been
+// given and saved.
 #pragma once
 
-#include "engine/container/Bound.hpp"
+#include <map>
+#include <optional>
+
+#include "engine/container/Signal.hpp"
 #include "engine/services/Store.hpp"
-#include "game/store/Market.hpp"
+#include "engine/storage/SettingsStore.hpp"
+#include "game/core/DataService.hpp"
 #include "game/store/Products.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::analytics {
+class SocialAnalytics;
+}
 
 namespace game::store {
 
+enum class Response {
+  Ok,
+  Deferred,  // waits for approval
+  NotValid,  // refused by the store
+  Failed,    // given up by the player
+  InternetConnectionError,
+  InternalError,  // the store isn't there
+  OkFake,
+  OkTest
+};
+
+inline bool IsSuccess(Response response) {
+  return response == Response::Ok || response == Response::OkFake || response == Response::OkTest;
+}
+
 class MarketController : public engine::Alive, public engine::StoreListener {
  public:
+  using OnComplete = std::function<void(const Goods&, Response)>;
+  using OnRestore = std::function<void(const engine::Product&, const Goods&, Response)>;
+
+  MarketController();
+
+  /// Fires for each purchase whose goods the player has been given.
+  engine::Signal<const MarketUid&> OnInventoryTake;
+
+  /// Connects to the store, unless it is there already.
+  void Initialize();
+  bool IsStoreInitialized() const { return _isStoreInitialized; }
+  /// Hears each time the store has answered, also that it isn't there.
+  void ListenInitialize(engine::Ref<engine::Alive> owner, std::function<void(bool)> onInitialize);
+  /// Hears how purchases ended that nobody waits for, those before it too. It calls `Given` for what was
+  /// paid.
+  void ListenRestore(engine::Ref<engine::Alive> owner, OnRestore onRestore);
+
+  /// On success `onComplete` gives the goods before it returns. Once its owner has gone, they are restored.
+  void Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete);
+  /// The player has what was paid for. The store hears of it when that has reached the disk.
+  void Given(const engine::Product& product);
+
+  bool CanBuy(const Goods& goods) const;
+  /// It was asked for in this run, and is neither refused nor given yet.
+  bool IsAwaited(const Goods& goods) const;
+  /// It can be bought only once, and was, perhaps under another name.
+  bool IsOwned(const Goods& goods) const;
+
+  /// Asks for all that was bought for good. Nobody hears of it when the store is silent.
+  void Restore(engine::Ref<engine::Alive> owner, std::function<void(bool)> onDone);
+  /// Some of what was paid for is yet to be given.
+  bool IsOwing() const;
+
+  std::string Price(const Goods& goods) const;
+  std::string Price(const std::string& uid) const;
+  double PriceDecimal(const Goods& goods) const;
+  std::string CurrencyCode(const Goods& goods) const;       // such as "USD"
+  std::string LocalizedCurrency(const Goods& goods) const;  // its sign
+
+ private:
   struct Ending {
-    std::string Uid, Transaction;
+    engine::Product Product;
     Response Result = Response::Ok;
   };
 
-  /// Connects to the store, if it isn't there yet; nobody waits for it.
-  void Initialize();
-  void Buy(const std::string& uid) { _store.Buy(uid); }
-  /// What was paid for is saved. Until then the store reports the purchase at every start.
-  void Confirm(const std::string& uid) { _store.Confirm(uid); }
-  std::string Price(const std::string& uid) const;  // as the store writes it; "" while it says nothing
-
-  std::vector<Ending> Endings;
-
- private:
-  void OnStoreReady() override {}
+  void OnStoreReady() override { OnSetUp(true); }
   void OnStoreFailed(const std::string& reason) override;
-  void OnBought(const engine::Product& product) override { End(product, Response::Ok); }
-  void OnBuyFailed(const engine::Product& product, const std::string&) override {
-    End(product, Response::Failed);
-  }
+  void OnBought(const engine::Product& product) override;
+  void OnBuyFailed(const engine::Product& product, const std::string& reason) override;
   void OnDeferred(const engine::Product& product) override { End(product, Response::Deferred); }
-  void End(const engine::Product& product, Response result) {
-    Endings.push_back({product.Id, product.Transaction, result});
-  }
 
-  engine::Store& _store = engine::Bound();
+  void OnSetUp(bool isInitialized);
+  /// Tells whoever waits, or else whoever restores.
+  void End(const engine::Product& product, Response response);
+  void HandOver(const Ending& ending);
+  void OnSaved();
+
+  const engine::Product* Find(const Goods& goods) const;
+  /// None when the tables have lost it.
+  const Goods* GoodsOf(const engine::Product& product) const;
+  /// All that give the same and can be bought only once; of others only itself.
+  std::vector<const Goods*> SameAs(const Goods& goods) const;
+  std::string KeyOf(const engine::Product& product) const;
+  bool IsGiven(const engine::Product& product) const;
+
+  struct Buyer {
+    engine::Ref<engine::Alive> Owner;
+    OnComplete Complete;
+    double Price = 0;
+    std::string Currency;
+  };
   const IAPsDataBase& _products = engine::Bound();
-  bool _isStarted = false;
+  const MarketUidsDataBase& _uids = engine::Bound();
+  const GoodsDataBase& _goods = engine::Bound();
+  engine::Store& _store = engine::Bound();
+  engine::SettingsStore& _settings = engine::Bound();
+  core::IDataService& _data = engine::Bound();
+  analytics::SocialAnalytics& _analytics = engine::Bound();
+  ui::ILocalization& _localization = engine::Bound();
+
+  std::vector<std::pair<engine::Ref<engine::Alive>, std::function<void(bool)>>> _onInitialize;
+  std::map<std::string, Buyer> _await;  // by goods
+  std::vector<Ending> _ended;           // which nobody waited for
+  std::pair<engine::Ref<engine::Alive>, OnRestore> _onRestore;
+  std::vector<std::string> _unconfirmed;  // given, by the store's ids
+  bool _isStoreInitialized = false;
 };
 
 }  // namespace game::store

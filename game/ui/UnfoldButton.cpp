@@ -13,7 +13,7 @@ void UIUnfoldButton::OnCreated() {
   _openButton->Listen([this] { OnOpen(); });
   _closeButton->Listen([this] { OnClose(); });
   _openButton->Owner().SetActive(false);
-  _back->Owner().SetActive(false);
+  _strip->Owner().SetActive(false);
 }
 
 void UIUnfoldButton::Initialization(const std::vector<UISimpleButton*>& buttons) {
@@ -56,7 +56,7 @@ void UIUnfoldButton::Listen(const std::function<void(int)>& onClick) {
 
 void UIUnfoldButton::OnClose() {
   const int main = Main();
-  _back->Owner().SetActive(main >= 0);
+  _strip->Owner().SetActive(main >= 0);
   for (int index = 0; index < static_cast<int>(_buttons.size()); ++index)
     _buttons[index].Button->Owner().SetActive(index == main);
   Slide(BACK_START_SIZE, [this] {
@@ -69,7 +69,7 @@ void UIUnfoldButton::OnOpen() {
   const int enabled = Enabled();
   if (enabled < 2) return;
   const float width = _buttons.front().Button->Owner().Find<engine::Rect>()->Width();
-  const float spacing = _back->Owner().Find<engine::Layout>()->Spacing.x;
+  const float spacing = _back->Spacing.x;
   Slide((width + spacing) * (enabled - 1) + BACK_START_SIZE, [this] {
     for (const InnerButton& each : _buttons) each.Button->Owner().SetActive(each.IsEnabled);
     _openButton->Owner().SetActive(false);
@@ -79,9 +79,9 @@ void UIUnfoldButton::OnOpen() {
 }
 
 void UIUnfoldButton::Slide(float width, Action then) {
-  engine::StopTweens(*_back);  // the last one to be asked for counts
-  engine::Tween(*_back)
-      .Value(_back->Width(), width, ANIMATION_TIME, [back = _back](float now) { back->SetWidth(now); })
+  engine::StopTweens(*_strip);  // the last one to be asked for counts
+  engine::Tween(*_strip)
+      .Value(_strip->Width(), width, ANIMATION_TIME, [strip = _strip](float now) { strip->SetWidth(now); })
       .Then(std::move(then));
 }
 

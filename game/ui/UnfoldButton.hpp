@@ -38,10 +38,11 @@ class UIUnfoldButton : public engine::Component {
   void Slide(float width, Action then);
 
   engine::Ref<UISimpleButton> _openButton, _closeButton;
-  engine::Ref<engine::Rect> _back;
+  engine::Ref<engine::Rect> _strip;
+  engine::Ref<engine::Layout> _back;  // of the buttons, as far as the strip shows them
   std::vector<InnerButton> _buttons;
   double _timeForClose = 0;
-  FIELDS(UIUnfoldButton, _openButton, _closeButton, _back)
+  FIELDS(UIUnfoldButton, _openButton, _closeButton, _strip, _back)
 };
 
 }  // namespace game::ui

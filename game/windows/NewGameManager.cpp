@@ -18,11 +18,12 @@ std::vector<std::string> SandboxKeys() {
 }
 
 /// What outlives a life of the ordinary game. Whoever has seen the film has a game to go on with, and whoever
-/// has bought something stays a buyer.
+/// has bought something stays a buyer, and gets what is still on its way.
 std::vector<std::string> LastingKeys() {
   std::vector<std::string> keys = SandboxKeys();
   keys.push_back(startup::MyVideoPlayer::SAVE_KEY);
-  keys.push_back("player.one.buy");
+  for (const char* key : {"player.one.buy", "Market.IsBuyer", "Market.Purchases", "restore.inapp.data"})
+    keys.push_back(key);
   return keys;
 }
 

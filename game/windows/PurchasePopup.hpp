@@ -3,7 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/items/Items.hpp"
-#include "game/store/Market.hpp"
+#include "game/store/Products.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::windows {

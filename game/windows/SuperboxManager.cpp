@@ -2,7 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/store/MarketProxy.hpp"
+#include "game/shop/MarketProxy.hpp"
 #include "game/story/Journal.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
@@ -111,7 +111,7 @@ engine::clock::Ticks SuperboxManager::Wait() const {
 }
 
 SuperboxWindow::Ways SuperboxManager::Ways() const {
-  const bool isBuyer = store::MarketProxy::IS_ONE_BUY;
+  const bool isBuyer = shop::MarketProxy::IS_ONE_BUY;
   switch (_value.Type) {
     case TypeSuperbox::Free:
       return {.Free = true, .Close = false};

@@ -4,7 +4,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/items/DropContainerManagerClosed.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
-#include "game/store/MarketProxy.hpp"
+#include "game/shop/MarketProxy.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -140,7 +140,7 @@ TEST_F(Loot, IsDoubledButNotWhatThePlayerPutsIn) {
   Close();
 
   Find("Chest", 20);
-  store::MarketProxy::IS_ONE_BUY = true;
+  shop::MarketProxy::IS_ONE_BUY = true;
   const int& dublons = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
   const int before = dublons;
   Open();

@@ -137,7 +137,7 @@ TEST_P(Land, CarriesWhatStandsOnIt) {
   constexpr float kGap = 0.03f;
   std::vector<std::string> hanging;
   for (const Object* const thing : island.Children())
-    if (const float gap = GapBelow(*thing); gap > kGap && gap < 100)
+    if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && thing->Name() != "Coat")  // on a hook
       hanging.push_back(Tell(*thing) + " hangs " + std::to_string(gap));
   EXPECT_THAT(hanging, testing::IsEmpty());
 }

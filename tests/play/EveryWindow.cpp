@@ -45,6 +45,7 @@
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
+#include "game/story/StoryEnd.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
@@ -262,6 +263,9 @@ Openings Books() {
                              TabNames::Diary, TabNames::Rewards})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
+  const story::Storie* const tale = The<story::Stories>().GetStorie("Story.Weather");
+  books.emplace_back("story", Opens<story::StorieWindowManager>(tale));
+  books.emplace_back("story-end", Opens<story::StoryEndWindowManager>());
   return books;
 }
 

@@ -1,6 +1,9 @@
 // Lets scripts put things into the mailbox, and read what waits there.
+#include <sstream>
+
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopManager.hpp"
 
 namespace shop_scripts {
@@ -16,6 +19,32 @@ const engine::script::Report kMailbox("mailbox", [] {
   for (const auto& message : engine::Scenes::Services().Get<shop::MailManager>().GetMessages())
     text += message.Item + " " + std::to_string(message.Quantity) + "\n";
   return text.empty() ? "empty" : text;
+});
+
+const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
+  engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
+  engine::Scenes::Services().Get<shop::ModernShopManager>().Buy(product, nullptr);
+});
+
+/// What the store has sold, as its log tells it.
+int DublonsSold() {
+  int sold = 0;
+  const auto& products = engine::Scenes::Services().Get<store::IAPsDataBase>();
+  std::istringstream log(engine::files::Read(engine::files::Saved() / "services.log").value_or(""));
+  for (std::string line; std::getline(log, line);)
+    if (const size_t at = line.find("Store: sold "); at != std::string::npos)
+      if (const store::IAPItem* const item = products.Get(line.substr(at + 12)))
+        for (const auto& reward : item->Rewards) sold += reward.Thing.Is("Dublon") ? reward.Amount : 0;
+  return sold;
+}
+
+/// The next one fails unless the player has got just what was paid for since then.
+const engine::script::Command kPurse("purse", [] {
+  static std::optional<int> before;
+  const int own = engine::Scenes::Services().Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  const int now = own - DublonsSold();
+  if (const auto then = std::exchange(before, before ? std::nullopt : std::optional(now)); then && *then != now)
+    throw std::runtime_error("paid for, but not there: Dublon " + std::to_string(*then - now));
 });
 
 }  // namespace shop_scripts

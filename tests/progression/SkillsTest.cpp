@@ -106,8 +106,10 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
 
   // Those that a restart has cut off are worth every level that they are enough for.
   const auto end = [](int amount) {
-    const store::Goods goods{.Reward = {{{"Experience"}, nullptr, amount}}};
-    EXPECT_TRUE(Get<shop::InappRestoreManager>().Restore("ExpBuyWindow", goods, store::Response::Ok));
+    auto& restore = Get<shop::InappRestoreManager>();
+    restore.AddInapp("experience_1", "ExpBuyWindow", {{{"Experience"}, nullptr, amount}});
+    restore.AddRestoreInapp({.Uid = "experience_1"}, [] {});
+    Play(6);
   };
   end(experience.NeedExpForGetLevel(9));
   EXPECT_EQ(experience.PlayerLevel(), 9);

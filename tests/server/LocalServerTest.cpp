@@ -118,6 +118,7 @@ TEST(LocalServer, TellsTheTimeThatHasPassedWhateverTheClockSays) {
       clock::Set(clock::Utc() + turned);
     }
     EXPECT_EQ(passed(server), 200);
+    clock::Set(clock::Utc() + kDay);  // and nobody asks any more
   }
   const struct {
     clock::Ticks turned;

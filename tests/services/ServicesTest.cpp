@@ -12,7 +12,7 @@
 #include "engine/services/Review.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/services/Store.hpp"
-#include "tests/TempFolder.hpp"
+#include "tests/scene/Authoring.hpp"
 
 namespace services_test {
 
@@ -24,9 +24,12 @@ struct Asker : Alive {
   std::vector<std::string> heard;
 };
 
-class Services : public testing::Test {
+class Services : public Authoring {
  protected:
   Services() {
+    // The game's own speaks the player's language, which nobody here knows.
+    Write("resources/Services/Purchase.json", R"({"use": "Services/Question", "children": [
+        {"name": "Popup/Panel/Buttons/Postpone", "active": true}]})");
     files::SetSaved(_folder.Get());
     clock::Reset();
     clock::Detach(clock::kUnixEpoch);
@@ -118,7 +121,7 @@ class StoreTest : public Services {
   }
   std::vector<std::string> Buy(const std::string& id, Conduct conduct = Conduct::Agree) {
     Set(Service::Store, conduct);
-    Get<Store>().Buy(id);
+    Get<Store>().Buy(id, "");
     Wait();
     return shopper.Heard();
   }

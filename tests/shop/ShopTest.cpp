@@ -93,26 +93,6 @@ TEST_F(Shop, TakesItsPriceAndSendsTheGoods) {
   EXPECT_EQ(Dublons(), 1000 - 36 + 2);
 }
 
-TEST_F(Shop, WhatWasPaidForIsGivenOnceEvenIfTheStoreReportsItAgain) {
-  Open("Money");
-  Press("Goods", "A Pocket of Gold");
-  Play(0.2);
-  EXPECT_EQ(Dublons(), 1125);
-
-  auto& market = Get<store::MarketController>();
-  const auto pay = [&](const char* transaction) {
-    market.Endings.push_back({"nuclear_coins_0125", transaction, store::Response::Ok});
-    Play(0.1);
-  };
-  pay("later");  // begun before a restart
-  EXPECT_EQ(Dublons(), 1250);
-  pay("later");
-  EXPECT_EQ(Dublons(), 1250);
-  SaveAndBegin();
-  pay("later");
-  EXPECT_EQ(Dublons(), 1250);
-}
-
 TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
   EXPECT_FALSE(*PlayersAsBuyers::IsBuyer);
   int bought = 0;

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -8,6 +7,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/storage/Database.hpp"
 #include "engine/storage/SettingsStore.hpp"
+#include "tests/SmallDisk.hpp"
 #include "tests/TempFolder.hpp"
 
 namespace {
@@ -134,24 +134,6 @@ TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {
   EXPECT_THROW(SettingsStore(folder / "settings.db"), DatabaseError);
   EXPECT_TRUE(first.Commit());
 }
-
-/// No file grows beyond this while it lives.
-class SmallDisk {
- public:
-  explicit SmallDisk(rlim_t bytes) : _old(std::signal(SIGXFSZ, SIG_IGN)) {
-    getrlimit(RLIMIT_FSIZE, &_usual);
-    const rlimit full{bytes, _usual.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-  }
-  ~SmallDisk() {
-    setrlimit(RLIMIT_FSIZE, &_usual);
-    std::signal(SIGXFSZ, _old);
-  }
-
- private:
-  rlimit _usual;
-  void (*_old)(int);
-};
 
 TEST(SettingsStore, SavesOnAndOnWhereThereIsRoomForFewSaves) {
   const TempFolder folder;

@@ -131,7 +131,7 @@ TEST_F(Buttons, AStripUnfoldsForTenSeconds) {
   for (const char* name : {"Gift", "Film", "Wheel"})
     buttons.push_back(&Show<UISimpleButton>(
         R"({"use": "Controls/IconButton", "UISimpleButton": {}, "name": ")" + std::string(name) + "\"}"));
-  const Object& back = *strip.Owner().Child("Back");
+  const Object& back = *strip.Owner().At("Strip/Back");
   strip.Initialization(buttons);
   strip.OnOpen();
   Play(0.3);

@@ -1,0 +1,95 @@
+#include "game/shop/InappRestoreManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+
+namespace game::shop {
+
+void InappRestoreManager::Listen(const std::string& place, engine::Ref<engine::Alive> owner,
+                                 OnRestore onRestore) {
+  _managers[place] = {std::move(owner), std::move(onRestore)};
+}
+
+auto InappRestoreManager::RestoreSaveDataList::Find(const std::string& uid) -> RestoreSaveData* {
+  const auto found = std::ranges::find(List, uid, &RestoreSaveData::Uid);
+  return found == List.end() ? nullptr : &*found;
+}
+
+void InappRestoreManager::Save(const RestoreSaveDataList& list) {
+  _dataService.SetObject(kData, list);
+  _dataService.Save(false);
+}
+
+void InappRestoreManager::AddInapp(const std::string& uid, const std::string& place,
+                                   std::vector<store::Valuable> things) {
+  RestoreSaveDataList data = Load();
+  std::erase_if(data.List, [&](const RestoreSaveData& each) { return each.Uid == uid; });
+  data.List.push_back({uid, place, std::move(things)});
+  Save(data);
+}
+
+void InappRestoreManager::RemoveInapp(const std::string& uid) {
+  RestoreSaveDataList data = Load();
+  if (std::erase_if(data.List, [&](const RestoreSaveData& each) { return each.Uid == uid; }) > 0) Save(data);
+}
+
+void InappRestoreManager::PostponeInapp(const std::string& uid) {
+  RestoreSaveDataList data = Load();
+  if (!data.Find(uid)) data.List.push_back({.Uid = uid});
+  data.Find(uid)->IsPostponed = true;
+  Save(data);
+}
+
+bool InappRestoreManager::IsPostponed(const std::string& uid) const {
+  RestoreSaveDataList data = Load();
+  const RestoreSaveData* const inapp = data.Find(uid);
+  return inapp && inapp->IsPostponed;
+}
+
+/// Lists of things and boxes of the fund have a placeholder in their place.
+bool InappRestoreManager::HasOwnReward(const std::string& uid) const {
+  const store::IAPItem* const item = _products.Get(uid);
+  return item && item->Type != store::IAPsType::ResourceCategory && item->Type != store::IAPsType::FundedBox;
+}
+
+void InappRestoreManager::AddRestoreInapp(store::Goods goods, std::function<void()> onGiven) {
+  constexpr double kPause = 5;  // seconds
+  RestoreSaveDataList data = Load();
+  const RestoreSaveData* const inapp = data.Find(goods.Uid);
+  if (!inapp) engine::LogWarning("[Poldra] InappRestoreManager uid " + goods.Uid + " not found!");
+  if (!HasOwnReward(goods.Uid)) {
+    if (!inapp)
+      return engine::LogError("nobody knows what " + goods.Uid + " was paid for; the store keeps it");
+    goods.Reward.clear();
+  }
+  if (inapp && !inapp->Things.empty()) goods.Reward = inapp->Things;
+  const bool isPocket = !goods.Reward.empty() && goods.Reward.front().Thing.Is("Inventory");
+  std::erase_if(_restores, [&](const RestoreData& each) { return each.Goods.Uid == goods.Uid; });
+  _restores.push_back({inapp      ? inapp->Place
+                       : isPocket ? kPockets
+                                  : kShop,
+                       std::move(goods), std::move(onGiven)});
+  _outside.Later(*this, kPause, [this] { RestoreInapps(); });
+}
+
+auto InappRestoreManager::SellerAt(const std::string& place) const -> const Seller* {
+  const auto seller = _managers.find(place);
+  return seller == _managers.end() || !seller->second.Owner ? nullptr : &seller->second;
+}
+
+void InappRestoreManager::RestoreInapps() {
+  for (const RestoreData& restore : std::exchange(_restores, {})) {
+    const Seller* seller = SellerAt(restore.Place);
+    if (!seller && !restore.Goods.Reward.empty()) seller = SellerAt(kShop);
+    if (!seller) {
+      _restores.push_back(restore);  // a later scene has one
+      continue;
+    }
+    seller->OnRestore(restore.Goods);
+    RemoveInapp(restore.Goods.Uid);
+    restore.OnGiven();
+  }
+}
+
+}  // namespace game::shop

@@ -1,0 +1,53 @@
+// Tells the platform of every exception, once each. The desktop writes them into a file beside the save, which
+// a player can send to whoever looks after the game.
+#pragma once
+
+#include <deque>
+#include <mutex>
+#include <set>
+
+#include "engine/base/Log.hpp"
+#include "engine/container/Life.hpp"
+#include "engine/services/Analytics.hpp"
+#include "game/core/NativeBridge.hpp"
+
+namespace game::store {
+
+class CrashHandler : public engine::ITickable {
+ public:
+  static constexpr const char* kFile = "crashes.txt";
+
+  CrashHandler();
+  ~CrashHandler() override { engine::StopListeningToLog(_listening); }
+
+  /// May come from any thread.
+  void HandleLog(const std::string& message, const std::string& stackTrace, engine::LogLevel type);
+  void Tick() override;  // sends the oldest one
+
+ private:
+  struct Report {
+    std::string Message, StackTrace;
+  };
+  void SendCrash(const Report& report);
+
+  engine::Native& _native = engine::Bound();
+  core::AndroidStaticBridge _handler{_native, "sdk.CrashReportHandler"};
+  std::mutex _mutex;  // of the two below
+  std::deque<Report> _reports;
+  std::set<std::string> _cacheHandledExceptions;
+  int _listening = 0;
+};
+
+/// Reports to the service that measures devices, where a phone has no other place for it.
+class IosCrashBridge : public core::EditorBridge {
+ public:
+  using EditorBridge::Invoke;
+
+  explicit IosCrashBridge(engine::Analytics& analytics) : _analytics(analytics) {}
+  engine::NativeValue Invoke(const std::string& method, const engine::NativeValues& arguments) override;
+
+ private:
+  engine::Analytics& _analytics;
+};
+
+}  // namespace game::store

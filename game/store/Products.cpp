@@ -1,0 +1,38 @@
+#include "game/store/Products.hpp"
+
+#include "engine/base/Log.hpp"
+
+namespace game::store {
+
+int IAPsDataBase::GetIndex(const std::string& uid) const {
+  if (const IAPItem* const item = Get(uid)) return static_cast<int>(item - List.data());
+  engine::LogError("[Poldra] Покупка не найдена!");
+  return -1;
+}
+
+std::vector<const IAPItem*> IAPsDataBase::GetLootBoxes(const std::string& uid) const {
+  const std::string kind = uid.substr(0, uid.find('.')) + ".";
+  std::vector<const IAPItem*> packs;
+  for (const IAPItem& item : List)
+    if (item.Uid.starts_with(kind)) packs.push_back(&item);
+  return packs;
+}
+
+GoodsDataBase::GoodsDataBase() {
+  const IAPsDataBase& products = engine::Bound();
+  for (const IAPItem& item : products.List)
+    _list.push_back({item.Uid, item.consumable, item._price, item.Rewards});
+}
+
+MarketUidsDataBase::MarketUidsDataBase() {
+  const IAPsDataBase& products = engine::Bound();
+  for (const IAPItem& item : products.List)
+    if (!item.android_product_id.empty()) _list.push_back({item.Uid, item.Uid, item._price});
+}
+
+const MarketUid* MarketUidsDataBase::ByProduct(const std::string& platformUid) const {
+  const auto found = std::ranges::find(_list, platformUid, &MarketUid::PlatformUid);
+  return found == _list.end() ? nullptr : &*found;
+}
+
+}  // namespace game::store

@@ -1,0 +1,131 @@
+// Whoever has paid has it, exactly once, whatever happens in between.
+#include <gmock/gmock.h>
+
+#include "engine/services/Outside.hpp"
+#include "game/items/AddInventory.hpp"
+#include "game/items/ResourceCategoryManager.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/shop/MarketProxy.hpp"
+#include "game/store/Merchant.hpp"
+#include "game/windows/NewGameManager.hpp"
+#include "tests/SmallDisk.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace purchases_test {
+
+using namespace game;
+using engine::Conduct;
+
+struct Purchases : Homestead {
+  Purchases() { Say(Conduct::Agree); }
+  static void Say(Conduct conduct, double delay = 0) {
+    engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct, delay);
+  }
+  static int Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
+  static const engine::Product& InStore(const std::string& id) {
+    return *engine::Scenes::RunServices().Get<engine::Store>().Find(id);
+  }
+  static void BeginNewLife() {
+    Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+    Play(0.5);
+    engine::Object* const popup = engine::World::FindByName("YesNoPopup(Clone)");
+    popup->At("Main/Panel/Buttons/Yes")->Find<ui::UISimpleButton>()->Click();
+    Play(1);
+  }
+  /// How it ended, as far as the buyer hears it.
+  static std::string Buy(const std::string& uid, double wait = 0.5) {
+    const auto heard = std::make_shared<std::string>("nothing");
+    const auto onComplete = [heard](const store::Goods& goods, store::Response response) {
+      *heard = store::IsSuccess(response) ? "yes" : "no";
+      if (store::IsSuccess(response))
+        Get<core::DublonSignals>().DublonAdd.Fire(goods.Reward.at(0).Amount, "test");
+    };
+    Get<shop::MarketProxy>().Buy(uid, onComplete, "test", shop::InappRestoreManager::kShop);
+    Play(wait);
+    return *heard;
+  }
+};
+
+TEST_F(Purchases, ArriveOnceHoweverTheStoreAnswers) {
+  const struct {
+    Conduct First, Then;
+    const char *Heard, *HeardAgain;  // nothing, when no second one begins while the first is open
+    int Dublons;
+  } kCases[] = {
+      {Conduct::Agree, Conduct::Agree, "yes", "yes", 250},
+      {Conduct::Refuse, Conduct::Agree, "no", "no", 0},
+      {Conduct::Fail, Conduct::Agree, "no", "no", 0},
+      {Conduct::Postpone, Conduct::Agree, "no", "nothing", 125},
+      {Conduct::Postpone, Conduct::Refuse, "no", "nothing", 0},
+      {Conduct::Silent, Conduct::Agree, "nothing", "nothing", 0},
+  };
+  for (const auto& each : kCases) {
+    const int before = Dublons();
+    Say(each.First);
+    EXPECT_EQ(Buy("nuclear_coins_0125"), each.Heard);
+    EXPECT_EQ(Buy("nuclear_coins_0125"), each.HeardAgain);
+    Say(each.Then);
+    SaveAndBegin();
+    Play(each.First == Conduct::Postpone ? 36 : 1);  // until somebody has decided
+    EXPECT_EQ(Dublons() - before, each.Dublons);
+  }
+}
+
+TEST_F(Purchases, MissingThingsComeLaterAsTheyWereAsked) {
+  Say(Conduct::Postpone);
+  const auto buy = [&](const char* thing, int count) {
+    Get<items::ResourceCategoryManager>().Buy(
+        "missing_1", {{{thing}, nullptr, count}}, [](auto&, auto) {}, "test");
+    Play(0.5);
+  };
+  buy("Log", 7);
+  buy("Rope", 2);  // has to wait
+  BeginNewLife();  // which what is on its way outlasts
+  Say(Conduct::Agree);
+  Play(36);
+  const auto now = Owned();
+  const auto count = [](const auto& owned, const char* thing) {
+    return owned.contains(thing) ? owned.at(thing) : 0;
+  };
+  EXPECT_EQ(count(now, "Log"), 7);
+  EXPECT_EQ(count(now, "Rope"), 0);
+}
+
+TEST_F(Purchases, AreConfirmedOnceTheyAreOnTheDisk) {
+  EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
+  EXPECT_FALSE(InStore("nuclear_coins_0050").HasReceipt);
+  {
+    const SmallDisk disk(2000);
+    EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
+    EXPECT_TRUE(InStore("nuclear_coins_0050").HasReceipt);
+  }
+  Get<save::SaveGameManager>().Save(false, "test");
+  EXPECT_FALSE(InStore("nuclear_coins_0050").HasReceipt);
+  {
+    const SmallDisk disk(0);  // the store can't remember it either, so nothing is paid
+    EXPECT_EQ(Buy("nuclear_coins_0050"), "no");
+  }
+  EXPECT_EQ(Get<store::MerchantInventory>().Count("Dublon"), 100);
+}
+
+TEST_F(Purchases, APocketIsPaidForOnceAndRestoredInEachLife) {
+  const auto pockets = [] { return Get<items::AddInventory>().CurrentLevel(); };
+  const auto restore = [] {
+    Get<shop::MarketProxy>().Restore();
+    Play(7);
+  };
+  EXPECT_EQ(Buy("third_inventory"), "yes");
+  Get<items::AddInventory>().AddInventoryLevel();
+  EXPECT_EQ(Buy("third_inventory_new"), "nothing");  // the same under another name
+  restore();
+  EXPECT_EQ(pockets(), 1);
+  BeginNewLife();
+  EXPECT_EQ(pockets(), 0);
+  EXPECT_EQ(Buy("third_inventory"), "nothing");
+  restore();
+  restore();
+  EXPECT_EQ(pockets(), 2);
+  EXPECT_TRUE(*shop::MarketProxy::IS_ONE_BUY);
+}
+
+}  // namespace purchases_test
