@@ -17,14 +17,7 @@ namespace land_test {
 using namespace engine;
 
 struct Land : testing::TestWithParam<std::string> {
-  Land() : island(Copy(*FindTemplate("Islands/" + GetParam()))) {
-    // As it is once the story has come that far.
-    if (Object* const bridge = island.Child("RopeBridge")) {
-      bridge->At("Broken")->SetActive(false);
-      bridge->At("Ready")->SetActive(true);
-      island.Child("Block")->SetActive(false);
-    }
-  }
+  Land() : island(Copy(*FindTemplate("Islands/" + GetParam()))) {}
   ~Land() override {
     World::Clear(true);
     ReleaseTemplates();

@@ -42,6 +42,7 @@
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/story/Computer.hpp"
+#include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
@@ -258,6 +259,7 @@ Openings Books() {
   const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
   Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
                  {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
+                 {"cutscene", Opens<story::CutsceneManager>(story::Cutscene{.Count = 3, .Length = 4})},
                  {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
   for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements,
                              TabNames::Diary, TabNames::Rewards})
