@@ -1,5 +1,6 @@
 #include "game/story/SwingingDoors.hpp"
 
+#include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 
@@ -10,6 +11,7 @@ COMPONENT(OpenRadioTowerGate)
 
 static void Swing(engine::Object& leaf, float angle) {
   constexpr double kTime = 2;  // seconds
+  if (auto* const creak = leaf.Find<engine::AudioSource>()) creak->Play();
   engine::Tween(leaf).TurnLocal({0, 90 + angle, 0}, kTime).Ease(engine::Easing::Linear);
 }
 
