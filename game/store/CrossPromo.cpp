@@ -159,7 +159,8 @@ int CrossPromoManager::GetAllCount() const {
 engine::SpriteRef CrossPromoManager::GetPicture(int number) const {
   const CrossPromoSprites& sprites = _sprite.at(number);
   const auto own = std::ranges::find(sprites, _language.CurrentLanguage(), &CrossPromoSprite::Language);
-  return own == sprites.end() ? sprites.at(0).Sprite : own->Sprite;
+  if (own != sprites.end()) return own->Sprite;
+  return sprites.empty() ? engine::MissingSprite() : sprites[0].Sprite;
 }
 
 std::string CrossPromoManager::GetUrlImage(int number, ui::Language language) const {

@@ -82,7 +82,7 @@ TEST_F(OtherGames, OpenTheirWindowWhenItIsDue) {
   WriteList(List(Game("Reef", "reef"), 3));
   WritePicture("reef", 3);
   WritePicture("reef_ru", 3);
-  engine::Container& scene = Enter("Map");
+  engine::Container& scene = Enter("Game");
   Play(0.1);
   std::vector<int> shows;
   for (int time = 0; time < 8; ++time) {
