@@ -12,7 +12,7 @@
 namespace game::story {
 namespace {
 
-/// Whoever has mended the plane turns to it, once.
+/// Whoever has mended the plane turns to its propeller, once.
 class UnknownExecutorSelectPlane : public PlainExecutor {
  public:
   UnknownExecutorSelectPlane() { Row = {.Type = Kind::SelectPlane, .Dot = "AirplaneBroken"}; }
@@ -23,11 +23,11 @@ class UnknownExecutorSelectPlane : public PlainExecutor {
 
  private:
   void Look() {
-    constexpr float kTurn = 0.75f;        // seconds
-    constexpr glm::vec3 kCabin(0, 2, 0);  // above its wheels
+    constexpr float kTurn = 0.75f;  // seconds
     _gameData.Add(kMended);
-    if (const auto* const plane = engine::World::Find<PlaneModificatorView>())
-      _lookAt.Fire(plane->Owner().Position() + kCabin, kTurn);
+    const auto* const plane = engine::World::Find<PlaneModificatorView>();
+    const engine::Object* const screw = plane ? plane->Owner().At("SmallPlane/Screw") : nullptr;
+    if (screw) _lookAt.Fire(screw->Position(), kTurn);
   }
 
   static constexpr const char* kMended = "change.plane.now";

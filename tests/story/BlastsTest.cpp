@@ -119,7 +119,7 @@ TEST_F(Blasts, HappenOnceInALife) {
 
 TEST_F(Blasts, TurnWhoHasMendedThePlaneToItOnce) {
   Land(8);
-  const glm::vec3 plane = World::FindByName("SmallPlane")->Position();
+  const glm::vec3 plane = World::FindByName("SmallPlane")->At("Screw")->Position();
   for (const bool isSeen : {true, false}) {
     const glm::vec3 eyes = engine::Camera::Main()->Owner().Position();
     Get<core::PlayerLookAt>().Fire(2.0f * eyes - plane, 0);
