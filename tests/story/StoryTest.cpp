@@ -156,6 +156,7 @@ TEST_F(Story, OnceTheQueenHasSpokenTheMarkLeadsToHerLetter) {
   engine::Object& meeting = *engine::World::FindByName("QueenTalk");
   Get<world::InteractionManager>().EndObjectInteraction(
       *meeting.Find<world::InteractionObjectComponent>());
+  Play(1);
   Happen("Create.HangarNote");
   ASSERT_EQ(marks.All.size(), 1u);
   const glm::vec3 way =
