@@ -34,6 +34,7 @@ bool FindMarkerComponent::IsDone() const {
 
 void FindMarkerComponent::Show(bool isShown) {
   if (MarkerPivot && !IsDone()) MarkerPivot->SetActive(isShown);
+  Refresh();
 }
 
 const quests::QuestEntry* FindMarkerComponent::Running() const {

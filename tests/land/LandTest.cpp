@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <set>
 
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Model.hpp"
@@ -128,9 +129,10 @@ float GapBelow(const Object& thing) {
 
 TEST_P(Land, CarriesWhatStandsOnIt) {
   constexpr float kGap = 0.03f;
+  const std::set<std::string> held{"Coat", "HangarNoteSheet"};  // on a hook, and on a table
   std::vector<std::string> hanging;
   for (const Object* const thing : island.Children())
-    if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && thing->Name() != "Coat")  // on a hook
+    if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && !held.contains(thing->Name()))
       hanging.push_back(Tell(*thing) + " hangs " + std::to_string(gap));
   EXPECT_THAT(hanging, testing::IsEmpty());
 }

@@ -1,6 +1,8 @@
 // What the story does of its own accord, and the pages that it leaves.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/scene/World.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -15,6 +17,8 @@
 #include "game/story/DiaryManager.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "game/world/InteractionManager.hpp"
+#include "game/world/InteractionObjectComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace story_test {
@@ -136,6 +140,29 @@ TEST_F(Story, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUs
   EXPECT_TRUE(engine::World::FindByName("StartVideo"));
   EXPECT_THAT(seen.Icons, Contains("airplane-departure"));
   engine::AnySignal::Forget(&seen, sizeof(seen));
+}
+
+TEST_F(Story, OnceTheQueenHasSpokenTheMarkLeadsToHerLetter) {
+  struct Marks {
+    void OnListen(const std::shared_ptr<hud::Marker>& mark) { All.insert(mark); }
+    void OnUnlisten(const std::shared_ptr<hud::Marker>& mark) { All.erase(mark); }
+    std::set<std::shared_ptr<hud::Marker>> All;
+  } marks;
+  GoTo(11);
+  Get<hud::ListenMarker>().Listen(&marks, &Marks::OnListen);
+  Get<hud::UnlistenMarker>().Listen(&marks, &Marks::OnUnlisten);
+  Happen("quest.end.BunkerDiary32");
+  ASSERT_EQ(marks.All.size(), 1u);
+  engine::Object& meeting = *engine::World::FindByName("QueenTalk");
+  Get<world::InteractionManager>().EndObjectInteraction(
+      *meeting.Find<world::InteractionObjectComponent>());
+  Play(1);
+  Happen("Create.HangarNote");
+  ASSERT_EQ(marks.All.size(), 1u);
+  const glm::vec3 way =
+      (*marks.All.begin())->Position - engine::World::FindByName("HangarNoteSheet")->Position();
+  EXPECT_LT(glm::length(glm::vec2(way.x, way.z)), 0.1f);
+  engine::AnySignal::Forget(&marks, sizeof(marks));
 }
 
 TEST_F(Story, AChapterBeginsForWhoeverHasComeSoFarBefore) {

@@ -67,6 +67,7 @@ TEST_F(Switchboard, LooksForNoCardThatThePlayerHas) {
   Start();
   Get<core::AddItemGroup>().Fire({.Items = {{"KeyCard", 1}}});
   Happen("start.quest.BunkerDiary3");
+  Happen("start.quest.BunkerDiary4");  // until it is in the lock
   EXPECT_THAT(On(), ElementsAre("SelectDoor", "ShowMoveKeyCard"));
 }
 
@@ -128,6 +129,7 @@ INSTANTIATE_TEST_SUITE_P(
     Story, OlderLives,
     testing::Values(OlderLife{"BunkerDiary2", {"MarkerRadar", "KnockKnockDoor", "SelectDoor"}},
                     OlderLife{"BunkerDiary4", {"MarkerRadar", "CreateDrop", "SelectDoor", "ShowMoveKeyCard"}},
+                    OlderLife{"BunkerDiary5", {"SelectDoor", "MarkerBunkerRadar"}},
                     OlderLife{"BunkerDiary13", {"SetMarkerDropWithCan", "ContainerExplosion"}, 0, true},
                     OlderLife{"BunkerDiary16", {"StartVideoArea"}, 1, true},
                     OlderLife{"BunkerDiary20", {"MarkerRadar4", "TraderDialog"}, 2, true},
