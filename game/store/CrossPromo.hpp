@@ -80,6 +80,7 @@ class CrossPromoOnDisk {
   engine::SettingsStore& _settings = engine::Bound();
 };
 
+/// Asks for the list once a run, when the main menu first appears.
 class CrossPromoManager : public engine::Alive {
  public:
   static constexpr int MAX_APPS = 10;

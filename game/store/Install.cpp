@@ -28,7 +28,7 @@ void InstallStore(engine::Container& run) {
   run.Bind<MerchantController>();
   run.Bind<MarketController>();
   run.Bind<CrashHandler>().AtStart();
-  run.Bind<CrossPromoManager>().AtStart();
+  run.Bind<CrossPromoManager>();
   run.Bind<NativeSdk>();
 }
 

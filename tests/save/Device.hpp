@@ -9,7 +9,7 @@
 #include "game/save/LoginProxy.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveToServerProxy.hpp"
-#include "game/store/Install.hpp"
+#include "game/store/Identifiers.hpp"
 #include "game/ui/Install.hpp"
 #include "server/LocalServer.hpp"
 #include "tests/TempFolder.hpp"
@@ -38,7 +38,7 @@ class Device {
     _run->Bind<engine::AppPaused>();
     engine::BindServices(*_run);
     _run->BindInstance(_addresses);
-    game::store::InstallStore(*_run);
+    _run->Bind<game::store::Identifiers>();
     game::save::InstallStoredData(*_run);
     game::save::InstallSave(*_run);
     game::ui::InstallUi(*_run);

@@ -83,6 +83,7 @@ TEST_F(OtherGames, OpenTheirWindowWhenItIsDue) {
   WritePicture("reef", 3);
   WritePicture("reef_ru", 3);
   engine::Container& scene = Enter("Game");
+  scene.Get<CrossPromoManager>();
   Play(0.1);
   std::vector<int> shows;
   for (int time = 0; time < 8; ++time) {
