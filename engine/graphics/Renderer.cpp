@@ -43,13 +43,18 @@ void main() {
 }
 )";
 
+/// What a camera's surroundings look like from the light and from above.
+struct Maps {
+  Shadows shadows;
+  Shelter shelter;
+};
+
 /// What one process needs for all its pictures. It stays, as the graphics card may be gone before it.
 struct Studio {
   Crowd crowd;
   Hidden hidden;
   UniformBlock block{sizeof(Surroundings)};
-  Shadows shadows;
-  Shelter shelter;
+  Maps player, others;  // a window's own picture would spoil those of the player's eyes
   Sky sky;
   Ocean ocean;
   Quads quads;
@@ -93,8 +98,9 @@ void Wipe(const Camera& camera, const Surroundings& seen, bool over) {
 /// itself needs them all.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
   const auto isDue = [&](int turn) { return isForItself || studio.picture % 6 == turn; };
-  studio.shadows.Map(seen, camera.Layers, isDue(0) || isDue(3));
-  studio.shelter.Map(seen, camera.Layers, isDue(1));
+  Maps& maps = isForItself ? studio.others : studio.player;
+  maps.shadows.Map(seen, camera.Layers, isDue(0) || isDue(3));
+  maps.shelter.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
     studio.ocean.MapShores(seen, camera.Layers, isDue(5));
 }
