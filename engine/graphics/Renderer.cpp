@@ -139,8 +139,10 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
   Flush();  // while the sea is prepared, these are drawn
-  if (seen.water && camera.Layers.Has(seen.water->Owner().Layer())) studio.ocean.Draw(*seen.water, seen);
-  if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw(seen, camera.Far);
+  const bool hasSea = seen.water && camera.Layers.Has(seen.water->Owner().Layer());
+  if (hasSea) studio.ocean.Draw(*seen.water, seen);
+  if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
+    studio.sky.Draw(seen, camera.Far, hasSea);
   studio.crowd.Draw(Crowd::Pass::Clear);
   studio.quads.Gather(seen, camera.Layers);
   studio.quads.Draw(false);

@@ -9,8 +9,8 @@ namespace engine {
 class Sky {
  public:
   Sky();
-  /// Fills what nothing has been drawn over.
-  void Draw(const Surroundings& seen, float far) const;
+  /// Fills what nothing has been drawn over, down to where the sea begins if there is one.
+  void Draw(const Surroundings& seen, float far, bool hasSea) const;
 
  private:
   Program _air, _disc, _puffs, _sparks;
