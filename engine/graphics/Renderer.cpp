@@ -14,6 +14,7 @@
 #include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
+#include "engine/interface/Opaque.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Object.hpp"
 
@@ -61,6 +62,7 @@ struct Studio {
   std::unique_ptr<FrameBuffer> smooth;  // what the screen will show
   bool isFiltered = false;              // by `edges`, where no card smooths them
   Filter edges{kEdges};
+  std::vector<Opaque::Area> covered;  // by windows
   int triangles = 0;
   int picture = 0;      // counts them
   Surroundings before;  // of the camera that drew last
@@ -92,6 +94,18 @@ void Wipe(const Camera& camera, const Surroundings& seen, bool over) {
     color = glm::vec4(glm::sqrt(glm::vec3(seen.sea)), 1);  // shines through the water
   glClearColor(color.r, color.g, color.b, color.a);
   glClear(GL_DEPTH_BUFFER_BIT | (over && !camera.Clear ? 0 : GL_COLOR_BUFFER_BIT));
+}
+
+/// Nothing of the world is nearer than a window, so nobody colours what that hides.
+void Cover(const std::vector<Opaque::Area>& areas) {
+  glEnable(GL_SCISSOR_TEST);
+  glClearDepth(0);
+  for (const auto& [from, size] : areas) {
+    glScissor(from.x, from.y, size.x, size.y);
+    glClear(GL_DEPTH_BUFFER_BIT);
+  }
+  glClearDepth(1);
+  glDisable(GL_SCISSOR_TEST);
 }
 
 /// Most things stand still, so the maps of their surroundings take turns. Shadows move most. A picture for
@@ -131,6 +145,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
 
   Use(target);
   Wipe(camera, seen, over);
+  if (!isForItself) Cover(studio.covered);
   const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
   if (isPlayers) studio.hidden.Mark(seen.eye);
   studio.crowd.Gather(seen, camera.Layers, !isPlayers);
@@ -173,6 +188,10 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
     studio.smooth = std::make_unique<FrameBuffer>(
         Window::Size(), filter ? FrameBuffer::Kind::Picture : FrameBuffer::Kind::Smooth);
   studio.isFiltered = filter;
+
+  std::vector<Opaque::Area> covered = Opaque::Areas();
+  if (covered != studio.covered) studio.hidden.Forget();
+  studio.covered = std::move(covered);
 
   bool isFirst = true;
   for (const Camera* camera : Camera::Running()) {
