@@ -96,13 +96,13 @@ void main() { color = vec4(Finish(tone), 1.0); }
 
 const char* const kStarVertex = R"(
 layout(location = 0) in vec4 star;  // w: how bright
-uniform float Scale;
+uniform float Scale, Size;
 out float bright;
 
 void main() {
   float twinkle = 0.8 + 0.2 * sin(Eye.w * 2.0 + star.w * 900.0);
   bright = star.w * twinkle * SkyTop.w * smoothstep(0.02, 0.25, star.y);
-  gl_PointSize = 1.2 + 2.6 * star.w * star.w;
+  gl_PointSize = Size * (1.2 + 2.6 * star.w * star.w);
   gl_Position = ToClip * vec4(Eye.xyz + star.xyz * Scale * 1000.0, 1.0);
 }
 )";
@@ -224,7 +224,7 @@ Sky::Sky()
   _stars.Fill(ScatterStars());
 }
 
-void Sky::Draw(const Surroundings& seen, float far, bool hasSea) const {
+void Sky::Draw(const Surroundings& seen, float far, bool hasSea, float stars) const {
   const float scale = far * 0.98f / 1000;
   if (seen.skyHorizon.w > 0) {
     _puffs.Use();
@@ -260,6 +260,7 @@ void Sky::Draw(const Surroundings& seen, float far, bool hasSea) const {
     glEnable(GL_PROGRAM_POINT_SIZE);
     _sparks.Use();
     _sparks.Set("Scale", scale);
+    _sparks.Set("Size", stars);
     _stars.Draw(Vertices::Shape::Points);
   }
   glDisable(GL_BLEND);
