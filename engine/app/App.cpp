@@ -21,6 +21,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/WorldSize.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/interface/Rect.hpp"
@@ -234,6 +235,8 @@ class Program {
     const double frame = now - std::exchange(_last, now);
     HasFocus() ? RunFrame(frame) : Canvas::LayOutAll();  // nobody grows thirsty behind another window
     Draw();
+    if (HasFocus()) _worldSize.Take(clock::Measured() - now, Window::Size().y);
+    Renderer::SetWorldPart(_worldSize.Part());
     Rest();
   }
 
@@ -276,6 +279,7 @@ class Program {
   std::optional<script::Player> _script;
   double _last = clock::Measured();
   double _next = 0;
+  WorldSize _worldSize;
 };
 
 void QuitOnSignal(int signal) {

@@ -5,6 +5,7 @@
 #include "engine/app/Sight.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/graphics/Renderer.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Scenes.hpp"
 
@@ -80,6 +81,7 @@ const Command kSize("size WIDTH HEIGHT", [](int width, int height) -> Routine {
   Window::SetSize({width, height});
   co_await Frames(2);
 });
+const Command kWorld("world PART", [](float part) { Renderer::SetWorldPart(std::clamp(part, 0.1f, 1.f)); });
 const Command kRestart("restart [SECONDS]",
                        [](std::optional<double> closed) { Player::AskForRestart(closed.value_or(0)); });
 const Command kKill("kill", Player::Kill);

@@ -325,12 +325,17 @@ Filter::Filter(const char* fragment)
   _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
 }
 
-void Filter::Draw(const Texture& drawn) const {
-  glDisable(GL_DEPTH_TEST);
+void Filter::Draw(const Texture& drawn, const Texture* depths) const {
+  constexpr int kDepths = 3;
+  (depths ? glEnable : glDisable)(GL_DEPTH_TEST);
+  glDepthFunc(GL_ALWAYS);
   _program.Use();
   _program.Set("Drawn", 0);
+  _program.Set("Depths", kDepths);
+  if (depths) depths->Use(kDepths);
   drawn.Use();
   _corners.Draw();
+  glDepthFunc(GL_LEQUAL);
 }
 
 bool HasGraphicsCard() {

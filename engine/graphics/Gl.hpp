@@ -151,7 +151,8 @@ class Glimpse {
 class Filter {
  public:
   explicit Filter(const char* fragment);
-  void Draw(const Texture& drawn) const;
+  /// With `depths` it hands them on, and the shader finds them as `Depths`.
+  void Draw(const Texture& drawn, const Texture* depths = nullptr) const;
 
  private:
   Program _program;

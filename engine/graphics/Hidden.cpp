@@ -52,6 +52,10 @@ void Hidden::Mark(const glm::vec3& eye) {
   }
 }
 
+void Hidden::Forget() {
+  for (const auto& block : TheBlocks().All()) block->sight = {};
+}
+
 void Hidden::Ask(const Surroundings& seen) {
   const Frustum frustum(seen.toClip);
   std::vector<glm::vec4> places;  // four each, as the shader takes copies

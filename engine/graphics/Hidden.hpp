@@ -13,6 +13,8 @@ class Hidden {
   Hidden();
   /// Marks the blocks that aren't seen from here.
   void Mark(const glm::vec3& eye);
+  /// Something else than the world hid them, and may not any more.
+  void Forget();
   /// Asks about them anew, when nothing else is in the picture yet.
   void Ask(const Surroundings& seen);
 

@@ -6,6 +6,7 @@
 #include <array>
 #include <glm/gtc/matrix_transform.hpp>
 #include <numbers>
+#include <span>
 
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Blocks.hpp"
@@ -20,6 +21,7 @@ namespace {
 constexpr float kCell = 0.3f;  // metres, of the smallest triangles
 constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
 constexpr int kRings = 10;
+constexpr int kSide = 8;       // pieces across a ring, each drawn as open sea or not
 constexpr float kShores = 40;  // metres from the middle of their map to its edge
 
 /// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
@@ -46,6 +48,7 @@ flat out vec4 tone, glow;  // w: how much covers what lies below, and how white 
 out vec4 haze;
 out vec3 shadowAt;
 out vec2 shoreAt;
+out vec3 open;  // the whole colour, where nothing shades it, stands in it or lies below
 
 float Height(vec2 at) {
   float height = 0.0;
@@ -88,6 +91,8 @@ void main() {
   haze.rgb = Air(normalize(vec3(way.x, 0.0, way.z))) * haze.w;
   shadowAt = (ToShadow * vec4(place, 1.0)).xyz * 0.5;
   shoreAt = (corner - Map.xy) * Map.z + 0.5;
+  vec3 light = (tone.rgb + glow.rgb) * (1.0 - haze.w) + haze.rgb;
+  open = mix(sqrt(Sea.rgb), Finish(light), max(tone.w, haze.w));
   gl_Position = ToClip * vec4(place, 1.0);
 }
 )";
@@ -104,17 +109,19 @@ out vec4 color;
 
 void main() {
   float sun = Sunlit(Shadows, shadowAt);
-#ifdef OPEN  // nothing stands in it or lies below
-  vec3 light = (tone.rgb + glow.rgb * sun) * (1.0 - haze.w) + haze.rgb;
-  color = vec4(mix(sqrt(Sea.rgb), Finish(light), max(tone.w, haze.w)), 1.0);
-#else
   vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
   float foam = smoothstep(0.2, 0.26, shore.g + glow.w * 0.7) * shore.b * Foam.a;
   vec3 light = mix(tone.rgb + glow.rgb * sun, Foam.rgb * (SkyLight.rgb + KeyLight.rgb * 0.6 * sun), foam);
   light = light * (1.0 - haze.w) + haze.rgb;
   color = vec4(Finish(light), max(max(tone.w * shore.r, foam), haze.w));
-#endif
 }
+)";
+
+const char* const kOpenSeaFragment = R"(
+in vec3 open;
+out vec4 color;
+
+void main() { color = vec4(open, 1.0); }
 )";
 
 const char* const kSeaSoften = R"(
@@ -160,26 +167,55 @@ glm::vec2 Shaken(const glm::ivec2& at, int cell) {
   return kCell * (glm::vec2(at) + (shift / 255.f - 0.5f) * 0.55f * static_cast<float>(cell));
 }
 
-/// What reaches into the water, with the foam around it.
-std::vector<Box> ThingsIn(const Water& water) {
-  constexpr float kFoam = 1.5f;
-  std::vector<Box> things;
-  const auto add = [&](Box box) {
-    box.half += kFoam;
-    if (box.center.y - box.half.y < water.Owner().Position().y) things.push_back(box);
-  };
-  for (const auto& block : TheBlocks().All()) add(block->Bounds());
-  for (const Model* model : TheStage().models)
-    if (!model->InBlock() && model->GetMesh()) add(model->Bounds());
-  return things;
+/// Where a box lies on the map of shadows, which goes from -1 to 1.
+Box OnShadows(const glm::mat4& toShadow, const Box& box) {
+  const glm::mat3 turn(toShadow);
+  const glm::vec3 half =
+      glm::abs(turn[0]) * box.half.x + glm::abs(turn[1]) * box.half.y + glm::abs(turn[2]) * box.half.z;
+  return {glm::vec3(toShadow * glm::vec4(box.center, 1)), half};
 }
+
+/// Along two axes; the third one doesn't matter.
+bool Meet(const Box& one, const Box& other, int axis, int otherAxis) {
+  const glm::vec3 away = glm::abs(one.center - other.center) - one.half - other.half;
+  return away[axis] < 0 && away[otherAxis] < 0;
+}
+
+/// What makes parts of the sea differ from the open one.
+class Things {
+ public:
+  Things(const Water& water, const Surroundings& seen) : _toShadow(seen.toShadow) {
+    const float level = water.Owner().Position().y;
+    const auto add = [&](Box box, bool shades) {
+      constexpr float kMoved = 0.3f, kFoam = 1.5f, kDeep = 60;  // where nobody sees it from above
+      box.half += kMoved;                                       // since the shadows were mapped
+      const Box shadow = OnShadows(_toShadow, box);
+      if (shades && Meet(shadow, {glm::vec3(0), glm::vec3(1)}, 0, 1)) _shadows.push_back(shadow);
+      box.half += kFoam - kMoved;
+      if (box.Min().y < level && box.Max().y > level - kDeep) _within.push_back(box);
+    };
+    for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows);
+    for (const Model* model : TheStage().models)
+      if (!model->InBlock() && model->GetMesh())
+        add(model->Bounds(), seen.hasShadows && model->CastsShadow());
+  }
+  bool Leave(const Box& open) const {
+    const Box shaded = OnShadows(_toShadow, open);
+    return std::ranges::none_of(_within, [&](const Box& thing) { return Meet(thing, open, 0, 2); }) &&
+           std::ranges::none_of(_shadows, [&](const Box& shadow) { return Meet(shadow, shaded, 0, 1); });
+  }
+
+ private:
+  glm::mat4 _toShadow;
+  std::vector<Box> _within;   // reach into the water, with the foam around them
+  std::vector<Box> _shadows;  // on their map
+};
 
 }  // namespace
 
 Ocean::Ocean()
     : _program(std::string(kSurroundings) + kSeaVertex, std::string(kSurroundings) + kSeaFragment),
-      _open(std::string(kSurroundings) + kSeaVertex,
-            "#define OPEN\n" + std::string(kSurroundings) + kSeaFragment),
+      _open(std::string(kSurroundings) + kSeaVertex, kOpenSeaFragment),
       _soften(kSeaSoften),
       _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
       _depth({256, 256}),
@@ -220,13 +256,12 @@ void Ocean::LayNet(const glm::ivec2& middle) {
       const glm::vec2 one = shaken(glm::ivec2(x, z) - step), other = shaken(glm::ivec2(x, z) + step);
       return Corner{(one + other) * 0.5f, (other - one) * 0.5f, {}};
     };
-    const int block = kCells / 4 * cell;
-    for (int at = 0; at < 16; ++at) {
-      const glm::ivec2 blockFrom = from + glm::ivec2(at % 4, at / 4) * block;
-      const int first = static_cast<int>(corners.size());
-      for (int cells = 0; cells < kCells / 4 * kCells / 4; ++cells) {
-        const int x = blockFrom.x + cells % (kCells / 4) * cell,
-                  z = blockFrom.y + cells / (kCells / 4) * cell;
+    constexpr int kAcross = kCells / kSide;
+    for (int at = 0; at < kSide * kSide; ++at) {
+      const glm::ivec2 blockFrom = from + glm::ivec2(at % kSide, at / kSide) * kAcross * cell;
+      const size_t first = corners.size();
+      for (int cells = 0; cells < kAcross * kAcross; ++cells) {
+        const int x = blockFrom.x + cells % kAcross * cell, z = blockFrom.y + cells / kAcross * cell;
         if (ring && x >= innerFrom.x && x < innerTo.x && z >= innerFrom.y && z < innerTo.y) continue;
         const Corner a = corner(x, z), b = corner(x + cell, z), c = corner(x + cell, z + cell),
                      d = corner(x, z + cell);
@@ -234,10 +269,16 @@ void Ocean::LayNet(const glm::ivec2& middle) {
         triangle(a, turned ? c : d, b);
         triangle(turned ? a : b, d, c);
       }
-      const float half = kCell * static_cast<float>(block / 2 + cell);
-      const glm::vec2 center = kCell * (glm::vec2(blockFrom) + static_cast<float>(block) / 2.f);
-      _pieces.push_back(
-          {{{center.x, 0, center.y}, {half, 0, half}}, first, static_cast<int>(corners.size()) - first});
+      if (corners.size() == first) continue;  // the rings inside cover it
+      glm::vec2 low(INFINITY), high(-INFINITY);
+      for (const Corner& each : std::span(corners).subspan(first)) {
+        low = glm::min(low, each.at);
+        high = glm::max(high, each.at);
+      }
+      const glm::vec2 center = (low + high) * 0.5f, half = (high - low) * 0.5f;
+      _pieces.push_back({{{center.x, 0, center.y}, {half.x, 0, half.y}},
+                         static_cast<int>(first),
+                         static_cast<int>(corners.size() - first)});
     }
     innerFrom = from;
     innerTo = to;
@@ -272,17 +313,15 @@ void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
 void Ocean::Draw(const Water& water, const Surroundings& seen) {
   const glm::ivec2 middle = glm::floor(glm::vec2(seen.eye.x, seen.eye.z) / (2 * kCell)) * 2.f;
   if (middle != _middle) LayNet(middle);
-  const std::vector<Box> things = ThingsIn(water);
-  const auto isOpen = [&](const Piece& piece) {
-    return std::ranges::none_of(things, [&](const Box& thing) {
-      const glm::vec3 away = glm::abs(thing.center - piece.box.center) - thing.half - piece.box.half;
-      return away.x < 0 && away.z < 0;
-    });
-  };
-  std::vector<Piece> open, others;
-  for (const Piece& piece : _pieces) (isOpen(piece) ? open : others).push_back(piece);
-
   const Frustum frustum(seen.toClip);
+  const Things things(water, seen);
+  std::vector<Piece> open, others;
+  for (Piece piece : _pieces) {
+    piece.box.center.y = water.Owner().Position().y;
+    piece.box.half.y = water.Waves;
+    if (frustum.Sees(piece.box)) (things.Leave(piece.box) ? open : others).push_back(piece);
+  }
+
   const auto draw = [&](const Program& program, const std::vector<Piece>& pieces) {
     program.Use();
     program.Set("Shadows", 1);
@@ -294,10 +333,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
     program.Set("Foam", Square(water.Foam));
     program.Set("Shores", 0);
     program.Set("Map", glm::vec3(_map.x, _map.y, 1 / (2 * kShores)));
-    DrawSeen(_net, pieces, frustum, [&](const Piece& piece) {
-      const float level = water.Owner().Position().y;
-      return Box{piece.box.center + glm::vec3(0, level, 0), piece.box.half + glm::vec3(0, water.Waves, 0)};
-    });
+    DrawSeen(_net, pieces, frustum, [](const Piece& piece) { return piece.box; });
   };
   if (seen.isUnderWater) glDisable(GL_CULL_FACE);
   draw(_open, open);

@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include <glm/gtc/matrix_transform.hpp>
+
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -14,6 +16,7 @@
 #include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
+#include "engine/interface/Opaque.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Object.hpp"
 
@@ -43,19 +46,39 @@ void main() {
 }
 )";
 
+// Brings along how far away everything is, for what is drawn over it at its full size.
+const char* const kEnlarge = R"(
+in vec2 place;
+uniform sampler2D Drawn, Depths;
+out vec4 color;
+
+void main() {
+  color = vec4(texture(Drawn, place).rgb, 1.0);
+  gl_FragDepth = texture(Depths, place).r;
+}
+)";
+
+/// What a camera's surroundings look like from the light and from above.
+struct Maps {
+  Shadows shadows;
+  Shelter shelter;
+};
+
 /// What one process needs for all its pictures. It stays, as the graphics card may be gone before it.
 struct Studio {
   Crowd crowd;
   Hidden hidden;
   UniformBlock block{sizeof(Surroundings)};
-  Shadows shadows;
-  Shelter shelter;
+  Maps player, others;  // a window's own picture would spoil those of the player's eyes
   Sky sky;
   Ocean ocean;
   Quads quads;
-  std::unique_ptr<FrameBuffer> smooth;  // what the screen will show
-  bool isFiltered = false;              // by `edges`, where no card smooths them
-  Filter edges{kEdges};
+  std::unique_ptr<FrameBuffer> world;  // what the screen will show
+  bool isFiltered = false;             // by `edges`, where no card smooths them
+  Filter edges{kEdges}, enlarge{kEnlarge};
+  std::unique_ptr<FrameBuffer> calm;                        // a smaller picture with smooth edges
+  std::vector<Opaque::Area> covered;                        // by windows
+  std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
   int triangles = 0;
   int picture = 0;      // counts them
   Surroundings before;  // of the camera that drew last
@@ -74,6 +97,7 @@ void Use(const FrameBuffer* target) {
 }
 
 bool isSmooth = true;
+float worldPart = 1;
 
 void ClearAll(const FrameBuffer* target) {
   Use(target);
@@ -81,20 +105,42 @@ void ClearAll(const FrameBuffer* target) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Wipe(const Camera& camera, const Surroundings& seen, bool over) {
+void Wipe(const Camera& camera, const Surroundings& seen) {
   glm::vec4 color = camera.Clear ? camera.Background.Vector() : glm::vec4(0);
   if (camera.Clear && camera.Background.a <= 0)
     color = glm::vec4(glm::sqrt(glm::vec3(seen.sea)), 1);  // shines through the water
   glClearColor(color.r, color.g, color.b, color.a);
-  glClear(GL_DEPTH_BUFFER_BIT | (over && !camera.Clear ? 0 : GL_COLOR_BUFFER_BIT));
+  glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
+}
+
+/// Brings everything nearer than what other cameras see, where it keeps its order.
+glm::mat4 BeforeAll(const glm::mat4& projection) {
+  constexpr float kPart = 0.005f;  // of the depth
+  return glm::translate(glm::mat4(1), {0, 0, kPart - 1}) * glm::scale(glm::mat4(1), {1, 1, kPart}) *
+         projection;
+}
+
+/// Nothing of the world is nearer than a window, so nobody colours what that hides.
+void Cover(const std::vector<Opaque::Area>& areas, const glm::vec2& pixels) {
+  const glm::vec2 part = pixels / glm::vec2(Window::Size());
+  glEnable(GL_SCISSOR_TEST);
+  glClearDepth(0);
+  for (const auto& [start, size] : areas) {
+    const glm::ivec2 from = glm::ceil(glm::vec2(start) * part), to = glm::vec2(start + size) * part;
+    glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+    glClear(GL_DEPTH_BUFFER_BIT);
+  }
+  glClearDepth(1);
+  glDisable(GL_SCISSOR_TEST);
 }
 
 /// Most things stand still, so the maps of their surroundings take turns. Shadows move most. A picture for
 /// itself needs them all.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
   const auto isDue = [&](int turn) { return isForItself || studio.picture % 6 == turn; };
-  studio.shadows.Map(seen, camera.Layers, isDue(0) || isDue(3));
-  studio.shelter.Map(seen, camera.Layers, isDue(1));
+  Maps& maps = isForItself ? studio.others : studio.player;
+  maps.shadows.Map(seen, camera.Layers, isDue(0) || isDue(3));
+  maps.shelter.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
     studio.ocean.MapShores(seen, camera.Layers, isDue(5));
 }
@@ -108,23 +154,28 @@ bool TakesOver(const Surroundings& before, Surroundings& seen) {
   return true;
 }
 
+bool IsSmaller(const FrameBuffer* world) { return world && world->Size() != Window::Size(); }
+
 void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool isForItself) {
   Studio& studio = TheStudio();
   const glm::vec2 pixels = target ? target->Size() : Window::Size();
-  Surroundings seen = Surroundings::Of(camera, camera.Projection(pixels));
+  const glm::mat4 projection = camera.Projection(pixels);
+  const bool isBefore = over && !camera.Clear;
+  Surroundings seen = Surroundings::Of(camera, isBefore ? BeforeAll(projection) : projection);
 
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   glDisable(GL_BLEND);
-  if (!over || camera.Clear || !TakesOver(studio.before, seen)) DrawMaps(studio, seen, camera, isForItself);
+  if (!isBefore || !TakesOver(studio.before, seen)) DrawMaps(studio, seen, camera, isForItself);
   studio.before = seen;
   studio.block.Fill(&seen);
   studio.block.Use();
 
   Use(target);
-  Wipe(camera, seen, over);
+  if (!isBefore) Wipe(camera, seen);
+  if (!isForItself) Cover(studio.covered, pixels);
   const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
   if (isPlayers) studio.hidden.Mark(seen.eye);
   studio.crowd.Gather(seen, camera.Layers, !isPlayers);
@@ -133,16 +184,60 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
   Flush();  // while the sea is prepared, these are drawn
-  if (seen.water && camera.Layers.Has(seen.water->Owner().Layer())) studio.ocean.Draw(*seen.water, seen);
-  if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky) studio.sky.Draw(seen, camera.Far);
+  const bool hasSea = seen.water && camera.Layers.Has(seen.water->Owner().Layer());
+  if (hasSea) studio.ocean.Draw(*seen.water, seen);
+  if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
+    studio.sky.Draw(seen, camera.Far, hasSea, !isForItself && IsSmaller(target) ? worldPart : 1);
   studio.crowd.Draw(Crowd::Pass::Clear);
   studio.quads.Gather(seen, camera.Layers);
   studio.quads.Draw(false);
   studio.crowd.Draw(Crowd::Pass::Over);
   studio.quads.Draw(true);
-  Canvas::DrawInWorld(camera, camera.Projection(pixels) * camera.View());
+  if (isForItself || !IsSmaller(target))
+    Canvas::DrawInWorld(camera, seen.toClip);
+  else
+    studio.toRead.emplace_back(&camera, seen.toClip);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
+}
+
+/// Sets up what the world is drawn into, if not the screen itself.
+void Prepare(Studio& studio, Renderer::Edges edges) {
+  const glm::ivec2 whole = Window::Size();
+  const bool isPhoto = edges == Renderer::Edges::Smooth;
+  const glm::ivec2 size = isPhoto ? whole : glm::ivec2(glm::round(glm::vec2(whole) * worldPart));
+  const bool filter = size != whole || (!isPhoto && !HasGraphicsCard());
+  if (!isSmooth && size == whole)
+    studio.world = nullptr;
+  else if (!studio.world || studio.world->Size() != size || filter != studio.isFiltered)
+    studio.world =
+        std::make_unique<FrameBuffer>(size, filter ? FrameBuffer::Kind::Picture : FrameBuffer::Kind::Smooth);
+  studio.isFiltered = filter;
+}
+
+/// Shows a smaller world on the whole screen. What stands in it to be read keeps its own size.
+void Enlarge(Studio& studio) {
+  const FrameBuffer* drawn = studio.world.get();
+  if (isSmooth) {
+    if (!studio.calm || studio.calm->Size() != drawn->Size())
+      studio.calm = std::make_unique<FrameBuffer>(drawn->Size());
+    studio.calm->Use();
+    studio.edges.Draw(*drawn->Color());
+    drawn = studio.calm.get();
+  }
+  FrameBuffer::UseScreen();
+  studio.enlarge.Draw(*drawn->Color(), &studio.world->Depth());
+  for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
+  studio.toRead.clear();
+  glDisable(GL_DEPTH_TEST);
+}
+
+void ShowWorld(Studio& studio) {
+  if (IsSmaller(studio.world.get())) return Enlarge(studio);
+  studio.calm = nullptr;
+  if (studio.world && !studio.isFiltered) studio.world->CopyToScreen();
+  FrameBuffer::UseScreen();
+  if (studio.world && studio.isFiltered) studio.edges.Draw(*studio.world->Color());
 }
 
 }  // namespace
@@ -153,18 +248,17 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
 
 void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
 
+void Renderer::SetWorldPart(float part) { worldPart = part; }
+
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   Studio& studio = TheStudio();
   studio.triangles = 0;
   ++studio.picture;
   TheBlocks().Join();
-  const bool filter = edges != Edges::Smooth && !HasGraphicsCard();
-  if (!isSmooth)
-    studio.smooth = nullptr;
-  else if (!studio.smooth || studio.smooth->Size() != Window::Size() || filter != studio.isFiltered)
-    studio.smooth = std::make_unique<FrameBuffer>(
-        Window::Size(), filter ? FrameBuffer::Kind::Picture : FrameBuffer::Kind::Smooth);
-  studio.isFiltered = filter;
+  Prepare(studio, edges);
+  std::vector<Opaque::Area> covered = Opaque::Areas();
+  if (covered != studio.covered) studio.hidden.Forget();
+  studio.covered = std::move(covered);
 
   bool isFirst = true;
   for (const Camera* camera : Camera::Running()) {
@@ -172,14 +266,12 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
       DrawCamera(*camera, own, false, true);
       own->Settle();
     } else {
-      DrawCamera(*camera, studio.smooth.get(), !isFirst, false);
+      DrawCamera(*camera, studio.world.get(), !isFirst, false);
       isFirst = false;
     }
   }
-  if (isFirst) ClearAll(studio.smooth.get());
-  if (studio.smooth && !filter) studio.smooth->CopyToScreen();
-  FrameBuffer::UseScreen();
-  if (studio.smooth && filter) studio.edges.Draw(*studio.smooth->Color());
+  if (isFirst) ClearAll(studio.world.get());
+  ShowWorld(studio);
   if (interface) interface();
 }
 

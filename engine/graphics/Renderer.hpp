@@ -16,6 +16,9 @@ class Renderer {
   static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
   /// The player may prefer rough edges. Outlives scenes.
   static void SetSmooth(bool smooth);
+  /// Draws the world at this part of the window's width and height, and enlarges it. Photos are whole, and so
+  /// is whatever is there to be read.
+  static void SetWorldPart(float part);
   /// Draws what one camera sees.
   static void Draw(const class Camera& camera, const class FrameBuffer& target);
   /// What the screen shows now.

@@ -96,13 +96,13 @@ void main() { color = vec4(Finish(tone), 1.0); }
 
 const char* const kStarVertex = R"(
 layout(location = 0) in vec4 star;  // w: how bright
-uniform float Scale;
+uniform float Scale, Size;
 out float bright;
 
 void main() {
   float twinkle = 0.8 + 0.2 * sin(Eye.w * 2.0 + star.w * 900.0);
   bright = star.w * twinkle * SkyTop.w * smoothstep(0.02, 0.25, star.y);
-  gl_PointSize = 1.2 + 2.6 * star.w * star.w;
+  gl_PointSize = Size * (1.2 + 2.6 * star.w * star.w);
   gl_Position = ToClip * vec4(Eye.xyz + star.xyz * Scale * 1000.0, 1.0);
 }
 )";
@@ -112,6 +112,8 @@ in float bright;
 out vec4 color;
 void main() { color = vec4(0.9, 0.95, 1.0, bright); }
 )";
+
+constexpr int kSheet = 32;  // cells of air across the picture, and as many up
 
 struct CloudBall {
   glm::vec3 place;
@@ -168,15 +170,28 @@ std::vector<glm::vec4> ScatterStars() {
   return stars;
 }
 
-/// Enough corners for the air's colours to bend smoothly between them.
-std::vector<glm::vec2> SheetCorners(int columns, int rows) {
+/// Enough corners for the air's colours to bend smoothly between them, the lowest row first.
+std::vector<glm::vec2> SheetCorners() {
   std::vector<glm::vec2> corners;
-  const auto corner = [&](int x, int y) { return glm::vec2(x, y) / glm::vec2(columns, rows) * 2.f - 1.f; };
-  for (int y = 0; y < rows; ++y)
-    for (int x = 0; x < columns; ++x)
+  const auto corner = [&](int x, int y) { return glm::vec2(x, y) / (0.5f * kSheet) - 1.f; };
+  for (int y = 0; y < kSheet; ++y)
+    for (int x = 0; x < kSheet; ++x)
       corners.insert(corners.end(), {corner(x, y), corner(x, y + 1), corner(x + 1, y), corner(x + 1, y),
                                      corner(x, y + 1), corner(x + 1, y + 1)});
   return corners;
+}
+
+/// How many rows of the air the sea hides, which is drawn so `far` ahead.
+int RowsBehindSea(const Surroundings& seen, float far) {
+  if (seen.isUnderWater) return 0;
+  constexpr float kWave = 1;
+  const float end = (seen.sea.w - kWave - seen.eye.y) / far;
+  const auto highest = [&](int edge) {
+    return seen.ahead.y + (2.f * edge / kSheet - 1) * seen.up.y + std::abs(seen.right.y);
+  };
+  int rows = 0;
+  while (rows < kSheet && std::max(highest(rows), highest(rows + 1)) < end) ++rows;
+  return rows;
 }
 
 std::vector<glm::vec2> SkyDisc(int sides) {
@@ -203,13 +218,13 @@ Sky::Sky()
       _round({Vertices::Field::Vec2}),
       _clouds({Vertices::Field::Vec3, Vertices::Field::Bytes4, Vertices::Field::Vec4}),
       _stars({Vertices::Field::Vec4}) {
-  _sheet.Fill(SheetCorners(32, 32));
+  _sheet.Fill(SheetCorners());
   _round.Fill(SkyDisc(24));
   _clouds.Fill(HeapClouds(_each));
   _stars.Fill(ScatterStars());
 }
 
-void Sky::Draw(const Surroundings& seen, float far) const {
+void Sky::Draw(const Surroundings& seen, float far, bool hasSea, float stars) const {
   const float scale = far * 0.98f / 1000;
   if (seen.skyHorizon.w > 0) {
     _puffs.Use();
@@ -225,7 +240,8 @@ void Sky::Draw(const Surroundings& seen, float far) const {
   }
   glDepthMask(GL_FALSE);
   _air.Use();
-  _sheet.Draw();
+  const int hidden = hasSea ? RowsBehindSea(seen, far) * _sheet.Count() / kSheet : 0;
+  _sheet.Draw(hidden, _sheet.Count() - hidden);
   _disc.Use();
   _disc.Set("Scale", scale);
   const auto disc = [&](const glm::vec4& way, float size, const glm::vec4& tone) {
@@ -244,6 +260,7 @@ void Sky::Draw(const Surroundings& seen, float far) const {
     glEnable(GL_PROGRAM_POINT_SIZE);
     _sparks.Use();
     _sparks.Set("Scale", scale);
+    _sparks.Set("Size", stars);
     _stars.Draw(Vertices::Shape::Points);
   }
   glDisable(GL_BLEND);

@@ -9,8 +9,9 @@ namespace engine {
 class Sky {
  public:
   Sky();
-  /// Fills what nothing has been drawn over.
-  void Draw(const Surroundings& seen, float far) const;
+  /// Fills what nothing has been drawn over, down to where the sea begins if there is one. Stars are
+  /// so many times as large in pixels.
+  void Draw(const Surroundings& seen, float far, bool hasSea, float stars) const;
 
  private:
   Program _air, _disc, _puffs, _sparks;

@@ -8,7 +8,10 @@
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/WorldSize.hpp"
+#include "engine/interface/Controls.hpp"
 #include "engine/scene/Object.hpp"
+#include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 
 namespace engine {
@@ -206,6 +209,78 @@ TEST_F(Scenery, WhatIsHiddenIsDrawnAgainAsSoonAsItCanBeSeen) {
   EXPECT_EQ(triangles(), alone);
   near.Owner().SetActive(false);
   EXPECT_EQ(middle(), 'g');
+}
+
+TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
+  const auto behind = [] {  // the interface isn't drawn: what would it hide?
+    Renderer::DrawFrame({});
+    return Strongest(Renderer::Screenshot(), 0.5f, 0.5f);
+  };
+  Ball({0, 0, 5}, kRed, 4);
+  EXPECT_EQ(behind(), 'r');
+  Object& window = Copy(TemplateFromText(R"({
+    "Canvas": {"Reference": [120, 80]}, "Group": {},
+    "children": [{"name": "Panel", "Rect": {"Size": [100, 70]}, "Image": {}, "Opaque": {"Rim": 5}}]
+  })"));
+  EXPECT_EQ(behind(), 'r');  // it has no place yet
+  World::FrameCallbacks();
+  Canvas::LayOutAll();
+  EXPECT_NE(behind(), 'r');
+  window.Find<Group>()->Alpha = 0.9f;
+  EXPECT_EQ(behind(), 'r');
+  window.Find<Group>()->Alpha = 1;
+  Image& panel = *window.FindBelow<Image>();
+  panel.Color.a = 0.9f;
+  EXPECT_EQ(behind(), 'r');
+  panel.Color.a = 1;
+  EXPECT_NE(behind(), 'r');
+  window.SetActive(false);
+  EXPECT_EQ(behind(), 'r');
+}
+
+TEST_F(Scenery, ASmallerWorldShowsTheSameWithSignsOfTheirOwnSize) {
+  Ball({-1, 0, 5}, kRed, 1.5f);
+  Object& arm = Object::Make("Arm");
+  Camera& over = arm.Add<Camera>();
+  over.Clear = false;
+  over.Order = 1;
+  over.Layers = LayerMask(1u << 3);
+  camera.Layers = LayerMask(~(1u << 3));
+  Ball({0, -1.5f, 6}, kRed, 1).Owner().SetLayer(3);
+  for (const glm::vec3& at : {glm::vec3(1, 0, 5), {-1, 0, 7}, {0, -0.9f, 3}}) {
+    Object& sign = Copy(TemplateFromText(R"({
+      "Canvas": {"Where": "World"}, "Rect": {"Size": [1, 1]}, "Image": {"Color": "#00FF00"}
+    })"));
+    sign.SetPosition(at);
+  }
+  Canvas::LayOutAll();
+  for (const float part : {1.f, 0.5f}) {
+    Renderer::SetWorldPart(part);
+    Renderer::DrawFrame({});
+    const Picture picture = Renderer::Screenshot();
+    EXPECT_EQ(Strongest(picture, 0.37f, 0.5f), 'r') << part;  // before a sign
+    EXPECT_EQ(Strongest(picture, 0.63f, 0.5f), 'g') << part;
+    EXPECT_EQ(Strongest(picture, 0.5f, 0.28f), 'r') << part;  // an arm is before all, however far it reaches
+  }
+  Renderer::SetWorldPart(1);
+}
+
+TEST(WorldSize, FollowsTheTimeThatPicturesTake) {
+  WorldSize size;
+  const auto play = [&](double picture, double seconds, int rows = 1080) {
+    for (double time = 0; time < seconds; time += picture) size.Take(picture, rows);
+    return size.Part();
+  };
+  EXPECT_EQ(play(0.03, 20), 1);
+  size.Take(2, 1080);  // a scene was loaded
+  EXPECT_EQ(play(0.03, 20), 1);
+  EXPECT_LT(play(0.06, 9), 1);
+  const float settled = play(0.03, 9);
+  EXPECT_EQ(play(0.03, 20), settled);
+  EXPECT_NEAR(play(0.2, 60), 480 / 1080.f, 1e-5);
+  EXPECT_EQ(play(0.2, 60, 400), 1);  // a small window stays as it is
+  EXPECT_LT(play(0.06, 9), 1);
+  EXPECT_EQ(play(0.01, 60), 1);
 }
 
 TEST_F(Scenery, PartsWithinOthersAreLeftOut) {

@@ -1,0 +1,25 @@
+#include "engine/graphics/WorldSize.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+void WorldSize::Take(double seconds, int rows) {
+  constexpr double kWatch = 3;   // seconds, as one slow picture tells nothing
+  constexpr size_t kEnough = 9;  // pictures
+  constexpr double kLate = 0.034, kWanted = 0.03, kEarly = 0.022;
+  constexpr float kStep = 0.75f, kBack = 1.15f, kRows = 480;  // with fewer one would see it
+  _times.push_back(seconds);
+  _watched += seconds;
+  if (_watched < kWatch || _times.size() < kEnough) return;
+  const auto middle = _times.begin() + static_cast<long>(_times.size() / 2);
+  std::nth_element(_times.begin(), middle, _times.end());
+  if (*middle > kLate) _part *= std::max(kStep, std::sqrt(static_cast<float>(kWanted / *middle)));
+  if (*middle < kEarly) _part *= kBack;
+  _part = std::clamp(_part, std::min(1.f, kRows / static_cast<float>(rows)), 1.f);
+  _times.clear();
+  _watched = 0;
+}
+
+}  // namespace engine
