@@ -15,6 +15,7 @@
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/interface/Rect.hpp"
+#include "engine/scene/Apart.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -109,6 +110,7 @@ bool TakesOver(const Surroundings& before, Surroundings& seen) {
 }
 
 void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool isForItself) {
+  const Apart::Visit there(Apart::WorldOf(camera.Owner()));
   Studio& studio = TheStudio();
   const glm::vec2 pixels = target ? target->Size() : Window::Size();
   Surroundings seen = Surroundings::Of(camera, camera.Projection(pixels));
