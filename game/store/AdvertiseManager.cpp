@@ -36,8 +36,7 @@ void MediationProvider::Load() {
 
 void MediationProvider::Preload(OnResult onPreloadResult) {
   if (_autopreload || _internet.IsInternetNotAvailable()) {
-    if (onPreloadResult)
-      onPreloadResult(_autopreload ? Result::GlobalError : Result::NoInternet);
+    if (onPreloadResult) onPreloadResult(_autopreload ? Result::GlobalError : Result::NoInternet);
     return;
   }
   _preloadAction = std::move(onPreloadResult);

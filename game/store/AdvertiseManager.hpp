@@ -18,7 +18,12 @@ namespace game::store {
 enum class Result { Success, NoInternet, NoAdvertise, Fail, Close, GlobalError };
 
 enum class AdState { Idle, Loading, Ready, NotReady };
-enum class BannerPosition { HorizontalTopCenter, HorizontalBottomCenter, VerticalLeftCenter, VerticalRightCenter };
+enum class BannerPosition {
+  HorizontalTopCenter,
+  HorizontalBottomCenter,
+  VerticalLeftCenter,
+  VerticalRightCenter
+};
 
 struct IAdvertiseProvider {
   using OnResult = std::function<void(Result)>;

@@ -13,7 +13,7 @@ namespace game::store {
 namespace {
 
 constexpr const char *kUnavailable = "video.unavailable.counter", *kDisabled = "advertise.disable";
-constexpr double kPatience = 6;  // seconds
+constexpr double kPatience = 6;   // seconds
 constexpr int kConsolations = 3;  // a day
 constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
 
@@ -110,7 +110,8 @@ void AdvertiseShow::Preload(AdvertiseType advType, OnResult onPreload) {
   else if (advType == AdvertiseType::Interstitital)
     _advertiseManager.Interstitial().Preload(std::move(onPreload));
   else
-    engine::LogError("advertisements of the type " + std::string(engine::NameOf(advType)) + " can't be loaded ahead");
+    engine::LogError("advertisements of the type " + std::string(engine::NameOf(advType)) +
+                     " can't be loaded ahead");
 }
 
 void AdvertiseShow::LoadDisabledAdvetise() { _advDisabled = _dataService.GetBool(kDisabled); }

@@ -1,7 +1,6 @@
-#include "game/store/AdvertiseShow.hpp"
-
 #include <gmock/gmock.h>
 
+#include "game/store/AdvertiseShow.hpp"
 #include "game/store/InterstitialController.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/OfferPopups.hpp"
@@ -33,11 +32,11 @@ struct Films : GameFixture {
 
   /// What came of a film that is asked for now.
   std::vector<Result> Ask(Conduct conduct, double seconds = 1) {
-    std::vector<Result> results;
+    const auto results = std::make_shared<std::vector<Result>>();
     outside.Set(engine::Service::Video, conduct);
-    films->ShowVideo("repair", [&](Result result) { results.push_back(result); });
+    films->ShowVideo("repair", [=](Result result) { results->push_back(result); });
     Wait(seconds);
-    return results;
+    return *results;
   }
 
   template <class Window>
@@ -68,7 +67,8 @@ TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
   EXPECT_THAT(Ask(Conduct::Agree, 4), ElementsAre(Result::Success));
   EXPECT_THAT(Ask(Conduct::Refuse, 4), ElementsAre(Result::Close));
   EXPECT_THAT(Ask(Conduct::Fail, 4), ElementsAre(Result::Fail));
-  EXPECT_THAT(Ask(Conduct::Fail, 5), ElementsAre());  // none could be loaded
+  EXPECT_THAT(Ask(Conduct::Fail, 7), ElementsAre(Result::NoAdvertise));  // none could be loaded
+  scene.Get<core::OnBackFull>().Fire();
   outside.Set(engine::Service::Video, Conduct::Agree);
   Wait(4);
   EXPECT_TRUE(films->IsVideoReady());  // it has tried again
@@ -89,14 +89,15 @@ TEST_F(Films, StopTheWorldBehindThem) {
 }
 
 TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
-  EXPECT_THAT(Ask(Conduct::Silent, 5), ElementsAre());
-  EXPECT_EQ(engine::clock::Scale(), 0);
   std::vector<Result> results;
-  films->ShowVideo("skill_buy", [&](Result result) { results.push_back(result); });  // in vain meanwhile
+  outside.Set(engine::Service::Video, Conduct::Silent);
+  films->ShowVideo("skill_buy", [&](Result result) { results.push_back(result); });
+  EXPECT_THAT(Ask(Conduct::Silent), ElementsAre());  // one at a time
+  EXPECT_EQ(engine::clock::Scale(), 0);
   engine::clock::Advance(100);
   Wait(0.1);
+  EXPECT_THAT(results, ElementsAre(Result::Fail));
   EXPECT_EQ(engine::clock::Scale(), 1);
-  EXPECT_THAT(results, ElementsAre());
   EXPECT_THAT(Ask(Conduct::Agree, 5), ElementsAre(Result::Success));
 }
 
