@@ -59,7 +59,7 @@ struct Options {
     for (size_t index = 0; index < arguments.size(); ++index) {
       const std::string& flag = arguments[index];
       const auto value = [&] {
-        if (++index == arguments.size()) throw WrongFlag(flag + " needs a value");
+        if (++index == arguments.size() || arguments[index].empty()) throw WrongFlag(flag + " needs a value");
         return arguments[index];
       };
       if (flag == "--scene")

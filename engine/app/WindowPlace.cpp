@@ -30,7 +30,8 @@ WindowPlace WindowPlace::FittedTo(const std::vector<Monitor>& monitors) const {
   const auto own = std::ranges::find_if(monitors, [this](const Monitor& each) { return each.Has(Middle()); });
   const Monitor& monitor = own == monitors.end() ? monitors.front() : *own;
   WindowPlace fitted = *this;
-  if (Width <= 0 || Height <= 0) {
+  const bool isTooLarge = Width > monitor.Size.x || Height > monitor.Size.y;
+  if (Width <= 0 || Height <= 0 || isTooLarge) {
     const float height = kPart * std::min(static_cast<float>(monitor.Size.y), monitor.Size.x / kShape);
     fitted.Width = static_cast<int>(height * kShape);
     fitted.Height = static_cast<int>(height);

@@ -14,7 +14,13 @@ using story::OpenJournalPanelValue, story::TabNames;
 NewHudQuestManager::NewHudQuestManager()
     : HudButton("Journal"),
       _badge(_view->Owner().Child("Count")),
-      _counter(_badge->Child("Label")->Find<engine::Label>()) {}
+      _counter(_badge->Child("Label")->Find<engine::Label>()) {
+  engine::Bound<story::DiaryLastTaken>().Listen(this, &NewHudQuestManager::OnDiaryTaken);
+}
+
+void NewHudQuestManager::OnDiaryTaken(const story::DiaryValue* page) {
+  if (std::exchange(_lastDiary, page) != page) Beckon(page != nullptr);
+}
 
 void NewHudQuestManager::ShowButton(bool isThere, const QuestEntry* first) {
   _isThere = isThere;
@@ -23,8 +29,9 @@ void NewHudQuestManager::ShowButton(bool isThere, const QuestEntry* first) {
 
 void NewHudQuestManager::Refresh() {
   _view->Owner().SetActive(_isThere && QuestManager::IsLoaded);
+  _view->SetLook(_lastDiary ? 1 : 0);
   const int count = _journal.Count();
-  _badge->SetActive(count > 0);
+  _badge->SetActive(count > 0 && !_lastDiary);
   _counter->SetText(std::to_string(count));
   constexpr double kCalm = 0.5;  // seconds; one lesson follows another
   if (!_isNew || QuestManager::IsLesson || _windows.OpenWindows() > 1) _busy = engine::clock::Game();
@@ -35,6 +42,7 @@ void NewHudQuestManager::Refresh() {
 
 void NewHudQuestManager::Press() {
   if (IsAttacked() || IsHookOut()) return;
+  if (_lastDiary) return OnDiary();
   if (_isLast) return _windows.Window<windows::AlertPopupManager, std::string>().Fire("QuestSoon");
   _statisticsHappened.Fire("journal.click", 1);
   _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire(
@@ -42,7 +50,12 @@ void NewHudQuestManager::Press() {
 }
 
 void NewHudQuestManager::OnDiary() {
-  _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire({.Tab = TabNames::Diary});
+  OpenJournalPanelValue value{.Tab = TabNames::Diary};
+  if (_lastDiary) {
+    value.Value = _lastDiary->Theme;
+    value.Uid = _lastDiary->Uid;
+  }
+  _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire(value);
 }
 
 HudQuestManager::HudQuestManager() { _signals.Change.Listen(this, &HudQuestManager::OnChange); }

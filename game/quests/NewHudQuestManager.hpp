@@ -1,10 +1,11 @@
 // The button of the play screen that leads to the journal: how much there is to do, and that something is
-// new.
+// new. While a page of the diary waits for its reader, it leads there.
 #pragma once
 
 #include "game/core/Statistics.hpp"
 #include "game/hud/HudButton.hpp"
 #include "game/quests/QuestEntry.hpp"
+#include "game/story/DiarySaver.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::quests {
@@ -19,7 +20,7 @@ class NewHudQuestManager : public hud::HudButton {
 
   void Refresh() override;
   void Press() override;
-  /// Opens the diary at the record that was found last.
+  /// Opens the diary, at the page that waits.
   void OnDiary();
 
   void ShowButton(bool isThere, const QuestEntry* first);
@@ -27,12 +28,15 @@ class NewHudQuestManager : public hud::HudButton {
   void ShowNewQuest() { _isNew = true; }
 
  private:
+  void OnDiaryTaken(const story::DiaryValue* page);
+
   const QuestsNewManager& _journal = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   engine::Ref<engine::Object> _badge;
   engine::Ref<engine::Label> _counter;
-  double _busy = 0;  // until then there was something else to look at
+  const story::DiaryValue* _lastDiary = nullptr;  // none: all have been read
+  double _busy = 0;                               // until then there was something else to look at
   bool _isThere = false, _isNew = false;
   bool _isLast = false;  // all there is has been done
 };

@@ -15,7 +15,7 @@
 #include "game/core/SharedValues.hpp"
 #include "game/quests/QuestCounter.hpp"
 #include "game/quests/QuestPointers.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::analytics {
 class AnalyticsPoldra;

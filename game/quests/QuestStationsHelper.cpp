@@ -1,5 +1,7 @@
 #include "game/quests/QuestStationsHelper.hpp"
 
+#include "game/quests/QuestManager.hpp"
+
 namespace game::quests {
 
 std::optional<stations::StationRecipe> QuestStationsHelper::GetFreeRecipe(

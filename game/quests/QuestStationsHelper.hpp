@@ -6,11 +6,13 @@
 #include <set>
 
 #include "engine/container/Bound.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/stations/Stations.hpp"
 
 namespace game::quests {
+
+class QuestManager;
 
 class QuestStationsHelper {
  public:
@@ -33,7 +35,7 @@ class QuestStationsHelper {
 
   /// Once at each station that a quest names, until the scene ends.
   bool IsFreeSpeedUp(const std::string& station) const {
-    const auto& wanted = *QuestManager::TutorialStationNeedOpen;
+    const auto& wanted = *core::Lessons::TutorialStationNeedOpen;
     return std::ranges::find(wanted, station) != wanted.end() && !_sped.contains(station);
   }
   void FreeSpeedUpDone(const std::string& station) { _sped.insert(station); }

@@ -47,13 +47,20 @@ void MusicPlayer::OnDayOrNight(const world::DayState& state) {
 }
 
 void MusicPlayer::Begin(MusicType piece, bool withFading) {
-  if (withFading) _currentChannel = (_currentChannel + 1) % _musicChannels.size();
-  engine::AudioSource& channel = *_musicChannels[_currentChannel];
   const engine::ClipRef song = GetClip(piece);
+  if (withFading) _currentChannel = ChannelFor(song);
+  engine::AudioSource& channel = *_musicChannels[_currentChannel];
   const bool goesOn = channel.IsPlaying() && channel.LastClip() == song && piece != MusicType::Enemy;
   if (goesOn) return;
   if (withFading) channel.SetVolume(_channelVolumes[_currentChannel] = 0);
   channel.Play(song);
+}
+
+/// Where it still plays unheard, or the next one.
+size_t MusicPlayer::ChannelFor(const engine::ClipRef& song) const {
+  for (size_t channel = 0; channel < _musicChannels.size(); ++channel)
+    if (_musicChannels[channel]->IsPlaying() && _musicChannels[channel]->LastClip() == song) return channel;
+  return (_currentChannel + 1) % _musicChannels.size();
 }
 
 engine::ClipRef MusicPlayer::GetClip(MusicType type) {

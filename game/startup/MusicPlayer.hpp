@@ -43,6 +43,7 @@ class MusicPlayer : public engine::Component {
   void OnFrame() override;
   void OnDayOrNight(const world::DayState& state);
   void Begin(MusicType piece, bool withFading);
+  size_t ChannelFor(const engine::ClipRef& song) const;
   void FadeMusic();
   void BeginSwell();
   void Swell();

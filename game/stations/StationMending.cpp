@@ -57,7 +57,7 @@ class PlaceMender {
     if (state != kProducing) return Set(place, kReady);
     const core::Ticks longest =
         BaseTimeProvider::GetTicks(std::int64_t(std::max(recipe->BaseDuration, recipe->Duration())));
-    _starts[place]->Value = std::min(_starts[place]->Value, engine::clock::Local());
+    core::BeginByNow(_starts[place]->Value);
     _lengths[place]->Value = std::clamp<core::Ticks>(_lengths[place]->Value, 0, longest);
   }
 

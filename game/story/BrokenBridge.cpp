@@ -23,6 +23,19 @@ class Cargo5ExecutorTraderDialog1 : public BaseExecutorSwitcherFindMarker {
   const quests::QuestManager& _quests = engine::Bound();
 };
 
+/// Whoever takes the raider's letter reads it at once.
+class Cargo5ExecutorDeadRaider : public BaseExecutorSwitcherFindMarker {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::DeadRaiderNote; }
+
+ private:
+  void OnStatistics(const std::string& key) override {
+    if (key == "record.get.Cargo5.Raider") _statisticsAdd.Fire("OpenNote.Cargo5.RaiderNote.Desc", 1);
+  }
+
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+};
+
 /// Whoever has read the raider's letter to its end hears what it was about.
 class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryExecutorWithCheckEnable {
  public:
@@ -45,7 +58,7 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
 
 void InstallBrokenBridge(engine::Container& scene) {
   scene.BindOnly<Cargo5ExecutorTraderDialog1, IDiaryExecutor>();
-  BindExecutor(scene, {.Type = Kind::DeadRaiderNote});
+  scene.BindOnly<Cargo5ExecutorDeadRaider, IDiaryExecutor>();
   scene.BindOnly<Cargo5ExeFarExplosion, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::RepairBridge});
   BindExecutor(scene, {.Type = Kind::BridgeReady});

@@ -11,12 +11,6 @@ namespace game::story {
 
 using enum DiaryValueState;
 
-namespace {
-
-constexpr const char* kOpen = "diary.notes.open";
-
-}  // namespace
-
 DiaryManager::DiaryManager() { _happened.Listen(this, &DiaryManager::OnStatistics); }
 
 void DiaryManager::Initialize() {
@@ -25,40 +19,22 @@ void DiaryManager::Initialize() {
     if (!record.DropContainers.empty() && _saver.StateOf(record.Uid) == Awaiting &&
         _statistics.IsLocalEntry(record.StartKey))
       _saver.Activate(record.Uid);
-  ShowOpen();
 }
 
 void DiaryManager::OnStatistics(const std::string& key, int) {
   constexpr std::string_view kClosed = "CloseNote.";
   if (core::SaveSwitches::SandboxEnabled) return;
-  if (key.starts_with(kClosed)) OnClosed(key.substr(kClosed.size()));
+  if (key.starts_with(kClosed)) OnNoteRead(key.substr(kClosed.size()));
   for (const DiaryValue& record : _diary.GetAll()) {
     if (record.StartKey != key || _saver.StateOf(record.Uid) != Awaiting) continue;
     record.DropContainers.empty() ? ActivateAndUseDiaryRecord(record.Uid) : _saver.Activate(record.Uid);
   }
 }
 
-std::vector<std::string> DiaryManager::Open() const {
-  return _dataService.GetList<std::string>(kOpen).value_or(std::vector<std::string>());
-}
-
-void DiaryManager::SetOpen(const std::vector<std::string>& texts) {
-  _dataService.SetList(kOpen, texts);
-  _dataService.Save(false);
-}
-
-void DiaryManager::OnClosed(const std::string& text) {
-  std::vector<std::string> open = Open();
-  if (std::erase(open, text) == 0) return;
-  SetOpen(open);
+/// Letters are read on a sheet of their own, and kept in the diary.
+void DiaryManager::OnNoteRead(const std::string& text) {
   for (const DiaryValue& record : _diary.GetAll())
     if (record.LocalizationDescr == text) _saver.SetRead(record.Uid);
-  ShowOpen();
-}
-
-void DiaryManager::ShowOpen() {
-  const std::vector<std::string> open = Open();
-  if (!open.empty()) _happened.Fire("OpenNote." + open.front(), 1);
 }
 
 bool DiaryManager::IsHere(const DiaryValue& record) const {
@@ -102,7 +78,9 @@ void DiaryManager::UseDiaryRecord() {
   _saver.Use(uid);
   TakeFromSelected();
   _statisticsAdd.Fire("record.get." + uid, 1);
-  if (const DiaryValue* const record = _diary.Get(uid)) Show(*record);
+  const DiaryValue* const record = _diary.Get(uid);
+  if (!record || !_saver.IsNew(uid)) return;  // it was a letter that has been read
+  record->IsOpenOnTake ? OpenDiaryWindow(*record) : ShowNewRecord();
 }
 
 void DiaryManager::TakeFromSelected() {
@@ -110,18 +88,6 @@ void DiaryManager::TakeFromSelected() {
   if (!selected || !selected->Thing() || selected->Thing()->Kind != items::ThingClass::DiaryRecord) return;
   selected->Reset();
   _selection->Refresh();
-}
-
-/// Unless it is a note that was read just now.
-void DiaryManager::Show(const DiaryValue& record) {
-  const std::string& text = record.LocalizationDescr;
-  if (record.IsOpenOnTake) return OpenDiaryWindow(record);
-  if (text.empty()) return;
-  if (record.StartKey == "CloseNote." + text) return _saver.SetRead(record.Uid);
-  std::vector<std::string> open = Open();
-  open.push_back(text);
-  SetOpen(open);
-  ShowOpen();
 }
 
 void DiaryManager::OpenDiaryWindow(const DiaryValue& record) {

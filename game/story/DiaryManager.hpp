@@ -1,8 +1,9 @@
-// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on, and whoever finds
-// it reads it at once.
+// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on. Whoever finds it is
+// told so, and reads it in the journal whenever he likes.
 #pragma once
 
 #include "engine/container/Life.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/story/DiarySaver.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
@@ -20,7 +21,6 @@ class DiaryManager : public engine::IInitializable {
  public:
   DiaryManager();
 
-  /// Shows again what was open when the game ended.
   void Initialize() override;
 
   /// This box holds one now, and `UseDiaryRecord` takes it.
@@ -39,23 +39,19 @@ class DiaryManager : public engine::IInitializable {
   void OnStatistics(const std::string& key, int);
   bool IsHere(const DiaryValue& record) const;
   void TakeFromSelected();
-  void Show(const DiaryValue& record);
   void OpenDiaryWindow(const DiaryValue& record);
-  /// Texts that were found, and not yet closed by their reader.
-  std::vector<std::string> Open() const;
-  void SetOpen(const std::vector<std::string>& texts);
-  void ShowOpen();
-  void OnClosed(const std::string& text);
+  void ShowNewRecord() { _alertsShow.Fire("NewDiaryRecord"); }
+  void OnNoteRead(const std::string& text);
 
   const DiaryData& _diary = engine::Bound();
   DiarySaver& _saver = engine::Bound();
-  core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::StatisticsHappened& _happened = engine::Bound();
   const core::StatisticsManager& _statistics = engine::Bound();
   map::PlayerPositionManager* _position = engine::Bound();
   items::SelectionManager* _selection = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   std::string _activeDiaryRecord;
 };
 

@@ -14,7 +14,12 @@ void UltraModernDiaryPanelView::ShowThemes(const std::vector<DiaryTheme>& themes
   _themes->Show(themes);
 }
 
-void UltraModernDiaryPanelView::ShowPages(const std::vector<DiaryPage>& pages) { _pages->Show(pages); }
+void UltraModernDiaryPanelView::ShowPages(const std::vector<DiaryPage>& pages) {
+  _pages->Show(std::vector<DiaryPage>());  // their marks begin to fade anew
+  _pages->Show(pages);
+  const auto first = std::ranges::find(pages, true, &DiaryPage::New);
+  _pages->ScrollTo(first == pages.end() ? 0 : first - pages.begin());
+}
 
 void UltraModernDiaryPanelManager::Attach(engine::Object* parent) {
   AbstractPanelManager::Attach(parent);
@@ -24,6 +29,7 @@ void UltraModernDiaryPanelManager::Attach(engine::Object* parent) {
     const bool isFound = page && saved.State == DiaryValueState::Taken && !page->Theme.empty();
     if (isFound && !IsShown(page->Theme)) _themes.push_back(page->Theme);
   }
+  FindFinished();
   _view->Listen([this](int place) { OnThemeClick(_themes[place]); });
   OnThemeClick(FirstTheme());
 }
@@ -51,13 +57,15 @@ std::vector<const DiaryValue*> UltraModernDiaryPanelManager::PagesOf(const std::
   return pages;
 }
 
-bool UltraModernDiaryPanelManager::IsNew(const DiaryValue& page) const {
-  const auto saved = std::ranges::find(_saver.List(), page.Uid, &DiarySaveValue::Uid);
-  return saved != _saver.List().end() && !saved->IsRead;
+bool UltraModernDiaryPanelManager::HasNew(const std::string& theme) const {
+  return std::ranges::any_of(PagesOf(theme),
+                             [this](const DiaryValue* page) { return _saver.IsNew(page->Uid); });
 }
 
-bool UltraModernDiaryPanelManager::HasNew(const std::string& theme) const {
-  return std::ranges::any_of(PagesOf(theme), [this](const DiaryValue* page) { return IsNew(*page); });
+void UltraModernDiaryPanelManager::FindFinished() {
+  for (const std::string& theme : _themes)
+    if (std::ssize(PagesOf(theme)) == std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme))
+      _saver.SetFinishedTheme(theme);
 }
 
 /// The newest page on top. They count as read from now on, and are marked as new for this once.
@@ -68,7 +76,7 @@ void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
   std::vector<DiaryPage> pages;
   for (const DiaryValue* const page : PagesOf(theme)) {
     pages.insert(pages.begin(), {_localization.Get(page->LocalizationName),
-                                 _localization.Get(page->LocalizationDescr), IsNew(*page)});
+                                 _localization.Get(page->LocalizationDescr), _saver.IsNew(page->Uid)});
     _saver.SetRead(page->Uid);
   }
   _view->ShowPages(pages);
@@ -77,13 +85,11 @@ void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
 
 void UltraModernDiaryPanelManager::ShowThemes() {
   std::vector<DiaryTheme> rows;
-  for (const std::string& theme : _themes) {
-    const auto all = std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme);
+  for (const std::string& theme : _themes)
     rows.push_back({.Name = _localization.Get(theme + ".Theme"),
                     .New = HasNew(theme),
-                    .Whole = std::ssize(PagesOf(theme)) == all,
+                    .Whole = _saver.IsThemeFinished(theme),
                     .Chosen = theme == _chosen});
-  }
   _view->ShowThemes(rows);
 }
 

@@ -11,7 +11,7 @@ namespace game::story {
 struct DiaryTheme {
   std::string Name;
   bool New = false;    // has pages that nobody has read
-  bool Whole = false;  // all its pages were found
+  bool Whole = false;  // all its pages were found once
   bool Chosen = false;
   FIELDS(DiaryTheme, Name, New, Whole, Chosen)
 };
@@ -25,7 +25,7 @@ struct DiaryPage {
 class UltraModernDiaryPanelView : public ui::AbstractPanel {
  public:
   void ShowThemes(const std::vector<DiaryTheme>& themes);
-  void ShowPages(const std::vector<DiaryPage>& pages);
+  void ShowPages(const std::vector<DiaryPage>& pages);  // from the first new one on
   void Listen(const std::function<void(int)>& onTheme) { Hear(_themes, onTheme); }
 
  private:
@@ -44,9 +44,9 @@ class UltraModernDiaryPanelManager : public ui::AbstractPanelManager<UltraModern
 
  private:
   std::vector<const DiaryValue*> PagesOf(const std::string& theme) const;  // that were found
-  bool IsNew(const DiaryValue& page) const;
   bool HasNew(const std::string& theme) const;
   bool IsShown(const std::string& theme) const;
+  void FindFinished();
   std::string FirstTheme();
   void OnThemeClick(const std::string& theme);
   void ShowThemes();

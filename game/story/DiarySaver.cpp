@@ -28,11 +28,22 @@ DiarySaver::DiarySaver() {
   for (const DiaryValue& record : _diary.GetAll())
     if (!Find(_list, record.Uid)) _list.push_back({record.Uid});
   if (_list.size() > known) Save();
+  _finishedThemes = _dataService.GetObject(SAVE_KEY2, SaveValueForFinished()).List;
 }
 
 DiaryValueState DiarySaver::StateOf(const std::string& uid) const {
   const DiarySaveValue* const saved = Find(_list, uid);
   return saved ? saved->State : DiaryValueState::Awaiting;
+}
+
+bool DiarySaver::IsNew(const std::string& uid) const {
+  const DiarySaveValue* const saved = Find(_list, uid);
+  return saved && saved->State == DiaryValueState::Taken && !saved->IsRead;
+}
+
+void DiarySaver::Use(const std::string& uid) {
+  _last = uid;
+  Set(uid, DiaryValueState::Taken);
 }
 
 void DiarySaver::Set(const std::string& uid, DiaryValueState state) {
@@ -48,8 +59,35 @@ void DiarySaver::SetRead(const std::string& uid) {
   Save();
 }
 
-void DiarySaver::Save() {
+bool DiarySaver::IsThemeFinished(const std::string& theme) const {
+  return std::ranges::find(_finishedThemes, theme) != _finishedThemes.end();
+}
+
+void DiarySaver::SetFinishedTheme(const std::string& theme) {
+  if (IsThemeFinished(theme)) return;
+  _finishedThemes.push_back(theme);
+  _dataService.SetObject(SAVE_KEY2, SaveValueForFinished{_finishedThemes});
+  _dataService.Save(false);
+}
+
+/// Of those that have a place in the journal.
+const DiaryValue* DiarySaver::LastTaken() const {
+  const auto newIn = [this](const std::string& uid) {
+    const DiaryValue* const page = IsNew(uid) ? _diary.Get(uid) : nullptr;
+    return page && !page->Theme.empty() ? page : nullptr;
+  };
+  const DiaryValue* last = newIn(_last);
+  for (auto saved = _list.rbegin(); !last && saved != _list.rend(); ++saved) last = newIn(saved->Uid);
+  return last;
+}
+
+void DiarySaver::Tell() {
   _change.Fire(_list);
+  _lastTaken.Fire(LastTaken());
+}
+
+void DiarySaver::Save() {
+  Tell();
   _dataService.SetList(SAVE_KEY, _list);
   _dataService.Save(false);
 }

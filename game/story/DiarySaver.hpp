@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/base/Names.hpp"
+#include "engine/container/Life.hpp"
 #include "engine/container/Signal.hpp"
 #include "game/core/DataService.hpp"
 
@@ -38,32 +39,53 @@ NAMES(DiaryValueState, Awaiting, Active, Taken)
 struct DiarySaveValue {
   std::string Uid;
   DiaryValueState State = DiaryValueState::Awaiting;
-  bool IsRead = false;  // in the journal
+  bool IsRead = false;
   FIELDS(DiarySaveValue, Uid, State, IsRead)
 };
 
 struct DiaryChange : engine::Signal<const std::vector<DiarySaveValue>&> {};
 
-class DiarySaver {
+/// The page that was found last, until it is read. Then it is another one that nobody has read, or none.
+struct DiaryLastTaken : engine::Signal<const DiaryValue*> {};
+
+class DiarySaver : public engine::IInitializable {
  public:
-  static constexpr const char* SAVE_KEY = "diary.records.state";
+  static constexpr const char *SAVE_KEY = "diary.records.state", *SAVE_KEY2 = "diary.theme.state";
 
   DiarySaver();
 
+  void Initialize() override { Tell(); }
+
   const std::vector<DiarySaveValue>& List() const { return _list; }
   DiaryValueState StateOf(const std::string& uid) const;
+  /// Found, and not read yet.
+  bool IsNew(const std::string& uid) const;
   void Activate(const std::string& uid) { Set(uid, DiaryValueState::Active); }
-  void Use(const std::string& uid) { Set(uid, DiaryValueState::Taken); }
+  void Use(const std::string& uid);
   void SetRead(const std::string& uid);
 
+  /// All its pages were found, even if the diary has got more since.
+  bool IsThemeFinished(const std::string& theme) const;
+  void SetFinishedTheme(const std::string& theme);
+
  private:
+  struct SaveValueForFinished {
+    std::vector<std::string> List;
+    FIELDS(SaveValueForFinished, List)
+  };
+
   void Set(const std::string& uid, DiaryValueState state);
+  const DiaryValue* LastTaken() const;
+  void Tell();
   void Save();
 
   core::IDataService& _dataService = engine::Bound();
   const DiaryData& _diary = engine::Bound();
   DiaryChange& _change = engine::Bound();
+  DiaryLastTaken& _lastTaken = engine::Bound();
   std::vector<DiarySaveValue> _list;
+  std::vector<std::string> _finishedThemes;
+  std::string _last;  // that was taken since the game was started
 };
 
 }  // namespace game::story

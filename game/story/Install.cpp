@@ -42,6 +42,7 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<BunkerStart>();
   scene.BindInstance(engine::Asset<DiaryData>("DiaryData"));
   scene.Bind<DiaryChange>();
+  scene.Bind<DiaryLastTaken>();
   scene.Bind<DiarySaver>();
   scene.Bind<DiaryManager>().AtStart();
   scene.Bind<DropContainersVisibleSwitcher>().AtStart();

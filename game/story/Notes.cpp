@@ -1,6 +1,7 @@
 #include "game/story/Notes.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::story {
 
@@ -10,9 +11,26 @@ NoteWindowStarter::NoteWindowStarter() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &NoteWindowStarter::OnStatistics);
 }
 
+void NoteWindowStarter::Initialize() {
+  if (!core::SaveSwitches::SandboxEnabled) _note = Unread();
+}
+
+std::string NoteWindowStarter::Unread() const {
+  const auto notes = _dataService.GetList<std::string>(SAVE_KEY);
+  return notes && !notes->empty() ? notes->back() : "";
+}
+
 void NoteWindowStarter::OnStatistics(const std::string& key, int) {
-  constexpr std::string_view kOpen = "OpenNote.";
-  if (key.starts_with(kOpen)) _note = key.substr(kOpen.size());
+  constexpr std::string_view kOpen = "OpenNote.", kClose = "CloseNote.";
+  if (key.starts_with(kOpen)) {
+    _note = key.substr(kOpen.size());
+    _dataService.SetList<std::string>(SAVE_KEY, {_note});
+  } else if (key.starts_with(kClose) && key.substr(kClose.size()) == Unread()) {
+    _dataService.Delete(SAVE_KEY);
+  } else {
+    return;
+  }
+  _dataService.Save(false);
 }
 
 void NoteWindowStarter::Step() {

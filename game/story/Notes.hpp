@@ -1,7 +1,9 @@
 // Letters, newspapers and other sheets that lie about, read on a page of their own. The statistic
-// "OpenNote.<text>" opens one, and "CloseNote.<text>" tells that it has been read.
+// "OpenNote.<text>" opens one, and "CloseNote.<text>" tells that it has been read. Until then it opens again
+// whenever the game is loaded.
 #pragma once
 
+#include "game/core/DataService.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/ui/Localization.hpp"
@@ -11,16 +13,21 @@
 namespace game::story {
 
 /// The last one that was asked for opens as soon as no other window is open.
-class NoteWindowStarter : public core::IStepable {
+class NoteWindowStarter : public core::IStepable, public engine::IInitializable {
  public:
+  static constexpr const char* SAVE_KEY = "diary.notes.open";
+
   NoteWindowStarter();
 
+  void Initialize() override;
   bool IsPaused() const override { return _note.empty(); }
   void Step() override;
 
  private:
   void OnStatistics(const std::string& key, int total);
+  std::string Unread() const;
 
+  core::IDataService& _dataService = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   std::string _note;
 };

@@ -1,5 +1,7 @@
 #include "game/ui/List.hpp"
 
+#include <algorithm>
+
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Sprites.hpp"
@@ -36,6 +38,17 @@ void List::SetRows(size_t count) {
     _rows.emplace_back(row);
   }
   for (size_t index = 0; index < _rows.size(); ++index) _rows[index]->SetActive(index < count);
+}
+
+void List::ScrollTo(size_t row) {
+  auto& area = *Owner().Find<engine::ScrollArea>();
+  area.SetPosition({0, 1});  // lays it out
+  const engine::Rect& view = area.View();
+  const float hidden = area.GetContent().Height() - view.Height();
+  if (hidden <= 0 || row >= _rows.size()) return;
+  const auto& target = *_rows[row]->Find<engine::Rect>();
+  const float above = view.To().y - view.ToLocal(glm::vec2(target.Middle())).y - target.Height() / 2;
+  area.SetPosition({0, 1 - std::clamp(above / hidden, 0.f, 1.f)});
 }
 
 }  // namespace game::ui

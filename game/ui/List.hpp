@@ -24,6 +24,9 @@ class List : public engine::Component {
     for (size_t index = 0; index < records.size(); ++index) Fill(*_rows[index], records[index]);
   }
 
+  /// In a scroll area: this row comes to the top, as far as there are others below it.
+  void ScrollTo(size_t row);
+
   /// A press on a row calls with its place, counted from 0.
   void Listen(std::function<void(int)> onRow) { _onRow = std::move(onRow); }
   void Unlisten() { _onRow = nullptr; }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/TimeProvider.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -31,8 +32,7 @@ void LotteryBoxWindowManager::Listen() {
   _station = _stations.Current;
   _station->Find("Duration")->Value =
       core::BaseTimeProvider::GetTicks(std::int64_t{Settings().TimeForRefresh});
-  std::int64_t& start = _station->Find("Timestamp")->Value;
-  start = std::min(start, engine::clock::Local());  // a clock that was set back makes nobody wait longer
+  core::BeginByNow(_station->Find("Timestamp")->Value);
   _view->Listen([this] { OnClose(); }, [this] { OnOpen(); });
   Renew();
   if (_prizes.empty() && Opened() < Settings().Length()) Draw();  // after a restart

@@ -57,7 +57,7 @@ TEST(WindowTest, ComesBackWhereItFits) {
        {900, 700},
        true},
       {{.At = {1800, -90}, .Width = 900, .Height = 700}, two, {1920, 0}, {900, 700}},
-      {{.At = {2500, 100}, .Width = 900, .Height = 700}, small, {62, 30}, {900, 570}},
+      {{.At = {2500, 100}, .Width = 900, .Height = 700}, small, {170, 87}, {684, 456}, true},
       {{.Width = 900, .Height = 700}, two, {510, 190}, {900, 700}},
       {{.At = {5, 5}, .Width = 3, .Height = 2}, two, {5, 5}, {480, 320}},
   };

@@ -2,7 +2,6 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/Statistics.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/DiaryExecutor.hpp"

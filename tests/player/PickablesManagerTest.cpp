@@ -51,17 +51,19 @@ struct Taking : Authoring {
   const story::DiaryData records = *engine::FromText<story::DiaryData>(
       R"({"_res": [{"Uid": "Hello", "StartKey": "level.up2", "DropContainers": ["Letter"]}]})");
   story::DiaryChange change;
+  story::DiaryLastTaken lastTaken;
   const engine::Owned<story::DiarySaver> saver =
-      MadeOf<story::DiarySaver>(records, As<core::IDataService>(*data), change);
+      MadeOf<story::DiarySaver>(records, As<core::IDataService>(*data), change, lastTaken);
   core::StatisticsInc increased;
   core::StatisticsSet set;
   core::StatisticEvent event;
   core::StatisticsChange counting;
   const engine::Owned<core::StatisticsManager> life = MadeOf<core::StatisticsManager>(
       As<core::IDataService>(*data), increased, statistics, set, event, counting, happened);
+  core::AlertsShow alerts;
   engine::Container windows;
   const engine::Owned<story::DiaryManager> diary = MadeIn<story::DiaryManager>(
-      WithWindows(), records, *saver, As<core::IDataService>(*data), *life, statistics, happened);
+      WithWindows(), records, *saver, *life, statistics, happened, alerts);
   const engine::Owned<player::PickablesManager> pickables =
       MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 
@@ -98,7 +100,7 @@ TEST_F(Taking, WhatDoesNotFitStays) {
   happened.Fire("level.up2", 2);
   pickables->Take("Letter", true, [&] { ++taken; });
   EXPECT_EQ(taken, 1);
-  EXPECT_THAT(added, ElementsAre("PalmLeaf 2"));  // letters are read
+  EXPECT_THAT(added, ElementsAre("PalmLeaf 2"));  // letters go to the diary
   pickables->Take("Letter", true);
   EXPECT_EQ(counted["record.get.Hello"], 1);
 }

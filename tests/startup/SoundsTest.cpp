@@ -37,6 +37,7 @@ constexpr const char* kPlayer = R"({
                   "_fadingSpeedRandomSounds": 0.05, "_volumeRandomSounds": 0.1,
                   "_musicChannels": ["One", "Two"], "_randomSounds": ["Waves", "Wind"]},
   "children": [{"name": "One", "AudioSource": {"Loop": true}}, {"name": "Two", "AudioSource": {"Loop": true}},
+               {"name": "Three", "AudioSource": {"Loop": true}},
                {"name": "Waves", "AudioSource": {"Clip": "waves", "Loop": true}},
                {"name": "Wind", "AudioSource": {"Clip": "wind", "Loop": true}}]})";
 
@@ -79,6 +80,22 @@ TEST_F(Sounds, ASongGoesOnAfterALookAtTheMapButAFightBeginsAnew) {
   }
   ListenToSounds(nullptr);
   EXPECT_THAT(begun, testing::ElementsAre("Music/Main", "Music/Map", "Music/Enemy", "Music/Enemy"));
+}
+
+TEST_F(Sounds, ASongOutlastsALookAtTheMapInTheMiddleOfAFight) {
+  clock::Detach(0);
+  std::string player = kPlayer;
+  player.replace(player.find(R"("Two"])"), 5, R"("Two", "Three")");
+  auto& music = *Copy(TemplateFromText(player)).Find<MusicPlayer>();
+  int songs = 0;
+  ListenToSounds([&](const AudioSource& source) { songs += NameOf(source.LastClip()) == "Music/Main"; });
+  Play(1);
+  for (const MusicType piece : {MusicType::Enemy, MusicType::Map, MusicType::Main}) {
+    music.Play(piece, true);
+    Play(1);
+  }
+  ListenToSounds(nullptr);
+  EXPECT_EQ(songs, 1);
 }
 
 TEST_F(Sounds, NightHasMusicOfItsOwn) {

@@ -3,6 +3,7 @@
 
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"

@@ -2,10 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "game/items/SelectionManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/NewHudQuestManager.hpp"
 #include "game/story/DiaryManager.hpp"
-#include "game/story/Journal.hpp"
-#include "game/ui/WindowsController.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -17,17 +15,21 @@ using story::DiaryManager;
 struct Diary : GameFixture {
   Diary() {
     Write("settings/DiaryData.json", R"({"_res": [
-      {"Uid": "Calm", "StartKey": "calm", "LocalizationDescr": "Calm.Text"},
-      {"Uid": "Storm", "StartKey": "calm", "DropContainers": ["DiaryCrate"]},
+      {"Uid": "Calm", "StartKey": "calm", "Theme": "Letters"},
+      {"Uid": "Storm", "StartKey": "calm", "DropContainers": ["DiaryCrate"], "Theme": "Letters"},
       {"Uid": "Far", "StartKey": "far", "IslandId": "1.8", "DropContainers": ["DiarySafe"]}
     ]})");
     Enter("Game");
     Play(0.1);
     Get<core::StatisticsHappened>().Listen(this, &Diary::OnStatistics);
+    Get<core::AlertsShow>().Listen(this, &Diary::OnNotice);
   }
   ~Diary() override { engine::AnySignal::Forget(static_cast<Diary*>(this), sizeof(Diary)); }
   void OnStatistics(std::string key, int) {
-    if (key.starts_with("record.get.") || key.starts_with("OpenNote.")) told += key + " ";
+    if (key.starts_with("record.get.") || key.starts_with("journal.tab.")) told += key + " ";
+  }
+  void OnNotice(const std::string& notice) {
+    if (notice == "NewDiaryRecord") told += notice + " ";
   }
   static void Happen(const std::string& key) { Get<core::StatisticsAdd>().Fire(key, 1); }
   static std::string Stored() { return Get<core::IDataService>().GetString("diary.records.state"); }
@@ -48,7 +50,7 @@ TEST_F(Diary, AMomentUnlocksItsPagesOnceAndTheSeaHandsOutTheFirstOfThem) {
   held->Selected = true;
   Happen("calm");
   Happen("calm");
-  EXPECT_EQ(told, "record.get.Calm OpenNote.Calm.Text ");
+  EXPECT_EQ(told, "record.get.Calm NewDiaryRecord ");
   EXPECT_TRUE(held->Thing());  // only a page leaves the hand that has read it
   EXPECT_EQ(Stored(), R"({"List":["{\"Uid\":\"Calm\",\"State\":2,\"IsRead\":false}",)"
                       R"("{\"Uid\":\"Storm\",\"State\":1,\"IsRead\":false}",)"
@@ -69,7 +71,6 @@ TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
   for (engine::Object* const each : {&crate, &safe}) {
     Get<world::DropContainerManager>().Open(*each->Find<world::DropContainerComponent>());
     Play(3);
-    Get<core::OnBackFull>().Fire();  // a page may be open
   }
   EXPECT_THAT(told, testing::StartsWith("record.get.Storm "));
   EXPECT_THAT(told, testing::HasSubstr("record.get.Far"));  // at home no other island is meant
@@ -77,14 +78,18 @@ TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
   EXPECT_TRUE(safe.IsActive());
 }
 
-TEST_F(Diary, TheJournalShowsItsPagesAgainAndKnowsWhichAreNew) {
-  quests::EventQuestStarter::TutorialDone = true;
-  Happen("calm");
-  Get<ui::WindowsController>().Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
-      {.Tab = story::TabNames::Diary});
-  Play(1);
-  EXPECT_TRUE(engine::World::FindByName("UltraModernDiaryPanel(Clone)"));
+TEST_F(Diary, TheJournalsButtonLeadsToAPageUntilItIsRead) {
+  Happen("calm");  // which has one more, for whoever finds it
+  for (const char* const tab : {"Diary", "MainQuests"}) {
+    Enter("Game");
+    Play(0.1);
+    told.clear();
+    Get<quests::NewHudQuestManager>().Press();
+    Play(1);
+    EXPECT_EQ(told, std::string("journal.tab.open journal.tab.") + tab + ".open ");
+  }
   EXPECT_THAT(Stored(), testing::HasSubstr(R"(\"Calm\",\"State\":2,\"IsRead\":true)"));
+  EXPECT_THAT(Stored(), testing::HasSubstr(R"(\"Storm\",\"State\":1,\"IsRead\":false)"));
 }
 
 }  // namespace diary_test

@@ -5,6 +5,7 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Marker.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -64,21 +65,19 @@ TEST_F(Story, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   EXPECT_EQ(Boats(), 0);
 }
 
-TEST_F(Story, PagesWaitForTheirReaderWhateverHappensMeanwhile) {
+TEST_F(Story, ALetterOpensAgainUntilItHasBeenReadAndIsKeptInTheDiary) {
   const auto isOpen = [] { return engine::World::FindByName("NoteWindow(Clone)") != nullptr; };
-  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("Trader.Digits");
-  Get<story::DiaryManager>().ActivateAndUseDiaryRecord("C5.Evening");
+  Happen("OpenNote.Hangar.Note");
+  Enter("Game");
+  Play(3);
+  ASSERT_TRUE(isOpen());
+  Get<core::OnBack>().Fire();
   Play(1);
-  EXPECT_TRUE(isOpen());
-  for (const char* const text : {"Trader.Digits.Text", "C5.Evening.Text"}) {
-    told.clear();
-    Enter("Game");
-    Play(3);
-    ASSERT_TRUE(isOpen());
-    Get<core::OnBack>().Fire();
-    Play(1);
-    EXPECT_THAT(told, Contains(std::string("CloseNote.") + text));
-  }
+  EXPECT_THAT(told, Contains("record.get.Hangar.Letter"));
+  EXPECT_FALSE(Get<story::DiarySaver>().IsNew("Hangar.Letter"));
+  Enter("Game");
+  Play(3);
+  EXPECT_FALSE(isOpen());
 }
 
 TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
@@ -100,6 +99,17 @@ TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   diary.UseDiaryRecord();
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
   EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
+}
+
+TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
+  Happen("quest.end.BunkerDiary14");
+  Happen("quest.end.BunkerDiary38");
+  Happen("home.arrived");
+  EXPECT_THAT(told, Contains("record.get.Container.InBot"));
+  EXPECT_THAT(told, Contains("record.get.FindHome.LakeDrop"));
+  Happen("quest.end.BunkerDiary43");
+  for (int visits = 0; visits < 2; ++visits) Happen("island.arrived.1_14");
+  EXPECT_EQ(Get<items::PlayerBackpacksManager>().Count({"Cargo5"}), 1);
 }
 
 TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
