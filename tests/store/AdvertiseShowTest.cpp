@@ -94,6 +94,7 @@ TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
   films->ShowVideo("skill_buy", [&](Result result) { results.push_back(result); });
   EXPECT_THAT(Ask(Conduct::Silent), ElementsAre());  // one at a time
   EXPECT_EQ(engine::clock::Scale(), 0);
+  outside.Set(engine::Service::Video, Conduct::Agree);
   engine::clock::Advance(100);
   Wait(0.1);
   EXPECT_THAT(results, ElementsAre(Result::Fail));
