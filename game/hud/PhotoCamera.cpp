@@ -23,13 +23,8 @@ void PhotoCamera::Show(bool show) {
       _center = _player->Position();
       _angles.y = _player->Owner().Angles().y + kBeforeThem;
     }
-    for (engine::Camera* const camera : engine::Camera::Running())
-      if (!camera->Target()) _others.emplace_back(camera);
     Place(_angles, _distance);
   }
-  for (const auto& camera : _others)
-    if (camera) camera->SetEnabled(!show);
-  if (!show) _others.clear();
   if (_figure && _player) _figure->StandIn(show ? &_player->Owner() : nullptr);
   Owner().SetActive(show);
 }

@@ -29,7 +29,6 @@ class PhotoCamera : public engine::Component {
 
   engine::Ref<player::Movement> _player;
   engine::Ref<player::Player3dView> _figure;
-  std::vector<engine::Ref<engine::Camera>> _others;  // that rest meanwhile
   glm::vec3 _center{1, 0, 1};
   glm::vec2 _angles{20, 0};  // how it was left
   float _distance = 6;

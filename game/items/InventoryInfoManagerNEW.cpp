@@ -84,6 +84,7 @@ void InventoryInfoManagerNEW::Listen() {
       [this](int index, const StorageRef&) { OnBeltDrag(index); }, [this] { _changeName.Fire(); }, _dragItem);
   _skills.Show(_view->GetSkillsButton());
   Refresh();
+  _player3DManager.SetSeen(true);
   _isListen = true;
 }
 
@@ -93,6 +94,7 @@ void InventoryInfoManagerNEW::Unlisten() {
   _selectionManager.Unregister({_equipment, _belt});
   _selectionManager.PutUnfilter(this);
   _selectionManager.Unfilter(this);
+  _player3DManager.SetSeen(false);
   AbstractPanelManager::Unlisten();
 }
 

@@ -54,12 +54,6 @@ void Player3dView::StandIn(const engine::Object* player) {
   SetAngle(player ? player->Angles().y : 0);
 }
 
-/// The camera needs to see only what a window shows.
-void Player3dView::OnPause(bool isPause) {
-  _isPause = isPause;
-  _camera->SetEnabled(isPause);
-}
-
 void Player3dView::OnFrame() {
   if (_isPause && Worn() != _currentCloth) UpdateCloth();
 }

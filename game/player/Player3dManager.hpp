@@ -22,6 +22,8 @@ class Player3dView : public engine::Component {
   /// Also tells everybody what was put on and taken off.
   void UpdateCloth();
   void SetAngle(float angle);
+  /// Its picture is on the screen.
+  void SetSeen(bool isSeen) { _camera->SetEnabled(isSeen); }
   /// In the scene, where the player is, while somebody else looks at them; none is back before its camera.
   void StandIn(const engine::Object* player);
 
@@ -29,7 +31,7 @@ class Player3dView : public engine::Component {
   void OnCreated() override;
   void OnDestroyed() override { TargetTexture = nullptr; }
   void OnFrame() override;
-  void OnPause(bool isPause);
+  void OnPause(bool isPause) { _isPause = isPause; }
 
   std::vector<std::string> Worn() const;  // a uid for each place, "" where nothing is worn
   void TellChanges(const std::vector<std::string>& worn);
@@ -49,6 +51,9 @@ class Player3dManager : public engine::IInitializable {
  public:
   void Initialize() override { _view->UpdateCloth(); }
   void Listen(ui::UITouchpad& touchpad);
+  void SetSeen(bool isSeen) {
+    if (_view) _view->SetSeen(isSeen);
+  }
 
  private:
   void OnMoveX(float delta);

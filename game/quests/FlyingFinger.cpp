@@ -17,7 +17,6 @@ void FlyingFingerView::Inject(FlyingFingerSignal& signal) {
 void FlyingFingerView::OnSignal(const std::string& uid, bool on) {
   _uid = on ? uid : "";
   Owner().SetActive(on);
-  if (on) Owner().MoveToLast();
 }
 
 void FlyingFingerView::OnFrame() {
@@ -31,7 +30,9 @@ void FlyingFingerView::OnFrame() {
   _stops = std::move(stops);
   _flight.Stop();
   _step = 0;
-  if (isThere) Fly();
+  if (!isThere) return;
+  Owner().MoveToLast();  // above the window that they are in
+  Fly();
 }
 
 void FlyingFingerView::Fly() {

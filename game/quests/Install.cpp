@@ -81,7 +81,7 @@ void InstallQuestsOfScene(engine::Container& scene) {
   scene.Bind<DebugErrorToAnalytic>().AtStart();
   scene.Bind<TutorialScene>().AtStart();
   scene.Bind<FlyingFingerSignal>();
-  ui::BindView<FlyingFingerView>(scene, "FlyingFinger", ui::WindowType::Control).AtStart();
+  ui::BindView<FlyingFingerView>(scene, "FlyingFinger").AtStart();
 }
 
 }  // namespace game::quests

@@ -18,6 +18,7 @@
 #include "game/shop/MailManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::quests {
@@ -316,9 +317,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
-          {.Type = windows::TypeSuperbox::Free,
-           .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
+      _sequencer.DoInPeace([this] { OpenChest(); });
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));
@@ -326,6 +325,14 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
         {item.Icon, count + " " + _localization.Get(item.GetUid(), "Name"), item.BackgroundIcon});
   }
   if (!_isRemoved) _screenMessage.Fire(message);
+}
+
+/// Unless the player has opened it in the mailbox before.
+void QuestManager::OpenChest() {
+  if (_mail.GetLootboxCount("SuperBox") == 0) return;
+  _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
+      {.Type = windows::TypeSuperbox::Free,
+       .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
 }
 
 void QuestManager::OnDailyCheck() {

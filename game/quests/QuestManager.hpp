@@ -20,6 +20,9 @@
 namespace game::analytics {
 class AnalyticsPoldra;
 }
+namespace game::ui {
+class WindowsOpenSequencer;
+}
 namespace game::hud {
 class SceneMarkerInteractionHint;
 }
@@ -69,6 +72,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   void OnFinish(const std::string& uid);
   void OnQuestDone(const std::string& uid);
   void OnRemove(const std::string& uid);
+  void OpenChest();
   void OnDailyCheck();
   void OnStatistics(const std::string& key, int total);
   void OnEndGameTimer(int id);
@@ -113,6 +117,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 

@@ -182,8 +182,6 @@ const std::set<std::string> kToCome = {
     "shop::RedMarkEveryDayManager",
     "shop::ThreeItemsInAppManager",
     "shop::TimeOffersManager",
-    // The story.
-    "story::StoryEndWindowStarter",
 };
 
 void TellIdleTurns(engine::Container& scene) {

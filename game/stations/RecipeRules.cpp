@@ -29,6 +29,7 @@ std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
 }
 
 bool RecipeRules::IsOpenInSandbox(const items::Recipe& recipe) const {
+  if (_unblocked.Cost() == 0) return true;
   constexpr int kFree = 4;
   const auto tab = _items.GetRecipesByTab(recipe.Type);
   const auto end = tab.size() > kFree ? tab.begin() + kFree : tab.end();

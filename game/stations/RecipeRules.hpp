@@ -15,7 +15,7 @@ class RecipeRules {
   /// The construction that it requires stands on the dove.
   bool IsNecessaryBuilding(const items::Recipe& recipe) const;
   bool IsLevelEnough(const items::Recipe& recipe) const;
-  /// The first four of each tab are free there, the others are bought.
+  /// While they have a price there, only the first four of each tab are free.
   bool IsOpenInSandbox(const items::Recipe& recipe) const;
   /// Why the player has to wait for it: a lesson, what has to be built first, or the level; "" when nothing
   /// is in the way.

@@ -1,9 +1,46 @@
 // The queen's barricade goes, and she writes a letter for it.
+#include "game/player/MovementController.hpp"
 #include "game/story/Chapters.hpp"
+#include "game/story/Cutscene.hpp"
 #include "game/story/Executors.hpp"
 
 namespace game::story {
 namespace {
+
+/// It throws the player aside. Whoever comes back later finds a way in.
+class HangarExecutorTrashRemove : public IDiaryExecutor {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::HangarTrashRemove; }
+  void EnableAction(bool isEnable) override {
+    constexpr double kSmoke = 2.2;  // seconds
+    const engine::Ref hangar = dynamic_cast<FindAdvancedMarkerComponent*>(_getterForFindMarkers.Get(Type()));
+    if (std::exchange(_isEnable, isEnable) || !isEnable || !hangar) return;
+    _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this, hangar] { Explode(*hangar); },
+                                                       .Length = kSmoke,
+                                                       .End = [this, hangar] { Land(*hangar); },
+                                                       .IsFilmed = false});
+  }
+
+ private:
+  void Explode(const FindAdvancedMarkerComponent& hangar) {
+    constexpr double kShock = 0.25, kFlight = 0.75;  // seconds
+    hangar.Get("Explosion")->SetActive(true);
+    _lookAt.Fire(hangar.Get("Explosion")->Position(), kFlight);
+    engine::Tween(*_player).Move(hangar.Get("Player")->Position(), kFlight).After(kShock);
+  }
+  void Land(const FindAdvancedMarkerComponent& hangar) {
+    engine::StopTweens(*_player);
+    _player->SetPosition(hangar.Get("Player")->Position());
+    _statisticsAdd.Fire("diary.show.after.explosion", 1);
+  }
+
+  GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+  engine::Ref<player::Movement> _player = engine::Bound<player::Movement*>();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  bool _isEnable = false;
+};
 
 /// The queen writes while she is thanked.
 class HangarExeCreateNote : public BaseExecutorWaitStatistics {
@@ -12,10 +49,12 @@ class HangarExeCreateNote : public BaseExecutorWaitStatistics {
 
  private:
   void OnStatistics(const std::string& key) override {
-    if (key == "Dialog79.done") _statisticsAdd.Fire("Create.HangarNote", 1);
+    if (key == "Dialog79.done")
+      _shading->ShowShading([this] { _statisticsAdd.Fire("Create.HangarNote", 1); }, false);
   }
 
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
 };
 
 }  // namespace
@@ -23,7 +62,7 @@ class HangarExeCreateNote : public BaseExecutorWaitStatistics {
 void InstallBigShed(engine::Container& scene) {
   BindRadarMarker(scene, Kind::MarkerRadar6);
   BindExecutor(scene, {.Type = Kind::HangarTrashLongUnlock, .Dot = "HangarTrash"});
-  BindExecutor(scene, {.Type = Kind::HangarTrashRemove});
+  scene.BindOnly<HangarExecutorTrashRemove, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::QueenTalk, .Dot = "QueenTalk"});
   BindExecutor(scene, {.Type = Kind::QueenDialog, .Talk = "Interaction.QueenBlack"});
   scene.BindOnly<HangarExeCreateNote, IDiaryExecutor>();

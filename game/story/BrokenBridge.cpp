@@ -1,8 +1,11 @@
 // A raider's letter, a bridge that goes while somebody reads it, and cargo number five.
 #include "game/quests/QuestManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/Chapters.hpp"
+#include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Executors.hpp"
+#include "game/world/SpawningDropManagerForIsland.hpp"
 
 namespace game::story {
 namespace {
@@ -36,7 +39,35 @@ class Cargo5ExecutorDeadRaider : public BaseExecutorSwitcherFindMarker {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
-/// Whoever has read the raider's letter to its end hears what it was about.
+/// Whole until the mine goes off, and again once somebody has mended it.
+class Bridge {
+ public:
+  void Break() const {
+    const auto* const bridge =
+        dynamic_cast<FindAdvancedMarkerComponent*>(_getterForFindMarkers.Get(Kind::RepairBridge));
+    if (!bridge || _gameDataSaver.Contain("repair.CargoBridge")) return;
+    for (const auto& [name, part] : bridge->AdditionalObjects) part->SetActive(name != "Ready");
+  }
+
+ private:
+  const GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+  const save::GameDataSaver& _gameDataSaver = engine::Bound();
+};
+
+class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::RepairBridge; }
+
+ private:
+  void OnFindMarker(FindMarkerComponent& marker) override {
+    marker.Show(_isEnable);
+    if (_isEnable) _bridge.Break();
+  }
+
+  Bridge _bridge;
+};
+
+/// Whoever has read the raider's letter to its end sees what it was about.
 class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return Kind::FarExplosion; }
@@ -44,14 +75,59 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
 
  private:
   void OnStatistics(const std::string& key) override {
-    FindMarkerComponent* const blast = _getterForFindMarkers.Get(Kind::FarExplosion);
+    constexpr double kSmoke = 3;  // seconds
+    const engine::Ref<FindMarkerComponent> blast = _getterForFindMarkers.Get(Type());
     if (key != "CloseNote.Cargo5.RaiderNote.Desc" || !blast) return;
-    blast->Show(true);
-    _dialogSignals.Start.Fire("Interaction.BoomAfter");
+    _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this, blast] { Turn(*blast); },
+                                                       .Length = kTurn + kSmoke,
+                                                       .End = [this, blast] { OnEnd(*blast); },
+                                                       .IsFilmed = false});
+  }
+  void Turn(FindMarkerComponent& blast) {
+    _lookAt.Fire(blast.Owner().Position(), kTurn);
+    engine::Later(blast, kTurn, [this, &blast] { Explode(blast); });
+  }
+  void Explode(FindMarkerComponent& blast) {
+    blast.Show(true);
+    _bridge.Break();
+  }
+  void OnEnd(FindMarkerComponent& blast) {
+    Explode(blast);
+    _dialogSignals.StartInstantly.Fire("Interaction.BoomAfter");
   }
 
+  static constexpr float kTurn = 1.25f;  // seconds
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   DialogSignals _dialogSignals;
+  Bridge _bridge;
+};
+
+/// The cargo lies in a box among other things.
+class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::Cargo5Box; }
+
+ private:
+  void OnFindMarker(FindMarkerComponent&) override {
+    const auto boxes = _spawningDropManager.GetAll("CargoBox");
+    for (const auto& box : boxes) {
+      if (!_isEnable) {
+        _spawningDropManager.ChangeMarkerToOrdinary(*box);
+        continue;
+      }
+      const world::ContainerRef contents = _dropContainerManager.Get(box->Owner());
+      if (contents && !contents->ItemsToDrop->Find(kCargo))
+        contents->AddItem(kCargo, _items.Get(kCargo).Durability);
+    }
+    if (_isEnable) _spawningDropManager.ChangeMarkers(boxes);
+  }
+
+  static constexpr const char* kCargo = "Cargo5";
+  world::SpawningDropManagerForIsland& _spawningDropManager = engine::Bound();
+  const world::DropContainerManager& _dropContainerManager = engine::Bound();
+  const items::Items& _items = engine::Bound();
 };
 
 }  // namespace
@@ -60,9 +136,9 @@ void InstallBrokenBridge(engine::Container& scene) {
   scene.BindOnly<Cargo5ExecutorTraderDialog1, IDiaryExecutor>();
   scene.BindOnly<Cargo5ExecutorDeadRaider, IDiaryExecutor>();
   scene.BindOnly<Cargo5ExeFarExplosion, IDiaryExecutor>();
-  BindExecutor(scene, {.Type = Kind::RepairBridge});
+  scene.BindOnly<Cargo5ExeRepairBridge, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::BridgeReady});
-  BindExecutor(scene, {.Type = Kind::Cargo5Box});
+  scene.BindOnly<Cargo5ExeDrop, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::AgainTrader, .Dot = "Lighthouse"});
   BindRadarMarker(scene, Kind::MarkerRadar7);
 }

@@ -1,6 +1,8 @@
 #include "game/story/CheckerForExitIsland.hpp"
 
+#include "engine/scene/World.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
+#include "game/items/HintStatus.hpp"
 #include "game/map/BackToMapPopup.hpp"
 #include "game/story/StorySignals.hpp"
 
@@ -12,7 +14,8 @@ CheckerForExitIsland::CheckerForExitIsland() {
 
 /// Who had to leave things behind sees an offer first, if there is one to be seen.
 void CheckerForExitIsland::GoHome() {
-  if (_map.IsOpen()) return;
+  if (_map.IsOpen() || IsHeld()) return;
+  _escapes = 0;
   const int windows = _windows.OpenWindows();
   const bool hasLeftThings = items::DropContainerManagerOpened::NoSpaceWasInDrop;
   if (hasLeftThings && _addInventoryOffer.CheckShowOffer("ExitIsland", nullptr) &&
@@ -20,6 +23,39 @@ void CheckerForExitIsland::GoHome() {
     _windows.OpenNext<map::BackToMapPopupManager>();
   else
     _windows.Window<map::BackToMapPopupManager, ui::Action>().Fire(nullptr);
+}
+
+bool CheckerForExitIsland::IsHeld() {
+  using Kind = TypeDiaryExecutors;
+  constexpr int kMostEscapes = 3;
+  if (IsExpected(13, Kind::BotGenerator))
+    _dialogSignals.StartInstantly.Fire("Interaction.noExitIsland");
+  else if (IsExpected(11, Kind::HangarNote))
+    _dialogSignals.StartInstantly.Fire("Interaction.HangarDisableExit");
+  else if (IsExpected(9, Kind::FarExplosion))
+    _statisticsAdd.Fire("EnterArea.FarExplosion", 1);
+  else if (IsExpected(8, Kind::CreateBotsForPlane) && _escapes++ < kMostEscapes)
+    ShowHint();
+  else if (IsExpected(8, Kind::PlaneIslandNewspaper))
+    _statisticsAdd.Fire("PlaneNewspaper.take", 1);
+  else
+    return false;
+  return true;
+}
+
+bool CheckerForExitIsland::IsExpected(int island, TypeDiaryExecutors by) {
+  const core::PlayerPosition& here = _playerPositionManager.PlayerPosition();
+  if (here.State() != core::PositionType::Island || here.Kelvar.Point.Id != island) return false;
+  const auto executor = std::ranges::find(_executors, by, &IDiaryExecutor::Type);
+  const auto* const who =
+      executor == _executors.end() ? nullptr : dynamic_cast<const IDiaryExecutorWithCheckEnable*>(*executor);
+  return who && who->IsEnable();
+}
+
+void CheckerForExitIsland::ShowHint() {
+  const auto hints = engine::World::FindAll<items::HintStatusComponent>();
+  const auto hint = std::ranges::find(hints, "NoMap", &items::HintStatusComponent::Uid);
+  if (hint != hints.end()) (*hint)->Click();
 }
 
 }  // namespace game::story

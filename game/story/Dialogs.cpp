@@ -7,11 +7,6 @@
 #include "game/ui/Sprites.hpp"
 
 namespace game::story {
-namespace {
-
-constexpr float kPeriod = 4;  // seconds before a dialog
-
-}  // namespace
 
 COMPONENT(DialogWindowView)
 
@@ -46,15 +41,11 @@ StartDialogManager::StartDialogManager() {
   engine::Bound<core::Pause>().Listen(this, &StartDialogManager::OnPause);
 }
 
-void StartDialogManager::Start(const std::string& event) {
+void StartDialogManager::Add(const std::string& event, float timer) {
   const Dialog* const dialog = _dialogs.GetDialog(event);
   if (!dialog) return;
   _queue.push_back(dialog);
-  _timer = 0;
-}
-void StartDialogManager::StartInstantly(const std::string& event) {
-  Start(event);
-  if (!_queue.empty()) _timer = kPeriod;
+  _timer = timer;
 }
 
 void StartDialogManager::OnStatistics(const std::string& key, int) {
@@ -63,17 +54,28 @@ void StartDialogManager::OnStatistics(const std::string& key, int) {
   if (dialog != all.end()) StartInstantly(dialog->Event);
 }
 
+/// The game goes on when no window is open, whatever has closed the talk.
+void StartDialogManager::OnPause(bool isPause) {
+  _isPause = isPause;
+  if (!isPause) _isOpen = false;
+}
+
 bool StartDialogManager::IsPaused() const {
   return _queue.empty() || _isPause || _isOpen || _state != core::ScreenState::None;
 }
 
 void StartDialogManager::Step() {
   _timer += engine::clock::Frame();
-  if (_timer < kPeriod) return;
+  if (_timer < TimePeriod) return;
   _timer = 0;
   _isOpen = true;
   _windows.AddInQueue<DialogWindowManager>(_queue.front());
   _queue.pop_front();
+}
+
+void TalkWindowPrefab::OnFrame() {
+  for (const char* const key : {"Space", "E"})
+    if (engine::Input::WentDown(key)) return Advised()->Click();
 }
 
 void DialogWindowView::Listen(const ui::Action& onNext, const ui::Action& onClose) {
@@ -98,12 +100,6 @@ void DialogWindowView::ShowPhrase(const std::string& portrait, const std::string
   _text->SetText(text);
   _continue->Owner().SetActive(!isLast);
   _done->Owner().SetActive(isLast);
-}
-
-/// Whoever acts and jumps with them goes on with them.
-void DialogWindowView::OnFrame() {
-  for (const char* const key : {"Space", "E"})
-    if (engine::Input::WentDown(key)) return Advised()->Click();
 }
 
 ui::UISimpleButton* DialogWindowView::Advised() const {

@@ -84,12 +84,15 @@ class StartDialogManager : public core::IStepable {
   void Step() override;
 
  private:
-  void Start(const std::string& event);
-  void StartInstantly(const std::string& event);
+  static constexpr float TimePeriod = 4;  // seconds before a dialog
+
+  void Start(const std::string& event) { Add(event, 0); }
+  void StartInstantly(const std::string& event) { Add(event, TimePeriod); }
+  void Add(const std::string& event, float timer);
   void OnStatistics(const std::string& key, int total);
   void OnEnd() { _isOpen = false; }
   void OnScreenState(core::ScreenState state) { _state = state; }
-  void OnPause(bool isPause) { _isPause = isPause; }
+  void OnPause(bool isPause);
 
   const Dialogs& _dialogs = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
@@ -99,7 +102,13 @@ class StartDialogManager : public core::IStepable {
   bool _isPause = false, _isOpen = false;
 };
 
-class DialogWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
+/// Whoever acts and jumps by keys goes on with them.
+class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion {
+ private:
+  void OnFrame() override;
+};
+
+class DialogWindowView : public TalkWindowPrefab {
  public:
   void Listen(const ui::Action& onNext, const ui::Action& onClose);
   void ShowCall(const std::string& icon, const std::string& name);
@@ -108,8 +117,6 @@ class DialogWindowView : public ui::SlidingWindowPrefab, public ui::IQuestion {
   ui::UISimpleButton* Advised() const override;
 
  private:
-  void OnFrame() override;
-
   engine::Ref<engine::Object> _panel, _telephone;
   engine::Ref<engine::Image> _portrait, _icon;
   engine::Ref<engine::Label> _name, _text, _caller;

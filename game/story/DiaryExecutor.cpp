@@ -66,7 +66,10 @@ void DiaryExecutor::Save() {
 
 /// Surely, for its quest has begun or ended, or one has ended that waited for it.
 bool DiaryExecutor::HasHappened(const std::string& key) const {
-  if (key.starts_with(kStart) && _quests.Has(key.substr(std::string_view(kStart).size()))) return true;
+  if (key.starts_with(kStart)) {
+    const std::string quest = key.substr(std::string_view(kStart).size());
+    return _quests.Has(quest) || _gameData.Contain(kEnd + quest);
+  }
   if (key.starts_with(kEnd)) return _gameData.Contain(key);
   return std::ranges::any_of(_questsDatabase.GetAll(), [&](const quests::Quest& quest) {
     return _gameData.Contain(kEnd + quest.Uid) &&

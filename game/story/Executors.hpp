@@ -55,9 +55,10 @@ struct ExecutorRow {
   std::string When = {};  // or at this statistic, while it is on
 };
 
-class PlainExecutor : public BaseExecutorSwitcherFindMarker {
+class PlainExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return Row.Type; }
+  bool IsEnable() const override { return _isEnable; }
   void EnableAction(bool isEnable) override;
 
   ExecutorRow Row;

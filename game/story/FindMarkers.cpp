@@ -52,6 +52,7 @@ void FindMarkerComponent::Refresh() {
 
 void FindMarkerComponent::Mark(const quests::QuestEntry& quest) {
   constexpr float kAbove = 1.8f, kNear = 7;  // metres: over it, and from where one sees it oneself
+  constexpr float kStorey = 50;              // who is below ground looks for what is there
   if (_marker || !_listen) return;
   const glm::vec3 place = Owner().Position() + glm::vec3(0, kAbove, 0);
   _marker = std::make_shared<hud::Marker>(
@@ -67,7 +68,8 @@ void FindMarkerComponent::Mark(const quests::QuestEntry& quest) {
                   .Beckons =
                       [place] {
                         const engine::Camera* const eyes = engine::Camera::Main();
-                        return eyes && glm::distance(eyes->Owner().Position(), place) > kNear;
+                        const glm::vec3 way = eyes ? place - eyes->Owner().Position() : glm::vec3(0);
+                        return glm::length(way) > kNear && std::abs(way.y) < kStorey;
                       }});
   _listen->Fire(_marker);
 }

@@ -15,6 +15,7 @@
 #include "game/story/FindMarkers.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
+#include "game/story/StoryEnd.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -46,6 +47,7 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<DiarySaver>();
   scene.Bind<DiaryManager>().AtStart();
   scene.Bind<DropContainersVisibleSwitcher>().AtStart();
+  scene.Bind<CheckerForExitIsland>().AtStart();
   ui::BindView<UltraModernDiaryPanelView>(scene, "UltraModernDiaryPanel");
   scene.Bind<UltraModernDiaryPanelManager>();
   ui::BindWindow<UltraModernJournalView, UltraModernJournalManager>(scene, "UltraModernJournal");
@@ -56,16 +58,21 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<Dialogs>("Dialogs"));
   scene.Bind<StartDialogManager, core::IStepable>().AtStart();
   ui::BindWindow<DialogWindowView, DialogWindowManager>(scene, "DialogWindow");
-  scene.Bind<NoteWindowStarter, core::IStepable>().AtStart();
-  ui::BindWindow<NoteWindowView, NoteWindowManager>(scene, "NoteWindow");
+  scene.BindInstance(engine::Asset<Stories>("Stories"));
+  scene.Bind<StoryStart>();
+  scene.Bind<StoryManager, core::IStepable>().AtStart();
+  ui::BindWindow<StorieWindowView, StorieWindowManager>(scene, "Story");
+  ui::BindWindow<StoryEndWindowView, StoryEndWindowManager>(scene, "StoryEndWindow");
+  scene.Bind<StoryEndWindowStarter>().AtStart();
   ui::BindWindow<ComputerWindowView, ComputerWindowManager>(scene, "ComputerView");
   scene.Bind<ComputerStarter>().AtStart();
+  scene.Bind<NoteWindowStarter, core::IStepable>().AtStart();
+  ui::BindWindow<NoteWindowView, NoteWindowManager>(scene, "NoteWindow");
   scene.BindInstance(engine::Asset<BunkersData>("BunkersData"));
   scene.Bind<BunkerDropContainers>();
   scene.Bind<BunkerPickables>();
   scene.Bind<BunkerBotManager>();
   scene.Bind<BunkerStarter>().AtStart();
-  scene.Bind<CheckerForExitIsland>().AtStart();
   InstallExe(scene);
 }
 

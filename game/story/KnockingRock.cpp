@@ -1,39 +1,56 @@
 // The radar calls, something knocks behind a steel door, and at home lies a boat that nobody came in.
 #include <algorithm>
 
+#include "engine/base/Log.hpp"
+#include "engine/base/Random.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSignals.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/quests/FlyingFinger.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Executors.hpp"
+#include "game/world/InteractionManager.hpp"
+#include "game/world/SpawningDropManagerForIsland.hpp"
 
 namespace game::story {
 namespace {
 
+constexpr const char* kCard = "KeyCard";                  // also the coats that may have it
+constexpr const char* kAnswered = "bunker.radar.marker";  // the radar below the rock
+
+/// Can be heard from its place while it is on.
+class SoundExecutor : public BaseExecutorSwitcherFindMarker {
+ protected:
+  void OnFindMarker(FindMarkerComponent& marker) override {
+    if (auto* const sound = dynamic_cast<SoundFindMarkerComponent*>(&marker)) return sound->Play(_isEnable);
+    engine::LogError(marker.Owner().Name() + " is to be heard and has no SoundFindMarkerComponent");
+  }
+};
+
 /// Beeps until somebody uses it, or goes where it calls from. The other sounds step back.
-class BunkerExecutorPiPiRadar : public BaseExecutorSwitcherFindMarker {
+class BunkerExecutorPiPiRadar : public SoundExecutor {
  public:
   BunkerExecutorPiPiRadar() {
     engine::Bound<core::OpenStation>().Listen(this, &BunkerExecutorPiPiRadar::OnStation);
   }
   TypeDiaryExecutors Type() const override { return Kind::PiPiRadar; }
   void EnableAction(bool isEnable) override {
-    BaseExecutorSwitcherFindMarker::EnableAction(isEnable);
+    SoundExecutor::EnableAction(isEnable);
     if (!isEnable && _music) _music->SetRandomSoundQuieter(1);
   }
 
  private:
   void OnFindMarker(FindMarkerComponent& marker) override {
     constexpr float kBesideIt = 0.5f;
-    auto* const sound = dynamic_cast<SoundFindMarkerComponent*>(&marker);
-    if (!sound) return;
-    sound->Play(_isEnable);
+    SoundExecutor::OnFindMarker(marker);
     if (_isEnable && _music) _music->SetRandomSoundQuieter(kBesideIt);
   }
   void OnStation(const stations::UIStationComponent& station) {
@@ -42,6 +59,21 @@ class BunkerExecutorPiPiRadar : public BaseExecutorSwitcherFindMarker {
 
   DiaryExecutorSignal& _executors = engine::Bound();
   engine::Ref<startup::MusicPlayer> _music = engine::Bound();
+};
+
+/// Somebody knocks behind the door until the card for it is found. Nobody needs to look into coats then.
+class BunkerExecutorKnockDoor : public SoundExecutor {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::KnockKnockDoor; }
+  void EnableAction(bool isEnable) override {
+    SoundExecutor::EnableAction(isEnable);
+    if (isEnable) return;
+    for (const auto& coat : _boxes.GetAll(kCard)) _marks.Delete(coat->Owner());
+  }
+
+ private:
+  const world::SpawningDropManagerForIsland& _boxes = engine::Bound();
+  hud::SceneMarkerSystem& _marks = engine::Bound();
 };
 
 /// The door can be opened from some way off, and wears the story's dot.
@@ -57,6 +89,70 @@ class BunkerExecutorSelectDoor : public PlainExecutor {
   player::InteractionForBunkerDoor& _door = engine::Bound();
 };
 
+/// The card for the door is in one of the coats on the island, which wear dots until they are searched. When
+/// it is in the lock, only their hooks are left.
+class BunkerExecutorCreateDrop : public IDiaryExecutor {
+ public:
+  BunkerExecutorCreateDrop() {
+    _boxes.OnCreateDrop.Listen(this, &BunkerExecutorCreateDrop::OnCreateDrop);
+    engine::Bound<core::CloseDropContainer>().Listen(this, &BunkerExecutorCreateDrop::OnCloseDropContainer);
+  }
+  TypeDiaryExecutors Type() const override { return Kind::CreateDrop; }
+  void EnableAction(bool isEnable) override {
+    if (isEnable && HasCard()) return;
+    _isEnable = isEnable;
+    isEnable ? ChangeMarkers() : Hide();
+  }
+
+ private:
+  void OnCreateDrop() {
+    if (_gameData.Contain("repair.Bunker1")) return Hide();
+    OnlyOneKeyCardMake();
+    ChangeMarkers();
+  }
+  /// Drawn among the coats that have one.
+  void OnlyOneKeyCardMake() {
+    std::vector<items::Cell*> cards;
+    for (const auto& coat : _boxes.GetAll(kCard))
+      if (items::Cell* const card = CardIn(*coat)) cards.push_back(card);
+    if (cards.size() < 2) return;
+    std::erase(cards, engine::Chance().Any(cards));
+    for (items::Cell* const card : cards) card->Reset();
+  }
+  void ChangeMarkers() {
+    if (_isEnable && !HasCard()) _boxes.ChangeMarkers(_boxes.GetAll(kCard));
+  }
+  /// But for those that the player keeps something in.
+  void Hide() {
+    for (const auto& coat : _boxes.GetAll(kCard)) {
+      if (items::Cell* const card = CardIn(*coat)) card->Reset();
+      const auto box = _containers.Get(coat->Owner());
+      coat->Owner().SetActive(box && !box->ItemsToDrop->IsEmpty());
+    }
+  }
+  void OnCloseDropContainer(engine::Object* object, world::Container& box) {
+    if (box.Uid != kCard) return;
+    for (const auto& coat : _boxes.GetAll(kCard)) {
+      const bool isThis = &coat->Owner() == object;
+      if (HasCard() || (isThis && !box.ItemsToDrop->Find(kCard)))
+        _boxes.ChangeMarkerToOrdinary(*coat);
+      else if (isThis && _isEnable)
+        _boxes.ChangeMarkers({coat});  // the card was left there
+    }
+  }
+  items::Cell* CardIn(const world::DropContainerComponent& coat) const {
+    const auto box = _containers.Get(coat.Owner());
+    return box ? box->ItemsToDrop->Find(kCard) : nullptr;
+  }
+  bool HasCard() const { return _backpacks.GetLargeBackpack()->Contains(kCard); }
+
+  world::SpawningDropManagerForIsland& _boxes = engine::Bound();
+  const world::DropContainerManager& _containers = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
+  bool _isEnable = false;
+};
+
 class BunkerExecutorShowMoveKeyCard : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::ShowMoveKeyCard; }
@@ -66,16 +162,43 @@ class BunkerExecutorShowMoveKeyCard : public IDiaryExecutor {
   quests::FlyingFingerSignal& _finger = engine::Bound();
 };
 
+/// The radar below the rock calls until somebody answers it.
+class GhostExecutorBunkerRadarMarker : public SoundExecutor {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::MarkerBunkerRadar; }
+
+ private:
+  void OnFindMarker(FindMarkerComponent& marker) override {
+    SoundExecutor::OnFindMarker(marker);
+    auto* const radar = marker.Owner().Find<world::InteractionObjectComponent>();
+    if (radar && _isEnable)
+      radar->Born();
+    else if (radar)
+      _interactions.EndObjectInteraction(*radar);
+    else if (_isEnable)
+      engine::LogError("Где же ты, где интерактион объект");
+  }
+  void OnStatistics(const std::string& key) override {
+    if (key == kAnswered) _executors.Fire(Type(), false);
+  }
+
+  world::InteractionManager& _interactions = engine::Bound();
+  DiaryExecutorSignal& _executors = engine::Bound();
+};
+
 /// An empty boat lies beside the dove until the player sails on.
 class GhostExecutorCreateBoat : public IDiaryExecutor {
  public:
   GhostExecutorCreateBoat() {
     engine::Bound<core::StatisticsHappened>().Listen(this, &GhostExecutorCreateBoat::OnStatistics);
+    engine::Bound<construction::BuildNow>().Listen(this, &GhostExecutorCreateBoat::OnBuildNow);
   }
   TypeDiaryExecutors Type() const override { return Kind::CreateBoat; }
   void EnableAction(bool isEnable) override {
     _isEnable = isEnable;
-    if (isEnable) BuildSoon();
+    if (!isEnable) return;
+    _statisticsAdd.Fire(kAnswered, 1);
+    BuildSoon();
   }
 
  private:
@@ -83,8 +206,15 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
     if (key == "home.arrived" && _isEnable) BuildSoon();
     if (key == "exit.on.map") Take();
   }
+  /// It was stored with the dove, and the story has gone on.
+  void OnBuildNow(engine::Object&, const construction::NewBuildValue& value) {
+    if (value.Uid != kBoat || _isEnable) return;
+    engine::Later(kMoment, [this] {
+      if (!_isEnable) Take();
+    });
+  }
   void BuildSoon() {
-    constexpr double kMoment = 1, kLook = 2.5;  // seconds
+    constexpr double kLook = 2.5;  // seconds
     engine::Later(kMoment, [this] {
       if (!_isEnable || _position.PlayerPosition().State() != core::PositionType::Anchor) return;
       Build();
@@ -108,6 +238,7 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
   }
 
   static constexpr const char* kBoat = "GhostBoat";
+  static constexpr double kMoment = 1;  // seconds
   construction::INewBuild& _dove = engine::Bound();
   const construction::NewBuildProxyHelper& _size = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
@@ -121,14 +252,14 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
 void InstallKnockingRock(engine::Container& scene) {
   scene.BindOnly<BunkerExecutorPiPiRadar, IDiaryExecutor>();
   BindRadarMarker(scene, Kind::MarkerRadar);
-  BindExecutor(scene, {.Type = Kind::KnockKnockDoor});
+  scene.BindOnly<BunkerExecutorKnockDoor, IDiaryExecutor>();
   scene.BindOnly<BunkerExecutorSelectDoor, IDiaryExecutor>();
-  BindExecutor(scene, {.Type = Kind::CreateDrop});
+  scene.BindOnly<BunkerExecutorCreateDrop, IDiaryExecutor>();
   scene.BindOnly<BunkerExecutorShowMoveKeyCard, IDiaryExecutor>();
-  BindExecutor(scene, {.Type = Kind::ChangeMarkerBunker1Door});
+  BindExecutor(scene, {.Type = Kind::ChangeMarkerBunker1Door, .Dot = "Bunker1Open"});
   BindExecutor(scene, {.Type = Kind::WaterExit});
   BindExecutor(scene, {.Type = Kind::BunkerNote});
-  BindExecutor(scene, {.Type = Kind::MarkerBunkerRadar});
+  scene.BindOnly<GhostExecutorBunkerRadarMarker, IDiaryExecutor>();
   scene.BindOnly<GhostExecutorCreateBoat, IDiaryExecutor>();
 }
 

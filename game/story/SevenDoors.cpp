@@ -1,28 +1,108 @@
 // The seventh container has to be blasted open, and the keeper of the oil wants back what was in it.
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/Chapters.hpp"
+#include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
+#include "game/story/DiaryExecutor.hpp"
 #include "game/story/Strangers.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "game/world/DropContainerManager.hpp"
 
 namespace game::story {
 namespace {
 
+/// The container itself: shut, or blown open at any later visit.
+class ContainerExplosion : public engine::Component {
+ public:
+  void Inject(const core::IDataService* data, const save::GameDataSaver* gameData) {
+    _isOpen = (data && data->GetBool(DiaryExecutor::kIsBlown)) ||
+              (gameData && gameData->Contain("repair.Explosion"));  // in a life that is older than the blast
+  }
+
+  bool IsDestroyed() const { return _afterExplosion->IsActive(); }
+  void SetFilmed(bool isFilmed) { _camera->SetActive(isFilmed); }
+  void Show() {
+    _particleExplosion->SetActive(true);
+    ShowDestroyed();
+  }
+  void ShowDestroyed() {
+    _beforeExplosion->SetActive(false);
+    _afterExplosion->SetActive(true);
+  }
+
+ private:
+  void OnCreated() override {
+    if (_isOpen) ShowDestroyed();
+  }
+
+  engine::Ref<engine::Object> _particleExplosion, _beforeExplosion, _afterExplosion, _camera;
+  bool _isOpen = false;
+  FIELDS(ContainerExplosion, _particleExplosion, _beforeExplosion, _afterExplosion, _camera)
+};
+COMPONENT(ContainerExplosion)
+
+/// Three, two, one. It happens once in a life.
+class ContainerExecutorExplosion : public IDiaryExecutor {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::ContainerExplosion; }
+  void EnableAction(bool isEnable) override {
+    constexpr int kFuse = 3;
+    constexpr double kSmoke = 4;  // seconds
+    const engine::Ref<ContainerExplosion> container = engine::World::Find<ContainerExplosion>();
+    if (!isEnable || !container || container->IsDestroyed()) return;
+    _dataService.SetBool(DiaryExecutor::kIsBlown, true);
+    _dataService.Save(false);
+    container->SetFilmed(true);
+    _windows.Window<CutsceneManager, Cutscene>().Fire({.Count = kFuse,
+                                                       .Begin = [=] { container->Show(); },
+                                                       .Length = kSmoke,
+                                                       .End = [=, this] { OnEnd(container); }});
+  }
+
+ private:
+  void OnEnd(const engine::Ref<ContainerExplosion>& container) {
+    if (container) {
+      container->ShowDestroyed();
+      container->SetFilmed(false);
+    }
+    _statisticsAdd.Fire("end.explosion", 1);
+  }
+
+  core::IDataService& _dataService = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+};
+
 class ContainerExecutorBots : public StrangerExecutor {
  public:
-  ContainerExecutorBots() : StrangerExecutor(Kind::BotGenerator, "OilKeeper1") {}
+  ContainerExecutorBots() : StrangerExecutor(Kind::BotGenerator, "OilKeeper1") {
+    engine::Bound<core::StatisticsHappened>().Listen(this, &ContainerExecutorBots::RemoveCan);
+  }
 
  private:
   void OnFindMarker(FindMarkerComponent& marker) override {
     if (_isEnable) _dialogSignals.Start.Fire("Interaction.diary.container1");
     StrangerExecutor::OnFindMarker(marker);
   }
+  /// Who has the can finds no second one there.
+  void RemoveCan(const std::string& key, int) {
+    if (key == "island.arrived.1_13" && _backpacks.GetLargeBackpack()->Contains("Can"))
+      _dropContainerManager.Clear("DiaryCont");
+  }
 
   DialogSignals _dialogSignals;
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  world::DropContainerManager& _dropContainerManager = engine::Bound();
 };
 
 }  // namespace
 
 void InstallSevenDoors(engine::Container& scene) {
-  BindExecutor(scene, {.Type = Kind::ContainerExplosion});
+  ui::BindWindow<SkipWindow, CutsceneManager>(scene, "SkipWindow");
+  scene.BindOnly<ContainerExecutorExplosion, IDiaryExecutor>();
   scene.BindOnly<ContainerExecutorBots, IDiaryExecutor>();
   BindRadarMarker(scene, Kind::MarkerRadar3);
   BindExecutor(scene, {.Type = Kind::SetMarkerDropWithCan, .Dot = "Lighthouse"});

@@ -1,38 +1,89 @@
 // A plane that lacks a few things is mended, and stolen before its owner has flown it.
-#include "engine/scene/Tween.hpp"
+#include "engine/scene/Template.hpp"
+#include "engine/scene/World.hpp"
+#include "game/items/Storage.hpp"
+#include "game/player/MovementController.hpp"
 #include "game/story/Chapters.hpp"
+#include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
+#include "game/story/StolenPlane.hpp"
 #include "game/story/Strangers.hpp"
 
 namespace game::story {
 namespace {
 
-/// The plane takes off with somebody else in it.
+/// Once in a scene. Until it has been seen, the plane waits.
 class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::ShowPlaneVideo; }
   void EnableAction(bool isEnable) override {
-    constexpr double kFlight = 9;  // seconds
-    if (!isEnable) return;
-    engine::Later(kFlight, [this] {
-      _statisticsAdd.Fire("plane.video.showed", 1);
-      _dialogSignals.StartInstantly.Fire("Interaction.plane_flewaway");
-    });
+    const engine::Ref<FindMarkerComponent> place = _getterForFindMarkers.Get(Type());
+    if (!isEnable || !place || std::exchange(_isShow, true)) return;
+    _shading->ShowShading(
+        [this, place] {
+          if (place) Play(place->Owner());
+        },
+        false);
   }
 
  private:
+  void Play(engine::Object& place) {
+    for (auto* const plane : engine::World::FindAll<PlaneModificatorView>()) plane->Show(PlaneState::Hijacked);
+    engine::Object& film = engine::Make(_container, *engine::FindTemplate("Films/StolenPlane"), &place);
+    const engine::Ref<PlaneHijackedShowVideo2> video = film.Find<PlaneHijackedShowVideo2>();
+    video->SetCloth(Worn());
+    _windows.Window<CutsceneManager, Cutscene>().Fire(
+        {.Length = video->Length(), .End = [this, video] { OnEnd(*video); }});
+  }
+  std::vector<std::string> Worn() const {
+    std::vector<std::string> worn;
+    for (const items::CellRef& cell : _equipment.Cells())
+      if (cell->Thing()) worn.push_back(cell->Thing()->GetUid());
+    return worn;
+  }
+  void OnEnd(const PlaneHijackedShowVideo2& video) {
+    _movement.SetPositionAndLookAt(video.GetPositionForPlayer(), video.GetSeePointForPlayer(), 0.1f);
+    video.Owner().DestroyNow();
+    _statisticsAdd.Fire("plane.video.showed", 1);
+    _dialogSignals.StartInstantly.Fire("Interaction.plane_flewaway");
+  }
+
+  GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+  engine::Container& _container = engine::Bound();
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  player::MovementController& _movement = engine::Bound();
+  const items::IStorage& _equipment = engine::Bound("equipment");
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   DialogSignals _dialogSignals;
+  bool _isShow = false;
 };
 
+/// He jumped out in time. A dot leads to him.
 class PlaneHijackedCreateBots : public StrangerExecutor {
  public:
   PlaneHijackedCreateBots() : StrangerExecutor(Kind::CreateBotsForPlane, "PlaneRobber1") {}
+
+ private:
+  void OnFindMarker(FindMarkerComponent& marker) override {
+    constexpr float kAbove = 1.5f, kNearest = 15, kFarthest = 100;  // metres
+    const bool isNew = !IsEnable();
+    StrangerExecutor::OnFindMarker(marker);
+    if (isNew && _bot) _dotMarkerCreator.CreateMarker(*_bot, kAbove, kNearest, kFarthest);
+  }
+  void OnStatistics(const std::string& key) override {
+    if (key == "kill.Bot" && _bot) _dotMarkerCreator.RemoveMarker(*_bot);
+    StrangerExecutor::OnStatistics(key);
+  }
+
+  enemies::IDotMarkerCreator& _dotMarkerCreator = engine::Bound();
 };
 
 }  // namespace
 
 void InstallShortRunway(engine::Container& scene) {
+  scene.Bind<MovingCameraManager, IMovingCamera>();
+  scene.Bind<PlaneModificatorManager>().AtStart();
   BindRadarMarker(scene, Kind::MarkerRadar2);
   BindExecutor(scene, {.Type = Kind::SelectPlane, .Dot = "AirplaneBroken"});
   BindExecutor(scene, {.Type = Kind::MarkerPlane, .Dot = "Lighthouse"});

@@ -1,33 +1,70 @@
 #include "game/story/StolenPlane.hpp"
 
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
-#include "engine/scene/Tween.hpp"
+#include "engine/scene/World.hpp"
+#include "game/story/DiaryExecutor.hpp"
 
 namespace game::story {
+namespace {
 
-COMPONENT(StolenPlane)
+constexpr const char* kStolen = "quest.end.BunkerDiary16";
 
-void StolenPlane::OnStarted() {
-  constexpr double kRoll = 3.5, kClimb = 4;                               // seconds
-  constexpr float kRunway = 50, kWay = 190, kHeight = 34, kUpwards = 14;  // metres, degrees
-  engine::Object& plane = Owner();
-  const glm::vec3 nose = -plane.Forward(), place = plane.Position();
-  const glm::vec3 end = place + nose * kWay + glm::vec3(0, kHeight, 0);
-  if (_lookAt) _lookAt->Fire(place, 0.6f);
-  engine::Later(*this, 1.6, [this, end] {
-    if (_lookAt) _lookAt->Fire(end, 3);
-  });
-  engine::Sequence(*this)
-      .Add(engine::Tween(*this).Move(place + nose * kRunway, kRoll).Ease(engine::Easing::InQuad))
-      .Add(engine::Tween(*this).Move(end, kClimb).Ease(engine::Easing::Linear))
-      .With(engine::Tween(*this).TurnBy({kUpwards, 0, 0}, 0.8))
-      .Call([this] { BlowUp(); })
-      .Run();
+}  // namespace
+
+COMPONENT(PlaneModificatorView)
+COMPONENT(PlaneHijackedShowVideo2)
+
+void PlaneModificatorView::Refresh() {
+  const bool isGone = _gameData && _gameData->Contain(kStolen);  // also in a life that has no state stored
+  if (_data) Show(isGone ? PlaneState::Hijacked : PlaneState(_data->GetInt(DiaryExecutor::kPlane)));
 }
 
-void StolenPlane::BlowUp() {
-  _look->SetActive(false);
-  _blast->SetActive(true);
+void PlaneModificatorView::Show(PlaneState state) {
+  _normalState->SetActive(state == PlaneState::Normal);
+  _rotatedState->SetActive(state == PlaneState::ForVideo);
 }
+
+void PlaneModificatorManager::OnStatistics(const std::string& key, int) {
+  const bool isGone = key == kStolen;
+  if (!isGone && key != "start.quest.BunkerDiary16") return;
+  _dataService.SetInt(DiaryExecutor::kPlane,
+                      static_cast<int>(isGone ? PlaneState::Hijacked : PlaneState::ForVideo));
+  _dataService.Save(false);
+  for (PlaneModificatorView* const plane : engine::World::FindAll<PlaneModificatorView>()) plane->Refresh();
+}
+
+double PlaneHijackedShowVideo2::Length() const {
+  return Owner().Find<engine::Animator>()->Clips().front().Length;
+}
+
+void PlaneHijackedShowVideo2::OnStarted() {
+  if (_movingCamera) _movingCamera->Show(*_camera, _cameraWay, nullptr);
+}
+
+void PlaneHijackedShowVideo2::Explosion() {
+  _plane->SetActive(false);
+  _explosion->SetActive(true);
+}
+
+/// A propeller that gets going.
+class RotatingScrewForPlane : public engine::Component {
+  void OnEnabled() override { _speed = 0; }
+  void OnFrame() override {
+    constexpr float kPictures = 60;  // a second
+    const auto seconds = static_cast<float>(engine::clock::Frame());
+    _speed = std::min(_maxSpeed, _speed + _acc * seconds);
+    Owner().SetLocalRotation(Owner().LocalRotation() *
+                             engine::FromAngles({_speed * kPictures * seconds, 0, 0}));
+  }
+
+  float _maxSpeed = 15;  // degrees in a sixtieth of a second
+  float _acc = 0.25f;    // how much it gains in a second
+  float _speed = 0;
+  FIELDS(RotatingScrewForPlane, _maxSpeed, _acc)
+};
+COMPONENT(RotatingScrewForPlane)
 
 }  // namespace game::story

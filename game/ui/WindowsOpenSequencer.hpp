@@ -28,10 +28,13 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
 
   /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, and no
   /// other window just before.
+  void DoInPeace(ui::Action open) {
+    if (IsQuiet()) return open();
+    _patient.push_back(std::move(open));
+  }
   template <class T, class... Value>
   void OpenInPeace(Value... value) {
-    if (IsQuiet()) return _windows.Window<T, Value...>().Fire(std::move(value)...);
-    _patient.push_back([=, this] { _windows.Window<T, Value...>().Fire(value...); });
+    DoInPeace([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
   /// The player has nothing else open or about to open, and nobody to fight with.

@@ -1,4 +1,4 @@
-// Recipes that the player has bought for the sandbox, where the others are free.
+// Recipes that the player has bought for the sandbox, if they cost anything there.
 #pragma once
 
 #include "game/core/DataService.hpp"

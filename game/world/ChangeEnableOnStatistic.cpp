@@ -1,6 +1,7 @@
 #include "game/world/ChangeEnableOnStatistic.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace game::world {
 
@@ -18,7 +19,9 @@ void ChangeEnableOnStatistic::OnCreated() {
 }
 
 void ChangeEnableOnStatistic::OnChange(std::string name, int) {
-  if (name == _triggerStatArg1) Swap();
+  if (name != _triggerStatArg1) return;
+  if (_delay == 0) return Swap();
+  engine::Later(*this, _delay, [this] { Swap(); });
 }
 
 void ChangeEnableOnStatistic::Swap() {

@@ -17,9 +17,10 @@ class ChangeEnableOnStatistic : public engine::Component {
 
   std::string _triggerStatArg1;  // the counter
   engine::Ref<engine::Object> _disable, _enable;
+  float _delay = 0;  // seconds, when it happens before the player's eyes
   save::GameDataChange* _gameDataChange = nullptr;
   save::GameDataSaver* _gameDataSaver = nullptr;
-  FIELDS(ChangeEnableOnStatistic, _triggerStatArg1, _disable, _enable)
+  FIELDS(ChangeEnableOnStatistic, _triggerStatArg1, _disable, _enable, _delay)
 };
 
 }  // namespace game::world

@@ -37,6 +37,7 @@ void IslandManager::DestroyIsland() {
   _objects.Destroy();
   _resources.Destroy();
   _loot.Destroy();
+  _strangers.DestroyAll();
   if (!_island) return;
   _view->IslandOff();
   _island->Destroy();

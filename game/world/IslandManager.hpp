@@ -10,6 +10,7 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/IslandBots.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/map/JourneyManager.hpp"
 #include "game/map/MapSwimWindows.hpp"
@@ -59,6 +60,7 @@ class IslandManager : public engine::Alive {
   map::MapSwimWindows& _swimWindows = engine::Bound();
   bundles::OpenMap& _openMap = engine::Bound();
   enemies::EnemyFabric& _enemies = engine::Bound();
+  enemies::IPlaceBotGenerator& _strangers = engine::Bound();
   player::MovementController& _movement = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();

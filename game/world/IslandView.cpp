@@ -16,7 +16,7 @@ void IslandView::Initial(const std::string& name) {
   engine::Object* const image =
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, name);
   if (!image) return;
-  _image = engine::Copy(*image, &Owner());
+  _image = engine::Make(*_container, *image, &Owner());
   _image->SetLocalScale(glm::vec3(kNearer));
   OnMoved();
 }

@@ -52,15 +52,15 @@ void LongUnlockManager::OnDone() {
   const LongUnlock& unlock = *_data;
   Use(unlock.Uid);
   _back.Fire();
+  _gameDataSaver.Add("repair." + unlock.Uid);  // before anything else is stored
   _statisticsAdd.Fire("repair.now." + unlock.Uid, 1);
   _statisticsAdd.Fire("repair." + unlock.Uid, 1);
-  _gameDataSaver.Add("repair." + unlock.Uid);
   _analytics.SendLongUnlock(unlock.Uid);
   if (unlock.Dublons == 0) return;
   _dublonSignals.DublonAdd.Fire(unlock.Dublons, "LongUnlock");
-  _windows.Window<LongUnlockDonePopupManager, LongUnlockDoneData>().Fire(
-      {_localization.GetText("LongUnlock.Header." + unlock.Uid),
-       _localization.GetText("LongUnlock.Description." + unlock.Uid), unlock.Dublons});
+  _windows.AddInQueue<LongUnlockDonePopupManager>(  // after what the story shows
+      LongUnlockDoneData{_localization.GetText("LongUnlock.Header." + unlock.Uid),
+                         _localization.GetText("LongUnlock.Description." + unlock.Uid), unlock.Dublons});
 }
 
 }  // namespace game::world

@@ -5,7 +5,7 @@
 #include "game/core/DublonSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/save/GameDataSaver.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/world/DeliveryPanel.hpp"
 
 namespace game::world {
@@ -48,7 +48,7 @@ class LongUnlockManager : public DeliveryPanel {
   void OnDone() override;
 
   const LongUnlockData& _dataBase = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   save::GameDataSaver& _gameDataSaver = engine::Bound();

@@ -26,6 +26,7 @@ void SpawningDropManagerForIsland::Create(const EnvironmentModel& places, const 
       _records.push_back({.Container = uid});
   CreateDropContainers(places.Owner().FindAllBelow<IslandDropComponent>());
   AddDropContainersFromIsland(places.GetMyDropContainers());
+  OnCreateDrop.Fire();
 }
 
 void SpawningDropManagerForIsland::Destroy() {
@@ -182,6 +183,7 @@ void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
 auto SpawningDropManagerForIsland::CountBoxes() const -> Count {
   Count count;
   for (const Component& box : _objects) {
+    if (box && !box->Owner().IsActive()) continue;  // the story has no use for it now
     const ContainerRef contents = box ? _dropContainerManager.Get(box->Owner()) : nullptr;
     if (!contents || IsRecord(contents->TypeDropContainer)) continue;
     ++count.All;

@@ -23,6 +23,7 @@ class SpawningDropManagerForIsland {
 
   void Create(const EnvironmentModel& places, const core::Index& island);
   void Destroy();
+  engine::Signal<> OnCreateDrop;  // the island has its boxes
 
   /// Takes the boxes of its template anew, for a story that has changed them.
   void FindAndAddDropContainersFromLastIsland();

@@ -4,6 +4,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::world {
@@ -33,6 +34,9 @@ void UIWantedPanel::Show(const Content& content) {
     wanted += content.Wanted[slot].Amount;
     have += std::min(content.Have[slot], content.Wanted[slot].Amount);
   }
+  constexpr float kSeconds = 1.5f;  // in which the finger brings the card
+  _wanted[0]->Owner().FindOrAdd<quests::FlyingFingerComponent>().Set(content.IsCard ? "MoveKeyCard" : "", 2,
+                                                                     kSeconds);
   _offer->SetActive(!content.Offered.empty());
   for (size_t slot = 0; slot < _offered.size(); ++slot) {
     _offered[slot]->Owner().SetActive(slot < content.Offered.size());

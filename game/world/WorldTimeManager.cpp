@@ -5,6 +5,7 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
 
@@ -80,8 +81,17 @@ float WorldTimeManager::LiveTime() const {
   return _totalPlayerTime->Value() / _worldTime.SecondsInDay * kSecondsInRealDay;
 }
 
+/// However long somebody takes for the lessons, they end in daylight.
+float WorldTimeManager::Lingering() const {
+  const bool isTaught = core::Lessons::TutorialDone || core::SaveSwitches::SandboxEnabled;
+  if (isTaught || _endAcceleratedTime != 0) return 1;
+  const float days = _currentTime->Value() / _worldTime.SecondsInDay, hour = (days - std::floor(days)) * 24;
+  const float left = (_worldTime.LessonsHour - hour) / (_worldTime.LessonsHour - _worldTime.StartHour);
+  return left > 0 && left < 1 ? left : 1;
+}
+
 void WorldTimeManager::Step() {
-  const float passed = engine::clock::Frame() * _worldTime.TimeSpeed * _accelerator;
+  const float passed = engine::clock::Frame() * _worldTime.TimeSpeed * _accelerator * Lingering();
   float now = _currentTime->Value() + passed;
   if (_endAcceleratedTime != 0 && now >= _endAcceleratedTime) {
     now = std::exchange(_endAcceleratedTime, 0);

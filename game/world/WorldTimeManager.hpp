@@ -15,8 +15,9 @@ struct WorldTime {
   float StartHour = 7;  // when a new game and each day after a night in bed begins
   int SecondsInDay = 480;
   float DayTimeSpeed = 1, NightTimeSpeed = 1;
+  float LessonsHour = 14;  // what the day of a newcomer comes ever nearer to, until the lessons are over
   float TimeSpeed = 1;  // the one of now; the sun sets it
-  FIELDS(WorldTime, StartHour, SecondsInDay, DayTimeSpeed, NightTimeSpeed)
+  FIELDS(WorldTime, StartHour, SecondsInDay, DayTimeSpeed, NightTimeSpeed, LessonsHour)
 };
 
 class WorldTimeManager : public core::IStepable {
@@ -42,6 +43,7 @@ class WorldTimeManager : public core::IStepable {
 
  private:
   void OnPause(bool isPaused) { _isPaused = isPaused; }
+  float Lingering() const;
 
   WorldTime& _worldTime = engine::Bound();
   core::IDataService& _dataService = engine::Bound();

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/DaysManager.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -35,6 +37,26 @@ TEST_F(Days, AreCountedAtSunriseAndKeptApartFromTheSandbox) {
   Sleep();
   EXPECT_EQ(stored.GetInt("World.Days"), 1);
   EXPECT_EQ(stored.GetInt("days.in.game"), 2);
+}
+
+TEST_F(Days, EndInNoEveningBeforeTheLessonsDo) {
+  quests::EventQuestStarter::TutorialDone = false;
+  Enter("Game");
+  Play(0.2);
+  auto& time = Get<world::WorldTimeManager>();
+  const auto hourIn = [&](int minutes) {
+    for (int frame = 0; frame < 600 * minutes; ++frame) {
+      engine::clock::Advance(0.1);
+      time.Step();
+    }
+    return std::fmod(core::kWorldTime.Read(Get<core::ObserverManager>())->Value() / Get<world::WorldTime>().SecondsInDay, 1.f) * 24;
+  };
+  EXPECT_THAT(hourIn(5), testing::AllOf(testing::Gt(11), testing::Lt(14)));
+  EXPECT_THAT(hourIn(60), testing::AllOf(testing::Gt(11), testing::Lt(15)));
+  Sleep();
+  EXPECT_LT(hourIn(0), 8);
+  quests::EventQuestStarter::TutorialDone = true;
+  EXPECT_GT(hourIn(5), 17);
 }
 
 }  // namespace

@@ -17,14 +17,7 @@ namespace land_test {
 using namespace engine;
 
 struct Land : testing::TestWithParam<std::string> {
-  Land() : island(Copy(*FindTemplate("Islands/" + GetParam()))) {
-    // As it is once the story has come that far.
-    if (Object* const bridge = island.Child("RopeBridge")) {
-      bridge->At("Broken")->SetActive(false);
-      bridge->At("Ready")->SetActive(true);
-      island.Child("Block")->SetActive(false);
-    }
-  }
+  Land() : island(Copy(*FindTemplate("Islands/" + GetParam()))) {}
   ~Land() override {
     World::Clear(true);
     ReleaseTemplates();
@@ -137,7 +130,7 @@ TEST_P(Land, CarriesWhatStandsOnIt) {
   constexpr float kGap = 0.03f;
   std::vector<std::string> hanging;
   for (const Object* const thing : island.Children())
-    if (const float gap = GapBelow(*thing); gap > kGap && gap < 100)
+    if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && thing->Name() != "Coat")  // on a hook
       hanging.push_back(Tell(*thing) + " hangs " + std::to_string(gap));
   EXPECT_THAT(hanging, testing::IsEmpty());
 }

@@ -42,9 +42,11 @@
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/story/Computer.hpp"
+#include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Notes.hpp"
+#include "game/story/StoryEnd.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
@@ -257,11 +259,15 @@ Openings Books() {
   const story::Dialog* const dialog = &The<story::Dialogs>().GetAllDialogs().front();
   Openings books{{"dialog", Opens<story::DialogWindowManager>(dialog)},
                  {"note", Opens<story::NoteWindowManager>(std::string("Plane.Newspaper"))},
+                 {"cutscene", Opens<story::CutsceneManager>(story::Cutscene{.Count = 3, .Length = 4})},
                  {"computer", Opens<story::ComputerWindowManager>(story::TypeComputer::Ready)}};
   for (const TabNames tab : {TabNames::MainQuests, TabNames::DailyQuests, TabNames::Achievements,
                              TabNames::Diary, TabNames::Rewards})
     books.emplace_back("journal-" + std::string(engine::NameOf(tab)),
                        Opens<story::UltraModernJournalManager>(story::OpenJournalPanelValue{.Tab = tab}));
+  const story::Storie* const tale = The<story::Stories>().GetStorie("Story.Weather");
+  books.emplace_back("story", Opens<story::StorieWindowManager>(tale));
+  books.emplace_back("story-end", Opens<story::StoryEndWindowManager>());
   return books;
 }
 

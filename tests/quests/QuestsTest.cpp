@@ -113,8 +113,17 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   SaveAndBegin();
   ASSERT_TRUE(Row("Daily.Fish"));
   EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before);
+  struct Screen {
+    void OnMessage(const hud::ItemAdd& message) {
+      for (const hud::SplashSub& sub : message.Subs) lines.push_back(sub.Text);
+    }
+    std::vector<std::string> lines;
+  } screen;
+  Get<core::ScreenMessage>().Listen(&screen, &Screen::OnMessage);
   for (int press = 0; press < 2; ++press) Get<QuestSignals>().Finish.Fire("Daily.Fish");
   Play(1);
+  engine::AnySignal::Forget(&screen, sizeof screen);
+  EXPECT_THAT(screen.lines, testing::Contains("+6 Doubloon"));
   EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 6);
   EXPECT_FALSE(Row("Daily.Fish"));
 }

@@ -3,6 +3,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/graphics/Environment.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
@@ -18,6 +19,7 @@
 #include "game/world/Clouds.hpp"
 #include "game/world/ForMaterial.hpp"
 #include "game/world/ResOnIsland.hpp"
+#include "game/world/Showers.hpp"
 #include "game/world/WorldTimeManager.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/scene/Authoring.hpp"
@@ -250,6 +252,24 @@ TEST_F(Weather, ItRainsOnTheThirdDay) {
   };
   EXPECT_FALSE(rains(1));
   EXPECT_TRUE(rains(2));
+}
+
+TEST_F(Weather, WhiteCloudsWaitUntilTheSkyIsClear) {
+  Enter("Game");
+  Play(0.1);
+  const auto& clouds = *World::Find<world::Clouds>();
+  const auto pass = [&](bool isUntilRain) {
+    for (int frame = 0; frame < 500 && clouds.IsRain() != isUntilRain; ++frame) {
+      RunFrame(0.2);
+      const engine::Object& white = *clouds.Owner().Child("Fair");
+      if (white.IsActive() && white.LocalScale().x > 0) EXPECT_GT(TheEnvironment().Glint, 0.7f);
+    }
+    EXPECT_EQ(clouds.IsRain(), isUntilRain);
+  };
+  World::Find<world::Showers>()->RainNow();
+  pass(true);
+  Get<game::world::WorldTimeManager>().AddDay(0.5f);
+  pass(false);
 }
 
 struct DoveEdge : testing::Test, PlayedGame {

@@ -183,8 +183,18 @@ TEST_F(CraftingWindow, PaintHasToBeBought) {
   EXPECT_EQ(Player().Dublon, 10);
 }
 
-TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTab) {
+TEST_F(CraftingWindow, TheSandboxIsFree) {
   core::SaveSwitches::SandboxEnabled = true;
+  Open({});
+  for (const items::Recipe* const each : Get<items::Items>().GetRecipesByTab("Dove")) {
+    Get<core::RecipeSelect>().Fire(*each);
+    EXPECT_TRUE(Card().At("Craft/Button")->IsActive()) << each->Uid;
+  }
+}
+
+TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTabWhileTheOthersHaveAPrice) {
+  core::SaveSwitches::SandboxEnabled = true;
+  engine::Asset<core::ExtraSettings>("ExtraSettings").CostUnblockSandboxRecipe = 10;
   Player().Dublon = 15;
   Open({});
   const auto tab = Get<items::Items>().GetRecipesByTab("Dove");
@@ -203,6 +213,7 @@ TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTab) {
 
 TEST_F(CraftingWindow, TheSandboxIsPaidForWhatTheBuildingMenuOffers) {
   core::SaveSwitches::SandboxEnabled = true;
+  engine::Asset<core::ExtraSettings>("ExtraSettings").CostUnblockSandboxRecipe = 10;
   Player().Dublon = 25;
   Craft("Pillar");
   Build({4.5f, 0, 1.5f});

@@ -1,7 +1,10 @@
 // Islands and bunkers carry what the story looks for there. In the game it would wait in silence.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/quests/QuestsDatabase.hpp"
+#include "game/story/Dialogs.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/FindMarkers.hpp"
 #include "tests/scene/Authoring.hpp"
@@ -19,9 +22,11 @@ struct Place {
 };
 const Place kPlaces[] = {
     {"Construction/Radar.0", {Kind::PiPiRadar}},
-    {"Islands/Bunker", {Kind::ChangeMarkerBunker1Door}},
+    {"Islands/Bunker", {Kind::KnockKnockDoor, Kind::ChangeMarkerBunker1Door, Kind::WaterExit}},
+    {"Bunkers/Bunker1", {Kind::BunkerNote, Kind::MarkerBunkerRadar}},
     {"Islands/Plane",
-     {Kind::SelectPlane, Kind::StartVideoArea, Kind::CreateBotsForPlane, Kind::PlaneIslandNewspaper}},
+     {Kind::SelectPlane, Kind::StartVideoArea, Kind::ShowPlaneVideo, Kind::CreateBotsForPlane,
+      Kind::PlaneIslandNewspaper}},
     {"Islands/Container", {Kind::ContainerExplosion, Kind::SetMarkerDropWithCan, Kind::BotGenerator}},
     {"Islands/LightHouse",
      {Kind::DoorLightHouseClose, Kind::TraderInLighthouse, Kind::TraderDialog2, Kind::CreateTraderChest,
@@ -29,7 +34,7 @@ const Place kPlaces[] = {
     {"Islands/Lake",
      {Kind::ResearchLake, Kind::CreateIslandShark, Kind::ComputerInBarn, Kind::PowerBoxRepair,
       Kind::ComputerInBarn2, Kind::ComputerInBarn3, Kind::OpenLakeBunker}},
-    {"Islands/Hangar", {Kind::HangarTrashLongUnlock, Kind::QueenTalk, Kind::HangarNote}},
+    {"Islands/Hangar", {Kind::HangarTrashLongUnlock, Kind::HangarTrashRemove, Kind::QueenTalk, Kind::HangarNote}},
     {"Islands/CrashPlane", {Kind::RepairBridge, Kind::FarExplosion, Kind::Cargo5Box}},
     {"Islands/RadioTower", {Kind::RadioGenerator}},
     {"Bunkers/TraderBunker", {Kind::TraderBunker}},
@@ -55,6 +60,49 @@ TEST_F(StoryPlaces, CarryWhatTheStoryLooksFor) {
     }
     EXPECT_THAT(marks, IsSupersetOf(needed)) << name;
   }
+}
+
+constexpr Kind kNeedNone[] = {
+    // They call on the radar, talk, give, or wait for something to happen.
+    Kind::MarkerRadar, Kind::MarkerRadar2, Kind::MarkerRadar3, Kind::MarkerRadar4, Kind::MarkerRadar5,
+    Kind::MarkerRadar6, Kind::MarkerRadar7, Kind::MarkerPlane, Kind::SelectDoor, Kind::ShowMoveKeyCard,
+    Kind::CreateBoat, Kind::TraderDialog, Kind::TraderCollect, Kind::TraderDialog3,
+    Kind::TraderBunkerRepaired, Kind::FindHomeEnd, Kind::QueenDialog, Kind::CreateHangarNote,
+    Kind::LakeCompDialog, Kind::TraderSchemaDialog1, Kind::SchemaAdd, Kind::LakeComputerRepair,
+    Kind::ShowPlaneVideo, Kind::OpenNewTraderBunker, Kind::TurnOnNewTraderBunker, Kind::PiPiRadar,
+    // What they are about is always there, for now.
+    Kind::KnockKnockDoor, Kind::CreateDrop, Kind::MarkerBunkerRadar, Kind::WaterExit, Kind::BunkerNote,
+    Kind::HijackedPlane, Kind::DoorLightHouseOpen, Kind::Trader, Kind::TraderInBunker,
+    Kind::HangarTrashRemove, Kind::ComputerInBarn4, Kind::LakeComputer, Kind::LakeComputer2,
+    Kind::LakeComputer3, Kind::LakeBunkerAddDrop, Kind::DeadRaiderNote, Kind::BridgeReady,
+    Kind::RadioTowerGate, Kind::RTGateRepaired};
+
+TEST_F(StoryPlaces, LeaveNoExecutorWaitingInVain) {
+  std::set<Kind> found(std::begin(kNeedNone), std::end(kNeedNone));
+  for (const char* const folder : {"Islands", "Bunkers"})
+    for (const std::string& file : engine::files::AuthoredIn("resources/" + std::string(folder))) {
+      const auto* const place = engine::FindTemplate(folder + ("/" + engine::Path(file).stem().string()));
+      if (!place) continue;
+      for (const auto* const mark :
+           place->FindAllBelow<story::FindMarkerComponent>(engine::Search::InactiveToo))
+        found.insert(mark->ForExecutor);
+    }
+  for (int kind = 0; !engine::NameOf(Kind(kind)).empty(); ++kind)
+    EXPECT_TRUE(found.contains(Kind(kind))) << engine::NameOf(Kind(kind));
+}
+
+TEST_F(StoryPlaces, NameWhoIsSilent) {
+  engine::Object::Make("Mute").Add<story::SoundFindMarkerComponent>().Play(true);
+  EXPECT_THAT(log, Contains(testing::HasSubstr("Mute")));
+  Write("tables/dialogs.tsv",
+        "Uid\tEvent\tType\tPhrases\tStartEvent\n"
+        "Talk.Nobody\tNobody\tDefault\tNobody:Text\t\n"
+        "Talk.Monologue\tMonologue\tTelephone\tPlayer:Text\t\n"
+        "Talk.Fine\tFine\tDefault\tPlayer:Text\t\n");
+  const auto& dialogs = engine::Asset<story::Dialogs>("Dialogs");
+  EXPECT_FALSE(dialogs.GetDialog("Nobody") || dialogs.GetDialog("Monologue"));
+  EXPECT_TRUE(dialogs.GetDialog("Fine"));
+  EXPECT_THAT(log, Contains(testing::HasSubstr("Talk.Nobody")));
 }
 
 }  // namespace story_places_test

@@ -119,6 +119,7 @@ TEST_P(OlderLives, AreTakenUpWhereTheyStand) {
 INSTANTIATE_TEST_SUITE_P(
     Story, OlderLives,
     testing::Values(OlderLife{"BunkerDiary2", {"MarkerRadar", "KnockKnockDoor", "SelectDoor"}},
+                    OlderLife{"BunkerDiary4", {"MarkerRadar", "SelectDoor"}},
                     OlderLife{"BunkerDiary13", {"SetMarkerDropWithCan", "ContainerExplosion"}, 0, true},
                     OlderLife{"BunkerDiary16", {"StartVideoArea"}, 1, true},
                     OlderLife{"BunkerDiary20", {"MarkerRadar4", "TraderDialog"}, 2, true},

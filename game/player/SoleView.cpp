@@ -1,0 +1,27 @@
+// A camera that is alone on the screen while it runs. The player's eyes and hands rest meanwhile.
+#include "engine/graphics/Camera.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::player {
+
+class SoleView : public engine::Component {
+  void OnEnabled() override {
+    for (engine::Camera* const camera : engine::Camera::Running())
+      if (!camera->Target() && &camera->Owner() != &Owner()) _others.emplace_back(camera);
+    Rest(true);
+  }
+  void OnDisabled() override {
+    Rest(false);
+    _others.clear();
+  }
+  void Rest(bool rest) {
+    for (const auto& camera : _others)
+      if (camera) camera->SetEnabled(!rest);
+  }
+
+  std::vector<engine::Ref<engine::Camera>> _others;
+  FIELDS(SoleView)
+};
+COMPONENT(SoleView)
+
+}  // namespace game::player

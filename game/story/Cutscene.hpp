@@ -1,0 +1,50 @@
+// What one only watches: a blast, a theft. Its window has nothing but a button that skips it. While it is open,
+// enemies wait, and nothing else opens by itself.
+//   _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this] { Burn(); }, .Length = 4});
+#pragma once
+
+#include "engine/scene/Tween.hpp"
+#include "game/ui/ScreenEffects.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::story {
+
+struct Cutscene {
+  int Count = 0;         // seconds that are counted down first
+  ui::Action Begin;      // not when it is skipped before
+  double Length = 0;     // seconds from then on
+  ui::Action End;        // once, however it ends: by itself, skipped or cut short
+  bool IsFilmed = true;  // by a camera of its own, so it ends in the dark
+};
+
+class SkipWindow : public ui::AbstractWindowPrefab {
+ public:
+  void Listen(const ui::Action& onSkip) { HearClose(onSkip); }
+  void ShowCounter(int number);
+  void DisableCounter() { _counterText->Owner().SetActive(false); }
+
+ private:
+  engine::Ref<engine::Label> _counterText;
+  FIELDS(SkipWindow, _counterText)
+};
+
+class CutsceneManager : public ui::AbstractWindowManager<SkipWindow>, public ui::IOpen<Cutscene> {
+ public:
+  void Open(Cutscene scene) override;
+  void Show() override;
+  void Listen() override;
+  void Unlisten() override;
+  void Hide(ui::Action onComplete) override;
+
+ private:
+  void OnOver();
+  void Leave();
+  void LeaveNow();
+
+  engine::Ref<ui::Shading> _shading = engine::Bound();
+  Cutscene _scene;
+  engine::RunningTween _steps;
+  bool _isOver = false, _isHeard = false;
+};
+
+}  // namespace game::story

@@ -1,0 +1,49 @@
+// When the last word is said, the story tells how it all came about, says good night, and is over.
+#pragma once
+
+#include "game/save/GameDataSaver.hpp"
+#include "game/story/Stories.hpp"
+
+namespace game::story {
+
+class StoryEndWindowView : public TalkWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose) {
+    Hear(_ok, onClose);
+    HearClose(onClose);
+  }
+  ui::UISimpleButton* Advised() const override { return _ok; }
+
+ private:
+  engine::Ref<ui::UISimpleButton> _ok;
+  FIELDS(StoryEndWindowView, _ok)
+};
+
+class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowView>, public ui::IPopUp {
+ public:
+  static constexpr const char* kSeen = "story.end";  // counted
+
+  void Show() override;
+  void Listen() override { _view->Listen(OnBack()); }
+
+ private:
+  save::GameDataSaver& _gameData = engine::Bound();
+};
+
+/// Once. Who was interrupted, or has come so far before there was an end, sees it on the way home.
+class StoryEndWindowStarter {
+ public:
+  StoryEndWindowStarter();
+
+ private:
+  void OnStatistics(const std::string& key, int total);
+  bool IsOwed() const;
+
+  const save::GameDataSaver& _gameData = engine::Bound();
+  const core::StatisticsManager& _statistics = engine::Bound();
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
+  DialogSignals _dialogSignals;
+  StoryStart& _storyStart = engine::Bound();
+};
+
+}  // namespace game::story

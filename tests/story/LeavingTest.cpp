@@ -1,0 +1,137 @@
+// Who keeps the player on an island, and how the story lets go of him.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/items/HintStatus.hpp"
+#include "game/map/PlaceStarter.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/story/Dialogs.hpp"
+#include "game/story/IDiaryExecutor.hpp"
+#include "game/story/StorySignals.hpp"
+#include "game/ui/Buttons.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace leaving_test {
+
+using namespace game;
+using Kind = story::TypeDiaryExecutors;
+
+struct Leaving : GameFixture {
+  Leaving() {
+    Enter("Game");
+    Play(3);
+  }
+  static void GoTo(int island) {
+    Get<map::StartPlace>().Fire({core::MapPointType::Island, island}, nullptr);
+    Play(2);
+  }
+  static void Switch(Kind executor, bool isOn) {
+    Get<story::DiaryExecutorSignal>().Fire(executor, isOn);
+    Play(0.1);
+  }
+  static bool IsOpen(const std::string& window) {
+    const engine::Object* const view = engine::World::FindByName(window + "(Clone)");
+    return view && view->IsActive();
+  }
+  static bool MayLeave() {
+    Get<ui::WindowsController>().CloseAllWindows();
+    Play(1);
+    Get<story::GoHomeDove>().Fire();
+    Play(1);
+    return IsOpen("BackToMapPopup");
+  }
+  static int Count(const char* statistic) {
+    return static_cast<int>(Get<core::StatisticsManager>().GetLocalEntry(statistic).Total);
+  }
+};
+
+TEST_F(Leaving, HasToWaitWhileSomebodyExpectsThePlayer) {
+  const struct {
+    int Island;
+    Kind By;
+    const char* Told;
+  } kCases[] = {{13, Kind::BotGenerator, "Talk.KeeperExit.0.show"},
+                {11, Kind::HangarNote, "Talk.QueenExit.0.show"},
+                {9, Kind::FarExplosion, "Talk.RaiderExit.0.show"},
+                {8, Kind::PlaneIslandNewspaper, "Talk.PaperExit.0.show"}};
+  for (const auto& [island, by, told] : kCases) {
+    GoTo(island);
+    Switch(by, true);
+    Play(4);  // the keeper has something to say himself
+    EXPECT_FALSE(MayLeave()) << told;
+    EXPECT_EQ(Count(told), 1) << told;
+    Switch(by, false);
+    EXPECT_TRUE(MayLeave()) << told << " is over";
+  }
+  Switch(Kind::FarExplosion, true);
+  EXPECT_TRUE(MayLeave()) << "another island";
+}
+
+TEST_F(Leaving, IsHinderedByNobodyWhoIsNotThere) {
+  const auto isHinted = [] {
+    const auto hints = engine::World::FindAll<items::HintStatusComponent>();
+    const auto hint = std::ranges::find(hints, "NoMap", &items::HintStatusComponent::Uid);
+    return hint != hints.end() && (*hint)->IShowNow;
+  };
+  Switch(Kind::CreateBotsForPlane, true);
+  GoTo(8);
+  for (int escapes = 0; escapes < 3; ++escapes) {
+    EXPECT_FALSE(MayLeave());
+    EXPECT_TRUE(isHinted());
+  }
+  EXPECT_TRUE(MayLeave()) << "who insists";
+  EXPECT_FALSE(MayLeave()) << "and has stayed";
+  Get<enemies::EnemyFabric>().DestroyAllEnemies();
+  EXPECT_TRUE(MayLeave());
+}
+
+struct LastWord : Leaving {
+  LastWord() { Get<save::GameDataSaver>().Add("quest.end.BunkerDiary47"); }
+  static void Happen(const std::string& key) {
+    Get<core::StatisticsInc>().Fire(key);
+    Play(5);
+  }
+  static void Press(const std::string& button) {
+    engine::World::FindByName("Story(Clone)")
+        ->At("Main/Panel/Buttons/" + button)
+        ->Find<ui::UISimpleButton>()
+        ->Click();
+    Play(1);
+  }
+};
+
+TEST_F(LastWord, IsFollowedByFourPicturesAndGoodNightOnce) {
+  Happen("Talk.LastWord.done");
+  Get<ui::WindowsController>().CloseAllWindows();  // the page about the weather
+  Play(3);
+  ASSERT_TRUE(IsOpen("Story"));
+  for (int pictures = 1; pictures < 4; ++pictures) Press("Next");
+  EXPECT_FALSE(IsOpen("StoryEndWindow"));
+  Press("Continue");
+  EXPECT_TRUE(IsOpen("StoryEndWindow"));
+  Get<core::OnBack>().Fire();
+  Play(1);
+  Happen("home.arrived");
+  EXPECT_FALSE(IsOpen("Story"));
+}
+
+TEST_F(LastWord, IsSaidOnTheWayHomeToWhomItWasCutOff) {
+  Happen("home.arrived");
+  EXPECT_EQ(Count("Talk.LastWord.0.show"), 1);
+  EXPECT_FALSE(IsOpen("Story"));
+  Get<core::OnBack>().Fire();
+  Play(3);
+  Get<ui::WindowsController>().CloseAllWindows();
+  Play(3);
+  EXPECT_TRUE(IsOpen("Story"));
+  Enter("Game");  // the power fails between the pictures
+  Play(3);
+  Get<ui::WindowsController>().CloseAllWindows();
+  Happen("home.arrived");
+  EXPECT_TRUE(IsOpen("Story"));
+}
+
+}  // namespace leaving_test
