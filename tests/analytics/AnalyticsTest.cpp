@@ -11,7 +11,6 @@
 #include "game/quests/Quest.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/store/Identifiers.hpp"
-#include "game/store/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 namespace analytics_test {
@@ -49,7 +48,7 @@ struct Analytics : SaveFixture {
     run->BindInstance<core::MockDataService, core::IDataService>(*data);
     run->BindOnly<core::DateTimeProvider, core::BaseTimeProvider>();
     engine::BindServices(*run);
-    store::InstallStore(*run);
+    run->Bind<store::Identifiers>();
     analytics::InstallAnalytics(*run);
     run->Get<engine::Outside>().Set(Service::Analytics, conduct);
     run->Start();
