@@ -79,12 +79,14 @@ TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
 }
 
 TEST_F(Films, StopTheWorldBehindThem) {
-  outside.Set(engine::Service::Video, Conduct::Agree, 2);
   const double begun = engine::clock::Game();
-  films->ShowVideo("skill_buy", [](Result) {});
-  Play(1.5);
+  double ended = 0;
+  films->ShowVideo("skill_buy", [&](Result) { ended = engine::clock::Game(); });
+  Play(11);
   EXPECT_EQ(engine::clock::Game(), begun);
-  Play(1);
+  EXPECT_EQ(ended, 0);
+  Play(2);
+  EXPECT_EQ(ended, begun);
   EXPECT_GT(engine::clock::Game(), begun);
 }
 
