@@ -5,15 +5,18 @@
 namespace server {
 
 void AddAuthoredFiles(Services& services) {
-  const auto add = [&](const char* path, const char* name) {
-    services[path] = [name](const Request&) -> Answer {
-      const auto text = engine::files::Read(engine::files::Authored(std::string("online/") + name));
+  const auto add = [&](const std::string& path, const engine::Path& name) {
+    const char* const kind = name.extension() == ".png" ? "image/png" : "application/json";
+    services["GET " + path] = [=](const Request&) -> Answer {
+      const auto text = engine::files::Read(engine::files::Authored("online" / name));
       if (!text) throw Refusal{404, "not here"};
-      return {*text};
+      return {*text, kind};
     };
   };
-  add("GET /geodb/api/geo", "geo.json");
-  add("GET /Poldra/Social.json", "Social.json");
+  add("/geodb/api/geo", "geo.json");
+  add("/Poldra/Social.json", "Social.json");
+  for (const std::string& name : engine::files::AuthoredIn("online/crosspromo"))
+    add("/crosspromo/" + name, engine::Path("crosspromo") / name);
 }
 
 }  // namespace server

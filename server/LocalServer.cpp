@@ -160,6 +160,7 @@ LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data
                       .GetSaveUrl = host + "/cloud/save",
                       .TimeUrl = host + "/poldra/time",
                       .GeoUrl = host + "/geodb/api/geo",
+                      .CrossPromoUrl = host + "/crosspromo/",
                       .FileServer = "localhost:" + port};
 }
 

@@ -15,6 +15,7 @@ struct Addresses {
   std::string SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl;  // the cloud save
   std::string TimeUrl;
   std::string GeoUrl;
+  std::string CrossPromoUrl;  // a folder, with a slash at its end
   std::string FileServer;  // host and port; a prefix and a point may stand before it
 };
 

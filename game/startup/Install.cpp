@@ -32,6 +32,10 @@ void InstallAddresses(engine::Container& run) {
      })
       .Id("TimeApiUrl");
   run.BindMethod<std::string>([](engine::Container& services, const engine::Asker&) {
+       return &services.Get<OnlineSettings>().CrossPromoUrl;
+     })
+      .Id("CrossPromoUrl");
+  run.BindMethod<std::string>([](engine::Container& services, const engine::Asker&) {
        return &services.Get<Online>().Leaderboards();
      })
       .Id("LeaderboardsUrl");

@@ -49,6 +49,7 @@ Online::Online()
   _settings = {.CloudSave = {.Prod = {own.SaveUrl, own.GetStatusUrl, own.GetDataUrl, own.GetSaveUrl}},
                .TimeUrl = own.TimeUrl,
                .GeoUrl = own.GeoUrl,
+               .CrossPromoUrl = own.CrossPromoUrl,
                .FileServer = own.FileServer};
   if (_leaderboards.empty()) _leaderboards = own.Leaderboards;
   // It answers on a machine without a network, too.

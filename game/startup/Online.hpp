@@ -16,8 +16,9 @@ struct OnlineSettings {
   save::SaveToServerSettings CloudSave;
   std::string TimeUrl;
   std::string GeoUrl;
+  std::string CrossPromoUrl;  // a folder with our other games, with a slash at its end
   std::string FileServer;  // host and port
-  FIELDS(OnlineSettings, CloudSave, TimeUrl, GeoUrl, FileServer)
+  FIELDS(OnlineSettings, CloudSave, TimeUrl, GeoUrl, CrossPromoUrl, FileServer)
 };
 
 class Online : public engine::script::IDelaysAnswers {

@@ -7,11 +7,14 @@
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/AdvertiseSplash.hpp"
 #include "game/store/CrashHandler.hpp"
+#include "game/store/CrossPromoWindow.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/store/InterstitialController.hpp"
 #include "game/store/MarketController.hpp"
 #include "game/store/Merchant.hpp"
+#include "game/store/NativeAdvertise.hpp"
 #include "game/store/VideoWatchSaver.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::store {
 
@@ -30,12 +33,16 @@ void InstallStore(engine::Container& run) {
   run.Bind<CrashHandler>().AtStart();
   run.Bind<AdvertiseManager>().AtStart();
   engine::BindCopy<AdvertiseSplash>(run, {"Startup/AdvertiseSplash"});
+  run.Bind<CrossPromoManager>().AtStart();
+  run.Bind<NativeSdk>();
 }
 
 void InstallStoreOfScene(engine::Container& scene) {
   scene.Bind<InterstitialController>();
   scene.Bind<AdvertiseShow>();
   scene.Bind<VideoWatchSaver>();
+  ui::BindWindow<CrossPromoWindowView, CrossPromoWindowManager>(scene, "CrossPromo");
+  scene.Bind<CrossPromoWindowStarter>();
 }
 
 }  // namespace game::store

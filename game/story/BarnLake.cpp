@@ -1,11 +1,17 @@
 // A lake with a shark in it, a computer in a barn, and the machine below.
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
+#include "game/story/BunkerDropContainers.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Executors.hpp"
+#include "game/story/QuietMoment.hpp"
+#include "game/world/SpawningDropManagerForIsland.hpp"
 
 namespace game::story {
 namespace {
@@ -29,18 +35,84 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
   enemies::EnemyFabric& _enemies = engine::Bound();
 };
 
+/// What he thinks of its question comes to the player's mind once.
 class FindHomeExecutorEnd : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::FindHomeEnd; }
   void EnableAction(bool isEnable) override {
-    if (!isEnable) return;
-    _statisticsAdd.Fire("Interaction.CloseComp", 1);
-    _dialogSignals.StartInstantly.Fire("Interaction.CloseComp");
+    constexpr const char* kTalk = "Interaction.CloseComp";
+    if (!isEnable || _statistics.Get(kTalk) > 0) return;
+    _statisticsAdd.Fire(kTalk, 1);
+    _dialogSignals.StartInstantly.Fire(kTalk);
   }
 
  private:
+  const core::StatisticsManager& _statistics = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   DialogSignals _dialogSignals;
+};
+
+/// The machine is awake and unlocks its stores: new boxes come up, and old ones go once they are empty.
+class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::LakeBunkerAddDrop; }
+  void EnableAction(bool isEnable) override {
+    const bool isPageTaken = _isEnable && !isEnable;
+    _isSeen = isEnable;
+    BaseExecutorSwitcherFindMarker::EnableAction(isEnable);
+    _isSeen = false;
+    if (isPageTaken) _statisticsAdd.Fire("OpenNote.LakeComp2Desc", 1);
+  }
+
+ private:
+  using Box = engine::Ref<world::DropContainerComponent>;
+
+  void OnFindMarker(FindMarkerComponent& marker) override {
+    const auto* const stores = dynamic_cast<FindAdvancedMarkerComponent*>(&marker);
+    if (!stores) return engine::LogError(marker.Owner().Name() + " tells of no boxes");
+    std::vector<Box> old, fresh;
+    for (const auto& [name, object] : stores->AdditionalObjects)
+      if (auto* const box = object ? object->Find<world::DropContainerComponent>() : nullptr)
+        (name.find("New") == std::string::npos ? old : fresh).emplace_back(*box);
+    if (!_isEnable)
+      for (const Box& box : fresh) _spawningDropManager.ChangeMarkerToOrdinary(*box);
+    else if (_isSeen)
+      _quietMoment.Await(kMoment, [=, this] { Unlock(old, fresh, true); });
+    else
+      Unlock(old, fresh, false);
+  }
+  void Unlock(const std::vector<Box>& old, const std::vector<Box>& fresh, bool isSeen) {
+    constexpr glm::vec3 kBelow(0, -1.8f, 0);
+    constexpr double kTime = 2.5;  // seconds
+    if (!_isEnable || std::ranges::find(fresh, nullptr) != fresh.end()) return;
+    for (const Box& box : fresh) _bunkerDropContainers.Reveal(*box);
+    _spawningDropManager.ChangeMarkers(fresh);
+    for (const Box& box : old)
+      if (box && IsEmpty(*box)) {
+        _sceneMarkers.Delete(box->Owner());
+        box->Owner().SetActive(false);
+      }
+    if (!isSeen) return;
+    for (const Box& box : fresh) {
+      const glm::vec3 place = box->Owner().LocalPosition();
+      box->Owner().SetLocalPosition(place + kBelow);
+      engine::Tween(*box).MoveLocal(place, kTime);
+    }
+  }
+  bool IsEmpty(const world::DropContainerComponent& box) const {
+    const world::ContainerRef contents = _dropContainerManager.Get(box.Owner());
+    return !contents || (contents->GetItemsFromStorage().Items.empty() &&
+                         contents->GetItemsFromStorageDoubleBottom().Items.empty());
+  }
+
+  static constexpr double kMoment = 1.5;  // seconds until its talk has begun
+  BunkerDropContainers& _bunkerDropContainers = engine::Bound();
+  const world::DropContainerManager& _dropContainerManager = engine::Bound();
+  world::SpawningDropManagerForIsland& _spawningDropManager = engine::Bound();
+  hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  QuietMoment _quietMoment;
+  bool _isSeen = false;  // it happens before the player's eyes
 };
 
 }  // namespace
@@ -58,7 +130,7 @@ void InstallBarnLake(engine::Container& scene) {
   BindExecutor(scene, {.Type = Kind::OpenLakeBunker});
   BindExecutor(scene, {.Type = Kind::LakeComputer});
   BindExecutor(scene, {.Type = Kind::LakeCompDialog, .Talk = "Interaction.LakeCompDialog"});
-  BindExecutor(scene, {.Type = Kind::LakeBunkerAddDrop});
+  scene.BindOnly<TraderSchemaExecutorAddDrop, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::LakeComputerRepair, .Talk = "Interaction.LakeComputerOpen"});
   BindExecutor(scene, {.Type = Kind::LakeComputer2});
   BindExecutor(scene, {.Type = Kind::LakeComputer3});

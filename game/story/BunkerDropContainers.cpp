@@ -4,6 +4,11 @@
 
 namespace game::story {
 
+/// The record of that kind of box.
+static auto Find(const world::ContainersSaver::Boxes& boxes, const world::DropContainerComponent& box) {
+  return std::ranges::find(boxes, box.Uid, &world::DropContainersForIsland::Container);
+}
+
 BunkerDropContainers::BunkerDropContainers() {
   engine::Bound<core::CloseDropContainer>().Listen(this, &BunkerDropContainers::SaveContainer);
   engine::Bound<save::Writing>().Listen(this, &BunkerDropContainers::OnWriting);
@@ -11,21 +16,37 @@ BunkerDropContainers::BunkerDropContainers() {
 
 void BunkerDropContainers::Create(const std::string& uid, const std::vector<Component>& components) {
   _currentBunker = uid;
+  const world::ContainersSaver::Boxes known = _containersSaver.Load(uid);
+  world::ContainersSaver::Boxes stored = known;
   if (_destroyTimeStorage.IsNeedRespawn(uid)) {
     _containersSaver.Respawn(uid);
     _destroyTimeStorage.ResetDestroyTime(uid);
+    stored.clear();
   }
-  world::ContainersSaver::Boxes stored = _containersSaver.Load(uid);
   for (const Component& component : components) {
-    auto record = std::ranges::find(stored, component->Uid, &world::DropContainersForIsland::Container);
-    if (record == stored.end()) record = stored.insert(record, {.Container = component->Uid});
-    _containersSaver.Fill(component->Owner(), *record);
-    _records.push_back(*record);
-    _objects.push_back(component);
-    stored.erase(record);  // two of one kind have a record each
-    Mark(*component);
+    engine::Object& box = component->Owner();
+    if (!box.IsActive() && Find(known, *component) == known.end()) continue;
+    box.SetActive(true);
+    const auto record = Find(stored, *component);
+    const bool isStored = record != stored.end();
+    Add(*component, isStored ? *record : world::DropContainersForIsland{.Container = component->Uid});
+    if (isStored) stored.erase(record);  // two of one kind have a record each
   }
   Save();
+}
+
+void BunkerDropContainers::Reveal(world::DropContainerComponent& box) {
+  if (_currentBunker.empty() || std::ranges::find(_objects, &box, &Component::Get) != _objects.end()) return;
+  box.Owner().SetActive(true);
+  Add(box, {.Container = box.Uid});
+  Save();
+}
+
+void BunkerDropContainers::Add(world::DropContainerComponent& box, world::DropContainersForIsland record) {
+  _containersSaver.Fill(box.Owner(), record);
+  _records.push_back(std::move(record));
+  _objects.emplace_back(box);
+  Mark(box);
 }
 
 void BunkerDropContainers::Mark(world::DropContainerComponent& box) {
@@ -67,6 +88,7 @@ void BunkerDropContainers::RemoveContainers() {
     _dropContainerManager.LightDestroy(box->Owner());
   }
   _records.clear();
+  _currentBunker.clear();
 }
 
 }  // namespace game::story

@@ -14,10 +14,14 @@ class BunkerDropContainers {
 
   BunkerDropContainers();
 
+  /// Those that are hidden come only once they have been there.
   void Create(const std::string& uid, const std::vector<Component>& components);
+  /// This one, hidden so far, is there from now on.
+  void Reveal(world::DropContainerComponent& box);
   void RemoveContainers();
 
  private:
+  void Add(world::DropContainerComponent& box, world::DropContainersForIsland record);
   void Mark(world::DropContainerComponent& box);
   void SaveContainer(engine::Object* object, world::Container& box);
   void OnWriting();

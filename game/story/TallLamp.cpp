@@ -1,54 +1,92 @@
 // The trader of the Tall Lamp: his leg, his cellar and his plan.
+#include <algorithm>
+
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/core/PlayerSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/quests/QuestManager.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/stations/UIStationComponent.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Executors.hpp"
+#include "game/story/QuietMoment.hpp"
 #include "game/story/StorySignals.hpp"
+#include "game/story/SwingingDoors.hpp"
 
 namespace game::story {
 namespace {
 
-/// He calls, and is looked for from then on.
-class TraderExecutorStartDialog : public BaseExecutorWaitStatistics {
+/// The player looks at the dove's radar, and the trader calls. From then on he is looked for.
+class TraderExecutorStartDialog : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderDialog; }
   void EnableAction(bool isEnable) override {
-    BaseExecutorWaitStatistics::EnableAction(isEnable);
-    if (isEnable) _dialogSignals.Start.Fire("Interaction.TradeDialog");
+    constexpr double kMoment = 0.5;  // seconds
+    _isEnable = isEnable;
+    if (isEnable) _quietMoment.Await(kMoment, [this] { LookAtRadar(); });
   }
 
  private:
-  void OnStatistics(const std::string& key) override {
-    if (key == "Talk.TraderRadio.done") _statisticsAdd.Fire("start.find.trade", 1);
+  void LookAtRadar() {
+    constexpr float kTime = 0.8f;  // seconds
+    if (!_isEnable) return;
+    const auto stations = engine::World::FindAll<stations::UIStationComponent>();
+    const auto radar = std::ranges::find_if(
+        stations, [](const auto* station) { return station->Station.find("Radar") != std::string::npos; });
+    if (radar != stations.end() && _position.IsPlayerOnDove())
+      _lookAt.Fire((*radar)->Owner().Position() + glm::vec3(0, 1, 0), kTime);
+    engine::Later(kTime, [this] { Call(); });
+  }
+  void Call() {
+    if (!std::exchange(_isListen, true)) _dialogSignals.End.Listen(this, &TraderExecutorStartDialog::OnEnd);
+    _dialogSignals.StartInstantly.Fire("Interaction.TradeDialog");
+  }
+  void OnEnd() {
+    _dialogSignals.End.Unlisten(this, &TraderExecutorStartDialog::OnEnd);
+    _isListen = false;
+    _statisticsAdd.Fire("start.find.trade", 1);
   }
 
   DialogSignals _dialogSignals;
+  QuietMoment _quietMoment;
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  bool _isEnable = false, _isListen = false;
 };
 
-/// He lies behind his door until he has his salve.
+/// Behind the lighthouse's door he lies hurt until he has his salve.
 class TraderExecutorDoorOpen : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::DoorLightHouseOpen; }
   void EnableAction(bool isEnable) override {
     BaseExecutorSwitcherFindMarker::EnableAction(isEnable);
-    _getterForFindMarkers.SetMarkerWait(*this, Kind::TraderInLighthouse,
-                                        [this](FindMarkerComponent& trader) { Lay(trader); });
+    _getterForFindMarkers.SetMarkerWait(*this, Kind::TraderInLighthouse, [this](FindMarkerComponent& trader) {
+      trader.Show(_isEnable);
+      Lay(trader, !_gameData.Contain(kHealed));
+    });
   }
 
  private:
+  static constexpr const char* kHealed = "quest.end.BunkerDiary25";
+
+  void OnFindMarker(FindMarkerComponent& marker) override {
+    auto* const door = marker.Owner().FindBelow<OpenLighthouseDoor>();
+    if (_isEnable && door) door->Show();
+  }
   void OnStatistics(const std::string& key) override {
     FindMarkerComponent* const trader = _getterForFindMarkers.Get(Kind::TraderInLighthouse);
-    if (trader && key == "start.quest.BunkerDiary25") trader->Show(false);
+    if (trader && key == kHealed) Lay(*trader, false);
   }
-  void Lay(FindMarkerComponent& trader) {
-    trader.Show(_isEnable &&
-                (_quests.IsActualQuest("BunkerDiary23") || _quests.IsActualQuest("BunkerDiary24")));
+  static void Lay(const FindMarkerComponent& trader, bool isHurt) {
+    if (auto* const body = trader.Owner().FindBelow<engine::Animator>())
+      body->SetBool("Traider_Hurt_01", isHurt);
   }
 
-  const quests::QuestManager& _quests = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
 };
 
 class TraderExecutorCollect : public BaseExecutorWaitStatistics {
@@ -63,6 +101,46 @@ class TraderExecutorCollect : public BaseExecutorWaitStatistics {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
+/// The cellar is dry, and he wants to move in: the player stands outside again.
+class TraderExecutorBunkerRepaired : public IDiaryExecutor {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::TraderBunkerRepaired; }
+  void EnableAction(bool isEnable) override {
+    if (!isEnable) return;
+    const bool isInside = _getterForFindMarkers.Get(Kind::TraderBunker);
+    if (isInside) _bunkerStart.Fire(false, "TraderBunker");
+    _dialogSignals.Start.Fire("Interaction.TradeDialog4");
+  }
+
+ private:
+  const GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+  BunkerStart& _bunkerStart = engine::Bound();
+  DialogSignals _dialogSignals;
+};
+
+/// He has left the lighthouse, and sits behind his counter.
+class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
+ public:
+  TypeDiaryExecutors Type() const override { return Kind::TurnOnNewTraderBunker; }
+  void EnableAction(bool isEnable) override {
+    const auto leave = [](FindMarkerComponent& trader) { trader.Show(false); };
+    const auto sit = [](FindMarkerComponent& trader) {
+      auto* const body = trader.Owner().FindBelow<engine::Animator>();
+      if (!body) return;
+      body->SetBool("Traider_Sit_01", true);
+      body->SetBool("Traider_Hurt_01", false);
+    };
+    _getterForFindMarkers.SetMarkerWait(*this, Kind::Trader, leave);
+    _getterForFindMarkers.SetMarkerWait(*this, Kind::TraderInBunker, sit);
+    if (isEnable) return;
+    _getterForFindMarkers.RemoveMarkerWait(*this, Kind::Trader);
+    _getterForFindMarkers.RemoveMarkerWait(*this, Kind::TraderInBunker);
+  }
+
+ private:
+  GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+};
+
 /// The plan, in the mail if need be.
 class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
  public:
@@ -70,7 +148,7 @@ class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
   void EnableAction(bool isEnable) override {
     if (!isEnable) return;
     _addItems.Fire({.Items = {{"ElectronicsScheme", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
-    _dialogSignals.Start.Fire("Interaction.Schema2");
+    _dialogSignals.StartInstantly.Fire("Interaction.Schema2");
   }
 
  private:
@@ -93,7 +171,7 @@ void InstallTallLamp(engine::Container& scene) {
   BindExecutor(scene, {.Type = Kind::TraderDialog3, .Talk = "Interaction.TradeDialog3"});
   BindExecutor(scene, {.Type = Kind::TraderBunker, .Dot = "TraderBunker"});
   BindExecutor(scene, {.Type = Kind::TraderOpenBunker, .Dot = "EnterTradeBunker"});
-  BindExecutor(scene, {.Type = Kind::TraderBunkerRepaired, .Talk = "Interaction.TradeDialog4"});
+  scene.BindOnly<TraderExecutorBunkerRepaired, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::TraderBusy});
   BindExecutor(scene, {.Type = Kind::LightHouseBunker, .Dot = "Lighthouse"});
   BindExecutor(
@@ -102,7 +180,7 @@ void InstallTallLamp(engine::Container& scene) {
   BindExecutor(
       scene,
       {.Type = Kind::TraderTalkStop, .Talk = "Interaction.TalkTraderStop", .When = "Stop.Talk.Trader"});
-  BindExecutor(scene, {.Type = Kind::TurnOnNewTraderBunker});
+  scene.BindOnly<TalkTraderExeEnableTraderInBunker, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::TraderSchema1, .Dot = "Lighthouse"});
   BindExecutor(scene, {.Type = Kind::TraderSchemaDialog1, .Talk = "Interaction.Schema1"});
   BindExecutor(scene, {.Type = Kind::TraderChest, .Dot = "Lighthouse"});

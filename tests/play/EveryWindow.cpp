@@ -41,6 +41,7 @@
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
+#include "game/store/CrossPromoWindow.hpp"
 #include "game/story/Computer.hpp"
 #include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
@@ -161,6 +162,7 @@ Openings Notices() {
       {"advertisement", Opens<NoAdvManager>()},
       {"no-internet", Opens<NoInternetWithSharkManager>(ui::Action())},
       {"elsewhere", Opens<LoginErrorPopupManager>(LoginErrorData())},
+      {"neighbour", Opens<store::CrossPromoWindowManager>(0)},
       {"news", Opens<UpdatesAnnounceManager>()},
       {"full-device", Opens<NotEnoughStorageSpaceWindowManager>(
                           NotEnoughStorageSpaceData{.Uid = "NotEnoughSpaceForBundles", .NeedSpace = 250})},

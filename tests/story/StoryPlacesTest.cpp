@@ -72,10 +72,7 @@ constexpr Kind kNeedNone[] = {
     Kind::ShowPlaneVideo, Kind::OpenNewTraderBunker, Kind::TurnOnNewTraderBunker, Kind::PiPiRadar,
     // What they are about is always there, for now.
     Kind::KnockKnockDoor, Kind::CreateDrop, Kind::MarkerBunkerRadar, Kind::WaterExit, Kind::BunkerNote,
-    Kind::HijackedPlane, Kind::DoorLightHouseOpen, Kind::Trader, Kind::TraderInBunker,
-    Kind::HangarTrashRemove, Kind::ComputerInBarn4, Kind::LakeComputer, Kind::LakeComputer2,
-    Kind::LakeComputer3, Kind::LakeBunkerAddDrop, Kind::DeadRaiderNote, Kind::BridgeReady,
-    Kind::RadioTowerGate, Kind::RTGateRepaired};
+    Kind::HijackedPlane, Kind::HangarTrashRemove, Kind::DeadRaiderNote, Kind::BridgeReady};
 
 TEST_F(StoryPlaces, LeaveNoExecutorWaitingInVain) {
   std::set<Kind> found(std::begin(kNeedNone), std::end(kNeedNone));

@@ -1,0 +1,149 @@
+// Other games of ours that the player may like: a server keeps the list, with a picture for each language.
+// Nobody waits for it. What hasn't arrived whole isn't shown.
+#pragma once
+
+#include <array>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.hpp"
+#include "engine/container/Bound.hpp"
+#include "engine/graphics/Picture.hpp"
+#include "engine/network/Http.hpp"
+#include "engine/services/Phone.hpp"
+#include "engine/storage/SettingsStore.hpp"
+#include "game/startup/Links.hpp"
+#include "game/ui/Language.hpp"
+
+namespace game::store {
+
+struct CrossPromoApp {
+  struct Item {
+    std::string Language;  // its English name, or just how that begins
+    std::string Picture;   // a file of the server, without its extension
+    std::string Title, Description;
+    FIELDS(Item, Language, Picture, Title, Description)
+  };
+
+  int Impressions = 0;  // how often it may be shown before the list changes
+  std::string Package;
+  std::string Link;      // none: the page of the package in the store
+  bool Enabled = false;  // not installed here
+  std::vector<Item> AppItems;
+  FIELDS(CrossPromoApp, Impressions, Package, Link, Enabled, AppItems)
+
+  /// In this language, or the first one.
+  const Item& GetAppItem(ui::Language language) const;
+};
+
+struct CrossPromo {
+  std::vector<CrossPromoApp> Apps;
+
+  void RemoveDisabled();
+  void Shuffle();
+};
+
+/// The list as it comes from the server. A wrong one is refused as a whole.
+class JsonParser {
+ public:
+  /// False when there is nothing to show.
+  bool TryParseJson(const std::string& text);
+
+  std::string Version;
+  int Frequency = 0;  // the window opens every so many times
+  CrossPromo crossPromo;
+};
+
+/// Tells only of what has arrived.
+class Downloader {
+ public:
+  void GetText(const std::string& url, engine::Ref<engine::Alive> owner,
+               std::function<void(const std::string&)> onText);
+  void GetPicture(const std::string& url, engine::Ref<engine::Alive> owner,
+                  std::function<void(const engine::Picture&)> onPicture);
+
+ private:
+  engine::Http& _http = engine::Bound();
+};
+
+/// Keeps the pictures of one version of the list, in a folder of their own.
+class CrossPromoOnDisk {
+ public:
+  void SavePicture(const std::string& name, const engine::Picture& picture);
+  engine::Picture LoadPicture(const std::string& name) const;  // empty without a sound file
+  bool IsSameVersion(const std::string& version) const;
+  /// Those of the version before are gone.
+  void SaveVersion(const std::string& version);
+
+ private:
+  engine::SettingsStore& _settings = engine::Bound();
+};
+
+class CrossPromoManager : public engine::Alive {
+ public:
+  static constexpr int MAX_APPS = 10;
+  static constexpr const char* SAVE_SHOW = "shows.";
+
+  CrossPromoManager();
+
+  /// Every picture is there. Nothing else may be asked before.
+  bool IsLoaded() const { return _isLoaded; }
+
+  int GetCount() const;
+  int GetAllCount() const;  // of pictures
+  /// In the player's language, or the first one.
+  engine::SpriteRef GetPicture(int number) const;
+  const std::string& GetTitle(int number) const { return Now(number).Title; }
+  const std::string& GetDescription(int number) const { return Now(number).Description; }
+  const std::string& GetPackage(int number) const { return App(number).Package; }
+  const std::string& GetLink(int number) const { return App(number).Link; }
+  int GetFrequency() const { return _parser.Frequency; }
+  void OpenAppLink(int number) const;
+
+  int GetShows(const std::string& package) const;
+  void SetShows(const std::string& package, int count);
+  /// Counts it as shown once more, unless that has happened as often as it may.
+  bool IsFreeImpressions(int number);
+
+  /// Goes by the first two letters; English when nothing begins with them.
+  static ui::Language GetLanguageFromLanguageName(const std::string& name);
+
+ private:
+  struct CrossPromoSprite {
+    ui::Language Language;
+    engine::SpriteRef Sprite;
+  };
+  using CrossPromoSprites = std::vector<CrossPromoSprite>;
+
+  const CrossPromoApp& App(int number) const { return _parser.crossPromo.Apps.at(number); }
+  const CrossPromoApp::Item& Now(int number) const {
+    return App(number).GetAppItem(_language.CurrentLanguage());
+  }
+  const std::string& GetNameImage(int number, ui::Language language) const {
+    return App(number).GetAppItem(language).Picture;
+  }
+  std::string GetUrlImage(int number, ui::Language language) const;
+  std::string GetKey(const std::string& package) const;
+
+  void OnLoadedJson(const std::string& text);
+  void LeaveOutInstalled();
+  bool LoadPictures();
+  void DownloadPictures();
+  void OnLoadedPicture(int number, ui::Language language, const engine::Picture& picture);
+  void AddSprite(int number, ui::Language language, const engine::Picture& picture);
+
+  const std::string& _folderPath = engine::Bound("CrossPromoUrl");  // with a slash at its end
+  const startup::Links& _links = engine::Bound();
+  const engine::Phone& _phone = engine::Bound();
+  const ui::ILocalizationLanguage& _language = engine::Bound();
+  engine::SettingsStore& _settings = engine::Bound();
+  Downloader _downloader;
+  CrossPromoOnDisk _crossPromoOnDisk;
+  JsonParser _parser;
+  std::array<CrossPromoSprites, MAX_APPS> _sprite;
+  int _countLoadingSprites = 0;
+  bool _isLoaded = false;
+};
+
+}  // namespace game::store

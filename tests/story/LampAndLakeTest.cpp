@@ -1,0 +1,109 @@
+// The trader's cellar, the stores of the lake's machine, and the tower's gate: what changes before the
+// player's eyes, and what is still so at the next visit.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/map/PlaceStarter.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/story/DiaryExecutor.hpp"
+#include "game/story/StorySignals.hpp"
+#include "game/world/DropContainerManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace lamp_and_lake_test {
+
+using namespace game;
+using Kind = story::TypeDiaryExecutors;
+
+struct LampAndLake : GameFixture {
+  LampAndLake() {
+    quests::EventQuestStarter::TutorialDone = true;
+    Start();
+  }
+  static void Start() {
+    constexpr double kQuestsCome = 5;
+    Enter("Game");
+    Play(kQuestsCome);
+  }
+  static void Switch(Kind kind, bool isOn) { Get<story::DiaryExecutorSignal>().Fire(kind, isOn); }
+  static void Go(bool inside, const char* bunker) {
+    Get<story::BunkerStart>().Fire(inside, bunker);
+    Play(2);
+  }
+  static engine::Object* Find(const char* name) { return engine::World::FindByName(name); }
+  static bool IsThere(const char* name) {
+    const engine::Object* const thing = Find(name);
+    return thing && thing->IsActive();
+  }
+  static world::Container& Box(const char* name) {
+    return *Get<world::DropContainerManager>().Get(*Find(name));
+  }
+  static void Empty(const char* name) {
+    Box(name).ItemsToDrop->Clear(true);
+    Get<core::CloseDropContainer>().Fire(Find(name), Box(name));
+  }
+};
+
+TEST_F(LampAndLake, TheMachineGivesNewBoxesAndTakesOnlyEmptyOnes) {
+  constexpr double kTheyRise = 6;
+  Go(true, "LakeBunker");
+  EXPECT_TRUE(IsThere("OldShelf") && IsThere("OldCupboard"));
+  EXPECT_FALSE(IsThere("NewSafe"));
+  Empty("OldShelf");
+  Switch(Kind::LakeBunkerAddDrop, true);
+  Play(kTheyRise);
+  EXPECT_FALSE(IsThere("OldShelf"));
+  EXPECT_TRUE(IsThere("OldCupboard"));
+  ASSERT_TRUE(IsThere("NewSafe") && IsThere("NewArmoury") && IsThere("NewDrums"));
+  EXPECT_FALSE(Box("NewArmoury").ItemsToDrop->IsEmpty());
+
+  Empty("NewSafe");  // its page is taken
+  Switch(Kind::LakeBunkerAddDrop, false);
+  EXPECT_TRUE(IsThere("NewSafe"));
+  Start();
+  Go(true, "LakeBunker");
+  EXPECT_TRUE(IsThere("OldShelf") && IsThere("OldCupboard") && IsThere("NewArmoury"));
+  ASSERT_TRUE(IsThere("NewSafe"));
+  EXPECT_TRUE(Box("NewSafe").ItemsToDrop->IsEmpty());
+
+  Go(false, "LakeBunker");
+  constexpr engine::clock::Ticks kDay = 24 * 3600 * engine::clock::kTicksPerSecond;
+  engine::clock::Set(engine::clock::Utc() + 2 * kDay);
+  Go(true, "LakeBunker");
+  ASSERT_TRUE(IsThere("NewSafe"));
+  EXPECT_FALSE(Box("NewSafe").ItemsToDrop->IsEmpty());
+}
+
+TEST_F(LampAndLake, WhoMendsTheCellarStandsOutsideAgain) {
+  Go(true, "LakeBunker");
+  Switch(Kind::TraderBunkerRepaired, true);
+  Play(2);
+  EXPECT_TRUE(Find("Way out"));  // of another bunker
+  Go(false, "LakeBunker");
+  Go(true, "TraderBunker");
+  ASSERT_TRUE(Find("Way out"));
+  Switch(Kind::TraderBunkerRepaired, true);
+  Play(2);
+  EXPECT_FALSE(Find("Way out"));
+}
+
+TEST_F(LampAndLake, TheTowersGateIsOpenAtEachVisit) {
+  const auto go = [](core::MapPoint place) {
+    Get<map::StartPlace>().Fire(place, nullptr);
+    Play(5);
+  };
+  const auto angle = [] { return Find("Gate")->Child("Right")->LocalAngles().y; };
+  go({core::MapPointType::Island, 12});
+  ASSERT_TRUE(Find("Gate"));
+  const float shut = angle();
+  Switch(Kind::RTGateRepaired, true);
+  Play(3);
+  const float open = angle();
+  EXPECT_GT(std::abs(open - shut), 45);
+  go({core::MapPointType::PlayerAnchor, 1});
+  go({core::MapPointType::Island, 12});
+  EXPECT_NEAR(angle(), open, 1);
+}
+
+}  // namespace lamp_and_lake_test
