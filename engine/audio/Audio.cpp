@@ -7,6 +7,7 @@
 #include "engine/audio/Clips.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace engine {
@@ -154,7 +155,8 @@ float AudioSource::Nearness() const {
 
 /// Sets how loud the sounds are on the left and on the right.
 void AudioSource::Hear() const {
-  float left = Muted ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
+  const bool isStill = clock::Scale() == 0 && !Apart::WorldOf(Owner());  // a film has the word
+  float left = Muted || isStill ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
   const Camera* const ears = Reach > 0 ? Camera::Main() : nullptr;
   if (ears) {
     const glm::vec3 way = Owner().Position() - ears->Owner().Position();

@@ -6,6 +6,7 @@
 #include <ctime>
 #include <utility>
 
+#include "engine/base/OwnTime.hpp"
 #include "engine/base/Text.hpp"
 
 namespace engine::clock {
@@ -14,12 +15,13 @@ namespace {
 using Tick = std::chrono::duration<Ticks, std::ratio<1, kTicksPerSecond>>;
 
 struct State {
-  double game = 0;
-  float frame = 0, realFrame = 0, scale = 1;
+  double game = 0, unscaled = 0;
+  float frame = 0, unscaledFrame = 0, realFrame = 0, scale = 1;
   std::int64_t number = 0;
   Ticks zone = 0, server = 0;
 };
 State now;
+bool isOwnTime = false;
 
 // Other threads ask for these, too.
 std::atomic<double> real = 0;
@@ -46,8 +48,10 @@ Ticks SystemSteady() {
 
 }  // namespace
 
-double Game() { return now.game; }
-float Frame() { return now.frame; }
+void UseOwnTime(bool own) { isOwnTime = own; }
+
+double Game() { return isOwnTime ? now.unscaled : now.game; }
+float Frame() { return isOwnTime ? now.unscaledFrame : now.frame; }
 double Real() { return real; }
 float RealFrame() { return now.realFrame; }
 Ticks Utc() { return detached ? detachedUtc.load() : SystemUtc(); }
@@ -88,9 +92,11 @@ void Advance(double seconds) {
   ++now.number;
   now.realFrame = static_cast<float>(seconds);
   real += seconds;
-  const double game = std::min(seconds, 0.25) * now.scale;
+  const double unscaled = std::min(seconds, 0.25), game = unscaled * now.scale;
   now.frame = static_cast<float>(game);
   now.game += game;
+  now.unscaledFrame = static_cast<float>(unscaled);
+  now.unscaled += unscaled;
   if (detached) detachedUtc += static_cast<Ticks>(seconds * kTicksPerSecond + 0.5);
 }
 

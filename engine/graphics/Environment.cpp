@@ -1,6 +1,7 @@
 #include "engine/graphics/Environment.hpp"
 
 #include "engine/graphics/Stage.hpp"
+#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace engine {
@@ -8,9 +9,17 @@ namespace engine {
 COMPONENT(Light)
 COMPONENT(Water)
 
+/// That of a small world apart.
+class OwnAir : public Component {
+ public:
+  Environment Air;
+  FIELDS(OwnAir, Air)
+};
+COMPONENT(OwnAir)
+
 Environment& TheEnvironment() {
   static Environment environment;
-  return environment;
+  return Apart::Here() ? Apart::Here()->FindOrAdd<OwnAir>().Air : environment;
 }
 
 void Light::OnEnabled() { TheStage().lights.push_back(this); }

@@ -18,6 +18,7 @@
 #include "engine/graphics/Stage.hpp"
 #include "engine/interface/Opaque.hpp"
 #include "engine/interface/Rect.hpp"
+#include "engine/scene/Apart.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -157,6 +158,7 @@ bool TakesOver(const Surroundings& before, Surroundings& seen) {
 bool IsSmaller(const FrameBuffer* world) { return world && world->Size() != Window::Size(); }
 
 void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool isForItself) {
+  const Apart::Visit there(Apart::WorldOf(camera.Owner()));
   Studio& studio = TheStudio();
   const glm::vec2 pixels = target ? target->Size() : Window::Size();
   const glm::mat4 projection = camera.Projection(pixels);

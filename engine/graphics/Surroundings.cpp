@@ -7,6 +7,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Stage.hpp"
+#include "engine/scene/Apart.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -130,7 +131,7 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
 void Surroundings::FindSunAndMoon() {
   const Light *sun = nullptr, *moon = nullptr;
   for (const Light* light : TheStage().lights) {
-    if (light->Kind == Light::Form::Lamp) continue;
+    if (light->Kind == Light::Form::Lamp || Apart::WorldOf(light->Owner()) != Apart::Here()) continue;
     const Light*& place = light->Kind == Light::Form::Moon ? moon : sun;
     if (!place || light->Intensity > place->Intensity) place = light;
   }

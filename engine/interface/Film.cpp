@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace engine {
@@ -27,9 +28,12 @@ void Film::OnDisabled() { Stop(); }
 /// By now the layout has told the size of the picture.
 void Film::Begin() {
   _wanted = false;
+  _stage = CopyAsleep(*Scene.Get());
+  _stage->FindOrAdd<Apart>();
+  const Apart::Visit there(_stage);
   _end = clock::Game() + Length;
-  _stage = Copy(*Scene.Get());
   _stage->SetPosition({1000 * (Owner().Id() % 50), 3000, 0});  // films don't see each other either
+  _stage->Wake();
   const Canvas* const canvas = Owner().FindAbove<Canvas>();
   const Rect& rect = Owner().FindOrAdd<Rect>();
   Camera* const camera = _stage->FindBelow<Camera>();
@@ -43,6 +47,7 @@ void Film::OnFrame() {
   if (_wanted) return Begin();
   if (!_stage) return;
   if (!std::exchange(_ready, true)) Ready.Call();
+  const Apart::Visit there(_stage);
   if (!_stage || clock::Game() < _end) return;
   if (!Loop) return Stop();
   _end += Length;

@@ -1,6 +1,6 @@
 // A film is a small scene that plays by itself: a template with things, their animators and a camera, such as
 // `data/resources/Films/Intro.json`. It is set up far from the world, and an image shows what its camera
-// sees.
+// sees. It goes on while the game stands still.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -24,7 +24,7 @@ class Film : public Component {
   void Begin();
 
   TemplateRef Scene;
-  double Length = 10;  // seconds of game time
+  double Length = 10;  // seconds
   bool Loop = false, PlayAtOnce = false;
   Ref<Object> _stage;
   double _end = 0;

@@ -3,6 +3,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/base/Clock.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Template.hpp"
 
@@ -48,7 +49,7 @@ class TestAds : public Ads, public Alive {
                    if (conduct == Conduct::Agree && ad == Ad::Video) Tell(ad, AdEvent::Rewarded);
                    Tell(ad, AdEvent::Closed);
                  },
-                 {std::string(NameOf(ad))});
+                 {NextOf(ad)});
   }
 
   void ShowBanner(const std::string&, BannerPlace place) override {
@@ -68,6 +69,13 @@ class TestAds : public Ads, public Alive {
   }
 
  private:
+  /// The dialogs that begin with the name of their kind take turns; each run begins with another one.
+  std::string NextOf(Ad ad) {
+    std::vector<std::string> films = TemplatesIn("Services");
+    std::erase_if(films, [&](const std::string& name) { return !name.starts_with(NameOf(ad)); });
+    return films.empty() ? std::string(NameOf(ad)) : films[++_turn % films.size()];
+  }
+
   void Tell(Ad ad, AdEvent event) {
     if (AdListener* listener = _listener) listener->OnAd(ad, event);
   }
@@ -76,6 +84,7 @@ class TestAds : public Ads, public Alive {
   Ref<AdListener> _listener;
   std::map<Ad, int> _loaded;  // the number of the film that waits, or 0
   int _films = 0;
+  std::int64_t _turn = clock::Utc() / clock::kTicksPerSecond;
   Ref<Object> _banner;
 };
 

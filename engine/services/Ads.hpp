@@ -46,7 +46,7 @@ class Ads {
   virtual void HideBanner() = 0;
 };
 
-/// Placeholder films of a few seconds.
+/// Shows films of our own, which take turns.
 std::unique_ptr<Ads> MakeTestAds(Outside& outside);
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
@@ -48,6 +49,7 @@ void Dialog::OnFrame() {
 void Dialog::Answer(Conduct conduct) {
   if (!_answer) return;
   Owner().Destroy();
+  const Apart::Visit game(nullptr);  // where whoever asked is at home
   std::exchange(_answer, nullptr)(conduct);
 }
 

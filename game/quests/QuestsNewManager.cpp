@@ -150,7 +150,7 @@ void QuestsNewManager::Remove(const std::string& uid) {
   const auto onDone = _onDone;
   const Quest* const quest = _database.Get(uid);
   if (onDone && quest) onDone(*quest, Find(uid)->IsDoubled);
-  _watched.Forget(FilmOf(uid));
+  _watched.Remove(FilmOf(uid));
   std::erase_if(_quests, [&](const QuestJson& each) { return each.Uid == uid; });
   std::erase_if(_entries, [&](const QuestEntry& each) { return each.Uid == uid; });
   Refresh();

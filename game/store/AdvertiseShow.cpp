@@ -1,22 +1,26 @@
 #include "game/store/AdvertiseShow.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/AudioPlayer.hpp"
+#include "game/core/TimeProvider.hpp"
 #include "game/windows/AlertPopups.hpp"
+#include "game/windows/OfferPopups.hpp"
 
 namespace game::store {
 namespace {
 
-constexpr const char* kUnit = "video";
-constexpr double kPatience = 6;      // seconds
-constexpr double kLongestFilm = 90;  // seconds; whatever takes longer never ends
+constexpr const char *kUnavailable = "video.unavailable.counter", *kDisabled = "advertise.disable";
+constexpr double kPatience = 6;   // seconds
+constexpr int kConsolations = 3;  // a day
+constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
 
 }  // namespace
 
-AdvertiseShow::AdvertiseShow() { _ads.Start(this); }
-
 AdvertiseShow::~AdvertiseShow() {
-  if (IsAwaited() && _loading) _loading->Stop();
+  if ((IsAdvertiseShowNow || _isWaitingVideo) && _loading) _loading->Stop();
   StopTime(false);
 }
 
@@ -25,96 +29,106 @@ void AdvertiseShow::StopTime(bool stops) {
   if (std::exchange(_isTimeStopped, stops) != stops) engine::clock::SetScale(stops ? 0.f : 1.f);
 }
 
-void AdvertiseShow::Load() {
-  if (_isReady || std::exchange(_isLoading, true)) return;
-  _ads.Load(engine::Ad::Video, kUnit);
-}
-
 void AdvertiseShow::ShowVideo(const std::string& place, OnResult onComplete,
                               const std::string& addAnalyticsData) {
   if (IsAdvertiseShowNow) return;
-  if (NoInternet()) return Tell(Result::NoInternet);
+  if (NoInternet())
+    return _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
   if (_loading) _loading->Run();
+  StopTime(true);
   _onComplete = std::move(onComplete);
   _place = place;
   _addAnalyticsData = addAnalyticsData;
-  if (_isReady) return ShowReadyVideo();
-  _waitsUntil = engine::clock::Real() + kPatience;
-  Load();
+  _isWaitingVideo = true;
+  _waitingVideoTime = engine::clock::Real();
+  if (IsVideoReady()) ShowReadyVideo();
 }
 
 void AdvertiseShow::Tick() {
   if (_loading && !_loading->IsShown()) StopTime(false);  // nobody waits for it any more
-  if (IsAdvertiseShowNow && engine::clock::Real() > _endsBefore)
-    return Complete(_isRewarded ? Result::Success : Result::Fail);
-  if (_waitsUntil == 0 || engine::clock::Real() < _waitsUntil) return;
-  _isLoading = false;  // the next request asks again
-  Complete(Result::NoAdvertise);
+  if (!_isWaitingVideo) return;
+  if (IsVideoReady()) return ShowReadyVideo();
+  if (engine::clock::Real() - _waitingVideoTime >= kPatience) OnComplete(Result::NoAdvertise);
 }
 
 void AdvertiseShow::ShowReadyVideo() {
-  _waitsUntil = 0;
-  _isReady = _isRewarded = false;
+  _isWaitingVideo = false;
   IsAdvertiseShowNow = true;
-  _endsBefore = engine::clock::Real() + kLongestFilm;
-  StopTime(true);
-  _ads.Show(engine::Ad::Video, kUnit);
+  _advertiseManager.Video().Show([this, self = engine::Ref<AdvertiseShow>(this)](Result result) {
+    if (self) OnComplete(result);
+  });
 }
 
-void AdvertiseShow::OnAd(engine::Ad ad, engine::AdEvent event) {
-  if (ad != engine::Ad::Video) return;
-  switch (event) {
-    case engine::AdEvent::Loaded:
-      _isReady = true;
-      _isLoading = false;
-      if (_waitsUntil > 0) ShowReadyVideo();
-      break;
-    case engine::AdEvent::LoadFailed:
-      _isLoading = false;
-      if (_waitsUntil > 0) Complete(Result::NoAdvertise);
-      break;
-    case engine::AdEvent::Expired:
-      _isReady = false;
-      Load();
-      break;
-    case engine::AdEvent::Rewarded:
-      _isRewarded = true;
-      break;
-    case engine::AdEvent::PlayFailed:
-    case engine::AdEvent::Closed:
-      if (!IsAdvertiseShowNow) break;
-      Load();
-      Complete(event == engine::AdEvent::PlayFailed ? Result::Fail
-               : _isRewarded                        ? Result::Success
-                                                    : Result::Close);
-      break;
-  }
-}
-
-void AdvertiseShow::Complete(Result result) {
-  _waitsUntil = 0;
-  IsAdvertiseShowNow = false;
-  StopTime(false);
-  if (_loading) _loading->Stop();
-  Tell(result);
+void AdvertiseShow::OnComplete(Result result) {
+  CompleteVideo(result);
   if (const OnResult onComplete = std::exchange(_onComplete, nullptr)) onComplete(result);
 }
 
-void AdvertiseShow::Tell(Result result) {
-  const auto alert = _windows.Window<windows::AlertAttentionPopupManager, std::string>();
-  if (result == Result::NoInternet) {
-    alert.Fire("NoInternet");
-  } else if (result == Result::NoAdvertise) {
-    _analyticsManager.Event("ad.impression.vast.unavailable", {{"ad_place", _place}});
-    alert.Fire("NoVideo");
-  } else if (result == Result::Success) {
-    if (_addAnalyticsData.empty())
-      _analytics.ShowAdv(_place);
-    else
-      _analyticsManager.Event("ad.impression.vast",
-                              {{"ad_place", engine::EventValues{{_place, _addAnalyticsData}}}});
-    _analytics.ShowVideo();
-  }
+void AdvertiseShow::CompleteVideo(Result result) {
+  _isWaitingVideo = IsAdvertiseShowNow = false;
+  StopTime(false);
+  if (_loading) _loading->Stop();
+  if (result == Result::Success) TellOfSuccess();
+  if (result == Result::NoAdvertise) TellOfNone();
+  if (result == Result::NoInternet)
+    _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
 }
+
+void AdvertiseShow::TellOfSuccess() {
+  if (_addAnalyticsData.empty())
+    _analytics.ShowAdv(_place);
+  else
+    _analyticsManager.Event("ad.impression.vast",
+                            {{"ad_place", engine::EventValues{{_place, _addAnalyticsData}}}});
+  _analytics.ShowVideo();
+}
+
+void AdvertiseShow::TellOfNone() {
+  _analyticsManager.Event("ad.impression.vast.unavailable", {{"ad_place", _place}});
+  if (CanShowWindowVideoUnavailable())
+    _windows.Window<windows::VideoUnavailablePopup>().Fire();
+  else
+    _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("NoVideo");
+}
+
+bool AdvertiseShow::CanShowWindowVideoUnavailable() {
+  if (engine::Scenes::ActiveName() == "GameOver") return false;
+  auto counter = _dataService.GetObject<VideoUnavailableCounter>(kUnavailable, {});
+  const core::Ticks now = engine::clock::Local();
+  core::BeginByNow(counter.TimeStamp, now);
+  if (now - counter.TimeStamp > kDay) counter = {.TimeStamp = now};
+  ++counter.Counter;
+  _dataService.SetObject(kUnavailable, counter);
+  _dataService.Save(false);
+  return counter.Counter <= kConsolations;
+}
+
+void AdvertiseShow::Preload(AdvertiseType advType, OnResult onPreload) {
+  if (NoInternet()) return;
+  if (advType == AdvertiseType::Video)
+    _advertiseManager.Video().Preload(std::move(onPreload));
+  else if (advType == AdvertiseType::Interstitital)
+    _advertiseManager.Interstitial().Preload(std::move(onPreload));
+  else
+    engine::LogError("advertisements of the type " + std::string(engine::NameOf(advType)) +
+                     " can't be loaded ahead");
+}
+
+void AdvertiseShow::LoadDisabledAdvetise() { _advDisabled = _dataService.GetBool(kDisabled); }
+
+void AdvertiseShow::DisableAdvertise() {
+  _advDisabled = true;
+  _dataService.SetBool(kDisabled, true);
+  _dataService.Save(false);
+}
+
+void AdvertiseShow::ShowBanner(BannerPlace place) {
+  LoadDisabledAdvetise();
+  if (_advDisabled) return HideBanner();
+  _advertiseManager.Banner().Show(BannerPosition::HorizontalTopCenter, static_cast<int>(place));
+}
+
+void AdvertiseShow::SetVolume(float decibels) { _mixers.SetVolumeForAllMixers(decibels); }
+float AdvertiseShow::GetVolume() const { return engine::MixerVolume(_mixers.Sounds); }
 
 }  // namespace game::store

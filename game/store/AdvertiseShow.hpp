@@ -1,47 +1,80 @@
-// Films that the player watches for a reward. One is loaded ahead, so that it can begin at once.
+// The one door to advertising: films that the player watches for a reward. Interstitials and banners have
+// their rules, but nobody ever sees one.
 #pragma once
 
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
-#include "engine/services/Ads.hpp"
 #include "game/analytics/Analytics.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/Loading.hpp"
 #include "game/save/InternetReachability.hpp"
+#include "game/store/AdvertiseManager.hpp"
 #include "game/ui/WindowsController.hpp"
+
+namespace game::core {
+struct ZiriDezevUvevo;
+}
 
 namespace game::store {
 
-class AdvertiseShow : public engine::ITickable, public engine::AdListener, public engine::Alive {
- public:
-  enum class Result { Success, NoInternet, NoAdvertise, Fail, Close };
-  using OnResult = std::function<void(Result)>;
+enum class AdvertiseType { Banner, Interstitital, Video, Native };
+NAMES(AdvertiseType, Banner, Interstitital, Video, Native)
 
-  AdvertiseShow();
+/// Where a banner would stand.
+enum class BannerPlace { Loading, Map, Settings, Death, QuitGame };
+
+class AdvertiseShow : public engine::IInitializable, public engine::ITickable, public engine::Alive {
+ public:
+  using Result = store::Result;
+  using OnResult = IAdvertiseProvider::OnResult;
+
   /// Whoever dies meanwhile can choose a way back, although the film never ends here.
   ~AdvertiseShow() override;
 
-  /// Only a success earns the reward. Without a network the player is told, and nobody is called back.
+  /// Only a success earns the reward. Without a network the player is told, and nobody is called back. The
+  /// game stands still until the answer.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
-  bool IsVideoReady() const { return _isReady; }
+  bool IsVideoReady() const { return _advertiseManager.Video().IsReady(); }
+  bool IsInterstitialReady() const { return _advertiseManager.Interstitial().IsReady(); }
+  /// Without a network nobody is called back.
+  void Preload(AdvertiseType advType, OnResult onPreload = nullptr);
   bool NoInternet() const { return _internet.IsInternetNotAvailable(); }
 
+  void ShowInterstitial(const std::string&, const std::function<void()>&) {}
+  /// None once the player has paid for anything.
+  void ShowBanner(BannerPlace place);
+  void HideBanner() { _advertiseManager.Banner().Hide(); }
+  void DisableAdvertise();  // for good
+
+  void SetVolume(float decibels);
+  float GetVolume() const;
+
+  void Initialize() override { LoadDisabledAdvetise(); }
   void Tick() override;
 
   bool IsAdvertiseShowNow = false;
 
  private:
-  void OnAdsReady() override { Load(); }
-  void OnAd(engine::Ad ad, engine::AdEvent event) override;
+  /// How many there were without a film since the day began.
+  struct VideoUnavailableCounter {
+    int Counter = 0;
+    std::int64_t TimeStamp = 0;
+    FIELDS(VideoUnavailableCounter, Counter, TimeStamp)
+  };
 
-  void Load();
   void ShowReadyVideo();
-  void Complete(Result result);
-  void Tell(Result result);
+  void OnComplete(Result result);
+  void CompleteVideo(Result result);
+  void TellOfSuccess();
+  void TellOfNone();
+  bool CanShowWindowVideoUnavailable();
+  void LoadDisabledAdvetise();
   void StopTime(bool stops);
-  bool IsAwaited() const { return IsAdvertiseShowNow || _waitsUntil > 0; }
 
-  engine::Ads& _ads = engine::Bound();
+  AdvertiseManager& _advertiseManager = engine::Bound();
   save::IInternetReachability& _internet = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  const core::ZiriDezevUvevo& _mixers = engine::Bound();
   analytics::AnalyticsManager& _analyticsManager = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
@@ -49,9 +82,8 @@ class AdvertiseShow : public engine::ITickable, public engine::AdListener, publi
 
   OnResult _onComplete;
   std::string _place, _addAnalyticsData;
-  bool _isReady = false, _isLoading = false, _isRewarded = false, _isTimeStopped = false;
-  double _waitsUntil = 0;  // in real time, for a film that isn't loaded yet; 0: nobody waits
-  double _endsBefore = 0;  // the film, in real time
+  bool _isWaitingVideo = false, _advDisabled = false, _isTimeStopped = false;
+  double _waitingVideoTime = 0;  // since when, in real time
 };
 
 }  // namespace game::store

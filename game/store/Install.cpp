@@ -2,7 +2,10 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Bind.hpp"
+#include "game/store/AdvertiseManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/store/AdvertiseSplash.hpp"
 #include "game/store/CrashHandler.hpp"
 #include "game/store/CrossPromoWindow.hpp"
 #include "game/store/Identifiers.hpp"
@@ -28,6 +31,8 @@ void InstallStore(engine::Container& run) {
   run.Bind<MerchantController>();
   run.Bind<MarketController>();
   run.Bind<CrashHandler>().AtStart();
+  run.Bind<AdvertiseManager>().AtStart();
+  engine::BindCopy<AdvertiseSplash>(run, {"Startup/AdvertiseSplash"});
   run.Bind<CrossPromoManager>();
   run.Bind<NativeSdk>();
 }

@@ -1,13 +1,32 @@
-// Advertisements between two scenes.
+// When an interstitial may come: half an hour after the last one, and never in a player's first game.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/store/AdvertiseShow.hpp"
 
 namespace game::store {
 
-class InterstitialController {
+class InterstitialController : public engine::IInitializable {
  public:
-  void PreloadInBackpack() { engine::NotBuilt("advertisements between scenes"); }
+  void Initialize() override { Load(); }
+
+  bool IsConditionForBackpack() const;
+  void PreloadInBackpack();
+  void ShowInBackpack();
+
+ private:
+  void Load();
+  void Save() { _dataService.SetLong(NEXT_ADV_TIME_KEY, _time); }
+
+  static constexpr const char* NEXT_ADV_TIME_KEY = "Adv.NextTime";
+  static constexpr core::Ticks TIME_TO_NEXT_ADV = 30 * 60 * engine::clock::kTicksPerSecond;
+
+  AdvertiseShow& _advertise = engine::Bound();
+  const core::StatisticsManager& _statistics = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  const core::BaseTimeProvider& _timeProvider = engine::Bound();
+  core::Ticks _time = 0;  // the earliest of the next one
 };
 
 }  // namespace game::store

@@ -25,7 +25,7 @@ void VideoWatchSaver::AddWatch(const std::string& key) {
   Save();
 }
 
-void VideoWatchSaver::Forget(const std::string& start) {
+void VideoWatchSaver::Remove(const std::string& start) {
   if (std::erase_if(_watched, [&](const WatchValue& each) { return each.Key.starts_with(start); }) > 0)
     Save();
 }

@@ -15,7 +15,7 @@ void BackpackManager::Open(std::string panel) {
   _view->AttachMain(_inventory);
   _active = &next;
   _view->AttachSecondary(next);
-  _interstitials.PreloadInBackpack();
+  if (_interstitials) _interstitials->PreloadInBackpack();
 }
 
 void BackpackManager::Listen() {

@@ -39,7 +39,7 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   core::StatisticsInc& _statisticsInc = engine::Bound();
   const progression::SkillsUpSaver* _skills = engine::Bound();  // none where nothing is learned
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
-  store::InterstitialController& _interstitials = engine::Bound();
+  store::InterstitialController* _interstitials = engine::Bound();
   IBackpack* _active = nullptr;  // beside the inventory
   std::string _panel;            // its uid
   bool _isListen = false;

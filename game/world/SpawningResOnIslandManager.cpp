@@ -205,7 +205,7 @@ void SpawningResOnIslandManager::SaveRes() {
 void SpawningResOnIslandManager::Respawn() {
   _containers.Respawn(_island);
   if (const int number = DestroyTimeStorage::GetId(_island); number >= 0)
-    _watchSaver.Forget("Island." + std::to_string(number) + ".");
+    _watchSaver.Remove("Island." + std::to_string(number) + ".");
   _destroyTimes.ResetDestroyTime(_island);
   _saved.Used.clear();
   _savedExisting.Used.clear();

@@ -74,8 +74,8 @@ TEST_F(SoundNames, AllHaveTheirSound) {
 }
 
 TEST_F(SoundNames, AllSoundsAreNamed) {
-  // The story and the films to come will play these.
-  const Names waiting{"radio-static", "film-engine", "film-storm", "ghost"};
+  // The story will play these.
+  const Names waiting{"radio-static", "ghost"};
   const auto named = Words(texts);
   Names unheard;
   for (const std::string& name : AllSounds()) {

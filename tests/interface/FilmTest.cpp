@@ -47,6 +47,16 @@ TEST_F(FilmTest, ShowsAnotherSceneInItsImage) {
   Frame(0.2);
   EXPECT_FALSE(film.IsPlaying());
 
+  clock::SetScale(0);  // the game stands still, the film goes on
+  film.Play();
+  Frame(0.1);
+  Frame(0.2);
+  EXPECT_TRUE(film.IsPlaying());
+  Frame(0.2);
+  Frame(0.2);
+  EXPECT_FALSE(film.IsPlaying());
+  clock::SetScale(1);
+
   film.Play();
   Frame(0.1);
   Frame(0.1);

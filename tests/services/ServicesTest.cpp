@@ -27,9 +27,11 @@ struct Asker : Alive {
 class Services : public Authoring {
  protected:
   Services() {
-    // The game's own speaks the player's language, which nobody here knows.
+    // The game's own speak the player's language, which nobody here knows.
     Write("resources/Services/Purchase.json", R"({"use": "Services/Question", "children": [
         {"name": "Popup/Panel/Buttons/Postpone", "active": true}]})");
+    for (const std::string film : {"VideoIsland", "VideoMotor", "VideoStorm"})
+      Write("resources/Services/" + film + ".json", R"({"use": "Services/Film"})");
     files::SetSaved(_folder.Get());
     clock::Reset();
     clock::Detach(clock::kUnixEpoch);
@@ -263,7 +265,7 @@ TEST_F(Services, RewardOnlyWhoStaysForTheWholeFilm) {
   EXPECT_THAT(viewer.heard, IsEmpty());
   Press("Close");
   EXPECT_THAT(viewer.heard, ElementsAre("Closed"));
-  watch(5);
+  watch(12);
   EXPECT_THAT(viewer.heard, ElementsAre("Rewarded", "Closed"));
 }
 

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "game/store/AdvertiseShow.hpp"
+#include "game/store/InterstitialController.hpp"
+#include "game/windows/AlertPopups.hpp"
+#include "game/windows/OfferPopups.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -18,17 +21,38 @@ struct Network : save::IInternetReachability {
 };
 
 struct Films : GameFixture {
-  /// What came of a film that is asked for now.
-  std::vector<Result> Ask(Conduct conduct, double seconds = 1) {
-    std::vector<Result> results;
-    outside.Set(engine::Service::Video, conduct);
-    films->ShowVideo("repair", [&](Result result) { results.push_back(result); });
+  Films() { Play(0.1); }
+
+  void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.1) {
       Play(0.1);
       films->Tick();
     }
+  }
+
+  /// What came of a film that is asked for now.
+  std::vector<Result> Ask(Conduct conduct, double seconds = 1) {
+    const auto results = std::make_shared<std::vector<Result>>();
+    outside.Set(engine::Service::Video, conduct);
+    films->ShowVideo("repair", [=](Result result) { results->push_back(result); });
+    Wait(seconds);
+    return *results;
+  }
+
+  template <class Window>
+  static bool IsOpen() {
+    return engine::World::Find<Window>();
+  }
+
+  /// The window that comforts a player without a film, and closes it.
+  std::string Comfort() {
+    EXPECT_THAT(Ask(Conduct::Silent, 7), ElementsAre(Result::NoAdvertise));
+    const std::string window = IsOpen<windows::UIVideoUnavailablePopup>() ? "gift"
+                               : IsOpen<windows::UIAlertAttentionPopup>() ? "notice"
+                                                                          : "none";
     scene.Get<core::OnBackFull>().Fire();
-    return results;
+    Wait(1);
+    return window;
   }
 
   engine::Container& scene = Enter("Game");
@@ -39,12 +63,15 @@ struct Films : GameFixture {
 };
 
 TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
-  EXPECT_THAT(Ask(Conduct::Agree), ElementsAre(Result::Success));
-  EXPECT_THAT(Ask(Conduct::Refuse), ElementsAre(Result::Close));
-  EXPECT_THAT(Ask(Conduct::Fail), ElementsAre(Result::Fail));
-  EXPECT_THAT(Ask(Conduct::Fail), ElementsAre(Result::NoAdvertise));  // the next one couldn't be loaded
-  EXPECT_THAT(Ask(Conduct::Silent, 5), ElementsAre());
-  EXPECT_THAT(Ask(Conduct::Silent, 7), ElementsAre(Result::NoAdvertise));
+  EXPECT_TRUE(films->IsVideoReady());  // before anybody wants it
+  EXPECT_THAT(Ask(Conduct::Agree, 4), ElementsAre(Result::Success));
+  EXPECT_THAT(Ask(Conduct::Refuse, 4), ElementsAre(Result::Close));
+  EXPECT_THAT(Ask(Conduct::Fail, 4), ElementsAre(Result::Fail));
+  EXPECT_THAT(Ask(Conduct::Fail, 7), ElementsAre(Result::NoAdvertise));  // none could be loaded
+  scene.Get<core::OnBackFull>().Fire();
+  outside.Set(engine::Service::Video, Conduct::Agree);
+  Wait(4);
+  EXPECT_TRUE(films->IsVideoReady());  // it has tried again
   network.isThere = false;
   EXPECT_THAT(Ask(Conduct::Agree), ElementsAre());
   network.isThere = true;
@@ -52,27 +79,43 @@ TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
 }
 
 TEST_F(Films, StopTheWorldBehindThem) {
-  outside.Set(engine::Service::Video, Conduct::Agree, 2);  // to load it, and to see it
-  films->ShowVideo("skill_buy", [](Result) {});
-  Play(2.5);
   const double begun = engine::clock::Game();
-  Play(1);
+  double ended = 0;
+  films->ShowVideo("skill_buy", [&](Result) { ended = engine::clock::Game(); });
+  Play(11);
   EXPECT_EQ(engine::clock::Game(), begun);
-  Play(1.5);
+  EXPECT_EQ(ended, 0);
+  Play(2);
+  EXPECT_EQ(ended, begun);
   EXPECT_GT(engine::clock::Game(), begun);
 }
 
 TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
-  ASSERT_THAT(Ask(Conduct::Agree), ElementsAre(Result::Success));  // the next one is loaded
   std::vector<Result> results;
   outside.Set(engine::Service::Video, Conduct::Silent);
   films->ShowVideo("skill_buy", [&](Result result) { results.push_back(result); });
-  Play(0.1);
+  EXPECT_THAT(Ask(Conduct::Silent), ElementsAre());  // one at a time
   EXPECT_EQ(engine::clock::Scale(), 0);
+  outside.Set(engine::Service::Video, Conduct::Agree);
   engine::clock::Advance(100);
-  films->Tick();
+  Wait(0.1);
   EXPECT_THAT(results, ElementsAre(Result::Fail));
   EXPECT_EQ(engine::clock::Scale(), 1);
+  EXPECT_THAT(Ask(Conduct::Agree, 5), ElementsAre(Result::Success));
+}
+
+TEST_F(Films, AreMadeUpForThreeTimesADay) {
+  Ask(Conduct::Agree);
+  outside.Set(engine::Service::Video, Conduct::Silent);
+  std::vector<std::string> windows;
+  for (int time = 0; time < 4; ++time) windows.push_back(Comfort());
+  EXPECT_THAT(windows, ElementsAre("gift", "gift", "gift", "notice"));
+  engine::clock::Set(engine::clock::Utc() + 25 * 3600 * engine::clock::kTicksPerSecond);
+  EXPECT_EQ(Comfort(), "gift");
+  engine::clock::Set(engine::clock::Utc() - 99 * 3600 * engine::clock::kTicksPerSecond);
+  for (int time = 0; time < 3; ++time) Comfort();
+  engine::clock::Set(engine::clock::Utc() + 25 * 3600 * engine::clock::kTicksPerSecond);
+  EXPECT_EQ(Comfort(), "gift");
 }
 
 TEST_F(Films, UncoverTheScreenWhenTheirSceneEnds) {
@@ -83,6 +126,27 @@ TEST_F(Films, UncoverTheScreenWhenTheirSceneEnds) {
   EXPECT_TRUE(isCovered());
   Enter("GameOver");
   EXPECT_FALSE(isCovered());
+  EXPECT_EQ(engine::clock::Scale(), 1);
+}
+
+TEST_F(Films, HaveInterstitialsBesideThemThatNobodySees) {
+  auto& interstitials = scene.Get<store::InterstitialController>();
+  const auto isLoaded = [&] {
+    interstitials.PreloadInBackpack();
+    Play(0.1);
+    return films->IsInterstitialReady();
+  };
+  scene.Get<core::StatisticsManager>().ClearLocal();
+  const auto begin = [&] { scene.Get<core::StatisticsInc>().Fire("player.gameLaunch"); };
+  begin();
+  EXPECT_FALSE(isLoaded());
+  begin();
+  EXPECT_TRUE(isLoaded());
+  interstitials.ShowInBackpack();
+  EXPECT_TRUE(films->IsInterstitialReady());
+  EXPECT_FALSE(interstitials.IsConditionForBackpack());
+  engine::clock::Set(engine::clock::Utc() + 1800 * engine::clock::kTicksPerSecond);
+  EXPECT_TRUE(interstitials.IsConditionForBackpack());
 }
 
 }  // namespace advertise_show_test

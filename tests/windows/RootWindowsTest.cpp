@@ -116,7 +116,6 @@ struct Backpack : RootWindows {
     engine::BindNew<items::UIDragItem>(scene, "Drag");
     scene.Bind<core::ObserverManager>();
     scene.Bind<Things, IInventory>();
-    scene.Bind<store::InterstitialController>();
     for (const char* uid : {"InventoryInfoNEW", "DropContainer", "Collector", "LongUnlock"})
       AddPanel<IBackpack>(uid);
     Start();

@@ -1,0 +1,9 @@
+// For films, which go on while the game stands still.
+#pragma once
+
+namespace engine::clock {
+
+/// From now on `Game` and `Frame` answer the time that would have passed if `SetScale` had never been called.
+void UseOwnTime(bool own);
+
+}  // namespace engine::clock

@@ -1,0 +1,27 @@
+// Covers the screen while an advertisement comes or goes.
+#pragma once
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::store {
+
+/// There is one for the whole run, in front of everything that belongs to the game.
+class AdvertiseSplash : public engine::Component {
+ public:
+  void Inject(engine::AppPaused& onAppPause) {
+    onAppPause.Leave(this, &AdvertiseSplash::OnAppPause);
+    onAppPause.Listen(this, &AdvertiseSplash::OnAppPause);
+  }
+  void Show() { Owner().SetActive(true); }
+  void Hide() { Owner().SetActive(false); }
+
+ private:
+  /// Whoever comes back to the game wants to see it.
+  void OnAppPause(bool isPaused) {
+    if (!isPaused) Hide();
+  }
+};
+
+}  // namespace game::store
