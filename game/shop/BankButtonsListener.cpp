@@ -5,8 +5,7 @@
 namespace game::shop {
 
 BankButtonsListener::BankButtonsListener() {
-  engine::Bound<hud::UIHudStatusBar>().ListenButtonProcesses([this] { OpenShop(); },
-                                                             [this] { OpenMoney(); });
+  engine::Bound<hud::UIHudStatusBar>().ListenButtonProcesses([this] { OpenShop(); }, [this] { OpenMoney(); });
 }
 
 void BankButtonsListener::OpenShop() {

@@ -10,8 +10,10 @@
 #include "game/shop/LootboxManager.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/shop/MarketProxy.hpp"
+#include "game/shop/ModernShopHelper.hpp"
 #include "game/shop/ModernShopManager.hpp"
 #include "game/shop/OneItemOffer.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/RedMarkerShop.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
@@ -30,6 +32,8 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<LootBoxes>("LootBoxes"));
   ui::BindWindow<LootboxWindow, LootboxManager>(scene, "LootboxWindow");
   ui::BindWindow<LootboxBuyWindow, LootboxShopManager>(scene, "LootboxBuyWindow");
+  scene.Bind<PlayersAsBuyers>().AtStart();
+  scene.Bind<ModernShopHelper>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
   ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,

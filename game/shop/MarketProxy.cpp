@@ -8,7 +8,6 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/player/PlayerManager.hpp"
-#include "game/shop/PlayersAsBuyers.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
@@ -21,7 +20,6 @@ constexpr float kPatience = 12;  // seconds
 
 MarketProxy::MarketProxy() {
   IS_ONE_BUY = _data.GetBool(kOneBuy) || _data.GetBool(kOlderOneBuy);
-  PlayersAsBuyers::IsBuyer = *IS_ONE_BUY;
   _market.Initialize();
   _market.ListenRestore(this, [this](const auto& product, const auto& goods, store::Response response) {
     OnRestored(product, goods, response);
@@ -87,9 +85,8 @@ void MarketProxy::Report(const store::Goods& goods, store::Response response, co
 void MarketProxy::SetOneBuy() {
   _data.SetBool(kOneBuy, true);
   _data.Save(false);
-  const bool isFirst = !std::exchange(*IS_ONE_BUY, true);
-  PlayersAsBuyers::IsBuyer = true;
-  if (isFirst && _onOneBuy) _onOneBuy();
+  IS_ONE_BUY = true;
+  if (_onOneBuy) _onOneBuy();
 }
 
 void MarketProxy::OnRestored(const engine::Product& product, const store::Goods& goods,

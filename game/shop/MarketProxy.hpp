@@ -34,7 +34,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
            const std::string& restorePlace, std::vector<store::Valuable> things = {});
   /// Brings back what was bought for good, and tells what came of it.
   void Restore();
-  /// Hears of the first purchase ever.
+  /// Hears of each purchase.
   void ListenOneBuy(std::function<void()> action) { _onOneBuy = std::move(action); }
 
   static constexpr const char* kUnknown = "-";

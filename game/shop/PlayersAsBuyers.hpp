@@ -2,11 +2,26 @@
 #pragma once
 
 #include "engine/base/Lasting.hpp"
+#include "engine/base/Ref.hpp"
 
 namespace game::shop {
 
-struct PlayersAsBuyers {
+class MarketProxy;
+
+class PlayersAsBuyers : public engine::Alive {
+ public:
   static inline engine::Lasting<bool> IsBuyer{false};
+
+  PlayersAsBuyers();
+
+  void Refresh() { IsBuyer = CheckForBuyer(); }
+
+ private:
+  /// Who lives where people buy more is expected to.
+  bool CheckForBuyer() const;
+  void OnLevelUp(int level);
+
+  int _playerLevel = 0;
 };
 
 }  // namespace game::shop

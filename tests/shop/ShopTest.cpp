@@ -3,9 +3,12 @@
 
 #include "engine/services/Outside.hpp"
 #include "engine/services/Store.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/shop/ModernShopHelper.hpp"
 #include "game/shop/ModernShopManager.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
+#include "game/startup/Geo.hpp"
 #include "game/windows/BankManager.hpp"
 #include "tests/stations/Homestead.hpp"
 
@@ -104,6 +107,40 @@ TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
   EXPECT_EQ(Mail(), " Canned:3 Bottle:4 Bandage:4");
   EXPECT_EQ(bought, 1);
   EXPECT_TRUE(*PlayersAsBuyers::IsBuyer);
+}
+
+TEST_F(Shop, KnowsWhatItsWindowsAskFor) {
+  const auto& helper = Get<ModernShopHelper>();
+  const store::IAPItem& pack = *helper.GetIapItem("weapons_offer");
+  EXPECT_EQ(helper.FindIAPForItem("Club"), "");  // only among others
+  EXPECT_EQ(helper.FindIAPForItemAnySlot("Club"), &pack);
+  EXPECT_EQ(helper.FindIAPForItemAnySlot("Club", store::IAPsType::ThingOffer), nullptr);
+  EXPECT_EQ(helper.FindIAPForItem("Log"), "BigLogPac");
+  EXPECT_EQ(helper.GetRewards("weapons_offer").size(), pack.Rewards.size());
+  EXPECT_EQ(helper.GetHeader("insight"), "INSIGHT");
+  EXPECT_TRUE(helper.GetRewards("no such thing").empty());
+
+  const store::IAPItem dearer{.inapp_cost = 4.99f, .old_cost = 9.99f};
+  EXPECT_EQ(ModernShopHelper::GetDiscount(dearer), 50);
+  EXPECT_EQ(ModernShopHelper::GetDiscount(pack), 0);
+  EXPECT_EQ(helper.GetOldPrice(dearer, {.Price = 4.99f}), "10$");
+}
+
+TEST_F(Shop, CountsWhoBuysAndWhoIsExpectedTo) {
+  const struct {
+    core::TierType Tier;
+    int Level;
+    bool IsBuyer;
+  } kCases[] = {{core::TierType::Tier1, 99, true},
+                {core::TierType::Tier1, 100, false},
+                {core::TierType::Tier2, 6, true},
+                {core::TierType::Tier2, 7, false},
+                {core::TierType::Tier3, 1, false}};
+  for (const auto& each : kCases) {
+    startup::Geo::Tier = each.Tier;
+    Get<core::LevelUpSignal>().Fire(each.Level);
+    EXPECT_EQ(*PlayersAsBuyers::IsBuyer, each.IsBuyer) << each.Level;
+  }
 }
 
 }  // namespace shop_test

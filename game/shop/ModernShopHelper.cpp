@@ -1,0 +1,65 @@
+#include "game/shop/ModernShopHelper.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Text.hpp"
+
+namespace game::shop {
+
+std::string ModernShopHelper::GetIcon(const std::string& marketUid) const {
+  const store::IAPItem* const iap = GetIapItem(marketUid);
+  return iap ? iap->Icon_id : "";
+}
+
+int ModernShopHelper::GetQuantity(const std::string& marketUid) const {
+  const store::IAPItem* const iap = GetIapItem(marketUid);
+  return iap && !iap->Rewards.empty() ? iap->Rewards.front().Amount : 0;
+}
+
+std::string ModernShopHelper::GetHeader(const std::string& marketUid) const {
+  const store::IAPItem* const iap = GetIapItem(marketUid);
+  return iap && !iap->name_lang_key.empty() ? engine::Upper(_localization.Get(iap->name_lang_key)) : "";
+}
+
+std::string ModernShopHelper::GetMainText(const std::string& marketUid) const {
+  const store::IAPItem* const iap = GetIapItem(marketUid);
+  return iap && !iap->Text.empty() ? _localization.Get(iap->Text) : "";
+}
+
+auto ModernShopHelper::GetRewards(const std::string& marketUid) const -> std::vector<Thing> {
+  std::vector<Thing> things;
+  if (const store::IAPItem* const iap = GetIapItem(marketUid))
+    for (const store::Valuable& reward : iap->Rewards)
+      things.push_back({&_items.Get(reward.Thing.Uid), reward.Amount});
+  return things;
+}
+
+std::string ModernShopHelper::FindIAPForItem(const std::string& item) const {
+  const auto found = std::ranges::find_if(_products.GetAll(), [&](const store::IAPItem& iap) {
+    return iap.Rewards.size() == 1 && iap.Rewards.front().Thing.Is(item);
+  });
+  return found == _products.GetAll().end() ? "" : found->Uid;
+}
+
+const store::IAPItem* ModernShopHelper::FindIAPForItemAnySlot(const std::string& item,
+                                                              std::optional<store::IAPsType> type) const {
+  const auto found = std::ranges::find_if(_products.GetAll(), [&](const store::IAPItem& iap) {
+    return (!type || iap.Type == *type) &&
+           std::ranges::any_of(iap.Rewards, [&](const store::Valuable& each) { return each.Thing.Is(item); });
+  });
+  return found == _products.GetAll().end() ? nullptr : &*found;
+}
+
+int ModernShopHelper::GetDiscount(const store::IAPItem& iap) {
+  return iap.old_cost == 0 ? 0 : 100 - static_cast<int>(std::nearbyint(iap.inapp_cost / iap.old_cost * 100));
+}
+
+/// The store knows only today's price, in the player's currency.
+std::string ModernShopHelper::GetOldPrice(const store::IAPItem& iap, const store::Goods& goods) const {
+  if (iap.inapp_cost == 0) return "";
+  const double price = _market.PriceDecimal(goods) * iap.old_cost / iap.inapp_cost;
+  return std::to_string(static_cast<long>(std::nearbyint(price))) + _market.Currency(goods);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,43 @@
+// What windows show of a product.
+#pragma once
+
+#include "game/items/Items.hpp"
+#include "game/shop/MarketProxy.hpp"
+#include "game/ui/Localization.hpp"
+
+namespace game::shop {
+
+class ModernShopHelper {
+ public:
+  struct Thing {
+    const items::Item* Item = nullptr;
+    int Quantity = 0;
+  };
+
+  // Of a product that there isn't, nothing: "", 0 or an empty list.
+  std::string GetIcon(const std::string& marketUid) const;
+  int GetQuantity(const std::string& marketUid) const;  // of the first thing in it
+  std::string GetHeader(const std::string& marketUid) const;
+  std::string GetMainText(const std::string& marketUid) const;
+  std::vector<Thing> GetRewards(const std::string& marketUid) const;
+  const store::IAPItem* GetIapItem(const std::string& marketUid) const { return _products.Get(marketUid); }
+  std::string GetCost(const std::string& marketUid) const { return _market.Price(marketUid); }
+
+  /// The first product that is this item alone.
+  std::string FindIAPForItem(const std::string& item) const;
+  /// The first that has it among others, of a kind if one is given.
+  const store::IAPItem* FindIAPForItemAnySlot(const std::string& item,
+                                              std::optional<store::IAPsType> type = std::nullopt) const;
+
+  /// In percent; 0 for what was never dearer.
+  static int GetDiscount(const store::IAPItem& iap);
+  std::string GetOldPrice(const store::IAPItem& iap, const store::Goods& goods) const;
+
+ private:
+  const store::IAPsDataBase& _products = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  MarketProxy& _market = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+};
+
+}  // namespace game::shop
