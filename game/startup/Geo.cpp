@@ -31,7 +31,10 @@ bool Geo::Take(const engine::HttpAnswer& answer) {
                      (answer.IsError() ? answer.Error : "unreadable answer"));
     return true;
   }
-  if (data->tier >= 1 && data->tier <= 3) Tier = static_cast<core::TierType>(data->tier - 1);
+  if (data->tier >= 1 && data->tier <= 3) {
+    Tier = static_cast<core::TierType>(data->tier - 1);
+    IsTierKnown = true;
+  }
   if (IsHostLabel(data->fs)) Prefix = data->fs;
   return data->gdpr;
 }

@@ -23,6 +23,7 @@ struct GeoData {
 class Geo {
  public:
   static inline engine::Lasting<core::TierType> Tier{core::TierType::Tier1};
+  static inline engine::Lasting<bool> IsTierKnown{false};  // somebody has answered
   static inline engine::Lasting<std::string> Prefix{"fs"};
 
   /// Whether the player's data is under the European law, which also holds when nobody answers.

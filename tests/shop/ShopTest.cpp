@@ -138,6 +138,7 @@ TEST_F(Shop, CountsWhoBuysAndWhoIsExpectedTo) {
                 {core::TierType::Tier3, 1, false}};
   for (const auto& each : kCases) {
     startup::Geo::Tier = each.Tier;
+    startup::Geo::IsTierKnown = true;
     Get<core::LevelUpSignal>().Fire(each.Level);
     EXPECT_EQ(*PlayersAsBuyers::IsBuyer, each.IsBuyer) << each.Level;
   }
