@@ -305,11 +305,13 @@ void Sculptor::Tube(const std::vector<glm::vec3>& path, float from, float to, in
   if (path.size() < 2) return;
   const int last = static_cast<int>(path.size()) - 1;
   std::vector<std::vector<glm::vec3>> rings;
-  glm::vec3 across(0);
+  glm::vec3 across(0), before(0);
   for (int i = 0; i <= last; ++i) {
     const glm::vec3 way = glm::normalize(path[std::min(i + 1, last)] - path[std::max(i - 1, 0)]);
     if (i == 0) across = std::abs(way.y) > 0.9f ? glm::vec3(1, 0, 0) : glm::vec3(0, 1, 0);
+    if (std::abs(glm::dot(across, way)) > 0.999f) across = before;  // a bend right into it
     across = glm::normalize(across - way * glm::dot(across, way));  // turns no more than the path does
+    before = way;
     const glm::vec3 up = glm::cross(way, across);
     const float radius = glm::mix(from, to, static_cast<float>(i) / static_cast<float>(last));
     auto& ring = rings.emplace_back();

@@ -105,7 +105,7 @@ TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
 }
 
 TEST_F(Films, AreMadeUpForThreeTimesADay) {
-  Ask(Conduct::Agree);
+  Ask(Conduct::Fail, 4);  // none is ready any more
   outside.Set(engine::Service::Video, Conduct::Silent);
   std::vector<std::string> windows;
   for (int time = 0; time < 4; ++time) windows.push_back(Comfort());

@@ -105,8 +105,6 @@ struct LastWord : Leaving {
 
 TEST_F(LastWord, IsFollowedByFourPicturesAndGoodNightOnce) {
   Happen("Talk.LastWord.done");
-  Get<ui::WindowsController>().CloseAllWindows();  // the page about the weather
-  Play(3);
   ASSERT_TRUE(IsOpen("Story"));
   for (int pictures = 1; pictures < 4; ++pictures) Press("Next");
   EXPECT_FALSE(IsOpen("StoryEndWindow"));
@@ -124,12 +122,9 @@ TEST_F(LastWord, IsSaidOnTheWayHomeToWhomItWasCutOff) {
   EXPECT_FALSE(IsOpen("Story"));
   Get<core::OnBack>().Fire();
   Play(3);
-  Get<ui::WindowsController>().CloseAllWindows();
-  Play(3);
   EXPECT_TRUE(IsOpen("Story"));
   Enter("Game");  // the power fails between the pictures
   Play(3);
-  Get<ui::WindowsController>().CloseAllWindows();
   Happen("home.arrived");
   EXPECT_TRUE(IsOpen("Story"));
 }
