@@ -26,8 +26,8 @@ struct WindowPlace {
 
   static WindowPlace Kept();
   void Keep() const;
-  /// On the monitor where it was, or on the first one when that has gone. What was never chosen, or is too large
-  /// for it, takes most of it, or all of a small one. Nothing reaches out of its monitor.
+  /// On the monitor where it was, or on the first one when that has gone. What was never chosen, or is too
+  /// large for it, takes most of it, or all of a small one. Nothing reaches out of its monitor.
   WindowPlace FittedTo(const std::vector<Monitor>& monitors) const;
   /// Into its middle, unless it is there already.
   void MoveTo(const Monitor& monitor);

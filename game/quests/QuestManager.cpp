@@ -331,8 +331,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
 void QuestManager::OpenChest() {
   if (_mail.GetLootboxCount("SuperBox") == 0) return;
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
-      {.Type = windows::TypeSuperbox::Free,
-       .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
+      {.Type = windows::TypeSuperbox::Free, .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
 }
 
 void QuestManager::OnDailyCheck() {

@@ -17,7 +17,7 @@ struct OnlineSettings {
   std::string TimeUrl;
   std::string GeoUrl;
   std::string CrossPromoUrl;  // a folder with our other games, with a slash at its end
-  std::string FileServer;  // host and port
+  std::string FileServer;     // host and port
   FIELDS(OnlineSettings, CloudSave, TimeUrl, GeoUrl, CrossPromoUrl, FileServer)
 };
 

@@ -1,5 +1,5 @@
-// Tells the platform of every exception, once each. The desktop writes them into a file beside the save, which
-// a player can send to whoever looks after the game.
+// Tells the platform of every exception, once each. The desktop writes them into a file beside the save,
+// which a player can send to whoever looks after the game.
 #pragma once
 
 #include <deque>

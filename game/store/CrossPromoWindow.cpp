@@ -55,8 +55,7 @@ void CrossPromoWindowStarter::Start() {
 /// The first time, and then every so many times as the list says.
 bool CrossPromoWindowStarter::IsNeedShow() {
   if (!_promo.IsLoaded()) return false;
-  const int counter =
-      _dataService.Has(SAVE_SHOW_COUNTER) ? _dataService.GetInt(SAVE_SHOW_COUNTER) + 1 : 0;
+  const int counter = _dataService.Has(SAVE_SHOW_COUNTER) ? _dataService.GetInt(SAVE_SHOW_COUNTER) + 1 : 0;
   _dataService.SetInt(SAVE_SHOW_COUNTER, counter);
   _dataService.Save(false);
   return counter % _promo.GetFrequency() == 0;

@@ -1,5 +1,5 @@
-// Where our other games are shown: a small picture in the main menu, and a window now and then. Both stay away
-// while there is nothing to show.
+// Where our other games are shown: a small picture in the main menu, and a window now and then. Both stay
+// away while there is nothing to show.
 #pragma once
 
 #include "game/core/DataService.hpp"

@@ -1,5 +1,5 @@
-// What one only watches: a blast, a theft. Its window has nothing but a button that skips it. While it is open,
-// enemies wait, and nothing else opens by itself.
+// What one only watches: a blast, a theft. Its window has nothing but a button that skips it. While it is
+// open, enemies wait, and nothing else opens by itself.
 //   _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this] { Burn(); }, .Length = 4});
 #pragma once
 

@@ -97,7 +97,8 @@ void Sun::SetLight() {
 /// Rain takes the colours out of the air, a little later than its clouds come.
 void Sun::Darken() {
   const float step = engine::clock::Frame() / 12;
-  const bool isGrey = _clouds && _clouds->IsRain() && !_clouds->IsEndRain();  // white clouds come back after it
+  const bool isGrey =
+      _clouds && _clouds->IsRain() && !_clouds->IsEndRain();  // white clouds come back after it
   _gloom = std::clamp(_gloom + (isGrey ? step : -step), 0.f, 1.f);
   engine::Environment& air = engine::TheEnvironment();
   air.Clouds = _skyClouds * std::max(0.f, 1 - 3 * _gloom);  // before the sky is dark behind them

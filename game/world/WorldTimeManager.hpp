@@ -16,7 +16,7 @@ struct WorldTime {
   int SecondsInDay = 480;
   float DayTimeSpeed = 1, NightTimeSpeed = 1;
   float LessonsHour = 14;  // what the day of a newcomer comes ever nearer to, until the lessons are over
-  float TimeSpeed = 1;  // the one of now; the sun sets it
+  float TimeSpeed = 1;     // the one of now; the sun sets it
   FIELDS(WorldTime, StartHour, SecondsInDay, DayTimeSpeed, NightTimeSpeed, LessonsHour)
 };
 

@@ -49,7 +49,10 @@ TEST_F(Days, EndInNoEveningBeforeTheLessonsDo) {
       engine::clock::Advance(0.1);
       time.Step();
     }
-    return std::fmod(core::kWorldTime.Read(Get<core::ObserverManager>())->Value() / Get<world::WorldTime>().SecondsInDay, 1.f) * 24;
+    return std::fmod(core::kWorldTime.Read(Get<core::ObserverManager>())->Value() /
+                         Get<world::WorldTime>().SecondsInDay,
+                     1.f) *
+           24;
   };
   EXPECT_THAT(hourIn(5), testing::AllOf(testing::Gt(11), testing::Lt(14)));
   EXPECT_THAT(hourIn(60), testing::AllOf(testing::Gt(11), testing::Lt(15)));

@@ -7,7 +7,8 @@ namespace neighbours_scripts {
 
 using namespace engine;
 
-/// From the next start on the server knows the list that lies beside this file. Its pictures are some of ours.
+/// From the next start on the server knows the list that lies beside this file. Its pictures are some of
+/// ours.
 const script::Command kNeighbours("neighbours", [] {
   const Path pictures = files::Saved() / "neighbours";
   for (const char* const name : {"calm_tower.png", "calm_night.png"})

@@ -43,7 +43,8 @@ const engine::script::Command kPurse("purse", [] {
   static std::optional<int> before;
   const int own = engine::Scenes::Services().Get<player::PlayerManager>().GetPlayerJson()->Dublon;
   const int now = own - DublonsSold();
-  if (const auto then = std::exchange(before, before ? std::nullopt : std::optional(now)); then && *then != now)
+  if (const auto then = std::exchange(before, before ? std::nullopt : std::optional(now));
+      then && *then != now)
     throw std::runtime_error("paid for, but not there: Dublon " + std::to_string(*then - now));
 });
 

@@ -62,8 +62,8 @@ struct Taking : Authoring {
       As<core::IDataService>(*data), increased, statistics, set, event, counting, happened);
   core::AlertsShow alerts;
   engine::Container windows;
-  const engine::Owned<story::DiaryManager> diary = MadeIn<story::DiaryManager>(
-      WithWindows(), records, *saver, *life, statistics, happened, alerts);
+  const engine::Owned<story::DiaryManager> diary =
+      MadeIn<story::DiaryManager>(WithWindows(), records, *saver, *life, statistics, happened, alerts);
   const engine::Owned<player::PickablesManager> pickables =
       MadeOf<player::PickablesManager>(fixed, generated, addItems, statistics, experience, *diary);
 

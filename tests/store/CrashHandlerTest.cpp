@@ -1,9 +1,8 @@
-#include "game/store/CrashHandler.hpp"
-
 #include <gmock/gmock.h>
 
 #include <thread>
 
+#include "game/store/CrashHandler.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace crash_handler_test {

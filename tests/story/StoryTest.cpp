@@ -154,8 +154,7 @@ TEST_F(Story, OnceTheQueenHasSpokenTheMarkLeadsToHerLetter) {
   Happen("quest.end.BunkerDiary32");
   ASSERT_EQ(marks.All.size(), 1u);
   engine::Object& meeting = *engine::World::FindByName("QueenTalk");
-  Get<world::InteractionManager>().EndObjectInteraction(
-      *meeting.Find<world::InteractionObjectComponent>());
+  Get<world::InteractionManager>().EndObjectInteraction(*meeting.Find<world::InteractionObjectComponent>());
   Play(1);
   Happen("Create.HangarNote");
   ASSERT_EQ(marks.All.size(), 1u);

@@ -24,9 +24,7 @@ struct Boxes : Homestead {
 
   static DropContainerManager& All() { return Get<DropContainerManager>(); }
   /// The shark carries something, too.
-  static bool IsBox(const LootedObjects::value_type& each) {
-    return each.second.Box->Uid != "SharkDrop";
-  }
+  static bool IsBox(const LootedObjects::value_type& each) { return each.second.Box->Uid != "SharkDrop"; }
   static bool IsAnyThere() { return std::ranges::any_of(All().All(), IsBox); }
   static DropContainerComponent& Place(const std::string& uid, float away = 1) {
     engine::Object& object = engine::Object::Make(uid);
