@@ -6,8 +6,6 @@
 
 namespace game::shop {
 
-class MarketProxy;
-
 class PlayersAsBuyers : public engine::Alive {
  public:
   static inline engine::Lasting<bool> IsBuyer{false};
