@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/AddItemAfterSetNewInterface.hpp"
+#include "game/items/BackpackInfo.hpp"
 #include "game/items/Consumator.hpp"
 #include "game/items/CraftCounter.hpp"
 #include "game/items/CraftingQueue.hpp"
@@ -52,6 +53,7 @@ void InstallInventoryWindow(engine::Container& scene) {
   ui::BindView<UIInventoryPanelWithPlayerBackpacks>(scene, "InventoryExtendable");
   ui::BindView<UIInventoryInfoPanelNEW>(scene, "Character");
   ui::BindWindow<InventoryTabOpenWindow, InventoryTabOpenManager>(scene, "InventoryTabOpenWindow");
+  ui::BindWindow<UIBackpackInfoPanel, BackpackInfoManager>(scene, "InfoPanelBackpack");
   ui::BindWindow<VideoOrDublonsBaseWindowView, VideoOrDublonsExtendedManager>(scene,
                                                                               "VideoOrDublonsExtendedPopup");
   ui::BindWindow<UINotEnoughSpacePopup, NotEnoughSpacePopupManager>(scene, "NotEnoughSpacePopup");

@@ -6,6 +6,7 @@
 #include "game/bundles/Resources.hpp"
 #include "game/map/AddEnergy.hpp"
 #include "game/map/BackToMapPopup.hpp"
+#include "game/map/IslandNeeds.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/MapEventsManager.hpp"
 #include "game/map/PlaceStarter.hpp"
@@ -63,6 +64,10 @@ void InstallWindows(engine::Container& scene) {
   ui::BindWindow<SwimProhibitionWindowView, SwimProhibitionWindowManager>(scene, "SwimProhibition");
   ui::BindWindow<AddEnergyView, AddEnergyManager>(scene, "AddEnergy");
   ui::BindWindow<BackToMapPopupView, BackToMapPopupManager>(scene, "BackToMapPopup");
+  ui::BindWindow<NeedWaterFoodWindow, NeedWaterFoodWindowManager>(scene, "NeedWaterFood");
+  ui::BindWindow<NoBoatWindow, NoBoatWindowManager>(scene, "NoBoat");
+  ui::BindWindow<IslandConditionsView, RequestManager>(scene, "IslandConditions");
+  ui::BindWindow<IslandConditionsViewNew, RequestManagerNew>(scene, "IslandConditionsNew");
 }
 
 }  // namespace

@@ -143,9 +143,8 @@ void TutorialScene::LookAt(const glm::vec3& place, float seconds) {
 }
 
 void TutorialScene::LookAtStation(const std::string& station, float height) {
-  for (auto* const each : engine::World::FindAll<stations::UIStationComponent>())
-    if (each->Station == station)
-      return _playerLookAt.Fire(each->Owner().Position() + glm::vec3(0, height, 0), 0.8f);
+  if (auto* const found = stations::UIStationComponent::OfType(station))
+    _playerLookAt.Fire(found->Owner().Position() + glm::vec3(0, height, 0), 0.8f);
 }
 
 }  // namespace game::quests

@@ -22,27 +22,27 @@ engine::SpriteRef Picture(const char* name) {
 
 }  // namespace
 
-COMPONENT(MainScreenWindow)
+COMPONENT(MainScreenWindow2)
 
-void MainScreenWindow::Listen(const ui::Action& onPlay, const ui::Action& onSandbox) {
+void MainScreenWindow2::Listen(const ui::Action& onPlay, const ui::Action& onSandbox) {
   Hear(_playButton, onPlay);
   Hear(_sandboxButton, onSandbox);
 }
 
-void MainScreenWindow::SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox) {
+void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox) {
   _playPanelIcon->SetSprite(std::move(play));
   _sandboxPanelIcon->SetSprite(std::move(sandbox));
 }
 
-void MainScreenWindow::SetPlayButtonName(const std::string& key) { _playButtonName->Set("Interface", key); }
+void MainScreenWindow2::SetPlayButtonName(const std::string& key) { _playButtonName->Set("Interface", key); }
 
-MainScreenWindowManager::MainScreenWindowManager() {
+MainScreenWindowManager2::MainScreenWindowManager2() {
   engine::Bound<ui::BackKey>().Listen([this] {
     if (_view && _view->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
   });
 }
 
-void MainScreenWindowManager::Show() {
+void MainScreenWindowManager2::Show() {
   _view->SetIcons(Picture("vevizodu_picture2"), Picture("sandbox_back2"));
   _view->SetPlayButtonName(HasGame() ? "Resume" : "StartNewGame");
   _analytics.StartFakeQuest("menu", "mainmenu_show");
@@ -51,25 +51,25 @@ void MainScreenWindowManager::Show() {
   AbstractWindowManager::Show();
 }
 
-void MainScreenWindowManager::Listen() {
+void MainScreenWindowManager2::Listen() {
   _view->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
   _sidePanel.Listen();
   engine::Later(*_view, 0, [this] { ShowWindows(); });  // once the scene runs, or they would never fade in
 }
 
-void MainScreenWindowManager::Unlisten() {
+void MainScreenWindowManager2::Unlisten() {
   AbstractWindowManager::Unlisten();
   _sidePanel.Unlisten();
 }
 
 /// One after the other, and each but a few times in a player's life.
-void MainScreenWindowManager::ShowWindows() {
+void MainScreenWindowManager2::ShowWindows() {
   if (std::exchange(_isWindowsShowed, true)) return;
   if (!TellTrouble()) ShowDiscord();
   ShowPrivacy();
 }
 
-bool MainScreenWindowManager::TellTrouble() {
+bool MainScreenWindowManager2::TellTrouble() {
   using Mended = save::SaveDataManager::Mended;
   if (player::GameStarter::HasFailed) {
     Tell("NoGame", _localization.GetText("Popups.NoGame.Text", engine::files::Saved().string()),
@@ -90,7 +90,7 @@ bool MainScreenWindowManager::TellTrouble() {
   return true;
 }
 
-void MainScreenWindowManager::Tell(const std::string& uid, const std::string& text, ui::Action onRead) {
+void MainScreenWindowManager2::Tell(const std::string& uid, const std::string& text, ui::Action onRead) {
   _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
       {.Header = _localization.Get("Popups." + uid + ".Header"),
        .Text = text,
@@ -101,7 +101,7 @@ void MainScreenWindowManager::Tell(const std::string& uid, const std::string& te
        }});
 }
 
-void MainScreenWindowManager::ShowDiscord() {
+void MainScreenWindowManager2::ShowDiscord() {
   if (_dataService.GetBool(DISCORD_SWOWN_KEY)) return;
   if (_statisticsManager.Get("player.gameLaunch") < kLaunchesBeforeDiscord) return;
   _windows.OpenNext<DiscordWindowManager>();
@@ -110,7 +110,7 @@ void MainScreenWindowManager::ShowDiscord() {
   _windows.NextWindowNow();
 }
 
-void MainScreenWindowManager::ShowPrivacy() {
+void MainScreenWindowManager2::ShowPrivacy() {
   if (_internetReachability.IsInternetNotAvailable()) return;
   _geo.GetGdpr(this, [this](bool isUnderGdpr) {
     const bool isLeft = !_view || !_view->Owner().IsActive();
@@ -120,14 +120,14 @@ void MainScreenWindowManager::ShowPrivacy() {
   });
 }
 
-void MainScreenWindowManager::OnPlay() {
+void MainScreenWindowManager2::OnPlay() {
   _analytics.StartFakeQuest("menu", "mainmenu_vevizodu_click");
   Hide(nullptr);
   core::SaveSwitches::SandboxEnabled = false;
   _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
 }
 
-void MainScreenWindowManager::OnSandbox() {
+void MainScreenWindowManager2::OnSandbox() {
   _analytics.SandboxStart();
   _analytics.StartFakeQuest("menu", "mainmenu_sandbox_click");
   Hide(nullptr);

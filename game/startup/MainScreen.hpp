@@ -15,7 +15,7 @@
 
 namespace game::startup {
 
-class MainScreenWindow : public ui::AbstractWindowPrefab {
+class MainScreenWindow2 : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onPlay, const ui::Action& onSandbox);
   void SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox);
@@ -25,15 +25,15 @@ class MainScreenWindow : public ui::AbstractWindowPrefab {
   engine::Ref<ui::UISimpleButton> _playButton, _sandboxButton;
   engine::Ref<ui::Translation> _playButtonName;
   engine::Ref<engine::Image> _playPanelIcon, _sandboxPanelIcon;
-  FIELDS(MainScreenWindow, _playButton, _sandboxButton, _playButtonName, _playPanelIcon, _sandboxPanelIcon)
+  FIELDS(MainScreenWindow2, _playButton, _sandboxButton, _playButtonName, _playPanelIcon, _sandboxPanelIcon)
 };
 
 /// Leads into the player's game or into the sandbox, and shows what the player should know once.
-class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindow>, public engine::Alive {
+class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWindow2>, public engine::Alive {
  public:
   static constexpr const char* DISCORD_SWOWN_KEY = "discord.shown";
 
-  MainScreenWindowManager();
+  MainScreenWindowManager2();
 
   void Show() override;
   void Listen() override;

@@ -11,6 +11,7 @@
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
+#include "game/startup/SelectProgress.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -31,14 +32,16 @@ class MapInstaller : public engine::Installer {
     ui::BindWindow<DiscordWindow, DiscordWindowManager>(scene, "DiscordWindow");
     ui::BindWindow<UIPrivacyUpdateView, PrivacyUpdateManager>(scene, "PrivacyUpdateWindow");
 
+    ui::BindWindow<SelectProgressWindow, SelectProgressWindowManager>(scene, "SelectProgressBoth");
+
     ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
     ui::BindWindow<windows::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);
     ui::BindView<SidePanel>(scene, "SidePanel");
     scene.Bind<SidePanelManager>();
-    ui::BindWindow<MainScreenWindow, MainScreenWindowManager>(scene, "MainScreen2");
-    ui::EnterTo<MainScreenWindowManager>(scene);
+    ui::BindWindow<MainScreenWindow2, MainScreenWindowManager2>(scene, "MainScreen2");
+    ui::EnterTo<MainScreenWindowManager2>(scene);
   }
 };
 COMPONENT(MapInstaller)

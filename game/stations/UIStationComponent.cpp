@@ -4,11 +4,18 @@
 
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/Caster.hpp"
 
 namespace game::stations {
 
 COMPONENT(UIStationComponent)
+
+UIStationComponent* UIStationComponent::OfType(const std::string& station) {
+  const auto stations = engine::World::FindAll<UIStationComponent>();
+  const auto found = std::ranges::find(stations, station, &UIStationComponent::Station);
+  return found == stations.end() ? nullptr : *found;
+}
 
 bool UIStationComponent::IsMetBy(const engine::physics::Ray& ray) const {
   return std::ranges::any_of(Owner().FindAllBelow<engine::Model>(),

@@ -15,6 +15,9 @@ class UIStationComponent : public engine::Component, public construction::IDestr
   engine::Signal<UIStationComponent&> Disposed;  // the construction is being removed
   void OnRemoved() override { Disposed.Fire(*this); }
 
+  /// The first one of this type that stands; none when there is none.
+  static UIStationComponent* OfType(const std::string& station);
+
   /// Whether the ray meets what is seen of it, and not only the box around that.
   bool IsMetBy(const engine::physics::Ray& ray) const;
   /// Of the stations that a ray hits, leaves only those that it meets, if it meets one or a container.

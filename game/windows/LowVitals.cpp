@@ -56,9 +56,7 @@ void ThirstHungerAlertManager::Listen() {
 /// Nothing opens when there is none.
 void ThirstHungerAlertManager::OpenStation(const std::string& type) {
   Close();
-  const auto stations = engine::World::FindAll<stations::UIStationComponent>();
-  const auto found = std::ranges::find(stations, type, &stations::UIStationComponent::Station);
-  if (found != stations.end()) _openStation.Fire(**found);
+  if (auto* const station = stations::UIStationComponent::OfType(type)) _openStation.Fire(*station);
 }
 
 }  // namespace game::windows

@@ -15,10 +15,12 @@
 #include "engine/scene/World.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/hud/PhotoMode.hpp"
+#include "game/items/BackpackInfo.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/items/NotEnoughSpacePopup.hpp"
 #include "game/map/AddEnergy.hpp"
 #include "game/map/BackToMapPopup.hpp"
+#include "game/map/IslandNeeds.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/SwimProhibition.hpp"
 #include "game/map/SwimWindows.hpp"
@@ -37,6 +39,7 @@
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
+#include "game/startup/SelectProgress.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
@@ -136,6 +139,7 @@ Openings Questions() {
                        SpeedUpData{.DublonsCost = 25, .VideoSpeedUp = "- 00:30", .RemainingTime = 3000})},
       {"pay", Opens<VideoOrDublonsPopupManager>(VideoOrDublonsData{.DublonsCost = 120, .Uid = "shop"})},
       {"spend", Opens<ItemsPurchasePopupManager>(ItemsPurchasePopupData{.Value = 1200})},
+      {"pockets", Opens<items::BackpackInfoManager>()},
       {"more-space", Opens<items::InventoryTabOpenManager>(items::InventoryTabOpenValue{.Cost = 40})},
       {"more-cells", Opens<items::VideoOrDublonsExtendedManager>(items::VideoOrDublonsExtendedValue{
                          .WatchKey = "Gallery", .MaxWatchVideo = 3, .Cost = 15})},
@@ -245,12 +249,17 @@ Openings Journeys() {
   map::SwimIslandValue toIsland;
   static_cast<map::MapWindowValue&>(toIsland) = journey;
   toIsland.Island = island;
+  static const world::IslandRow request{.Requirements = {{"Boat", 1, true}, {"Rope", 12}, {"FirstAidKit", 2}}};
   return {
       {"map", Opens<map::MapComplexManager>()},
       {"to-island", Opens<map::SwimIslandManager>(toIsland)},
       {"homewards", Opens<map::SwimHomeDoveManager>(journey)},
       {"island-needs", Opens<map::SwimProhibitionWindowManager>(
                            map::SwimProhibitionWindowValue{.IslandIndex = island, .Item = "Boat"})},
+      {"thirsty-sailor", Opens<map::NeedWaterFoodWindowManager>(map::NeedWaterFood{.NeedWater = true})},
+      {"no-boat", Opens<map::NoBoatWindowManager>(std::string("Bunker"))},
+      {"island-asks", Opens<map::RequestManager, const world::IslandRow*>(&request)},
+      {"island-asks-one", Opens<map::RequestManagerNew>(map::IslandRequest{"Bunker", "Boat", "wood-canoe"})},
       {"energy", Opens<map::AddEnergyManager>()},
       {"leave-island", Opens<map::BackToMapPopupManager>(ui::Action())},
   };
@@ -304,7 +313,10 @@ Openings All() {
   if (scene == "Map")
     return {{"quit-menu", Opens<windows::ExitFromGameManagerForMap>()},
             {"community", Opens<startup::DiscordWindowManager>()},
-            {"privacy", Opens<startup::PrivacyUpdateManager>()}};
+            {"privacy", Opens<startup::PrivacyUpdateManager>()},
+            {"two-games", Opens<startup::SelectProgressWindowManager>(
+                              startup::SelectData{.Local = {.Level = 7, .Dublons = 35, .Time = 1'798'900'000'000},
+                                                  .Server = {.Level = 31, .Dublons = 4120, .Time = 1'798'700'000'000}})}};
   Openings all;
   for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops()})
     all.insert(all.end(), some.begin(), some.end());

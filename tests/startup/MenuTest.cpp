@@ -7,7 +7,9 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
+#include "game/startup/OlderMainScreen.hpp"
 #include "game/startup/SocialManager.hpp"
+#include "game/ui/BindWindow.hpp"
 #include "game/windows/NewGameManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -139,6 +141,16 @@ TEST_F(Menu, TheSandboxBeginsWithoutTheFilm) {
   EXPECT_EQ(Scenes::ActiveName(), "Game");
   EXPECT_TRUE(*core::SaveSwitches::SandboxEnabled);
   EXPECT_FALSE(Get<core::IDataService>().Has("my.video.showed"));
+}
+
+TEST_F(Menu, AlsoHasAPlainForm) {
+  Enter("Map");
+  ui::BindWindow<startup::MainScreenWindow, startup::MainScreenWindowManager>(Scenes::Services(), "MainScreen");
+  Get<ui::WindowsController>().Window<startup::MainScreenWindowManager>().Fire();
+  Play(0.1);
+  Press("MainScreen/Cards/Sandbox");
+  EXPECT_EQ(Scenes::ActiveName(), "Game");
+  EXPECT_TRUE(*core::SaveSwitches::SandboxEnabled);
 }
 
 TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {

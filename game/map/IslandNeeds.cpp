@@ -1,0 +1,128 @@
+#include "game/map/IslandNeeds.hpp"
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/core/CraftSignals.hpp"
+#include "game/stations/UIStationComponent.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/windows/CraftOpenValue.hpp"
+#include "game/windows/Panels.hpp"
+
+namespace game::map {
+namespace {
+
+void OpenRecipe(ui::WindowsController& windows, const std::string& recipe) {
+  windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = recipe});
+}
+
+}  // namespace
+
+COMPONENT(NeedWaterFoodWindow)
+COMPONENT(NoBoatWindow)
+COMPONENT(IslandConditionsView)
+COMPONENT(IslandConditionsViewNew)
+
+void NeedWaterFoodWindow::SetTexts(const std::string& need, const std::string& buttonDomain,
+                                   const std::string& buttonKey) {
+  _description->Set("IslandWindow.Cost", need);
+  _button->Set(buttonDomain, buttonKey);
+}
+
+void NeedWaterFoodWindow::Listen(const ui::Action& onClose, const ui::Action& onOk) {
+  HearClose(onClose);
+  Hear(_ok, onOk);
+}
+
+/// Hunger goes before thirst.
+void NeedWaterFoodWindowManager::Open(NeedWaterFood value) {
+  _closeParent = std::move(value.CloseParent);
+  _stationName = value.NeedFood ? "FishNet" : "RainCatcher";
+  if (value.NeedFood)
+    _view->SetTexts("Food", "IslandWindow.Cost", "Net");
+  else
+    _view->SetTexts("Water", "RainCatcher", "Name");
+}
+
+void NeedWaterFoodWindowManager::Listen() {
+  _view->Listen(OnBack(), [this] { OnOk(); });
+}
+
+void NeedWaterFoodWindowManager::OnOk() {
+  stations::UIStationComponent* const station = stations::UIStationComponent::OfType(_stationName);
+  if (!station) return engine::LogError("[NeedWaterWindowManager] Can't find station " + _stationName);
+  Close();
+  ui::Do(std::exchange(_closeParent, nullptr));
+  _windows.CloseAllWindows();
+  _openStation.Fire(*station);
+}
+
+void NoBoatWindow::Listen(const ui::Action& onClose, const ui::Action& onBuild) {
+  HearClose(onClose);
+  Hear(_build, onBuild);
+}
+
+void NoBoatWindowManager::Open(std::string island) {
+  _view->SetDescription(engine::Upper(_localization.Get("Islands." + island)));
+}
+
+void NoBoatWindowManager::Listen() {
+  _view->Listen(OnBack(), [this] {
+    Close();
+    OpenRecipe(_windows, "Boat");
+  });
+}
+
+void IslandConditionsView::SetIcon(const std::string& sprite) { ui::UISupport::SetSprite(_icon, sprite); }
+
+void IslandConditionsView::SetTextDescription(const std::string& text) {
+  _description2->SetText(engine::Upper(text));
+}
+
+void RequestManager::Show() {
+  std::vector<IslandConditionCell> cells;
+  if (_requirements)
+    for (const auto& [uid, count, isConstruction] : _requirements->Requirements)
+      cells.push_back({_items.Get(uid).Icon, _localization.Get(uid + ".Name"), count});
+  _view->SetCells(cells);
+  WindowLogic::Show();
+}
+
+void RequestManager::Listen() {
+  _view->Listen(OnBack(), [this] { OnOk(); });
+}
+
+/// Leads to the first thing that can be built.
+void RequestManager::OnOk() {
+  const auto& all = _requirements->Requirements;
+  const auto need = std::ranges::find(all, true, &world::Requirement::Constructions);
+  if (need == all.end())
+    return engine::LogError("[RequestManager]\n Item requirement not yet implemented!");
+  Close();
+  OpenRecipe(_windows, need->Uid);
+}
+
+void IslandConditionsViewNew::Set(const std::string& header, const std::string& description,
+                                  const std::string& icon) {
+  _header->SetText(header);
+  _description->SetText(engine::Upper(description));
+  ui::UISupport::SetSprite(_icon, icon);
+}
+
+void IslandConditionsViewNew::Listen(const ui::Action& onClose, const ui::Action& onBuild) {
+  Hear(_close, onClose);
+  Hear(_build, onBuild);
+}
+
+void RequestManagerNew::Open(IslandRequest value) {
+  _required = std::move(value.Required);
+  _view->Set(
+      _localization.Get("Islands." + value.Island),
+      _localization.GetText("RequestManagerNew.Description", _localization.Get(_required + ".Name")),
+      value.Icon);
+}
+
+void RequestManagerNew::Listen() {
+  _view->Listen(OnBack(), [this] { OpenRecipe(_windows, _required); });
+}
+
+}  // namespace game::map

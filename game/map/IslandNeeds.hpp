@@ -1,0 +1,145 @@
+// Popups that tell why an island can't be visited yet, and lead to what helps.
+#pragma once
+
+#include "game/items/Items.hpp"
+#include "game/ui/List.hpp"
+#include "game/ui/PopupViews.hpp"
+#include "game/ui/Translation.hpp"
+#include "game/ui/WindowsController.hpp"
+#include "game/world/IslandTables.hpp"
+
+namespace game::core {
+struct OpenStation;
+}
+
+namespace game::map {
+
+class NeedWaterFoodWindow : public ui::SlidingWindowPrefab {
+ public:
+  /// What is lacking, "Water" or "Food", and whose name stands on the button.
+  void SetTexts(const std::string& need, const std::string& buttonDomain, const std::string& buttonKey);
+  void Listen(const ui::Action& onClose, const ui::Action& onOk);
+
+ private:
+  engine::Ref<ui::Translation> _description, _button;
+  engine::Ref<ui::UISimpleButton> _ok;
+  FIELDS(NeedWaterFoodWindow, _description, _button, _ok)
+};
+
+struct NeedWaterFood {
+  ui::Action CloseParent;  // the window that asked
+  bool NeedWater = false, NeedFood = false;
+};
+
+/// The player is too thirsty or hungry for a journey. Leads to the station that helps, if there is one.
+class NeedWaterFoodWindowManager : public ui::AbstractWindowManager<NeedWaterFoodWindow>,
+                                   public ui::IPopUp,
+                                   public ui::IOpen<NeedWaterFood> {
+ public:
+  void Open(NeedWaterFood value) override;
+  void Listen() override;
+  /// Gone at once, because another window opens.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  void OnOk();
+
+  core::OpenStation& _openStation = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::Action _closeParent;
+  std::string _stationName;
+};
+
+class NoBoatWindow : public ui::SlidingWindowPrefab {
+ public:
+  void SetDescription(const std::string& text) { _description->SetText(text); }
+  void Listen(const ui::Action& onClose, const ui::Action& onBuild);
+
+ private:
+  engine::Ref<engine::Label> _description;
+  engine::Ref<ui::UISimpleButton> _build;
+  FIELDS(NoBoatWindow, _description, _build)
+};
+
+/// Opened with the name of an island's text. Leads to the boat's recipe.
+class NoBoatWindowManager : public ui::AbstractWindowManager<NoBoatWindow>,
+                            public ui::IPopUp,
+                            public ui::IOpen<std::string> {
+ public:
+  void Open(std::string island) override;
+  void Listen() override;
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+struct IslandConditionCell {
+  std::string Image, Description;
+  int Amount = 0;
+  FIELDS(IslandConditionCell, Image, Description, Amount)
+};
+
+class IslandConditionsView : public ui::UIPopupWindow1Button {
+ public:
+  void SetIcon(const std::string& sprite);
+  void SetTextDescription(const std::string& text);
+  void SetCells(const std::vector<IslandConditionCell>& cells) { _cells->Show(cells); }
+
+ private:
+  engine::Ref<engine::Label> _description2;
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<ui::List> _cells;
+  FIELDS_AFTER(UIPopupWindow1Button, IslandConditionsView, _description2, _icon, _cells)
+};
+
+/// All that an island asks for. Opened with its row.
+class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
+                       public ui::IPopUp,
+                       public ui::IOpen<const world::IslandRow*> {
+ public:
+  void Open(const world::IslandRow* island) override { _requirements = island; }
+  void Show() override;
+  void Listen() override;
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  void OnOk();
+
+  const items::Items& _items = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  const world::IslandRow* _requirements = nullptr;
+};
+
+class IslandConditionsViewNew : public ui::AbstractWindowPrefab {
+ public:
+  void Set(const std::string& header, const std::string& description, const std::string& icon);
+  void Listen(const ui::Action& onClose, const ui::Action& onBuild);
+
+ private:
+  engine::Ref<engine::Label> _header, _description;
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<ui::UISimpleButton> _close, _build;
+  FIELDS(IslandConditionsViewNew, _header, _description, _icon, _close, _build)
+};
+
+struct IslandRequest {
+  std::string Island, Required, Icon;  // the island's text, the item, the sprite
+};
+
+/// One thing that an island asks for. Leads to its recipe.
+class RequestManagerNew : public ui::AbstractWindowManager<IslandConditionsViewNew>,
+                          public ui::IOpen<IslandRequest> {
+ public:
+  void Open(IslandRequest value) override;
+  void Listen() override;
+
+ private:
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  std::string _required;
+};
+
+}  // namespace game::map

@@ -1,0 +1,42 @@
+#include "game/startup/OlderMainScreen.hpp"
+
+#include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
+
+namespace game::startup {
+
+COMPONENT(MainScreenWindow)
+
+void MainScreenWindow::Listen(const ui::Action& onPlay, const ui::Action& onSandbox) {
+  Hear(_playButton, onPlay);
+  Hear(_startSandboxButton, onSandbox);
+}
+
+void MainScreenWindowManager::Show() {
+  _sidePanel.Attach(&_view->Owner());
+  AbstractWindowManager::Show();
+}
+
+void MainScreenWindowManager::Listen() {
+  _view->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
+  _sidePanel.Listen();
+}
+
+void MainScreenWindowManager::Unlisten() {
+  AbstractWindowManager::Unlisten();
+  _sidePanel.Unlisten();
+}
+
+void MainScreenWindowManager::OnPlay() {
+  Hide(nullptr);
+  core::SaveSwitches::SandboxEnabled = false;
+  _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
+}
+
+void MainScreenWindowManager::OnSandbox() {
+  Hide(nullptr);
+  core::SaveSwitches::SandboxEnabled = true;
+  LoadGameLevel();
+}
+
+}  // namespace game::startup

@@ -1,0 +1,49 @@
+#include "game/startup/SelectProgress.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/scene/Describe.hpp"
+
+namespace game::startup {
+namespace {
+
+/// In the time zone of the device.
+std::string TimeText(std::int64_t milliseconds) {
+  using namespace engine::clock;
+  const Ticks time = kUnixEpoch + milliseconds * (kTicksPerSecond / 1000) + Local() - Utc();
+  std::string text = DateText(time);  // "2024-05-31_17-04-09"
+  std::ranges::replace(text, '_', ' ');
+  std::replace(text.begin() + std::string("2024-05-31").size(), text.end(), '-', ':');
+  return text;
+}
+
+}  // namespace
+
+COMPONENT(SelectProgressPanel)
+COMPONENT(SelectProgressWindow)
+
+void SelectProgressWindow::SetPanels(const SelectData& data) {
+  _header->SetText(_localizationManager->Get("Popups.SelectProgress.Header"));
+  SetPanel(*_local, data.Local, "Local");
+  SetPanel(*_server, data.Server, "Server");
+}
+
+void SelectProgressWindow::SetPanel(SelectProgressPanel& panel, const SaveToChoose& save,
+                                    const std::string& place) {
+  const auto text = [this](const std::string& key) {
+    return _localizationManager->Get("Popups.SelectProgress." + key);
+  };
+  panel.Set(text(place) + "\n" + text("Time") + " - " + TimeText(save.Time) + ".\n" +
+            engine::Format("{0} - {1}. {2} - {3}.", text("Level"), save.Level, text("Dublons"), save.Dublons));
+}
+
+void SelectProgressWindow::Listen(const ui::Action& onLocal, const ui::Action& onServer) {
+  Hear(_local, onLocal);
+  Hear(_server, onServer);
+}
+
+void SelectProgressWindowManager::Listen() {
+  _view->Listen(_data.Local.OnClick, _data.Server.OnClick);
+  _view->SetPanels(_data);
+}
+
+}  // namespace game::startup

@@ -1,0 +1,56 @@
+// Two games under one name, side by side: a press on one of them goes on with it.
+#pragma once
+
+#include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowBases.hpp"
+
+namespace game::startup {
+
+struct SaveToChoose {
+  int Level = 0, Dublons = 0;
+  std::int64_t Time = 0;  // of its last save, in milliseconds since 1970
+  ui::Action OnClick;
+};
+
+struct SelectData {
+  SaveToChoose Local, Server;
+};
+
+class SelectProgressPanel : public ui::UISimpleButton {
+ public:
+  void Set(const std::string& text) { _text->SetText(text); }
+
+ private:
+  engine::Ref<engine::Label> _text;
+  FIELDS(SelectProgressPanel, _text)
+};
+
+class SelectProgressWindow : public ui::AbstractWindowPrefab {
+ public:
+  void Inject(ui::LocalizationManager& localization) { _localizationManager = &localization; }
+
+  void SetPanels(const SelectData& data);
+  void Listen(const ui::Action& onLocal, const ui::Action& onServer);
+
+ private:
+  void SetPanel(SelectProgressPanel& panel, const SaveToChoose& save, const std::string& place);
+
+  engine::Ref<SelectProgressPanel> _local, _server;
+  engine::Ref<engine::Label> _header;
+  ui::LocalizationManager* _localizationManager = nullptr;
+  FIELDS(SelectProgressWindow, _local, _server, _header)
+};
+
+class SelectProgressWindowManager : public ui::AbstractWindowManager<SelectProgressWindow>,
+                                    public ui::IPopUp,
+                                    public ui::IOpen<SelectData> {
+ public:
+  void Open(SelectData data) override { _data = std::move(data); }
+  void Listen() override;
+
+ private:
+  SelectData _data;
+};
+
+}  // namespace game::startup

@@ -1,0 +1,121 @@
+// Panels of the play screen that no scene of the game shows by itself.
+#include <gmock/gmock.h>
+
+#include "engine/graphics/Camera.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/IEnemyManager.hpp"
+#include "game/hud/EnemyPointer.hpp"
+#include "game/hud/HudQuestPanel.hpp"
+#include "game/map/SwimIslandWindow.hpp"
+#include "game/player/RespawnWindow.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace spare_views_test {
+
+using namespace game;
+
+struct SpareViews : GameFixture {
+  SpareViews() {
+    Enter("Game");
+    Play(0.2);
+  }
+  template <class T>
+  static T& Show(const std::string& name) {
+    engine::Object& view = ui::MakeView(engine::Scenes::Services(),
+                                        *engine::FindTemplate("Windows/" + name), ui::WindowType::Control);
+    view.SetActive(true);
+    Play(0.1);
+    return *view.Find<T>();
+  }
+  static void Press(const engine::Component& view, const std::string& path) {
+    view.Owner().At(path)->Find<ui::UISimpleButton>()->Click();
+  }
+};
+
+TEST_F(SpareViews, AVoyageCanBeWaitedForOrShortened) {
+  auto& timer = Show<map::SwimIslandWindow>("TravelTimer");
+  const engine::Object& body = *timer.Owner().Child("Body");
+  int closed = 0;
+  timer.Listen([&] { ++closed; });
+  timer.SetTimer(5);
+  EXPECT_FALSE(body.IsActive());
+  Play(5);
+  EXPECT_EQ(closed, 1);
+
+  timer.Owner().SetActive(true);
+  timer.Listen([&] { ++closed; });
+  timer.SetTimer(600);
+  Play(1);
+  EXPECT_EQ(body.At("Time")->Find<engine::Label>()->GetText(), "09:58");
+  timer.Pause();
+  Play(60);
+  timer.Resume();
+  Play(1);
+  EXPECT_EQ(body.At("Time")->Find<engine::Label>()->GetText(), "09:57");
+
+  const int& purse = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  Get<core::DublonSignals>().DublonAdd.Fire(1000, "test");
+  const int before = purse;
+  Press(timer, "Body/Buttons/Dublons");
+  EXPECT_EQ(closed, 2);
+  EXPECT_LT(purse, before);
+}
+
+TEST_F(SpareViews, QuestsTakeTheFirstFreeButton) {
+  auto& quests = Show<hud::UIHudQuestPanel>("QuestButtons");
+  std::string pressed;
+  quests.Listen([&](const std::string& uid) { pressed = uid; }, nullptr);
+  for (const char* const uid : {"A", "B", "C", "D", "E", "F"}) quests.Add(uid, "quest");
+  quests.Remove("B");
+  quests.Add("G", "quest");
+  Press(quests, "2");
+  EXPECT_EQ(pressed, "G");
+  EXPECT_EQ(quests.Owner().Child("5")->Find<ui::UIQuestButton>()->Uid, "E");
+}
+
+TEST_F(SpareViews, TheNearestEnemyIsPointedAt) {
+  engine::Container& scene = engine::Scenes::Services();
+  ui::BindView<hud::UIStaticENSPanel>(scene, "EnemyPointer", ui::WindowType::Control);
+  scene.Bind<hud::StaticENSManager>();
+  auto& pointer = scene.Get<hud::StaticENSManager>();
+  pointer.Listen();
+  auto& fabric = Get<enemies::EnemyFabric>();
+  const glm::vec3 player = Get<player::MovementController>().GetPosition();
+  fabric.Create({"Crab", 1}, player + glm::vec3(9, 0, 0));
+  enemies::IEnemyManager& near = *fabric.Create({"Crab", 1}, player + glm::vec3(0, 0, -3));
+  pointer.LateStep();
+  auto& view = Get<hud::UIStaticENSPanel>();
+  EXPECT_TRUE(view.IsActive());
+  view.Owner().Find<ui::UISimpleButton>()->Click();
+  Play(0.3);
+  const engine::Object& eyes = engine::Camera::Main()->Owner();
+  const glm::vec3 way = glm::normalize(near.GetObject()->Position() - eyes.Position());
+  EXPECT_GT(glm::dot(eyes.Forward(), way), 0.95f);
+
+  fabric.DestroyAllEnemies();
+  pointer.LateStep();
+  EXPECT_FALSE(view.IsActive());
+}
+
+TEST_F(SpareViews, WaysBackToLifeStandSideBySide) {
+  auto& view = Show<player::RespawnWindowView>("Respawn");
+  int chosen = -1;
+  view.Listen([&](int place) { chosen = place; });
+  view.SetPanel(1, 40, 60, "80 / 120", "Half of it is lost", "");
+  view.SetButton(1, 0);
+  view.DisableButton(save::RespawnType::BlackWater);
+  Press(view, "Panel/Content/Water/Choose");
+  EXPECT_EQ(chosen, -1);
+  Press(view, "Panel/Content/Film/Choose");
+  EXPECT_EQ(chosen, 1);
+
+  const auto x = [&](const char* name) { return view.Owner().At("Panel/Content")->Child(name)->LocalPosition().x; };
+  const float film = x("Film"), water = x("Water");
+  view.SwapPanelsPosition(1, 2);
+  EXPECT_EQ(x("Film"), water);
+  EXPECT_EQ(x("Water"), film);
+}
+
+}  // namespace spare_views_test
