@@ -5,6 +5,7 @@
 #include <chrono>
 #include <deque>
 #include <mutex>
+#include <regex>
 #include <stdexcept>
 #include <thread>
 #include <utility>
@@ -18,6 +19,12 @@ namespace {
 
 constexpr size_t kLongestForm = 64 << 20;
 constexpr size_t kRememberedRequests = 100, kRememberedLength = 1000;
+
+/// What the report of the requests shows: the beginning, without anybody's password.
+std::string Remember(const std::string& request) {
+  static const std::regex password("password=[^&]*&?");
+  return std::regex_replace(request.substr(0, kRememberedLength), password, "");
+}
 
 }  // namespace
 
@@ -49,6 +56,7 @@ struct LocalServer::Data {
 LocalServer::Data::Data(const engine::Path& file) : database(file) {
   AddCloudSave(services, database);
   AddTime(services, clock);
+  AddLeaderboards(services, database, clock);
   AddAuthoredFiles(services);
 
   // Each request has a connection, and so a port, of its own; and none keeps the server from closing.
@@ -85,7 +93,7 @@ void LocalServer::Data::Receive(const httplib::Request& request, const std::stri
   {
     const std::lock_guard lock(mutex);
     const std::string text = request.method + " " + request.target + (form.empty() ? "" : " ") + form;
-    requests.push_back(text.substr(0, kRememberedLength));
+    requests.push_back(Remember(text));
     if (requests.size() > kRememberedRequests) requests.pop_front();
 
     const auto own = troubles.find(request.path);

@@ -41,6 +41,7 @@ using Services = std::map<std::string, std::function<Answer(const Request&)>, st
 
 void AddCloudSave(Services& services, engine::Database& database);
 void AddTime(Services& services, const Clock& clock);
+void AddLeaderboards(Services& services, engine::Database& database, const Clock& clock);
 void AddAuthoredFiles(Services& services);
 
 }  // namespace server

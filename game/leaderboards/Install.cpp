@@ -1,13 +1,26 @@
 #include "game/leaderboards/Install.hpp"
 
 #include "engine/container/Container.hpp"
-#include "game/leaderboards/GetServerTime.hpp"
+#include "engine/scene/Asset.hpp"
+#include "game/leaderboards/GeneralSender.hpp"
 #include "game/leaderboards/RatingDoveSender.hpp"
 
 namespace game::leaderboards {
 
 void InstallLeaderboardsOfScene(engine::Container& scene) {
+  scene.Bind<TopTableIOServer, ITopTableIO>();
+  scene.Bind<LeadersBoardManager>();
+  scene.Bind<GeneralSender>().AtStart();
+  scene.Bind<SendSignal>();
+  scene.Bind<TournamentsManager>();
+  scene.BindInstance(engine::Asset<TournamentsData>("TournamentsData"));
   scene.Bind<GetServerTime>();
+  scene.Bind<ServerCreateId>();
+  scene.Bind<ServerSendName>();
+  scene.Bind<ServerSendScore>();
+  scene.Bind<ServerGetTop>();
+  scene.Bind<ServerGetMyPlace>();
+  scene.Bind<ServerStartTournament>();
   scene.Bind<RatingDoveSender>();
 }
 

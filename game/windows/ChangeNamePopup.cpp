@@ -56,6 +56,7 @@ void ChangeNamePopupManager::Listen() {
   const auto accept = [this](const std::string& name) {
     if (save::PlayerJson* const player = _players.GetPlayerJson()) player->Name = name;
     _players.Save();
+    _sendSignal.Fire(leaderboards::TypeSenders::Name, name);
     Close();
   };
   _view->Listen(accept, OnBack());

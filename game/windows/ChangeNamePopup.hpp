@@ -1,6 +1,7 @@
 // The player chooses another name.
 #pragma once
 
+#include "game/leaderboards/SendSignal.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -34,6 +35,7 @@ class ChangeNamePopupManager : public ui::AbstractWindowManager<ChangeNamePopup>
  private:
   player::PlayerManager& _players = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
+  leaderboards::SendSignal& _sendSignal = engine::Bound();
 };
 
 }  // namespace game::windows

@@ -1,0 +1,146 @@
+#include "game/leaderboards/LeadersBoardManager.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/storage/Files.hpp"
+
+namespace game::leaderboards {
+namespace {
+
+using enum TopTableIOResult;
+
+struct Identity : UserData {
+  std::string Server;  // which gave it out
+  FIELDS_AFTER(UserData, Identity, Server)
+};
+
+std::string CutName(const std::string& name) {
+  constexpr size_t kLongest = 21;
+  return engine::FromCodePoints(engine::CodePoints(name).substr(0, kLongest));
+}
+
+void Tell(const OnResult& callback, TopTableIOResult result) {
+  if (callback) callback(result);
+}
+
+}  // namespace
+
+void LeadersBoardManager::Init(const OnResult& onInit, bool withTimeRefresh) {
+  _isInit = false;
+  Load();
+  if (!_user) return Create(onInit);
+  if (withTimeRefresh) return GetTime(onInit);
+  Tell(onInit, Ok);
+  _isInit = true;
+}
+
+void LeadersBoardManager::Create(const OnResult& onInit) {
+  const save::PlayerJson* const player = _playerManager.GetPlayerJson();
+  _topTableIo.CreateId(CutName(player ? player->Name : save::PlayerJson::kNameless),
+                       [=, this](const UserData& user, const std::string& name, TopTableIOResult result) {
+                         if (result != Ok) return Tell(onInit, result);
+                         _user = user;
+                         Store();
+                         ChangeName(name);
+                         // A save from another device may say that one runs, but this player isn't in it.
+                         if (_tournamentsManager.IsTournamentNow()) _tournamentsManager.Announce();
+                         GetTime(onInit);
+                       });
+}
+
+/// An unreadable identity is none, and so is that of another server.
+void LeadersBoardManager::Load() {
+  const auto kept = engine::FromText<Identity>(engine::files::ReadSecret(SAVE_KEY).value_or(""));
+  if (kept && kept->Id > 0 && !kept->Password.empty() && kept->Server == _settings.ServerName()) {
+    _user = *kept;
+  } else if (!kept && _dataService.Has(SAVE_KEY)) {
+    _user = _dataService.GetObject<UserData>(SAVE_KEY);
+    if (_user) Store();
+    _dataService.Delete(SAVE_KEY);
+    _dataService.Save(false);
+  } else {
+    _user.reset();
+  }
+}
+
+void LeadersBoardManager::Store() {
+  engine::files::WriteSecret(SAVE_KEY, engine::ToText(Identity{*_user, _settings.ServerName()}));
+}
+
+void LeadersBoardManager::Forget() {
+  _user.reset();
+  engine::files::DeleteSecret(SAVE_KEY);
+}
+
+void LeadersBoardManager::GetTime(const OnResult& onGet) {
+  _topTableIo.GetTime([=, this](core::Ticks time, TopTableIOResult result) {
+    if (result == Ok) {
+      const int before = _tournamentsManager.CurrentTournament();
+      _tournamentsManager.SetTime(time);
+      if (_tournamentsManager.CurrentTournament() != before) _topTableIo.DropStart();
+      _isInit = true;
+    }
+    Tell(onGet, result);
+  });
+}
+
+void LeadersBoardManager::ChangeName(const std::string& name) {
+  if (save::PlayerJson* const player = _playerManager.GetPlayerJson()) player->Name = CutName(name);
+}
+
+std::string LeadersBoardManager::ShownName() {
+  const save::PlayerJson* const player = _playerManager.GetPlayerJson();
+  return player ? player::NameOf(*player, _localization) : "";
+}
+
+void LeadersBoardManager::GetGlobal(const OnTables& callback) {
+  _topTableIo.GetGlobalTable(
+      WithPlace(callback, [this](const OnPlace& tell) { _topTableIo.GetMyGlobalPlace(*_user, tell); }));
+}
+
+void LeadersBoardManager::GetTournament(int tournament, const OnTables& callback) {
+  _topTableIo.GetTournamentTable(tournament, WithPlace(callback, [=, this](const OnPlace& tell) {
+                                   _topTableIo.GetMyTournamentPlace(tournament, *_user, tell);
+                                 }));
+}
+
+/// Asks for the player's place once the table is there. Whatever name the server still has, the player sees
+/// his present one.
+OnTable LeadersBoardManager::WithPlace(const OnTables& callback, const AskPlace& askPlace) {
+  return [=, this](const TopTableRows& table, TopTableIOResult result) {
+    if (result != Ok || !_user) return callback({}, std::nullopt, result == Ok ? Error : result);
+    TopTableRows rows = table;
+    for (TopTableValue& row : rows)
+      if (row.Id == _user->Id) row.Name = ShownName();
+    askPlace([=, this](TopTableValue place, TopTableIOResult outcome) {
+      place.Name = ShownName();
+      callback(rows, outcome == Ok ? std::optional(place) : std::nullopt, Ok);
+    });
+  };
+}
+
+bool LeadersBoardManager::IsUserCreated(const OnResult& callback) {
+  if (!_user) Load();
+  if (!_user) Tell(callback, Error);
+  return _user.has_value();
+}
+
+void LeadersBoardManager::SendScore(int score, const OnResult& callback) {
+  if (IsUserCreated(callback)) _topTableIo.SendScore(*_user, score, callback);
+}
+
+void LeadersBoardManager::SendName(const std::string& name, const OnResult& callback) {
+  if (IsUserCreated(callback)) _topTableIo.SendName(*_user, name, callback);
+}
+
+/// After a restart only the server's time tells how many hours are left, or that the tournament is over.
+void LeadersBoardManager::SendStartTournament(int tournament, const OnResult& callback) {
+  if (!IsUserCreated(callback)) return;
+  GetTime([=, this, user = *_user](TopTableIOResult result) {
+    if (result != Ok) return Tell(callback, result);
+    if (tournament != _tournamentsManager.CurrentTournament()) return Tell(callback, Error);
+    _topTableIo.StartTournament(tournament, _tournamentsManager.GetHoursToEndCurrentTournament(), user,
+                                callback);
+  });
+}
+
+}  // namespace game::leaderboards

@@ -1,0 +1,62 @@
+// Who the player is for the server of the leaderboards, and everything that the game tells and asks there.
+#pragma once
+
+#include <optional>
+
+#include "game/core/ExtraSettings.hpp"
+#include "game/leaderboards/TopTableIO.hpp"
+#include "game/leaderboards/TournamentsManager.hpp"
+#include "game/player/PlayerManager.hpp"
+
+namespace game::leaderboards {
+
+/// Whoever asks for anything hears exactly once.
+class LeadersBoardManager : public engine::Alive {
+ public:
+  /// Where an earlier version kept the identity. Now it lies with the device's secrets, under the same name.
+  static constexpr const char* SAVE_KEY = "my.data.on.server";
+  /// Without the own place when only that can't be had; both are empty with any other result than `Ok`.
+  using OnTables = std::function<void(const TopTableRows& rows, const std::optional<TopTableValue>& my,
+                                      TopTableIOResult result)>;
+
+  /// Comes before any table. Makes the player known to the server when he isn't yet; that, or
+  /// `withTimeRefresh`, also moves the tournaments on.
+  void Init(const OnResult& onInit, bool withTimeRefresh);
+  /// Hears the server's time and moves the tournaments on.
+  void GetTime(const OnResult& onGet);
+  /// Of the player, cut to what the server takes.
+  void ChangeName(const std::string& name);
+
+  void GetGlobal(const OnTables& callback);
+  void GetTournament(int tournament, const OnTables& callback);
+
+  // An error at once while nobody knows the player.
+  void SendScore(int score, const OnResult& callback);
+  void SendName(const std::string& name, const OnResult& callback);
+  void SendStartTournament(int tournament, const OnResult& callback);
+  bool IsUserCreated(const OnResult& callback = nullptr);
+  bool IsInitialize() const { return _isInit; }
+
+  /// In a new life the player is somebody new.
+  void Forget();
+
+ private:
+  using AskPlace = std::function<void(const OnPlace& tell)>;
+
+  void Create(const OnResult& onInit);
+  void Load();
+  void Store();
+  std::string ShownName();
+  OnTable WithPlace(const OnTables& callback, const AskPlace& askPlace);
+
+  ITopTableIO& _topTableIo = engine::Bound();
+  TournamentsManager& _tournamentsManager = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  player::PlayerManager& _playerManager = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  const core::ExtraSettings& _settings = engine::Bound();
+  std::optional<UserData> _user;
+  bool _isInit = false;
+};
+
+}  // namespace game::leaderboards

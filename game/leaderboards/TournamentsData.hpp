@@ -1,0 +1,46 @@
+// The tournaments: when each comes, how long it lasts, and what it gives.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::leaderboards {
+
+struct TournamentStartAfter {
+  int N = 0;     // the tournament after whose end this one comes
+  int Time = 0;  // hours later
+  FIELDS(TournamentStartAfter, N, Time)
+};
+
+struct TournamentPrize {
+  int Score = 0;  // from which it can be taken
+  std::string PrizeUid;
+  int Quantity = 0;
+  FIELDS(TournamentPrize, Score, PrizeUid, Quantity)
+};
+
+struct TournamentValue {
+  int Uid = 0;         // 0 means none everywhere, so no tournament has it
+  int ActionTime = 0;  // hours from the midnight before its start
+  std::string Name;    // of its text
+  std::vector<TournamentStartAfter> StartAfter;
+  std::vector<TournamentPrize> Prizes;
+  FIELDS(TournamentValue, Uid, ActionTime, Name, StartAfter, Prizes)
+};
+
+class TournamentsData {
+ public:
+  /// None for an unknown number, which the log tells.
+  const TournamentValue* Get(int uid) const;
+  std::vector<const TournamentValue*> GetAfter(int lastEnded) const;
+  /// Leaves out what nobody could play or win.
+  void AfterLoad();
+
+ private:
+  std::vector<TournamentValue> _res;
+  FIELDS(TournamentsData, _res)
+};
+
+}  // namespace game::leaderboards
