@@ -57,6 +57,7 @@ LocalServer::Data::Data(const engine::Path& file) : database(file) {
   AddCloudSave(services, database);
   AddTime(services, clock);
   AddLeaderboards(services, database, clock);
+  AddFeedback(services, database);
   AddAuthoredFiles(services);
 
   // Each request has a connection, and so a port, of its own; and none keeps the server from closing.
@@ -169,6 +170,7 @@ LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data
                       .TimeUrl = host + "/poldra/time",
                       .GeoUrl = host + "/geodb/api/geo",
                       .CrossPromoUrl = host + "/crosspromo/",
+                      .FeedbackUrl = host + "/poldra/feedback",
                       .FileServer = "localhost:" + port};
 }
 

@@ -44,6 +44,8 @@ class DesktopNotifications : public Notifications, public Alive {
     Change();
   }
 
+  std::vector<Notification> Expected() const override { return {_waiting.begin(), _waiting.end()}; }
+
  private:
   static Path File() { return files::Saved() / "notifications.json"; }
 

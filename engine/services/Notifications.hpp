@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/services/Phone.hpp"
 
@@ -25,6 +26,8 @@ class Notifications {
   virtual void Start(const Notification& notification) = 0;
   virtual void Stop(int id) = 0;
   virtual void StopAll() = 0;
+  /// All that have still to come, in the order in which they were started.
+  virtual std::vector<Notification> Expected() const = 0;
 };
 
 /// They appear only while the game runs, such as in the background.

@@ -2,15 +2,74 @@
 
 #include <algorithm>
 
+#include "engine/app/Device.hpp"
 #include "engine/base/Log.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
 
 namespace game::analytics {
+namespace {
+
+std::string Key() { return "AbTest.Key" + engine::device::Version(); }
+
+}  // namespace
+
+const AbTestValue* AbTestSetting::GetTest(const std::string& name) const {
+  const auto found = std::ranges::find(tests, name, &AbTestValue::Name);
+  return found == tests.end() ? nullptr : &*found;
+}
+
+AbTestManager::AbTestManager() {
+  engine::Bound<core::UnloadLevel>().Listen(this, &AbTestManager::Report);
+  _startedTests = _dataService.GetList<AbTestSaveValue>(Key()).value_or(std::vector<AbTestSaveValue>());
+  RemoveInactive();
+  DefineGroupForNew();
+  Save();
+}
+
+void AbTestManager::Save() {
+  _dataService.SetList(Key(), _startedTests);
+  _dataService.Save(false);
+}
+
+void AbTestManager::RemoveInactive() {
+  std::erase_if(_startedTests, [this](const AbTestSaveValue& started) {
+    const AbTestValue* const test = _settings.GetTest(started.Name);
+    return !test || !test->IsActive;
+  });
+}
+
+void AbTestManager::DefineGroupForNew() {
+  for (const AbTestValue& test : _settings.tests) {
+    if (!test.IsActive || std::ranges::count(_startedTests, test.Name, &AbTestSaveValue::Name)) continue;
+    _startedTests.push_back({test.Name, GetRandomGroup(test)});
+    _newTest = test.Name;
+    engine::LogInfo("[ABTEST] [Poldra] for test " + test.Name + " определена группа " +
+                    std::string(engine::NameOf(_startedTests.back().MyGroup)));
+  }
+}
+
+core::AbTestGroupName AbTestManager::GetRandomGroup(const AbTestValue& test) {
+  int all = 0, sum = 0;
+  for (const auto& group : test.Groups) all += group.Percent;
+  const int drawn = engine::Chance().Int(1, all + 1);
+  for (const auto& group : test.Groups)
+    if ((sum += group.Percent) >= drawn) return group.Name;
+  return test.DefaultGroup;
+}
 
 core::AbTestGroupName AbTestManager::GetGroupForTest(const std::string& test) const {
-  const auto found = std::ranges::find(_settings.tests, test, &AbTestSetting::AbTestValue::Name);
-  if (found != _settings.tests.end()) return found->DefaultGroup;
-  engine::LogError("AbTestSetting knows no trial " + test);
+  const auto started = std::ranges::find(_startedTests, test, &AbTestSaveValue::Name);
+  if (started != _startedTests.end()) return started->MyGroup;
+  if (const AbTestValue* const known = _settings.GetTest(test)) return known->DefaultGroup;
+  engine::LogError("И теста нет в настройках! " + test + " Это вообще плохо");
   return core::AbTestGroupName::NotRecognized;
+}
+
+/// One for each start of the game: the last that was drawn.
+void AbTestManager::Report() {
+  const std::string test = std::exchange(_newTest, "");
+  if (!test.empty())
+    _analytics.Event("ab.test", {{test, std::string(engine::NameOf(GetGroupForTest(test)))}});
 }
 
 }  // namespace game::analytics

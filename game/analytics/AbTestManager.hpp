@@ -1,21 +1,37 @@
-// Which group of players this one belongs to in each trial.
+// Which group of players this one belongs to in each trial. A group is drawn once for each version of the
+// game, and stays in a new life.
 #pragma once
 
 #include <string>
 #include <vector>
 
-#include "engine/scene/Asset.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/container/Bound.hpp"
 #include "game/core/AbTestGroupName.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/LevelManager.hpp"
 
 namespace game::analytics {
 
-/// Players divide among the groups of a trial. Each has one group so far, so nothing is drawn.
-struct AbTestSetting {
-  struct AbTestValue {
-    std::string Name;
-    core::AbTestGroupName DefaultGroup = core::AbTestGroupName::NotRecognized;
-    FIELDS(AbTestValue, Name, DefaultGroup)
+class AnalyticsManager;
+
+/// A trial, and how players divide among its groups.
+struct AbTestValue {
+  struct AbTestGroupValue {
+    core::AbTestGroupName Name = core::AbTestGroupName::NotRecognized;
+    int Percent = 0;
+    FIELDS(AbTestGroupValue, Name, Percent)
   };
+
+  std::string Name;
+  bool IsActive = false;  // else everybody is in the default group
+  core::AbTestGroupName DefaultGroup = core::AbTestGroupName::NotRecognized;
+  std::vector<AbTestGroupValue> Groups;
+  FIELDS(AbTestValue, Name, IsActive, DefaultGroup, Groups)
+};
+
+struct AbTestSetting {
+  const AbTestValue* GetTest(const std::string& name) const;
 
   std::vector<AbTestValue> tests;
   FIELDS(AbTestSetting, tests)
@@ -23,10 +39,28 @@ struct AbTestSetting {
 
 class AbTestManager {
  public:
+  AbTestManager();
+
   core::AbTestGroupName GetGroupForTest(const std::string& test) const;
+  void Save();
 
  private:
-  const AbTestSetting& _settings = engine::Asset<AbTestSetting>("AbTestSetting");
+  struct AbTestSaveValue {
+    std::string Name;
+    core::AbTestGroupName MyGroup = core::AbTestGroupName::NotRecognized;
+    FIELDS(AbTestSaveValue, Name, MyGroup)
+  };
+
+  void RemoveInactive();
+  void DefineGroupForNew();
+  static core::AbTestGroupName GetRandomGroup(const AbTestValue& test);
+  void Report();
+
+  core::IDataService& _dataService = engine::Bound();
+  const AbTestSetting& _settings = engine::Bound();
+  AnalyticsManager& _analytics = engine::Bound();
+  std::vector<AbTestSaveValue> _startedTests;
+  std::string _newTest;  // whose group is told at the end of the scene
 };
 
 }  // namespace game::analytics

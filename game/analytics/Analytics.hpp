@@ -3,6 +3,7 @@
 
 namespace game::analytics {
 
+class AbTestManager;
 class AnalyticsManager;
 class AnalyticsPoldra;
 

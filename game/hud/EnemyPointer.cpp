@@ -58,7 +58,9 @@ void StaticENSManager::OnLookAt() {
 void StaticENSManager::OnDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
   if (!isTakenAway) _statisticsInc.Fire("player.kill." + enemy.GetTruncateUid());
   std::erase(_enemyList, &enemy);
-  if (_nearest == &enemy) _nearest = nullptr;
+  if (_nearest != &enemy) return;
+  _nearest = nullptr;
+  _view->Show(false);
 }
 
 }  // namespace game::hud

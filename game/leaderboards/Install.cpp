@@ -3,7 +3,10 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/leaderboards/GeneralSender.hpp"
+#include "game/leaderboards/LeadersBoardStation.hpp"
+#include "game/leaderboards/LeadersBoardWindow.hpp"
 #include "game/leaderboards/RatingDoveSender.hpp"
+#include "game/ui/BindWindow.hpp"
 
 namespace game::leaderboards {
 
@@ -22,6 +25,11 @@ void InstallLeaderboardsOfScene(engine::Container& scene) {
   scene.Bind<ServerGetMyPlace>();
   scene.Bind<ServerStartTournament>();
   scene.Bind<RatingDoveSender>();
+  scene.Bind<LeadersBoardStationDefineViewManager>().AtStart();
+  scene.Bind<LeadersBoardWindowStarter>();
+  scene.Bind<LeadersBoardDestroyedWindowManager>().AtStart();
+  ui::BindView<LeadersBoardOrdinaryView>(scene, "LeadersBoardOrdinaryPanel");
+  ui::BindManager<LeadersBoardOrdinaryWindowManager, core::IStepable>(scene);
 }
 
 }  // namespace game::leaderboards

@@ -16,6 +16,11 @@ void PrizeGiver::Give(const std::vector<items::ItemForAdd>& prizes) {
   ui::Do(open);
 }
 
+void PrizeGiver::Keep(const std::vector<items::ItemForAdd>& prizes) {
+  for (const items::ItemForAdd& prize : prizes) HandOver(prize);
+  _dataService.Save(false);
+}
+
 auto PrizeGiver::HandOver(const items::ItemForAdd& prize) -> std::function<void(ui::Action)> {
   const items::Item& item = _items.Get(prize.Uid);
   if (item.Kind == items::ThingClass::Skin) {

@@ -14,6 +14,8 @@ class PrizeGiver {
   /// Takes the prizes to the disk, with all that was stored before, and only then shows them one after the
   /// other.
   void Give(const std::vector<items::ItemForAdd>& prizes);
+  /// The same for whoever shows them in a way of his own.
+  void Keep(const std::vector<items::ItemForAdd>& prizes);
 
  private:
   /// Answers how it is shown before the next one.

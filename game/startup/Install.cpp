@@ -36,6 +36,10 @@ void InstallAddresses(engine::Container& run) {
      })
       .Id("CrossPromoUrl");
   run.BindMethod<std::string>([](engine::Container& services, const engine::Asker&) {
+       return &services.Get<OnlineSettings>().FeedbackUrl;
+     })
+      .Id("FeedbackUrl");
+  run.BindMethod<std::string>([](engine::Container& services, const engine::Asker&) {
        return &services.Get<Online>().Leaderboards();
      })
       .Id("LeaderboardsUrl");

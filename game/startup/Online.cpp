@@ -50,7 +50,8 @@ Online::Online()
                .TimeUrl = own.TimeUrl,
                .GeoUrl = own.GeoUrl,
                .CrossPromoUrl = own.CrossPromoUrl,
-               .FileServer = own.FileServer};
+               .FileServer = own.FileServer,
+               .FeedbackUrl = own.FeedbackUrl};
   if (_leaderboards.empty()) _leaderboards = own.Leaderboards;
   // It answers on a machine without a network, too.
   _http.SetReachability(engine::Reachability::Local);

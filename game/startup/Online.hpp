@@ -18,7 +18,8 @@ struct OnlineSettings {
   std::string GeoUrl;
   std::string CrossPromoUrl;  // a folder with our other games, with a slash at its end
   std::string FileServer;     // host and port
-  FIELDS(OnlineSettings, CloudSave, TimeUrl, GeoUrl, CrossPromoUrl, FileServer)
+  std::string FeedbackUrl;    // with https
+  FIELDS(OnlineSettings, CloudSave, TimeUrl, GeoUrl, CrossPromoUrl, FileServer, FeedbackUrl)
 };
 
 class Online : public engine::script::IDelaysAnswers {

@@ -12,6 +12,7 @@
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/CollectorManager.hpp"
+#include "game/leaderboards/LeadersBoardStation.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/StationMending.hpp"
@@ -20,9 +21,6 @@
 
 namespace game::windows {
 class LotteryBoxWindowManager;
-}
-namespace game::leaderboards {
-class LeadersBoardWindowStarter;
 }
 
 namespace game::stations {
@@ -110,11 +108,6 @@ void StationManager::FitSize(items::IStorage& storage, const items::Storage::Set
   if (storage.Length() < settings.Size || !settings.Resizable) storage.Resize(settings.Size);
 }
 
-/// Until its window is there, the board is an ornament.
-bool StationManager::IsOrnament(const UIStationComponent& component) const {
-  return component.Station == "LeadersBoard" && !_windows.Has<leaderboards::LeadersBoardWindowStarter>();
-}
-
 void StationManager::InitMarker(engine::Object& object) {
   auto* const component = object.Find<UIStationComponent>();
   StationInstance* const station = component ? FindInstance(component->Uid) : nullptr;
@@ -123,7 +116,6 @@ void StationManager::InitMarker(engine::Object& object) {
 }
 
 void StationManager::Mark(UIStationComponent& component, StationInstance& station) {
-  if (IsOrnament(component)) return;
   engine::Object& object = component.Owner();
   const bool isForBeginners = station.Name() == "LotteryBox" || station.Name() == "LeadersBoard";
   const hud::MarkData* const mark =
@@ -209,7 +201,7 @@ bool StationManager::IsStationGrowerFull(StationInstance& station) {
 }
 
 bool StationManager::MayOpen(const UIStationComponent& component) const {
-  if (_isSwimming || construction::ReplaceSignals::IsReplace || IsOrnament(component)) return false;
+  if (_isSwimming || construction::ReplaceSignals::IsReplace) return false;
   if (_attackStart == 0) return true;
   StationInstance* const station = FindInstance(component.Uid);
   return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);
@@ -247,7 +239,7 @@ void StationManager::OpenWindow(const StationInstance& station, const std::strin
   const std::string& kind = station.Kind();
   if (kind == "Grower") return ShowUpgradable(recipe);
   if (kind == "LotteryBox") return _windows.Window<windows::LotteryBoxWindowManager>().Fire();
-  if (kind == "LeadersBoard") return _windows.Window<leaderboards::LeadersBoardWindowStarter>().Fire();
+  if (kind == "LeadersBoard") return _leadersBoard.OpenWindow();
   if (kind != "StationUpgradable" && kind != "Sequence")
     return _windows.Window<windows::BackpackManager, std::string>().Fire(kind);
   _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({kind, recipe});

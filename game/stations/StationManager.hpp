@@ -23,6 +23,9 @@ namespace game::hud {
 class SceneMarkerSystem;
 class StationProgressManager;
 }  // namespace game::hud
+namespace game::leaderboards {
+class LeadersBoardWindowStarter;
+}
 namespace game::player {
 class ArmsDrawer;
 }
@@ -77,7 +80,6 @@ class StationManager : public IStationStarter {
  private:
   void Load(StationInstance& station);
   void FitSize(items::IStorage& storage, const items::Storage::Settings& settings);
-  bool IsOrnament(const UIStationComponent& component) const;
   void Mark(UIStationComponent& component, StationInstance& station);
   void Tap(UIStationComponent& component);
   void AddProcess(StationInstance& station);
@@ -108,6 +110,7 @@ class StationManager : public IStationStarter {
   core::GameTimer& _timers = engine::Bound();
   core::OnBackFull& _onBackFull = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  leaderboards::LeadersBoardWindowStarter& _leadersBoard = engine::Bound();
   quests::EnabledButtonsInTutorialManager& _lessons = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
   core::OpenStation& _openStation = engine::Bound();

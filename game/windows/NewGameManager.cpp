@@ -1,5 +1,6 @@
 #include "game/windows/NewGameManager.hpp"
 
+#include "game/analytics/AbTestManager.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -66,6 +67,7 @@ void NewGameManager::ClearGame() {
   _statistics.ClearAll();
   _players.Save();
   for (const auto& [key, value] : kept) _data.SetString(key, value);
+  _trials.Save();
   _saves.Forget();
   _settings.Save();  // with everything else
 }

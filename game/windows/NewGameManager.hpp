@@ -51,6 +51,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   save::SaveGameManager& _saves = engine::Bound();
   startup::GameSettings& _settings = engine::Bound();
   core::Loading& _loading = engine::Bound();
+  analytics::AbTestManager& _trials = engine::Bound();
 };
 
 }  // namespace game::windows

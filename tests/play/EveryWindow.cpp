@@ -14,10 +14,13 @@
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/storage/Files.hpp"
+#include "game/analytics/RateUs.hpp"
+#include "game/analytics/SendMail.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/items/BackpackInfo.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/items/NotEnoughSpacePopup.hpp"
+#include "game/leaderboards/LeadersBoardWindow.hpp"
 #include "game/map/AddEnergy.hpp"
 #include "game/map/BackToMapPopup.hpp"
 #include "game/map/IslandNeeds.hpp"
@@ -135,6 +138,8 @@ Openings Questions() {
       {"permission", Opens<startup::PermissionPopupManager>()},
       {"name", Opens<ChangeNamePopupManager>()},
       {"login", Opens<save::SelectLoginServiceManager>()},
+      {"like-it", Opens<analytics::RateUsWindowManager>(ui::Action())},
+      {"write-to-us", Opens<analytics::SendMailManager>()},
       {"speed-up", Opens<SpeedUpPopupManager>(
                        SpeedUpData{.DublonsCost = 25, .VideoSpeedUp = "- 00:30", .RemainingTime = 3000})},
       {"pay", Opens<VideoOrDublonsPopupManager>(VideoOrDublonsData{.DublonsCost = 120, .Uid = "shop"})},
@@ -320,6 +325,7 @@ Openings All() {
   Openings all;
   for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops()})
     all.insert(all.end(), some.begin(), some.end());
+  all.emplace_back("leaderboards", Opens<leaderboards::LeadersBoardOrdinaryWindowManager>());
   all.emplace_back("photo", Opens<hud::PhotoModeManager>());
   return all;
 }

@@ -5,18 +5,22 @@
 #include "game/core/ExtraSettings.hpp"
 #include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "tests/container/MadeOf.hpp"
+#include "tests/startup/GameFixture.hpp"
 
 namespace {
 
 using namespace game;
 using core::AbTestGroupName;
 
-TEST(QuestRewards, ComeFromTheQuestOrFromASmallTable) {
+struct QuestRewards : GameFixture {};
+
+TEST_F(QuestRewards, ComeFromTheQuestOrFromASmallTable) {
+  Enter("Game");
   const auto quests =
       engine::FromText<quests::QuestsDatabase>(R"({"_abTestDublons": [{"Uid": "Fish", "Dublon": 3}]})")
           .value();
   const auto& items = engine::Asset<items::Items>("Items");
-  analytics::AbTestManager groups;
+  const auto& groups = Get<analytics::AbTestManager>();
   const auto executor = MadeOf<game::quests::AbTestQuestsDublonExecutor>(groups, items, quests);
 
   const auto table = executor->GetAbTestFromTableReward(

@@ -1,0 +1,43 @@
+// Messages of the device that bring the player back. What there is to tell is decided when the game goes to
+// the background; during play none waits.
+#pragma once
+
+#include "engine/services/Notifications.hpp"
+#include "game/core/TimeProvider.hpp"
+
+namespace game::analytics {
+
+struct IPushController {
+  virtual ~IPushController() = default;
+  // Delays are seconds. One that lies in the past is dropped.
+  virtual void SendPush(int id, const std::string& title, const std::string& message, std::int64_t delay) = 0;
+  virtual void SendRepeatPush(int id, const std::string& title, const std::string& message,
+                              std::int64_t startDelay, std::int64_t repeatDelay, int repeatCount) = 0;
+  /// When the device's clock next shows this hour.
+  virtual void SendPushInHour(int id, const std::string& title, const std::string& message, int hour) = 0;
+  virtual void CancelPush(int id) = 0;
+  virtual void CancelAllPush() = 0;
+};
+
+class LocalPushController : public IPushController {
+ public:
+  void SendPush(int id, const std::string& title, const std::string& message, std::int64_t delay) override;
+  void SendRepeatPush(int id, const std::string& title, const std::string& message, std::int64_t startDelay,
+                      std::int64_t repeatDelay, int repeatCount) override;
+  void SendPushInHour(int id, const std::string& title, const std::string& message, int hour) override;
+  void CancelPush(int id) override { _device.Stop(id); }
+  void CancelAllPush() override { _device.StopAll(); }
+
+ private:
+  engine::Notifications& _device = engine::Bound();
+};
+
+/// Those of the last time are gone as soon as the game runs again.
+class PushManager {
+ public:
+  PushManager() { Controller.CancelAllPush(); }
+
+  LocalPushController Controller;
+};
+
+}  // namespace game::analytics

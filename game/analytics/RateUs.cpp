@@ -1,0 +1,97 @@
+#include "game/analytics/RateUs.hpp"
+
+#include "engine/app/Device.hpp"
+#include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+#include "game/analytics/SendMail.hpp"
+
+namespace game::analytics {
+namespace {
+
+constexpr const char* kEvent = "game.rate.us";
+
+}  // namespace
+
+COMPONENT(RateUsWindowView)
+
+void RateUsWindowView::Listen(const ui::Action& onClose, const ui::Action& onRate, const ui::Action& onSend) {
+  HearClose(onClose);
+  Hear(_rate, onRate);
+  Hear(_sendMail, onSend);
+}
+
+void RateUsWindowManager::Open(ui::Action onRate) {
+  _onRate = std::move(onRate);
+  _pauseSettings.Fire(true);
+  _analytics.Event(kEvent, "impression");
+}
+
+void RateUsWindowManager::Listen() {
+  _view->Listen([this] { OnClose(); }, [this] { Rate(); }, [this] { SendMail(); });
+}
+
+void RateUsWindowManager::Hide(ui::Action onComplete) {
+  _pauseSettings.Fire(false);
+  WindowLogic::Hide(std::move(onComplete));
+}
+
+void RateUsWindowManager::OnClose() {
+  _analytics.Event(kEvent, "click");
+  ui::Do(std::exchange(_onRate, nullptr));
+  Close();
+}
+
+/// The platform asks for the rating. Where it can't, its page of the game opens.
+void RateUsWindowManager::Rate() {
+  constexpr int kFirstWithReviews = 21;
+  if (_phone.GetFacts().ApiLevel < kFirstWithReviews) return ShowStore();
+  _review.Prepare(this, [this](const std::string& error) {
+    if (!error.empty()) return ShowStore();
+    _review.Show(this, [this](const std::string& trouble) { trouble.empty() ? OnClose() : ShowStore(); });
+  });
+}
+
+void RateUsWindowManager::ShowStore() {
+  engine::device::OpenAddress(_links.Store);
+  OnClose();
+}
+
+void RateUsWindowManager::SendMail() {
+  Close();
+  _windows.Window<SendMailManager>().Fire();
+}
+
+RateUsController::RateUsController() {
+  engine::Bound<core::LevelUpSignal>().Listen(this, &RateUsController::OnLevelUp);
+}
+
+void RateUsController::OnLevelUp(int level) {
+  if (level >= PLAYER_LEVEL && _dataService.GetInt(SHOW_COUNT_KEY) < MAX_SHOW_COUNT) _needStartPause = true;
+}
+
+bool RateUsController::IsQuiet() const {
+  return _windows.OpenWindows() == 1 &&
+         ui::PriorityWindow::Current == ui::PriorityWindow::WindowNames::NoShowNow;
+}
+
+void RateUsController::Tick() {
+  if ((!_needStartPause && !_needShow) || !IsQuiet()) return;
+  if (std::exchange(_needStartPause, false)) return Wait();
+  _needShow = false;
+  ShowWindow();
+}
+
+/// Whatever opens meanwhile starts it anew.
+void RateUsController::Wait() {
+  constexpr double kMoment = 2;  // seconds
+  engine::Later(kMoment, [this] {
+    (_windows.OpenWindows() == 1 ? _needShow : _needStartPause) = true;
+  }).RealTime();
+}
+
+void RateUsController::ShowWindow() {
+  _windows.Window<RateUsWindowManager, ui::Action>().Fire([this] { _dataService.SetInt(SHOW_COUNT_KEY, 1); });
+  _dataService.SetInt(SHOW_COUNT_KEY, _dataService.GetInt(SHOW_COUNT_KEY) + 1);
+}
+
+}  // namespace game::analytics

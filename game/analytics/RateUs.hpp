@@ -1,0 +1,72 @@
+// Asks once whether the player likes it here, when nothing else is going on.
+#pragma once
+
+#include "engine/services/Phone.hpp"
+#include "engine/services/Review.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/startup/Links.hpp"
+#include "game/ui/PopupViews.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
+
+namespace game::analytics {
+
+class RateUsWindowView : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose, const ui::Action& onRate, const ui::Action& onSend);
+
+ private:
+  engine::Ref<ui::UISimpleButton> _rate, _sendMail;
+  FIELDS(RateUsWindowView, _rate, _sendMail)
+};
+
+/// Opened with what to do once the player has answered.
+class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
+                            public ui::IPopUp,
+                            public ui::IOpen<ui::Action>,
+                            public engine::Alive {
+ public:
+  void Open(ui::Action onRate) override;
+  void Listen() override;
+  /// The world goes on, whichever way it closes.
+  void Hide(ui::Action onComplete) override;
+  /// Gone at once, because the form may open.
+  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+
+ private:
+  void OnClose();
+  void Rate();
+  void ShowStore();
+  void SendMail();
+
+  AnalyticsManager& _analytics = engine::Bound();
+  core::PauseSettings& _pauseSettings = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  engine::Phone& _phone = engine::Bound();
+  engine::Review& _review = engine::Bound();
+  const startup::Links& _links = engine::Bound();
+  ui::Action _onRate;
+};
+
+class RateUsController : public engine::ITickable {
+ public:
+  static constexpr const char* SHOW_COUNT_KEY = "RateUs.Show.Count";
+
+  RateUsController();
+  void Tick() override;
+
+ private:
+  static constexpr int MAX_SHOW_COUNT = 1, PLAYER_LEVEL = 4;
+
+  void OnLevelUp(int level);
+  bool IsQuiet() const;
+  void Wait();
+  void ShowWindow();
+
+  core::IDataService& _dataService = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  bool _needStartPause = false, _needShow = false;
+};
+
+}  // namespace game::analytics

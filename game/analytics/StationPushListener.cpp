@@ -1,0 +1,172 @@
+#include "game/analytics/StationPushListener.hpp"
+
+#include "engine/app/AppEvents.hpp"
+#include "game/stations/Production.hpp"
+
+namespace game::analytics {
+namespace {
+
+// The first number of each kind; those with several count on from there.
+constexpr int STATION_PUSH_ID = 100, STUDY_PUSH_ID = 110, RADAR_PUSH_ID = 111, JOURNEY_PUSH_ID = 113,
+              FREE_COINS_PUSH_ID = 114, ENERGY_PUSH_ID = 115, STATION_UPGRADE_PUSH_ID = 120,
+              COLLECTOR_FILL_PUSH_ID = 125, DUBLON_CHEST_PUSH_ID = 135, BACK_PUSH_ID = 200,
+              GATCH_BOX_PUSH_ID = 250, SEQUENCE_STATION_PUSH_ID = 300;
+constexpr int PUSH_COUNT = 5;         // of the longer kinds, and of the texts that call the player back
+constexpr int PUSH_REPEAT_COUNT = 2;  // of each of those texts
+constexpr const char* kGame = "Poldra";
+
+constexpr core::Ticks kSecond = engine::clock::kTicksPerSecond, kDay = 24 * 60 * 60 * kSecond,
+                      kHour = 60 * 60 * kSecond;
+
+/// Seconds until then; negative when it has passed.
+std::int64_t GetTime(int day, int hour) {
+  const core::Ticks now = engine::clock::Local();
+  return (now - now % kDay + day * kDay + hour * kHour - now) / kSecond;
+}
+
+template <class List>
+size_t Some(const List& list) {
+  return std::min<size_t>(list.size(), PUSH_COUNT);
+}
+
+}  // namespace
+
+StationPushListener::StationPushListener() {
+  engine::Bound<engine::AppPaused>().Listen(this, &StationPushListener::OnAppPaused);
+  engine::AppQuitting* const quitting = engine::Bound();
+  if (quitting) quitting->Listen(this, &StationPushListener::CreatePushes);
+}
+
+/// An advertisement is no reason to call anybody back.
+void StationPushListener::OnAppPaused(bool isPaused) {
+  _pushes.CancelAllPush();
+  if (isPaused && !_films.IsAdvertiseShowNow) CreatePushes();
+}
+
+void StationPushListener::CreatePushes() {
+  _replace.Reset.Fire();
+  TellStations();
+  TellStudy();
+  TellJourney();
+  TellFreeCoins();
+  ComeBack();
+  TellSeaChest();
+  TellEnergy();
+  TellUpgrades();
+  TellNets();
+  TellDublonChests();
+}
+
+void StationPushListener::Send(int id, const std::string& title, const std::string& message,
+                               std::int64_t delay) {
+  _pushes.CancelPush(id);
+  _pushes.SendPush(id, title, message, delay);
+}
+
+void StationPushListener::TellStations() {
+  constexpr size_t kMost = 10;
+  const std::vector<stations::StationWithTime> times = _stations.GetStationTimes();
+  int id = STATION_PUSH_ID;
+  for (size_t place = 0; place < std::min(times.size(), kMost); ++place)
+    if (times[place].Station == "Radar")
+      Send(RADAR_PUSH_ID, _localization.Get("Map.Name"), _localization.Get("MapResearchPush.1"),
+           times[place].Seconds);
+    else
+      TellStation(id, times[place]);
+
+  id = SEQUENCE_STATION_PUSH_ID;
+  for (stations::StationInstance* const station : _stations.FindInstancesByKind("Sequence")) {
+    const std::unique_ptr<stations::Production> production = stations::ProductionOf(*station);
+    const int place = production->Find(stations::CellState::Producing);
+    if (place < 0) continue;
+    const items::Item* const product = production->Product(place).Item;
+    TellStation(id, {station->Name(), static_cast<int>(production->Remaining(place) / kSecond),
+                     product ? product->GetUid() : ""});
+  }
+}
+
+/// By a text of its own, or by what it makes.
+void StationPushListener::TellStation(int& id, const stations::StationWithTime& station) {
+  const std::string own = "StationPush." + station.Station + ".1", thing = station.Receipt + ".Name";
+  const bool hasOwn = _localization.Has(own);
+  if (!hasOwn && (station.Receipt.empty() || !_localization.Has(thing))) return;
+  Send(id++, _localization.Get("Station.Manufacture." + station.Station),
+       hasOwn ? _localization.Get(own)
+              : _localization.Get(thing) + " - " + _localization.Get("StationPush.Other.1"),
+       station.Seconds);
+}
+
+void StationPushListener::TellStudy() {
+  if (const auto study = _study.GetStudyTimer())
+    Send(STUDY_PUSH_ID, _localization.Get("Craft.StudyInProgress"),
+         _localization.Get(study->Receipt + ".Name") + " - " + _localization.Get("StudyPush.1"), study->Time);
+}
+
+void StationPushListener::TellJourney() {
+  if (const map::PathData* const path = _paths.GetPath(map::PathOwner::Player))
+    Send(JOURNEY_PUSH_ID, _localization.Get("MapWindow.SwimAnchorWindow"),
+         _localization.Get("TripFinishPush.1") + " " + _pointToString.ToString(path->End),
+         (path->FinishTime - engine::clock::Local()) / kSecond);
+}
+
+void StationPushListener::TellFreeCoins() {
+  constexpr int kEvening = 19;
+  for (int day = 0; day < PUSH_COUNT; ++day)
+    Send(FREE_COINS_PUSH_ID + 2 * day, kGame, _localization.Get("LocalPush.FreeCoins"),
+         GetTime(day + 1, kEvening));
+}
+
+/// Ten days in a row, with other words each day of the week's five.
+void StationPushListener::ComeBack() {
+  constexpr int kEvening = 18;
+  const int first = engine::clock::DayOfYear(engine::clock::Local()) % PUSH_COUNT;
+  const int tomorrow = GetTime(0, kEvening) <= 0 ? 1 : 0;
+  for (int text = first; text < first + PUSH_COUNT; ++text) {
+    const std::string name = std::to_string(text);
+    if (!_localization.Has("LocalPush.Title." + name)) return;
+    for (int round = 0; round < PUSH_REPEAT_COUNT; ++round) {
+      const int day = text % PUSH_COUNT + PUSH_COUNT * round + tomorrow;
+      Send(BACK_PUSH_ID + day, _localization.Get("LocalPush.Title." + name),
+           _localization.Get("LocalPush.Message." + name), GetTime(day, kEvening));
+    }
+  }
+}
+
+void StationPushListener::TellSeaChest() {
+  Send(GATCH_BOX_PUSH_ID, _localization.Get("GatchBoxPush.Title"), _localization.Get("GatchBoxPush.Message"),
+       (_dataService.GetLong("save.timer.superbox") - engine::clock::Local()) / kSecond);
+}
+
+void StationPushListener::TellEnergy() {
+  const player::ICharacteristic* const energy = _characteristics.GetCharacteristic("Energy");
+  const player::ICharacteristic* const timer = _characteristics.GetCharacteristic("EnergyTimer");
+  if (!energy || !timer || energy->Value() == energy->Max()) return;
+  Send(ENERGY_PUSH_ID, _localization.Get("EnergyPush.Header"), _localization.Get("EnergyPush.Message"),
+       (energy->Max() - energy->Value()) * (timer->Max() - 1));
+}
+
+void StationPushListener::TellUpgrades() {
+  const std::vector<stations::StationWithTime> upgrades = _stations.GetStationUpgradeTimes();
+  for (size_t place = 0; place < Some(upgrades); ++place) {
+    const std::string name = _localization.Get("Station.Manufacture." + upgrades[place].Station);
+    Send(STATION_UPGRADE_PUSH_ID + static_cast<int>(place), name,
+         _localization.GetText("StationUpgrade.Push", name), upgrades[place].Seconds);
+  }
+}
+
+void StationPushListener::TellNets() {
+  const std::vector<stations::StationWithTime> nets = _nets.GetPushInfo();
+  const std::string text = _localization.Get("Collector.NetIsFull") + "!";
+  for (size_t place = 0; place < Some(nets); ++place)
+    Send(COLLECTOR_FILL_PUSH_ID + static_cast<int>(place), text,
+         _localization.GetText("Collector.Push", text), nets[place].Seconds);
+}
+
+void StationPushListener::TellDublonChests() {
+  const std::vector<world::DublonChestValueForPush> chests = _dublonChests.GetDataForPushes();
+  for (size_t place = 0; place < Some(chests); ++place)
+    Send(DUBLON_CHEST_PUSH_ID + static_cast<int>(place), _localization.Get("DublonChest.PushTitle"),
+         _localization.Get("DublonChest.PushTxt"), chests[place].Time);
+}
+
+}  // namespace game::analytics

@@ -1,0 +1,55 @@
+// Tells the device what to say while the game is in the background: what will be ready when, and that the
+// player is missed.
+#pragma once
+
+#include "game/analytics/PushManager.hpp"
+#include "game/construction/ReplaceSignals.hpp"
+#include "game/map/MapPointToString.hpp"
+#include "game/map/PathController.hpp"
+#include "game/player/Characteristics.hpp"
+#include "game/stations/CollectorManager.hpp"
+#include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/StationManager.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/world/DublonChest.hpp"
+
+namespace game::analytics {
+
+class StationPushListener {
+ public:
+  StationPushListener();
+
+ private:
+  void OnAppPaused(bool isPaused);
+  /// Anew from what really runs.
+  void CreatePushes();
+
+  void TellStations();
+  void TellStation(int& id, const stations::StationWithTime& station);
+  void TellStudy();
+  void TellJourney();
+  void TellFreeCoins();
+  void ComeBack();
+  void TellSeaChest();
+  void TellEnergy();
+  void TellUpgrades();
+  void TellNets();
+  void TellDublonChests();
+  void Send(int id, const std::string& title, const std::string& message, std::int64_t delay);
+
+  IPushController& _pushes = engine::Bound<PushManager>().Controller;
+  stations::StationManager& _stations = engine::Bound();
+  const stations::CraftStudiedInfoManager& _study = engine::Bound();
+  const stations::CollectorManager& _nets = engine::Bound();
+  const world::DublonChestWindowStarter& _dublonChests = engine::Bound();
+  const map::PathController& _paths = engine::Bound();
+  const map::MapPointToString& _pointToString = engine::Bound();
+  player::ICharacteristicManager& _characteristics = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  construction::ReplaceSignals& _replace = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+};
+
+}  // namespace game::analytics

@@ -1,0 +1,62 @@
+// The board on the first dove. It is broken at first; mended, it has the leaderboards.
+#pragma once
+
+#include "game/construction/ConstructionParts.hpp"
+#include "game/construction/NewBuild.hpp"
+#include "game/core/DataService.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::leaderboards {
+
+class LeadersBoardStationChangeView : public engine::Component,
+                                      public construction::IConstructionChangerAfterBuild {
+ public:
+  void SetView(bool isOrdinary);
+  void Change() override { Apply(); }
+  void Apply() override;
+
+ private:
+  engine::Ref<engine::Object> _destroyed, _ordinary;
+  FIELDS(LeadersBoardStationChangeView, _destroyed, _ordinary)
+};
+
+/// Knows whether it has been mended.
+class LeadersBoardStationDefineViewManager {
+ public:
+  static constexpr const char* SAVE_KEY = "is.ordinary.view.leaders";
+  static inline engine::Lasting<bool> IsOrdinaryView{false};  // for the boards themselves
+
+  LeadersBoardStationDefineViewManager();
+
+  bool IsOrdinaryViewNow() const { return _dataService.GetBool(SAVE_KEY); }
+  void SetOrdinaryView();
+
+ private:
+  void OnBuildNow(engine::Object& building, const construction::NewBuildValue& value);
+
+  core::IDataService& _dataService = engine::Bound();
+};
+
+/// Mends it as soon as all that it needs has been brought.
+class LeadersBoardDestroyedWindowManager {
+ public:
+  LeadersBoardDestroyedWindowManager();
+
+ private:
+  void OnStatistics(const std::string& key, int value);
+
+  LeadersBoardStationDefineViewManager& _defineView = engine::Bound();
+};
+
+class LeadersBoardWindowStarter {
+ public:
+  /// The leaderboards, or what the board needs to be mended.
+  void OpenWindow();
+
+ private:
+  const LeadersBoardStationDefineViewManager& _defineView = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+};
+
+}  // namespace game::leaderboards

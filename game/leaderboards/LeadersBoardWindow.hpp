@@ -1,0 +1,109 @@
+// The window of the mended board: this week's tournament with its prizes, and whose dove is worth most.
+#pragma once
+
+#include "game/core/Steps.hpp"
+#include "game/items/HintStatus.hpp"
+#include "game/leaderboards/LeadersBoardManager.hpp"
+#include "game/leaderboards/TopTableView.hpp"
+#include "game/leaderboards/TournamentPrizeView.hpp"
+#include "game/progression/PrizeGiver.hpp"
+#include "game/ui/Tabs.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::leaderboards {
+
+class ErrorWindowForTopTable : public ui::AbstractView {
+ public:
+  void Listen(const ui::Action& onRetry) { Hear(_retryButton, onRetry); }
+
+ private:
+  engine::Ref<ui::UISimpleButton> _retryButton;
+  FIELDS(ErrorWindowForTopTable, _retryButton)
+};
+
+enum class BoardTab { Tournament, Global };
+
+class LeadersBoardOrdinaryView : public ui::AbstractWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose, const std::function<void(int)>& onTab, const ui::Action& onRetry,
+              const ui::Action& onTakePrize);
+  void Unlisten() override;
+
+  /// Nothing is loaded nor wrong there yet.
+  void SwitchTab(BoardTab tab);
+  void SwitchContainer(BoardTab tab);
+  void ShowErrorWindow(BoardTab tab, bool isShow);
+  void ShowLoadingWindow(BoardTab tab, bool isShow);
+
+  void SetTable(BoardTab tab, const TopTableRows& list, const TopTableValue& my);
+  void SetTournamentName(const std::string& name) { _tournamentName->SetText(engine::Upper(name)); }
+  /// How long it still runs, or how long until the next one.
+  void SetTime(bool isTournamentEnd, const std::string& text);
+  void SetPrizes(const std::vector<TournamentPrize>& prizes, const std::vector<int>& takenPrizes,
+                 bool isButtonEnable);
+  glm::vec2 GetTakeButtonPosition() const { return _prizeView->GetTakeButtonPosition(); }
+
+ private:
+  engine::Ref<ui::UITabsSwitcher> _switcher;
+  engine::Ref<engine::Object> _containerTournament, _containerGlobal;
+  engine::Ref<engine::Label> _tournamentName;
+  engine::Ref<TopTableView> _topTableTournament, _topTableGlobal;
+  engine::Ref<engine::Object> _tournamentLeft, _tournamentEnd;
+  engine::Ref<engine::Label> _tournamentTimeText, _tournamentNewStartTimeText;
+  engine::Ref<TournamentPrizeView> _prizeView;
+  std::vector<engine::Ref<ErrorWindowForTopTable>> _errorWindows;  // by tab
+  std::vector<engine::Ref<engine::Object>> _loadingWindows;
+  FIELDS(LeadersBoardOrdinaryView, _switcher, _containerTournament, _containerGlobal, _tournamentName,
+         _topTableTournament, _topTableGlobal, _tournamentLeft, _tournamentEnd, _tournamentTimeText,
+         _tournamentNewStartTimeText, _prizeView, _errorWindows, _loadingWindows)
+};
+
+class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<LeadersBoardOrdinaryView>,
+                                          public core::IStepable {
+ public:
+  static constexpr const char* SAVE_KEY = "cache.tournament.save";
+
+  LeadersBoardOrdinaryWindowManager();
+
+  void Listen() override;
+  bool IsPaused() const override { return false; }
+  void Step() override;
+
+ private:
+  /// A table as it was last heard.
+  struct Cache {
+    TopTableRows List;
+    TopTableValue MyPlace;
+    int Tournament = 0;  // of one that has ended
+    FIELDS(Cache, List, MyPlace, Tournament)
+  };
+
+  void OnSendSignal(TypeSenders type, const std::string& package);
+  void OnTabSwitch(BoardTab tab);
+  void Init(BoardTab tab);
+  void ShowTab(BoardTab tab);
+  void Load(BoardTab tab);
+  void LoadLastTournament();
+  /// Takes an answer for the tab that has asked, and shows it if that is still open.
+  LeadersBoardManager::OnTables Answer(BoardTab tab);
+  void Fail(BoardTab tab);
+  void Fill(BoardTab tab);
+  void FillPrizes();
+  void OnTakePrize();
+  Cache& Of(BoardTab tab) { return _caches[static_cast<int>(tab)]; }
+  core::Ticks& KeptUntil(BoardTab tab) { return _keptUntil[static_cast<int>(tab)]; }
+
+  LeadersBoardManager& _leadersBoardManager = engine::Bound();
+  TournamentsManager& _tournamentsManager = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  progression::PrizeGiver& _prizeGiver = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  items::HintStatusManager& _hintStatusManager = engine::Bound();
+  BoardTab _currentTab = BoardTab::Tournament;
+  Cache _caches[2];
+  core::Ticks _keptUntil[2]{};  // by the steady clock; 0: it has to be asked for
+  core::Ticks _lastLook = 0;    // when the window last asked anything
+};
+
+}  // namespace game::leaderboards

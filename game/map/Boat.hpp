@@ -1,0 +1,58 @@
+// A boat that carries the player over the water, and what bobs or can be lost beside it.
+#pragma once
+
+#include "game/construction/ConstructionParts.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/player/MovementController.hpp"
+#include "game/world/WaterMove.hpp"
+
+namespace game::map {
+
+class Boat : public engine::Component {
+ public:
+  void Inject(player::MovementController& movement, core::PlayerLookAt& playerLookAt);
+
+  /// The player rides there, looking at `see`.
+  void Swim(const glm::vec3& position, const glm::vec3& see, int time);
+  void Stop();
+  void Pause();
+  void Resume();
+
+ private:
+  void OnFrame() override;
+  void SetPlayer();
+  void AccelerationWaterSpeed(const glm::vec3& to);
+  engine::Routine GetOff();
+  bool GetWater();
+
+  engine::Ref<world::WaterMove> _waterMove;  // found when it is first needed
+  player::MovementController* _movement = nullptr;
+  core::PlayerLookAt* _playerLookAt = nullptr;
+  bool _isSwim = false;
+  FIELDS(Boat)
+};
+
+/// Goes up and down.
+class MapDoveMovement : public engine::Component {
+  void OnFrame() override;
+  void Fall();
+
+  float _duration = 2, _height = 0.3f;  // seconds each way, metres
+  bool _playing = false;
+  FIELDS(MapDoveMovement, _duration, _height)
+};
+
+class UIBoatComponent : public engine::Component, public construction::IDestroyable {
+ public:
+  engine::Signal<> Disposed;
+  std::string Uid;
+
+  const std::string& Icon() const { return _sprite; }
+  void OnRemoved() override { Disposed.Fire(); }
+
+ private:
+  std::string _sprite, _station;
+  FIELDS(UIBoatComponent, _sprite, _station, Uid)
+};
+
+}  // namespace game::map

@@ -1,0 +1,43 @@
+// Lines of quests that follow one another: that of the lessons, and one of journeys.
+#pragma once
+
+#include "engine/scene/Tween.hpp"
+#include "game/core/DataService.hpp"
+#include "game/quests/QuestSignals.hpp"
+
+namespace game::quests {
+
+/// How far the older lessons are. They have no steps any more, so they stand at their first one.
+class TutorialManager {
+ public:
+  static constexpr const char* EndTutorialQuestName = "Quest13";
+
+  int CurrentTutorial() const;
+  std::string CurrentTutorialName() const;
+  int GetTutorialNumber(const std::string& uid) const;  // -1 for one of no lesson
+  bool IsTutorialIIsland() const { return false; }
+
+ private:
+  std::vector<std::string> _tutorialQuests;
+  int _currentQuest = 0;
+};
+
+class RegionQuestLineManager {
+ public:
+  static constexpr const char* AWAIT_INDEX = "RegionQuest.Await.Index";  // -1 while none waits
+
+  /// Begins this one a little later, if it is its turn and the lessons are far enough.
+  void Start(int index);
+  int GetTutorialNumber(const std::string& uid) const;
+
+ private:
+  const TutorialManager& _tutorial = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  QuestAwake& _questAwake = engine::Bound();
+  const std::vector<std::string> _quests{"Quest_Swim_3", "Quest_Swim_4", "Quest_Swim_5", "Quest_Swim_6",
+                                         "Quest_Swim_7"};
+  int _currentQuest = 0;
+  engine::RunningTween _delayCall;
+};
+
+}  // namespace game::quests

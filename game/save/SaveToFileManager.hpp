@@ -1,0 +1,31 @@
+// Writes all that is stored into a readable file, for whoever wants to look into it or keep it.
+#pragma once
+
+#include <functional>
+
+#include "engine/storage/Files.hpp"
+#include "game/save/GameData.hpp"
+
+namespace game::save {
+
+struct FileSaveData {
+  engine::Path FolderPath;  // made when it isn't there yet
+  std::string FileName;
+};
+
+class SaveToFileManager {
+ public:
+  SaveToFileManager(IGameData& data, FileSaveData file) : _data(data), _file(std::move(file)) {}
+
+  /// Tells whether the file is whole.
+  void StartSave(const std::function<void(bool)>& onSave = nullptr) {
+    const bool isWritten = engine::files::Write(_file.FolderPath / _file.FileName, _data.GetJson());
+    if (onSave) onSave(isWritten);
+  }
+
+ private:
+  IGameData& _data;
+  const FileSaveData _file;
+};
+
+}  // namespace game::save

@@ -1,0 +1,18 @@
+// A picture that is stretched from one point of the screen to another.
+#pragma once
+
+#include "engine/interface/Rect.hpp"
+
+namespace game::ui {
+
+class Line : public engine::Component {
+ public:
+  /// In pixels.
+  void Draw(float x1, float y1, float x2, float y2);
+
+ private:
+  engine::Ref<engine::Rect> _line;
+  FIELDS(Line, _line)
+};
+
+}  // namespace game::ui

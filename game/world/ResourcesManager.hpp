@@ -1,0 +1,77 @@
+// Things of the world that give something when they are worked on long enough, look empty for a while, and
+// fill up again.
+#pragma once
+
+#include "engine/scene/Object.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/Steps.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::world {
+
+struct Resource {
+  std::string Uid, Item;  // the kind, and what it gives
+  items::ThingUse Types = items::ThingUse::None;
+  int Min = 1, Max = 4;  // of it
+  int Refresh = 240;     // seconds until it is full again
+  int Health = 10;       // blows
+  FIELDS(Resource, Uid, Item, Types, Min, Max, Refresh, Health)
+};
+
+class ResourcesDataBase {
+ public:
+  /// An error unless there is exactly one.
+  const Resource& Find(const std::string& uid) const;
+
+ private:
+  std::vector<Resource> _resources;
+  FIELDS(ResourcesDataBase, _resources)
+};
+
+class ResourcesId;
+
+class ResourcesManager : public core::IStepable {
+ public:
+  void Register(ResourcesId& node);
+  /// One blow with this in hand.
+  void Take(const ResourcesId& node, items::ThingUse use);
+
+  bool IsPaused() const override { return false; }
+  void Step() override;
+
+ private:
+  /// Of a node that has been worked on.
+  struct ResourceInstance {
+    std::string Instance, Resource;
+    double Time = -1;  // game time at which it is full again; -1 while it is
+    int Health = 0;
+  };
+
+  ResourceInstance& StateOf(const ResourcesId& node);
+  ResourcesId* Find(const std::string& uid) const;
+
+  const ResourcesDataBase& _db = engine::Bound();
+  core::AddItemGroup& _addItem = engine::Bound();
+  std::vector<engine::Ref<ResourcesId>> _resourcesIds;
+  std::vector<ResourceInstance> _instances;
+  int _step = 0;
+};
+
+class ResourcesId : public engine::Component {
+ public:
+  void Inject(ResourcesManager& manager);
+
+  const std::string& Uid() const { return _uid; }  // another one in each scene
+  const std::string& Resource() const { return _resource; }
+  void Full() { Show(true); }
+  void Empty() { Show(false); }
+
+ private:
+  void Show(bool isFull);
+
+  std::string _uid, _resource;
+  engine::Ref<engine::Object> _full, _empty;
+  FIELDS(ResourcesId, _resource, _full, _empty)
+};
+
+}  // namespace game::world

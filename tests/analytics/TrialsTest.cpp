@@ -1,0 +1,43 @@
+// Groups of players for trials.
+#include <gmock/gmock.h>
+
+#include "game/analytics/AbTestManager.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace trials_test {
+
+using namespace game;
+using core::AbTestGroupName;
+using analytics::AbTestManager;
+
+struct Trials : GameFixture {
+  void Author(const std::string& rows) const {
+    Write("tables/ab-tests.tsv", "Name\tIsActive\tDefaultGroup\tGroups\n" + rows);
+  }
+  static AbTestGroupName Group(const std::string& test) { return Get<AbTestManager>().GetGroupForTest(test); }
+};
+
+TEST_F(Trials, AreDrawnOnceAndKept) {
+  Author(
+      "never\ttrue\tCoins_6\tCoins_3:0|Video_coins:100\n"
+      "empty\ttrue\tCoins_6\t\n"
+      "idle\tfalse\tDiscount\tNo_Discount:100\n");
+  Enter("Game");
+  EXPECT_EQ(Group("never"), AbTestGroupName::Video_coins);
+  EXPECT_EQ(Group("empty"), AbTestGroupName::Coins_6);
+  EXPECT_EQ(Group("idle"), AbTestGroupName::Discount);
+  EXPECT_EQ(Group("unknown"), AbTestGroupName::NotRecognized);
+
+  // After a restart others would be drawn, but the player has a group; what is over is forgotten.
+  const auto later = engine::FromText<analytics::AbTestSetting>(R"({"tests": [
+      {"Name": "never", "IsActive": true, "Groups": [{"Name": "Coins_3", "Percent": 100}]},
+      {"Name": "empty", "DefaultGroup": "Coins_3", "Groups": [{"Name": "Coins_6", "Percent": 100}]}]})");
+  engine::Container restarted(&engine::Scenes::Services());
+  restarted.BindInstance(*later);
+  restarted.Bind<AbTestManager>();
+  const auto& groups = restarted.Get<AbTestManager>();
+  EXPECT_EQ(groups.GetGroupForTest("never"), AbTestGroupName::Video_coins);
+  EXPECT_EQ(groups.GetGroupForTest("empty"), AbTestGroupName::Coins_3);
+}
+
+}  // namespace trials_test
