@@ -21,6 +21,7 @@ void InstallLeaderboardsOfScene(engine::Container& scene) {
   scene.Bind<ServerGetTop>();
   scene.Bind<ServerGetMyPlace>();
   scene.Bind<ServerStartTournament>();
+  scene.Bind<RatingDoveManager>();
   scene.Bind<RatingDoveSender>();
 }
 
