@@ -41,6 +41,7 @@ void LeadersBoardManager::Create(const OnResult& onInit) {
                          _user = user;
                          Store();
                          ChangeName(name);
+                         UserCreated.Fire();
                          GetTime(onInit);
                        });
 }

@@ -40,6 +40,8 @@ class LeadersBoardManager : public engine::Alive {
   /// In a new life the player is somebody new.
   void Forget();
 
+  engine::Signal<> UserCreated;  // before any table is asked for
+
  private:
   using AskPlace = std::function<void(const OnPlace& tell)>;
 

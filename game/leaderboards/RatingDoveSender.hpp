@@ -26,6 +26,7 @@ class RatingDoveSender {
   void SendNow();
   void OnAnswer(TopTableIOResult result);
   void OnEndGameTimer(int id);
+  void OnUserCreated();
 
   LeadersBoardManager& _leadersBoardManager = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
