@@ -101,8 +101,8 @@ TEST_F(Boards, RefuseWhatCantBeRight) {
   Generate();
   Save("score", "30");
   const std::pair<const char*, std::string> wrong[] = {
-      {"score", "2147483648"}, {"score", "1.5"},   {"score", ""},
-      {"name", ""},            {"name", "Ada\n1"}, {"name", "Twenty-two letters now"}};
+      {"score", "2147483648"},           {"score", "1.5"}, {"score", ""}, {"name", ""}, {"name", "Ada\n1"},
+      {"name", "Twenty-two letters now"}};
   for (const auto& [field, value] : wrong) EXPECT_EQ(Save(field, value), 400) << field << " " << value;
   for (const char* hours : {"0", "-1", "1001"}) EXPECT_EQ(Start(hours), 400) << hours;
   const Player own = player;
