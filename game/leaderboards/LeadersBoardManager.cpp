@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/storage/Files.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::leaderboards {
 namespace {
@@ -41,9 +42,15 @@ void LeadersBoardManager::Create(const OnResult& onInit) {
                          _user = user;
                          Store();
                          ChangeName(name);
-                         UserCreated.Fire();
-                         GetTime(onInit);
+                         SendFirstScore([=, this] { GetTime(onInit); });
                        });
+}
+
+/// So that the player's first look at the boards finds the dove's whole worth. That of the sandbox counts for
+/// nobody.
+void LeadersBoardManager::SendFirstScore(const std::function<void()>& then) {
+  if (core::SaveSwitches::SandboxEnabled) return then();
+  SendScore(_ratingDoveManager.GetRatingForBuildings(), [then](TopTableIOResult) { then(); });
 }
 
 /// An unreadable identity is none, and so is that of another server.

@@ -6,7 +6,6 @@ namespace game::leaderboards {
 
 RatingDoveSender::RatingDoveSender() {
   engine::Bound<core::EndGameTimer>().Listen(this, &RatingDoveSender::OnEndGameTimer);
-  _leadersBoardManager.UserCreated.Listen(this, &RatingDoveSender::OnUserCreated);
 }
 
 void RatingDoveSender::Send() {
@@ -29,11 +28,6 @@ void RatingDoveSender::OnAnswer(TopTableIOResult result) {
 
 void RatingDoveSender::OnEndGameTimer(int id) {
   if (id == _plannedSend.TimerId) SendNow();
-}
-
-/// So that the player's first look at the board finds the dove's whole worth.
-void RatingDoveSender::OnUserCreated() {
-  if (_plannedSend.TimerId > 0) _gameTimer.StopTimer(_plannedSend.TimerId, true);
 }
 
 }  // namespace game::leaderboards

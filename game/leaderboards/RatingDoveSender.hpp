@@ -3,7 +3,6 @@
 
 #include "game/core/GameTimer.hpp"
 #include "game/leaderboards/LeadersBoardManager.hpp"
-#include "game/leaderboards/RatingDoveManager.hpp"
 
 namespace game::leaderboards {
 
@@ -26,7 +25,6 @@ class RatingDoveSender {
   void SendNow();
   void OnAnswer(TopTableIOResult result);
   void OnEndGameTimer(int id);
-  void OnUserCreated();
 
   LeadersBoardManager& _leadersBoardManager = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
