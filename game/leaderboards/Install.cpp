@@ -24,6 +24,7 @@ void InstallLeaderboardsOfScene(engine::Container& scene) {
   scene.Bind<ServerGetTop>();
   scene.Bind<ServerGetMyPlace>();
   scene.Bind<ServerStartTournament>();
+  scene.Bind<RatingDoveManager>();
   scene.Bind<RatingDoveSender>();
   scene.Bind<LeadersBoardStationDefineViewManager>().AtStart();
   scene.Bind<LeadersBoardWindowStarter>();

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/storage/Files.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::leaderboards {
 namespace {
@@ -41,10 +42,15 @@ void LeadersBoardManager::Create(const OnResult& onInit) {
                          _user = user;
                          Store();
                          ChangeName(name);
-                         // A save from another device may say that one runs, but this player isn't in it.
-                         if (_tournamentsManager.IsTournamentNow()) _tournamentsManager.Announce();
-                         GetTime(onInit);
+                         SendFirstScore([=, this] { GetTime(onInit); });
                        });
+}
+
+/// So that the player's first look at the boards finds the dove's whole worth. That of the sandbox counts for
+/// nobody.
+void LeadersBoardManager::SendFirstScore(const std::function<void()>& then) {
+  if (core::SaveSwitches::SandboxEnabled) return then();
+  SendScore(_ratingDoveManager.GetRatingForBuildings(), [then](TopTableIOResult) { then(); });
 }
 
 /// An unreadable identity is none, and so is that of another server.
@@ -98,9 +104,18 @@ void LeadersBoardManager::GetGlobal(const OnTables& callback) {
 }
 
 void LeadersBoardManager::GetTournament(int tournament, const OnTables& callback) {
-  _topTableIo.GetTournamentTable(tournament, WithPlace(callback, [=, this](const OnPlace& tell) {
-                                   _topTableIo.GetMyTournamentPlace(tournament, *_user, tell);
-                                 }));
+  const auto askPlace = [=, this](const OnPlace& tell) {
+    _topTableIo.GetMyTournamentPlace(tournament, *_user,
+                                     [=, this](const TopTableValue& place, TopTableIOResult result) {
+                                       // The save of another device may say that one runs, but from here the
+                                       // player never entered it.
+                                       const bool isOutside = result == Ok && place.Place == 0;
+                                       if (isOutside && tournament == _tournamentsManager.CurrentTournament())
+                                         _tournamentsManager.Announce();
+                                       tell(place, result);
+                                     });
+  };
+  _topTableIo.GetTournamentTable(tournament, WithPlace(callback, askPlace));
 }
 
 /// Asks for the player's place once the table is there. Whatever name the server still has, the player sees

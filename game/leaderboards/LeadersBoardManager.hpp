@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/core/ExtraSettings.hpp"
+#include "game/leaderboards/RatingDoveManager.hpp"
 #include "game/leaderboards/TopTableIO.hpp"
 #include "game/leaderboards/TournamentsManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -44,6 +45,7 @@ class LeadersBoardManager : public engine::Alive {
   using AskPlace = std::function<void(const OnPlace& tell)>;
 
   void Create(const OnResult& onInit);
+  void SendFirstScore(const std::function<void()>& then);
   void Load();
   void Store();
   std::string ShownName();
@@ -53,6 +55,7 @@ class LeadersBoardManager : public engine::Alive {
   TournamentsManager& _tournamentsManager = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   player::PlayerManager& _playerManager = engine::Bound();
+  const RatingDoveManager& _ratingDoveManager = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   const core::ExtraSettings& _settings = engine::Bound();
   std::optional<UserData> _user;

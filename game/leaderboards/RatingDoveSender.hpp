@@ -1,14 +1,35 @@
-// Sends what the dove is worth to the leaderboard.
+// Keeps the server's score of the player at what the dove is worth.
 #pragma once
 
-#include "engine/base/Log.hpp"
+#include "game/core/GameTimer.hpp"
+#include "game/leaderboards/LeadersBoardManager.hpp"
 
 namespace game::leaderboards {
 
 class RatingDoveSender {
  public:
-  /// Now and every half a minute, unless it does so already.
-  void Send() { engine::NotBuilt("the rating of the dove"); }
+  static constexpr float PLANNED_REQUEST_TIME = 30, UNSUCCESSFUL_REQUEST_TIME = 15;  // seconds
+
+  RatingDoveSender();
+
+  /// The dove is there: from now on its score is sent whenever it has changed. That of the sandbox never is,
+  /// it would take the place of the real one.
+  void Send();
+
+ private:
+  struct PlannedSend {
+    int TimerId = 0;  // of the next one; 0 before the first, -1 while one is under way
+    int Score = 0, LastSentScore = 0;
+  };
+
+  void SendNow();
+  void OnAnswer(TopTableIOResult result);
+  void OnEndGameTimer(int id);
+
+  LeadersBoardManager& _leadersBoardManager = engine::Bound();
+  core::GameTimer& _gameTimer = engine::Bound();
+  const RatingDoveManager& _ratingDoveManager = engine::Bound();
+  PlannedSend _plannedSend;
 };
 
 }  // namespace game::leaderboards

@@ -35,8 +35,24 @@ void TournamentsManager::Save() {
 void TournamentsManager::SetTime(Ticks time) {
   _currentTime = time;
   _timeOnDeviceInMomentGetTime = engine::clock::Steady();
+  MendTimes();
   if (_info.Current != 0 && _currentTime >= _info.EndTimeCurrent) EndCurrent();
   if (_info.Current == 0) StartPlanned();
+}
+
+/// Another device may have heard of a server whose clock is years ahead. Nothing is further away than when it
+/// was planned.
+void TournamentsManager::MendTimes() {
+  const auto notAfter = [this](Ticks& time, int hours) {
+    if (time <= _currentTime + hours * kHour) return;
+    time = _currentTime + hours * kHour;
+    Save();
+  };
+  if (const TournamentValue* const current = _info.Current ? _data.Get(_info.Current) : nullptr)
+    notAfter(_info.EndTimeCurrent, current->ActionTime);
+  for (PlannedTournament& each : _info.Planned)
+    if (const TournamentValue* const next = _data.Get(each.N); next && !next->StartAfter.empty())
+      notAfter(each.TimeToStart, std::ranges::max(next->StartAfter, {}, &TournamentStartAfter::Time).Time);
 }
 
 void TournamentsManager::EndCurrent() {
@@ -45,6 +61,7 @@ void TournamentsManager::EndCurrent() {
     const auto after = std::ranges::find(next->StartAfter, _info.LastEnded, &TournamentStartAfter::N);
     _info.Planned.push_back({next->Uid, _currentTime + after->Time * kHour});
   }
+  if (_info.Planned.empty() && !_data.Get(_info.LastEnded)) PlanFirst();  // nothing follows an unknown one
   Save();
 }
 

@@ -57,6 +57,7 @@ class TournamentsManager : public engine::IInitializable {
   const TournamentValue* Shown() const;
   std::vector<int> GetReachable(int myScore) const;
   core::Ticks Now() const { return _currentTime + engine::clock::Steady() - _timeOnDeviceInMomentGetTime; }
+  void MendTimes();
   void EndCurrent();
   void StartPlanned();
   void PlanFirst() { _info.Planned = {{1, 0}}; }

@@ -62,6 +62,7 @@ void NewGameManager::ClearGame() {
   _journal.Clear();
   _eventQuests.Clear();
   _data.Clear();
+  _leaderboards.Forget();
   _characteristics.New();
   _effects.ClearAll();
   _statistics.ClearAll();

@@ -5,6 +5,7 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/leaderboards/LeadersBoardManager.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -48,6 +49,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   player::ICharacteristicManager& _characteristics = engine::Bound();
   player::EffectsManager& _effects = engine::Bound();
   core::StatisticsManager& _statistics = engine::Bound();
+  leaderboards::LeadersBoardManager& _leaderboards = engine::Bound();
   save::SaveGameManager& _saves = engine::Bound();
   startup::GameSettings& _settings = engine::Bound();
   core::Loading& _loading = engine::Bound();

@@ -2,6 +2,7 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/leaderboards/LeadersBoardManager.hpp"
+#include "game/leaderboards/RatingDoveManager.hpp"
 
 namespace boards_scripts {
 
@@ -58,6 +59,10 @@ engine::Routine AskBoards(std::string& told) {
 std::string boards = "nobody has asked yet";
 const engine::script::Command kAsk("boards", [] { return AskBoards(boards); });
 const engine::script::Report kBoards("boards", [] { return boards; });
+
+const engine::script::Report kWorth("worth", [] {
+  return std::to_string(engine::Scenes::Services().Get<RatingDoveManager>().GetRatingForBuildings()) + "\n";
+});
 
 const engine::script::Command kScore("score NUMBER", [](int score) { Manager().SendScore(score, nullptr); });
 

@@ -2,21 +2,14 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Fields.hpp"
-#include "engine/network/Http.hpp"
 #include "server/LocalServer.hpp"
 #include "tests/TempFolder.hpp"
+#include "tests/server/Asking.hpp"
 
 namespace {
 
 using namespace engine;
 using testing::HasSubstr;
-
-HttpAnswer Ask(HttpRequest request) {
-  Http http;
-  HttpCall call = http.Send(std::move(request));
-  while (!call.IsDone()) http.Poll(1);
-  return call.Answer();
-}
 
 HttpRequest::Pairs Save(const std::string& device, const std::string& login, const std::string& data) {
   return {{"amid", device}, {"fbid", login},      {"plid", ""},     {"time", "1700000000000"},

@@ -161,6 +161,7 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
   player.Dublon = 70;
   player.Level = 4;
   Get<core::IDataService>().SetInt("of.the.old.life", 1);
+  files::WriteSecret(leaderboards::LeadersBoardManager::SAVE_KEY, "of the old life");
   Get<startup::GameSettings>().SetSensitivity(6);
   Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
   Play(0.5);
@@ -171,6 +172,7 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
   EXPECT_EQ(fresh.Level, 0);
   EXPECT_FALSE(fresh.IsDie);
   EXPECT_FALSE(Get<core::IDataService>().Has("of.the.old.life"));
+  EXPECT_FALSE(files::ReadSecret(leaderboards::LeadersBoardManager::SAVE_KEY));
   EXPECT_EQ(Get<startup::GameSettings>().Sensitivity(), 6);
 }
 

@@ -1,0 +1,40 @@
+// A board without a server: rivals as good as the player, give or take.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/DataService.hpp"
+
+namespace game::leaderboards {
+
+/// Made-up names, each once before any comes again.
+class Nicknames {
+ public:
+  std::string Next();
+
+ private:
+  std::vector<std::string> _first, _last;
+  std::vector<std::string> _left;
+  FIELDS(Nicknames, _first, _last)
+};
+
+struct LeaderboardEntry {
+  bool User = false;
+  int Position = 0;
+  std::string Nickname;
+  int Score = 0;
+  FIELDS(LeaderboardEntry, User, Position, Nickname, Score)
+};
+
+class Leaderboard {
+ public:
+  /// Draws new rivals and stores them, the best one first.
+  std::vector<LeaderboardEntry> Generate(int count, int playerScore);
+
+ private:
+  core::IDataService& _dataService = engine::Bound();
+  Nicknames& _nicknames = engine::Bound();
+};
+
+}  // namespace game::leaderboards

@@ -1,0 +1,25 @@
+// What the player has built, in points: every construction counts as much as its recipe says.
+#pragma once
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/Items.hpp"
+
+namespace game::leaderboards {
+
+class RatingDoveManager {
+ public:
+  RatingDoveManager();
+
+  /// Below 0 for a dove that has lost more than was added.
+  int GetRatingForBuildings() const;
+  int Score() const { return GetRatingForBuildings(); }
+
+ private:
+  int RatingOf(const std::string& construction) const;
+
+  const items::Items& _items = engine::Bound();
+  const construction::NewBuildProxyHelper& _dove = engine::Bound();
+  int _startScore;  // of the dove that everybody begins with
+};
+
+}  // namespace game::leaderboards
