@@ -169,7 +169,7 @@ void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
     prizes.push_back({.Uid = prize.PrizeUid, .Quantity = prize.Quantity});
   if (prizes.empty()) {
     _hintStatusManager.Show(_view->GetTakeButtonPosition(), "NoReward", items::HintDirection::Above,
-                            items::HintType::Item, items::HintViewType::Base, nullptr, false);
+                            items::HintType::Status, items::HintViewType::Base, nullptr, false);
     return;
   }
   _prizeGiver.Keep(prizes);
