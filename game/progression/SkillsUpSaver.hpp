@@ -37,6 +37,10 @@ class SkillsUpSaver : public engine::IInitializable {
   bool IsPlayerLevelForSkill(const SkillValue& skill, int playerLevel) const;
   bool IsPreviousSkillsDone(const SkillValue& skill) const { return GetPreviousSkills(skill).empty(); }
   bool IsSkillActive(const SkillValue& skill, int playerLevel) const;
+  /// Shown as one's own: a step is learned, or its level is reached.
+  bool IsSkillActiveForView(const SkillValue& skill, int playerLevel) const {
+    return GetLevelUp(skill.Uid) > 0 || IsPlayerLevelForSkill(skill, playerLevel);
+  }
   /// Those that are still missing.
   std::vector<PreviousSkill> GetPreviousSkills(const SkillValue& skill) const;
   /// What the next step takes; none when there is none.

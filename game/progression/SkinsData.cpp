@@ -38,4 +38,11 @@ TypeSkin SkinsData::GetSkinType(const std::string& skin) const {
   return TypeSkin::None;
 }
 
+std::vector<std::string> SkinsData::GetSkinsIcon(const std::string& buildingUid) const {
+  std::vector<std::string> icons;
+  if (const std::vector<SkinValue>* const skins = GetSkinsForBuilding(buildingUid))
+    for (const SkinValue& skin : *skins) icons.push_back(skin.Icon);
+  return icons;
+}
+
 }  // namespace game::progression

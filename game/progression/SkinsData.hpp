@@ -36,6 +36,8 @@ class SkinsData {
   TypeSkin GetSkinType(const std::string& skin) const;
   /// For menus: the building's own picture, then one in each colour. Empty for one without skins.
   std::vector<ui::SpriteColor> GetSkinsIconUI(const std::string& buildingUid, const std::string& icon) const;
+  /// The skins' own pictures.
+  std::vector<std::string> GetSkinsIcon(const std::string& buildingUid) const;
   const std::vector<BuildingSkinsValue>& GetAll() const { return _res; }
 
  private:

@@ -1,0 +1,18 @@
+// The player's level with the way to the next one.
+#pragma once
+
+#include "engine/interface/Controls.hpp"
+
+namespace game::progression {
+
+class LevelSetter : public engine::Component {
+ public:
+  void Set(int level, int currentExp, int expForLevel);
+
+ private:
+  engine::Ref<engine::Label> _levelText;
+  engine::Ref<engine::Image> _levelSlider;
+  FIELDS(LevelSetter, _levelText, _levelSlider)
+};
+
+}  // namespace game::progression
