@@ -35,14 +35,19 @@ void LeadersBoardManager::Init(const OnResult& onInit, bool withTimeRefresh) {
 }
 
 void LeadersBoardManager::Create(const OnResult& onInit) {
+  _awaitUser.push_back(onInit);
+  if (_awaitUser.size() > 1) return;  // one player is enough
+  const auto tell = [this](TopTableIOResult result) {
+    for (const OnResult& each : std::exchange(_awaitUser, {})) Tell(each, result);
+  };
   const save::PlayerJson* const player = _playerManager.GetPlayerJson();
   _topTableIo.CreateId(CutName(player ? player->Name : save::PlayerJson::kNameless),
                        [=, this](const UserData& user, const std::string& name, TopTableIOResult result) {
-                         if (result != Ok) return Tell(onInit, result);
+                         if (result != Ok) return tell(result);
                          _user = user;
                          Store();
                          ChangeName(name);
-                         SendFirstScore([=, this] { GetTime(onInit); });
+                         SendFirstScore([=, this] { GetTime(tell); });
                        });
 }
 
@@ -105,15 +110,13 @@ void LeadersBoardManager::GetGlobal(const OnTables& callback) {
 
 void LeadersBoardManager::GetTournament(int tournament, const OnTables& callback) {
   const auto askPlace = [=, this](const OnPlace& tell) {
-    _topTableIo.GetMyTournamentPlace(tournament, *_user,
-                                     [=, this](const TopTableValue& place, TopTableIOResult result) {
-                                       // The save of another device may say that one runs, but from here the
-                                       // player never entered it.
-                                       const bool isOutside = result == Ok && place.Place == 0;
-                                       if (isOutside && tournament == _tournamentsManager.CurrentTournament())
-                                         _tournamentsManager.Announce();
-                                       tell(place, result);
-                                     });
+    const auto onPlace = [=, this](const TopTableValue& place, TopTableIOResult result) {
+      // The save of another device may say that one runs, but from here the player never entered it.
+      const bool isOutside = result == Ok && place.Place == 0;
+      if (isOutside && tournament == _tournamentsManager.CurrentTournament()) _tournamentsManager.Announce();
+      tell(place, result);
+    };
+    _topTableIo.GetMyTournamentPlace(tournament, *_user, onPlace);
   };
   _topTableIo.GetTournamentTable(tournament, WithPlace(callback, askPlace));
 }
@@ -144,7 +147,7 @@ void LeadersBoardManager::SendScore(int score, const OnResult& callback) {
 }
 
 void LeadersBoardManager::SendName(const std::string& name, const OnResult& callback) {
-  if (IsUserCreated(callback)) _topTableIo.SendName(*_user, name, callback);
+  if (IsUserCreated(callback)) _topTableIo.SendName(*_user, CutName(name), callback);
 }
 
 /// After a restart only the server's time tells how many hours are left, or that the tournament is over.

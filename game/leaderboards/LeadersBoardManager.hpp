@@ -59,6 +59,7 @@ class LeadersBoardManager : public engine::Alive {
   ui::LocalizationManager& _localization = engine::Bound();
   const core::ExtraSettings& _settings = engine::Bound();
   std::optional<UserData> _user;
+  std::vector<OnResult> _awaitUser;  // while the server makes him known
   bool _isInit = false;
 };
 

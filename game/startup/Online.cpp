@@ -1,5 +1,7 @@
 #include "game/startup/Online.hpp"
 
+#include <algorithm>
+
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/ExtraSettings.hpp"
@@ -43,18 +45,27 @@ const engine::script::Report kRequests("requests", [] {
 Online::Online()
     : _settings(engine::Asset<OnlineSettings>("OnlineSettings")),
       _leaderboards(engine::Bound<const core::ExtraSettings>().ServerName()) {
-  const bool isSet = engine::ToText(_settings) != engine::ToText(OnlineSettings());
-  if (isSet) return;
-  const server::Addresses& own = _server.emplace(engine::files::Saved() / "online.db").GetAddresses();
-  _settings = {.CloudSave = {.Prod = {own.SaveUrl, own.GetStatusUrl, own.GetDataUrl, own.GetSaveUrl}},
-               .TimeUrl = own.TimeUrl,
-               .GeoUrl = own.GeoUrl,
-               .CrossPromoUrl = own.CrossPromoUrl,
-               .FileServer = own.FileServer,
-               .FeedbackUrl = own.FeedbackUrl};
-  if (_leaderboards.empty()) _leaderboards = own.Leaderboards;
+  const auto isUnset = [](const auto& record) {
+    return engine::ToText(record) == engine::ToText(std::decay_t<decltype(record)>());
+  };
+  using Own = server::Addresses;
+  const std::pair<std::string&, std::string Own::*> addresses[] = {
+      {_leaderboards, &Own::Leaderboards},
+      {_settings.TimeUrl, &Own::TimeUrl},
+      {_settings.GeoUrl, &Own::GeoUrl},
+      {_settings.CrossPromoUrl, &Own::CrossPromoUrl},
+      {_settings.FileServer, &Own::FileServer},
+      {_settings.FeedbackUrl, &Own::FeedbackUrl}};
+  const auto isMissing = [](const auto& each) { return each.first.empty(); };
+  if (!isUnset(_settings.CloudSave) && std::ranges::none_of(addresses, isMissing)) return;
+
+  const Own& own = _server.emplace(engine::files::Saved() / "online.db").GetAddresses();
   // It answers on a machine without a network, too.
-  _http.SetReachability(engine::Reachability::Local);
+  if (isUnset(_settings)) _http.SetReachability(engine::Reachability::Local);
+  if (isUnset(_settings.CloudSave))
+    _settings.CloudSave.Prod = {own.SaveUrl, own.GetStatusUrl, own.GetDataUrl, own.GetSaveUrl};
+  for (const auto& [address, name] : addresses)
+    if (address.empty()) address = own.*name;
 }
 
 Online::~Online() {

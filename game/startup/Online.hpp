@@ -1,5 +1,5 @@
-// Where the game's online services answer. When the settings name no server, one runs inside the game itself,
-// with its data in the player's folder: the cloud save and its like work without any.
+// Where the game's online services answer. For those that the settings name no address of, a server runs
+// inside the game itself, with its data in the player's folder: the cloud save and its like work without any.
 #pragma once
 
 #include <optional>
@@ -29,7 +29,7 @@ class Online : public engine::script::IDelaysAnswers {
 
   OnlineSettings& Settings() { return _settings; }
   std::string& Leaderboards() { return _leaderboards; }
-  /// The one inside the game, none when the settings name others.
+  /// The one inside the game, none when the settings name another for everything.
   server::LocalServer* Server() { return _server ? &*_server : nullptr; }
   bool IsDelaying(int port) const override;
 

@@ -64,6 +64,7 @@ struct PlayerOnBoard : Homestead {
 
 TEST_F(PlayerOnBoard, IsFoundThereWithWhatTheDoveIsWorth) {
   Build("Bonfire");
+  Get<LeadersBoardManager>().Init(nullptr, false);  // a look that was given up at once
   const int worth = Get<RatingDoveManager>().GetRatingForBuildings();
   EXPECT_GT(worth, 0);
   Look();
@@ -73,9 +74,12 @@ TEST_F(PlayerOnBoard, IsFoundThereWithWhatTheDoveIsWorth) {
   EXPECT_EQ(gained->Place, 0);
   EXPECT_THAT(Sent(), ElementsAre("score=" + std::to_string(worth)));
 
+  Pass(31);
+  EXPECT_THAT(Sent(), ElementsAre("tournament=1&hours=122", "score=" + std::to_string(worth)));
+
   // A minute without building sends nothing, one of building two scores at most.
   Pass(60);
-  EXPECT_THAT(Sent(), ElementsAre("tournament=1&hours=122"));
+  EXPECT_THAT(Sent(), IsEmpty());
   for (int second = 0; second < 60; ++second) {
     Build("ThatchFoundation", 3.f + static_cast<float>(second));
     Pass(1);

@@ -8,6 +8,7 @@
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/OlderMainScreen.hpp"
+#include "game/startup/Online.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/NewGameManager.hpp"
@@ -34,6 +35,16 @@ struct Menu : GameFixture {
     Play(0.5);
   }
 };
+
+TEST_F(Menu, TheGameAnswersWhateverHasNoAddress) {
+  Write("settings/OnlineSettings.json", R"({"GeoUrl": "http://127.0.0.1:9/geo"})");
+  Enter("Map");
+  startup::Online& online = Get<startup::Online>();
+  EXPECT_EQ(online.Settings().GeoUrl, "http://127.0.0.1:9/geo");
+  const server::Addresses& own = online.Server()->GetAddresses();
+  EXPECT_EQ(online.Leaderboards(), own.Leaderboards);
+  EXPECT_EQ(online.Settings().CloudSave.Prod.SaveUrl, own.SaveUrl);
+}
 
 TEST_F(Menu, ShowsEachInvitationOnce) {
   Write("online/geo.json", R"({"tier": 2, "gdpr": true, "fs": "eu-1"})");
