@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.hpp"
 #include "engine/base/Fields.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
@@ -90,7 +89,7 @@ class TestStore : public Store, public Alive {
     if (conduct == Conduct::Fail) return Fail(id, "the test store doesn't work");
 
     const bool deferred = conduct == Conduct::Postpone;
-    _purchases.push_back({id, id + "." + NumberText(clock::Utc()),
+    _purchases.push_back({id, files::NewName(files::Saved()).filename(),
                           deferred ? Purchase::Stage::Deferred : Purchase::Stage::Bought});
     if (!Save()) {  // who takes money has to remember it
       Forget(id);

@@ -47,8 +47,9 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
   if (_market.IsStoreInitialized()) _restore.AddInapp(uid, restorePlace, std::move(things));
   _market.Buy(*goods, this, [=, this](const store::Goods&, store::Response response) {
     StopWaiting();
+    const std::string offer = std::exchange(*analytics::AnalyticsPoldra::OFFER_PLACE, "");
     onComplete(bought, response);
-    Complete(bought, response, placement);
+    Complete(bought, response, offer.empty() ? placement : offer);
   });
 }
 
