@@ -103,8 +103,10 @@ void MarketProxy::OnRestored(const engine::Product& product, const store::Goods&
   if (response == store::Response::Deferred) return;
   if (!store::IsSuccess(response)) return _restore.RemoveInapp(goods.Uid);
   _restore.AddRestoreInapp(goods, [=, this](const std::function<void()>& give) {
-    _market.Give(product, give);
-    SetOneBuy();
+    _market.Give(product, [&] {
+      give();
+      SetOneBuy();
+    });
   });
 }
 
