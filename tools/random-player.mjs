@@ -146,6 +146,19 @@ function write(seed) {
         'purse',
       ].join('\n'),
     ],
+    // A film opens the box for whoever sees it to the end, and for nobody else.
+    () => {
+      const conduct = one(['Agree', 'Refuse', 'Fail']);
+      return [
+        [
+          'taught 1\nnetwork On\nwait 1\nloot LockedCrate\nwait 3.3',
+          `service Video ${conduct}\npress "Buttons/Film"\nwait 1`,
+          `expect ${conduct === 'Agree' ? 'no ' : ''}"Buttons/Film"`,
+          'service Video Ask\nkey Escape\nwait 1',
+        ].join('\n'),
+        ...freely(),
+      ];
+    },
     () => ['count', `restart ${one([0, 5, -90000, 2600000])}\nscene Game`, 'same'],
     () => ['away 1\ncount', 'kill\nscene Game', 'same'],
   ];
