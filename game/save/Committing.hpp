@@ -10,7 +10,7 @@ struct Committing : engine::Signal<> {
   bool IsPostponed = false;  // a listener says so, and commits all of it when this frame ends
 };
 
-/// While it lives, nothing is committed: what is stored meanwhile goes to the disk in one go with the next save.
+/// While it lives, nothing is committed: what is stored meanwhile goes to the disk whole, at the next save.
 class Together {
  public:
   explicit Together(Committing& committing) : _committing(committing) {

@@ -15,7 +15,7 @@
 namespace game::analytics {
 class AnalyticsManager;
 class SocialAnalytics;
-}
+}  // namespace game::analytics
 namespace game::save {
 struct Committing;
 }

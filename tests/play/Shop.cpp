@@ -33,8 +33,10 @@ const engine::script::Command kLack("lack ITEM NUMBER", [](std::string item, int
 });
 
 const engine::script::Command kAdvance("advance LEVEL", [](int level) {
-  engine::Scenes::Services().Get<ui::WindowsController>().Window<progression::ExpBuyWindowManager, int>().Fire(
-      level);
+  engine::Scenes::Services()
+      .Get<ui::WindowsController>()
+      .Window<progression::ExpBuyWindowManager, int>()
+      .Fire(level);
 });
 
 /// What the store has sold, as its log tells it.

@@ -93,7 +93,8 @@ TEST_F(Purchases, MissingThingsComeLaterAsTheyWereAsked) {
 
 TEST_F(Purchases, MissingThingsWhoseListIsLostComeAsTheNextOne) {
   const auto buy = [](const char* thing) {
-    Get<items::ResourceCategoryManager>().Buy("missing_1", {{{thing}, nullptr, 5}}, [](auto&, auto) {}, "test");
+    Get<items::ResourceCategoryManager>().Buy(
+        "missing_1", {{{thing}, nullptr, 5}}, [](auto&, auto) {}, "test");
     Play(0.5);
   };
   Say(Conduct::Postpone);
@@ -134,7 +135,8 @@ TEST_F(Purchases, ReachTheDiskTogetherWithTheirNumber) {
   settings.Committed.Listen(&disk, &Disk::OnCommitted);
   EXPECT_EQ(Buy("nuclear_coins_0125"), "yes");
   settings.Committed.Leave(&disk, &Disk::OnCommitted);
-  EXPECT_THAT(disk.states, testing::ElementsAre(testing::Pair(before, false), testing::Pair(before + 125, true)));
+  EXPECT_THAT(disk.states,
+              testing::ElementsAre(testing::Pair(before, false), testing::Pair(before + 125, true)));
 }
 
 TEST_F(Purchases, AreConfirmedOnceTheyAreOnTheDisk) {
