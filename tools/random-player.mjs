@@ -153,7 +153,7 @@ function write(seed) {
       const conduct = one(['Agree', 'Refuse', 'Fail']);
       return [
         [
-          'taught 1\nnetwork On\nwait 1\nloot LockedCrate\nwait 3.3',
+          'restart\nscene Game\nwait 1\ntaught 1\nwait 1\nloot LockedCrate\nwait 3.3',
           `service Video ${conduct}\npress "Buttons/Film"\nwait 1`,
           `expect ${conduct === 'Agree' ? 'no ' : ''}"Buttons/Film"`,
           'service Video Ask\nkey Escape\nwait 1',
