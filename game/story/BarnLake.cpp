@@ -76,9 +76,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
     if (!_isEnable)
       for (const Box& box : fresh) _spawningDropManager.ChangeMarkerToOrdinary(*box);
     else if (_isSeen)
-      engine::Later(kMoment, [=, this] {
-        _windows.AddInQueue([=, this] { Unlock(old, fresh, true); });
-      });
+      engine::Later(kMoment, [=, this] { _windows.AddInQueue([=, this] { Unlock(old, fresh, true); }); });
     else
       Unlock(old, fresh, false);
   }

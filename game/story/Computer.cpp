@@ -44,7 +44,9 @@ void ComputerWindowManager::Open(TypeComputer state) {
   _outcome = "CloseComp." + std::string(engine::NameOf(state));
   _code.clear();
   _view->EnableOpenButton(false);
-  engine::Later(*_view, kWakes, [this] { _view->EnableOpenButton(_state != TypeComputer::Broken); }).RealTime();
+  engine::Later(*_view, kWakes, [this] {
+    _view->EnableOpenButton(_state != TypeComputer::Broken);
+  }).RealTime();
   Say(state == TypeComputer::Broken     ? "Label.ComputerBroken"
       : state == TypeComputer::Repaired ? "Label.ComputerRepaired"
                                         : "Label.Computer");

@@ -47,7 +47,8 @@ const engine::script::Report kScenery("scenery", [] {
   const auto tell = [&](const std::string& name, const engine::Object& thing) {
     all += (thing.IsActive() ? "+" : "-") + name + " ";
   };
-  for (const auto* const mark : engine::World::FindAll<story::FindMarkerComponent>(engine::Search::InactiveToo)) {
+  for (const auto* const mark :
+       engine::World::FindAll<story::FindMarkerComponent>(engine::Search::InactiveToo)) {
     tell(mark->Owner().Name(), mark->Owner());
     if (mark->MarkerPivot && mark->MarkerPivot.Get() != &mark->Owner()) tell("pivot", *mark->MarkerPivot);
     if (const auto* const advanced = dynamic_cast<const story::FindAdvancedMarkerComponent*>(mark))
