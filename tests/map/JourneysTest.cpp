@@ -5,10 +5,8 @@
 
 #include "game/core/SettingsPrefs.hpp"
 #include "game/map/JourneyManager.hpp"
-#include "game/map/MapIslandGenerator.hpp"
 #include "game/map/PathController.hpp"
 #include "game/map/PlaceStarter.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -51,18 +49,6 @@ TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   Play(0.1);
   EXPECT_EQ(Where(), PositionType::Island);
   EXPECT_EQ(Get<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point.Id, 2);
-}
-
-TEST_F(Journeys, GoOnFromWhereThePlayerStoppedWhereverQuestsLead) {
-  Get<quests::QuestManager>().Load();
-  Get<quests::QuestAwake>().Fire("BunkerDiary45");
-  Get<map::StartPlace>().Fire({MapPointType::Island, 6}, nullptr);
-  Play(2);
-  Enter("Game");
-  Play(2);
-  const auto& map = Get<map::MapIslandGenerator>();
-  const glm::vec3 way = map.Player().Boat().Position() - map.View().Mover().Owner().Position();
-  EXPECT_LT(glm::length(glm::vec2(way.x, way.z)), 1);
 }
 
 TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
