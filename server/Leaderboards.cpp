@@ -162,10 +162,9 @@ class Boards {
     std::vector<Row> rows;
     std::int64_t hours = 0, length = 1;
     engine::Query entries = _database.Prepare(
-        "SELECT id, name, MAX(IFNULL(last - first, 0), 0), start, end FROM entries JOIN players ON id = "
-        "player "
-        "WHERE tournament = ?");
-    entries.Bind(request.Number("tournament", 1));
+        "SELECT id, name, MIN(MAX(IFNULL(last - first, 0), 0), ?), start, end "
+        "FROM entries JOIN players ON id = player WHERE tournament = ?");
+    entries.Bind(std::numeric_limits<int>::max(), request.Number("tournament", 1));
     while (entries.Next()) {
       rows.push_back({entries.Number(0), entries.Text(1), static_cast<int>(entries.Number(2))});
       length = (entries.Number(4) - entries.Number(3)) / kHour;

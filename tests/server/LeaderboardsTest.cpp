@@ -93,8 +93,10 @@ TEST_F(Boards, CountWhatWasGainedInATournament) {
 
   Generate();
   Start("100");
-  Save("score", "300");
+  Save("score", "-2000000000");
   EXPECT_THAT(Gained(), HasSubstr(R"("score":0})"));
+  Save("score", "2000000000");
+  EXPECT_THAT(Gained(), HasSubstr(R"("score":2147483647})"));
 }
 
 TEST_F(Boards, RefuseWhatCantBeRight) {
