@@ -33,7 +33,7 @@ void OneItemOfferManager::Listen() {
 
 void OneItemOfferManager::Buy() {
   Close();  // before others open
-  _shop.Buy(_value.Item, _value.OnBuy);
+  _shop.Buy({.Product = _value.Item, .Placement = "one_item_offer", .OnBought = _value.OnBuy});
 }
 
 }  // namespace game::shop

@@ -11,7 +11,7 @@ namespace shop_scripts {
 using namespace game;
 
 const engine::script::Command kMail("mail ITEM [NUMBER]", [](std::string item, std::optional<int> number) {
-  engine::Scenes::Services().Get<shop::ModernShopManager>().AddItems({{item, number.value_or(1)}});
+  engine::Scenes::Services().Get<shop::ModernShopMail>().AddItems({{item, number.value_or(1)}});
 });
 
 const engine::script::Report kMailbox("mailbox", [] {
@@ -23,7 +23,7 @@ const engine::script::Report kMailbox("mailbox", [] {
 
 const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
   engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
-  engine::Scenes::Services().Get<shop::ModernShopManager>().Buy(product, nullptr);
+  engine::Scenes::Services().Get<shop::ModernShopManager>().Buy({.Product = product});
 });
 
 /// What the store has sold, as its log tells it.

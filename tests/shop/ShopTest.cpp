@@ -53,7 +53,7 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
   while (backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
   Get<core::RemoveItem>().Fire("Stone", Get<const items::Items>().Get("Stone").StackSize, "test");
   backpack->Put({"Log"}, stack - 3);
-  Get<ModernShopManager>().AddItems({{"Log", 5}, {"Rope", 1}});
+  Get<ModernShopMail>().AddItems({{"Log", 5}, {"Rope", 1}});
   Open("Mail");
   const auto before = Owned();
   Press("Mail", "Log");
