@@ -33,6 +33,7 @@ void InstallShopOfScene(engine::Container& scene) {
   ui::BindWindow<LootboxWindow, LootboxManager>(scene, "LootboxWindow");
   ui::BindWindow<LootboxBuyWindow, LootboxShopManager>(scene, "LootboxBuyWindow");
   scene.Bind<PlayersAsBuyers>().AtStart();
+  scene.Bind<FundedBoxContainer>();
   scene.Bind<ModernShopHelper>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
@@ -48,7 +49,7 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
-  ui::BindWindow<OneItemOfferView, OneItemOfferManager, OneItemOfferManager2>(scene, "OneItemOffer");
+  ui::BindWindow<OfferView, OneItemOfferManager>(scene, "Offer");
 }
 
 }  // namespace game::shop

@@ -233,8 +233,7 @@ Openings Prizes() {
                       Opens<BankManager>(std::string("Mail")))},
       {"shop", Opens<BankManager>(std::string("Best"))},
       {"shop-money", Opens<BankManager>(std::string("Money"))},
-      {"offer",
-       Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory", .BigIcon = true})},
+      {"offer", Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory"})},
       {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
   };
 }

@@ -100,9 +100,9 @@ TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
   EXPECT_FALSE(*PlayersAsBuyers::IsBuyer);
   int bought = 0;
   Get<ui::WindowsController>().Window<OneItemOfferManager, OneItemOfferValue>().Fire(
-      {.Item = "UniversalBuff", .BigIcon = true, .OnBuy = [&] { ++bought; }});
+      {.Item = "UniversalBuff", .OnBuy = [&] { ++bought; }});
   Play(0.5);
-  Get<OneItemOfferView>().Owner().At("Main/Panel/Buttons/Ok")->Find<ui::UISimpleButton>()->Click();
+  Get<OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   Play(1);
   EXPECT_EQ(Mail(), " Canned:3 Bottle:4 Bandage:4");
   EXPECT_EQ(bought, 1);
