@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
 
 namespace shop_scripts {
 
@@ -24,6 +25,11 @@ const engine::script::Report kMailbox("mailbox", [] {
 const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
   engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
   engine::Scenes::Services().Get<shop::ModernShopManager>().Buy({.Product = product});
+});
+
+const engine::script::Command kSell("sell PRODUCT", [](std::string product) {
+  auto& windows = engine::Scenes::Services().Get<ui::WindowsController>();
+  windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire({.Item = product});
 });
 
 /// What the store has sold, as its log tells it.
