@@ -15,6 +15,7 @@
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/RedMarkerShop.hpp"
+#include "game/shop/ShopInCraftManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -43,8 +44,12 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ModernShopData>("Shop"));
   ui::BindView<ModernShopView>(scene, "Shop");
   scene.Bind<TimeOfferEnd>();
+  scene.Bind<BlockingTimers>();
+  scene.Bind<RedMarkEveryDayManager>();
   scene.Bind<ModernShopMail>();
   scene.Bind<ModernShopManager>().AtStart();
+  scene.Bind<ModernShopCards>();
+  scene.Bind<ShopInCraftManager>();
   scene.Bind<ModernShopPanel, windows::IBank, core::IStepable>();
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();

@@ -4,10 +4,13 @@
 // store approves only later, even after a restart, comes by mail.
 #pragma once
 
+#include <map>
+
 #include "engine/container/Bound.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Timers.hpp"
+#include "game/shop/BlockingTimers.hpp"
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopMail.hpp"
@@ -33,8 +36,12 @@ class ModernShopManager : public engine::Alive {
   ModernShopManager();
 
   void Buy(ShopPurchase purchase);
-  /// Seconds until a film earns this product again; 0 for what is always for sale.
-  int GetWait(const store::IAPItem& item);
+
+  /// A film earns it every few hours. What an offer gives for films has no wait.
+  static bool HasWait(const store::IAPItem& item);
+  int GetWait(const store::IAPItem& item);  // in seconds
+  /// What the next film brings of a product that gives one of its things. It stays until it is taken.
+  const core::Ingredient& GetGift(const store::IAPItem& item);
 
  private:
   using Rewards = std::vector<core::Ingredient>;
@@ -53,7 +60,8 @@ class ModernShopManager : public engine::Alive {
   core::DublonSignals& _dublonSignals = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   TimeOfferEnd& _timeOfferEnd = engine::Bound();
-  core::TimersManager& _timers = engine::Bound();
+  BlockingTimers& _waits = engine::Bound();
+  const core::Timers& _timers = engine::Bound();
   const items::Items& _items = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
   MarketProxy& _market = engine::Bound();
@@ -61,6 +69,7 @@ class ModernShopManager : public engine::Alive {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  std::map<std::string, const core::Ingredient*> _gifts;  // by product
 };
 
 }  // namespace game::shop

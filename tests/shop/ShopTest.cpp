@@ -6,6 +6,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/shop/ModernShopHelper.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopView.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/startup/Geo.hpp"
@@ -31,11 +32,14 @@ struct Shop : Homestead {
   }
   /// The card of the list that shows this name.
   static void Press(const char* list, const std::string& name) {
-    for (engine::Object* card : Get<ModernShopView>().Owner().At(std::string(list) + "/Content")->Children())
-      if (card->IsActive() && card->At("Name")->Find<engine::Label>()->GetText() == name) {
-        card->Find<ui::UISimpleButton>()->Click();
-        return Play(0.5);
-      }
+    const bool isGoods = std::string(list) == "Goods";
+    for (engine::Object* card :
+         Get<ModernShopView>().Owner().At(std::string(list) + "/Content")->Children()) {
+      const auto* const label = card->At(isGoods ? "About/Name" : "Name")->Find<engine::Label>();
+      if (!card->IsActive() || label->GetText() != name) continue;
+      (isGoods ? card->At("Buy") : card)->Find<ui::UISimpleButton>()->Click();
+      return Play(0.5);
+    }
     FAIL() << "there is no " << name;
   }
   static std::string Mail() {
