@@ -14,6 +14,11 @@ using Kind = TypeModernShopCell;
 
 bool IsWide(Kind kind) { return kind != Kind::Small && kind != Kind::RandomSmall && kind != Kind::SmallFree; }
 
+/// That alone matters of gold.
+void ShowAmount(ProductLook& look) {
+  look.Text = "<size=26><color=#ffc44d>" + std::exchange(look.Count, "") + "</color></size>";
+}
+
 }  // namespace
 
 auto ModernShopCards::GetCells(const ModernShopRubric& rubric) const -> std::vector<ModernShopCell> {
@@ -86,7 +91,7 @@ ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
   }
   if (IsWide(cell.Type))
     card.Kind = card.Look.Things.empty() ? ShopCard::Shape::Thing : ShopCard::Shape::Pack;
-  if (card.Look.IsGold) card.Look.Text.clear();  // its number says it all
+  if (card.Look.IsGold) ShowAmount(card.Look);
   if (cell.Type == Kind::SuperBox)
     card.GetTimes = [this] {
       return ShopCard::Times{.Left = windows::SuperboxManager::SecondsToFree(_dataService)};

@@ -70,13 +70,34 @@ void ModernShopManager::BuyForFilm(const store::IAPItem& item, const ShopPurchas
   const auto onSeen = [=, this, &item](store::AdvertiseShow::Result result) {
     if (result != store::AdvertiseShow::Result::Success) return;
     if (HasWait(item)) _waits.Set(TimerOf(item), _timers.Get(TimerOf(item))->GetTimeInt() - 1, true);
-    if (item.Type != store::IAPsType::ResourcesFree) return Give(item, item.Rewards, purchase);
+    if (item.Type != store::IAPsType::ResourcesFree) return GiveForFilm(item, item.Rewards, purchase);
     const core::Ingredient gift = GetGift(item);
     _gifts.erase(item.Uid);
-    Give(item, {gift}, purchase);
+    GiveForFilm(item, {gift}, purchase);
   };
   const bool isGold = item.Type == store::IAPsType::Video;
   _films.ShowVideo(purchase.Placement, onSeen, isGold ? "DublonsForVideo" : "ResourcesForVideo");
+}
+
+void ModernShopManager::ForVideo(const std::string& product, const std::string& place) {
+  const store::IAPItem* const item = _products.Get(product);
+  if (!item) return engine::LogError("the shop has no product called " + product);
+  const auto onSeen = [this, item](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) GiveForFilm(*item, item->Rewards, {});
+  };
+  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+      {.Uid = place, .OnYes = [=, this] { _films.ShowVideo("shop", onSeen, place); }});
+}
+
+void ModernShopManager::OnAppWall(int dublons) {
+  _analytics.AppwallCoinsGet();
+  _dublonSignals.DublonAdd.Fire(dublons, "AppWall");
+}
+
+void ModernShopManager::GiveForFilm(const store::IAPItem& item, const Rewards& rewards,
+                                    const ShopPurchase& purchase) {
+  _analytics.ShowAdv(item.Uid);
+  Give(item, rewards, purchase);
 }
 
 void ModernShopManager::BuyForDublons(const store::IAPItem& item, const ShopPurchase& purchase) {

@@ -37,6 +37,11 @@ class ModernShopManager : public engine::Alive {
 
   void Buy(ShopPurchase purchase);
 
+  /// After a yes to the question of this name a film earns the product, whatever it costs otherwise.
+  void ForVideo(const std::string& product, const std::string& place);
+  /// Another app has paid the player for a visit.
+  void OnAppWall(int dublons);
+
   /// A film earns it every few hours. What an offer gives for films has no wait.
   static bool HasWait(const store::IAPItem& item);
   int GetWait(const store::IAPItem& item);  // in seconds
@@ -47,6 +52,7 @@ class ModernShopManager : public engine::Alive {
   using Rewards = std::vector<core::Ingredient>;
 
   void BuyForFilm(const store::IAPItem& item, const ShopPurchase& purchase);
+  void GiveForFilm(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
   void BuyForDublons(const store::IAPItem& item, const ShopPurchase& purchase);
   void BuyForMoney(const store::IAPItem& item, const ShopPurchase& purchase);
   void OnRestore(const store::Goods& goods);

@@ -7,8 +7,17 @@ namespace game::shop {
 
 COMPONENT(ModernShopShelf)
 
+/// What it explains would leave a hint behind.
+void ModernShopShelf::OnStarted() {
+  _area->Scrolled.Add([this](const glm::vec2& position) {
+    constexpr float kSpring = 0.01f;  // at either end the cards swing a little
+    const float beyond = std::max(position.y - 1, -position.y);
+    if (_hints && (beyond <= 0 || beyond >= kSpring)) _hints->Close();
+  });
+}
+
 void ModernShopShelf::Show(std::vector<ShopCard> cards) {
-  for (size_t index = 0; index < _cards.size(); ++index) {
+  for (size_t index = _cards.size(); index-- > 0;) {  // so that the first one is the next
     _views[index]->Owner().SetActive(false);
     _spare[static_cast<int>(_cards[index].Kind)].push_back(_views[index]);
   }

@@ -8,7 +8,10 @@ namespace game::shop {
 
 class ModernShopShelf : public engine::Component {
  public:
-  void Inject(engine::Container& scene) { _scene = &scene; }
+  void Inject(engine::Container& scene, items::HintStatusManager* hints) {
+    _scene = &scene;
+    _hints = hints;
+  }
 
   void Show(std::vector<ShopCard> cards);
   void ScrollToTop() { _area->SetPosition({0, 1}); }
@@ -19,6 +22,7 @@ class ModernShopShelf : public engine::Component {
  private:
   using Views = std::vector<engine::Ref<ModernShopCellView>>;
 
+  void OnStarted() override;
   void OnFrame() override;
   void ShowTimes();
   ModernShopCellView& Take(ShopCard::Shape shape);
@@ -36,6 +40,7 @@ class ModernShopShelf : public engine::Component {
   std::function<void(int)> _onCard;
   std::int64_t _shownSecond = 0;
   engine::Container* _scene = nullptr;
+  items::HintStatusManager* _hints = nullptr;
 };
 
 }  // namespace game::shop
