@@ -78,7 +78,7 @@ bool ModernShopCards::IsForSale(const store::IAPItem& item) const {
   if (item.Uid == "second_inventory" && _addInventory.CurrentLevel() != 0) return false;
   if (item.Uid == "third_inventory_new" && _addInventory.CurrentLevel() != 1) return false;
   if (item.Type == store::IAPsType::FundedBox && !_windows.Has<FundedBoxWindowManager>()) return false;
-  return item._price == 0 || _market.Price(item.Uid) != MarketProxy::kUnknown;
+  return item._price == 0 || _market.HasPrice(item.Uid);
 }
 
 ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {

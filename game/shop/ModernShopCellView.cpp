@@ -32,7 +32,7 @@ void ModernShopCellView::Set(const ProductLook& product) {
   Show(_oldPrice, product.OldPrice);
   SetHint(product.Hint);
   SetThings(product.Things);
-  SetRibbon(product.Ribbon, product.RibbonColor);
+  SetRibbon();
   SetTime(0);
   SetWait(0);
 }
@@ -57,10 +57,14 @@ void ModernShopCellView::SetThings(const std::vector<ProductLook::Thing>& things
   _things.front()->Owner().Parent()->SetActive(!things.empty());
 }
 
-void ModernShopCellView::SetRibbon(const std::string& text, const engine::Color& color) {
-  Show(_ribbonText, text);
-  SceneObjectHelpers::SetActive(_ribbon, !text.empty());
-  if (_ribbon) _ribbon->Color = color;
+/// What is cheaper than it was says so, whichever ribbon it has.
+void ModernShopCellView::SetRibbon() {
+  const std::string discount = _product.Discount == 0 ? "" : "-" + std::to_string(_product.Discount) + "%";
+  Show(_discount, discount);
+  const std::string& ribbon = discount.empty() ? _product.Ribbon : discount;
+  Show(_ribbonText, ribbon);
+  SceneObjectHelpers::SetActive(_ribbon, !ribbon.empty());
+  if (_ribbon) _ribbon->Color = _product.RibbonColor;
 }
 
 void ModernShopCellView::SetTime(int secondsLeft) {

@@ -19,16 +19,16 @@ class ModernShopCellView : public engine::Component {
   /// Each tells about itself when it is pressed. Where some have no place, a number stands for them.
   void SetThings(const std::vector<ProductLook::Thing>& things);
   void SetHint(const std::string& item);
-  void SetRibbon(const std::string& text, const engine::Color& color);
+  void SetRibbon();
 
   engine::Ref<engine::Image> _icon, _ribbon;
-  engine::Ref<engine::Label> _count, _name, _text, _more, _price, _oldPrice, _ribbonText, _time;
+  engine::Ref<engine::Label> _count, _name, _text, _more, _price, _oldPrice, _discount, _ribbonText, _time;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _things;
   engine::Ref<engine::Object> _coin, _film, _clock;
   engine::Ref<items::HintStatusComponent> _hint;
   engine::Ref<ui::UISimpleButton> _buy;
-  FIELDS(ModernShopCellView, _icon, _ribbon, _count, _name, _text, _more, _price, _oldPrice, _ribbonText,
-         _time, _things, _coin, _film, _clock, _hint, _buy)
+  FIELDS(ModernShopCellView, _icon, _ribbon, _count, _name, _text, _more, _price, _oldPrice, _discount,
+         _ribbonText, _time, _things, _coin, _film, _clock, _hint, _buy)
 
   ProductLook _product;
 };

@@ -42,13 +42,11 @@ void ModernShopHelper::SetPrice(ProductLook& look, const store::IAPItem& iap) co
 }
 
 void ModernShopHelper::SetRibbon(ProductLook& look, const store::IAPItem& iap, TypeRibbon ribbon) const {
-  const int discount = GetDiscount(iap);
-  if (discount != 0) ribbon = TypeRibbon::Sales;
+  look.Discount = GetDiscount(iap);
+  if (look.Discount != 0) ribbon = TypeRibbon::Sales;
   if (ribbon == TypeRibbon::None) return;
   look.RibbonColor = _shop.GetRibbonColor(ribbon);
-  look.Ribbon = discount != 0
-                    ? "-" + std::to_string(discount) + "%"
-                    : engine::Upper(_localization.Get("Ribbon", std::string(engine::NameOf(ribbon))));
+  look.Ribbon = engine::Upper(_localization.Get("Ribbon", std::string(engine::NameOf(ribbon))));
 }
 
 auto ModernShopHelper::GetThings(const store::IAPItem& iap) const -> std::vector<Thing> {

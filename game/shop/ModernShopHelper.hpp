@@ -23,6 +23,7 @@ struct ProductLook {
   std::vector<Thing> Things;  // inside, when it isn't a single one
   std::string Price, OldPrice;
   bool Coin = false, Film = false;  // the picture beside the price
+  int Discount = 0;                 // in percent
   std::string Ribbon;
   engine::Color RibbonColor;
 
@@ -33,7 +34,6 @@ class ModernShopHelper {
  public:
   using Thing = ProductLook::Thing;
 
-  /// What is cheaper than it was says so on its ribbon, whichever it has.
   ProductLook GetLook(const store::IAPItem& iap, TypeRibbon ribbon = TypeRibbon::None) const;
   /// All that is or may be inside, the rarest of a box first; nothing in what is a single thing.
   std::vector<Thing> GetThings(const store::IAPItem& iap) const;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
 #include "game/core/SaveSwitches.hpp"
 
@@ -39,8 +40,9 @@ void ModernShopPanel::Listen() {
 }
 
 void ModernShopPanel::Step() {
-  if (_rubric->Type == Kind::Offers && _cards.GetCells(*_rubric).size() != _goods.size())
-    OpenRubric(_rubric->Uid);
+  const auto second = static_cast<std::int64_t>(engine::clock::Real());
+  if (_rubric->Type != Kind::Offers || std::exchange(_shownSecond, second) == second) return;
+  if (_cards.GetCells(*_rubric).size() != _goods.size()) OpenRubric(_rubric->Uid);
 }
 
 void ModernShopPanel::OnRubricClick(const ModernShopRubric& rubric) {

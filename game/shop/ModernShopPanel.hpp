@@ -46,6 +46,7 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
   const ModernShopRubric* _rubric = &_data.GetRubric(TypeModernShopRubric::Mail);
   std::vector<ModernShopCell> _goods;  // of the open one
+  std::int64_t _shownSecond = 0;
 };
 
 }  // namespace game::shop
