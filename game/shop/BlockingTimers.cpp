@@ -3,11 +3,6 @@
 #include <algorithm>
 
 namespace game::shop {
-namespace {
-
-constexpr const char* SAVE_KEY = "blocking.timers.set";
-
-}  // namespace
 
 BlockingTimers::BlockingTimers() : _timers(_dataService.GetObject(SAVE_KEY, Timers())) {
   _timers.values.resize(_timers.keys.size());  // of a damaged save, those without a length are over

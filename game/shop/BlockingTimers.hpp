@@ -14,6 +14,8 @@ class BlockingTimers {
   int RemainingTime(const std::string& id);  // in seconds; 0 when there is none
 
  private:
+  static constexpr const char* SAVE_KEY = "blocking.timers.set";
+
   struct BlockTimer {
     int Time = 0;  // in seconds
     core::Ticks StartPoint = 0;

@@ -10,9 +10,11 @@
 namespace game::shop {
 namespace {
 
-using Kind = TypeModernShopCell;
+using CellKind = TypeModernShopCell;
 
-bool IsWide(Kind kind) { return kind != Kind::Small && kind != Kind::RandomSmall && kind != Kind::SmallFree; }
+bool IsWide(CellKind kind) {
+  return kind != CellKind::Small && kind != CellKind::RandomSmall && kind != CellKind::SmallFree;
+}
 
 /// That alone matters of gold.
 void ShowAmount(ProductLook& look) {
@@ -36,7 +38,7 @@ auto ModernShopCards::GetOffers() const -> std::vector<ModernShopCell> {
   std::vector<ModernShopCell> cells;
   for (const IShopOffers* seller : _offers)
     for (const IShopOffers::Offer& offer : seller->GetOffers())
-      cells.push_back({Kind::TimeOffer, offer.Product, static_cast<int>(cells.size()) / 2});
+      cells.push_back({CellKind::TimeOffer, offer.Product, static_cast<int>(cells.size()) / 2});
   return cells;
 }
 
@@ -49,20 +51,20 @@ int ModernShopCards::GetTimeLeft(const std::string& product) const {
 
 bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
   switch (cell.Type) {
-    case Kind::Timer:
-    case Kind::Mail:
-    case Kind::MailEmpty:
-    case Kind::Appwall:
-    case Kind::Empty:
+    case CellKind::Timer:
+    case CellKind::Mail:
+    case CellKind::MailEmpty:
+    case CellKind::Appwall:
+    case CellKind::Empty:
       return false;
-    case Kind::SuperBoxFree:  // the quest leads out to the sea
+    case CellKind::SuperBoxFree:  // the quest leads out to the sea
       if (!*quests::QuestManager::IsNowSuperboxQuestActive || _mail.IsOnMap()) return false;
       break;
-    case Kind::TimeOffer:
-    case Kind::SpecialOffer:
+    case CellKind::TimeOffer:
+    case CellKind::SpecialOffer:
       if (GetTimeLeft(cell.Uid) <= 0) return false;
       break;
-    case Kind::OneItem:
+    case CellKind::OneItem:
       if (cell.Ribbon == TypeRibbon::Free && MarketProxy::IS_ONE_BUY) return false;
       break;
     default:
@@ -92,11 +94,11 @@ ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
   if (IsWide(cell.Type))
     card.Kind = card.Look.Things.empty() ? ShopCard::Shape::Thing : ShopCard::Shape::Pack;
   if (card.Look.IsGold) ShowAmount(card.Look);
-  if (cell.Type == Kind::SuperBox)
+  if (cell.Type == CellKind::SuperBox)
     card.GetTimes = [this] {
       return ShopCard::Times{.Left = windows::SuperboxManager::SecondsToFree(_dataService)};
     };
-  else if (cell.Type == Kind::TimeOffer || cell.Type == Kind::SpecialOffer)
+  else if (cell.Type == CellKind::TimeOffer || cell.Type == CellKind::SpecialOffer)
     card.GetTimes = [this, uid = cell.Uid] { return ShopCard::Times{.Left = GetTimeLeft(uid)}; };
   else if (ModernShopManager::HasWait(item))
     card.GetTimes = [this, &item] { return ShopCard::Times{.Wait = _shop.GetWait(item)}; };
@@ -104,7 +106,7 @@ ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
 }
 
 void ModernShopCards::Press(const ModernShopCell& cell) {
-  if (cell.Type != Kind::SuperBoxFree) return _shop.Buy({.Product = cell.Uid});
+  if (cell.Type != CellKind::SuperBoxFree) return _shop.Buy({.Product = cell.Uid});
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
       {.Type = windows::TypeSuperbox::Go});
 }

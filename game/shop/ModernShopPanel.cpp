@@ -9,7 +9,7 @@
 namespace game::shop {
 namespace {
 
-using Kind = TypeModernShopRubric;
+using RubricKind = TypeModernShopRubric;
 
 }  // namespace
 
@@ -41,12 +41,12 @@ void ModernShopPanel::Listen() {
 
 void ModernShopPanel::Step() {
   const auto second = static_cast<std::int64_t>(engine::clock::Real());
-  if (_rubric->Type != Kind::Offers || std::exchange(_shownSecond, second) == second) return;
+  if (_rubric->Type != RubricKind::Offers || std::exchange(_shownSecond, second) == second) return;
   if (_cards.GetCells(*_rubric).size() != _goods.size()) OpenRubric(_rubric->Uid);
 }
 
 void ModernShopPanel::OnRubricClick(const ModernShopRubric& rubric) {
-  if (rubric.Type == Kind::Soon) return;
+  if (rubric.Type == RubricKind::Soon) return;
   _marks.RubricClick(rubric);
   OpenRubric(rubric.Uid);
 }
@@ -57,14 +57,14 @@ void ModernShopPanel::OpenRubric(const std::string& uid) {
   const auto asked = std::ranges::find(all, uid, &ModernShopRubric::Uid);
   const auto shown = [this](const ModernShopRubric& rubric) { return IsShown(rubric); };
   _rubric = asked != all.end() && IsShown(*asked) ? &*asked : &*std::ranges::find_if(all, shown);
-  if (_rubric->Type == Kind::Free) RedMarkerForModernShopManager::FreeRubricClicked = true;
+  if (_rubric->Type == RubricKind::Free) RedMarkerForModernShopManager::FreeRubricClicked = true;
   _view->ScrollToTop();
   Refresh();
 }
 
 void ModernShopPanel::Refresh() {
   ShowRubrics();
-  if (_rubric->Type == Kind::Mail)
+  if (_rubric->Type == RubricKind::Mail)
     _view->SetMail(_mail.Cards(), _mail.Note());
   else
     ShowGoods();
@@ -78,8 +78,9 @@ void ModernShopPanel::ShowGoods() {
 }
 
 bool ModernShopPanel::IsShown(const ModernShopRubric& rubric) const {
-  if (rubric.Type == Kind::Mail || rubric.Type == Kind::Soon) return !core::SaveSwitches::SandboxEnabled;
-  return rubric.Type != Kind::ShopInCraft && !_cards.GetCells(rubric).empty();
+  if (rubric.Type == RubricKind::Mail || rubric.Type == RubricKind::Soon)
+    return !core::SaveSwitches::SandboxEnabled;
+  return rubric.Type != RubricKind::ShopInCraft && !_cards.GetCells(rubric).empty();
 }
 
 void ModernShopPanel::ShowRubrics() {
@@ -94,12 +95,12 @@ void ModernShopPanel::ShowRubrics() {
 }
 
 ModernShopView::Rubric ModernShopPanel::Describe(const ModernShopRubric& rubric) const {
-  const size_t count = rubric.Type == Kind::Mail     ? _messages.GetMessages().size()
-                       : rubric.Type == Kind::Offers ? _cards.GetCells(rubric).size()
-                                                     : 0;
+  const size_t count = rubric.Type == RubricKind::Mail     ? _messages.GetMessages().size()
+                       : rubric.Type == RubricKind::Offers ? _cards.GetCells(rubric).size()
+                                                           : 0;
   const bool isMarked = _marks.GetRedMark(rubric) ||
-                        (rubric.Type == Kind::Free && RedMarkerForModernShopManager::IsChestWanted());
-  const bool isSoon = rubric.Type == Kind::Soon;
+                        (rubric.Type == RubricKind::Free && RedMarkerForModernShopManager::IsChestWanted());
+  const bool isSoon = rubric.Type == RubricKind::Soon;
   return {.Name = _localization.Get("Rubric", rubric.Uid),
           .Icon = rubric.Icon,
           .Count = count > 0  ? std::to_string(count)
