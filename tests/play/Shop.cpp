@@ -6,6 +6,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 
 namespace shop_scripts {
@@ -13,7 +14,7 @@ namespace shop_scripts {
 using namespace game;
 
 const engine::script::Command kMail("mail ITEM [NUMBER]", [](std::string item, std::optional<int> number) {
-  engine::Scenes::Services().Get<shop::ModernShopManager>().AddItems({{item, number.value_or(1)}});
+  engine::Scenes::Services().Get<shop::ModernShopMail>().AddItems({{item, number.value_or(1)}});
 });
 
 const engine::script::Report kMailbox("mailbox", [] {
@@ -25,7 +26,12 @@ const engine::script::Report kMailbox("mailbox", [] {
 
 const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
   engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
-  engine::Scenes::Services().Get<shop::ModernShopManager>().Buy(product, nullptr);
+  engine::Scenes::Services().Get<shop::ModernShopManager>().Buy({.Product = product});
+});
+
+const engine::script::Command kSell("sell PRODUCT", [](std::string product) {
+  auto& windows = engine::Scenes::Services().Get<ui::WindowsController>();
+  windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire({.Item = product});
 });
 
 const engine::script::Command kLack("lack ITEM NUMBER", [](std::string item, int number) {
