@@ -30,6 +30,7 @@
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/save/SelectLoginService.hpp"
+#include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/shop/OneItemOffer.hpp"
@@ -226,6 +227,7 @@ Openings Prizes() {
       {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
       {"box-of-prizes", Opens<shop::LootboxManager>(std::string("SailorBox"))},
       {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},
+      {"fund", Opens<shop::FundedBoxWindowManager>()},
       {"mailbox", After(
                       [] {
                         The<shop::ModernShopMail>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
