@@ -32,7 +32,7 @@ void InstallPurchases(engine::Container& scene) {
 void InstallShopOfScene(engine::Container& scene) {
   InstallPurchases(scene);
   scene.BindInstance(engine::Asset<LootBoxes>("LootBoxes"));
-  ui::BindWindow<LootboxWindow, LootboxManager>(scene, "LootboxWindow");
+  ui::BindWindow<LootboxWindow, LootboxManager, InfoWindowManager>(scene, "LootboxWindow");
   ui::BindWindow<LootboxBuyWindow, LootboxShopManager>(scene, "LootboxBuyWindow");
   scene.Bind<PlayersAsBuyers>().AtStart();
   scene.Bind<FundedBoxContainer>();

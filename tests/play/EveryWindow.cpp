@@ -226,6 +226,7 @@ Openings Prizes() {
       {"super-chest-free", Opens<SuperboxManager>(free)},
       {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
       {"box-of-prizes", Opens<shop::LootboxManager>(std::string("SailorBox"))},
+      {"box-inside", Opens<shop::InfoWindowManager>(std::string("SailorBox"))},
       {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},
       {"fund", Opens<shop::FundedBoxWindowManager>()},
       {"mailbox", After(
