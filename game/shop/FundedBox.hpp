@@ -9,19 +9,19 @@ namespace game::shop {
 class FundedBoxContainer {
  public:
   static constexpr int MAX_PRIZES = 12;
+  using Prizes = world::DropContainers::Prizes;
 
+  /// Of the player, as players count them.
+  int GetLevel() const;
   /// What it holds for whoever plays, who has one prize more at each level.
-  world::DropContainers::Prizes GetPrizes() const {
-    const save::PlayerJson* const player = _players.GetPlayerJson();
-    const int level = player ? player->Level + 1 : 1;
-    world::DropContainers::Prizes prizes = _dropContainers.GetAllPrizes("FundedBox");
-    prizes.resize(std::min<size_t>(prizes.size(), std::min(level, MAX_PRIZES)));
-    return prizes;
-  }
+  Prizes GetPrizes() const;
+  /// What the next level adds; none when the box is full.
+  const items::Item* GetNextItem() const;
 
  private:
   player::PlayerManager& _players = engine::Bound();
   const world::DropContainers& _dropContainers = engine::Bound();
+  const items::Items& _items = engine::Bound();
 };
 
 }  // namespace game::shop

@@ -45,8 +45,10 @@ void InappRestoreManager::AddRestoreInapp(store::Goods goods, Deliver deliver) {
   const RestoreSaveDataList data = Load();
   const RestoreSaveData* const inapp = data.Find(goods.Uid);
   if (!inapp) engine::LogWarning("[Poldra] InappRestoreManager uid " + goods.Uid + " not found!");
+  const store::IAPItem* const item = _products.Get(goods.Uid);
+  const bool isFund = item && item->Type == store::IAPsType::FundedBox;
   if (!HasOwnReward(goods.Uid)) {
-    if (!inapp)
+    if (!inapp && !isFund)
       return engine::LogError("nobody knows what " + goods.Uid + " was paid for; the store keeps it");
     goods.Reward.clear();
   }
@@ -54,6 +56,7 @@ void InappRestoreManager::AddRestoreInapp(store::Goods goods, Deliver deliver) {
   const bool isPocket = !goods.Reward.empty() && goods.Reward.front().Thing.Is("Inventory");
   std::erase_if(_restores, [&](const RestoreData& each) { return each.Goods.Uid == goods.Uid; });
   _restores.push_back({inapp      ? inapp->Place
+                       : isFund   ? kFund
                        : isPocket ? kPockets
                                   : kShop,
                        std::move(goods), std::move(deliver)});

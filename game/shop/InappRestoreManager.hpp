@@ -30,7 +30,7 @@ class InappRestoreManager : public engine::Alive {
   void AddRestoreInapp(store::Goods goods, Deliver deliver);
 
   static constexpr const char *kData = "restore.inapp.data", *kShop = "ModernShopWindow",
-                              *kPockets = "AddInventory";
+                              *kPockets = "AddInventory", *kFund = "FundedBoxShop";
 
  private:
   struct RestoreSaveData {

@@ -4,6 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/shop/BankButtonsListener.hpp"
 #include "game/shop/DublonsManager.hpp"
+#include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
@@ -31,10 +32,12 @@ void InstallPurchases(engine::Container& scene) {
 void InstallShopOfScene(engine::Container& scene) {
   InstallPurchases(scene);
   scene.BindInstance(engine::Asset<LootBoxes>("LootBoxes"));
-  ui::BindWindow<LootboxWindow, LootboxManager>(scene, "LootboxWindow");
+  ui::BindWindow<LootboxWindow, LootboxManager, InfoWindowManager>(scene, "LootboxWindow");
   ui::BindWindow<LootboxBuyWindow, LootboxShopManager>(scene, "LootboxBuyWindow");
   scene.Bind<PlayersAsBuyers>().AtStart();
   scene.Bind<FundedBoxContainer>();
+  scene.Bind<FundedBoxShop>().AtStart();
+  ui::BindWindow<FundedBoxWindow, FundedBoxWindowManager>(scene, "FundedBox");
   scene.Bind<ModernShopHelper>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();

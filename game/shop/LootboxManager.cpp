@@ -13,6 +13,17 @@ namespace {
 
 std::string ProductOf(const std::string& box) { return "Product." + box + ".1."; }
 
+const LootBoxModel& ShowBox(const std::string& box, LootboxWindow& view, const LootBoxes& boxes,
+                         const items::Items& items, ui::LocalizationManager& localization) {
+  const LootBoxModel* const model = boxes.GetLootBox(box);
+  if (!model) throw std::invalid_argument("there is no box called " + box);
+  const std::string product = ProductOf(model->Uid);
+  view.SetBox(localization.Get(product + "Name"), localization.Get(product + "Text"),
+              items.Get(model->Uid).Icon);
+  view.SetPrizes(model->Items, items);
+  return *model;
+}
+
 }  // namespace
 
 COMPONENT(LootboxWindow)
@@ -72,13 +83,19 @@ engine::Routine LootboxWindow::ShowPrizes(std::vector<size_t> prizes, ui::Action
   onEnd();
 }
 
+void LootboxWindow::ShowButtons(bool on) {
+  _openButton->Owner().SetActive(on);
+  _buyButton->Owner().SetActive(on);
+}
+
 void LootboxManager::Open(std::string box) {
-  _box = _boxes.GetLootBox(box);
-  if (!_box) throw std::invalid_argument("there is no box called " + box);
-  const std::string product = ProductOf(box);
-  _view->SetBox(_localization.Get(product + "Name"), _localization.Get(product + "Text"),
-                _items.Get(box).Icon);
-  _view->SetPrizes(_box->Items, _items);
+  _box = &ShowBox(box, *_view, _boxes, _items, _localization);
+  _view->ShowButtons(true);
+}
+
+void InfoWindowManager::Open(std::string box) {
+  ShowBox(box, *_view, _boxes, _items, _localization);
+  _view->ShowButtons(false);
 }
 
 void LootboxManager::Listen() {
@@ -104,7 +121,10 @@ std::vector<size_t> LootboxManager::Draw() {
   for (auto& [prize, openings] : lately) --openings;
   std::erase_if(lately, [](const auto& prize) { return prize.second < 1; });
   std::vector<size_t> prizes{DrawOne(lately, true)};
-  if (_box->Items[prizes.front()].IsRare()) prizes.push_back(DrawOne(lately, false));
+  const bool hasOrdinary = std::ranges::any_of(_box->Items, [](const LootBoxItemEntry& entry) {
+    return entry.IsAvailable && !entry.IsRare() && entry.Chance > 0;
+  });
+  if (hasOrdinary && _box->Items[prizes.front()].IsRare()) prizes.push_back(DrawOne(lately, false));
   for (const size_t prize : prizes)
     lately[_box->Items[prize].Name] = std::min(_box->WithoutRepeat, kMost) + 1;
   return prizes;

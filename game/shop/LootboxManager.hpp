@@ -26,6 +26,8 @@ class LootboxWindow : public ui::SlidingWindowPrefab {
   void SetBox(const std::string& name, const std::string& text, const std::string& icon);
   void SetPrizes(const std::vector<LootBoxItemEntry>& prizes, const items::Items& items);
   void SetCount(int count);  // of boxes to open
+  /// Without them it only tells what may be inside.
+  void ShowButtons(bool on);
   void Listen(const ui::Action& onOpen, const ui::Action& onBuy, const ui::Action& onClose);
   /// All others fade before these.
   void Reveal(std::vector<size_t> prizes, ui::Action onEnd);
@@ -67,6 +69,20 @@ class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
   ui::WindowsController& _windows = engine::Bound();
   const LootBoxModel* _box = nullptr;
   std::map<std::string, Lately> _lately;  // by kind
+};
+
+/// Tells what may be in a kind of box that isn't the player's yet.
+class InfoWindowManager : public ui::AbstractWindowManager<LootboxWindow>,
+                          public ui::IPopUp,
+                          public ui::IOpen<std::string> {
+ public:
+  void Open(std::string box) override;
+  void Listen() override { _view->Listen(nullptr, nullptr, OnBack()); }
+
+ private:
+  const LootBoxes& _boxes = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
 };
 
 struct LootboxPack {

@@ -5,6 +5,7 @@
 #include "engine/base/Log.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/shop/FundedBoxWindow.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::shop {
@@ -85,7 +86,7 @@ bool ModernShopCards::IsForSale(const store::IAPItem& item) const {
   // Pockets are sold one after the other.
   if (item.Uid == "second_inventory" && _addInventory.CurrentLevel() != 0) return false;
   if (item.Uid == "third_inventory_new" && _addInventory.CurrentLevel() != 1) return false;
-  if (item.Type == store::IAPsType::FundedBox && !_windows.Has<FundedBoxWindowManager>()) return false;
+  if (item.Type == store::IAPsType::FundedBox && _dataService.GetBool(FundedBoxShop::SAVE_KEY)) return false;
   return item._price == 0 || _market.HasPrice(item.Uid);
 }
 

@@ -27,7 +27,9 @@ ProductLook ModernShopHelper::GetLook(const store::IAPItem& iap, TypeRibbon ribb
 }
 
 void ModernShopHelper::SetPrice(ProductLook& look, const store::IAPItem& iap) const {
-  if (iap.CostDublon > 0) {
+  if (iap.Type == store::IAPsType::FundedBox) {
+    look.Price = _localization.Get("IslandReward.Take");  // its window tells the price of this level
+  } else if (iap.CostDublon > 0) {
     look.Price = std::to_string(iap.CostDublon);
     look.Coin = true;
   } else if (iap._price > 0) {

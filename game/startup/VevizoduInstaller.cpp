@@ -177,7 +177,6 @@ const std::vector<std::string> kTurns = {
 const std::set<std::string> kToCome = {
     "player::PlayerStuckChecker",
     // The shop and its offers.
-    "shop::FundedBoxShop",
     "shop::ThreeItemsInAppManager",
     "shop::TimeOffersManager",
 };

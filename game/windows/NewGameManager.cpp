@@ -23,7 +23,8 @@ std::vector<std::string> SandboxKeys() {
 std::vector<std::string> LastingKeys() {
   std::vector<std::string> keys = SandboxKeys();
   keys.push_back(startup::MyVideoPlayer::SAVE_KEY);
-  for (const char* key : {"player.one.buy", "Market.IsBuyer", "Market.Purchases", "restore.inapp.data"})
+  for (const char* key : {"player.one.buy", "Market.IsBuyer", "Market.Purchases", "restore.inapp.data",
+                          "funded.box.already.buy"})
     keys.push_back(key);
   return keys;
 }

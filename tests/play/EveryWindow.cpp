@@ -35,6 +35,7 @@
 #include "game/progression/SkinTakePopup.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/save/SelectLoginService.hpp"
+#include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/shop/OneItemOffer.hpp"
@@ -234,7 +235,9 @@ Openings Prizes() {
       {"super-chest-free", Opens<SuperboxManager>(free)},
       {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
       {"box-of-prizes", Opens<shop::LootboxManager>(std::string("SailorBox"))},
+      {"box-inside", Opens<shop::InfoWindowManager>(std::string("SailorBox"))},
       {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},
+      {"fund", Opens<shop::FundedBoxWindowManager>()},
       {"mailbox", After(
                       [] {
                         The<shop::ModernShopMail>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
