@@ -11,7 +11,7 @@
 #include "game/shop/MailManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopHelper.hpp"
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopPanel.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/RedMarkerShop.hpp"
@@ -33,6 +33,7 @@ void InstallShopOfScene(engine::Container& scene) {
   ui::BindWindow<LootboxWindow, LootboxManager>(scene, "LootboxWindow");
   ui::BindWindow<LootboxBuyWindow, LootboxShopManager>(scene, "LootboxBuyWindow");
   scene.Bind<PlayersAsBuyers>().AtStart();
+  scene.Bind<FundedBoxContainer>();
   scene.Bind<ModernShopHelper>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
@@ -41,11 +42,14 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<MailManager>();
   scene.BindInstance(engine::Asset<ModernShopData>("Shop"));
   ui::BindView<ModernShopView>(scene, "Shop");
-  scene.Bind<ModernShopManager, windows::IBank, core::IStepable>();
+  scene.Bind<TimeOfferEnd>();
+  scene.Bind<ModernShopMail>();
+  scene.Bind<ModernShopManager>().AtStart();
+  scene.Bind<ModernShopPanel, windows::IBank, core::IStepable>();
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
-  ui::BindWindow<OneItemOfferView, OneItemOfferManager, OneItemOfferManager2>(scene, "OneItemOffer");
+  ui::BindWindow<OfferView, OneItemOfferManager>(scene, "Offer");
 }
 
 }  // namespace game::shop

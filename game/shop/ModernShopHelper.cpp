@@ -7,6 +7,49 @@
 
 namespace game::shop {
 
+ProductLook ModernShopHelper::GetLook(const store::IAPItem& iap) const {
+  const std::vector<Thing> things = GetThings(iap);
+  const bool isOne = things.size() == 1;
+  // Packs of gold differ by their own pictures.
+  const bool isOfItem = isOne && things.front().Item->GetUid() != "Dublon";
+  ProductLook look{
+      .Icon = isOfItem ? things.front().Item->Icon : iap.Icon_id,
+      .Count = isOne && things.front().Quantity > 1 ? std::to_string(things.front().Quantity) : "",
+      .Name = _localization.Get(iap.name_lang_key),
+      .Text = _localization.Get(iap.Text),
+      .Discount = GetDiscount(iap)};
+  if (!isOne) look.Things = things;
+  if (iap.CostDublon > 0) {
+    look.Price = std::to_string(iap.CostDublon);
+    look.Coin = true;
+  } else if (iap._price > 0) {
+    look.Price = _market.Price(iap.Uid);
+    if (look.Discount != 0) look.OldPrice = GetOldPrice(iap, *_goods.Get(iap.Uid));
+  } else if (iap.Type == store::IAPsType::SuperBox) {
+    look.Price = _localization.Get("Buttons.Open");
+  } else {
+    look.Price = _localization.Get("Bank.Iap.Free");
+    look.Film = true;
+  }
+  return look;
+}
+
+auto ModernShopHelper::GetThings(const store::IAPItem& iap) const -> std::vector<Thing> {
+  std::vector<Thing> things;
+  if (iap.Type == store::IAPsType::FundedBox) {
+    for (const auto& prize : _fund.GetPrizes()) things.push_back({&_items.Get(prize.Item), prize.Quantity});
+  } else if (const LootBoxModel* const box =
+                 iap.Type == store::IAPsType::LootBox ? _boxes.GetLootBox(iap.Uid) : nullptr) {
+    std::vector<LootBoxItemEntry> entries = box->Items;
+    std::ranges::stable_sort(entries, {}, &LootBoxItemEntry::Chance);
+    for (const LootBoxItemEntry& entry : entries)
+      if (entry.IsAvailable) things.push_back({&_items.Get(entry.Name), entry.Count});
+  } else {
+    things = GetRewards(iap.Uid);
+  }
+  return things;
+}
+
 std::string ModernShopHelper::GetIcon(const std::string& marketUid) const {
   const store::IAPItem* const iap = GetIapItem(marketUid);
   return iap ? iap->Icon_id : "";

@@ -2,17 +2,34 @@
 #pragma once
 
 #include "game/items/Items.hpp"
+#include "game/shop/FundedBox.hpp"
+#include "game/shop/LootBoxes.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/ui/Localization.hpp"
 
 namespace game::shop {
 
-class ModernShopHelper {
- public:
+/// What a card or a window tells of a product: "", 0 and an empty list of what it hasn't.
+struct ProductLook {
   struct Thing {
     const items::Item* Item = nullptr;
     int Quantity = 0;
   };
+
+  std::string Icon, Count, Name, Text;
+  std::vector<Thing> Things;  // inside, when it isn't a single one
+  std::string Price, OldPrice;
+  bool Coin = false, Film = false;  // the picture beside the price
+  int Discount = 0;                 // in percent
+};
+
+class ModernShopHelper {
+ public:
+  using Thing = ProductLook::Thing;
+
+  ProductLook GetLook(const store::IAPItem& iap) const;
+  /// All that is or may be in it, the rarest of a box first.
+  std::vector<Thing> GetThings(const store::IAPItem& iap) const;
 
   // Of a product that there isn't, nothing: "", 0 or an empty list.
   std::string GetIcon(const std::string& marketUid) const;
@@ -35,6 +52,9 @@ class ModernShopHelper {
 
  private:
   const store::IAPsDataBase& _products = engine::Bound();
+  const store::GoodsDataBase& _goods = engine::Bound();
+  const LootBoxes& _boxes = engine::Bound();
+  const FundedBoxContainer& _fund = engine::Bound();
   const items::Items& _items = engine::Bound();
   MarketProxy& _market = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

@@ -53,7 +53,7 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
   while (backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
   Get<core::RemoveItem>().Fire("Stone", Get<const items::Items>().Get("Stone").StackSize, "test");
   backpack->Put({"Log"}, stack - 3);
-  Get<ModernShopManager>().AddItems({{"Log", 5}, {"Rope", 1}});
+  Get<ModernShopMail>().AddItems({{"Log", 5}, {"Rope", 1}});
   Open("Mail");
   const auto before = Owned();
   Press("Mail", "Log");
@@ -100,9 +100,9 @@ TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
   EXPECT_FALSE(*PlayersAsBuyers::IsBuyer);
   int bought = 0;
   Get<ui::WindowsController>().Window<OneItemOfferManager, OneItemOfferValue>().Fire(
-      {.Item = "UniversalBuff", .BigIcon = true, .OnBuy = [&] { ++bought; }});
+      {.Item = "UniversalBuff", .OnBuy = [&] { ++bought; }});
   Play(0.5);
-  Get<OneItemOfferView>().Owner().At("Main/Panel/Buttons/Ok")->Find<ui::UISimpleButton>()->Click();
+  Get<OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   Play(1);
   EXPECT_EQ(Mail(), " Canned:3 Bottle:4 Bandage:4");
   EXPECT_EQ(bought, 1);
