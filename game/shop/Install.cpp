@@ -5,6 +5,7 @@
 #include "game/shop/BankButtonsListener.hpp"
 #include "game/shop/DublonsManager.hpp"
 #include "game/shop/InappRestoreManager.hpp"
+#include "game/shop/InstallOffers.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
 #include "game/shop/LootboxManager.hpp"
@@ -15,6 +16,8 @@
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/RedMarkerShop.hpp"
+#include "game/shop/SpecialOffers.hpp"
+#include "game/shop/TimeOffers.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -49,7 +52,8 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
-  ui::BindWindow<OfferView, OneItemOfferManager>(scene, "Offer");
+  ui::BindWindow<OfferView, OneItemOfferManager, TimeOfferWindowManager, SpecialOfferManager>(scene, "Offer");
+  InstallOffersOfScene(scene);
 }
 
 }  // namespace game::shop

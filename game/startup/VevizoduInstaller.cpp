@@ -180,7 +180,6 @@ const std::set<std::string> kToCome = {
     "shop::FundedBoxShop",
     "shop::RedMarkEveryDayManager",
     "shop::ThreeItemsInAppManager",
-    "shop::TimeOffersManager",
 };
 
 void TellIdleTurns(engine::Container& scene) {

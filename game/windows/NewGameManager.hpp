@@ -23,6 +23,10 @@ class QuestManager;
 class QuestsNewManager;
 }  // namespace game::quests
 
+namespace game::shop {
+class TimeOffersManager;
+}
+
 namespace game::windows {
 
 class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::IPopUp {
@@ -51,6 +55,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   save::SaveGameManager& _saves = engine::Bound();
   startup::GameSettings& _settings = engine::Bound();
   core::Loading& _loading = engine::Bound();
+  shop::TimeOffersManager* _timeOffers = engine::Bound();
 };
 
 }  // namespace game::windows

@@ -12,13 +12,6 @@ namespace {
 
 constexpr const char* kPlacement = "dublon_chest";
 
-/// With all its hours, even a whole day of them.
-std::string ClockText(int seconds) {
-  constexpr int kHour = 3600;
-  const std::string rest = core::TimeUtil::GetHMS(seconds % kHour);
-  return seconds < kHour ? rest : engine::Format("{0:D2}:{1}", seconds / kHour, rest);
-}
-
 }  // namespace
 
 COMPONENT(DublonChestWindowView)
@@ -89,7 +82,7 @@ void DublonChestWindowManager::Refresh() {
 std::string DublonChestWindowManager::TextOf(DublonChestState state, int seconds) {
   if (state == DublonChestState::Full) return _localization.Get("SeaChest.Full");
   const char* const key = state == DublonChestState::Offered ? "SeaChest.Offered" : "SeaChest.Filling";
-  return _localization.GetText(key, ClockText(seconds));
+  return _localization.GetText(key, core::TimeUtil::GetHMS(seconds));
 }
 
 int DublonChestWindowManager::Cost(int seconds) const {
