@@ -23,7 +23,7 @@ void StartOfferWindowView::Set(std::vector<ProductLook> products) {
   _header->SetText(isOne ? std::exchange(products.front().Name, "") : _localization->Get("StartOffer.Header"));
   _loadingBlock->SetActive(products.empty());
   _mainBlock->SetActive(!products.empty());
-  _panel->SetSize({products.size() > 2 ? 800 : 560, _panel->GetSize().y});
+  _panel->SetSize({products.size() > 2 ? 820 : 560, _panel->GetSize().y});
   for (size_t place = 0; place < _blocks.size(); ++place) {
     _blocks[place]->Owner().SetActive(place < products.size());
     if (place < products.size()) _blocks[place]->Set(products[place]);
@@ -87,6 +87,9 @@ void StartOfferWindowManager::Refresh() {
 
 ProductLook StartOfferWindowManager::LookOf(const store::IAPItem& product) const {
   ProductLook look = _helper.GetLook(product);
+  // One sees what may be in a box, too.
+  const store::IAPItem* const box = _helper.GetIapItem(product.Rewards.at(0).Thing.Uid + ".1");
+  if (look.Things.empty() && box) look.Things = _helper.GetThings(*box);
   if (_bought.contains(&product)) {
     look.Price = _localization.Get("StartOffer.Bought");
     look.OldPrice.clear();
