@@ -6,7 +6,9 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -53,6 +55,10 @@ SpecialOffersStarter::SpecialOffersStarter() {
   engine::Bound<TimeOfferEnd>().Listen(this, &SpecialOffersStarter::OnBought);
 }
 
+void SpecialOffersStarter::Initialize() {
+  if (core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled) ShowButton();
+}
+
 /// Also tells at each start which level the player has.
 void SpecialOffersStarter::OnLevelUp(int level) {
   _level = level;
@@ -64,17 +70,17 @@ void SpecialOffersStarter::Present() {
   const auto due = Due();
   if (!due) return;
   const auto offer = std::ranges::find(_extraSettings.SpecialOfferSettings, *due, &Offer::Type);
-  const bool isThere = offer != _extraSettings.SpecialOfferSettings.end();
-  const store::IAPItem* const product = isThere ? _products.Get(offer->IapUid) : nullptr;
-  if (!product)
+  if (offer == _extraSettings.SpecialOfferSettings.end() || !_products.Get(offer->IapUid))
     return engine::LogError("there is no special offer for " + std::string(engine::NameOf(*due)));
   Remember(*due);
-  _offered = product->Uid;
-  const ui::Action open = [this, offer = *offer] {
-    _windows.Window<SpecialOfferManager, Offer>().Fire(offer);
-  };
-  _icon.ListenButton(product->Icon_id, open);
-  open();
+  _offered = *offer;
+  ShowButton();
+  Open();
+}
+
+void SpecialOffersStarter::ShowButton() {
+  const store::IAPItem* const product = _products.Get(_offered->IapUid);
+  _icon.ListenButton(product ? product->Icon_id : "", product ? ui::Action([this] { Open(); }) : nullptr);
 }
 
 /// Those for payers come on a later day of the year and at a higher level than the last one.
@@ -97,7 +103,9 @@ void SpecialOffersStarter::Remember(core::TypeSpecialOfferCondition shown) {
 }
 
 void SpecialOffersStarter::OnBought(const std::string& product) {
-  if (product == _offered) _icon.ListenButton("", nullptr);
+  if (product != _offered->IapUid) return;
+  _offered = Offer();
+  ShowButton();
 }
 
 void SpecialOfferManager::Open(SpecialOffersStarter::Offer offer) {
@@ -105,8 +113,8 @@ void SpecialOfferManager::Open(SpecialOffersStarter::Offer offer) {
   if (!product) throw std::invalid_argument("there is no product called " + offer.IapUid);
   _view->Set(_helper.GetLook(*product));
   _iapUid = offer.IapUid;
-  _analytics.OtherOffersShow(offer.Type == NoPaid ? "special_offer"
-                                                  : "special_offer." + std::string(engine::NameOf(offer.Type)));
+  _analytics.OtherOffersShow(
+      offer.Type == NoPaid ? "special_offer" : "special_offer." + std::string(engine::NameOf(offer.Type)));
 }
 
 void SpecialOfferManager::Listen() {

@@ -1,7 +1,8 @@
-// A large pack for a new level, once for whoever has never paid and twice for whoever has. It opens by itself,
-// and then waits behind a button of the play screen until the game is left.
+// A large pack for a new level, once for whoever has never paid and twice for whoever has. It opens by
+// itself, and then waits behind a button of the play screen until the game is left.
 #pragma once
 
+#include "engine/base/Lasting.hpp"
 #include "game/core/ExtraSettings.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/shop/ModernShopCellView.hpp"
@@ -30,13 +31,20 @@ class SpecialOfferIconManager : public ui::AbstractPanelManager<SpecialOfferIcon
   void ListenNewYear(const ui::Action& onClick) { _view->SetNewYear(onClick); }
 };
 
-class SpecialOffersStarter {
+class SpecialOfferManager;
+
+class SpecialOffersStarter : public engine::IInitializable {
  public:
   using Offer = core::ExtraSettings::SpecialOffer;
 
   SpecialOffersStarter();
 
+  /// Whoever has died finds the button again.
+  void Initialize() override;
+
  private:
+  static inline engine::Lasting<Offer> _offered{};  // behind the button
+
   struct SaveValue {
     int LastDayShow = 0;  // of the year
     bool IsShownFirst = false, IsShowSecond = false;
@@ -46,6 +54,8 @@ class SpecialOffersStarter {
 
   void OnLevelUp(int level);
   void Present();
+  void Open() { _windows.Window<SpecialOfferManager, Offer>().Fire(*_offered); }
+  void ShowButton();
   std::optional<core::TypeSpecialOfferCondition> Due() const;
   void Remember(core::TypeSpecialOfferCondition shown);
   void OnBought(const std::string& product);
@@ -58,7 +68,6 @@ class SpecialOffersStarter {
   SpecialOfferIconManager& _icon = engine::Bound();
   int _level = 0;
   bool _isWaiting = false;
-  std::string _offered;  // the product behind the button
 };
 
 class SpecialOfferManager : public ui::AbstractWindowManager<OfferView>,

@@ -20,7 +20,8 @@ COMPONENT(StartOfferWindowView)
 /// A single one names the window.
 void StartOfferWindowView::Set(std::vector<ProductLook> products) {
   const bool isOne = products.size() == 1;
-  _header->SetText(isOne ? std::exchange(products.front().Name, "") : _localization->Get("StartOffer.Header"));
+  _header->SetText(isOne ? std::exchange(products.front().Name, "")
+                         : _localization->Get("StartOffer.Header"));
   _loadingBlock->SetActive(products.empty());
   _mainBlock->SetActive(!products.empty());
   _panel->SetSize({products.size() > 2 ? 820 : 560, _panel->GetSize().y});
@@ -96,7 +97,8 @@ ProductLook StartOfferWindowManager::LookOf(const store::IAPItem& product) const
     look.Discount = 0;
     look.Film = false;
   } else if (IsForFilms(product)) {
-    look.Price = _localization.GetText("WatchVideo.Count", Films(), _extraSettings.StOfferQuntityVideoForPrize);
+    look.Price =
+        _localization.GetText("WatchVideo.Count", Films(), _extraSettings.StOfferQuntityVideoForPrize);
   }
   return look;
 }

@@ -10,7 +10,8 @@ namespace game::shop {
 
 class TimeOfferIconPanel : public ui::AbstractPanel {
  public:
-  void Inject(const TimeOffersManager& offers, BankButtonsListener& shop, analytics::AnalyticsPoldra& analytics);
+  void Inject(const TimeOffersManager& offers, BankButtonsListener& shop,
+              analytics::AnalyticsPoldra& analytics);
 
  private:
   void OnStarted() override;

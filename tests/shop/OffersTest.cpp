@@ -24,7 +24,8 @@ using ui::PriorityWindow;
 
 struct Offers : Homestead {
   Offers() {
-    for (const engine::Service service : {engine::Service::Video, engine::Service::Store}) Say(service, engine::Conduct::Agree);
+    for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
+      Say(service, engine::Conduct::Agree);
     // A gift would come first.
     Get<progression::UltraModernDailyPrizeManager>().LoadTime();
     Play(0.5);
@@ -158,9 +159,9 @@ TEST_F(Offers, OfALevelComeToPayersTwice) {
     int Level, Days;  // later
     bool Pays;
     const char* Window;
-  } kCases[] = {{6, 0, false, ""},  {7, 0, false, "Moving Day"},       {8, 0, false, ""},
-                {12, 0, true, ""},  {12, 1, true, "The Second Floor"}, {13, 0, true, ""},
-                {12, 1, true, ""},  {14, 0, true, "The Workshop Wing"}, {15, 1, true, ""}};
+  } kCases[] = {{6, 0, false, ""}, {7, 0, false, "Moving Day"},        {8, 0, false, ""},
+                {12, 0, true, ""}, {12, 1, true, "The Second Floor"},  {13, 0, true, ""},
+                {12, 1, true, ""}, {14, 0, true, "The Workshop Wing"}, {15, 1, true, ""}};
   startup::Geo::Tier = core::TierType::Tier3;
   for (const auto& each : kCases) {
     Later(each.Days * 86400);
