@@ -16,6 +16,7 @@
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/RedMarkerShop.hpp"
+#include "game/shop/ShopInCraftManager.hpp"
 #include "game/shop/SpecialOffers.hpp"
 #include "game/shop/TimeOffers.hpp"
 #include "game/shop/TryRemoveItems.hpp"
@@ -46,8 +47,12 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ModernShopData>("Shop"));
   ui::BindView<ModernShopView>(scene, "Shop");
   scene.Bind<TimeOfferEnd>();
+  scene.Bind<BlockingTimers>();
+  scene.Bind<RedMarkEveryDayManager>();
   scene.Bind<ModernShopMail>();
   scene.Bind<ModernShopManager>().AtStart();
+  scene.Bind<ModernShopCards>();
+  scene.Bind<ShopInCraftManager>();
   scene.Bind<ModernShopPanel, windows::IBank, core::IStepable>();
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();

@@ -17,7 +17,6 @@ ModernShopMail::ModernShopMail() {
   engine::Bound<core::ScreenStateChange>().Listen(this, &ModernShopMail::OnScreenState);
 }
 
-/// From the map the shop is a look through the window.
 void ModernShopMail::OnScreenState(core::ScreenState state) {
   if (state != core::ScreenState::Station) _isOnMap = state == core::ScreenState::Map;
 }
@@ -35,8 +34,8 @@ void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::stri
       .IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Thing = thing});
 }
 
-auto ModernShopMail::Cards() const -> std::vector<Card> {
-  std::vector<Card> cards;
+std::vector<MailCard> ModernShopMail::Cards() const {
+  std::vector<MailCard> cards;
   for (const MailMessage& message : _mail.GetMessages())
     cards.push_back(CardOf(message, static_cast<int>(cards.size()) == _full));
   return cards;
@@ -48,7 +47,7 @@ std::string ModernShopMail::Note() const {
                                                        : "Mail.Note");
 }
 
-auto ModernShopMail::CardOf(const MailMessage& message, bool isFull) const -> Card {
+MailCard ModernShopMail::CardOf(const MailMessage& message, bool isFull) const {
   const items::Item& item = _items.Get(message.Item);
   const bool isBox = item.Kind == items::ThingClass::Lootbox || IsSuperbox(message.Item);
   return {.Icon = item.Icon,

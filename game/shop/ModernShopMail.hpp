@@ -7,16 +7,19 @@
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/shop/MailManager.hpp"
-#include "game/shop/ModernShopView.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::shop {
 
+struct MailCard {
+  std::string Icon, Count, Name, Button;
+  bool Live = true;  // can be taken now
+  FIELDS(MailCard, Icon, Count, Name, Button, Live)
+};
+
 class ModernShopMail : public engine::Alive {
  public:
-  using Card = ModernShopView::Card;
-
   ModernShopMail();
 
   /// Into the mailbox, but for the premium currency, which the player has at once.
@@ -27,14 +30,15 @@ class ModernShopMail : public engine::Alive {
 
   // In the shop there is a card for each message.
   void Begin() { _full = -1; }
-  std::vector<Card> Cards() const;
+  bool IsOnMap() const { return _isOnMap; }  // from where the shop is a look through the window
+  std::vector<MailCard> Cards() const;
   std::string Note() const;
   /// Boxes open, other things go into the pockets.
   void Take(int index);
 
  private:
   void OnScreenState(core::ScreenState state);
-  Card CardOf(const MailMessage& message, bool isFull) const;
+  MailCard CardOf(const MailMessage& message, bool isFull) const;
   void OpenSuperbox(const std::string& box);
   void PutInPockets(int index);
 

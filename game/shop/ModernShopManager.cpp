@@ -15,12 +15,6 @@ bool WorksAtOnce(const std::string& uid) {
   return uid == "LevelUp" || uid == "Inventory" || uid == "BlackWater";
 }
 
-/// One can be earned every few hours. Those of offers have no wait of their own.
-bool HasWait(const store::IAPItem& item) {
-  return (item.Type == store::IAPsType::Video || item.Type == store::IAPsType::ResourcesFree) &&
-         item.inapp_cost == 0;
-}
-
 std::string TimerOf(const store::IAPItem& item) { return std::string(engine::NameOf(item.Type)); }
 
 }  // namespace
@@ -30,8 +24,19 @@ ModernShopManager::ModernShopManager() {
                                               [this](const store::Goods& goods) { OnRestore(goods); });
 }
 
+bool ModernShopManager::HasWait(const store::IAPItem& item) {
+  const bool isForFilm = item.Type == store::IAPsType::Video || item.Type == store::IAPsType::ResourcesFree;
+  return isForFilm && item.inapp_cost == 0;
+}
+
 int ModernShopManager::GetWait(const store::IAPItem& item) {
-  return HasWait(item) ? static_cast<int>(std::max<std::int64_t>(_timers.GetTime(TimerOf(item)), 0)) : 0;
+  return HasWait(item) ? _waits.RemainingTime(TimerOf(item)) : 0;
+}
+
+const core::Ingredient& ModernShopManager::GetGift(const store::IAPItem& item) {
+  const core::Ingredient*& gift = _gifts[item.Uid];
+  if (!gift) gift = &item.Rewards.at(engine::Chance().Int(0, static_cast<int>(item.Rewards.size())));
+  return *gift;
 }
 
 void ModernShopManager::Buy(ShopPurchase purchase) {
@@ -64,12 +69,35 @@ void ModernShopManager::BuyForFilm(const store::IAPItem& item, const ShopPurchas
   if (GetWait(item) > 0) return;
   const auto onSeen = [=, this, &item](store::AdvertiseShow::Result result) {
     if (result != store::AdvertiseShow::Result::Success) return;
-    if (HasWait(item)) _timers.ActiveTimer(TimerOf(item), 0);
-    const bool isAnyOfThem = item.Type == store::IAPsType::ResourcesFree;
-    Give(item, isAnyOfThem ? Rewards{engine::Chance().Any(item.Rewards)} : item.Rewards, purchase);
+    if (HasWait(item)) _waits.Set(TimerOf(item), _timers.Get(TimerOf(item))->GetTimeInt() - 1, true);
+    if (item.Type != store::IAPsType::ResourcesFree) return GiveForFilm(item, item.Rewards, purchase);
+    const core::Ingredient gift = GetGift(item);
+    _gifts.erase(item.Uid);
+    GiveForFilm(item, {gift}, purchase);
   };
   const bool isGold = item.Type == store::IAPsType::Video;
   _films.ShowVideo(purchase.Placement, onSeen, isGold ? "DublonsForVideo" : "ResourcesForVideo");
+}
+
+void ModernShopManager::ForVideo(const std::string& product, const std::string& place) {
+  const store::IAPItem* const item = _products.Get(product);
+  if (!item) return engine::LogError("the shop has no product called " + product);
+  const auto onSeen = [this, item](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) GiveForFilm(*item, item->Rewards, {});
+  };
+  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+      {.Uid = place, .OnYes = [=, this] { _films.ShowVideo("shop", onSeen, place); }});
+}
+
+void ModernShopManager::OnAppWall(int dublons) {
+  _analytics.AppwallCoinsGet();
+  _dublonSignals.DublonAdd.Fire(dublons, "AppWall");
+}
+
+void ModernShopManager::GiveForFilm(const store::IAPItem& item, const Rewards& rewards,
+                                    const ShopPurchase& purchase) {
+  _analytics.ShowAdv(item.Uid);
+  Give(item, rewards, purchase);
 }
 
 void ModernShopManager::BuyForDublons(const store::IAPItem& item, const ShopPurchase& purchase) {

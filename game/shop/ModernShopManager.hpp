@@ -4,10 +4,13 @@
 // store approves only later, even after a restart, comes by mail.
 #pragma once
 
+#include <map>
+
 #include "engine/container/Bound.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Timers.hpp"
+#include "game/shop/BlockingTimers.hpp"
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopMail.hpp"
@@ -33,13 +36,23 @@ class ModernShopManager : public engine::Alive {
   ModernShopManager();
 
   void Buy(ShopPurchase purchase);
-  /// Seconds until a film earns this product again; 0 for what is always for sale.
-  int GetWait(const store::IAPItem& item);
+
+  /// After a yes to the question of this name a film earns the product, whatever it costs otherwise.
+  void ForVideo(const std::string& product, const std::string& place);
+  /// Another app has paid the player for a visit.
+  void OnAppWall(int dublons);
+
+  /// A film earns it every few hours. What an offer gives for films has no wait.
+  static bool HasWait(const store::IAPItem& item);
+  int GetWait(const store::IAPItem& item);  // in seconds
+  /// What the next film brings of a product that gives one of its things. It stays until it is taken.
+  const core::Ingredient& GetGift(const store::IAPItem& item);
 
  private:
   using Rewards = std::vector<core::Ingredient>;
 
   void BuyForFilm(const store::IAPItem& item, const ShopPurchase& purchase);
+  void GiveForFilm(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
   void BuyForDublons(const store::IAPItem& item, const ShopPurchase& purchase);
   void BuyForMoney(const store::IAPItem& item, const ShopPurchase& purchase);
   void OnRestore(const store::Goods& goods);
@@ -53,7 +66,8 @@ class ModernShopManager : public engine::Alive {
   core::DublonSignals& _dublonSignals = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   TimeOfferEnd& _timeOfferEnd = engine::Bound();
-  core::TimersManager& _timers = engine::Bound();
+  BlockingTimers& _waits = engine::Bound();
+  const core::Timers& _timers = engine::Bound();
   const items::Items& _items = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
   MarketProxy& _market = engine::Bound();
@@ -61,6 +75,7 @@ class ModernShopManager : public engine::Alive {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  std::map<std::string, const core::Ingredient*> _gifts;  // by product
 };
 
 }  // namespace game::shop

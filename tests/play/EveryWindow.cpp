@@ -235,6 +235,7 @@ Openings Prizes() {
                       },
                       Opens<BankManager>(std::string("Mail")))},
       {"shop", Opens<BankManager>(std::string("Best"))},
+      {"shop-free", Opens<BankManager>(std::string("Free"))},
       {"shop-money", Opens<BankManager>(std::string("Money"))},
       {"offer", Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory"})},
       {"offer-for-days", Opens<shop::TimeOfferWindowManager>(shop::TimeOffer{
