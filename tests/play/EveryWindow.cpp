@@ -238,9 +238,11 @@ Openings Prizes() {
       {"shop-free", Opens<BankManager>(std::string("Free"))},
       {"shop-money", Opens<BankManager>(std::string("Money"))},
       {"offer", Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory"})},
-      {"offer-for-days", Opens<shop::TimeOfferWindowManager>(shop::TimeOffer{
-                             .ShopUid = "Story_offer_plane", .Duration = 2880, .ActivateTime = engine::clock::Local()})},
-      {"offer-for-a-level", Opens<shop::SpecialOfferManager>(shop::SpecialOffersStarter::Offer{.IapUid = "special_first"})},
+      {"offer-for-days",
+       Opens<shop::TimeOfferWindowManager>(shop::TimeOffer{
+           .ShopUid = "Story_offer_plane", .Duration = 2880, .ActivateTime = engine::clock::Local()})},
+      {"offer-for-a-level",
+       Opens<shop::SpecialOfferManager>(shop::SpecialOffersStarter::Offer{.IapUid = "special_first"})},
       {"offer-at-start", Opens<shop::StartOfferWindowManager>(shop::StartOfferValue{{"start_carpenter"}})},
       {"offers-at-start",
        Opens<shop::StartOfferWindowManager>(shop::StartOfferValue{{"start_coins", "start_boxes"}})},
