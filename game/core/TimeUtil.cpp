@@ -21,12 +21,6 @@ std::string TimeUtil::GetHMS(std::int64_t ticks) {
   return GetHMS(static_cast<int>(ticks / clock::kTicksPerSecond));
 }
 
-std::string TimeUtil::GetAllHours(std::int64_t seconds) {
-  constexpr std::int64_t kHour = 3600;
-  const std::string rest = GetHMS(static_cast<int>(seconds % kHour));
-  return seconds < kHour ? rest : Format("{0:D2}:{1}", seconds / kHour, rest);
-}
-
 std::int64_t TimeUtil::GetUtcSeconds() {
   const double seconds = static_cast<double>(clock::Utc() - clock::kUnixEpoch) / clock::kTicksPerSecond;
   return static_cast<std::int64_t>(seconds + 0.5);

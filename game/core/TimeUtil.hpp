@@ -10,8 +10,6 @@ struct TimeUtil {
   /// "05:09", from one hour on "01:05:09", after two days "48:05:09".
   static std::string GetHMS(int seconds);
   static std::string GetHMS(std::int64_t ticks);
-  /// With all its hours, even whole days of them: "129:41:07".
-  static std::string GetAllHours(std::int64_t seconds);
   /// Seconds since 1970 in universal time, rounded.
   static std::int64_t GetUtcSeconds();
   /// The same since 1601, as some records keep it.

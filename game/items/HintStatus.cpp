@@ -63,8 +63,9 @@ void HintStatusObjectButton::SetData(const HintStatusData& data) {
     ui::SceneObjectHelpers::ShowEither(_videoVariantButton, _dublonVariantButton, !isBuyer);
     if (isBuyer) _iconPaid->SetSprite(data.ButtonIcon);
   }
-  ui::SceneObjectHelpers::SetActive(_button, static_cast<bool>(data.ButtonIcon));
-  if (!data.ButtonIcon) return;
+  const bool hasItem = data.ButtonIcon && !data.IsVideoButton;
+  ui::SceneObjectHelpers::SetActive(_button, hasItem);
+  if (!hasItem) return;
   _button->SetData(data.ButtonIcon, data.ButtonCount);
   _button->Listen(data.OnButtonClick);
 }

@@ -13,7 +13,7 @@ constexpr Ticks kHour = 3600 * engine::clock::kTicksPerSecond, kDay = 24 * kHour
 
 /// Empty for a time that is over.
 std::string TimeText(Ticks left) {
-  return left < 0 ? "" : core::TimeUtil::GetAllHours(left / engine::clock::kTicksPerSecond);
+  return left < 0 ? "" : core::TimeUtil::GetHMS(left);
 }
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include "engine/base/Numbers.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/quests/QuestManager.hpp"
-#include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
+#include "game/shop/StartOfferWindow.hpp"
 
 namespace game::player {
 namespace {
@@ -113,8 +113,8 @@ void EffectViewManager::OnOkClick() {
     return;
   }
   if (*shop::PlayersAsBuyers::IsBuyer)
-    return _windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire(
-        {.Item = "UniversalBuff"});
+    return _windows.Window<shop::StartOfferWindowManager, shop::StartOfferValue>().Fire(
+        {.Products = {"UniversalBuff"}});
   _films.ShowVideo(
       "debaff",
       [this, uid = _uid](store::AdvertiseShow::Result result) {

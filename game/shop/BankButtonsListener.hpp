@@ -16,6 +16,7 @@ class BankButtonsListener {
   /// Whoever has mail sees it first.
   void OpenShop();
   void OpenMoney() { Open("Money"); }
+  void OpenOffers() { Open("Offers"); }
 
  private:
   void Open(const std::string& rubric);

@@ -6,6 +6,7 @@
 #include "game/shop/DublonsManager.hpp"
 #include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/InappRestoreManager.hpp"
+#include "game/shop/InstallOffers.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
 #include "game/shop/LootboxManager.hpp"
@@ -17,6 +18,8 @@
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/RedMarkerShop.hpp"
 #include "game/shop/ShopInCraftManager.hpp"
+#include "game/shop/SpecialOffers.hpp"
+#include "game/shop/TimeOffers.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -57,7 +60,8 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
-  ui::BindWindow<OfferView, OneItemOfferManager>(scene, "Offer");
+  ui::BindWindow<OfferView, OneItemOfferManager, TimeOfferWindowManager, SpecialOfferManager>(scene, "Offer");
+  InstallOffersOfScene(scene);
 }
 
 }  // namespace game::shop

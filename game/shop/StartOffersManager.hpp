@@ -1,13 +1,69 @@
-// Offers that a player sees soon after the start.
+// After each start of the game the player sees one of the small packs, at home and in a quiet moment. Whoever
+// has let some of them pass is also offered free ones, for films.
 #pragma once
 
+#include <set>
+
 #include "engine/base/Lasting.hpp"
+#include "game/core/ExtraSettings.hpp"
+#include "game/map/PlayerPositionManager.hpp"
+#include "game/shop/IShopOffers.hpp"
+#include "game/shop/OfferQueue.hpp"
+#include "game/store/AdvertiseShow.hpp"
+#include "game/store/Products.hpp"
+
+namespace game::quests {
+class EventQuestStarter;
+}
 
 namespace game::shop {
 
-struct StartOffersManager {
-  /// The game has just been started, and none was shown yet.
+class StartOffersManager : public engine::IInitializable {
+ public:
+  /// The game has just been started, and the player may still see some.
   static inline engine::Lasting<bool> FirstStart{false};
+
+  StartOffersManager();
+  ~StartOffersManager() { SetPriority(false); }
+
+  void Initialize() override;
+
+ private:
+  using Offers = std::vector<const store::IAPItem*>;
+  struct SaveValue {
+    int PointerOnNextOffer = 0;
+    int CountShowedWindows = 0;  // of paid ones
+    int PointerOnNextVideoOffer = 0;
+    FIELDS(SaveValue, PointerOnNextOffer, CountShowedWindows, PointerOnNextVideoOffer)
+  };
+  struct BuyListSaveValue {
+    std::vector<std::string> List;
+    FIELDS(BuyListSaveValue, List)
+  };
+
+  void Request();
+  void Open();
+  std::vector<std::string> Choose();
+  void OnClosed();
+  void OnBought(const std::string& product);
+  void SetPriority(bool on);
+  void Save();
+
+  const core::ExtraSettings& _extraSettings = engine::Bound();
+  const store::IAPsDataBase& _products = engine::Bound();
+  const quests::EventQuestStarter& _eventQuests = engine::Bound();
+  core::IDataService& _storage = engine::Bound();
+  map::PlayerPositionManager& _playerPosition = engine::Bound();
+  store::AdvertiseShow& _films = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  OfferQueue& _queue = engine::Bound();
+
+  SaveValue _value;
+  std::vector<std::string> _bought;
+  Offers _myIaps, _myVideos;
+  std::set<std::string> _alreadyShow;  // of those that cost money
+  int _windowsCounter = 0, _videoWindowsCounter = 0;
+  bool _hasPriority = false;
 };
 
 }  // namespace game::shop

@@ -178,7 +178,6 @@ const std::set<std::string> kToCome = {
     "player::PlayerStuckChecker",
     // The shop and its offers.
     "shop::ThreeItemsInAppManager",
-    "shop::TimeOffersManager",
 };
 
 void TellIdleTurns(engine::Container& scene) {

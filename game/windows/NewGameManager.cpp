@@ -8,6 +8,7 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/shop/TimeOffers.hpp"
 #include "game/startup/MyVideoPlayer.hpp"
 
 namespace game::windows {
@@ -55,6 +56,7 @@ void NewGameManager::ClearGame() {
     if (_data.Has(key)) kept.emplace_back(key, _data.GetString(key));
   _gameData.Clear();
   EndLife();
+  if (_timeOffers) _timeOffers->DeleteAllOffers();
   _analytics.PlayerRespawn(save::RespawnType::NewGame);
   _analytics.DeleteIslands();
   _builder.EraseAll();

@@ -24,6 +24,10 @@ class QuestManager;
 class QuestsNewManager;
 }  // namespace game::quests
 
+namespace game::shop {
+class TimeOffersManager;
+}
+
 namespace game::windows {
 
 class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::IPopUp {
@@ -54,6 +58,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   startup::GameSettings& _settings = engine::Bound();
   core::Loading& _loading = engine::Bound();
   analytics::AbTestManager& _trials = engine::Bound();
+  shop::TimeOffersManager* _timeOffers = engine::Bound();
 };
 
 }  // namespace game::windows

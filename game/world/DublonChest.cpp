@@ -82,7 +82,7 @@ void DublonChestWindowManager::Refresh() {
 std::string DublonChestWindowManager::TextOf(DublonChestState state, int seconds) {
   if (state == DublonChestState::Full) return _localization.Get("SeaChest.Full");
   const char* const key = state == DublonChestState::Offered ? "SeaChest.Offered" : "SeaChest.Filling";
-  return _localization.GetText(key, core::TimeUtil::GetAllHours(seconds));
+  return _localization.GetText(key, core::TimeUtil::GetHMS(seconds));
 }
 
 int DublonChestWindowManager::Cost(int seconds) const {

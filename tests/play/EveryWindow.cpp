@@ -39,6 +39,9 @@
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/shop/OneItemOffer.hpp"
+#include "game/shop/SpecialOffers.hpp"
+#include "game/shop/StartOfferWindow.hpp"
+#include "game/shop/TimeOffers.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
@@ -247,6 +250,16 @@ Openings Prizes() {
       {"shop-free", Opens<BankManager>(std::string("Free"))},
       {"shop-money", Opens<BankManager>(std::string("Money"))},
       {"offer", Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory"})},
+      {"offer-for-days",
+       Opens<shop::TimeOfferWindowManager>(shop::TimeOffer{
+           .ShopUid = "Story_offer_plane", .Duration = 2880, .ActivateTime = engine::clock::Local()})},
+      {"offer-for-a-level",
+       Opens<shop::SpecialOfferManager>(shop::SpecialOffersStarter::Offer{.IapUid = "special_first"})},
+      {"offer-at-start", Opens<shop::StartOfferWindowManager>(shop::StartOfferValue{{"start_carpenter"}})},
+      {"offers-at-start",
+       Opens<shop::StartOfferWindowManager>(shop::StartOfferValue{{"start_coins", "start_boxes"}})},
+      {"offers-at-start-three", Opens<shop::StartOfferWindowManager>(shop::StartOfferValue{
+                                    {"start_film_food", "start_boxes", "UniversalBuff"}})},
       {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
   };
 }

@@ -118,6 +118,11 @@ void Logbook::Look() {
     Reach("level", std::to_string(level) + ":");
   }
   _level = level;
+  const std::string offer = OpenOffer();
+  if (std::exchange(_offer, offer) != offer && !offer.empty()) {
+    Note("offered " + offer);
+    Reach("offered", offer);
+  }
   const std::string place = Place();
   if (std::exchange(_place, place) != place && _places.contains(place)) Note("at " + place);
   if (place != "sea") NoteNew("at", {place}, &_places);

@@ -44,7 +44,7 @@ class Logbook {
   double _start, _last = 0;  // the minute of the last news
   bool _isTalkative;
   int _level = 0;
-  std::string _place = "home", _errand;
+  std::string _place = "home", _errand, _offer;
   Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended;
   std::vector<std::pair<std::string, std::string>> _reached;      // each heading with its line
   std::vector<Lull> _lulls, _idle;                                // nothing new; and nothing to do either

@@ -32,6 +32,12 @@ std::string OpenWindow() {
       return window->Owner().Name();
   return "nothing to be seen";
 }
+std::string OpenOffer() {
+  for (const auto* const window : engine::World::FindAll<ui::SlidingWindowPrefab>())
+    if (window->Owner().Name().find("Offer") != std::string::npos)
+      return window->Owner().At("Main/Panel/Header")->Find<engine::Label>()->GetText();
+  return "";
+}
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
 bool IsAtSea() {
   return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving() &&

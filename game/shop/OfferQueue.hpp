@@ -1,0 +1,36 @@
+// Offers that nobody has asked for wait here for a moment in which they disturb nobody. One opens at a time.
+#pragma once
+
+#include <deque>
+
+#include "game/core/Loading.hpp"
+#include "game/hud/Situation.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
+
+namespace game::shop {
+
+class OfferQueue : public engine::ITickable {
+ public:
+  using Row = ui::PriorityWindow::WindowNames;
+
+  /// While a row of windows has priority, only those of that row open.
+  void Add(ui::Action open, Row row = Row::NoShowNow) { _waiting.push_back({row, std::move(open)}); }
+  void Tick() override;
+
+ private:
+  struct Waiting {
+    Row Row;
+    ui::Action Open;
+  };
+
+  /// The player is taught, alive and has nothing else to do.
+  bool IsWelcome() const;
+
+  const ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  const hud::Situation& _situation = engine::Bound();
+  engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
+  std::deque<Waiting> _waiting;
+  double _busy = 0;  // when the player was last, in game time
+};
+
+}  // namespace game::shop

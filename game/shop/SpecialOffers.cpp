@@ -1,0 +1,140 @@
+#include "game/shop/SpecialOffers.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/base/Log.hpp"
+#include "engine/scene/Describe.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/startup/Geo.hpp"
+#include "game/ui/Sprites.hpp"
+#include "game/windows/AlertPopups.hpp"
+
+namespace game::shop {
+namespace {
+
+using enum core::TypeSpecialOfferCondition;
+
+constexpr const char* kSaved = "save.day.special.offer";
+
+int Today() { return engine::clock::DayOfYear(engine::clock::Local()); }
+
+/// For whoever has never paid.
+int FirstLevel() {
+  switch (*startup::Geo::Tier) {
+    case core::TierType::Tier1:
+      return 12;
+    case core::TierType::Tier2:
+      return 9;
+    case core::TierType::Tier3:
+      return 7;
+  }
+  return 12;
+}
+
+}  // namespace
+
+COMPONENT(SpecialOfferIconPanel)
+
+void SpecialOfferIconPanel::SetOffer(const std::string& icon, const ui::Action& onClick) {
+  _button->Owner().SetActive(static_cast<bool>(onClick));
+  _button->Listen(onClick);
+  if (onClick) ui::UISupport::SetSprite(_icon, icon);
+}
+
+void SpecialOfferIconPanel::SetNewYear(const ui::Action& onClick) {
+  _newYearButton->Owner().SetActive(static_cast<bool>(onClick));
+  _newYearButton->Listen(onClick);
+}
+
+SpecialOffersStarter::SpecialOffersStarter() {
+  engine::Bound<core::LevelUpSignal>().Listen(this, &SpecialOffersStarter::OnLevelUp);
+  engine::Bound<TimeOfferEnd>().Listen(this, &SpecialOffersStarter::OnBought);
+}
+
+void SpecialOffersStarter::Initialize() {
+  if (core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled) ShowButton();
+}
+
+/// Also tells at each start which level the player has.
+void SpecialOffersStarter::OnLevelUp(int level) {
+  _level = level;
+  if (!std::exchange(_isWaiting, true)) _queue.Add([this] { Present(); });
+}
+
+void SpecialOffersStarter::Present() {
+  _isWaiting = false;
+  const auto due = Due();
+  if (!due) return;
+  const auto offer = std::ranges::find(_extraSettings.SpecialOfferSettings, *due, &Offer::Type);
+  if (offer == _extraSettings.SpecialOfferSettings.end() || !_products.Get(offer->IapUid))
+    return engine::LogError("there is no special offer for " + std::string(engine::NameOf(*due)));
+  Remember(*due);
+  _offered = *offer;
+  ShowButton();
+  Open();
+}
+
+void SpecialOffersStarter::ShowButton() {
+  const store::IAPItem* const product = _products.Get(_offered->IapUid);
+  _icon.ListenButton(product ? product->Icon_id : "", product ? ui::Action([this] { Open(); }) : nullptr);
+}
+
+/// Those for payers come on a later day of the year and at a higher level than the last one.
+std::optional<core::TypeSpecialOfferCondition> SpecialOffersStarter::Due() const {
+  if (!MarketProxy::IS_ONE_BUY)
+    return !_storage.Has(kSaved) && _level >= FirstLevel() ? std::optional(NoPaid) : std::nullopt;
+  const auto last = _storage.GetObject(kSaved, SaveValue());
+  const bool isTime = Today() > last.LastDayShow && _level > last.LastPlayerLevel;
+  if (!isTime || last.IsShowSecond) return std::nullopt;
+  if (!last.IsShownFirst) return _level >= 12 ? std::optional(Paid1) : std::nullopt;
+  return _level >= 13 ? std::optional(Paid2) : std::nullopt;
+}
+
+void SpecialOffersStarter::Remember(core::TypeSpecialOfferCondition shown) {
+  _storage.SetObject(kSaved, SaveValue{.LastDayShow = Today(),
+                                       .IsShownFirst = shown != NoPaid,
+                                       .IsShowSecond = shown == Paid2,
+                                       .LastPlayerLevel = _level});
+  _storage.Save(false);
+}
+
+void SpecialOffersStarter::OnBought(const std::string& product) {
+  if (product != _offered->IapUid) return;
+  _offered = Offer();
+  ShowButton();
+}
+
+void SpecialOfferManager::Open(SpecialOffersStarter::Offer offer) {
+  const store::IAPItem* const product = _helper.GetIapItem(offer.IapUid);
+  if (!product) throw std::invalid_argument("there is no product called " + offer.IapUid);
+  _view->Set(_helper.GetLook(*product));
+  _iapUid = offer.IapUid;
+  _analytics.OtherOffersShow(
+      offer.Type == NoPaid ? "special_offer" : "special_offer." + std::string(engine::NameOf(offer.Type)));
+}
+
+void SpecialOfferManager::Listen() {
+  _view->Listen([this] { Buy(); }, [this] { Ask(); });
+}
+
+void SpecialOfferManager::Buy() {
+  Close();  // before others open
+  _analytics.ClickOnPurchseInSpecialOffer();
+  _shop.Buy({.Product = _iapUid, .Placement = "special_offer"});
+}
+
+/// Once for each. Whoever opens it again knows where it stays.
+void SpecialOfferManager::Ask() {
+  const ui::Action leave = [this] {
+    _analytics.CloseSpecialOffer();
+    Close();
+  };
+  if (std::exchange(_asked, _iapUid) == _iapUid) return leave();
+  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire({.Uid = "SpOff", .OnYes = leave});
+}
+
+}  // namespace game::shop

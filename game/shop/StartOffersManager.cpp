@@ -1,0 +1,113 @@
+#include "game/shop/StartOffersManager.hpp"
+
+#include <algorithm>
+
+#include "game/core/SaveSwitches.hpp"
+#include "game/quests/EventQuestStarter.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
+#include "game/shop/StartOfferWindow.hpp"
+
+namespace game::shop {
+namespace {
+
+constexpr const char *kSaved = "start.offers.saved", *kBought = "buy.start.offers.saved";
+constexpr int kNeverFilms = -2'000'000'000;  // windows shown, for whoever pays
+
+bool IsSingle(const store::IAPItem& offer) { return offer.Rewards.size() == 1; }
+
+/// Two that are a single thing each come together.
+std::vector<std::string> TakeNext(const std::vector<const store::IAPItem*>& offers, int& next) {
+  if (offers.empty()) return {};
+  const int count = static_cast<int>(offers.size());
+  int place = next >= 0 && next < count ? next : 0;
+  std::vector<std::string> taken{offers[place]->Uid};
+  const int after = (place + 1) % count;
+  if (after != place && IsSingle(*offers[place]) && IsSingle(*offers[after])) {
+    place = after;
+    taken.push_back(offers[place]->Uid);
+  }
+  next = place + 1;
+  return taken;
+}
+
+}  // namespace
+
+StartOffersManager::StartOffersManager() {
+  _value = _storage.GetObject(kSaved, SaveValue());
+  _bought = _storage.GetObject(kBought, BuyListSaveValue()).List;
+  engine::Bound<TimeOfferEnd>().Listen(this, &StartOffersManager::OnBought);
+}
+
+void StartOffersManager::Initialize() {
+  if (core::SaveSwitches::SandboxEnabled) return;
+  if (!_eventQuests.IsAlreadyStart(_extraSettings.QuestForStartOffers)) return;
+  for (const store::IAPItem& item : _products.GetAll()) {
+    if (item.Type != store::IAPsType::StartOffer) continue;
+    if (item._price == 0)
+      _myVideos.push_back(&item);
+    else if (std::ranges::find(_bought, item.Uid) == _bought.end())
+      _myIaps.push_back(&item);
+  }
+  Request();
+}
+
+void StartOffersManager::Request() {
+  if (_windowsCounter >= _extraSettings.StOfferMaxShowWindowsInSequence || !_playerPosition.IsPlayerOnDove())
+    FirstStart = false;
+  if (!FirstStart || _films.NoInternet()) return;
+  SetPriority(true);
+  _queue.Add([this] { Open(); }, OfferQueue::Row::StartOffer);
+}
+
+void StartOffersManager::Open() {
+  const std::vector<std::string> products =
+      _playerPosition.IsPlayerOnDove() ? Choose() : std::vector<std::string>();
+  if (products.empty()) return SetPriority(false);
+  Save();
+  _windows.Window<StartOfferWindowManager, StartOfferValue>().Fire(
+      {.Products = products, .OnClosed = [this] { OnClosed(); }});
+}
+
+std::vector<std::string> StartOffersManager::Choose() {
+  if (_value.CountShowedWindows >= _extraSettings.StOfferAfterWindowShowVideoOffers &&
+      _videoWindowsCounter < _extraSettings.StOfferMaxVideoWindowsInSequence && !*PlayersAsBuyers::IsBuyer) {
+    ++_videoWindowsCounter;
+    return TakeNext(_myVideos, _value.PointerOnNextVideoOffer);
+  }
+  std::vector<std::string> products = TakeNext(_myIaps, _value.PointerOnNextOffer);
+  std::erase_if(products, [this](const std::string& uid) { return !_alreadyShow.insert(uid).second; });
+  if (products.empty()) return {};
+  ++_value.CountShowedWindows;
+  ++_windowsCounter;
+  return products;
+}
+
+void StartOffersManager::OnClosed() {
+  SetPriority(false);
+  Request();
+}
+
+/// Not offered again. From now on all of them cost money.
+void StartOffersManager::OnBought(const std::string& product) {
+  const store::IAPItem* const item = _products.Get(product);
+  if (!item || item->Type != store::IAPsType::StartOffer || item->_price == 0) return;
+  if (std::ranges::find(_bought, product) == _bought.end()) _bought.push_back(product);
+  _value.CountShowedWindows = kNeverFilms;
+  Save();
+}
+
+/// Gifts and other offers wait until this row is over.
+void StartOffersManager::SetPriority(bool on) {
+  using ui::PriorityWindow;
+  if (std::exchange(_hasPriority, on) == on) return;
+  PriorityWindow::Current =
+      on ? PriorityWindow::WindowNames::StartOffer : PriorityWindow::WindowNames::NoShowNow;
+}
+
+void StartOffersManager::Save() {
+  _storage.SetObject(kSaved, _value);
+  _storage.SetObject(kBought, BuyListSaveValue{_bought});
+  _storage.Save(false);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,152 @@
+#include "game/shop/TimeOffers.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/quests/LessonWatchers.hpp"
+
+namespace game::shop {
+namespace {
+
+constexpr const char* kSaved = "time.offers.save";
+
+}  // namespace
+
+int TimeOffer::SecondsLeft() const {
+  const std::int64_t length = std::int64_t{Duration} * 60;
+  const std::int64_t passed = (engine::clock::Local() - ActivateTime) / engine::clock::kTicksPerSecond;
+  return static_cast<int>(std::clamp<std::int64_t>(length - passed, 0, length));
+}
+
+TimeOffersManager::TimeOffersManager() {
+  if (core::SaveSwitches::SandboxEnabled) return;
+  Load();
+  engine::Bound<core::StatisticsHappened>().Listen(this, &TimeOffersManager::OnEvent);
+  engine::Bound<TimeOfferEnd>().Listen(this, &TimeOffersManager::OnBought);
+}
+
+void TimeOffersManager::Load() {
+  for (TimeOffer& offer : _storage.GetObject(kSaved, ActiveOffers()).Offers) {
+    if (!_products.Get(offer.ShopUid)) {
+      engine::LogError("an offer is over: there is no product " + offer.ShopUid);
+      continue;
+    }
+    if (offer.IsWindowDue) Announce(offer.ShopUid);
+    _offers.push_back(std::move(offer));
+  }
+}
+
+void TimeOffersManager::Save() {
+  _storage.SetObject(kSaved, ActiveOffers{_offers});
+  _storage.Save(false);
+}
+
+TimeOffer* TimeOffersManager::Find(const std::string& product) {
+  const auto found = std::ranges::find(_offers, product, &TimeOffer::ShopUid);
+  return found == _offers.end() ? nullptr : &*found;
+}
+
+auto TimeOffersManager::GetOffers() const -> std::vector<Offer> {
+  std::vector<Offer> running;
+  for (auto offer = _offers.rbegin(); offer != _offers.rend(); ++offer)
+    if (const int left = offer->SecondsLeft(); left > 0) running.push_back({offer->ShopUid, left});
+  return running;
+}
+
+const TimeOffer* TimeOffersManager::GetNewest() const {
+  const auto newest = std::find_if(_offers.rbegin(), _offers.rend(),
+                                   [](const TimeOffer& offer) { return offer.SecondsLeft() > 0; });
+  return newest == _offers.rend() ? nullptr : &*newest;
+}
+
+/// One that still runs begins anew.
+void TimeOffersManager::OnEvent(const std::string& key, int) {
+  if (!core::Lessons::TutorialDone) return;
+  const auto called = std::ranges::find(_data.Get(), key, &TimeOffer::StartEvent);
+  if (called == _data.Get().end()) return;
+  TimeOffer* offer = Find(called->ShopUid);
+  const bool isNew = !offer;
+  if (!isNew && !called->IsShowWindowEveryTime && offer->SecondsLeft() == 0) return;
+  if (isNew) offer = &_offers.emplace_back(*called);
+  offer->ActivateTime = engine::clock::Local();
+  if ((isNew || called->IsShowWindowEveryTime) && !std::exchange(offer->IsWindowDue, true))
+    Announce(offer->ShopUid);
+  Save();
+}
+
+void TimeOffersManager::Announce(const std::string& product) {
+  _queue.Add([=, this] { Present(product); });
+}
+
+/// It may have ended meanwhile.
+void TimeOffersManager::Present(const std::string& product) {
+  TimeOffer* const offer = Find(product);
+  if (!offer) return;
+  offer->IsWindowDue = false;
+  Save();
+  if (offer->SecondsLeft() > 0) _windows.Window<TimeOfferWindowManager, TimeOffer>().Fire(*offer);
+}
+
+void TimeOffersManager::OnBought(const std::string& product) {
+  if (product == "Story_offer_plane")
+    _storage.SetBool(quests::DiaryAndAirplaneTimeOfferStarter::BUY_PLANE_OFFER_KEY, true);
+  if (std::erase_if(_offers, [&](const TimeOffer& offer) { return offer.ShopUid == product; }) > 0) Save();
+}
+
+void TimeOffersManager::DeleteAllOffers() {
+  _offers.clear();
+  Save();
+}
+
+void TimeOffersManager::Tick() {
+  const auto second = static_cast<std::int64_t>(engine::clock::Real());
+  if (std::exchange(_second, second) == second) return;
+  bool isChanged = false;
+  for (TimeOffer& offer : _offers) isChanged |= core::BeginByNow(offer.ActivateTime);
+  isChanged |= std::erase_if(_offers, [](const TimeOffer& offer) {
+                 return offer.Type == TimeOfferType::EveryEvent && offer.SecondsLeft() == 0;
+               }) > 0;
+  if (isChanged) Save();
+}
+
+void TimeOfferWindowManager::Open(TimeOffer offer) {
+  const store::IAPItem* const product = _helper.GetIapItem(offer.ShopUid);
+  if (!product) throw std::invalid_argument("there is no product called " + offer.ShopUid);
+  _analytics.TimeOfferShow(offer.ShopUid);
+  _view->Set(_helper.GetLook(*product));
+  _view->SetTime(offer.SecondsLeft());
+  _offer = std::move(offer);
+}
+
+void TimeOfferWindowManager::Listen() {
+  _isOnTop = true;
+  _view->Listen([this] { Buy(); }, [this] { Leave(); });
+}
+
+void TimeOfferWindowManager::Unlisten() {
+  _isOnTop = false;
+  AbstractWindowManager::Unlisten();
+}
+
+void TimeOfferWindowManager::Tick() {
+  if (!_isOnTop) return;
+  const int left = _offer.SecondsLeft();
+  if (left == 0) return Leave();
+  _view->SetTime(left);
+}
+
+void TimeOfferWindowManager::Leave() {
+  _statisticsAdd.Fire("close.window." + _offer.ShopUid, 1);
+  if (_offer.ShopUid == "traveler_set") _statisticsAdd.Fire("island.arrived", 1);
+  Close();
+}
+
+void TimeOfferWindowManager::Buy() {
+  Leave();  // before others open
+  _shop.Buy({.Product = _offer.ShopUid, .Placement = "time_offer_window"});
+}
+
+}  // namespace game::shop

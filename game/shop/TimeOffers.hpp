@@ -1,0 +1,100 @@
+// Offers that something in the game calls, each for a few days: a picnic for whoever sails to an island with
+// teeth. They run by the device's clock and outlast everything but the player's life.
+#pragma once
+
+#include "game/core/Statistics.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/shop/IShopOffers.hpp"
+#include "game/shop/ModernShopCellView.hpp"
+#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OfferQueue.hpp"
+
+namespace game::shop {
+
+enum class TimeOfferType {
+  Once,       // who lets it pass isn't asked again
+  EveryEvent  // comes again when it is called again
+};
+NAMES(TimeOfferType, Once, EveryEvent)
+
+struct TimeOffer {
+  std::string ShopUid;  // the product
+  int Duration = 0;     // in minutes
+  std::string StartEvent;
+  TimeOfferType Type = TimeOfferType::Once;
+  bool IsShowWindowEveryTime = false;  // also when it is called again while it runs
+  std::string Icon;
+  core::Ticks ActivateTime = 0;  // in local time
+  bool IsWindowDue = false;      // it has yet to present itself
+  FIELDS(TimeOffer, ShopUid, Duration, StartEvent, Type, IsShowWindowEveryTime, Icon, ActivateTime,
+         IsWindowDue)
+
+  int SecondsLeft() const;
+};
+
+class TimeOffersData {
+ public:
+  const std::vector<TimeOffer>& Get() const { return _data; }
+
+ private:
+  std::vector<TimeOffer> _data;
+  FIELDS(TimeOffersData, _data)
+};
+
+class TimeOffersManager : public IShopOffers, public engine::ITickable {
+ public:
+  TimeOffersManager();
+
+  std::vector<Offer> GetOffers() const override;
+  /// None when nothing is offered just now.
+  const TimeOffer* GetNewest() const;
+  /// A new life begins.
+  void DeleteAllOffers();
+  void Tick() override;
+
+ private:
+  struct ActiveOffers {
+    std::vector<TimeOffer> Offers;
+    FIELDS(ActiveOffers, Offers)
+  };
+
+  void Load();
+  void Save();
+  void OnEvent(const std::string& key, int);
+  void OnBought(const std::string& product);
+  void Announce(const std::string& product);
+  void Present(const std::string& product);
+  TimeOffer* Find(const std::string& product);
+
+  const TimeOffersData& _data = engine::Bound();
+  const store::IAPsDataBase& _products = engine::Bound();
+  core::IDataService& _storage = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  OfferQueue& _queue = engine::Bound();
+  std::vector<TimeOffer> _offers;  // the newest last
+  std::int64_t _second = 0;        // of the last look at the clock
+};
+
+class TimeOfferWindowManager : public ui::AbstractWindowManager<OfferView>,
+                               public ui::IPopUp,
+                               public ui::IOpen<TimeOffer>,
+                               public engine::ITickable {
+ public:
+  void Open(TimeOffer offer) override;
+  void Listen() override;
+  void Unlisten() override;
+  void Tick() override;
+
+ private:
+  void Leave();
+  void Buy();
+
+  const ModernShopHelper& _helper = engine::Bound();
+  ModernShopManager& _shop = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  TimeOffer _offer;
+  bool _isOnTop = false;
+};
+
+}  // namespace game::shop

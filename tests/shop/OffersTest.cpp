@@ -1,0 +1,176 @@
+// Offers come by themselves in a quiet moment, one at a time, and end when they should.
+#include <gmock/gmock.h>
+
+#include "engine/scene/World.hpp"
+#include "engine/services/Outside.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/player/RespawnWindowManager.hpp"
+#include "game/progression/DailyPrizes.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/shop/SpecialOffers.hpp"
+#include "game/shop/StartOfferWindow.hpp"
+#include "game/shop/StartOffersManager.hpp"
+#include "game/shop/TimeOffers.hpp"
+#include "game/startup/Geo.hpp"
+#include "game/windows/NewGameManager.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace offers_test {
+
+using namespace game;
+using namespace game::shop;
+using ui::PriorityWindow;
+
+struct Offers : Homestead {
+  Offers() {
+    for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
+      Say(service, engine::Conduct::Agree);
+    // A gift would come first.
+    Get<progression::UltraModernDailyPrizeManager>().LoadTime();
+    Play(0.5);
+    Get<progression::UltraModernDailyPrizeManager>().TakePrize();
+    Play(0.5);
+    Get<core::OnBackFull>().Fire();
+    PriorityWindow::Current = PriorityWindow::WindowNames::NoShowNow;
+  }
+  static void Say(engine::Service service, engine::Conduct conduct) {
+    engine::Scenes::RunServices().Get<engine::Outside>().Set(service, conduct);
+  }
+  static void Happen(const char* key) { Get<core::StatisticsAdd>().Fire(key, 1); }
+  /// The headers of all windows that are open.
+  static std::string Window() {
+    std::string headers;
+    for (const auto* const view : engine::World::FindAll<ui::SlidingWindowPrefab>())
+      if (const engine::Object* const header = view->Owner().At("Main/Panel/Header"))
+        headers += header->Find<engine::Label>()->GetText();
+    return headers;
+  }
+  static std::string AfterAWhile() {
+    for (int seconds = 0; seconds < 10 && Window().empty(); ++seconds) Play(1);
+    return Window();
+  }
+  static void Press(const std::string& button) {
+    for (auto* const view : engine::World::FindAll<ui::SlidingWindowPrefab>())
+      if (engine::Object* const found = view->Owner().At("Main/Panel/" + button)) {
+        found->Find<ui::UISimpleButton>()->Click();
+        return Play(0.8);
+      }
+    FAIL() << "there is no " << button;
+  }
+  static void Buy(const std::string& product) {
+    Get<ModernShopManager>().Buy({.Product = product});
+    Play(0.5);
+    Get<core::OnBackFull>().Fire();
+  }
+  static std::string Running() {
+    std::string running;
+    for (const auto& [product, left] : Get<TimeOffersManager>().GetOffers())
+      running += product + " " + std::to_string(left / 3600) + " ";
+    return running;
+  }
+};
+
+TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
+  quests::EventQuestStarter::TutorialDone = false;
+  Happen("travel.animal.island");
+  EXPECT_EQ(Running(), "");
+  quests::EventQuestStarter::TutorialDone = true;
+  Happen("travel.animal.island");
+  Happen("travel.bunker.island");
+  Play(1);
+  EXPECT_EQ(Window(), "");  // not at once
+  EXPECT_EQ(AfterAWhile(), "Picnic for Two");
+  Play(6);
+  EXPECT_EQ(Window(), "Picnic for Two");  // one at a time
+  SaveAndBegin();
+  EXPECT_EQ(AfterAWhile(), "The Hunter’s Set");
+  Press("Close");
+
+  Later(-100 * 3600);
+  Play(1.5);
+  Later(10 * 3600);
+  EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");
+  Happen("travel.bunker.island");
+  EXPECT_EQ(Running(), "hunter_set 48 food_offer 37 ");
+  EXPECT_EQ(AfterAWhile(), "");  // it has shown itself
+  Buy("hunter_set");
+  Later(38 * 3600);
+  Happen("travel.animal.island");  // it was let pass
+  EXPECT_EQ(Running(), "");
+}
+
+TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
+  Get<core::Die>().Fire("Hunger");
+  for (int second = 0; second < 10 && engine::Scenes::ActiveName() == "Game"; ++second) {
+    EXPECT_EQ(Window(), "");
+    Play(1);
+  }
+  Get<player::RespawnWindowManager>().OnNewGame();
+  Play(0.1);
+  ASSERT_EQ(engine::Scenes::ActiveName(), "Game");
+  EXPECT_EQ(AfterAWhile(), "Get Well Soon");
+  Press("Buttons/Buy");
+  EXPECT_EQ(Running(), "");
+  Get<core::OnBackFull>().Fire();
+
+  Happen("travel.animal.island");
+  EXPECT_EQ(Running(), "food_offer 48 ");
+  Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+  Play(0.5);
+  Press("Buttons/Yes");
+  Play(1);
+  EXPECT_EQ(Running(), "");
+}
+
+TEST_F(Offers, AtTheStartTurnToFilmsForWhoeverLetsThemPass) {
+  Get<save::GameDataSaver>().Add("quest.end.EndTutorial");
+  std::string seen;
+  for (int launch = 1; launch <= 6; ++launch) {
+    StartOffersManager::FirstStart = true;
+    SaveAndBegin();
+    for (std::string window; !(window = AfterAWhile()).empty(); Press("Close")) seen += window + ", ";
+    seen += "\n";
+    EXPECT_FALSE(*StartOffersManager::FirstStart);
+    EXPECT_EQ(*PriorityWindow::Current, PriorityWindow::WindowNames::NoShowNow);
+    if (launch == 5) Buy("start_coins");
+  }
+  EXPECT_EQ(seen,
+            "Back on Your Feet, \nThe Carpenter’s Parcel, \nTake Your Pick, \n"
+            "Supper and a Film, Back on Your Feet, \nBoards and a Film, The Carpenter’s Parcel, \n"
+            "Five Tarred Boxes, \n");
+}
+
+TEST_F(Offers, FreePacksCostTheirFilms) {
+  Get<ui::WindowsController>().Window<StartOfferWindowManager, StartOfferValue>().Fire({{"start_film_food"}});
+  const auto press = [](engine::Conduct conduct) {
+    Say(engine::Service::Video, conduct);
+    Press("Content/Packs/0/Buy");
+  };
+  press(engine::Conduct::Agree);
+  press(engine::Conduct::Refuse);
+  EXPECT_EQ(Owned()["Potato"], 0);
+  press(engine::Conduct::Agree);
+  EXPECT_EQ(Owned()["Potato"], 4);
+}
+
+TEST_F(Offers, OfALevelComeToPayersTwice) {
+  const struct {
+    int Level, Days;  // later
+    bool Pays;
+    const char* Window;
+  } kCases[] = {{6, 0, false, ""}, {7, 0, false, "Moving Day"},        {8, 0, false, ""},
+                {12, 0, true, ""}, {12, 1, true, "The Second Floor"},  {13, 0, true, ""},
+                {12, 1, true, ""}, {14, 0, true, "The Workshop Wing"}, {15, 1, true, ""}};
+  startup::Geo::Tier = core::TierType::Tier3;
+  for (const auto& each : kCases) {
+    Later(each.Days * 86400);
+    MarketProxy::IS_ONE_BUY = each.Pays;
+    Get<enemies::EnemyFabric>().DestroyAllEnemies();
+    Get<core::LevelUpSignal>().Fire(each.Level);
+    EXPECT_EQ(AfterAWhile(), each.Window) << each.Level;
+    Get<core::OnBackFull>().Fire();
+  }
+}
+
+}  // namespace offers_test
