@@ -8,47 +8,9 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/scene/Template.hpp"
+#include "game/bundles/BundleList.hpp"
 
 namespace game::bundles {
-
-enum class ResourceFolders {
-  Enemy,
-  ResOnIsland,
-  Trash,
-  Grass,
-  Drop,
-  ResourcesOnIsland,
-  Islands,
-  Rafts,
-  Common,
-  Construction,
-  Tools,
-  Clothes,
-  Player,
-  Intro,
-  Pickables,
-  Map,
-  Environment,
-  WindowPremium,
-  Atlases,
-  Windows,
-  CommonGraphic,
-  WindowOffer,
-  CommonMaterials,
-  CommonModels,
-  Graphic,
-  CommonTextures,
-  Localization,
-  Music,
-  Trees,
-  Bunkers,
-  IslandSprites,
-  WindowSprites
-};
-NAMES(ResourceFolders, Enemy, ResOnIsland, Trash, Grass, Drop, ResourcesOnIsland, Islands, Rafts, Common,
-      Construction, Tools, Clothes, Player, Intro, Pickables, Map, Environment, WindowPremium, Atlases,
-      Windows, CommonGraphic, WindowOffer, CommonMaterials, CommonModels, Graphic, CommonTextures,
-      Localization, Music, Trees, Bunkers, IslandSprites, WindowSprites)
 
 struct PrefabData {
   std::string Uid;       // what code asks for; several may share one

@@ -1,5 +1,6 @@
 // Where the game's online services answer. When the settings name no server, one runs inside the game itself,
-// with its data in the player's folder: the cloud save and its like work without any.
+// with its data in the player's folder: the cloud save and its like work without any. It also hands out what
+// belongs to the game, unless there is a file server.
 #pragma once
 
 #include <optional>
@@ -28,7 +29,7 @@ class Online : public engine::script::IDelaysAnswers {
 
   OnlineSettings& Settings() { return _settings; }
   std::string& Leaderboards() { return _leaderboards; }
-  /// The one inside the game, none when the settings name others.
+  /// The one inside the game, none when the settings name a file server.
   server::LocalServer* Server() { return _server ? &*_server : nullptr; }
   bool IsDelaying(int port) const override;
 
