@@ -25,7 +25,6 @@ struct Unseen : IProgressView {
 
 struct Download : GameFixture {
   Download() {
-    Enter("Map");
     Play(0.5);
     log.clear();
     for (const char* const name : {"rafts", "Android"})
@@ -48,7 +47,11 @@ struct Download : GameFixture {
     };
     asked = server.GetRequests().size();
     engine::World::Routines().Start(nullptr, bring());
-    while (!isDone) Play(0.02);
+    auto& http = run.Get<engine::Http>();
+    while (!isDone) {
+      while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+      engine::RunFrame(0.02);
+    }
     return trouble;
   }
   /// Since the last time, as "zip bytes=0-".
@@ -65,15 +68,16 @@ struct Download : GameFixture {
   }
   static bool IsThere() { return BundlesManager::IsOpen("rafts"); }
 
+  engine::Container& run = (Enter("Map"), engine::Scenes::RunServices());
   const std::string whole = *files::Read(files::Authored("online/AssetBundles.zip")),
                     descriptor = *files::Read(files::Authored("online/Data")),
                     half = whole.substr(0, whole.size() / 2);
   Entries entries;
-  server::LocalServer& server = *Get<game::startup::Online>().Server();
+  server::LocalServer& server = *run.Get<game::startup::Online>().Server();
   Unseen view;
-  engine::Owned<DownloadEventsManager> events = MadeIn<DownloadEventsManager>(engine::Scenes::RunServices());
+  engine::Owned<DownloadEventsManager> events = MadeIn<DownloadEventsManager>(run);
   engine::Owned<ArchiveDownloadFromServerManager> downloads =
-      MadeIn<ArchiveDownloadFromServerManager>(engine::Scenes::RunServices(), *events);
+      MadeIn<ArchiveDownloadFromServerManager>(run, *events);
   size_t asked = 0;
 };
 
@@ -108,7 +112,7 @@ TEST_F(Download, GoesOnWithWhatIsRight) {
 }
 
 TEST_F(Download, ComesOnceForAllWhoAsk) {
-  const auto other = MadeIn<ServerDownloader>(engine::Scenes::RunServices(), *events, *downloads);
+  const auto other = MadeIn<ServerDownloader>(run, *events, *downloads);
   int done = 0, failed = 0;
   const auto load = [&] { other->LoadModules([&] { ++done; }, nullptr, [&] { ++failed; }); };
   server.SetTrouble({.Status = 500}, "AssetBundles.zip");
@@ -181,15 +185,21 @@ TEST_F(Download, RefusesArchivesWithAnythingStrange) {
     const char* why;
   } cases[] = {{with({"../outside", "x"}), "../outside isn't on the list"},
                {with({"islands", "x"}), "islands isn't on the list"},
-               {with(entries[0]), "rafts is there twice"},
+               {with({"twice", entries[0].second}), "rafts is there twice"},
                {{{"rafts", std::string(1 << 20, ' ')}, entries[1]}, "rafts: is too large"},
                {{entries[1]}, "is missing"},
                {{{"rafts", "others"}, entries[1]}, "rafts is another one"}};
+  const Path forged = folder / "online/AssetBundles.zip";
+  files::MakeFolder(folder / "online");
   for (const auto& each : cases) {
     SCOPED_TRACE(each.why);
-    Pack(folder / "online/AssetBundles.zip", each.entries);
+    Pack(forged, each.entries);
+    std::string bytes = *files::Read(forged);
+    for (size_t at = bytes.find("twice"); at != bytes.npos; at = bytes.find("twice"))
+      bytes.replace(at, 5, "rafts");  // the library packs no name twice
+    files::Write(forged, bytes);
     BundleList list = BundlesManager::List();
-    list.Data.Size = static_cast<int>(files::Size(folder / "online/AssetBundles.zip"));
+    list.Data.Size = static_cast<int>(bytes.size());
     Write("settings/Bundles.json", engine::ToText(list));
     engine::ForgetAssets();
     log.clear();
