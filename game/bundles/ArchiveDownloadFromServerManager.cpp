@@ -20,12 +20,9 @@ bool ArchiveDownloadFromServerManager::HasAll() {
 }
 
 engine::Routine ArchiveDownloadFromServerManager::Fetch(IProgressView& view) {
-  while (_isFetching) co_await engine::NextFrame{};
-  struct Turn {
-    explicit Turn(bool& taken) : taken(taken) { taken = true; }
-    ~Turn() { taken = false; }
-    bool& taken;
-  } const turn(_isFetching);
+  while (!_turn.expired()) co_await engine::NextFrame{};
+  const auto turn = std::make_shared<bool>();
+  _turn = turn;
   co_await Complete(view);
 }
 

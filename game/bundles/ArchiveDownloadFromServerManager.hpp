@@ -35,7 +35,7 @@ class ArchiveDownloadFromServerManager {
   engine::Http& _http = engine::Bound();
   const startup::OnlineSettings& _settings = engine::Bound();
   DownloadEventsManager& _events = engine::Bound();
-  bool _isFetching = false;
+  std::weak_ptr<bool> _turn;  // held by whoever fetches
 };
 
 }  // namespace game::bundles

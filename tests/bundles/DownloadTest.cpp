@@ -149,6 +149,17 @@ TEST_F(Download, TellsWhatIsWrongAndWorksTheNextTime) {
   }
 }
 
+TEST_F(Download, UnpacksAgainWhatWasDamagedOnTheDisk) {
+  EXPECT_EQ(Bring(), std::nullopt);
+  engine::Bundle::UnloadAll();
+  const Path bundle = BundlesManager::Folder() / "rafts";
+  files::Write(bundle, files::Read(bundle)->substr(0, 1000));
+  EXPECT_FALSE(BundlesManager::Open("rafts"));
+  EXPECT_EQ(Bring(), std::nullopt);
+  EXPECT_TRUE(IsThere());
+  EXPECT_THAT(Fetched(), IsEmpty());
+}
+
 TEST_F(Download, NeedsNetworkAndRoomOnlyForWhatIsMissing) {
   auto& http = Get<engine::Http>();
   http.SetReachability(engine::Reachability::None);
@@ -208,6 +219,17 @@ TEST_F(Download, RefusesArchivesWithAnythingStrange) {
     EXPECT_FALSE(files::FolderExists(BundlesManager::Folder()) ||
                  files::Exists(files::Saved() / "../outside"));
   }
+}
+
+struct FileServer : GameFixture {};
+
+TEST_F(FileServer, IsInsideTheGameWhenTheSettingsNameOnlyOtherServers) {
+  Write("settings/OnlineSettings.json", R"({"TimeUrl": "http://127.0.0.1:1/"})");
+  Enter("Map");
+  const game::startup::OnlineSettings& settings = Get<game::startup::Online>().Settings();
+  EXPECT_EQ(settings.TimeUrl, "http://127.0.0.1:1/");
+  EXPECT_THAT(settings.FileServer, testing::StartsWith("localhost:"));
+  EXPECT_EQ(settings.GeoUrl, "");
 }
 
 }  // namespace download_test
