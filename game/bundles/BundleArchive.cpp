@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/base/Checksum.hpp"
+#include "engine/base/Log.hpp"
 #include "game/bundles/BundlesManager.hpp"
 
 namespace game::bundles {
@@ -20,7 +21,9 @@ bool BundleArchive::CanGoOn() {
   const engine::Path descriptor = engine::files::Saved() / kDescriptor;
   if (size <= 0 || size >= needed.Size || !engine::files::Exists(descriptor)) return false;
   const auto sent = engine::FromText<ArchiveData>(engine::files::Read(descriptor).value_or(""));
-  return sent && sent->Version == needed.Version && sent->Size == needed.Size;
+  if (sent && sent->Version == needed.Version && sent->Size == needed.Size) return true;
+  engine::LogWarning(std::string(kDescriptor) + " tells of another archive than the game needs");
+  return false;
 }
 
 void BundleArchive::Delete() { engine::files::Delete(File()); }
@@ -45,8 +48,9 @@ engine::Routine BundleArchive::Extract(IProgressView& view) {
   const auto total = static_cast<std::int64_t>(zip.Entries().size());
   std::int64_t done = 0;
   for (const engine::Zip::Entry& entry : zip.Entries()) {
-    if (!BundlesManager::IsThere(entry.Name))
-      zip.Unpack(entry.Name, BundlesManager::Folder(), BundlesManager::List().FindEntry(entry.Name)->Size);
+    const AssetBundleData* const data = BundlesManager::List().FindEntry(entry.Name);
+    if (data && !BundlesManager::IsThere(entry.Name))
+      zip.Unpack(entry.Name, BundlesManager::Folder(), data->Size);
     view.RefreshProgress(total, ++done, ProgressType::Simple);
     co_await engine::NextFrame{};
   }

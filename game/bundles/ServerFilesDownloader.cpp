@@ -14,7 +14,7 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
       view.RefreshProgress(file.Longest, 0, ProgressType::Full);
       co_await engine::NextFrame{};
     }
-    Check(call.Answer());
+    Check(file.Url, call.Answer());
     const auto size = engine::ToNumber<std::int64_t>(call.Answer().Header("Content-Length")).value_or(0);
     if (size > file.Longest) throw DownloadError(Trouble::BadArchive, file.Url + " is too long");
     total += size;
@@ -27,18 +27,17 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
       view.RefreshProgress(total, done + call.FileStart() + call.Received(), ProgressType::Full);
       co_await engine::NextFrame{};
     }
-    Check(call.Answer());
+    Check(file.Url, call.Answer());
     done += engine::files::Size(copy);
     view.RefreshProgress(total, done, ProgressType::Full);
   }
 }
 
-void ServerFilesDownloader::Check(const engine::HttpAnswer& answer) const {
+void ServerFilesDownloader::Check(const std::string& url, const engine::HttpAnswer& answer) const {
   if (!answer.IsError()) return;
-  const bool isOffline = _http.GetReachability() == engine::Reachability::None;
-  throw DownloadError(answer.IsUnwritten ? Trouble::DiskIsFull
-                      : isOffline        ? Trouble::NoInternet
-                                         : Trouble::NoServer,
+  throw DownloadError(answer.IsUnwritten     ? Trouble::DiskIsFull
+                      : !_http.CanReach(url) ? Trouble::NoInternet
+                                             : Trouble::NoServer,
                       answer.Error);
 }
 

@@ -68,6 +68,9 @@ TEST_F(Resources, BundlesHaveWhatTheGameLacks) {
   EXPECT_FALSE(ResourceManager::GetPrefab(Trees, "Ash") || ResourceManager::GetClip(Music, "Sad"));
   EXPECT_THAT(log, IsSupersetOf({"Can't get bundle=`trees` objectName=`Ash`",
                                  "Can't get bundle=`music` objectName=`Sad`"}));
+  EXPECT_TRUE(ResourceManager::UnloadBundle(Trees, true));
+  EXPECT_FALSE(ResourceManager::UnloadBundle(Trees, true));
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Elm")->Tag(), "new");
 }
 
 TEST_F(Resources, WindowsHoldTheirPicturesOnlyWhileTheyAreOpen) {
