@@ -24,7 +24,10 @@ ProxyDownloadManager::ProxyDownloadManager() : _isWaiting(_dataService.GetBool(k
 /// everything comes unseen.
 void ProxyDownloadManager::OnOpenMap(StartLoadingCondition condition) {
   if (condition == StartLoadingCondition::GameStartOnDove && !_places.IsInBoat()) return Start();
-  Prepare([this] { _windows.Window<map::MapComplexManager>().Fire(); });
+  Prepare([this, condition] {
+    _windows.Window<map::MapComplexManager>().Fire();
+    if (condition != StartLoadingCondition::GoOnIsland) _mapPanel.MoveToPlayer();
+  });
 }
 
 void ProxyDownloadManager::Prepare(ui::Action action) {

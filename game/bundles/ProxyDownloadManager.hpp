@@ -8,6 +8,7 @@
 #include "game/ui/Action.hpp"
 
 namespace game::map {
+class MapPanelManager;
 class PlaceStarter;
 class PlayerPositionManager;
 struct StartPlace;
@@ -51,6 +52,7 @@ class ProxyDownloadManager : private IProgressView {
   core::IDataService& _dataService = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
   map::PlaceStarter& _places = engine::Bound();
+  map::MapPanelManager& _mapPanel = engine::Bound();
   map::StartPlace& _startPlace = engine::Bound();
   map::PathDone& _pathDone = engine::Bound();
 
