@@ -1,4 +1,5 @@
 // Answers that are the same for everybody, as they lie in data/online/.
+#include "engine/app/Device.hpp"
 #include "engine/storage/Files.hpp"
 #include "server/Services.hpp"
 
@@ -6,7 +7,9 @@ namespace server {
 
 void AddAuthoredFiles(Services& services) {
   const auto add = [&](const std::string& path, const engine::Path& name) {
-    const char* const kind = name.extension() == ".png" ? "image/png" : "application/json";
+    const char* const kind = name.extension() == ".png"   ? "image/png"
+                             : name.extension() == ".zip" ? "application/zip"
+                                                          : "application/json";
     services["GET " + path] = [=](const Request&) -> Answer {
       const auto text = engine::files::Read(engine::files::Authored("online" / name));
       if (!text) throw Refusal{404, "not here"};
@@ -15,6 +18,8 @@ void AddAuthoredFiles(Services& services) {
   };
   add("/geodb/api/geo", "geo.json");
   add("/Poldra/Social.json", "Social.json");
+  for (const char* const name : {"Data", "AssetBundles.zip"})
+    add("/Poldra/AssetBundles/Android/" + engine::device::Version() + "/" + name, name);
   for (const std::string& name : engine::files::AuthoredIn("online/crosspromo"))
     add("/crosspromo/" + name, engine::Path("crosspromo") / name);
 }

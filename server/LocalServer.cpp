@@ -32,6 +32,7 @@ struct LocalServer::Data {
   explicit Data(const engine::Path& file);
 
   bool IsOwn(const httplib::Request& request) const;
+  Trouble FindTrouble(const std::string& path) const;
 
   void Receive(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void Serve(const httplib::Request& request, const std::string& form, httplib::Response& response);
@@ -88,17 +89,26 @@ bool LocalServer::Data::IsOwn(const httplib::Request& request) const {
   return isHere && !request.has_header("Origin");
 }
 
+Trouble LocalServer::Data::FindTrouble(const std::string& path) const {
+  const std::pair<const std::string, Trouble>* nearest = nullptr;
+  for (const auto& each : troubles)
+    if (path.ends_with(each.first) && (!nearest || each.first.size() > nearest->first.size()))
+      nearest = &each;
+  return nearest ? nearest->second : Trouble();
+}
+
 void LocalServer::Data::Receive(const httplib::Request& request, const std::string& form,
                                 httplib::Response& response) {
   Trouble trouble;
   {
     const std::lock_guard lock(mutex);
-    const std::string text = request.method + " " + request.target + (form.empty() ? "" : " ") + form;
+    std::string text = request.method + " " + request.target;
+    for (const std::string& more : {request.get_header_value("Range"), form})
+      if (!more.empty()) text += " " + more;
     requests.push_back(Remember(text));
     if (requests.size() > kRememberedRequests) requests.pop_front();
 
-    const auto own = troubles.find(request.path);
-    trouble = own != troubles.end() ? own->second : troubles[""];
+    trouble = FindTrouble(request.path);
     if (trouble.Status)
       response.status = trouble.Status;
     else
@@ -106,11 +116,12 @@ void LocalServer::Data::Receive(const httplib::Request& request, const std::stri
   }
   if (trouble.Delay > 0) Hold(request.remote_port, trouble.Delay);
   if (!trouble.BrokenAnswer.empty()) response.body = trouble.BrokenAnswer;
+  if (trouble.WrongByte && !response.body.empty()) ++response.body[response.body.size() / 2];
   // The library cuts out the part that was asked for later on.
   if (trouble.WholeAnswer) const_cast<httplib::Request&>(request).ranges.clear();
   if (trouble.CutAnswer) {
     const std::string body = std::exchange(response.body, "");
-    response.set_content_provider(body.size() + 1, "text/plain",
+    response.set_content_provider(std::max<size_t>(1, body.size()), "text/plain",
                                   [body](size_t, size_t, httplib::DataSink& sink) {
                                     sink.write(body.data(), body.size() / 2);
                                     return false;

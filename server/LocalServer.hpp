@@ -27,6 +27,7 @@ struct Trouble {
   bool CutAnswer = false;    // the connection ends in the middle of the answer
   std::string BrokenAnswer;  // sent in place of the body
   bool WholeAnswer = false;  // also when only a part was asked for
+  bool WrongByte = false;    // in the middle of the answer
 };
 
 /// Listens on a free port that only this machine reaches, in a thread of its own.
@@ -38,11 +39,12 @@ class LocalServer {
   LocalServer(const LocalServer&) = delete;
 
   const Addresses& GetAddresses() const;
-  /// For one path, such as "/poldra/time", or for all that have no trouble of their own.
+  /// For paths that end so, such as "/poldra/time", or for all that have no trouble of their own.
   void SetTrouble(const Trouble& trouble, const std::string& path = "");
   /// Whether it delays the answer to the request that came from this port.
   bool IsHolding(int port) const;
-  /// The last hundred requests, such as "POST /cloud/save amid=7&fbid=", the longest ones cut.
+  /// The last hundred requests, such as "POST /cloud/save amid=7&fbid=" or "GET /map.zip bytes=100-", the
+  /// longest ones cut.
   std::vector<std::string> GetRequests() const;
 
  private:

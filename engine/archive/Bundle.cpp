@@ -1,6 +1,7 @@
 #include "engine/archive/Bundle.hpp"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/audio/Clips.hpp"
 #include "engine/base/Log.hpp"
@@ -102,16 +103,25 @@ void Bundle::UnloadAll() {
     if (made) made->DestroyNow();
 }
 
-std::vector<std::string> BundleManifest::AllNeeds(const std::string& bundle) const {
-  std::vector<std::string> all{bundle};
-  for (size_t index = 0; index < all.size(); ++index)
-    for (const Entry& entry : Bundles) {
-      if (entry.Name != all[index]) continue;
-      for (const std::string& need : entry.Needs)
-        if (std::find(all.begin(), all.end(), need) == all.end()) all.push_back(need);
+std::vector<std::string> BundleManifest::InOrder(const std::vector<std::string>& bundles) const {
+  std::vector<std::string> order, above;
+  const std::function<void(const std::string&)> add = [&](const std::string& bundle) {
+    if (std::ranges::count(order, bundle)) return;
+    const bool isCircle = std::ranges::count(above, bundle);
+    above.push_back(bundle);
+    if (isCircle || !std::ranges::count(bundles, bundle)) {
+      std::string way;
+      for (const std::string& each : above) way += " " + each;
+      throw NeedsError((isCircle ? "bundles need each other:" : "a bundle is missing that others need:") +
+                       way);
     }
-  all.erase(all.begin());
-  return all;
+    const auto entry = std::ranges::find(Bundles, bundle, &Entry::Name);
+    if (entry != Bundles.end()) std::ranges::for_each(entry->Needs, add);
+    above.pop_back();
+    order.push_back(bundle);
+  };
+  std::ranges::for_each(bundles, add);
+  return order;
 }
 
 }  // namespace engine

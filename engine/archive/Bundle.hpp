@@ -49,6 +49,11 @@ class Bundle : public Alive {
   std::map<std::string, ClipRef> _clips;
 };
 
+/// Bundles that need each other, or one that isn't there.
+struct NeedsError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 /// Which bundles need others.
 struct BundleManifest {
   struct Entry {
@@ -59,8 +64,8 @@ struct BundleManifest {
   std::vector<Entry> Bundles;
   FIELDS(BundleManifest, Bundles)
 
-  /// All that a bundle needs, also by way of others, each once and never itself.
-  std::vector<std::string> AllNeeds(const std::string& bundle) const;
+  /// The same bundles, each behind all that it needs.
+  std::vector<std::string> InOrder(const std::vector<std::string>& bundles) const;
 };
 
 }  // namespace engine

@@ -82,7 +82,8 @@ std::string Zip::Read(std::string_view name, std::int64_t limit) {
 
 void Zip::Unpack(std::string_view name, const Path& folder, std::int64_t limit) {
   if (!StaysInside(name)) Refuse(name, "would leave its folder");
-  if (!files::Write(folder / name, Read(name, limit))) Refuse(name, "can't be written");
+  if (!files::Write(folder / name, Read(name, limit)))
+    throw ZipWriteError("archive entry " + std::string(name) + ": can't be written");
 }
 
 }  // namespace engine

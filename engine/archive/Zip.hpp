@@ -12,9 +12,13 @@
 
 namespace engine {
 
-/// The archive or an entry is damaged, missing, too large or not to be trusted, or the disk refused.
+/// The archive or an entry is damaged, missing, too large or not to be trusted.
 struct ZipError : std::runtime_error {
   using std::runtime_error::runtime_error;
+};
+/// The disk refused.
+struct ZipWriteError : ZipError {
+  using ZipError::ZipError;
 };
 
 class Zip {

@@ -102,6 +102,7 @@ struct HttpCall::Transfer {
   size_t TakeBody(std::string_view bytes);
   bool OpenFile();
   bool Fail(const std::string& why);
+  bool FailToWrite();
   const char* OverdueBecause() const;
   void Finish(CURLcode result);
 
@@ -197,8 +198,11 @@ size_t HttpCall::Transfer::TakeBody(std::string_view bytes) {
     answer.Body += bytes;
   } else {
     if (file < 0 && !OpenFile()) return 0;
-    if (write(file, bytes.data(), bytes.size()) != static_cast<ssize_t>(bytes.size()))
-      return Fail("can't write " + request.File.string());
+    const std::int64_t length = fileStart + received + static_cast<std::int64_t>(bytes.size());
+    if (request.LongestFile > 0 && length > request.LongestFile) return Fail("the file is too long");
+    if (!files::TakeRoom(bytes.size()) ||
+        write(file, bytes.data(), bytes.size()) != static_cast<ssize_t>(bytes.size()))
+      return FailToWrite();
   }
   received += static_cast<std::int64_t>(bytes.size());
   return bytes.size();
@@ -213,12 +217,17 @@ bool HttpCall::Transfer::OpenFile() {
   file = open(request.File.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
   if (file >= 0 && ftruncate(file, fileStart) == 0 && lseek(file, fileStart, SEEK_SET) == fileStart)
     return true;
-  return Fail("can't write " + request.File.string());
+  return FailToWrite();
 }
 
 bool HttpCall::Transfer::Fail(const std::string& why) {
   if (failure.empty()) failure = why;
   return false;
+}
+
+bool HttpCall::Transfer::FailToWrite() {
+  answer.IsUnwritten = true;
+  return Fail("can't write " + request.File.string());
 }
 
 const char* HttpCall::Transfer::OverdueBecause() const {
@@ -401,6 +410,9 @@ bool Http::IsBusy(const std::function<bool(int port)>& isHeld) const {
 bool Http::IsIdle() const { return _data->longOnes.empty() && _data->running.empty(); }
 
 Reachability Http::GetReachability() const { return _data->pretended.value_or(AskSystem()); }
+bool Http::CanReach(const std::string& url) const {
+  return GetReachability() != Reachability::None || (!_data->pretended && IsThisMachine(url));
+}
 void Http::SetReachability(std::optional<Reachability> reachability) { _data->pretended = reachability; }
 
 }  // namespace engine

@@ -33,15 +33,17 @@ struct HttpRequest {
   /// Appends the body straight to this file and asks only for what the file lacks. The body of an error
   /// answer never gets there.
   Path File = {};
-  double TimeOut = 0;  // seconds for the whole request; 0 waits for ever
-  double Silence = 0;  // seconds without a byte; 0 waits for ever
+  std::int64_t LongestFile = 0;  // bytes; whoever sends more has something else. 0: as long as it likes
+  double TimeOut = 0;            // seconds for the whole request; 0 waits for ever
+  double Silence = 0;            // seconds without a byte; 0 waits for ever
 };
 
 struct HttpAnswer {
   int Status = 0;    // 0 when there is no whole answer
   std::string Body;  // empty when it went to a file
   HttpRequest::Pairs Headers;
-  std::string Error;  // what went wrong; empty below status 400
+  std::string Error;         // what went wrong; empty below status 400
+  bool IsUnwritten = false;  // because the disk refused the body
 
   bool IsNetworkError() const { return Status == 0; }
   bool IsHttpError() const { return Status >= 400; }
@@ -100,6 +102,8 @@ class Http {
 
   /// Asked of the system, without a request.
   Reachability GetReachability() const;
+  /// Whether it is worth asking there. This machine answers without a network, too.
+  bool CanReach(const std::string& url) const;
   /// Pretends so until it is given none. Without a network every request fails at once.
   void SetReachability(std::optional<Reachability> reachability);
 

@@ -21,6 +21,8 @@
 namespace engine::files {
 namespace {
 
+std::optional<std::int64_t> pretendedRoom;
+
 class OpenFile {
  public:
   OpenFile(const Path& file, int how, mode_t rights = 0666)
@@ -32,6 +34,7 @@ class OpenFile {
   int Number() const { return _number; }
 
   bool Write(std::string_view bytes) {
+    if (!TakeRoom(bytes.size())) return errno = ENOSPC, false;
     while (!bytes.empty()) {
       const ssize_t written = write(_number, bytes.data(), bytes.size());
       if (written < 0 && errno == EINTR) continue;
@@ -80,7 +83,7 @@ Path FindAuthored() {
 
 /// The first one that has a file gives it.
 std::vector<Path>& AuthoredFolders() {
-  static std::vector<Path> folders{FindAuthored()};
+  static std::vector<Path> folders{FindAuthored(), Made("data")};
   return folders;
 }
 
@@ -209,9 +212,18 @@ bool MakeFolder(const Path& folder) {
 bool Delete(const Path& file) { return unlink(file.c_str()) == 0 || errno == ENOENT || Fail("delete", file); }
 
 std::int64_t FreeSpace(const Path& folder) {
+  if (pretendedRoom) return *pretendedRoom;
   std::error_code error;
   const auto space = std::filesystem::space(folder, error);
   return error ? -1 : static_cast<std::int64_t>(space.available);
+}
+
+void SetRoom(std::optional<std::int64_t> bytes) { pretendedRoom = bytes; }
+bool TakeRoom(size_t bytes) {
+  if (!pretendedRoom) return true;
+  if (*pretendedRoom < static_cast<std::int64_t>(bytes)) return false;
+  *pretendedRoom -= static_cast<std::int64_t>(bytes);
+  return true;
 }
 
 Path NewName(const Path& folder) {

@@ -25,7 +25,8 @@ bool HoldSaved();
 /// Why nothing can be written there.
 enum class SaveTrouble { None, DiskIsFull, MayNotWrite };
 SaveTrouble WhyNotSaved();
-/// A file that came with the game, such as `files::Authored("texts/English/hud.json")`.
+/// A file that came with the game, such as `files::Authored("texts/English/hud.json")`, or that the build
+/// made in the same way.
 Path Authored(const Path& name);
 /// The names of all files in a folder of those, in alphabetical order.
 std::vector<std::string> AuthoredIn(const Path& folder);
@@ -52,6 +53,10 @@ bool MakeFolder(const Path& folder);
 bool Delete(const Path& file);
 /// Bytes that still fit on the disk of an existing folder; -1 when the system doesn't tell.
 std::int64_t FreeSpace(const Path& folder);
+/// Pretends that the disk has this much room left, until it is given none.
+void SetRoom(std::optional<std::int64_t> bytes);
+/// Whoever writes to the disk itself asks for room first. Only a pretended disk ever refuses.
+bool TakeRoom(size_t bytes);
 /// A random name that no file in the folder has.
 Path NewName(const Path& folder);
 

@@ -40,22 +40,4 @@ struct ProgressTexts {
   FIELDS(ProgressTexts, Texts)
 };
 
-/// What the sea chart needs.
-struct BundleJson {
-  std::string Name;
-  int Version = 0;
-  int Size = 0;  // bytes
-  FIELDS(BundleJson, Name, Version, Size)
-};
-struct BundleJsonList {
-  std::vector<BundleJson> JsonList;
-  FIELDS(BundleJsonList, JsonList)
-
-  int Megabytes() const {
-    std::int64_t bytes = 0;
-    for (const BundleJson& bundle : JsonList) bytes += bundle.Size;
-    return static_cast<int>(bytes >> 20);
-  }
-};
-
 }  // namespace game::bundles

@@ -10,9 +10,11 @@
 namespace game::bundles {
 namespace {
 
+std::string BundleOf(ResourceFolders folder) { return engine::Lower(std::string(engine::NameOf(folder))); }
+
 template <class T>
 T InBundle(T (engine::Bundle::*find)(const std::string&), ResourceFolders folder, const std::string& name) {
-  return BundlesManager::Get(find, engine::Lower(std::string(engine::NameOf(folder))), name);
+  return BundlesManager::Get(find, BundleOf(folder), name);
 }
 
 }  // namespace
@@ -99,6 +101,15 @@ void ResourceManager::DisposeUid(ResourceFolders folder, const std::string& uid)
 
 void ResourceManager::DisposeAllFolder(ResourceFolders folder) {
   for (const PrefabData& row : GetListPrefabs(folder)) Dispose(folder, row.Resource);
+}
+
+bool ResourceManager::UnloadBundle(ResourceFolders folder, bool templatesToo) {
+  return BundlesManager::UnloadBundle(BundleOf(folder), templatesToo);
+}
+
+int ResourceManager::GetVersion(ResourceFolders folder) {
+  const AssetBundleData* const data = BundlesManager::List().GetBundleData(BundleOf(folder));
+  return data ? data->Version : -1;
 }
 
 }  // namespace game::bundles

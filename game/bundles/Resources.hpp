@@ -8,47 +8,9 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/scene/Template.hpp"
+#include "game/bundles/BundleList.hpp"
 
 namespace game::bundles {
-
-enum class ResourceFolders {
-  Enemy,
-  ResOnIsland,
-  Trash,
-  Grass,
-  Drop,
-  ResourcesOnIsland,
-  Islands,
-  Rafts,
-  Common,
-  Construction,
-  Tools,
-  Clothes,
-  Player,
-  Intro,
-  Pickables,
-  Map,
-  Environment,
-  WindowPremium,
-  Atlases,
-  Windows,
-  CommonGraphic,
-  WindowOffer,
-  CommonMaterials,
-  CommonModels,
-  Graphic,
-  CommonTextures,
-  Localization,
-  Music,
-  Trees,
-  Bunkers,
-  IslandSprites,
-  WindowSprites
-};
-NAMES(ResourceFolders, Enemy, ResOnIsland, Trash, Grass, Drop, ResourcesOnIsland, Islands, Rafts, Common,
-      Construction, Tools, Clothes, Player, Intro, Pickables, Map, Environment, WindowPremium, Atlases,
-      Windows, CommonGraphic, WindowOffer, CommonMaterials, CommonModels, Graphic, CommonTextures,
-      Localization, Music, Trees, Bunkers, IslandSprites, WindowSprites)
 
 struct PrefabData {
   std::string Uid;       // what code asks for; several may share one
@@ -90,6 +52,12 @@ class ResourceManager {
   static void Dispose(ResourceFolders folder, const std::string& resource);
   static void DisposeUid(ResourceFolders folder, const std::string& uid);
   static void DisposeAllFolder(ResourceFolders folder);
+
+  /// Ends the folder's bundle, with the templates that were taken from it or without them. False when it isn't
+  /// open.
+  static bool UnloadBundle(ResourceFolders folder, bool templatesToo);
+  /// Of the folder's bundle; -1 when it has none.
+  static int GetVersion(ResourceFolders folder);
 };
 
 }  // namespace game::bundles

@@ -7,8 +7,10 @@
 namespace game::construction {
 namespace {
 
+constexpr const char* kFirst = "0.1";
+
 std::string NameOf(int level, int index) {
-  if (level <= 0 || !core::Lessons::TutorialDone) return "0.1";
+  if (level <= 0 || !core::Lessons::TutorialDone) return kFirst;
   return std::to_string(level) + "." + std::to_string(index);
 }
 
@@ -18,7 +20,7 @@ std::optional<std::string> FindOwn(const std::string& name) {
 
 std::optional<std::string> Find(const std::string& name) {
   auto layout = FindOwn(name);
-  return layout ? layout : bundles::BundlesManager::Get(&engine::Bundle::FindText, "rafts", name);
+  return layout ? layout : bundles::BundlesManager::Get(&engine::Bundle::FindText, "rafts", name + ".json");
 }
 
 }  // namespace
@@ -33,7 +35,7 @@ BuilderJson GetStrangersDove(int level, int index) {
 
 bool IsOnlyBotAwake(int level, int index) {
   const std::string name = NameOf(level, index);
-  return Find(name == "0.1" ? name : name + "a").has_value();
+  return Find(name == kFirst ? name : name + "a").has_value();
 }
 
 }  // namespace game::construction

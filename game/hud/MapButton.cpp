@@ -1,5 +1,6 @@
 #include "game/hud/MapButton.hpp"
 
+#include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -22,7 +23,7 @@ void MapButton::Refresh() {
   const bool isHeld = _situation.Place() == PositionType::EnemyAnchor && !_isRemoteDoveFree;
   _view->Owner().SetActive(!_situation.IsBuilding());
   _view->Block(core::SaveSwitches::SandboxEnabled || _inBunker || isHeld || !(isHome || isMap));
-  _view->SetLook(isHome ? 1 : isMap ? 0 : 2);
+  _view->SetLook(isHome ? 1 : !isMap ? 2 : _downloads.IsWaiting() ? 3 : 0);
 }
 
 void MapButton::Refuse() {

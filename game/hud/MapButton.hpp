@@ -6,11 +6,14 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/hud/HudButton.hpp"
 #include "game/map/BackToMapPopup.hpp"
-#include "game/map/RemoteDoveStarter.hpp"
 #include "game/map/PlayerPositionManager.hpp"
+#include "game/map/RemoteDoveStarter.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::bundles {
+class ProxyDownloadManager;
+}
 namespace game::construction {
 class NewBuildProxyHelper;
 }
@@ -51,6 +54,7 @@ class MapButton : public HudButton {
   core::DisableFishing& _disableFishing = engine::Bound();
   core::AlertsHide& _alertsHide = engine::Bound();
   bundles::OpenMap& _openMap = engine::Bound();
+  const bundles::ProxyDownloadManager& _downloads = engine::Bound();
   story::GoHomeDove& _goHome = engine::Bound();
   bool _isRemoteDoveFree = false, _inBunker = false;
 };

@@ -1,8 +1,7 @@
 #include "game/map/PlaceStarter.hpp"
 
 #include "engine/app/Script.hpp"
-#include "game/core/SaveSwitches.hpp"
-#include "game/map/MapComplexManager.hpp"
+#include "game/bundles/ProxyDownloadManager.hpp"
 
 namespace game::map {
 
@@ -20,10 +19,16 @@ engine::Routine Go(core::MapPoint point) {
 const engine::script::Command kVisit("visit ISLAND", [](int island) {
   return Go({MapPointType::Island, island});
 });
+/// Their doves come with the bundles.
+engine::Routine Board(int anchor) {
+  const auto isReady = std::make_shared<bool>(false);
+  engine::Scenes::Services().Get<bundles::ProxyDownloadManager>().Prepare([=] { *isReady = true; });
+  co_await engine::script::WaitFor(
+      "the doves of strangers", [=] { return *isReady; }, [] { return "none, as the log tells"; });
+  co_await Go({MapPointType::EnemyAnchor, anchor});
+}
 /// Takes the player to the strangers' dove at this anchor.
-const engine::script::Command kBoard("board ANCHOR", [](int anchor) {
-  return Go({MapPointType::EnemyAnchor, anchor});
-});
+const engine::script::Command kBoard("board ANCHOR", Board);
 const engine::script::Command kHome("home", [] {
   return Go(
       {MapPointType::PlayerAnchor, engine::Scenes::Services().Get<PlayerPositionManager>().GetAnchor()});
@@ -33,7 +38,6 @@ const engine::script::Command kHome("home", [] {
 
 PlaceStarter::PlaceStarter() {
   engine::Bound<StartPlace>().Listen(this, &PlaceStarter::OnStartPlace);
-  engine::Bound<bundles::OpenMap>().Listen(this, &PlaceStarter::OnOpenMap);
   engine::Bound<PathDone>().Listen(this, &PlaceStarter::OnPathDone);
 }
 
@@ -61,14 +65,6 @@ void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFi
 void PlaceStarter::SetArrived(bool hasArrived) {
   _hasArrived = hasArrived;
   _dataService.SetBool(kArrivedKey, hasArrived);
-}
-
-/// Who stopped playing away from home finds the map, and the way back to where they were.
-void PlaceStarter::OnOpenMap(bundles::StartLoadingCondition condition) {
-  const bool isInBoat = _hasArrived && !core::SaveSwitches::SandboxEnabled;
-  if (condition == bundles::StartLoadingCondition::GameStartOnDove && !isInBoat) return;
-  _windows.Window<MapComplexManager>().Fire();
-  if (condition != bundles::StartLoadingCondition::GoOnIsland) _mapPanel.MoveToPlayer();
 }
 
 void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> onFinish) {

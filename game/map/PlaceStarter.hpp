@@ -1,15 +1,13 @@
 // Sets the player down where a journey ended: on an island, aboard strangers or at home.
 #pragma once
 
-#include "game/bundles/OpenMap.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/map/RemoteDoveStarter.hpp"
 #include "game/save/PlayerPlace.hpp"
 #include "game/ui/ScreenEffects.hpp"
 #include "game/world/IslandsGenerator.hpp"
 
 namespace game::map {
-
-class MapPanelManager;
 
 /// Where, and what to do once the player is there.
 struct StartPlace : engine::Signal<core::MapPoint, std::function<void()>> {};
@@ -18,11 +16,13 @@ class PlaceStarter {
  public:
   PlaceStarter();
 
+  /// The player has arrived somewhere by sea, and has yet to step ashore or aboard.
+  bool IsInBoat() const { return _hasArrived && !core::SaveSwitches::SandboxEnabled; }
+
  private:
   static constexpr const char* kArrivedKey = "map.has.arrived";
 
   void OnStartPlace(core::MapPoint point, std::function<void()> onFinish);
-  void OnOpenMap(bundles::StartLoadingCondition condition);
   void StartIsland(const core::Index& island, std::function<void()> onFinish);
   void StartDove(int enemyAnchor, std::function<void()> onFinish);
   void GoHome();
@@ -40,10 +40,8 @@ class PlaceStarter {
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
-  MapPanelManager& _mapPanel = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
-  bool _hasArrived = _dataService.GetBool(kArrivedKey);  // somewhere by sea, and is still in the boat
+  bool _hasArrived = _dataService.GetBool(kArrivedKey);
 };
 
 }  // namespace game::map

@@ -13,9 +13,9 @@
 namespace game::save {
 namespace {
 
-constexpr const char *kVersion = "Save.Version", *kBundles = "need.to.update.bundles",
-                     *kStartedQuests = "save.started.event.quests", *kQuests = "Quests.Progress",
-                     *kTutorialEnd = "PreEndTutorial", *kPlane = "repair.AirplaneBroken";
+constexpr const char *kVersion = "Save.Version", *kStartedQuests = "save.started.event.quests",
+                     *kQuests = "Quests.Progress", *kTutorialEnd = "PreEndTutorial",
+                     *kPlane = "repair.AirplaneBroken";
 constexpr int kUnknownVersion = 158;
 constexpr std::int64_t kHalfADay = 12 * 60 * 60;
 
@@ -38,7 +38,6 @@ void UpdateManager::CheckUpdateGame() {
     engine::files::Delete(engine::files::Saved() / "AssetBundles.zip");
     Update(NumberOf(saved));
   }
-  if (saved != engine::device::Version()) _dataService.SetBool(kBundles, true);
   _dataService.Save(false);
   _players.Read();  // what it read at the start may have been replaced since
 }

@@ -9,21 +9,24 @@
 namespace game::startup {
 namespace {
 
-enum class Answers { Whole, Half, Broken, None };
-NAMES(Answers, Whole, Half, Broken, None)
+enum class Answers { Whole, Half, Broken, Changed, Unranged, None };
+NAMES(Answers, Whole, Half, Broken, Changed, Unranged, None)
 
 server::LocalServer& Server() {
   if (auto* const server = engine::Scenes::RunServices().Get<Online>().Server()) return *server;
   throw engine::script::Failure("a server inside the game", "addresses of others in the settings");
 }
 
-const engine::script::Command kServer("server ANSWERS [DELAY]", [](Answers answers,
-                                                                   std::optional<double> delay) {
+void SetTrouble(Answers answers, std::optional<double> delay, std::optional<std::string> path) {
   Server().SetTrouble({.Delay = delay.value_or(0),
                        .Status = answers == Answers::None ? 500 : 0,
                        .CutAnswer = answers == Answers::Half,
-                       .BrokenAnswer = answers == Answers::Broken ? "<html>" : ""});
-});
+                       .BrokenAnswer = answers == Answers::Broken ? "<html>" : "",
+                       .WholeAnswer = answers == Answers::Unranged,
+                       .WrongByte = answers == Answers::Changed},
+                      path.value_or(""));
+}
+const engine::script::Command kServer("server ANSWERS [DELAY] [PATH]", SetTrouble);
 
 enum class Network { On, Off };
 NAMES(Network, On, Off)
@@ -32,6 +35,11 @@ const engine::script::Command kNetwork("network On|Off", [](Network network) {
   using engine::Reachability;
   engine::Scenes::RunServices().Get<engine::Http>().SetReachability(
       network == Network::On ? Reachability::Local : Reachability::None);
+});
+
+/// As if the disk had this much left.
+const engine::script::Command kRoom("room MEGABYTES", [](double megabytes) {
+  engine::files::SetRoom(static_cast<std::int64_t>(megabytes * (1 << 20)));
 });
 
 const engine::script::Report kRequests("requests", [] {

@@ -81,6 +81,17 @@ void NavigationStack::PopFull() {
   while (_stack.size() > 1);
 }
 
+void NavigationStack::Close(IWindowManager& controller) {
+  if (Top() == &controller) return DoPop();
+  const auto place = std::find(_stack.begin(), _stack.end(), &controller);
+  if (place == _stack.begin() || place == _stack.end()) return;
+  IWindowManager &below = **std::prev(place), &above = **std::next(place);
+  _stack.erase(place);
+  if (!dynamic_cast<IPopUp*>(&above)) return;  // which hides both
+  controller.Hide([&] { below.Show(); });
+  below.Unlisten();
+}
+
 void NavigationStack::Unload() {
   IWindowManager* const top = Top();
   _stack.clear();

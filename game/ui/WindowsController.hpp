@@ -29,6 +29,8 @@ class NavigationStack {
 
   void Pop();  // popups animate out first
   void PopFull();
+  /// Closes this one, wherever it lies, and no other.
+  void Close(IWindowManager& controller);
   int OpenWindows() const { return static_cast<int>(_stack.size()); }
   void Unload();  // forgets everything; the views end with their scene
 
@@ -78,6 +80,12 @@ class WindowsController {
     OpenSignal<T, Value> signal;
     signal.Listen([this](Value value) { Open<T, Value>(value); });
     return signal;
+  }
+
+  /// Closes this window alone, also when another one has opened over it.
+  template <class T>
+  void Close() {
+    if (IWindowManager* manager = Manager(engine::kType<T>)) _stack.Close(*manager);
   }
 
   /// The window opens after the next back.

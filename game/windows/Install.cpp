@@ -1,6 +1,7 @@
 #include "game/windows/Install.hpp"
 
 #include "engine/scene/Asset.hpp"
+#include "game/bundles/BundlesManager.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
@@ -68,7 +69,7 @@ void InstallNotices(engine::Container& scene) {
   ui::BindWindow<startup::LoginErrorPopup, LoginErrorPopupManager>(scene, "LoginErrorPopup");
   ui::BindWindow<UIUpdatesAnnounceView, UpdatesAnnounceManager>(scene, "UpdatesAnnounce");
   ui::BindWindow<ui::UIPopupWindow1Button, NotEnoughStorageSpaceWindowManager>(scene, "AlertSplashScreen");
-  scene.BindInstance(engine::Asset<bundles::BundleJsonList>("Bundles"));
+  scene.BindInstance(bundles::BundlesManager::List());
   scene.BindInstance(engine::Asset<bundles::ProgressTexts>("ProgressTexts"));
   ui::BindWindow<WaitLoadingWindow, WaitLoadingWindowManager>(scene, "WaitLoading");
   ui::BindWindow<HelpLoadingWindow, HelpLoadingWindowManager>(scene, "HelpLoading");

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/interface/Film.hpp"
+#include "game/bundles/BundleList.hpp"
 #include "game/bundles/Progress.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/ui/Buttons.hpp"
@@ -80,7 +81,7 @@ class WaitLoadingWindowManager : public ui::AbstractWindowManager<WaitLoadingWin
 
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  const bundles::BundleJsonList& _bundles = engine::Bound();
+  const bundles::BundleList& _bundles = engine::Bound();
   const save::IInternetReachability& _internet = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
   WaitLoadingMapWindowAnswer _answer;

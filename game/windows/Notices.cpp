@@ -12,13 +12,9 @@ COMPONENT(NoInternetWithShark)
 COMPONENT(UIUpdatesAnnounceView)
 
 void NoInternetWithSharkManager::Listen() {
-  const ui::Action close = [this] { OnClose(); };
-  _view->Listen(close, close);
-}
-
-void NoInternetWithSharkManager::OnClose() {
-  Close();
-  ui::Do(std::exchange(_onClose, nullptr));
+  _view->SetHeader(_localization.Get("Popups." + _uid + ".Header"));
+  _view->SetText(_localization.Get("Popups." + _uid + ".Description"));
+  _view->Listen(OnBack(), OnBack());
 }
 
 void LoginErrorPopupManager::Listen() {

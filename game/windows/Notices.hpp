@@ -23,20 +23,26 @@ class NoAdvManager : public ui::AbstractWindowManager<ui::UIInfoWindowNoAdv>, pu
   void Listen() override { _view->Listen(OnBack(), OnBack()); }
 };
 
-class NoInternetWithShark : public ui::UIPopupWindow1Button {};
+class NoInternetWithShark : public ui::UIPopupWindow1Button {
+ public:
+  void SetHeader(const std::string& text) { _header->SetText(text); }
 
-/// Opened with what has to happen once it is closed.
+ private:
+  engine::Ref<engine::Label> _header;
+  FIELDS_AFTER(ui::UIPopupWindow1Button, NoInternetWithShark, _header)
+};
+
+/// Opened with the name of its texts: something else may be missing than the network.
 class NoInternetWithSharkManager : public ui::AbstractWindowManager<NoInternetWithShark>,
                                    public ui::IPopUp,
-                                   public ui::IOpen<ui::Action> {
+                                   public ui::IOpen<std::string> {
  public:
-  void Open(ui::Action onClose) override { _onClose = std::move(onClose); }
+  void Open(std::string uid) override { _uid = std::move(uid); }
   void Listen() override;
 
  private:
-  void OnClose();
-
-  ui::Action _onClose;
+  ui::LocalizationManager& _localization = engine::Bound();
+  std::string _uid;
 };
 
 struct LoginErrorData {

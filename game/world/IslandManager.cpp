@@ -1,6 +1,7 @@
 #include "game/world/IslandManager.hpp"
 
 #include "engine/scene/World.hpp"
+#include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/world/ExitFromScene.hpp"
 #include "game/world/NavPlace.hpp"
@@ -70,6 +71,12 @@ void IslandManager::OnIslandClick() {
   if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
   if (_movement.IsOnIsland() || !IsOpen()) return;
   if (_isUseActivity->Value()) return _alertsShow.Fire("HookOut");
+  _downloads.Prepare([self = engine::Ref(*this)] {  // before the journey is paid
+    if (self) self->OfferJourney();
+  });
+}
+
+void IslandManager::OfferJourney() {
   _swimWindows.OpenWindow(map::PathOwner::Player, {core::MapPointType::Island, _model.Index.Island},
                           [&enemies = _enemies, &openMap = _openMap](bool) {  // this island is gone by then
                             enemies.DestroyAllEnemies();

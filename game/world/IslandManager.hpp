@@ -23,6 +23,9 @@
 #include "game/world/SpawningDropManagerForIsland.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 
+namespace game::bundles {
+class ProxyDownloadManager;
+}
 namespace game::quests {
 class QuestManager;
 }
@@ -39,6 +42,7 @@ class IslandManager : public engine::Alive {
   void MarkerOff();
   /// Offers to sail there.
   void OnIslandClick();
+  void OfferJourney();
   /// Sets the player ashore in the dark, and tells when they stand there. An island without a template leaves
   /// them where they are.
   void MovingToIsland(std::function<void()> onIsland);
@@ -59,6 +63,7 @@ class IslandManager : public engine::Alive {
   map::JourneyManager& _journeyManager = engine::Bound();
   map::MapSwimWindows& _swimWindows = engine::Bound();
   bundles::OpenMap& _openMap = engine::Bound();
+  bundles::ProxyDownloadManager& _downloads = engine::Bound();
   enemies::EnemyFabric& _enemies = engine::Bound();
   enemies::IPlaceBotGenerator& _strangers = engine::Bound();
   player::MovementController& _movement = engine::Bound();

@@ -8,7 +8,7 @@
 namespace {
 
 using namespace engine;
-using testing::ElementsAre;
+using testing::ElementsAre, testing::ThrowsMessage;
 
 struct BundleTest : Authoring {
   BundleTest() {
@@ -63,11 +63,19 @@ TEST_F(BundleTest, EndsWithItsSceneButNotItsCopies) {
   EXPECT_FALSE(Bundle::Open(folder / "damaged"));
 }
 
-TEST(BundleManifest, KnowsIndirectNeedsAndSurvivesCircles) {
-  const BundleManifest manifest{{{"a", {"b", "c"}}, {"b", {"d"}}, {"c", {"d", "a"}}, {"d", {}}}};
-  EXPECT_THAT(manifest.AllNeeds("a"), ElementsAre("b", "c", "d"));
-  EXPECT_THAT(manifest.AllNeeds("d"), ElementsAre());
-  EXPECT_THAT(manifest.AllNeeds("unknown"), ElementsAre());
+TEST(BundleManifest, PutsEachBundleBehindWhatItNeeds) {
+  const BundleManifest manifest{{{"a", {"c", "d"}}, {"c", {"d"}}, {"x", {"y"}}, {"y", {"x"}}}};
+  EXPECT_THAT(manifest.InOrder({"a", "b", "c", "d"}), ElementsAre("d", "c", "a", "b"));
+  EXPECT_THAT(
+      [&] {
+        manifest.InOrder({"b", "x", "y"});
+      },
+      ThrowsMessage<NeedsError>("bundles need each other: x y x"));
+  EXPECT_THAT(
+      [&] {
+        manifest.InOrder({"a", "c"});
+      },
+      ThrowsMessage<NeedsError>("a bundle is missing that others need: a c d"));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/archive/Bundle.hpp"
+#include "engine/base/Checksum.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/interface/Controls.hpp"
 #include "game/bundles/Resources.hpp"
@@ -27,6 +28,17 @@ struct Resources : Authoring {
     engine::LastingValue::ResetAll();
     engine::files::SetSaved({});
   }
+  /// A bundle that the game knows, already unpacked.
+  void Unpacked(game::bundles::ResourceFolders folder,
+                const std::vector<std::pair<std::string, std::string>>& entries) {
+    game::bundles::AssetBundleData data{.Folder = folder};
+    const engine::Path file = saved / "Extract" / data.LowerCaseFolder();
+    Pack(file, entries);
+    data.Size = static_cast<int>(engine::files::Size(file));
+    data.Checksum = engine::Checksum(*engine::files::Read(file));
+    Write("settings/Bundles.json", engine::ToText(game::bundles::BundleList{.AssetBundles = {data}}));
+  }
+
   TempFolder saved;
 };
 
@@ -49,13 +61,16 @@ TEST_F(Resources, SeveralTemplatesShareAUid) {
 
 TEST_F(Resources, BundlesHaveWhatTheGameLacks) {
   Write("resources/Trees/Oak.json", R"({"tag": "own"})");
-  Pack(saved / "Extract/trees", {{"Oak.json", R"({"tag": "new"})"}, {"Elm.json", R"({"tag": "new"})"}});
+  Unpacked(Trees, {{"Oak.json", R"({"tag": "new"})"}, {"Elm.json", R"({"tag": "new"})"}});
   EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Oak")->Tag(), "own");
   EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Elm")->Tag(), "new");
   EXPECT_TRUE(log.empty());
   EXPECT_FALSE(ResourceManager::GetPrefab(Trees, "Ash") || ResourceManager::GetClip(Music, "Sad"));
   EXPECT_THAT(log, IsSupersetOf({"Can't get bundle=`trees` objectName=`Ash`",
                                  "Can't get bundle=`music` objectName=`Sad`"}));
+  EXPECT_TRUE(ResourceManager::UnloadBundle(Trees, true));
+  EXPECT_FALSE(ResourceManager::UnloadBundle(Trees, true));
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Elm")->Tag(), "new");
 }
 
 TEST_F(Resources, WindowsHoldTheirPicturesOnlyWhileTheyAreOpen) {
@@ -73,8 +88,11 @@ TEST_F(Resources, WindowsHoldTheirPicturesOnlyWhileTheyAreOpen) {
 }
 
 TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
-  Pack(saved / "Extract/rafts",
-       {{"7.1", R"({"Sections": [{"Element": "Bed"}]})"}, {"7.1a", "{}"}, {"7.2", "torn"}});
+  Unpacked(Rafts, {{"7.1.json", R"({"Sections": [{"Element": "Bed"}]})"},
+                   {"7.1a.json", "{}"},
+                   {"7.2.json", "torn"},
+                   {"4.2.json", R"({"Sections": [{"Element": "Net"}]})"},
+                   {"4.2a.json", "{}"}});
   const auto dove = [](int level, int index) { return engine::ToText(GetStrangersDove(level, index)); };
   const auto isBotAlone = IsOnlyBotAwake;
   const std::string first = dove(4, 2);

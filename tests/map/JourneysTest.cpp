@@ -58,7 +58,7 @@ TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
   TurnClock(600);
   for (int start = 0; start < 2; ++start) {  // until they have seen where they are, they look at the map
     Enter("Game");
-    Play(0.1);
+    Play(1);
     EXPECT_EQ(Where(), PositionType::Anchor);
     EXPECT_EQ(Get<map::PlayerPositionManager>().GetAnchor(), 2);
     EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);

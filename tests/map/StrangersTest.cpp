@@ -4,6 +4,7 @@
 #include <regex>
 
 #include "engine/scene/World.hpp"
+#include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/world/Doors.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -41,8 +42,10 @@ struct StrangersDoves : GameFixture {
     Enter("Game");
   }
   static void Board() {
-    Get<map::StartPlace>().Fire({MapPointType::EnemyAnchor, 1}, nullptr);
-    Play(2);
+    Get<bundles::ProxyDownloadManager>().Prepare([] {
+      Get<map::StartPlace>().Fire({MapPointType::EnemyAnchor, 1}, nullptr);
+    });
+    Play(3);
   }
   static void Leave() {
     Get<map::ExitFromRemoteDoveManager>().ReturnFromDove();

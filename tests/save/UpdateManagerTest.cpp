@@ -71,7 +71,6 @@ TEST_F(Update, TakesTheStepsThatASaveHasNotTaken) {
     EXPECT_EQ(InPlane(), save.inPlane);
     for (const auto& count : *quests::QuestManager::OnLoad) count();
     EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("repair.AirplaneBroken").Total, save.planeRepairs);
-    EXPECT_EQ(Stored().GetBool("need.to.update.bundles"), save.version != "1.200.0");
   }
 }
 
@@ -99,7 +98,6 @@ TEST_F(Update, SendsHomeWhoWasAboutToRepairTheBunker) {
 TEST_F(Update, BeginsAnewBeforeTheEndOfAnOldTutorial) {
   SaveOf("1.120", {"TakeHook"});
   EXPECT_FALSE(Stored().Has("Player.Data"));
-  EXPECT_TRUE(Stored().GetBool("need.to.update.bundles"));
   EXPECT_TRUE(Game().Load());
   EXPECT_EQ(Player().Level, 0);
   EXPECT_EQ(Player().Dublon, 20);

@@ -139,6 +139,18 @@ TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
                                  "go on", "B hide", "B deaf", "M show", "M listen", "pause"));
 }
 
+TEST_F(Windows, OneThatClosesByItselfLeavesThoseAboveIt) {
+  Open<Chest>();
+  Open<Ask>(1);
+  story.clear();
+  for (int times = 0; times < 2; ++times) scene.Get<WindowsController>().Close<Chest>();
+  EXPECT_THAT(story, ElementsAre("C hide", "C deaf", "B show", "B listen", "B deaf"));
+  story.clear();
+  Back();
+  scene.Get<View>().ended();
+  EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "B listen", "go on"));
+}
+
 TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {
   Open<Ask>(1);
   scene.Get<WindowsController>().OpenNext<Chest>();

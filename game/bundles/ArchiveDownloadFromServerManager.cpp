@@ -1,0 +1,105 @@
+#include "game/bundles/ArchiveDownloadFromServerManager.hpp"
+
+#include "engine/app/Device.hpp"
+#include "engine/base/Log.hpp"
+#include "game/bundles/BundlesManager.hpp"
+#include "game/startup/Geo.hpp"
+
+namespace game::bundles {
+
+std::vector<std::string> ArchiveDownloadFromServerManager::Names() {
+  std::vector<std::string> names;
+  for (const AssetBundleData& data : BundlesManager::List().AssetBundles)
+    names.push_back(data.LowerCaseFolder());
+  return names;
+}
+
+bool ArchiveDownloadFromServerManager::HasAll() {
+  return BundlesManager::IsThere(BundleList::kManifest) &&
+         std::ranges::all_of(Names(), BundlesManager::IsThere);
+}
+
+engine::Routine ArchiveDownloadFromServerManager::Fetch(IProgressView& view) {
+  while (!_turn.expired()) co_await engine::NextFrame{};
+  const auto turn = std::make_shared<bool>();
+  _turn = turn;
+  co_await Complete(view);
+}
+
+engine::Routine ArchiveDownloadFromServerManager::Complete(IProgressView& view) {
+  bool isThere = HasAll();
+  if (!isThere && engine::files::Size(BundleArchive::File()) >= BundlesManager::List().Data.Size)
+    co_await CheckArchive(isThere);
+  if (isThere) co_return;
+  CheckDevice(ServerUrlFull(BundleArchive::kName));
+  co_await FetchArchive(view);
+  co_await CheckArchive(isThere);
+  if (!isThere) throw DownloadError(Trouble::BadArchive, "the downloaded bundles are not those of this game");
+}
+
+/// One that isn't right goes, so that the next try begins anew.
+engine::Routine ArchiveDownloadFromServerManager::CheckArchive(bool& isRight) {
+  try {
+    co_await BundleArchive::Check();
+    isRight = true;
+  } catch (const engine::ZipError& error) {
+    engine::LogWarning(error.what());
+    BundleArchive::Delete();
+  }
+}
+
+void ArchiveDownloadFromServerManager::CheckDevice(const std::string& url) {
+  if (!_http.CanReach(url)) throw DownloadError(Trouble::NoInternet, "no network to fetch bundles");
+  _events.SendEventNormalInternet(0);
+  const std::int64_t space = engine::files::FreeSpace(engine::files::Saved());
+  if (space >= 0 && space >> 20 <= NEED_SPACE)
+    throw DownloadError(Trouble::NotEnoughSpace, "too little room to fetch bundles");
+}
+
+/// The very first archive comes at once. Whoever was cut short begins anew, and asks first what is sent, so
+/// that the next time only the rest has to come.
+engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& view) {
+  if (!BundleArchive::CanGoOn() && engine::files::Exists(BundleArchive::File())) {
+    BundleArchive::Delete();
+    co_await FetchDescriptor(view);
+  }
+  const std::int64_t size = BundlesManager::List().Data.Size;
+  co_await _files.StartDownload({{.Url = ServerUrlFull(BundleArchive::kName), .Longest = size}},
+                                engine::files::Saved(), view);
+}
+
+/// Without it everything works, too.
+engine::Routine ArchiveDownloadFromServerManager::FetchDescriptor(IProgressView& view) {
+  constexpr std::int64_t kLongest = 1000;
+  constexpr double kPatience = 2;  // seconds
+  engine::files::Delete(engine::files::Saved() / BundleArchive::kDescriptor);
+  try {
+    co_await _files.StartDownload({{ServerUrlFull(BundleArchive::kDescriptor), kLongest, kPatience}},
+                                  engine::files::Saved(), view);
+  } catch (const DownloadError& error) {
+    engine::LogWarning(error.what());
+  }
+}
+
+engine::Routine ArchiveDownloadFromServerManager::Open(IProgressView& view) {
+  try {
+    if (!HasAll()) co_await BundleArchive::Extract(view);
+    engine::Bundle* const manifest = BundlesManager::Open(BundleList::kManifest);
+    const auto needs = manifest ? manifest->FindText("AssetBundleManifest") : std::nullopt;
+    const auto read = engine::FromText<engine::BundleManifest>(needs.value_or(""));
+    if (!read) throw engine::NeedsError("nothing tells which bundles need others");
+    for (const std::string& name : read->InOrder(Names()))
+      if (!BundlesManager::Open(name)) throw engine::ZipError("the bundle " + name + " can't be opened");
+  } catch (const engine::ZipWriteError& error) {
+    throw DownloadError(Trouble::DiskIsFull, error.what());
+  } catch (const std::runtime_error& error) {
+    throw DownloadError(Trouble::BadArchive, error.what());
+  }
+}
+
+std::string ArchiveDownloadFromServerManager::ServerUrlFull(const std::string& file) const {
+  return "http://" + *startup::Geo::Prefix + "." + _settings.FileServer + "/Poldra/AssetBundles/Android/" +
+         engine::device::Version() + "/" + file;
+}
+
+}  // namespace game::bundles

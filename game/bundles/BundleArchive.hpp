@@ -1,0 +1,27 @@
+// The archive in which all bundles come. It may have come from anywhere.
+#pragma once
+
+#include "engine/archive/Zip.hpp"
+#include "engine/scene/Routine.hpp"
+#include "game/bundles/BundleList.hpp"
+#include "game/bundles/Progress.hpp"
+
+namespace game::bundles {
+
+class BundleArchive {
+ public:
+  static constexpr const char *kName = "AssetBundles.zip", *kDescriptor = "Data";
+
+  static engine::Path File() { return engine::files::Saved() / kName; }
+  /// Whether a part of the right archive is there, so that only the rest has to come. That is known once the
+  /// server has told what it sends.
+  static bool CanGoOn();
+  static void Delete();
+
+  /// A ZipError, which names what is wrong, unless the list knows all that is in it and nothing is missing.
+  static engine::Routine Check();
+  /// Unpacks what isn't there yet.
+  static engine::Routine Extract(IProgressView& view);
+};
+
+}  // namespace game::bundles

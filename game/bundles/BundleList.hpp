@@ -1,0 +1,95 @@
+// What comes to the player after the game itself. tools/bundles packs it, and lists it for the game, which
+// takes nothing else.
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+#include "engine/base/Names.hpp"
+#include "engine/base/Text.hpp"
+
+namespace game::bundles {
+
+enum class ResourceFolders {
+  Enemy,
+  ResOnIsland,
+  Trash,
+  Grass,
+  Drop,
+  ResourcesOnIsland,
+  Islands,
+  Rafts,
+  Common,
+  Construction,
+  Tools,
+  Clothes,
+  Player,
+  Intro,
+  Pickables,
+  Map,
+  Environment,
+  WindowPremium,
+  Atlases,
+  Windows,
+  CommonGraphic,
+  WindowOffer,
+  CommonMaterials,
+  CommonModels,
+  Graphic,
+  CommonTextures,
+  Localization,
+  Music,
+  Trees,
+  Bunkers,
+  IslandSprites,
+  WindowSprites
+};
+NAMES(ResourceFolders, Enemy, ResOnIsland, Trash, Grass, Drop, ResourcesOnIsland, Islands, Rafts, Common,
+      Construction, Tools, Clothes, Player, Intro, Pickables, Map, Environment, WindowPremium, Atlases,
+      Windows, CommonGraphic, WindowOffer, CommonMaterials, CommonModels, Graphic, CommonTextures,
+      Localization, Music, Trees, Bunkers, IslandSprites, WindowSprites)
+
+/// The archive of all bundles. The server tells the same of the one that it has.
+struct ArchiveData {
+  int Size = 0;     // bytes
+  int Version = 0;  // follows from the content
+  FIELDS(ArchiveData, Size, Version)
+};
+
+struct AssetBundleData {
+  ResourceFolders Folder = ResourceFolders::Common;
+  int Version = 0;
+  int Size = 0;  // bytes
+  int Hash = 0;
+  std::string Checksum;  // proves that it is the right one, wherever it came from
+  FIELDS(AssetBundleData, Folder, Version, Size, Hash, Checksum)
+
+  /// The bundle's name.
+  std::string LowerCaseFolder() const { return engine::Lower(std::string(engine::NameOf(Folder))); }
+};
+
+/// A settings asset that the build makes.
+struct BundleList {
+  static constexpr const char* kManifest = "Android";  // lies in the archive beside the bundles
+
+  ArchiveData Data;
+  std::vector<AssetBundleData> AssetBundles;
+  int AssetBundlesFullSize = 0;  // bytes
+  AssetBundleData Manifest;
+  FIELDS(BundleList, Data, AssetBundles, AssetBundlesFullSize, Manifest)
+
+  const AssetBundleData* GetBundleData(const std::string& bundle) const {
+    const auto data = std::ranges::find(AssetBundles, bundle, &AssetBundleData::LowerCaseFolder);
+    return data == AssetBundles.end() ? nullptr : &*data;
+  }
+  /// The manifest, too. None for what doesn't belong into the archive.
+  const AssetBundleData* FindEntry(const std::string& name) const {
+    return name == kManifest ? &Manifest : GetBundleData(name);
+  }
+  int Megabytes() const { return (AssetBundlesFullSize >> 20) + 1; }
+};
+
+}  // namespace game::bundles

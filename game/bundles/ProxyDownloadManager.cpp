@@ -1,0 +1,124 @@
+#include "game/bundles/ProxyDownloadManager.hpp"
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/World.hpp"
+#include "game/map/MapComplexManager.hpp"
+#include "game/map/PlaceStarter.hpp"
+#include "game/windows/LoadingWindows.hpp"
+#include "game/windows/Notices.hpp"
+#include "game/windows/StoragePopups.hpp"
+
+namespace game::bundles {
+namespace {
+
+constexpr const char* kWaiting = "need.show.map.button";
+
+}  // namespace
+
+ProxyDownloadManager::ProxyDownloadManager() : _isWaiting(_dataService.GetBool(kWaiting)) {
+  engine::Bound<OpenMap>().Listen(this, &ProxyDownloadManager::OnOpenMap);
+}
+
+/// Who stopped playing away from home finds the map, and the way back to where they were. On the dove
+/// everything comes unseen.
+void ProxyDownloadManager::OnOpenMap(StartLoadingCondition condition) {
+  if (condition == StartLoadingCondition::GameStartOnDove && !_places.IsInBoat()) return Start();
+  Prepare([this, condition] {
+    _windows.Window<map::MapComplexManager>().Fire();
+    if (condition != StartLoadingCondition::GoOnIsland) _mapPanel.MoveToPlayer();
+  });
+}
+
+void ProxyDownloadManager::Prepare(ui::Action action) {
+  _action = std::move(action);
+  Start();
+}
+
+/// What is under way in the background goes on before the player's eyes.
+void ProxyDownloadManager::Start() {
+  if (!_pass.IsRunning()) _pass = engine::World::Routines().Start(nullptr, Pass());
+}
+
+engine::Routine ProxyDownloadManager::Pass() {
+  _trouble.reset();
+  _progress = 0;
+  co_await Bring();
+  if (_trouble) TellAnalytics();
+  if (!_action) co_return;
+  co_await CloseProgress();
+  if (_trouble) co_await engine::NextFrame{};  // the scene may just be beginning
+  const ui::Action action = std::exchange(_action, nullptr);
+  if (_trouble) co_return Refuse();
+  SetWaiting(false);
+  action();
+}
+
+engine::Routine ProxyDownloadManager::Bring() {
+  try {
+    co_await _downloads.Fetch(*this);
+    if (_action) co_await _downloads.Open(*this);
+  } catch (const DownloadError& error) {
+    engine::LogWarning(std::string("the map has to wait: ") + error.what());
+    _trouble = error.Why;
+  }
+}
+
+void ProxyDownloadManager::RefreshProgress(std::int64_t total, std::int64_t current, ProgressType type) {
+  if (type == ProgressType::Full && total > 0) {
+    _progress = static_cast<float>(current) / static_cast<float>(total);
+    _events.SendDownloadProgressEvent(_progress);
+  }
+  if (!_action) return;
+  if (_shownSince == 0) {
+    _windows.Window<windows::DownloadAssetsWindowManager>().Fire();
+    _shownSince = engine::clock::Real();
+  }
+  _progressWindow.RefreshProgress(total, current, type);
+}
+
+/// It never just flashes up. Whatever else has opened meanwhile stays until it has been read.
+engine::Routine ProxyDownloadManager::CloseProgress() {
+  constexpr double kReadable = 0.3;  // seconds
+  if (_shownSince == 0) co_return;
+  const double end = std::exchange(_shownSince, 0) + kReadable;
+  co_await engine::Until{[=] { return engine::clock::Real() >= end; }};
+  _windows.Close<windows::DownloadAssetsWindowManager>();
+  co_await engine::Until{[this] { return _windows.OpenWindows() <= 1; }};
+}
+
+/// Nobody stays where there is nothing: whoever was away stands on the dove, wherever it lies.
+void ProxyDownloadManager::Refuse() {
+  const core::MovableMapThing dove = _position.PlayerPosition().Dove;
+  if (_position.IsPlayerOnDove()) SetWaiting(true);
+  if (_position.IsPlayerOnDove() || dove.InMove) return Tell();
+  _pathDone.Fire(map::PathOwner::Player, dove.Point);
+  _startPlace.Fire(dove.Point, [this] { Tell(); });
+}
+
+void ProxyDownloadManager::Tell() {
+  using namespace windows;
+  if (_trouble == Trouble::NotEnoughSpace)
+    _windows.Window<NotEnoughStorageSpaceWindowManager, NotEnoughStorageSpaceData>().Fire(
+        {.Uid = "NotEnoughSpaceForBundles", .NeedSpace = ArchiveDownloadFromServerManager::NEED_SPACE});
+  else
+    _windows.Window<NoInternetWithSharkManager, std::string>().Fire("Map" +
+                                                                    std::string(engine::NameOf(*_trouble)));
+}
+
+void ProxyDownloadManager::TellAnalytics() {
+  if (_trouble == Trouble::NoInternet)
+    _events.SendEventNoInternet(_progress);
+  else if (_trouble == Trouble::NotEnoughSpace)
+    _events.SendEventNotEnoughSpace(_progress);
+  else if (_action)
+    _events.SendEventFailedDownload(_progress);
+  else
+    _events.SendEventCancelDownload(_progress);
+}
+
+void ProxyDownloadManager::SetWaiting(bool isWaiting) {
+  if (std::exchange(_isWaiting, isWaiting) != isWaiting) _dataService.SetBool(kWaiting, isWaiting);
+}
+
+}  // namespace game::bundles

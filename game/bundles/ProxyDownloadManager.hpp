@@ -1,0 +1,67 @@
+// Stands between the player and whatever needs the bundles: the map, and the islands that one swims to.
+#pragma once
+
+#include "game/bundles/ArchiveDownloadFromServerManager.hpp"
+#include "game/bundles/OpenMap.hpp"
+#include "game/core/DataService.hpp"
+#include "game/map/PathwaySignals.hpp"
+#include "game/ui/Action.hpp"
+
+namespace game::map {
+class MapPanelManager;
+class PlaceStarter;
+class PlayerPositionManager;
+struct StartPlace;
+}  // namespace game::map
+namespace game::ui {
+class WindowsController;
+}
+namespace game::windows {
+class DownloadAssetsWindowManager;
+}
+
+namespace game::bundles {
+
+class ProxyDownloadManager : private IProgressView {
+ public:
+  ProxyDownloadManager();
+
+  /// Does this once everything is there, which is now if it is. Otherwise the player sees how far it is, or
+  /// reads what is missing, and nothing is done.
+  void Prepare(ui::Action action);
+  /// The player was held back, and the map waits.
+  bool IsWaiting() const { return _isWaiting; }
+
+ private:
+  void OnOpenMap(StartLoadingCondition condition);
+  void Start();
+  engine::Routine Pass();
+  engine::Routine Bring();
+  engine::Routine CloseProgress();
+  void RefreshProgress(std::int64_t total, std::int64_t current, ProgressType type) override;
+
+  void Refuse();
+  void Tell();
+  void TellAnalytics();
+  void SetWaiting(bool isWaiting);
+
+  ArchiveDownloadFromServerManager& _downloads = engine::Bound();
+  DownloadEventsManager& _events = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  windows::DownloadAssetsWindowManager& _progressWindow = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
+  map::PlaceStarter& _places = engine::Bound();
+  map::MapPanelManager& _mapPanel = engine::Bound();
+  map::StartPlace& _startPlace = engine::Bound();
+  map::PathDone& _pathDone = engine::Bound();
+
+  engine::RunningRoutine _pass;
+  ui::Action _action;  // none while it all happens in the background
+  std::optional<Trouble> _trouble;
+  float _progress = 0;
+  double _shownSince = 0;  // the progress; 0 while it isn't
+  bool _isWaiting;
+};
+
+}  // namespace game::bundles

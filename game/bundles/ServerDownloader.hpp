@@ -1,0 +1,32 @@
+// Brings all bundles for whoever asks by hand, without a window.
+#pragma once
+
+#include "game/bundles/ArchiveDownloadFromServerManager.hpp"
+#include "game/ui/Action.hpp"
+
+namespace game::bundles {
+
+class ServerDownloader : private IProgressView {
+ public:
+  enum class State { Idle, DownloadAssetBundles, DownloadResources, Downloaded };
+  /// How much there is, and how much of it has come.
+  using OnRefresh = std::function<void(std::int64_t total, std::int64_t current)>;
+
+  /// One of the two actions follows, at once when everything has been brought before. Nothing happens while it
+  /// is at work.
+  void LoadModules(ui::Action onDownload, OnRefresh onRefresh, ui::Action onError);
+  State GetState() const { return _state; }
+
+ private:
+  engine::Routine Load(ui::Action onDownload, ui::Action onError);
+  void RefreshProgress(std::int64_t total, std::int64_t current, ProgressType) override {
+    if (_onRefresh) _onRefresh(total, current);
+  }
+
+  ArchiveDownloadFromServerManager& _downloads = engine::Bound();
+  DownloadEventsManager& _events = engine::Bound();
+  OnRefresh _onRefresh;
+  State _state = State::Idle;
+};
+
+}  // namespace game::bundles

@@ -1,0 +1,44 @@
+#include "game/bundles/ServerFilesDownloader.hpp"
+
+#include "engine/base/Numbers.hpp"
+
+namespace game::bundles {
+
+engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, engine::Path folder,
+                                                     IProgressView& view) {
+  std::int64_t total = 0, done = 0;
+  for (const File& file : files) {
+    const engine::HttpCall call =
+        _http.Send({.Url = file.Url, .Method = engine::HttpMethod::Head, .Silence = file.Silence});
+    while (!call.IsDone()) {
+      view.RefreshProgress(file.Longest, 0, ProgressType::Full);
+      co_await engine::NextFrame{};
+    }
+    Check(file.Url, call.Answer());
+    const auto size = engine::ToNumber<std::int64_t>(call.Answer().Header("Content-Length")).value_or(0);
+    if (size > file.Longest) throw DownloadError(Trouble::BadArchive, file.Url + " is too long");
+    total += size;
+  }
+  for (const File& file : files) {
+    const engine::Path copy = folder / file.Url.substr(file.Url.rfind('/') + 1);
+    const engine::HttpCall call =
+        _http.Send({.Url = file.Url, .File = copy, .LongestFile = file.Longest, .Silence = file.Silence});
+    while (!call.IsDone()) {
+      view.RefreshProgress(total, done + call.FileStart() + call.Received(), ProgressType::Full);
+      co_await engine::NextFrame{};
+    }
+    Check(file.Url, call.Answer());
+    done += engine::files::Size(copy);
+    view.RefreshProgress(total, done, ProgressType::Full);
+  }
+}
+
+void ServerFilesDownloader::Check(const std::string& url, const engine::HttpAnswer& answer) const {
+  if (!answer.IsError()) return;
+  throw DownloadError(answer.IsUnwritten     ? Trouble::DiskIsFull
+                      : !_http.CanReach(url) ? Trouble::NoInternet
+                                             : Trouble::NoServer,
+                      answer.Error);
+}
+
+}  // namespace game::bundles

@@ -1,0 +1,38 @@
+// Fetches files that belong to the game.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "engine/network/Http.hpp"
+#include "engine/scene/Routine.hpp"
+#include "game/bundles/Progress.hpp"
+
+namespace game::bundles {
+
+/// Why something can't be had. The player reads other words for each.
+enum class Trouble { NoInternet, NoServer, NotEnoughSpace, DiskIsFull, BadArchive };
+NAMES(Trouble, NoInternet, NoServer, NotEnoughSpace, DiskIsFull, BadArchive)
+
+struct DownloadError : std::runtime_error {
+  DownloadError(Trouble why, const std::string& message) : std::runtime_error(message), Why(why) {}
+  Trouble Why;
+};
+
+class ServerFilesDownloader {
+ public:
+  struct File {
+    std::string Url;
+    std::int64_t Longest = 0;  // bytes
+    double Silence = 30;       // seconds without a byte that end it
+  };
+
+  /// Brings them into a folder one after the other, under the last part of their addresses, each on from
+  /// where the copy there ends. Whoever shows the progress hears of it once a frame. A DownloadError ends it.
+  engine::Routine StartDownload(std::vector<File> files, engine::Path folder, IProgressView& view);
+
+ private:
+  void Check(const std::string& url, const engine::HttpAnswer& answer) const;
+
+  engine::Http& _http = engine::Bound();
+};
+
+}  // namespace game::bundles
