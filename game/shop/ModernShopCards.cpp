@@ -23,6 +23,13 @@ void ShowAmount(ProductLook& look) {
 
 }  // namespace
 
+/// Names what the products have lost; the other cards stand.
+ModernShopCards::ModernShopCards() {
+  for (const ModernShopRubric& rubric : engine::Bound<const ModernShopData>().GetRubrics())
+    for (const ModernShopCell& cell : rubric.Cells)
+      if (!_products.Get(cell.Uid)) engine::LogError("не найден uid покупки таблицы Iapdatabase " + cell.Uid);
+}
+
 auto ModernShopCards::GetCells(const ModernShopRubric& rubric) const -> std::vector<ModernShopCell> {
   if (core::SaveSwitches::SandboxEnabled && rubric.Uid != "Money") return {};
   if (rubric.Type == TypeModernShopRubric::Free && MarketProxy::IS_ONE_BUY) return {};
@@ -71,7 +78,6 @@ bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
       break;
   }
   const store::IAPItem* const item = _products.Get(cell.Uid);
-  if (!item) engine::LogError("не найден uid покупки таблицы Iapdatabase " + cell.Uid);
   return item && IsForSale(*item);
 }
 

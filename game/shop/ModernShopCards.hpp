@@ -22,6 +22,8 @@ struct ShopCard {
 
 class ModernShopCards {
  public:
+  ModernShopCards();
+
   /// Those that can be seen, in order of their lines.
   std::vector<ModernShopCell> GetCells(const ModernShopRubric& rubric) const;
   ShopCard GetCard(const ModernShopCell& cell);
