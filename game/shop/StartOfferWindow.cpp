@@ -73,8 +73,9 @@ void StartOfferWindowManager::Tick() {
   if (!_isOnTop) return;
   if (_waitPrices) return Refresh();
   const int left = static_cast<int>(_closeTimer - engine::clock::Real());
-  if (left <= 0) return Close();
-  _view->SetTime(left);
+  if (left > 0) return _view->SetTime(left);
+  Unlisten();  // it leaves once, however long that takes
+  Close();
 }
 
 void StartOfferWindowManager::Refresh() {

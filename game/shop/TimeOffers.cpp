@@ -134,8 +134,9 @@ void TimeOfferWindowManager::Unlisten() {
 void TimeOfferWindowManager::Tick() {
   if (!_isOnTop) return;
   const int left = _offer.SecondsLeft();
-  if (left == 0) return Leave();
-  _view->SetTime(left);
+  if (left > 0) return _view->SetTime(left);
+  Unlisten();  // it leaves once, however long that takes
+  Leave();
 }
 
 void TimeOfferWindowManager::Leave() {

@@ -98,6 +98,13 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Later(38 * 3600);
   Happen("travel.animal.island");  // it was let pass
   EXPECT_EQ(Running(), "");
+
+  Happen("weapons.offer.start");
+  EXPECT_EQ(AfterAWhile(), "An Argument or Two");
+  Later(48 * 3600);
+  Play(1);
+  EXPECT_EQ(Window(), "");
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("close.window.weapons_offer").Total, 1);
 }
 
 TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
