@@ -12,6 +12,10 @@ namespace game::core {
 enum class TierType { Tier1, Tier2, Tier3 };  // of the player's country
 NAMES(TierType, Tier1, Tier2, Tier3)
 
+/// Whom a special offer is for: who has never paid, who has, and who has seen the first for those.
+enum class TypeSpecialOfferCondition { NoPaid, Paid1, Paid2 };
+NAMES(TypeSpecialOfferCondition, NoPaid, Paid1, Paid2)
+
 struct ExtraSettings {
   struct SizeCost {
     int Size = 0, Cost = 0;
@@ -21,6 +25,11 @@ struct ExtraSettings {
     TierType Tier = TierType::Tier1;
     int Seconds = 0;
     FIELDS(ChestTimeByTier, Tier, Seconds)
+  };
+  struct SpecialOffer {
+    TypeSpecialOfferCondition Type = TypeSpecialOfferCondition::NoPaid;
+    std::string IapUid;  // the product
+    FIELDS(SpecialOffer, Type, IapUid)
   };
 
   // Sharks, in seconds and metres.
@@ -68,6 +77,7 @@ struct ExtraSettings {
   int StOfferMaxVideoWindowsInSequence = 2;
   int StOfferFakeTimer = 1440;          // minutes until an offer closes itself
   int StOfferQuntityVideoForPrize = 2;  // films for a free one
+  std::vector<SpecialOffer> SpecialOfferSettings;
 
   const std::vector<std::string>& StartDublonOffers(AbTestGroupName group) const {
     return IsOld(group) ? StartDublonOffersOld : StartDublonOffersNew;
@@ -101,9 +111,9 @@ struct ExtraSettings {
          DublonEveryDay, StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew,
          QuestForStartOffers, StOfferMaxShowWindowsInSequence, StOfferAfterWindowShowVideoOffers,
          StOfferMaxVideoWindowsInSequence, StOfferFakeTimer, StOfferQuntityVideoForPrize,
-         MaxBuiltDublonChests, Cost10MinutesForDublonChest, DublonChestVideoSmallSpeedUpTime,
-         DublonChestVideoSpeedUpTime, DublonChestUidSmallSpeedUp, SpawnTimeSpecialChest1,
-         SpawnTimeSpecialChest2, _serverName)
+         SpecialOfferSettings, MaxBuiltDublonChests, Cost10MinutesForDublonChest,
+         DublonChestVideoSmallSpeedUpTime, DublonChestVideoSpeedUpTime, DublonChestUidSmallSpeedUp,
+         SpawnTimeSpecialChest1, SpawnTimeSpecialChest2, _serverName)
 
  private:
   static bool IsOld(AbTestGroupName group) { return group == AbTestGroupName::Old_Impression_Offer_Dublon; }

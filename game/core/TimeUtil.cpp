@@ -12,7 +12,7 @@ namespace game::core {
 using namespace engine;
 
 std::string TimeUtil::GetHMS(int seconds) {
-  const int hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
+  const int hours = seconds / 3600, minutes = seconds / 60 % 60;
   if (hours < 1) return Format("{0:D2}:{1:D2}", minutes, seconds % 60);
   return Format("{0:D2}:{1:D2}:{2:D2}", hours, minutes, seconds % 60);
 }

@@ -7,7 +7,7 @@
 namespace game::core {
 
 struct TimeUtil {
-  /// "05:09", from one hour on "01:05:09"; whole days are left out.
+  /// "05:09", from one hour on "01:05:09", after two days "48:05:09".
   static std::string GetHMS(int seconds);
   static std::string GetHMS(std::int64_t ticks);
   /// Seconds since 1970 in universal time, rounded.

@@ -3,7 +3,7 @@
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "game/player/PlayerManager.hpp"
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopMail.hpp"
 
 namespace game::items {
 
@@ -15,13 +15,13 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
       taken.Items.push_back({item.Thing.Uid, item.Amount});
     if (taken.Items.empty()) return;
-    _shop.AddItems(taken);
+    _mail.AddItems(taken);
     _players.Save();  // so that no save has them in both places
   }
 
  private:
   ContainersFactory& _containers = engine::Bound();
-  shop::ModernShopManager& _shop = engine::Bound();
+  shop::ModernShopMail& _mail = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
 };
 

@@ -36,8 +36,8 @@ class InventoryObserver {
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   ItemEffects& _effects = engine::Bound();
   ContainersProxy& _containersProxy = engine::Bound();
-  shop::ModernShopManager& _modernShopManager = engine::Bound();
-  shop::MailManager& _mail = engine::Bound();
+  shop::ModernShopMail& _mail = engine::Bound();
+  shop::MailManager& _messages = engine::Bound();
   AddInventoryOffer& _addInventoryOffer = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -133,12 +133,8 @@ void InventoryTabSwitcherManager::BuySecondInventory() {
 }
 
 void InventoryTabSwitcherManager::BuyThirdInventory() {
-  using Offer = shop::OneItemOfferValue;
-  const Offer offer{.Item = "third_inventory", .BigIcon = true, .OnBuy = [this] { Refresh(); }};
-  if (_abTestManager.GetGroupForTest("offer_screens") == core::AbTestGroupName::Old_Offer_Screens)
-    _windows.Window<shop::OneItemOfferManager, Offer>().Fire(offer);
-  else
-    _windows.Window<shop::OneItemOfferManager2, Offer>().Fire(offer);
+  _windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire(
+      {.Item = "third_inventory", .OnBuy = [this] { Refresh(); }});
 }
 
 }  // namespace game::items

@@ -5,7 +5,6 @@
 #include <array>
 
 #include "engine/container/Bound.hpp"
-#include "game/analytics/AbTestManager.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/ui/Buttons.hpp"
@@ -81,7 +80,6 @@ class InventoryTabSwitcherManager {
   const core::ExtraSettings& _extraSettings = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  analytics::AbTestManager& _abTestManager = engine::Bound();
   SelectionManager& _selection = engine::Bound();
 
   engine::Ref<InventoryTabSwitcherView> _view;

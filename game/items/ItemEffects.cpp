@@ -13,9 +13,9 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
   if (uid == "Inventory") return [this](int, auto&) { _addInventory.AddInventoryLevel(); };
   if (uid == "SuperBox" || uid == "AchivBox")
     return [this, uid](int count, const std::string& from) {
-      _modernShopManager.AddItems({{uid, count}});
+      _mail.AddItems({{uid, count}});
       // That of a quest opens by itself.
-      if (!from.ends_with("-QuestDone")) _modernShopManager.ShowSendMailWindow("gatchbox", uid);
+      if (!from.ends_with("-QuestDone")) _mail.ShowSendMailWindow("gatchbox", uid);
     };
   if (_lootboxBuyManager.IsItemLootbox(uid))
     return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };

@@ -27,7 +27,7 @@ class ItemEffects {
   core::AddExpirience& _addExpirience = engine::Bound();
   core::AddQuantityExperience& _addQuantityExperience = engine::Bound();
   AddInventory& _addInventory = engine::Bound();
-  shop::ModernShopManager& _modernShopManager = engine::Bound();
+  shop::ModernShopMail& _mail = engine::Bound();
   shop::LootboxBuyManager& _lootboxBuyManager = engine::Bound();
   progression::SkinsBuyManager& _skinBuy = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

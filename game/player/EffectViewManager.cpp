@@ -18,8 +18,7 @@ std::string HeadOf(const std::string& uid) { return uid.substr(0, uid.find('.'))
 
 /// Its icon is where the tutorial learns to eat and drink.
 bool IsTutorialEffect(const std::string& uid) {
-  return core::Lessons::TutorialDone &&
-         (uid.find("Thirst") != uid.npos || uid.find("Hunger") != uid.npos);
+  return core::Lessons::TutorialDone && (uid.find("Thirst") != uid.npos || uid.find("Hunger") != uid.npos);
 }
 
 engine::SpriteRef IconOf(const items::Item* item) { return item ? engine::FindSprite(item->Icon) : nullptr; }
@@ -114,8 +113,8 @@ void EffectViewManager::OnOkClick() {
     return;
   }
   if (*shop::PlayersAsBuyers::IsBuyer)
-    return _windows.Window<shop::OneItemOfferManager2, shop::OneItemOfferValue>().Fire(
-        {.Item = "UniversalBuff", .BigIcon = true});
+    return _windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire(
+        {.Item = "UniversalBuff"});
   _films.ShowVideo(
       "debaff",
       [this, uid = _uid](store::AdvertiseShow::Result result) {

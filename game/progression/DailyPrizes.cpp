@@ -21,7 +21,7 @@ std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager&
   if (rewards.IsServerSilent()) return localization.Get("Prizes.NoNetwork");
   const auto left = rewards.GetRemainingTime();
   if (!left) return localization.Get("Prizes.Asking");
-  return localization.GetText("Prizes.Next", core::TimeUtil::GetHMS(*left - 1));  // a whole day reads as none
+  return localization.GetText("Prizes.Next", core::TimeUtil::GetHMS(*left));
 }
 
 /// After the seventh prize all stay open until the next one is taken.

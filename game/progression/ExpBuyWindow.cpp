@@ -32,10 +32,12 @@ void ExpBuyWindowManager::Open(int level) {
   const int missing = _experience.NeedExpForGetLevel(level);
   _product = FindExperience(_products, missing);
   if (!_product) throw std::invalid_argument("nobody sells so much experience");
-  _view->Refresh("+ " + _localization.GetText("Need.Exp", missing),
-                 _localization.GetText("Exp.ForLevel", level));
-  _view->SetIcon(_product->Icon_id, true, 0);
-  _view->SetPrice(_market.Price(_product->Uid));
+  shop::ProductLook look = _helper.GetLook(*_product);
+  look.Icon = _product->Icon_id;
+  look.Count = "";
+  look.Name = "+ " + _localization.GetText("Need.Exp", missing);
+  look.Text = _localization.GetText("Exp.ForLevel", level);
+  _view->Set(look);
 }
 
 void ExpBuyWindowManager::Listen() {

@@ -12,7 +12,7 @@ const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int at
 
 /// Opened with the level that is needed, as players see it.
 class ExpBuyWindowManager : public engine::Alive,
-                            public ui::AbstractWindowManager<shop::OneItemOfferView>,
+                            public ui::AbstractWindowManager<shop::OfferView>,
                             public ui::IPopUp,
                             public ui::IOpen<int> {
  public:
@@ -27,6 +27,7 @@ class ExpBuyWindowManager : public engine::Alive,
 
   const store::IAPsDataBase& _products = engine::Bound();
   shop::MarketProxy& _market = engine::Bound();
+  const shop::ModernShopHelper& _helper = engine::Bound();
   ExpirienceManager& _experience = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   const store::IAPItem* _product = nullptr;

@@ -11,10 +11,11 @@
 #include "game/shop/MailManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopHelper.hpp"
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopPanel.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/shop/RedMarkerShop.hpp"
+#include "game/shop/ShopInCraftManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -33,6 +34,7 @@ void InstallShopOfScene(engine::Container& scene) {
   ui::BindWindow<LootboxWindow, LootboxManager>(scene, "LootboxWindow");
   ui::BindWindow<LootboxBuyWindow, LootboxShopManager>(scene, "LootboxBuyWindow");
   scene.Bind<PlayersAsBuyers>().AtStart();
+  scene.Bind<FundedBoxContainer>();
   scene.Bind<ModernShopHelper>();
   scene.Bind<TryRemoveItems>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
@@ -41,11 +43,18 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<MailManager>();
   scene.BindInstance(engine::Asset<ModernShopData>("Shop"));
   ui::BindView<ModernShopView>(scene, "Shop");
-  scene.Bind<ModernShopManager, windows::IBank, core::IStepable>();
+  scene.Bind<TimeOfferEnd>();
+  scene.Bind<BlockingTimers>();
+  scene.Bind<RedMarkEveryDayManager>();
+  scene.Bind<ModernShopMail>();
+  scene.Bind<ModernShopManager>().AtStart();
+  scene.Bind<ModernShopCards>();
+  scene.Bind<ShopInCraftManager>();
+  scene.Bind<ModernShopPanel, windows::IBank, core::IStepable>();
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
-  ui::BindWindow<OneItemOfferView, OneItemOfferManager, OneItemOfferManager2>(scene, "OneItemOffer");
+  ui::BindWindow<OfferView, OneItemOfferManager>(scene, "Offer");
 }
 
 }  // namespace game::shop

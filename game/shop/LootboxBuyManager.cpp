@@ -1,5 +1,7 @@
 #include "game/shop/LootboxBuyManager.hpp"
 
+#include "game/windows/PurchasePopup.hpp"
+
 namespace game::shop {
 
 void LootboxBuyManager::AddLootbox(const std::string& uid, int quantity) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopMail.hpp"
 
 namespace game::shop {
 

@@ -73,9 +73,8 @@ engine::Routine LootboxWindow::ShowPrizes(std::vector<size_t> prizes, ui::Action
 }
 
 void LootboxManager::Open(std::string box) {
-  const auto found = std::ranges::find(_boxes.List, box, &LootBoxModel::Uid);
-  if (found == _boxes.List.end()) throw std::invalid_argument("there is no box called " + box);
-  _box = &*found;
+  _box = _boxes.GetLootBox(box);
+  if (!_box) throw std::invalid_argument("there is no box called " + box);
   const std::string product = ProductOf(box);
   _view->SetBox(_localization.Get(product + "Name"), _localization.Get(product + "Text"),
                 _items.Get(box).Icon);

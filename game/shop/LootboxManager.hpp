@@ -7,6 +7,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/items/HideSlot.hpp"
+#include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/store/Products.hpp"
 #include "game/ui/List.hpp"
@@ -19,26 +20,6 @@ class AnalyticsPoldra;
 }
 
 namespace game::shop {
-
-struct LootBoxItemEntry {
-  std::string Name;
-  int Count = 0, Chance = 0;
-  std::string Icon;  // of its place; a rare prize has another one
-  bool IsAvailable = true;
-  FIELDS(LootBoxItemEntry, Name, Count, Chance, Icon, IsAvailable)
-
-  bool IsRare() const { return Icon != "superbox_cell"; }
-};
-struct LootBoxModel {
-  std::string Uid;
-  int WithoutRepeat = 0;  // so many openings a prize stays away
-  std::vector<LootBoxItemEntry> Items;
-  FIELDS(LootBoxModel, Uid, WithoutRepeat, Items)
-};
-struct LootBoxes {
-  std::vector<LootBoxModel> List;
-  FIELDS(LootBoxes, List)
-};
 
 class LootboxWindow : public ui::SlidingWindowPrefab {
  public:

@@ -7,6 +7,76 @@
 
 namespace game::shop {
 
+void ProductLook::SetPicture(const Thing& thing) {
+  Hint = thing.Item->GetUid();
+  IsGold = Hint == "Dublon";
+  if (!IsGold) Icon = thing.Item->Icon;  // packs of gold differ by their own pictures
+  Count = thing.Quantity > 1 ? std::to_string(thing.Quantity) : "";
+}
+
+ProductLook ModernShopHelper::GetLook(const store::IAPItem& iap, TypeRibbon ribbon) const {
+  ProductLook look{.Icon = iap.Icon_id,
+                   .Name = _localization.Get(iap.name_lang_key),
+                   .Text = _localization.Get(iap.Text),
+                   .Things = GetThings(iap)};
+  if (iap.Rewards.size() == 1 && iap.Type != store::IAPsType::FundedBox)
+    look.SetPicture(GetRewards(iap.Uid).front());
+  SetPrice(look, iap);
+  SetRibbon(look, iap, ribbon);
+  return look;
+}
+
+void ModernShopHelper::SetPrice(ProductLook& look, const store::IAPItem& iap) const {
+  if (iap.CostDublon > 0) {
+    look.Price = std::to_string(iap.CostDublon);
+    look.Coin = true;
+  } else if (iap._price > 0) {
+    look.Price = _market.Price(iap.Uid);
+    if (GetDiscount(iap) != 0) look.OldPrice = GetOldPrice(iap, *_goods.Get(iap.Uid));
+  } else if (iap.Type == store::IAPsType::SuperBox) {
+    look.Price = _localization.Get("Buttons.Open");
+  } else {
+    look.Price = _localization.Get("Bank.Iap.Free");
+    look.Film = true;
+  }
+}
+
+void ModernShopHelper::SetRibbon(ProductLook& look, const store::IAPItem& iap, TypeRibbon ribbon) const {
+  look.Discount = GetDiscount(iap);
+  if (look.Discount != 0) ribbon = TypeRibbon::Sales;
+  if (ribbon == TypeRibbon::None) return;
+  look.RibbonColor = _shop.GetRibbonColor(ribbon);
+  look.Ribbon = engine::Upper(_localization.Get("Ribbon", std::string(engine::NameOf(ribbon))));
+}
+
+auto ModernShopHelper::GetThings(const store::IAPItem& iap) const -> std::vector<Thing> {
+  std::vector<Thing> things;
+  const auto add = [&](const std::string& item, int quantity) {
+    things.push_back({&_items.Get(item), quantity});
+  };
+  const auto addRarestFirst = [&](auto entries, auto count) {
+    std::ranges::stable_sort(entries, {}, [](const auto& entry) { return entry.Chance; });
+    for (const auto& entry : entries) add(entry.Name, count(entry));
+  };
+  switch (iap.Type) {
+    case store::IAPsType::FundedBox:
+      for (const auto& prize : _fund.GetPrizes()) add(prize.Item, prize.Quantity);
+      return things;
+    case store::IAPsType::LootBox:
+      if (const LootBoxModel* const box = _boxes.GetLootBox(iap.Uid)) {
+        std::vector<LootBoxItemEntry> entries = box->Items;
+        std::erase_if(entries, [](const LootBoxItemEntry& entry) { return !entry.IsAvailable; });
+        addRarestFirst(entries, [](const LootBoxItemEntry& entry) { return entry.Count; });
+      }
+      return things;
+    case store::IAPsType::SuperBox:
+      addRarestFirst(_chests.Get("SuperBox").Content.Items, [](const items::ItemEntry&) { return 0; });
+      return things;
+    default:
+      return iap.Rewards.size() > 1 ? GetRewards(iap.Uid) : things;
+  }
+}
+
 std::string ModernShopHelper::GetIcon(const std::string& marketUid) const {
   const store::IAPItem* const iap = GetIapItem(marketUid);
   return iap ? iap->Icon_id : "";

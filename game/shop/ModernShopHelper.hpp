@@ -2,17 +2,41 @@
 #pragma once
 
 #include "game/items/Items.hpp"
+#include "game/shop/FundedBox.hpp"
+#include "game/shop/LootBoxes.hpp"
 #include "game/shop/MarketProxy.hpp"
+#include "game/shop/ModernShopData.hpp"
 #include "game/ui/Localization.hpp"
 
 namespace game::shop {
 
-class ModernShopHelper {
- public:
+/// What a card or a window tells of a product: "" and an empty list of what it hasn't.
+struct ProductLook {
   struct Thing {
     const items::Item* Item = nullptr;
     int Quantity = 0;
   };
+
+  std::string Icon, Count, Name, Text;
+  bool IsGold = false;        // nothing but the premium currency
+  std::string Hint;           // the item that the picture tells about when it is pressed
+  std::vector<Thing> Things;  // inside, when it isn't a single one
+  std::string Price, OldPrice;
+  bool Coin = false, Film = false;  // the picture beside the price
+  int Discount = 0;                 // in percent
+  std::string Ribbon;
+  engine::Color RibbonColor;
+
+  void SetPicture(const Thing& thing);
+};
+
+class ModernShopHelper {
+ public:
+  using Thing = ProductLook::Thing;
+
+  ProductLook GetLook(const store::IAPItem& iap, TypeRibbon ribbon = TypeRibbon::None) const;
+  /// All that is or may be inside, the rarest of a box first; nothing in what is a single thing.
+  std::vector<Thing> GetThings(const store::IAPItem& iap) const;
 
   // Of a product that there isn't, nothing: "", 0 or an empty list.
   std::string GetIcon(const std::string& marketUid) const;
@@ -34,7 +58,15 @@ class ModernShopHelper {
   std::string GetOldPrice(const store::IAPItem& iap, const store::Goods& goods) const;
 
  private:
+  void SetPrice(ProductLook& look, const store::IAPItem& iap) const;
+  void SetRibbon(ProductLook& look, const store::IAPItem& iap, TypeRibbon ribbon) const;
+
   const store::IAPsDataBase& _products = engine::Bound();
+  const store::GoodsDataBase& _goods = engine::Bound();
+  const LootBoxes& _boxes = engine::Bound();
+  const FundedBoxContainer& _fund = engine::Bound();
+  const world::DropContainers& _chests = engine::Bound();
+  const ModernShopData& _shop = engine::Bound();
   const items::Items& _items = engine::Bound();
   MarketProxy& _market = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

@@ -1,114 +1,81 @@
-// The shop, and with it everything that reaches the player through the mailbox.
+// Sells. Cards, offers and windows all buy here:
+//   _shop.Buy({.Product = "hunter_set", .Placement = "time_offer_window", .OnBought = OnBack()});
+// The player pays as the product wants it, with money, dublons or a film, and gets everything in it. What the
+// store approves only later, even after a restart, comes by mail.
 #pragma once
 
-#include "engine/base/Lasting.hpp"
+#include <map>
+
 #include "engine/container/Bound.hpp"
 #include "game/core/DublonSignals.hpp"
-#include "game/core/ScreenSignals.hpp"
-#include "game/core/Steps.hpp"
+#include "game/core/ItemSignals.hpp"
 #include "game/core/Timers.hpp"
-#include "game/items/AddInventory.hpp"
-#include "game/items/ItemsForAdd.hpp"
-#include "game/shop/LootboxManager.hpp"
-#include "game/shop/MailManager.hpp"
+#include "game/shop/BlockingTimers.hpp"
+#include "game/shop/IShopOffers.hpp"
 #include "game/shop/MarketProxy.hpp"
-#include "game/shop/ModernShopView.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
-#include "game/windows/Panels.hpp"
 #include "game/windows/PurchasePopup.hpp"
-
-namespace game::core {
-struct AddItemGroup;
-}
 
 namespace game::shop {
 
-struct ModernShopRubric {
-  std::string Uid, Icon;
-  std::vector<std::string> Products;
-  FIELDS(ModernShopRubric, Uid, Icon, Products)
-};
-struct ModernShopData {
-  std::vector<ModernShopRubric> List;
-  FIELDS(ModernShopData, List)
+class FundedBoxWindowManager;
+
+struct ShopPurchase {
+  std::string Product;
+  std::string Placement = "shop";  // for the analytics
+  /// The player has what was paid for. Never comes when nothing was bought.
+  ui::Action OnBought = nullptr;
+  /// Not by mail, but for what finds no room. `OnBought` then comes only when the player can go on with all
+  /// of it, and in place of the thanks.
+  bool IntoPockets = false;
 };
 
-class ModernShopManager : public ui::AbstractPanelManager<ModernShopView, windows::IBank>,
-                          public core::IStepable,
-                          public engine::Alive {
+class ModernShopManager : public engine::Alive {
  public:
-  /// The rubric to begin at when it is shown next.
-  static inline engine::Lasting<std::string> NeedOpenRubric{};
-
   ModernShopManager();
 
-  std::string Uid() const override { return "RegularIAPs"; }
-  void Attach(engine::Object* parent) override;
-  void Detach() override;
-  void Listen() override;
-  /// Waits for the next film go on while the shop is open.
-  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
-  void Step() override;
+  void Buy(ShopPurchase purchase);
 
-  /// As its card does. `onBought` comes when the player has what was paid for.
-  void Buy(const std::string& product, const ui::Action& onBought);
-  /// Into the mailbox, but for the premium currency, which the player has at once.
-  void AddItems(const items::ItemsForAdd& data);
-  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it. `thing` is the uid
-  /// of what it is, or "" for several.
-  void ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft = false);
+  /// After a yes to the question of this name a film earns the product, whatever it costs otherwise.
+  void ForVideo(const std::string& product, const std::string& place);
+  /// Another app has paid the player for a visit.
+  void OnAppWall(int dublons);
+
+  /// A film earns it every few hours. What an offer gives for films has no wait.
+  static bool HasWait(const store::IAPItem& item);
+  int GetWait(const store::IAPItem& item);  // in seconds
+  /// What the next film brings of a product that gives one of its things. It stays until it is taken.
+  const core::Ingredient& GetGift(const store::IAPItem& item);
 
  private:
-  using Card = ModernShopView::Card;
+  using Rewards = std::vector<core::Ingredient>;
 
-  void OnScreenState(core::ScreenState state);
-
-  void OpenRubric(const std::string& uid);
-  void Refresh();
-  void ShowRubrics();
-  void ShowMail();
-  void ShowGoods();
-  std::vector<const store::IAPItem*> GoodsOf(const ModernShopRubric& rubric) const;
-  bool IsForSale(const store::IAPItem& item) const;
-  Card MessageCard(const MailMessage& message, bool isFull) const;
-  Card GoodsCard(const store::IAPItem& item);
-
-  void OnMessage(int index);
-  void Take(int index);
-  void OpenSuperbox(const std::string& box);
-
-  void OnBuy(const store::IAPItem& item, const ui::Action& onBought = nullptr);
-  void BuyForFilm(const store::IAPItem& item);
-  void Give(const std::vector<core::Ingredient>& rewards);
+  void BuyForFilm(const store::IAPItem& item, const ShopPurchase& purchase);
+  void GiveForFilm(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
+  void BuyForDublons(const store::IAPItem& item, const ShopPurchase& purchase);
+  void BuyForMoney(const store::IAPItem& item, const ShopPurchase& purchase);
   void OnRestore(const store::Goods& goods);
-  void TellGiven(const std::string& icon, const std::vector<core::Ingredient>& rewards);
-  windows::PurchasePopupValue Thanks(const std::string& icon,
-                                     const std::vector<core::Ingredient>& rewards) const;
 
-  MailManager& _mailManager = engine::Bound();
+  void Give(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
+  void Send(const Rewards& rewards);
+  void PutInPockets(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
+  windows::PurchasePopupValue Thanks(const std::string& icon, const Rewards& rewards) const;
+
+  ModernShopMail& _mail = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
-  core::StatisticsAdd& _statisticsAdd = engine::Bound();
-  core::TimersManager& _timers = engine::Bound();
+  TimeOfferEnd& _timeOfferEnd = engine::Bound();
+  BlockingTimers& _waits = engine::Bound();
+  const core::Timers& _timers = engine::Bound();
   const items::Items& _items = engine::Bound();
-  const ModernShopData& _shop = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
-  items::AddInventory& _addInventory = engine::Bound();
   MarketProxy& _market = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();
-
-  std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
-  std::vector<const store::IAPItem*> _goods;      // of the open one
-  std::string _rubric = "Mail";
-  int _full = -1;  // the message that found no room
-  bool _isOnMap = false, _hasWaits = false;
-  std::int64_t _shownSecond = 0;
+  std::map<std::string, const core::Ingredient*> _gifts;  // by product
 };
 
 }  // namespace game::shop

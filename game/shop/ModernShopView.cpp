@@ -6,22 +6,23 @@ namespace game::shop {
 
 COMPONENT(ModernShopView)
 
-void ModernShopView::SetMail(const std::vector<Card>& messages, const std::string& note) {
+void ModernShopView::SetMail(const std::vector<MailCard>& messages, const std::string& note) {
   _goods->Owner().SetActive(false);
   _mail->Owner().SetActive(true);
   _mail->Show(messages);
   _note->SetText(note);
 }
 
-void ModernShopView::SetGoods(const std::vector<Card>& goods) {
+void ModernShopView::SetGoods(std::vector<ShopCard> goods) {
   _mail->Owner().SetActive(false);
   _goods->Owner().SetActive(true);
-  _goods->Show(goods);
+  _goods->Show(std::move(goods));
   _note->SetText("");
 }
 
 void ModernShopView::ScrollToTop() {
-  for (const auto& list : {_mail, _goods}) list->Owner().Find<engine::ScrollArea>()->SetPosition({0, 1});
+  _mail->Owner().Find<engine::ScrollArea>()->SetPosition({0, 1});
+  _goods->ScrollToTop();
 }
 
 void ModernShopView::Listen(const std::function<void(int)>& onRubric,

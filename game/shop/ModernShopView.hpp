@@ -1,6 +1,7 @@
 // The shop as the player sees it: its rubrics on the left, and beside them what the chosen one holds.
 #pragma once
 
+#include "game/shop/ModernShopShelf.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/Window.hpp"
 
@@ -9,26 +10,22 @@ namespace game::shop {
 class ModernShopView : public ui::AbstractPanel {
  public:
   struct Rubric {
-    std::string Name, Icon, Count;  // Count: how much is new; none hides the badge
+    std::string Name, Icon, Count;  // Count: how much is new, on a badge
+    std::string Soon;               // says that it can't be opened yet
     bool New = false, Chosen = false;
-    FIELDS(Rubric, Name, Icon, Count, New, Chosen)
-  };
-  /// A thing with one button. A price has a picture beside it, or none.
-  struct Card {
-    std::string Icon, Count, Name, Text, Button;
-    bool Coin = false, Film = false, Live = true;
-    FIELDS(Card, Icon, Count, Name, Text, Button, Coin, Film, Live)
+    FIELDS(Rubric, Name, Icon, Count, Soon, New, Chosen)
   };
 
   void SetRubrics(const std::vector<Rubric>& rubrics) { _rubrics->Show(rubrics); }
-  void SetMail(const std::vector<Card>& messages, const std::string& note);
-  void SetGoods(const std::vector<Card>& goods);
+  void SetMail(const std::vector<MailCard>& messages, const std::string& note);
+  void SetGoods(std::vector<ShopCard> goods);
   void ScrollToTop();
   void Listen(const std::function<void(int)>& onRubric, const std::function<void(int)>& onMessage,
               const std::function<void(int)>& onGoods);
 
  private:
-  engine::Ref<ui::List> _rubrics, _mail, _goods;
+  engine::Ref<ui::List> _rubrics, _mail;
+  engine::Ref<ModernShopShelf> _goods;
   engine::Ref<engine::Label> _note;
   FIELDS(ModernShopView, _rubrics, _mail, _goods, _note)
 };

@@ -1,14 +1,40 @@
 #include "game/shop/RedMarkerShop.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/quests/QuestManager.hpp"
 
 namespace game::shop {
+namespace {
+
+std::string KeyOf(const ModernShopRubric& rubric) { return "RedMarkEveryDay." + rubric.Uid; }
+
+}  // namespace
 
 COMPONENT(RedMarkerShop)
 
 void RedMarkerShop::Show(int mark) {
   _mark->SetActive(mark >= 0);
   _text->SetText(mark == 0 ? "!" : std::to_string(mark));
+}
+
+int RedMarkerForModernShopManager::ScoreMarked() const {
+  const auto waiting = static_cast<int>(_mail.GetMessages().size());
+  if (waiting > 0) return waiting;
+  return IsChestWanted() ? 0 : -1;
+}
+
+bool RedMarkerForModernShopManager::IsChestWanted() {
+  return *quests::QuestManager::IsNowSuperboxQuestActive && !FreeRubricClicked;
+}
+
+bool RedMarkEveryDayManager::GetRedMark(const ModernShopRubric& rubric) const {
+  constexpr core::Ticks kDay = 24 * 3600 * engine::clock::kTicksPerSecond;
+  const core::Ticks today = _timeProvider.GetTicks() / kDay;
+  return rubric.RedMarkEveryDay && _dataService.GetLong(KeyOf(rubric)) / kDay != today;
+}
+
+void RedMarkEveryDayManager::RubricClick(const ModernShopRubric& rubric) {
+  if (GetRedMark(rubric)) _dataService.SetLong(KeyOf(rubric), _timeProvider.GetTicks());
 }
 
 }  // namespace game::shop

@@ -178,7 +178,6 @@ const std::set<std::string> kToCome = {
     "player::PlayerStuckChecker",
     // The shop and its offers.
     "shop::FundedBoxShop",
-    "shop::RedMarkEveryDayManager",
     "shop::ThreeItemsInAppManager",
     "shop::TimeOffersManager",
 };

@@ -9,6 +9,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/shop/ShopInCraftManager.hpp"
 
 namespace game::stations {
 namespace {
@@ -44,6 +45,7 @@ void CraftStudiedInfoManager::Listen() {
 
 void CraftStudiedInfoManager::Unlisten() {
   _view->Unlisten();
+  _shopInCraftManager.Close();
   _recipeSelect.Leave(this, &CraftStudiedInfoManager::SetRecipe);
   _tabSwitchNow.Leave(this, &CraftStudiedInfoManager::OnTabSwitch);
 }
@@ -54,6 +56,13 @@ void CraftStudiedInfoManager::ChangeRecipe(const items::Recipe& recipe) {
 }
 
 void CraftStudiedInfoManager::Refresh() { _recipe ? SetRecipe(*_recipe) : ResetRecipe(); }
+
+void CraftStudiedInfoManager::ResetRecipe() {
+  _view->ResetRecipe();
+  const bool isOpen = core::Lessons::TutorialDone && !SaveSwitches::SandboxEnabled;
+  engine::Object& place = _view->GetShopInCraft(isOpen);
+  if (isOpen) _shopInCraftManager.CreateShop(place);
+}
 
 void CraftStudiedInfoManager::OnTabSwitch(const std::string& name, bool withChange) {
   CurrentTab = name;

@@ -14,6 +14,9 @@
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/UICraftStudiedInfoPanel.hpp"
 
+namespace game::shop {
+class ShopInCraftManager;
+}
 namespace game::stations {
 
 /// A recipe that is being learned.
@@ -54,7 +57,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void Refresh();
   void SetRecipe(const items::Recipe& recipe);
   void ShowState(UICraftShowRecipePanel& view);
-  void ResetRecipe() { _view->ResetRecipe(); }
+  void ResetRecipe();
   void OnTabSwitch(const std::string& name, bool withChange);
   void OnRequired();
   void Unblock();
@@ -79,6 +82,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void OnBuySkin();
 
   engine::Ref<UICraftStudiedInfoPanel> _view = engine::Bound();
+  shop::ShopInCraftManager& _shopInCraftManager = engine::Bound();
   CraftRecipesStudiedManager& _list = engine::Bound();
   RecipeRules& _rules = engine::Bound();
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();

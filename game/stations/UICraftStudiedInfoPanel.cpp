@@ -187,6 +187,11 @@ void UICraftStudiedInfoPanel::Show(bool recipe) {
   SceneObjectHelpers::ShowEither(&_showRecipePanel->Owner(), _chooseRecipePanel, recipe);
 }
 
+engine::Object& UICraftStudiedInfoPanel::GetShopInCraft(bool isOpen) {
+  SceneObjectHelpers::ShowEither(_shopInCraft, _oldPanel, isOpen);
+  return *_shopInCraft;
+}
+
 UICraftShowRecipePanel& UICraftStudiedInfoPanel::ShowRecipe() {
   Show(true);
   return *_showRecipePanel;

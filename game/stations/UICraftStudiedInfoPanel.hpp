@@ -117,6 +117,8 @@ class UICraftShowRecipePanel : public ui::AbstractView {
 class UICraftStudiedInfoPanel : public ui::AbstractPanel {
  public:
   void ResetRecipe() { Show(false); }
+  /// Where the small shop stands while none is chosen, if it is open.
+  engine::Object& GetShopInCraft(bool isOpen);
   /// The panel of a recipe, which is to be filled.
   UICraftShowRecipePanel& ShowRecipe();
   UICraftShowRecipePanel& Recipe() const { return *_showRecipePanel; }
@@ -125,9 +127,9 @@ class UICraftStudiedInfoPanel : public ui::AbstractPanel {
  private:
   void Show(bool recipe);
 
-  engine::Ref<engine::Object> _chooseRecipePanel;
+  engine::Ref<engine::Object> _chooseRecipePanel, _oldPanel, _shopInCraft;
   engine::Ref<UICraftShowRecipePanel> _showRecipePanel;
-  FIELDS(UICraftStudiedInfoPanel, _chooseRecipePanel, _showRecipePanel)
+  FIELDS(UICraftStudiedInfoPanel, _chooseRecipePanel, _oldPanel, _shopInCraft, _showRecipePanel)
 };
 
 }  // namespace game::stations

@@ -1,10 +1,10 @@
 #include "game/windows/BankManager.hpp"
 
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopPanel.hpp"
 
 namespace game::windows {
 
-void BankManager::Open(std::string rubric) { shop::ModernShopManager::NeedOpenRubric = std::move(rubric); }
+void BankManager::Open(std::string rubric) { shop::ModernShopPanel::NeedOpenRubric = std::move(rubric); }
 
 void BankManager::Show() {
   if (_resetReplace) _resetReplace->Fire();

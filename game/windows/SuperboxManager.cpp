@@ -106,6 +106,11 @@ void SuperboxManager::Step() {
 
 void SuperboxManager::BeginWait() { _data.SetLong(SAVE_KEY, engine::clock::Local() + kDay); }
 
+int SuperboxManager::SecondsToFree(core::IDataService& data) {
+  const engine::clock::Ticks left = data.GetLong(SAVE_KEY) - engine::clock::Local();
+  return static_cast<int>(std::clamp<engine::clock::Ticks>(left, 0, kDay) / engine::clock::kTicksPerSecond);
+}
+
 engine::clock::Ticks SuperboxManager::Wait() const {
   return _data.GetLong(SAVE_KEY) - engine::clock::Local();
 }

@@ -68,6 +68,9 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
                         public ui::IOpen<SuperboxWindowValue>,
                         public core::IStepable {
  public:
+  /// Until a film opens the next ordinary one.
+  static int SecondsToFree(core::IDataService& data);
+
   void Open(SuperboxWindowValue value) override;
   void Show() override;
   void Hide(ui::Action onComplete) override;

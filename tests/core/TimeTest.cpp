@@ -17,8 +17,8 @@ using engine::clock::kTicksPerSecond;
 using testing::ElementsAre;
 
 TEST(TimeUtil, WritesClocksAndPrices) {
-  const std::pair<int, const char*> clocks[] = {{59, "00:59"},    {3599, "59:59"},     {3600, "01:00:00"},
-                                                {86400, "00:00"}, {90000, "01:00:00"}, {-65, "-01:-05"}};
+  const std::pair<int, const char*> clocks[] = {
+      {59, "00:59"}, {3599, "59:59"}, {3600, "01:00:00"}, {90000, "25:00:00"}, {-65, "-01:-05"}};
   for (const auto& [seconds, text] : clocks) EXPECT_EQ(TimeUtil::GetHMS(seconds), text);
   EXPECT_EQ(TimeUtil::GetHMS(std::int64_t{15'000'000}), "00:01");
   const std::pair<float, int> prices[] = {{0, 0},        {15, 1},       {60, 1},    {61, 2},

@@ -31,7 +31,7 @@
 #include "game/progression/TimeReward.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PauseWindow.hpp"
@@ -228,13 +228,13 @@ Openings Prizes() {
       {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},
       {"mailbox", After(
                       [] {
-                        The<shop::ModernShopManager>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
+                        The<shop::ModernShopMail>().AddItems({{"Plank", 25}, {"SailorBox", 2}});
                       },
                       Opens<BankManager>(std::string("Mail")))},
       {"shop", Opens<BankManager>(std::string("Best"))},
+      {"shop-free", Opens<BankManager>(std::string("Free"))},
       {"shop-money", Opens<BankManager>(std::string("Money"))},
-      {"offer",
-       Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory", .BigIcon = true})},
+      {"offer", Opens<shop::OneItemOfferManager>(shop::OneItemOfferValue{.Item = "third_inventory"})},
       {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
   };
 }

@@ -5,13 +5,14 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
 
 namespace shop_scripts {
 
 using namespace game;
 
 const engine::script::Command kMail("mail ITEM [NUMBER]", [](std::string item, std::optional<int> number) {
-  engine::Scenes::Services().Get<shop::ModernShopManager>().AddItems({{item, number.value_or(1)}});
+  engine::Scenes::Services().Get<shop::ModernShopMail>().AddItems({{item, number.value_or(1)}});
 });
 
 const engine::script::Report kMailbox("mailbox", [] {
@@ -23,7 +24,12 @@ const engine::script::Report kMailbox("mailbox", [] {
 
 const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
   engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
-  engine::Scenes::Services().Get<shop::ModernShopManager>().Buy(product, nullptr);
+  engine::Scenes::Services().Get<shop::ModernShopManager>().Buy({.Product = product});
+});
+
+const engine::script::Command kSell("sell PRODUCT", [](std::string product) {
+  auto& windows = engine::Scenes::Services().Get<ui::WindowsController>();
+  windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire({.Item = product});
 });
 
 /// What the store has sold, as its log tells it.

@@ -99,10 +99,10 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
   Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree);
   Get<SkillPurchase>().Buy(Skill("HandyMan"));
   Play(0.5);
-  Get<shop::OneItemOfferView>().Owner().At("Main/Panel/Buttons/Ok")->Find<ui::UISimpleButton>()->Click();
+  Get<shop::OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   Play(1);
   EXPECT_EQ(experience.PlayerLevel(), 2);
-  EXPECT_FALSE(Get<shop::OneItemOfferView>().Owner().IsActive());
+  EXPECT_FALSE(Get<shop::OfferView>().Owner().IsActive());
 
   // Those that a restart has cut off are worth every level that they are enough for.
   const auto end = [](int amount) {

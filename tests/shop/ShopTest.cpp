@@ -4,8 +4,10 @@
 #include "engine/services/Outside.hpp"
 #include "engine/services/Store.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/quests/QuestManager.hpp"
+#include "game/shop/ModernShopCards.hpp"
 #include "game/shop/ModernShopHelper.hpp"
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopView.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/startup/Geo.hpp"
@@ -31,11 +33,14 @@ struct Shop : Homestead {
   }
   /// The card of the list that shows this name.
   static void Press(const char* list, const std::string& name) {
-    for (engine::Object* card : Get<ModernShopView>().Owner().At(std::string(list) + "/Content")->Children())
-      if (card->IsActive() && card->At("Name")->Find<engine::Label>()->GetText() == name) {
-        card->Find<ui::UISimpleButton>()->Click();
-        return Play(0.5);
-      }
+    const bool isGoods = std::string(list) == "Goods";
+    for (engine::Object* card :
+         Get<ModernShopView>().Owner().At(std::string(list) + "/Content")->Children()) {
+      const auto* const label = card->At(isGoods ? "About/Name" : "Name")->Find<engine::Label>();
+      if (!card->IsActive() || label->GetText() != name) continue;
+      (isGoods ? card->At("Buy") : card)->Find<ui::UISimpleButton>()->Click();
+      return Play(0.5);
+    }
     FAIL() << "there is no " << name;
   }
   static std::string Mail() {
@@ -53,7 +58,7 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
   while (backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
   Get<core::RemoveItem>().Fire("Stone", Get<const items::Items>().Get("Stone").StackSize, "test");
   backpack->Put({"Log"}, stack - 3);
-  Get<ModernShopManager>().AddItems({{"Log", 5}, {"Rope", 1}});
+  Get<ModernShopMail>().AddItems({{"Log", 5}, {"Rope", 1}});
   Open("Mail");
   const auto before = Owned();
   Press("Mail", "Log");
@@ -96,13 +101,83 @@ TEST_F(Shop, TakesItsPriceAndSendsTheGoods) {
   EXPECT_EQ(Dublons(), 1000 - 36 + 2);
 }
 
+/// A film brings just the thing that its card shows.
+TEST_F(Shop, GivesForAFilmWhatItShows) {
+  const auto& free = Get<const ModernShopData>().GetRubric(TypeModernShopRubric::Free);
+  const auto card = Get<ModernShopCards>().GetCard(free.Cells.at(1));
+  Open("Free");
+  Press("Goods", "From the Neighbours");
+  const std::string amount = card.Look.Count.empty() ? "1" : card.Look.Count;
+  EXPECT_EQ(Mail(), " " + card.Look.Hint + ":" + amount);
+  EXPECT_GT(card.GetTimes().Wait, 0);
+}
+
+TEST_F(Shop, ShowsOnlyWhatCanBeHad) {
+  const auto shown = [](const ModernShopRubric& rubric) {
+    std::string text;
+    for (const ModernShopCell& cell : Get<ModernShopCards>().GetCells(rubric)) text += " " + cell.Uid;
+    return text;
+  };
+  using Cell = TypeModernShopCell;
+  ModernShopRubric rubric{.Uid = "Test",
+                          .Cells = {{Cell::OneItem, "third_inventory_new", 2},
+                                    {Cell::Small, "no such thing", 1},
+                                    {Cell::Small, "insight", 1},
+                                    {Cell::TimeOffer, "food_offer", 0},
+                                    {Cell::OneItem, "coins_video", 0, TypeRibbon::Free},
+                                    {Cell::SuperBoxFree, "super_chest", 0}}};
+  EXPECT_EQ(shown(rubric), " coins_video insight");
+  MarketProxy::IS_ONE_BUY = true;
+  EXPECT_EQ(shown(rubric), " insight");
+  const quests::Quest quest;
+  quests::QuestManager::IsNowSuperboxQuestActive = &quest;
+  EXPECT_EQ(shown(rubric), " super_chest insight");
+  rubric.Type = TypeModernShopRubric::Free;
+  EXPECT_EQ(shown(rubric), "");
+}
+
+TEST_F(Shop, GoesOnOnlyWithEverythingInThePockets) {
+  int bought = 0;
+  const auto buy = [&] {
+    Get<ModernShopManager>().Buy(
+        {.Product = "start_carpenter", .OnBought = [&] { ++bought; }, .IntoPockets = true});
+    Play(1);
+  };
+  const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  backpack->ClearAll();
+  buy();
+  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(backpack->Count(core::ThingType{"Plank"}), 40);
+  while (backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
+  const auto before = Owned();
+  buy();
+  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(Owned().at("Plank"), before.at("Plank") + 40);
+}
+
+TEST_F(Shop, NobodyWaitsLongerThanAWaitIsLong) {
+  const auto left = [] { return Get<BlockingTimers>().RemainingTime("Test"); };
+  Get<BlockingTimers>().Set("Test", 120, false);
+  Later(60);
+  EXPECT_NEAR(left(), 60, 2);
+  Get<BlockingTimers>().Set("Test", 120, false);  // goes on
+  EXPECT_NEAR(left(), 60, 2);
+  Later(-24 * 3600);
+  EXPECT_NEAR(left(), 120, 2);
+  Begin();
+  Later(119);
+  EXPECT_LE(left(), 1);
+  Get<BlockingTimers>().Set("Test", 120, true);
+  EXPECT_NEAR(left(), 120, 2);
+}
+
 TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
   EXPECT_FALSE(*PlayersAsBuyers::IsBuyer);
   int bought = 0;
   Get<ui::WindowsController>().Window<OneItemOfferManager, OneItemOfferValue>().Fire(
-      {.Item = "UniversalBuff", .BigIcon = true, .OnBuy = [&] { ++bought; }});
+      {.Item = "UniversalBuff", .OnBuy = [&] { ++bought; }});
   Play(0.5);
-  Get<OneItemOfferView>().Owner().At("Main/Panel/Buttons/Ok")->Find<ui::UISimpleButton>()->Click();
+  Get<OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   Play(1);
   EXPECT_EQ(Mail(), " Canned:3 Bottle:4 Bandage:4");
   EXPECT_EQ(bought, 1);

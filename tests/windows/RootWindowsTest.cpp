@@ -2,7 +2,7 @@
 
 #include "engine/scene/Bind.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/ModernShopPanel.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
 #include "game/windows/BackpackManager.hpp"
@@ -152,7 +152,7 @@ TEST_F(RootWindows, TheShopOpensAtAShelfAlsoWhereNobodyPlays) {
   AddPanel<IBank>("RegularIAPs");
   Start();
   Open<BankManager>(std::string("Offers"));
-  EXPECT_EQ(*shop::ModernShopManager::NeedOpenRubric, "Offers");
+  EXPECT_EQ(*shop::ModernShopPanel::NeedOpenRubric, "Offers");
   EXPECT_THAT(story, ElementsAre("RegularIAPs in Main", "Shop opens", "RegularIAPs listens"));
   EXPECT_TRUE(scene.Get<BankManager>().IsOpen());
   Close<UIBankView>();

@@ -1,0 +1,48 @@
+// What a rubric of the shop has for sale just now, and what its cards show of it.
+#pragma once
+
+#include "game/items/AddInventory.hpp"
+#include "game/shop/ModernShopHelper.hpp"
+#include "game/shop/ModernShopManager.hpp"
+
+namespace game::shop {
+
+struct ShopCard {
+  enum class Shape { Small, Thing, Pack };  // the last two are wide
+  struct Times {
+    int Wait = 0;  // seconds until it can be had again
+    int Left = 0;  // seconds until its offer ends; 0 when it stays
+  };
+
+  ProductLook Look;
+  int Line = 0;
+  Shape Kind = Shape::Small;
+  std::function<Times()> GetTimes = nullptr;  // none when they never change
+};
+
+class ModernShopCards {
+ public:
+  /// Those that can be seen, in order of their lines.
+  std::vector<ModernShopCell> GetCells(const ModernShopRubric& rubric) const;
+  ShopCard GetCard(const ModernShopCell& cell);
+  void Press(const ModernShopCell& cell);
+
+ private:
+  std::vector<ModernShopCell> GetOffers() const;
+  bool IsShown(const ModernShopCell& cell) const;
+  bool IsForSale(const store::IAPItem& item) const;
+  int GetTimeLeft(const std::string& product) const;
+
+  ModernShopManager& _shop = engine::Bound();
+  const ModernShopMail& _mail = engine::Bound();
+  const ModernShopHelper& _helper = engine::Bound();
+  const store::IAPsDataBase& _products = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  items::AddInventory& _addInventory = engine::Bound();
+  MarketProxy& _market = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  engine::All<IShopOffers> _offers = engine::Bound();
+};
+
+}  // namespace game::shop

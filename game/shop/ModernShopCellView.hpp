@@ -1,0 +1,51 @@
+// Shows a product for sale, on a card of the shop or in a window of its own. A template leaves out the parts
+// that it has no room for.
+#pragma once
+
+#include "game/items/ResultSlot.hpp"
+#include "game/shop/ModernShopHelper.hpp"
+
+namespace game::shop {
+
+class ModernShopCellView : public engine::Component {
+ public:
+  void Set(const ProductLook& product);
+  void SetTime(int secondsLeft);  // 0 hides the clock
+  /// It can't be had again yet: a clock stands in place of its price.
+  void SetWait(int seconds);
+  const engine::Ref<ui::UISimpleButton>& BuyButton() const { return _buy; }
+
+ private:
+  /// Each tells about itself when it is pressed. Where some have no place, a number stands for them.
+  void SetThings(const std::vector<ProductLook::Thing>& things);
+  void SetHint(const std::string& item);
+  void SetRibbon();
+
+  engine::Ref<engine::Image> _icon, _ribbon;
+  engine::Ref<engine::Label> _count, _name, _text, _more, _price, _oldPrice, _discount, _ribbonText, _time;
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _things;
+  engine::Ref<engine::Object> _coin, _film, _clock;
+  engine::Ref<items::HintStatusComponent> _hint;
+  engine::Ref<ui::UISimpleButton> _buy;
+  FIELDS(ModernShopCellView, _icon, _ribbon, _count, _name, _text, _more, _price, _oldPrice, _discount,
+         _ribbonText, _time, _things, _coin, _film, _clock, _hint, _buy)
+
+  ProductLook _product;
+};
+
+/// The window of an offer, whose logic gets the look of its product from the `ModernShopHelper`.
+class OfferView : public ui::SlidingWindowPrefab {
+ public:
+  void Set(const ProductLook& product) { _product->Set(product); }
+  void SetTime(int secondsLeft) { _product->SetTime(secondsLeft); }
+  void Listen(const ui::Action& onBuy, const ui::Action& onClose) {
+    Hear(_product->BuyButton(), onBuy);
+    HearClose(onClose);
+  }
+
+ private:
+  engine::Ref<ModernShopCellView> _product;
+  FIELDS(OfferView, _product)
+};
+
+}  // namespace game::shop

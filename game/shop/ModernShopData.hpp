@@ -1,0 +1,84 @@
+// What stands where in the shop: its rubrics, and the cards in the lines of each.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Color.hpp"
+#include "engine/base/Names.hpp"
+
+namespace game::shop {
+
+enum class TypeModernShopRubric {
+  Ordinary,
+  Mail,         // what waits for the player
+  Soon,         // can't be opened yet
+  ShopInCraft,  // stands beside the recipes
+  Offers,       // those that end; there only while one lasts
+  Free          // there until something was bought in the store
+};
+NAMES(TypeModernShopRubric, Ordinary, Mail, Soon, ShopInCraft, Offers, Free)
+
+enum class TypeModernShopCell {
+  Small,
+  Big,
+  Mail,
+  MailEmpty,
+  OneItem,
+  Timer,
+  Appwall,
+  RandomSmall,
+  SuperBox,
+  SuperBoxFree,  // only while a quest asks for it
+  SmallFree,
+  TimeOffer,
+  LootBox,
+  FundedBox,
+  SpecialOffer,
+  Empty
+};
+NAMES(TypeModernShopCell, Small, Big, Mail, MailEmpty, OneItem, Timer, Appwall, RandomSmall, SuperBox,
+      SuperBoxFree, SmallFree, TimeOffer, LootBox, FundedBox, SpecialOffer, Empty)
+
+enum class TypeRibbon { Special, New, Best, Limited, Sales, Free, None };
+NAMES(TypeRibbon, Special, New, Best, Limited, Sales, Free, None)
+
+struct ModernShopCell {
+  TypeModernShopCell Type = TypeModernShopCell::Small;
+  std::string Uid;  // of the product
+  int Line = 0;
+  TypeRibbon Ribbon = TypeRibbon::None;
+  FIELDS(ModernShopCell, Type, Uid, Line, Ribbon)
+};
+
+struct ModernShopRubric {
+  std::string Uid;  // the text "Rubric." + Uid is its name
+  TypeModernShopRubric Type = TypeModernShopRubric::Ordinary;
+  std::string Icon;
+  std::vector<ModernShopCell> Cells;
+  bool RedMarkEveryDay = false;  // says once a day that there is something
+  FIELDS(ModernShopRubric, Uid, Type, Icon, Cells, RedMarkEveryDay)
+
+  int GetAmountLines() const;  // at least one
+  std::vector<ModernShopCell> GetCells(int line) const;
+};
+
+class ModernShopData {
+ public:
+  const std::vector<ModernShopRubric>& GetRubrics() const { return _modernShop; }
+  /// The first of its kind; an error when there is none.
+  const ModernShopRubric& GetRubric(TypeModernShopRubric type) const;
+  engine::Color GetRibbonColor(TypeRibbon type) const;  // black for one without a colour
+
+ private:
+  struct RibbonColors {
+    TypeRibbon Type = TypeRibbon::None;
+    engine::Color Color;
+    FIELDS(RibbonColors, Type, Color)
+  };
+
+  std::vector<RibbonColors> _ribbonColorses;
+  std::vector<ModernShopRubric> _modernShop;
+  FIELDS(ModernShopData, _ribbonColorses, _modernShop)
+};
+
+}  // namespace game::shop

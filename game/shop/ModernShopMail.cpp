@@ -1,0 +1,98 @@
+#include "game/shop/ModernShopMail.hpp"
+
+#include "game/shop/LootboxManager.hpp"
+#include "game/windows/PurchasePopup.hpp"
+#include "game/windows/SuperboxManager.hpp"
+
+namespace game::shop {
+namespace {
+
+bool IsSuperbox(const std::string& uid) {
+  return uid == "SuperBox" || uid == "AchivBox" || uid == "QuestBox";
+}
+
+}  // namespace
+
+ModernShopMail::ModernShopMail() {
+  engine::Bound<core::ScreenStateChange>().Listen(this, &ModernShopMail::OnScreenState);
+}
+
+void ModernShopMail::OnScreenState(core::ScreenState state) {
+  if (state != core::ScreenState::Station) _isOnMap = state == core::ScreenState::Map;
+}
+
+void ModernShopMail::AddItems(const items::ItemsForAdd& data) {
+  for (const items::ItemForAdd& item : data.Items)
+    if (item.Uid == "Dublon")
+      _dublonSignals.DublonAdd.Fire(item.Quantity, "purchase");
+    else
+      _mail.PutMessage({item.Uid, item.Quantity});
+}
+
+void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft) {
+  _sequencer.OpenInPeace<windows::PurchasePopupManager>(windows::PurchasePopupValue{
+      .IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Thing = thing});
+}
+
+std::vector<MailCard> ModernShopMail::Cards() const {
+  std::vector<MailCard> cards;
+  for (const MailMessage& message : _mail.GetMessages())
+    cards.push_back(CardOf(message, static_cast<int>(cards.size()) == _full));
+  return cards;
+}
+
+std::string ModernShopMail::Note() const {
+  return _localization.Get(_mail.GetMessages().empty() ? "Mail.Empty"
+                           : _isOnMap                  ? "Mail.OnMap"
+                                                       : "Mail.Note");
+}
+
+MailCard ModernShopMail::CardOf(const MailMessage& message, bool isFull) const {
+  const items::Item& item = _items.Get(message.Item);
+  const bool isBox = item.Kind == items::ThingClass::Lootbox || IsSuperbox(message.Item);
+  return {.Icon = item.Icon,
+          .Count = message.Quantity > 1 ? std::to_string(message.Quantity) : "",
+          .Name = _localization.Get(message.Item, "Name"),
+          .Button = _localization.Get(isFull  ? "Inventory.Full"
+                                      : isBox ? "Buttons.Open"
+                                              : "IslandReward.Take"),
+          .Live = !_isOnMap && !isFull};
+}
+
+void ModernShopMail::Take(int index) {
+  if (_isOnMap) return;
+  const std::string item = _mail.GetMessages().at(index).Item;
+  if (_items.Get(item).Kind == items::ThingClass::Lootbox)
+    _windows.Window<LootboxManager, std::string>().Fire(item);
+  else if (IsSuperbox(item))
+    OpenSuperbox(item);
+  else
+    PutInPockets(index);
+}
+
+/// One box leaves the mailbox in the moment in which it is opened.
+void ModernShopMail::OpenSuperbox(const std::string& box) {
+  using windows::TypeSuperbox;
+  const TypeSuperbox type = box == "SuperBox"   ? TypeSuperbox::Ordinary
+                            : box == "AchivBox" ? TypeSuperbox::AchivFree
+                                                : TypeSuperbox::Free;
+  _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
+      {.Type = type, .OnVideoCompleted = [=, this] { _mail.RemoveLootBox(box); }});
+}
+
+/// What goes in leaves the mailbox at once, the rest stays.
+void ModernShopMail::PutInPockets(int index) {
+  const MailMessage message = _mail.GetMessages().at(index);
+  const auto onPlaced = [=, this](const items::ItemsForAdd& placed) {
+    // A new level may just have sent something, too.
+    const int now = _mail.Find(message);
+    for (const items::ItemForAdd& item : placed.Items) _mail.RemoveFromMessage(now, item.Quantity);
+  };
+  _full = index;
+  _addItemGroup.Fire({.Items = {{message.Item, message.Quantity}},
+                      .OnPlaced = onPlaced,
+                      .OnSpaceEnough = [this](bool) { _full = -1; },
+                      .Placement = "from_mail"});
+}
+
+}  // namespace game::shop

@@ -1,0 +1,56 @@
+// The mailbox as the player knows it: what is bought, won or finds no room comes in, and goes out into the
+// pockets.
+#pragma once
+
+#include "game/core/DublonSignals.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
+#include "game/items/ItemsForAdd.hpp"
+#include "game/shop/MailManager.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
+
+namespace game::shop {
+
+struct MailCard {
+  std::string Icon, Count, Name, Button;
+  bool Live = true;  // can be taken now
+  FIELDS(MailCard, Icon, Count, Name, Button, Live)
+};
+
+class ModernShopMail : public engine::Alive {
+ public:
+  ModernShopMail();
+
+  /// Into the mailbox, but for the premium currency, which the player has at once.
+  void AddItems(const items::ItemsForAdd& data);
+  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it. `thing` is the uid
+  /// of what it is, or "" for several.
+  void ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft = false);
+
+  // In the shop there is a card for each message.
+  void Begin() { _full = -1; }
+  bool IsOnMap() const { return _isOnMap; }  // from where the shop is a look through the window
+  std::vector<MailCard> Cards() const;
+  std::string Note() const;
+  /// Boxes open, other things go into the pockets.
+  void Take(int index);
+
+ private:
+  void OnScreenState(core::ScreenState state);
+  MailCard CardOf(const MailMessage& message, bool isFull) const;
+  void OpenSuperbox(const std::string& box);
+  void PutInPockets(int index);
+
+  MailManager& _mail = engine::Bound();
+  core::DublonSignals& _dublonSignals = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  int _full = -1;  // the message that found no room
+  bool _isOnMap = false;
+};
+
+}  // namespace game::shop

@@ -1,0 +1,114 @@
+#include "game/shop/ModernShopPanel.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
+#include "game/core/SaveSwitches.hpp"
+
+namespace game::shop {
+namespace {
+
+using RubricKind = TypeModernShopRubric;
+
+}  // namespace
+
+void ModernShopPanel::Attach(engine::Object* parent) {
+  AbstractPanelManager::Attach(parent);
+  _statisticsAdd.Fire("Shop.Enter", 1);
+  _mail.Begin();
+  const std::string asked = std::exchange(*NeedOpenRubric, "");
+  OpenRubric(asked.empty() ? _rubric->Uid : asked);
+}
+
+void ModernShopPanel::Detach() {
+  AbstractPanelManager::Detach();
+  _pauseSettings.Fire(false);
+  _statisticsAdd.Fire("Shop.Exit", 1);
+}
+
+/// Also after each popup that lay over the shop.
+void ModernShopPanel::Listen() {
+  _pauseSettings.Fire(true);
+  _view->Listen([this](int place) { OnRubricClick(*_rubrics[place]); },
+                [this](int message) {
+                  _mail.Take(message);
+                  Refresh();
+                },
+                [this](int place) { _cards.Press(ModernShopCell(_goods[place])); });
+  Refresh();
+}
+
+void ModernShopPanel::Step() {
+  const auto second = static_cast<std::int64_t>(engine::clock::Real());
+  if (_rubric->Type != RubricKind::Offers || std::exchange(_shownSecond, second) == second) return;
+  if (_cards.GetCells(*_rubric).size() != _goods.size()) OpenRubric(_rubric->Uid);
+}
+
+void ModernShopPanel::OnRubricClick(const ModernShopRubric& rubric) {
+  if (rubric.Type == RubricKind::Soon) return;
+  _marks.RubricClick(rubric);
+  OpenRubric(rubric.Uid);
+}
+
+/// Whoever asks for one that isn't there gets the first.
+void ModernShopPanel::OpenRubric(const std::string& uid) {
+  const auto& all = _data.GetRubrics();
+  const auto asked = std::ranges::find(all, uid, &ModernShopRubric::Uid);
+  const auto shown = [this](const ModernShopRubric& rubric) { return IsShown(rubric); };
+  _rubric = asked != all.end() && IsShown(*asked) ? &*asked : &*std::ranges::find_if(all, shown);
+  if (_rubric->Type == RubricKind::Free) RedMarkerForModernShopManager::FreeRubricClicked = true;
+  _view->ScrollToTop();
+  Refresh();
+}
+
+void ModernShopPanel::Refresh() {
+  ShowRubrics();
+  if (_rubric->Type == RubricKind::Mail)
+    _view->SetMail(_mail.Cards(), _mail.Note());
+  else
+    ShowGoods();
+}
+
+void ModernShopPanel::ShowGoods() {
+  _goods = _cards.GetCells(*_rubric);
+  std::vector<ShopCard> cards;
+  for (const ModernShopCell& cell : _goods) cards.push_back(_cards.GetCard(cell));
+  _view->SetGoods(std::move(cards));
+}
+
+bool ModernShopPanel::IsShown(const ModernShopRubric& rubric) const {
+  if (rubric.Type == RubricKind::Mail || rubric.Type == RubricKind::Soon)
+    return !core::SaveSwitches::SandboxEnabled;
+  return rubric.Type != RubricKind::ShopInCraft && !_cards.GetCells(rubric).empty();
+}
+
+void ModernShopPanel::ShowRubrics() {
+  _rubrics.clear();
+  std::vector<ModernShopView::Rubric> shown;
+  for (const ModernShopRubric& rubric : _data.GetRubrics()) {
+    if (!IsShown(rubric)) continue;
+    _rubrics.push_back(&rubric);
+    shown.push_back(Describe(rubric));
+  }
+  _view->SetRubrics(shown);
+}
+
+ModernShopView::Rubric ModernShopPanel::Describe(const ModernShopRubric& rubric) const {
+  const size_t count = rubric.Type == RubricKind::Mail     ? _messages.GetMessages().size()
+                       : rubric.Type == RubricKind::Offers ? _cards.GetCells(rubric).size()
+                                                           : 0;
+  const bool isMarked = _marks.GetRedMark(rubric) ||
+                        (rubric.Type == RubricKind::Free && RedMarkerForModernShopManager::IsChestWanted());
+  const bool isSoon = rubric.Type == RubricKind::Soon;
+  return {.Name = _localization.Get("Rubric", rubric.Uid),
+          .Icon = rubric.Icon,
+          .Count = count > 0  ? std::to_string(count)
+                   : isMarked ? "!"
+                              : "",
+          .Soon = isSoon ? engine::Lower(_localization.Get("Rubric", "Soon")) : "",
+          .New = count > 0 || isMarked,
+          .Chosen = &rubric == _rubric};
+}
+
+}  // namespace game::shop

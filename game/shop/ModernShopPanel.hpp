@@ -1,0 +1,52 @@
+// The shop's window: its rubrics, and the cards of the open one.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/core/Steps.hpp"
+#include "game/shop/ModernShopCards.hpp"
+#include "game/shop/ModernShopView.hpp"
+#include "game/shop/RedMarkerShop.hpp"
+#include "game/windows/Panels.hpp"
+
+namespace game::shop {
+
+class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows::IBank>,
+                        public core::IStepable {
+ public:
+  /// The rubric to begin at when it is shown next.
+  static inline engine::Lasting<std::string> NeedOpenRubric{};
+
+  std::string Uid() const override { return "RegularIAPs"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override;
+  void Listen() override;
+  /// Offers end while the shop is open.
+  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
+  void Step() override;
+
+ private:
+  void OnRubricClick(const ModernShopRubric& rubric);
+  void OpenRubric(const std::string& uid);
+  void Refresh();
+  void ShowRubrics();
+  void ShowGoods();
+  bool IsShown(const ModernShopRubric& rubric) const;
+  ModernShopView::Rubric Describe(const ModernShopRubric& rubric) const;
+
+  ModernShopCards& _cards = engine::Bound();
+  ModernShopMail& _mail = engine::Bound();
+  const MailManager& _messages = engine::Bound();
+  RedMarkEveryDayManager& _marks = engine::Bound();
+  core::PauseSettings& _pauseSettings = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  const ModernShopData& _data = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+
+  std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
+  const ModernShopRubric* _rubric = &_data.GetRubric(TypeModernShopRubric::Mail);
+  std::vector<ModernShopCell> _goods;  // of the open one
+  std::int64_t _shownSecond = 0;
+};
+
+}  // namespace game::shop

@@ -1,0 +1,22 @@
+// The small shop beside the recipes.
+#pragma once
+
+#include "game/shop/ModernShopShelf.hpp"
+
+namespace game::shop {
+
+class ShopInCraftManager {
+ public:
+  /// Fills the shelf that stands there, and sells from it until it is closed.
+  void CreateShop(const engine::Object& place);
+  void Close() {
+    if (_shelf) _shelf->Unlisten();
+  }
+
+ private:
+  ModernShopCards& _cards = engine::Bound();
+  const ModernShopData& _data = engine::Bound();
+  engine::Ref<ModernShopShelf> _shelf;
+};
+
+}  // namespace game::shop
