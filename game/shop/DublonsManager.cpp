@@ -7,6 +7,8 @@
 #include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/Lessons.hpp"
+#include "game/shop/DublonOffersManager.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
@@ -48,7 +50,7 @@ void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
   if (IsWrong("Subtract", data.Value, data.Placement)) return;
   if (!IsEnough(data.Value)) {
     if (data.OnNotEnough) data.OnNotEnough();
-    return TellMissing(data.Value);
+    return OpenDublonOffer(data.Value, data.Placement);
   }
   Pay(data.Value, data.Placement, data.OnEnough);
 }
@@ -56,7 +58,7 @@ void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
 void DublonsManager::OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
                                        const std::function<void()>& onYes, const std::string& placement) {
   if (IsWrong("DelayedSubstract", value, placement)) return;
-  if (!IsEnough(value)) return TellMissing(value);
+  if (!IsEnough(value)) return OpenDublonOffer(value, placement);
   onEnough([=, self = engine::Ref<DublonsManager>(this)] {
     if (!self) return;
     if (onYes) onYes();
@@ -77,6 +79,11 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
     core::AudioPlayer::PlayInScene(core::SoundType::Pay);
   }
   _players.SaveData();
+}
+
+/// Nobody sells anything to beginners, nor without a store.
+void DublonsManager::OpenDublonOffer(int value, const std::string& place) {
+  if (!core::Lessons::TutorialDone || !_offers || !_offers->Open(value, place)) TellMissing(value);
 }
 
 void DublonsManager::TellMissing(int value) {

@@ -11,6 +11,8 @@
 
 namespace game::shop {
 
+class DublonOffersManager;
+
 class DublonsManager : public engine::Alive, public engine::IInitializable {
  public:
   DublonsManager();
@@ -27,6 +29,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   bool IsWrong(const char* operation, int value, const std::string& placement) const;
   bool IsEnough(int value) const;
   void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
+  void OpenDublonOffer(int value, const std::string& place);
   void TellMissing(int value);
 
   core::DublonSignals& _signals = engine::Bound();
@@ -35,6 +38,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   ui::WindowsController& _windows = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
+  DublonOffersManager* const _offers = engine::Bound();  // none in a scene without the shop
 };
 
 }  // namespace game::shop

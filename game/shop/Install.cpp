@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/shop/BankButtonsListener.hpp"
+#include "game/shop/DublonOffersManager.hpp"
 #include "game/shop/DublonsManager.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
@@ -36,7 +37,14 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<PlayersAsBuyers>().AtStart();
   scene.Bind<FundedBoxContainer>();
   scene.Bind<ModernShopHelper>();
+  scene.Bind<DublonOffersManager>();
   scene.Bind<TryRemoveItems>();
+  scene.Bind<TryRemoveStatus>();
+  scene.Bind<IapForNeeds>();
+  scene.Bind<OfferProxy>();
+  scene.Bind<ManyItemsOfferBuySaver>();
+  scene.Bind<OneItemOfferStarter>();
+  scene.Bind<ThingOffersManager>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
   ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,
                                                                              "ItemsPurchaseWithVideoPopup");
