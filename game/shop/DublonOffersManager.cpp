@@ -36,8 +36,8 @@ bool DublonOffersManager::CheckMoneyEnough(const std::string& iap, int needMoney
   const store::IAPItem* const product = _products.Get(iap);
   if (!product) engine::LogError("nobody sells " + iap + ", which is to be offered to those short of gold");
   return product && std::ranges::any_of(product->Rewards, [&](const store::Valuable& reward) {
-    return reward.Thing.Is("Dublon") && reward.Amount >= needMoney;
-  });
+           return reward.Thing.Is("Dublon") && reward.Amount >= needMoney;
+         });
 }
 
 std::string DublonOffersManager::GetOfferUidWithEnoughMoney(int needMoney) const {

@@ -40,7 +40,8 @@ class DublonOffersManager : public engine::ITickable {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const ui::WindowsOpenSequencer& _sequencer = engine::Bound();
-  const core::AbTestGroupName _group = engine::Bound<analytics::AbTestManager>().GetGroupForTest("offer_dublon");
+  const core::AbTestGroupName _group =
+      engine::Bound<analytics::AbTestManager>().GetGroupForTest("offer_dublon");
   SaveValue _counters = _dataService.GetObject(kKey, SaveValue());
   double _next = 0;  // the game time from which on the next one may be offered; 0: none
 };
