@@ -19,7 +19,7 @@ const std::string& DublonOffersManager::Current() {
   return offers[place];
 }
 
-bool DublonOffersManager::Open(int needMoney, const std::string& place) {
+bool DublonOffersManager::Open(int needMoney, const std::string& place, const std::string& text) {
   std::string iap = Current();
   const bool isEnough = CheckMoneyEnough(iap, needMoney);
   if (!isEnough) iap = GetOfferUidWithEnoughMoney(needMoney);
@@ -27,8 +27,10 @@ bool DublonOffersManager::Open(int needMoney, const std::string& place) {
   if (isEnough && !MarketProxy::IS_ONE_BUY) ++_counters.FirstCounter;
   Save();
   _analytics.DublonOfferShow(iap, place);
-  _windows.Window<OneItemOfferManager, OneItemOfferValue>().Fire(
-      {.Item = iap, .OnBuy = [=, this] { OnBuy(isEnough); }, .Placement = "dublon_offer_window"});
+  _windows.Window<OneItemOfferManager, OneItemOfferValue>().Fire({.Item = iap,
+                                                                  .OnBuy = [=, this] { OnBuy(isEnough); },
+                                                                  .Placement = "dublon_offer_window",
+                                                                  .Text = text});
   return true;
 }
 

@@ -12,8 +12,8 @@ namespace game::shop {
 
 class DublonOffersManager : public engine::ITickable {
  public:
-  /// `place` is for the analytics. Answers whether there was anything to offer.
-  bool Open(int needMoney, const std::string& place);
+  /// `place` is for the analytics, `text` says why. Answers whether there was anything to offer.
+  bool Open(int needMoney, const std::string& place, const std::string& text = "");
 
   /// The next pack is offered later, in a quiet moment.
   void Tick() override;

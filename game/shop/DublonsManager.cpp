@@ -81,17 +81,15 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
   _players.SaveData();
 }
 
-/// Nobody sells anything to beginners, nor without a store.
+/// Beginners are only told where to find some, and so is everybody without a store.
 void DublonsManager::OpenDublonOffer(int value, const std::string& place) {
-  if (!core::Lessons::TutorialDone || !_offers || !_offers->Open(value, place)) TellMissing(value);
-}
-
-void DublonsManager::TellMissing(int value) {
   const int missing = value - _players.GetPlayerJson()->Dublon;
+  const std::string text = _localization.GetText("Popups.NoDublons.Description", missing);
+  if (core::Lessons::TutorialDone && _offers && _offers->Open(value, place, text)) return;
   _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
-      {.Header = _localization.Get("Popups.NoDublons.Header"),
-       .Text = _localization.GetText("Popups.NoDublons.Description", missing),
-       .OnClose = [this] { _onBack.Fire(); }});
+      {.Header = _localization.Get("Popups.NoDublons.Header"), .Text = text, .OnClose = [this] {
+         _onBack.Fire();
+       }});
 }
 
 }  // namespace game::shop

@@ -30,7 +30,6 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   bool IsEnough(int value) const;
   void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
   void OpenDublonOffer(int value, const std::string& place);
-  void TellMissing(int value);
 
   core::DublonSignals& _signals = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

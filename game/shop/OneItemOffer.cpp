@@ -9,7 +9,9 @@ namespace game::shop {
 void OneItemOfferManager::Open(OneItemOfferValue value) {
   const store::IAPItem* const product = _helper.GetIapItem(value.Item);
   if (!product) throw std::invalid_argument("there is no product called " + value.Item);
-  _view->Set(_helper.GetLook(*product));
+  ProductLook look = _helper.GetLook(*product);
+  if (!value.Text.empty()) look.Text = value.Text;
+  _view->Set(look);
   if (value.Placement == OneItemOfferValue().Placement) _analytics.OtherOffersShow(value.Item);
   _product = product;
   _value = std::move(value);

@@ -11,6 +11,7 @@ struct OneItemOfferValue {
   ui::Action OnBuy = nullptr;
   std::string Placement = "one_item_offer";
   bool IntoPockets = false;  // `ShopPurchase` tells what both mean
+  std::string Text = "";     // why it is offered, in place of what the product tells of itself
 };
 
 class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
