@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::shop {
@@ -17,6 +18,7 @@ std::string ReasonOf(const IngredientData& data) {
 ItemsPurchaseManager::ItemsPurchaseManager() {
   engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
   engine::Bound<TryRemoveStatus>().Listen(this, &ItemsPurchaseManager::OnTryRemoveStatus);
+  if (core::SaveSwitches::SandboxEnabled) return;  // there the mailbox keeps what was paid for
   _categories.Listen(this, [this](const store::Goods& goods) { AddItems(goods.Reward, {}); });
 }
 

@@ -1,11 +1,13 @@
-// Lets scripts put things into the mailbox, and read what waits there.
+// Lets scripts put things into the mailbox, read what waits there, and pay.
 #include <sstream>
 
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/shop/ModernShopManager.hpp"
 #include "game/shop/OneItemOffer.hpp"
+#include "game/shop/TryRemoveItems.hpp"
 
 namespace shop_scripts {
 
@@ -30,6 +32,17 @@ const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product
 const engine::script::Command kSell("sell PRODUCT", [](std::string product) {
   auto& windows = engine::Scenes::Services().Get<ui::WindowsController>();
   windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire({.Item = product});
+});
+
+const engine::script::Command kLack("lack ITEM NUMBER", [](std::string item, int number) {
+  engine::Scenes::Services().Get<shop::TryRemoveItems>().Fire({.Ingredients = {{{item}, nullptr, number}}});
+});
+
+const engine::script::Command kAdvance("advance LEVEL", [](int level) {
+  engine::Scenes::Services()
+      .Get<ui::WindowsController>()
+      .Window<progression::ExpBuyWindowManager, int>()
+      .Fire(level);
 });
 
 /// What the store has sold, as its log tells it.
