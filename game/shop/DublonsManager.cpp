@@ -7,6 +7,8 @@
 #include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/Lessons.hpp"
+#include "game/shop/DublonOffersManager.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
@@ -48,7 +50,7 @@ void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
   if (IsWrong("Subtract", data.Value, data.Placement)) return;
   if (!IsEnough(data.Value)) {
     if (data.OnNotEnough) data.OnNotEnough();
-    return TellMissing(data.Value);
+    return OpenDublonOffer(data.Value, data.Placement);
   }
   Pay(data.Value, data.Placement, data.OnEnough);
 }
@@ -56,7 +58,7 @@ void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
 void DublonsManager::OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
                                        const std::function<void()>& onYes, const std::string& placement) {
   if (IsWrong("DelayedSubstract", value, placement)) return;
-  if (!IsEnough(value)) return TellMissing(value);
+  if (!IsEnough(value)) return OpenDublonOffer(value, placement);
   onEnough([=, self = engine::Ref<DublonsManager>(this)] {
     if (!self) return;
     if (onYes) onYes();
@@ -79,12 +81,15 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
   _players.SaveData();
 }
 
-void DublonsManager::TellMissing(int value) {
+/// Beginners are only told where to find some, and so is everybody without a store.
+void DublonsManager::OpenDublonOffer(int value, const std::string& place) {
   const int missing = value - _players.GetPlayerJson()->Dublon;
+  const std::string text = _localization.GetText("Popups.NoDublons.Description", missing);
+  if (core::Lessons::TutorialDone && _offers && _offers->Open(value, place, text)) return;
   _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
-      {.Header = _localization.Get("Popups.NoDublons.Header"),
-       .Text = _localization.GetText("Popups.NoDublons.Description", missing),
-       .OnClose = [this] { _onBack.Fire(); }});
+      {.Header = _localization.Get("Popups.NoDublons.Header"), .Text = text, .OnClose = [this] {
+         _onBack.Fire();
+       }});
 }
 
 }  // namespace game::shop

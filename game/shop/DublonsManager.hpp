@@ -11,6 +11,8 @@
 
 namespace game::shop {
 
+class DublonOffersManager;
+
 class DublonsManager : public engine::Alive, public engine::IInitializable {
  public:
   DublonsManager();
@@ -27,7 +29,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   bool IsWrong(const char* operation, int value, const std::string& placement) const;
   bool IsEnough(int value) const;
   void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
-  void TellMissing(int value);
+  void OpenDublonOffer(int value, const std::string& place);
 
   core::DublonSignals& _signals = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
@@ -35,6 +37,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   ui::WindowsController& _windows = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
+  DublonOffersManager* const _offers = engine::Bound();  // none in a scene without the shop
 };
 
 }  // namespace game::shop

@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/shop/BankButtonsListener.hpp"
+#include "game/shop/DublonOffersManager.hpp"
 #include "game/shop/DublonsManager.hpp"
 #include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/InappRestoreManager.hpp"
@@ -42,7 +43,14 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<FundedBoxShop>().AtStart();
   ui::BindWindow<FundedBoxWindow, FundedBoxWindowManager>(scene, "FundedBox");
   scene.Bind<ModernShopHelper>();
+  scene.Bind<DublonOffersManager>();
   scene.Bind<TryRemoveItems>();
+  scene.Bind<TryRemoveStatus>();
+  scene.Bind<IapForNeeds>();
+  scene.Bind<OfferProxy>();
+  scene.Bind<ManyItemsOfferBuySaver>();
+  scene.Bind<OneItemOfferStarter>();
+  scene.Bind<ThingOffersManager>();
   scene.Bind<ItemsPurchaseManager>().AtStart();
   ui::BindWindow<UIItemPurchseWithVideoPopup, ItemsPurchaseWithVideoManager>(scene,
                                                                              "ItemsPurchaseWithVideoPopup");

@@ -1,33 +1,41 @@
 #include "game/shop/ItemsPurchaseManager.hpp"
 
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::shop {
+namespace {
 
-ItemsPurchaseManager::ItemsPurchaseManager()
-    : _itemPurchase(
-          engine::Bound<ui::WindowsController>().Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>()),
-      _position(core::kPlayerPosition.Read()) {
+/// For whom the analytics count it.
+std::string ReasonOf(const IngredientData& data) {
+  return data.RecipeUid.empty() ? data.Placement : data.RecipeUid;
+}
+
+}  // namespace
+
+ItemsPurchaseManager::ItemsPurchaseManager() {
   engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
+  engine::Bound<TryRemoveStatus>().Listen(this, &ItemsPurchaseManager::OnTryRemoveStatus);
   if (core::SaveSwitches::SandboxEnabled) return;  // there the mailbox keeps what was paid for
   _categories.Listen(this, [this](const store::Goods& goods) { AddItems(goods.Reward, {}); });
 }
 
 void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {
-  const auto missing = Missing(data.Ingredients);
-  if (!missing.empty()) {
-    // Strangers leave no time for shopping.
-    if (_position->Value() != core::PositionType::EnemyAnchor) OpenWindowItemPurchase(data, missing);
-  } else if (data.OnEnough) {
-    data.OnEnough();
-  }
+  const Ingredients missing = Missing(data.Ingredients);
+  if (missing.empty()) return ui::Do(data.OnEnough);
+  // Strangers leave no time for shopping.
+  if (_position->Value() != core::PositionType::EnemyAnchor) OpenWindowItemPurchase(data, missing);
 }
 
-std::vector<core::Ingredient> ItemsPurchaseManager::Missing(
-    const std::vector<core::Ingredient>& ingredients) {
+void ItemsPurchaseManager::OnTryRemoveStatus(const StatusData& data) {
+  if (_status.Hunger.Value >= data.HValue && _status.Thirst.Value >= data.TValue) ui::Do(data.OnEnough);
+}
+
+auto ItemsPurchaseManager::Missing(const Ingredients& ingredients) -> Ingredients {
   const auto backpack = _backpacks.GetLargeBackpack();
-  std::vector<core::Ingredient> missing;
+  Ingredients missing;
   for (core::Ingredient ingredient : ingredients) {
     ingredient.Item = _items.Get(ingredient.Thing);
     ingredient.Amount -= backpack->Count(ingredient.Thing);
@@ -36,38 +44,87 @@ std::vector<core::Ingredient> ItemsPurchaseManager::Missing(
   return missing;
 }
 
-void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data,
-                                                  const std::vector<core::Ingredient>& missing) {
-  const std::string category = _categories.GetCategory(missing);
-  const auto add = [=, this] { AddItems(missing, data); };
-  const std::string reason = data.RecipeUid.empty() ? data.Placement : data.RecipeUid;
-  _itemPurchase.Fire({.Price = _categories.GetPrice(category),
-                      .Items = missing,
-                      .OnVideo =
-                          [=, this] {
-                            _advertise.ShowVideo(
-                                data.Placement,
-                                [=](store::AdvertiseShow::Result result) {
-                                  if (result == store::AdvertiseShow::Result::Success) add();
-                                },
-                                reason);
-                          },
-                      .OnBuy =
-                          [=, this] {
-                            _categories.Buy(
-                                category, missing,
-                                [=](const store::Goods&, store::Response response) {
-                                  if (store::IsSuccess(response)) add();
-                                },
-                                data.Placement);
-                          }});
+void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing) {
+  analytics::AnalyticsPoldra::OFFER_PLACE = "";
+  const bool isTurnOfPacks = IsTurnOfPacks();
+  if (isTurnOfPacks && OfferPack(data, missing)) return;
+  _statistics.Fire("not.enough.resources", 1);
+  if (!isTurnOfPacks || !_thingOffers.ShowThingOffers(data.RecipeUid)) OpenCompoundOffer(data, missing);
 }
 
-void ItemsPurchaseManager::AddItems(const std::vector<core::Ingredient>& missing,
-                                    const IngredientData& data) {
+bool ItemsPurchaseManager::IsTurnOfPacks() {
+  if (!core::Lessons::TutorialDone) return false;
+  _oneItemOffers.AddCounter();
+  return _oneItemOffers.IsNeedShow() && _market.IsMarketInitialized();
+}
+
+bool ItemsPurchaseManager::OfferPack(const IngredientData& data, const Ingredients& missing) {
+  if (data.RecipeUid == "BigBackpack") return _thingOffers.ShowThingOffers(data.RecipeUid);
+  OneItemOfferValue offer{.Item = FindPack(data, missing),
+                          .OnBuy = [=, this] { GoOn(data); },
+                          .Placement = data.Placement,
+                          .IntoPockets = true};
+  if (offer.Item.empty()) return _oneItemOffers.IfNotEnoughItemsThenBuyOneItemOffer(missing, offer);
+  _offers.ManyItemsOfferShow(offer.Item);
+  _windows.Window<OneItemOfferManager, OneItemOfferValue>().Fire(offer);
+  return true;
+}
+
+std::string ItemsPurchaseManager::FindPack(const IngredientData& data, const Ingredients& missing) {
+  if (missing.size() == 1 && missing.front().Thing.Is("Log") && MayOfferLogs(data.RecipeUid))
+    return "BigLogPac";
+  const std::string pack = _needs.GetIap(missing);
+  return pack.empty() ? _bought.Next(_needs.GetIapForMultipleItems(missing)) : pack;
+}
+
+bool ItemsPurchaseManager::MayOfferLogs(const std::string& uid) const {
+  const items::Recipe* const recipe = _items.GetRecipe(uid);
+  if (!recipe) return true;
+  return recipe->Type == "Production" ? uid == "Campfire" : recipe->Type != "Decorative";
+}
+
+void ItemsPurchaseManager::GoOn(const IngredientData& data) {
+  const Ingredients missing = Missing(data.Ingredients);
+  if (!missing.empty()) return OpenCompoundOffer(data, missing);
+  ui::Do(data.OnEnough);
+}
+
+void ItemsPurchaseManager::OpenCompoundOffer(const IngredientData& data, const Ingredients& missing) {
+  _windows.Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>().Fire(
+      {.Price = _categories.GetPrice(_categories.GetCategory(missing)),
+       .Items = missing,
+       .OnCoins = [=, this] { BuyForCoins(data, missing); },
+       .OnVideo = [=, this] { BuyForVideo(data, missing); },
+       .OnBuy = [=, this] { BuyForMoney(data, missing); }});
+}
+
+void ItemsPurchaseManager::BuyForCoins(const IngredientData& data, const Ingredients& missing) {
+  _dublons.DublonSubtract.Fire({.Value = _categories.GetSummValue(missing),
+                                .OnEnough = [=, this] { AddItems(missing, data); },
+                                .Placement = data.Placement});
+}
+
+void ItemsPurchaseManager::BuyForVideo(const IngredientData& data, const Ingredients& missing) {
+  const auto onSeen = [=, this](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) AddItems(missing, data);
+  };
+  _advertise.ShowVideo(data.Placement, onSeen, ReasonOf(data));
+}
+
+void ItemsPurchaseManager::BuyForMoney(const IngredientData& data, const Ingredients& missing) {
+  const auto onEnd = [=, this](const store::Goods&, store::Response response) {
+    if (!store::IsSuccess(response)) return;
+    if (response == store::Response::Ok || response == store::Response::OkFake)
+      _analytics.PurchaseSit(ReasonOf(data), response == store::Response::OkFake, false);
+    AddItems(missing, data);
+  };
+  _categories.Buy(_categories.GetCategory(missing), missing, onEnd, "compound_for_" + data.RecipeUid);
+}
+
+void ItemsPurchaseManager::AddItems(const Ingredients& missing, const IngredientData& data) {
   items::AddItemData request{.OnSpaceEnough =
                                  [onEnough = data.OnEnough](bool all) {
-                                   if (all && onEnough) onEnough();
+                                   if (all) ui::Do(onEnough);
                                  },
                              .Placement = data.Placement,
                              .IfNotEnoughPlaceThenSendToMail = true};

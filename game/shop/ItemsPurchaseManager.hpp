@@ -2,35 +2,72 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/core/PlayerPosition.hpp"
-#include "game/core/SharedValues.hpp"
+#include "game/core/DublonSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
+#include "game/player/PlayerStatus.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
+#include "game/shop/OneItemOfferStarter.hpp"
+#include "game/shop/ThingOffersManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 
 namespace game::shop {
+
+/// The same question for what is taken from the player's own strength.
+struct StatusData {
+  int HValue = 0, TValue = 0;  // hunger and thirst that it takes
+  ui::Action OnEnough = nullptr;
+};
+struct TryRemoveStatus : engine::Signal<StatusData> {};
 
 class ItemsPurchaseManager : public engine::Alive {
  public:
   ItemsPurchaseManager();
 
  private:
+  using Ingredients = std::vector<core::Ingredient>;
+
   void OnTryRemove(const IngredientData& data);
+  void OnTryRemoveStatus(const StatusData& data);
   /// What the large backpack lacks; belt and clothes don't count.
-  std::vector<core::Ingredient> Missing(const std::vector<core::Ingredient>& ingredients);
-  void OpenWindowItemPurchase(const IngredientData& data, const std::vector<core::Ingredient>& missing);
+  Ingredients Missing(const Ingredients& ingredients);
+
+  void OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing);
+  bool IsTurnOfPacks();
+  /// A pack with some of it. Answers whether there was one.
+  bool OfferPack(const IngredientData& data, const Ingredients& missing);
+  std::string FindPack(const IngredientData& data, const Ingredients& missing);
+  bool MayOfferLogs(const std::string& recipe) const;
+  /// The pack may not have had everything.
+  void GoOn(const IngredientData& data);
+
+  /// Tells where it all comes from, and brings just that.
+  void OpenCompoundOffer(const IngredientData& data, const Ingredients& missing);
+  void BuyForCoins(const IngredientData& data, const Ingredients& missing);
+  void BuyForVideo(const IngredientData& data, const Ingredients& missing);
+  void BuyForMoney(const IngredientData& data, const Ingredients& missing);
   /// Then goes on, unless some had to go to the mailbox.
-  void AddItems(const std::vector<core::Ingredient>& missing, const IngredientData& data);
+  void AddItems(const Ingredients& missing, const IngredientData& data);
 
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::ResourceCategoryManager& _categories = engine::Bound();
   const items::Items& _items = engine::Bound();
+  player::PlayerStatus& _status = engine::Bound();
+  const IapForNeeds& _needs = engine::Bound();
+  OfferProxy& _offers = engine::Bound();
+  ManyItemsOfferBuySaver& _bought = engine::Bound();
+  OneItemOfferStarter& _oneItemOffers = engine::Bound();
+  ThingOffersManager& _thingOffers = engine::Bound();
+  MarketProxy& _market = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::DublonSignals& _dublons = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  const ui::OpenSignal<ItemsPurchaseWithVideoManager, ItemsPurchaseData> _itemPurchase;
-  const std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
+  core::StatisticsAdd& _statistics = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  const std::shared_ptr<core::IObserverLite<core::PositionType>> _position = core::kPlayerPosition.Read();
 };
 
 }  // namespace game::shop

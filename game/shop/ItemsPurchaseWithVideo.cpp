@@ -8,10 +8,12 @@ namespace game::shop {
 
 COMPONENT(UIItemPurchseWithVideoPopup)
 
-void UIItemPurchseWithVideoPopup::Listen(const ui::Action& onVideo, const ui::Action& onBuy,
-                                         const ui::Action& onShop, const ui::Action& onClose) {
+void UIItemPurchseWithVideoPopup::Listen(const ui::Action& onVideo, const ui::Action& onCoins,
+                                         const ui::Action& onBuy, const ui::Action& onShop,
+                                         const ui::Action& onClose) {
   HearClose(onClose);
   Hear(_videoButton, onVideo);
+  Hear(_coinsButton, onCoins);
   Hear(_buyButton, onBuy);
   Hear(_shopButton, onShop);
 }
@@ -50,8 +52,8 @@ void ItemsPurchaseWithVideoManager::Listen() {
     };
   };
   _view->Listen(
-      closeThen(_data.OnVideo), closeThen(_data.OnBuy), [this] { _bank.Fire("Resources"); },
-      closeThen(nullptr));
+      closeThen(_data.OnVideo), closeThen(_data.OnCoins), closeThen(_data.OnBuy),
+      [this] { _bank.Fire("Resources"); }, closeThen(nullptr));
 }
 
 }  // namespace game::shop

@@ -12,8 +12,8 @@ namespace game::shop {
 
 class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
  public:
-  void Listen(const ui::Action& onVideo, const ui::Action& onBuy, const ui::Action& onShop,
-              const ui::Action& onClose);
+  void Listen(const ui::Action& onVideo, const ui::Action& onCoins, const ui::Action& onBuy,
+              const ui::Action& onShop, const ui::Action& onClose);
   void SetDescription(const std::string& text) { _description->SetText(text); }
   void SetCells(const std::vector<core::Ingredient>& items);
   /// Of the three buttons only the one for this price is there: "Video", what the store says, or none.
@@ -23,13 +23,15 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
   engine::Ref<engine::Label> _description, _price;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _cells;
   engine::Ref<ui::UISimpleButton> _videoButton, _buyButton, _shopButton;
-  FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton)
+  engine::Ref<ui::UISimpleButton> _coinsButton;  // the template hides it
+  FIELDS(UIItemPurchseWithVideoPopup, _description, _price, _cells, _videoButton, _buyButton, _shopButton,
+         _coinsButton)
 };
 
 struct ItemsPurchaseData {
   std::string Price;
   std::vector<core::Ingredient> Items;
-  ui::Action OnVideo, OnBuy;
+  ui::Action OnCoins, OnVideo, OnBuy;
 };
 
 class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPurchseWithVideoPopup>,

@@ -49,17 +49,25 @@ void ModernShopManager::Buy(ShopPurchase purchase) {
       return _windows.Window<LootboxManager, std::string>().Fire(item->Rewards.at(0).Thing.Uid);
     case store::IAPsType::FundedBox:
       return _windows.Window<FundedBoxWindowManager>().Fire();
+    default:
+      return Sell(*item, purchase);
+  }
+}
+
+void ModernShopManager::Sell(const store::IAPItem& item, const ShopPurchase& purchase) {
+  switch (item.Type) {
     case store::IAPsType::Video:
     case store::IAPsType::ResourcesFree:
-      return BuyForFilm(*item, purchase);
+      return BuyForFilm(item, purchase);
     case store::IAPsType::Purchase:
+    case store::IAPsType::LootBox:
     case store::IAPsType::Lockpicks:
     case store::IAPsType::ExpBuy:
     case store::IAPsType::StartOffer:
     case store::IAPsType::ThingOffer:
-      if (item->CostDublon > 0) return BuyForDublons(*item, purchase);
-      if (item->_price > 0) return BuyForMoney(*item, purchase);
-      return Give(*item, item->Rewards, purchase);  // whoever offers it had its price already
+      if (item.CostDublon > 0) return BuyForDublons(item, purchase);
+      if (item._price > 0) return BuyForMoney(item, purchase);
+      return Give(item, item.Rewards, purchase);  // whoever offers it had its price already
     default:
       return;  // others sell these
   }

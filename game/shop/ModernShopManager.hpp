@@ -35,7 +35,10 @@ class ModernShopManager : public engine::Alive {
  public:
   ModernShopManager();
 
+  /// Of a box it first shows what may be inside.
   void Buy(ShopPurchase purchase);
+  /// For whoever has shown that already.
+  void Sell(const store::IAPItem& item, const ShopPurchase& purchase);
 
   /// After a yes to the question of this name a film earns the product, whatever it costs otherwise.
   void ForVideo(const std::string& product, const std::string& place);

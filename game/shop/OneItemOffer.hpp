@@ -1,4 +1,4 @@
-// Offers a single product.
+// Offers a single product, whatever is in it.
 #pragma once
 
 #include "game/shop/ModernShopCellView.hpp"
@@ -9,6 +9,9 @@ namespace game::shop {
 struct OneItemOfferValue {
   std::string Item;  // the product
   ui::Action OnBuy = nullptr;
+  std::string Placement = "one_item_offer";
+  bool IntoPockets = false;  // `ShopPurchase` tells what both mean
+  std::string Text = "";     // why it is offered, in place of what the product tells of itself
 };
 
 class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
@@ -17,13 +20,17 @@ class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
  public:
   void Open(OneItemOfferValue value) override;
   void Listen() override;
+  void Unlisten() override;
 
  private:
   void Buy();
 
   const ModernShopHelper& _helper = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::PauseSettings& _pauseSettings = engine::Bound();
   OneItemOfferValue _value;
+  const store::IAPItem* _product = nullptr;
 };
 
 }  // namespace game::shop

@@ -1,33 +1,187 @@
+// What the game answers to who lacks something: where it comes from, and now and then a pack.
 #include "engine/services/Outside.hpp"
-#include "game/items/PlayerBackpacksManager.hpp"
-#include "game/shop/ItemsPurchaseWithVideo.hpp"
-#include "game/shop/TryRemoveItems.hpp"
-#include "tests/startup/GameFixture.hpp"
+#include "game/core/Lessons.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/shop/ItemsPurchaseManager.hpp"
+#include "game/shop/OneItemOffer.hpp"
+#include "tests/stations/Homestead.hpp"
 
 namespace items_purchase_test {
 
 using namespace game;
+using namespace game::shop;
 
-TEST_F(GameFixture, MissingThingsAreBroughtForAFilm) {
-  engine::Container& scene = Enter("Game");
-  scene.Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
-  scene.Get<engine::Http>().SetReachability(engine::Reachability::Local);
-  const auto backpack = scene.Get<items::PlayerBackpacksManager>().GetLargeBackpack();
-  backpack->ClearAll();
-  backpack->Put({"Log"}, 1);
-  int enough = 0;
-  scene.Get<shop::TryRemoveItems>().Fire(
-      {.Ingredients = {{{"Log"}, nullptr, 3, 0}, {{"Rope"}, nullptr, 1, 0}},
-       .OnEnough = [&] { ++enough; },
-       .Placement = "craft"});
-  Play(1);
-  EXPECT_EQ(enough, 0);
-  const engine::Object& popup = scene.Get<shop::UIItemPurchseWithVideoPopup>().Owner();
-  popup.At("Main/Panel/Buttons/Video")->Find<ui::UISimpleButton>()->Click();
-  Play(1);
-  EXPECT_EQ(enough, 1);
-  EXPECT_EQ(backpack->Count("Log"), 3);
-  EXPECT_EQ(backpack->Count("Rope"), 1);
+struct MissingThings : Homestead {
+  MissingThings() {
+    for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
+      Get<engine::Outside>().Set(service, engine::Conduct::Agree);
+    core::Lessons::TutorialDone = true;
+    Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
+    Play(0.5);
+  }
+  static auto Backpack() { return Get<items::PlayerBackpacksManager>().GetLargeBackpack(); }
+  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
+  static void FillPockets() {
+    while (Backpack()->GetFitAmount({"Stone"}, 1) > 0) Backpack()->Put({"Stone"}, 1);
+  }
+  /// As if something had been missing so often.
+  static void SetTimes(int times) { Get<core::IDataService>().SetInt("one.item.offer.starter", times); }
+
+  void Want(const std::string& recipe, const std::vector<core::Ingredient>& ingredients) {
+    Get<TryRemoveItems>().Fire({.Ingredients = ingredients,
+                                .OnEnough = [this] { ++made; },
+                                .Placement = "craft",
+                                .RecipeUid = recipe});
+    Play(0.5);
+  }
+  template <class View>
+  static void Press(const char* button) {
+    Get<View>()
+        .Owner()
+        .At(std::string("Main/Panel/Buttons/") + button)
+        ->template Find<ui::UISimpleButton>()
+        ->Click();
+    Play(1);
+  }
+  static bool TellsWhere() { return Get<UIItemPurchseWithVideoPopup>().Owner().IsActive(); }
+  static std::string NameOf(const std::string& product) {
+    const auto& helper = Get<ModernShopHelper>();
+    return product.empty() ? "" : helper.GetLook(*helper.GetIapItem(product)).Name;
+  }
+  /// The name of the pack that is offered.
+  static std::string Offer() {
+    const engine::Object& offer = Get<OfferView>().Owner();
+    return offer.IsActive() ? offer.At("Main/Panel/Header")->Find<engine::Label>()->GetText() : "";
+  }
+  static void CloseAll() {
+    Get<core::OnBackFull>().Fire();
+    Play(0.5);
+  }
+
+  int made = 0;
+};
+
+TEST_F(MissingThings, AreBroughtForAFilmForMoneyAndForGold) {
+  Backpack()->Put({"Log"}, 1);
+  Want("", {{{"Log"}, nullptr, 3}, {{"Rope"}, nullptr, 1}});
+  EXPECT_EQ(made, 0);
+  Press<UIItemPurchseWithVideoPopup>("Video");
+  EXPECT_EQ(made, 1);
+  EXPECT_EQ(Backpack()->Count(core::ThingType{"Log"}), 3);
+  EXPECT_EQ(Backpack()->Count(core::ThingType{"Rope"}), 1);
+
+  Want("", {{{"Plank"}, nullptr, 40}});
+  Press<UIItemPurchseWithVideoPopup>("Buy");
+  EXPECT_EQ(made, 2);
+
+  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Refuse);
+  Want("", {{{"Nails"}, nullptr, 40}});
+  Press<UIItemPurchseWithVideoPopup>("Buy");
+  EXPECT_EQ(made, 2);
+  EXPECT_EQ(Backpack()->Count(core::ThingType{"Nails"}), 0);
+  CloseAll();
+
+  // What finds no room is paid for, too, and waits in the mailbox.
+  FillPockets();
+  Dublons() = 1000;
+  Want("", {{{"Nails"}, nullptr, 40}});
+  Press<UIItemPurchseWithVideoPopup>("Coins");
+  EXPECT_EQ(made, 2);
+  EXPECT_EQ(Owned()["Nails"], 40);
+  EXPECT_LT(Dublons(), 1000);
+}
+
+/// Each request has its own list and goes its own way, also while another one is asked.
+TEST_F(MissingThings, DontGetMixedUp) {
+  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree, 2);
+  Want("", {{{"Plank"}, nullptr, 40}});
+  Press<UIItemPurchseWithVideoPopup>("Buy");
+  int other = 0;
+  Get<TryRemoveItems>().Fire({.Ingredients = {{{"Glass"}, nullptr, 8}}, .OnEnough = [&] { ++other; }});
+  Play(3);
+  EXPECT_EQ(made, 1);
+  EXPECT_EQ(other, 0);
+  EXPECT_EQ(Backpack()->Count(core::ThingType{"Plank"}), 40);
+  EXPECT_EQ(Backpack()->Count(core::ThingType{"Glass"}), 0);
+}
+
+TEST_F(MissingThings, ArePartOfAPackEveryTenthTime) {
+  const std::vector<core::Ingredient> wall{{{"Plank"}, nullptr, 3}, {{"Nails"}, nullptr, 1}};
+  for (int time = 1; time <= 20; ++time) {
+    Want("WoodenWall", wall);
+    EXPECT_EQ(Offer(), NameOf(time % 10 == 0 ? "start_carpenter" : "")) << time;
+    EXPECT_EQ(TellsWhere(), time % 10 != 0) << time;
+    CloseAll();
+  }
+  core::Lessons::TutorialDone = false;
+  SetTimes(9);
+  Want("WoodenWall", wall);
+  EXPECT_TRUE(TellsWhere());
+}
+
+TEST_F(MissingThings, HavePacksThatHelp) {
+  const struct {
+    const char *Recipe, *Missing, *Offer;
+  } kCases[] = {{"Campfire", "Log", "BigLogPac"},
+                {"Loom", "Rope", "start_carpenter"},
+                {"SeaweedSoup1", "Bottle", "food_offer"},
+                {"MetalHook", "CopperIngot", "thing_hook"},
+                {"BigBackpack", "Leather", "big_backpack"},
+                {"Rope", "PalmLeaf", ""},  // though some packs have ropes in them
+                {"Lantern", "Glass", ""}};
+  for (const auto& each : kCases) {
+    SetTimes(9);
+    Want(each.Recipe, {{{each.Missing}, nullptr, 2}});
+    EXPECT_EQ(Offer(), NameOf(each.Offer)) << each.Recipe;
+    EXPECT_EQ(TellsWhere(), Offer().empty()) << each.Recipe;
+    CloseAll();
+  }
+}
+
+TEST_F(MissingThings, AreThereAfterAPackOrStillToldOf) {
+  const auto wantWithPack = [&](const std::vector<core::Ingredient>& ingredients) {
+    SetTimes(9);
+    Want("SeaweedSoup1", ingredients);
+    Press<OfferView>("Buy");
+  };
+  wantWithPack({{{"Bottle"}, nullptr, 2}});
+  EXPECT_EQ(made, 1);
+  wantWithPack({{{"Bottle"}, nullptr, 8}, {{"Seaweed"}, nullptr, 3}});
+  EXPECT_EQ(made, 1);
+  EXPECT_TRUE(TellsWhere());
+  CloseAll();
+  Backpack()->ClearAll();
+  FillPockets();
+  wantWithPack({{{"Bottle"}, nullptr, 2}});
+  EXPECT_EQ(made, 1);
+  EXPECT_EQ(Owned()["Bottle"], 6);
+}
+
+/// Whoever is short of gold is offered what covers the price, and then can pay.
+TEST_F(MissingThings, IncludeGold) {
+  const struct {
+    bool HasPaid;
+    int Price, Gold;
+  } kCases[] = {
+      {false, 50, 125}, {false, 50, 250}, {false, 1000, 1250}, {true, 300, 500}, {true, 9999, 2500}};
+  for (const auto& each : kCases) {
+    MarketProxy::IS_ONE_BUY = each.HasPaid;
+    Dublons() = 10;
+    const auto pay = [&] {
+      Get<core::DublonSignals>().DublonSubtract.Fire(
+          {.Value = each.Price, .OnEnough = [&] { ++made; }, .Placement = "test"});
+      Play(0.5);
+    };
+    made = 0;
+    pay();
+    EXPECT_EQ(made, 0);
+    Press<OfferView>("Buy");
+    EXPECT_EQ(Dublons(), 10 + each.Gold) << each.Price;
+    CloseAll();
+    pay();
+    EXPECT_EQ(made, each.Gold >= each.Price);
+    CloseAll();
+  }
 }
 
 }  // namespace items_purchase_test

@@ -184,6 +184,15 @@ TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
   EXPECT_TRUE(*PlayersAsBuyers::IsBuyer);
 }
 
+TEST_F(Shop, AnOfferOfBoxesSellsThemWithoutFurtherWindows) {
+  Get<ui::WindowsController>().Window<OneItemOfferManager, OneItemOfferValue>().Fire({.Item = "SailorBox.5"});
+  Play(0.5);
+  Get<OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
+  Play(1);
+  EXPECT_EQ(Mail(), " SailorBox:5");
+  EXPECT_EQ(Dublons(), 1000 - 280);
+}
+
 TEST_F(Shop, KnowsWhatItsWindowsAskFor) {
   const auto& helper = Get<ModernShopHelper>();
   const store::IAPItem& pack = *helper.GetIapItem("weapons_offer");

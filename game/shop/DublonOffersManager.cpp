@@ -1,0 +1,71 @@
+#include "game/shop/DublonOffersManager.hpp"
+
+#include <algorithm>
+
+#include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/shop/OneItemOffer.hpp"
+
+namespace game::shop {
+
+const std::string& DublonOffersManager::Current() {
+  const bool isPayer = *MarketProxy::IS_ONE_BUY;
+  // What the first purchase was is the first of the other list.
+  if (isPayer && _counters.FirstCounter > 0 && _counters.Counter == 0) _counters = {0, 1};
+  const auto& offers = isPayer ? _settings.DublonOffers(_group) : _settings.StartDublonOffers(_group);
+  int& place = isPayer ? _counters.Counter : _counters.FirstCounter;
+  place = std::clamp(place, 0, static_cast<int>(offers.size()) - 1);
+  return offers[place];
+}
+
+bool DublonOffersManager::Open(int needMoney, const std::string& place, const std::string& text) {
+  std::string iap = Current();
+  const bool isEnough = CheckMoneyEnough(iap, needMoney);
+  if (!isEnough) iap = GetOfferUidWithEnoughMoney(needMoney);
+  if (!_market.HasPrice(iap)) return false;
+  if (isEnough && !MarketProxy::IS_ONE_BUY) ++_counters.FirstCounter;
+  Save();
+  _analytics.DublonOfferShow(iap, place);
+  _windows.Window<OneItemOfferManager, OneItemOfferValue>().Fire({.Item = iap,
+                                                                  .OnBuy = [=, this] { OnBuy(isEnough); },
+                                                                  .Placement = "dublon_offer_window",
+                                                                  .Text = text});
+  return true;
+}
+
+bool DublonOffersManager::CheckMoneyEnough(const std::string& iap, int needMoney) const {
+  const store::IAPItem* const product = _products.Get(iap);
+  if (!product) engine::LogError("nobody sells " + iap + ", which is to be offered to those short of gold");
+  return product && std::ranges::any_of(product->Rewards, [&](const store::Valuable& reward) {
+           return reward.Thing.Is("Dublon") && reward.Amount >= needMoney;
+         });
+}
+
+std::string DublonOffersManager::GetOfferUidWithEnoughMoney(int needMoney) const {
+  const auto& offers = _settings.DublonOffers(_group);
+  const auto found =
+      std::ranges::find_if(offers, [&](const std::string& iap) { return CheckMoneyEnough(iap, needMoney); });
+  return found == offers.end() ? offers.back() : *found;
+}
+
+void DublonOffersManager::OnBuy(bool isMoneyEnough) {
+  constexpr double kPause = 60;  // seconds, in which the player spends what he bought it for
+  if (!isMoneyEnough || !MarketProxy::IS_ONE_BUY) return;
+  ++_counters.Counter;
+  Save();
+  _next = engine::clock::Game() + kPause;
+}
+
+void DublonOffersManager::Tick() {
+  if (_next == 0 || engine::clock::Game() < _next || !_sequencer.IsPeace()) return;
+  _next = 0;
+  Open(0, "after_purchase_offer_dublon");
+}
+
+void DublonOffersManager::Save() {
+  _dataService.SetObject(kKey, _counters);
+  _dataService.Save(false);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,53 @@
+// What the game remembers of its offers.
+#pragma once
+
+#include "game/core/DataService.hpp"
+
+namespace game::analytics {
+class AnalyticsPoldra;
+}
+
+namespace game::shop {
+
+/// Counts and reports each offer that the player sees.
+class OfferProxy {
+ public:
+  void OneItemOfferShow(const std::string& uid);
+  void TimeOfferShow(const std::string& uid);
+  void ManyItemsOfferShow(const std::string& uid);
+  int GetOffersCount() const { return _dataService.GetInt(kCount); }
+
+ private:
+  static constexpr const char* kCount = "offers.count";
+
+  void Count() { _dataService.SetInt(kCount, GetOffersCount() + 1); }
+
+  core::IDataService& _dataService = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+};
+
+/// Packs that take turns: each comes once, and then all of them again.
+class ManyItemsOfferBuySaver : public engine::Alive {
+ public:
+  ManyItemsOfferBuySaver();
+
+  void Add(const std::string& iap);
+  void Remove(const std::string& iap);
+  bool Contains(const std::string& iap) const;
+  /// The first that the player hasn't bought yet; "" of an empty queue.
+  std::string Next(const std::vector<std::string>& queue);
+
+ private:
+  struct SaveValue {
+    std::vector<std::string> Value;
+    FIELDS(SaveValue, Value)
+  };
+  static constexpr const char* kKey = "many.offers.buy.already";
+
+  void Save();
+
+  core::IDataService& _dataService = engine::Bound();
+  SaveValue _lastBuy = _dataService.GetObject(kKey, SaveValue());
+};
+
+}  // namespace game::shop

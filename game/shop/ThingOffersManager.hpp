@@ -1,0 +1,21 @@
+// Offers the very thing that the player lacks the parts for.
+#pragma once
+
+#include "game/shop/IapForNeeds.hpp"
+#include "game/shop/OfferProxy.hpp"
+#include "game/ui/WindowsController.hpp"
+
+namespace game::shop {
+
+class ThingOffersManager {
+ public:
+  /// Answers whether there was one.
+  bool ShowThingOffers(const std::string& item);
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
+  const IapForNeeds& _needs = engine::Bound();
+  OfferProxy& _offers = engine::Bound();
+};
+
+}  // namespace game::shop
