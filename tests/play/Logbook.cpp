@@ -7,6 +7,7 @@
 #include "engine/base/Clock.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "tests/play/Household.hpp"
+#include "tests/play/Story.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -63,9 +64,12 @@ void Logbook::Note(const std::string& what) {
   std::fflush(stdout);
 }
 
+void Logbook::Begin(const std::string& errand) {
+  if (_isTalkative && std::exchange(_errand, errand) != errand) Note("          . " + errand);
+}
+
 void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted,
                       double seconds) {
-  if (_isTalkative && std::exchange(_errand, errand) != errand) Note("          . " + errand);
   if (!aim.empty() || (IsAtSea() && !RunningQuests().empty())) EndIdle(seconds / 60);
   const std::string kind = errand.substr(0, errand.find(' '));
   _times[kind] += seconds / 60;
@@ -130,6 +134,8 @@ void Logbook::Look() {
   for (const std::string& quest : _quests)
     if (!quests.contains(quest) && _ended.insert(quest).second) News("done " + quest);
   _quests = quests;
+  NoteNew("story", BegunOfStory(), &_begunOfStory);
+  NoteNew("told", EndedOfStory(), &_endedOfStory);
 }
 
 void Logbook::PrintLulls(const char* heading, std::vector<Lull> lulls) const {

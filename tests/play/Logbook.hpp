@@ -19,6 +19,7 @@ class Logbook {
   /// Notes what is new since the last look.
   void Look();
   void Note(const std::string& what);
+  void Begin(const std::string& errand);  // that he begins, if he is talkative
   /// So many seconds went into this errand. Hooking is waiting, for what it is meant to give.
   void AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds);
   void Close();
@@ -45,7 +46,7 @@ class Logbook {
   bool _isTalkative;
   int _level = 0;
   std::string _place = "home", _errand;
-  Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended;
+  Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended, _begunOfStory, _endedOfStory;
   std::vector<std::pair<std::string, std::string>> _reached;      // each heading with its line
   std::vector<Lull> _lulls, _idle;                                // nothing new; and nothing to do either
   double _busy = 0;                                               // the last minute with a quest or an aim
