@@ -13,6 +13,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
+#include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -381,13 +382,16 @@ void Give(const std::string& thing, int number) {
 /// The best of each kind that somebody of his level could have made.
 void Outfit() {
   using enum items::ThingClass;
-  for (const items::ThingClass kind : {Weapon, Hat, Cape, Pants, Boots}) {
+  constexpr int kRounds = 30;
+  for (const items::ThingClass kind : {Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots}) {
     const items::Item* best = nullptr;
     for (const Recipe& recipe : Things().AllRecipes())
       if (const items::Item& thing = Things().Get(recipe.Result.Thing.Uid);
           thing.Kind == kind && recipe.Level <= Level() && (!best || thing.Cost > best->Cost))
         best = &thing;
     if (best && !Owns(best->GetUid())) Give(best->GetUid(), 1);
+    const auto* const weapon = best ? The<player::WeaponModels>().Get(best->GetUid()) : nullptr;
+    if (weapon && !weapon->Ammo.empty() && Count(weapon->Ammo) < kRounds) Give(weapon->Ammo, kRounds);
   }
 }
 

@@ -30,6 +30,9 @@ engine::Object* Bundle();
 /// Who can't get away fights to the end.
 Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
 
+/// From the end of a jetty, or from wherever one gets nearest with dry feet.
+Routine ShootFromShore(engine::Ref<engine::Object> fish);
+
 /// In the backpack, and better than what is held.
 std::string BetterWeapon();
 Routine TakeInHand(std::string weapon);

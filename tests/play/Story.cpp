@@ -6,6 +6,7 @@
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/scene/World.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -100,6 +101,15 @@ namespace {
 
 constexpr float kStorey = 30;  // metres; a bunker is another world
 
+/// What is to be opened at this place, or the place itself.
+Object* BoxAt(Object& place) {
+  constexpr float kNear = 2;  // metres
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
+    if (looted.Root && glm::distance(looted.Root->Position(), place.Position()) < kNear)
+      return looted.Root.Get();
+  return &place;
+}
+
 /// What the journal's icons lead to. They stay there when one stands before it.
 std::vector<Object*> Leads() {
   constexpr std::string_view kMark = "Story";
@@ -107,7 +117,7 @@ std::vector<Object*> Leads() {
   for (const auto* const panel : engine::World::FindAll<hud::UIMarkerPanel>(engine::Search::InactiveToo))
     if (const auto& mark = panel->Source(); mark && mark->Uid.starts_with(kMark))
       if (Object* const thing = engine::World::FindById(std::stoi(mark->Uid.substr(kMark.size()))))
-        leads.push_back(thing);
+        leads.push_back(thing->Find<world::InteractionObjectComponent>() ? thing : BoxAt(*thing));
   return leads;
 }
 
@@ -119,6 +129,18 @@ std::vector<Object*> DottedBoxes() {
     if (mark && mark->DotListen && mark->IsOn) boxes.push_back(looted.Root.Get());
   }
   return boxes;
+}
+
+/// Whom the story is after.
+std::vector<Object*> Hunted() {
+  constexpr std::string_view kKill = "kill.";
+  std::vector<Object*> hunted;
+  for (const quests::QuestConditionEntry& condition : StoryQuest()->Conditions)
+    for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
+      if (condition.Key == std::string(kKill) + enemy->GetModel().Index.Uid && enemy->IsAlive() &&
+          enemy->GetObject())
+        hunted.push_back(enemy->GetObject());
+  return hunted;
 }
 
 std::vector<Object*> Usable() {
@@ -136,7 +158,7 @@ Object* Curious(const std::set<std::string>& tried) {
   const std::string here = Place();
   const int island = quest ? IslandOf(*quest) : 0;
   if (!quest || (island > 0 && here != "Island " + std::to_string(island))) return nullptr;
-  for (const auto& things : {Leads(), DottedBoxes(), Usable()}) {
+  for (const auto& things : {Leads(), DottedBoxes(), Hunted(), Usable()}) {
     Object* nearest = nullptr;
     float least = kFarthest;
     for (Object* const thing : things) {
@@ -201,7 +223,7 @@ Routine Attend() {
 }
 
 Routine TryOut(Ref<Object> thing) {
-  constexpr float kArm = 1.4f;                 // metres
+  constexpr float kArm = 1.4f, kWater = 0;     // metres
   constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until something happens
   const auto* const use = thing->Find<world::InteractionObjectComponent>();
   const bool isBox = The<world::DropContainerManager>().Get(*thing) != nullptr;
@@ -211,6 +233,8 @@ Routine TryOut(Ref<Object> thing) {
     return IsWindowOpen() || !thing || !thing->IsActive() || TrialOf(*thing) != trial ||
            std::abs(thing->Position().y - Here().y) > kStorey;
   };
+  if (MindOf(*thing) && MindOf(*thing)->IsAlive()) 
+    co_return co_await (thing->Position().y < kWater ? ShootFromShore(thing) : Fight(thing));
   if (isBox) co_return co_await Open(thing);
   for (int tries = 0; tries < 3 && !hasHappened(); ++tries) {
     co_await Walk(thing, isArea ? 0.8f : kArm);
