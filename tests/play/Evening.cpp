@@ -50,13 +50,9 @@ bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack;
 
 class Castaway {
  public:
-  /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
   /// Who is out for the story gets everything that it asks for, and does nothing else.
   explicit Castaway(std::string pictures, bool isForStory = false)
-      : _pictures(std::move(pictures)),
-        _isForStory(isForStory),
-        _log(!_pictures.empty()),
-        _voyage(_log, isForStory) {}
+      : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
   Routine Live(double minutes);
 
  private:
@@ -109,9 +105,6 @@ class Castaway {
     return isNeeded && !Rests(name) ? std::optional(Errand{name, std::move(act)}) : std::nullopt;
   }
 
-  std::string NameOfPicture(const std::string& errand) const;
-
-  std::string _pictures;
   bool _isForStory;
   Logbook _log;
   Voyage _voyage;
@@ -153,8 +146,7 @@ Routine Castaway::Live(double minutes) {
     if (errand.Name == "hook") GiveUp(engine::clock::Real() - start);
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
-      _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
-      if (!_pictures.empty()) co_await engine::script::Shot(NameOfPicture(errand.Name));
+      co_await _log.NoteTrouble(errand.Name, trouble);
       _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
@@ -162,10 +154,6 @@ Routine Castaway::Live(double minutes) {
     co_await engine::NextFrame();
   }
   _log.Close();
-}
-
-std::string Castaway::NameOfPicture(const std::string& errand) const {
-  return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
 /// What the sea doesn't bring for long waits until he has done something else. Without a boat there is

@@ -164,6 +164,27 @@ Routine Walk(Ref<Object> thing, float near, bool flees) {
   }
 }
 
+Routine WalkRound(Ref<Object> thing, int side) {
+  constexpr float kArm = 1.3f, kNear = 0.35f, kEyes = 1.6f;  // metres
+  constexpr int kSides = 12, kMostSteps = 12;
+  const auto& mesh = Ways();
+  std::vector<glm::vec3> places;
+  for (int turn = 0; mesh && turn < kSides; ++turn) {
+    const float angle = glm::two_pi<float>() * float(turn) / kSides;
+    const auto ground =
+        mesh->Nearest(thing->Position() + kArm * glm::vec3(std::sin(angle), 0, std::cos(angle)), kNear);
+    const glm::vec3 eyes = ground.value_or(glm::vec3(0)) + glm::vec3(0, kEyes, 0),
+                    way = thing->Position() + glm::vec3(0, 1, 0) - eyes;
+    if (ground && !engine::physics::Cast({eyes, glm::normalize(way)}, glm::length(way), {"Wall", "Island"}))
+      places.push_back(*ground);
+  }
+  if (places.empty()) co_return;
+  std::ranges::sort(places, {}, [](const glm::vec3& place) { return Flat(place - Here()); });
+  const glm::vec3 goal = places[side * places.size() / 3 % places.size()];
+  for (int steps = 0; steps < kMostSteps && Flat(goal - Here()) > kNear && !Attacker(); ++steps)
+    co_await Approach(goal, nullptr);
+}
+
 Routine Face(Ref<Object> thing) { return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1)); }
 
 namespace {

@@ -21,6 +21,8 @@ const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // or none, 
 
 /// A flight doesn't end for an attacker.
 Routine Walk(engine::Ref<engine::Object> thing, float near, bool flees = false);
+/// To where nothing stands between him and the thing, the nearest such place first.
+Routine WalkRound(engine::Ref<engine::Object> thing, int side);
 Routine Face(engine::Ref<engine::Object> thing);
 Routine Gather(engine::Ref<engine::Object> plant);
 Routine Open(engine::Ref<engine::Object> box);

@@ -4,7 +4,9 @@
 #include <cstdio>
 #include <vector>
 
+#include "engine/app/Hands.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Story.hpp"
@@ -55,7 +57,7 @@ std::string Ahead() {
 
 }  // namespace
 
-Logbook::Logbook(bool isTalkative) : _start(engine::clock::Real()), _isTalkative(isTalkative) {}
+Logbook::Logbook(std::string pictures) : _start(engine::clock::Real()), _pictures(std::move(pictures)) {}
 
 double Logbook::Minutes() const { return (engine::clock::Real() - _start) / 60; }
 
@@ -64,8 +66,15 @@ void Logbook::Note(const std::string& what) {
   std::fflush(stdout);
 }
 
+engine::Routine Logbook::NoteTrouble(std::string errand, std::string trouble) {
+  Note("! " + errand + ": " + trouble.substr(0, 160));
+  if (!_pictures.empty())
+    co_await engine::script::Shot("build/shots/" + _pictures + "/" + engine::NumberText(Minutes(), 4) + " " +
+                                  errand + ".png");
+}
+
 void Logbook::Begin(const std::string& errand) {
-  if (_isTalkative && std::exchange(_errand, errand) != errand) Note("          . " + errand);
+  if (!_pictures.empty() && std::exchange(_errand, errand) != errand) Note("          . " + errand);
 }
 
 void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted,

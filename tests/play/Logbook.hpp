@@ -8,17 +8,21 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/Routine.hpp"
+
 namespace evening {
 
 class Logbook {
  public:
   using Names = std::set<std::string>;
 
-  explicit Logbook(bool isTalkative = false);
+  /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
+  explicit Logbook(std::string pictures = "");
 
   /// Notes what is new since the last look.
   void Look();
   void Note(const std::string& what);
+  engine::Routine NoteTrouble(std::string errand, std::string trouble);
   void Begin(const std::string& errand);  // that he begins, if he is talkative
   /// So many seconds went into this errand. Hooking is waiting, for what it is meant to give.
   void AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds);
@@ -43,7 +47,7 @@ class Logbook {
   void PrintTable() const;
 
   double _start, _last = 0;  // the minute of the last news
-  bool _isTalkative;
+  std::string _pictures;
   int _level = 0;
   std::string _place = "home", _errand;
   Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended, _begunOfStory, _endedOfStory;

@@ -236,17 +236,19 @@ Routine TryOut(Ref<Object> thing) {
   if (MindOf(*thing) && MindOf(*thing)->IsAlive()) 
     co_return co_await (thing->Position().y < kWater ? ShootFromShore(thing) : Fight(thing));
   if (isBox) co_return co_await Open(thing);
-  for (int tries = 0; tries < 3 && !hasHappened(); ++tries) {
+  for (int tries = 0; tries < 4 && !hasHappened(); ++tries) {
     co_await Walk(thing, isArea ? 0.8f : kArm);
     if (isArea || Attacker() || !thing) break;
+    if (tries > 0) co_await WalkRound(thing, tries - 1);
+    if (Attacker() || !thing) break;
     co_await Face(thing);
     co_await RealSeconds{kMark};
     co_await Tap(PointAt(540, 360));
     for (double seconds = 0; seconds < kLongest && !hasHappened() && !Attacker(); seconds += 0.1)
       co_await RealSeconds{0.1};
-    if (!hasHappened()) co_await Hold(tries == 0 ? "A" : "D", 0.4);
   }
   if (Attacker()) co_return;
+  if (!isArea && !hasHappened()) throw Failure(thing->Name() + " to do something", "it silent");
   co_await RealSeconds{1};
   co_await Attend();
   co_await RealSeconds{2};

@@ -525,7 +525,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   }
   if (!trouble.empty()) {
     ++_troubles;
-    _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));
+    co_await _log.NoteTrouble(deed.Name, trouble);
     _rests[deed.Name] = _log.Minutes() + 1;
     if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
     _blocked += trouble.find("a way to ") != trouble.npos;
