@@ -1,5 +1,7 @@
 #include "game/construction/NewBuildReplacer.hpp"
 
+#include <utility>
+
 #include "game/construction/ConstructionParts.hpp"
 #include "game/core/AudioPlayer.hpp"
 
@@ -106,8 +108,7 @@ void NewBuildProxyReplacer::InitReplacer() {
 
 void NewBuildProxyReplacer::ResetReplacer() {
   _buildReplacer.Stop();
-  _isReplacerActive = false;
-  _alertsHide.Fire(core::AlertTypes::First);
+  if (std::exchange(_isReplacerActive, false)) _alertsHide.Fire(core::AlertTypes::First);
 }
 
 void NewBuildProxyReplacer::ChooseForReplaceBuilding() {

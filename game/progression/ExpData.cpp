@@ -47,10 +47,12 @@ int ExpData::ExpForLevelUp(int currentExp, int level) const {
 int ExpData::ExpForLevel(int playerLevel, int difference) const {
   int experience = 0;
   for (int level = playerLevel + 1; level <= playerLevel + difference; ++level) {
-    if (const ExpValue* row = Row(level))
+    if (const ExpValue* row = Row(level)) {
       experience += row->ForLevel;
-    else
-      engine::LogError("there is no level " + std::to_string(level));
+      continue;
+    }
+    engine::LogError("не найдено значение опыта для уровня " + std::to_string(level));
+    engine::LogError("Это как бы ненормально");
   }
   return experience;
 }

@@ -57,7 +57,7 @@ bool RewardsAfterTutorialStarter::IsQuiet() const {
   return core::Lessons::IsLoaded && _openSequencer.IsPeace() &&
          _situation.Place() == core::PositionType::Anchor &&
          *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow && !_situation.IsAttacked() &&
-         !_situation.IsBuilding() && !_situation.AreHandsBusy();
+         !_situation.AreHandsBusy();
 }
 
 }  // namespace game::progression

@@ -1,6 +1,8 @@
 #include "game/progression/SkillAnimation.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/windows/BankManager.hpp"
 
 namespace game::progression {
 
@@ -14,7 +16,7 @@ void SkillAnimationWindowView::Celebrate() const {
 void SkillAnimationWindowView::ShowSkill(const SkillCell::Look& look, const std::string& step,
                                          const std::vector<SkillLine>& lines) {
   _cell->Set(look);
-  _skillNameTxt->SetText(look.Name);
+  _skillNameTxt->SetText(engine::Upper(look.Name));
   _step->SetText(step);
   _effects->Show(lines);
 }
@@ -26,10 +28,11 @@ void SkillAnimationWindowView::SetOffer(const SkillOffer& offer, bool isAwake) {
 }
 
 void SkillAnimationWindowView::Listen(const ui::Action& onClose, const ui::Action& onBuy,
-                                      const ui::Action& onVideo) {
+                                      const ui::Action& onBank, const ui::Action& onVideo) {
   HearClose(onClose);
   Hear(_offer->_buyButton, onBuy);
   Hear(_offer->_videoButton, onVideo);
+  Hear(_offer->_bank, onBank);
   Hear(_offer->_needButton, onBuy);
 }
 
@@ -49,6 +52,10 @@ void SkillAnimationWindowManager::Listen() {
       [this] {
         Close();  // before others open
         _purchase.Buy(*_skill);
+      },
+      [this] {
+        Close();
+        _windows.Window<windows::BankManager, std::string>().Fire("Money");
       },
       [this] { _purchase.Watch(*_skill, [this] { ShowLines(_learned.GetLevelUp(_skill->Uid), true); }); });
 }

@@ -13,7 +13,8 @@ class SkillAnimationWindowView : public ui::SlidingWindowPrefab {
   void ShowSkill(const SkillCell::Look& look, const std::string& step, const std::vector<SkillLine>& lines);
   /// The buttons are there from the start, but can't be pressed by mistake.
   void SetOffer(const SkillOffer& offer, bool isAwake);
-  void Listen(const ui::Action& onClose, const ui::Action& onBuy, const ui::Action& onVideo);
+  void Listen(const ui::Action& onClose, const ui::Action& onBuy, const ui::Action& onBank,
+              const ui::Action& onVideo);
 
  private:
   engine::Ref<engine::Object> _feast;
@@ -39,6 +40,7 @@ class SkillAnimationWindowManager : public ui::AbstractWindowManager<SkillAnimat
   const SkillsUpSaver& _learned = engine::Bound();
   SkillPurchase& _purchase = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   const SkillValue* _skill = nullptr;
   engine::RunningTween _next;  // to what the next step would change
 };

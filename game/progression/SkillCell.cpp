@@ -33,6 +33,9 @@ void SkillCell::Set(const Look& look) {
   if (_name) _name->SetText(look.Name);
   _steps->Fill = static_cast<float>(look.Level) / static_cast<float>(std::max(look.Steps, 1));
   _look->Alpha = look.IsActive ? 1 : 0.55f;
+  _level->SetText(std::to_string(look.Level));
+  ui::SceneObjectHelpers::SetActive(_levelTriangle, look.IsActive && look.Level > 0);
+  ui::SceneObjectHelpers::SetActive(_greenFillBack, look.IsActive && look.IsMoneyEnough);
   ui::SceneObjectHelpers::SetActive(_lockImage, !look.IsActive);
   ui::SceneObjectHelpers::SetActive(_ready, look.IsReady);
   for (const auto& way : _ways) way->Color.a = look.IsActive ? 1 : 0.25f;

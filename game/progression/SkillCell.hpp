@@ -25,8 +25,9 @@ class SkillCell : public ui::UISimpleButton {
   struct Look {
     std::string Icon, Name;
     int Level = 0, Steps = 1;
-    bool IsActive = true;  // what it builds on has been learned
-    bool IsReady = false;  // the next step can be learned at once
+    bool IsActive = true;        // what it builds on has been learned
+    bool IsMoneyEnough = false;  // for the next step
+    bool IsReady = false;        // it can be learned at once
   };
 
   void Set(const Look& look);
@@ -37,10 +38,11 @@ class SkillCell : public ui::UISimpleButton {
  private:
   engine::Ref<engine::Group> _look;
   engine::Ref<engine::Image> _icon, _steps;
-  engine::Ref<engine::Label> _name;
-  engine::Ref<engine::Object> _lockImage, _ready, _selectedBack, _yellowLight;
+  engine::Ref<engine::Label> _name, _level;
+  engine::Ref<engine::Object> _levelTriangle, _greenFillBack, _lockImage, _ready, _selectedBack, _yellowLight;
   std::vector<engine::Ref<engine::Image>> _ways;  // that lead to it
-  FIELDS(SkillCell, _look, _icon, _steps, _name, _lockImage, _ready, _selectedBack, _yellowLight, _ways)
+  FIELDS(SkillCell, _look, _icon, _steps, _name, _level, _levelTriangle, _greenFillBack, _lockImage, _ready,
+         _selectedBack, _yellowLight, _ways)
 };
 
 }  // namespace game::progression

@@ -22,9 +22,13 @@ SkillPurchase::Obstacle SkillPurchase::GetObstacle(const SkillValue& skill) cons
 }
 
 bool SkillPurchase::IsReady(const SkillValue& skill) const {
+  return GetObstacle(skill) == Obstacle::None && (IsBuyFree(skill) || IsMoneyEnough(skill));
+}
+
+bool SkillPurchase::IsMoneyEnough(const SkillValue& skill) const {
   const save::PlayerJson* const player = _players.GetPlayerJson();
-  return player && GetObstacle(skill) == Obstacle::None &&
-         (IsBuyFree(skill) || player->Dublon >= _learned.Next(skill)->Cost);
+  const SkillLevelValue* const next = _learned.Next(skill);
+  return player && player->Dublon >= (next ? next->Cost : 0);
 }
 
 bool SkillPurchase::IsBuyFree(const SkillValue& skill) const {
@@ -52,8 +56,8 @@ void SkillPurchase::Buy(const SkillValue& skill) {
     return _dublonSignals.DublonSubtract.Fire({.Value = _learned.Next(skill)->Cost,
                                                .OnEnough = [this, &skill] { OnSuccessfulBuy(skill); },
                                                .Placement = kPlacement});
-  OnSuccessfulBuy(skill);
   _statisticsAdd.Fire("skill.buy.finish", 1);
+  OnSuccessfulBuy(skill);
 }
 
 /// One that is too far away can only be told, and so can any in the sandbox, which forgets levels.

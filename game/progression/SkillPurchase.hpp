@@ -26,6 +26,7 @@ class SkillPurchase {
   Obstacle GetObstacle(const SkillValue& skill) const;
   /// It is offered, and there is enough to pay for it.
   bool IsReady(const SkillValue& skill) const;
+  bool IsMoneyEnough(const SkillValue& skill) const;  // also where there is nothing left to pay for
   bool IsBuyFree(const SkillValue& skill) const;
   int GetFilms(const SkillValue& skill) const;  // that pay for the next step; 0 when none do
   int GetWatched(const SkillValue& skill) const;

@@ -30,6 +30,13 @@ std::vector<const SkillValue*> SkillsData::GetSkillsForBranch(SkillBranch branch
   return skills;
 }
 
+std::vector<const SkillValue*> SkillsData::FindSkillsWithEffect(SkillEffectType effect) const {
+  std::vector<const SkillValue*> skills;
+  for (const SkillValue& skill : _skills)
+    if (std::ranges::count(skill.Effects, effect) > 0) skills.push_back(&skill);
+  return skills;
+}
+
 const SkillEffect* SkillsData::GetEffect(SkillEffectType effect) const {
   const auto found = std::ranges::find(_effects, effect, &SkillEffect::Uid);
   return found == _effects.end() ? nullptr : &*found;
@@ -45,6 +52,11 @@ void SkillsData::AfterLoad() {
     for (const SkillEffectType effect : skill.Effects)
       if (!GetEffect(effect))
         engine::LogError(row + ": skill-effects.tsv has no row " + std::string(engine::NameOf(effect)));
+  }
+  for (const auto& [effect, name] : EnumeratorsOf(SkillEffectType())) {
+    if (!FindSkillsWithEffect(effect).empty()) continue;
+    engine::LogError("Нет скила с эффектом " + std::string(name));
+    engine::LogError("Это очень плохо. Проверьте таблицу Skills");
   }
 }
 

@@ -56,6 +56,7 @@ class SkillsData {
   /// Each once, in the order of their first skills.
   std::vector<SkillBranch> GetBranches() const;
   std::vector<const SkillValue*> GetSkillsForBranch(SkillBranch branch) const;
+  std::vector<const SkillValue*> FindSkillsWithEffect(SkillEffectType effect) const;
   const SkillEffect* GetEffect(SkillEffectType effect) const;
 
   /// Tells of what could never be learned, or never do anything.

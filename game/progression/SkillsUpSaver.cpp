@@ -52,9 +52,8 @@ void SkillsUpSaver::AddLevel(const SkillValue& skill) {
 void SkillsUpSaver::Recalculate(SkillEffectType effect) {
   const SkillEffect* const row = _skills.GetEffect(effect);
   int percent = 0;
-  for (const SkillValue& skill : _skills.Get())
-    if (row && std::ranges::find(skill.Effects, effect) != skill.Effects.end())
-      percent += row->At(GetLevelUp(skill.Uid));
+  for (const SkillValue* const skill : _skills.FindSkillsWithEffect(effect))
+    if (row) percent += row->At(GetLevelUp(skill->Uid));
   const float coef = static_cast<float>(100 + (IsReducing(effect) ? -percent : percent)) / 100;
   SkillEffectsManager::SetDictionary(effect, coef);
   if (effect == SkillEffectType::IncArmor) ImproveClothes(coef);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -47,6 +48,7 @@ void SkillOfferView::Set(const SkillOffer& offer) {
   SceneObjectHelpers::SetActive(_needButton, !offer.Need.empty());
   _need->SetText(offer.Need);
   SceneObjectHelpers::SetActive(_maxLevel, offer.IsHighest);
+  SceneObjectHelpers::SetActive(_bank, offer.IsOpen() && !offer.IsFree);
 }
 
 std::vector<SkillCell*> SkillsWindowView::Cells(size_t branch) const {
@@ -60,7 +62,7 @@ void SkillsWindowView::SetBranchName(size_t branch, const std::string& name) {
 
 void SkillsWindowView::ShowSkill(const Skill& skill) {
   _cell->Set(skill.Look);
-  _header->SetText(skill.Look.Name);
+  _header->SetText(engine::Upper(skill.Look.Name));
   _step->SetText(skill.Step);
   _description->SetText(skill.Description);
   _effects->Show(skill.Lines);
@@ -78,10 +80,12 @@ void SkillsWindowView::Listen(const ui::Action& onClose, const ui::Action& onBuy
 void SkillsWindowManager::Show() {
   _openWindow.Fire("Shop", true);  // the bar shows the player's dublons
   _view->AttachTop(_healthManager);
-  if (!_selected) _selected = &_skills.Get().at(1);
+  const bool isFirst = !_selected;
+  if (isFirst) _selected = &_skills.Get().at(1);
   AbstractWindowManager::Show();
   _statisticsHappened.Fire("skills.open", 1);
-  _analytics.Event("game.skill", std::string("screen.display"));
+  if (std::exchange(_isOpenFromInventory, !isFirst))
+    _analytics.Event("game.skill", std::string("screen.display"));
 }
 
 /// Also when a window over it has closed, which may have changed anything.
@@ -107,6 +111,7 @@ void SkillsWindowManager::Select(const std::string& uid) {
   const SkillValue* const skill = _skills.Get(uid);
   if (!skill) return;
   _selected = skill;
+  _isOpenFromInventory = false;
   Refresh();
 }
 
@@ -123,7 +128,7 @@ void SkillsWindowManager::EachCell(const std::function<void(const SkillValue&, S
     const auto skills = _skills.GetSkillsForBranch(branches[index]);
     const auto cells = _view->Cells(index);
     if (cells.size() != skills.size()) {
-      engine::LogError("skills.tsv and Windows/Skills.json differ in the skills of a branch");
+      engine::LogError("Расхождение skills view и data. Это очень плохо. Работать не буду");
       continue;
     }
     for (size_t place = 0; place < skills.size(); ++place) show(*skills[place], *cells[place]);
@@ -136,6 +141,7 @@ SkillCell::Look SkillsWindowManager::LookOf(const SkillValue& skill) const {
           .Level = _learned.GetLevelUp(skill.Uid),
           .Steps = static_cast<int>(skill.Levels.size()),
           .IsActive = _learned.IsPreviousSkillsDone(skill),
+          .IsMoneyEnough = _purchase.IsMoneyEnough(skill),
           .IsReady = _purchase.IsReady(skill)};
 }
 
@@ -156,7 +162,7 @@ void SkillsWindowManager::ShowSelected() {
   const int level = _learned.GetLevelUp(skill.Uid);
   SkillCell::Look look = LookOf(skill);
   look.IsActive = true;
-  look.IsReady = false;
+  look.IsMoneyEnough = look.IsReady = false;
   _view->ShowSkill({.Look = look,
                     .Step = _localization.GetText("Skill.Step", level, look.Steps),
                     .Description = _localization.Get(skill.Uid, "SkillDescr"),

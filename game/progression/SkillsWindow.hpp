@@ -25,14 +25,14 @@ class SkillOfferView : public engine::Component {
  public:
   void Set(const SkillOffer& offer);
 
-  engine::Ref<ui::UISimpleButton> _buyButton, _videoButton, _needButton;
+  engine::Ref<ui::UISimpleButton> _buyButton, _videoButton, _needButton, _bank;
 
  private:
   engine::Ref<engine::Object> _price, _free, _maxLevel;
   engine::Ref<engine::Label> _cost, _films, _need;
   engine::Ref<quests::InteractableComponent> _pointer;
-  FIELDS(SkillOfferView, _buyButton, _videoButton, _needButton, _price, _free, _maxLevel, _cost, _films,
-         _need, _pointer)
+  FIELDS(SkillOfferView, _buyButton, _videoButton, _needButton, _bank, _price, _free, _maxLevel, _cost,
+         _films, _need, _pointer)
 };
 
 class SkillsWindowView : public windows::RootView {
@@ -88,6 +88,7 @@ class SkillsWindowManager : public ui::AbstractWindowManager<SkillsWindowView>, 
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
   const SkillValue* _selected = nullptr;
+  bool _isOpenFromInventory = true;  // for the analytics: no skill was chosen since it was opened before
 };
 
 /// What both windows tell of the next step.

@@ -4,6 +4,7 @@
 #include "engine/scene/Tween.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/bundles/Resources.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/GameStarter.hpp"
 #include "game/startup/DiscordWindow.hpp"
@@ -18,6 +19,12 @@ constexpr int kLaunchesBeforeDiscord = 3;
 
 engine::SpriteRef Picture(const char* name) {
   return bundles::ResourceManager::GetSprite(bundles::ResourceFolders::WindowSprites, name);
+}
+
+/// Free building has no lessons. Those of a life tell how far they are when it is loaded.
+void Choose(bool isSandbox) {
+  core::SaveSwitches::SandboxEnabled = isSandbox;
+  core::Lessons::TutorialDone = isSandbox;
 }
 
 }  // namespace
@@ -123,7 +130,7 @@ void MainScreenWindowManager::ShowPrivacy() {
 void MainScreenWindowManager::OnPlay() {
   _analytics.StartFakeQuest("menu", "mainmenu_vevizodu_click");
   Hide(nullptr);
-  core::SaveSwitches::SandboxEnabled = false;
+  Choose(false);
   _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
 }
 
@@ -131,7 +138,7 @@ void MainScreenWindowManager::OnSandbox() {
   _analytics.SandboxStart();
   _analytics.StartFakeQuest("menu", "mainmenu_sandbox_click");
   Hide(nullptr);
-  core::SaveSwitches::SandboxEnabled = true;
+  Choose(true);
   LoadGameLevel();
 }
 

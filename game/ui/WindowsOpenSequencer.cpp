@@ -1,6 +1,7 @@
 #include "game/ui/WindowsOpenSequencer.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 
 namespace game::ui {
@@ -11,8 +12,8 @@ WindowsOpenSequencer::WindowsOpenSequencer() {
 
 void WindowsOpenSequencer::Tick() {
   constexpr double kRest = 4;  // seconds
-  if (_windows.OpenWindows() > 1 || _place->Value() == core::PositionType::EnemyAnchor)
-    _quietFrom = engine::clock::Game() + kRest;
+  const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;
+  if (_windows.OpenWindows() > 1 || isGuest || IsBuilding()) _quietFrom = engine::clock::Game() + kRest;
   if (!MayOpen()) return;
   auto& next = _queue.empty() && !_patient.empty() && IsQuiet() ? _patient : _queue;
   if (next.empty()) return;
@@ -24,6 +25,12 @@ void WindowsOpenSequencer::Tick() {
 bool WindowsOpenSequencer::IsQuiet() const {
   return _windows.OpenWindows() > 1 || (engine::clock::Game() >= _quietFrom && !IsFighting());
 }
+
+bool WindowsOpenSequencer::IsPeace() const {
+  return MayOpen() && _queue.empty() && _patient.empty() && !IsBuilding() && !IsFighting();
+}
+
+bool WindowsOpenSequencer::IsBuilding() { return construction::ReplaceSignals::IsReplace; }
 
 bool WindowsOpenSequencer::IsFighting() const {
   constexpr float kFar = 15;  // who steps back from a blow isn't at peace yet

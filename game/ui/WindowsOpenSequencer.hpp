@@ -26,8 +26,8 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     _queue.push_back([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
-  /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, and no
-  /// other window just before.
+  /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, nothing to
+  /// put down, and no other window just before.
   void DoInPeace(ui::Action open) {
     if (IsQuiet()) return open();
     _patient.push_back(std::move(open));
@@ -37,8 +37,8 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     DoInPeace([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
-  /// The player has nothing else open or about to open, and nobody to fight with.
-  bool IsPeace() const { return MayOpen() && _queue.empty() && _patient.empty() && !IsFighting(); }
+  /// The player has nothing else open or about to open, nothing to put down and nobody to fight with.
+  bool IsPeace() const;
 
   void Tick() override;
   void Dispose() override;
@@ -46,6 +46,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
  private:
   bool MayOpen() const { return _windows.OpenWindows() <= 1 && !_isTempWindowBlock; }
   bool IsQuiet() const;
+  static bool IsBuilding();
   bool IsFighting() const;
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
 

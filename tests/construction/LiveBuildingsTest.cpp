@@ -6,6 +6,7 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/HealthBarManager.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
 #include "tests/play/StrawMan.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -75,8 +76,9 @@ TEST_F(LiveBuildings, BreakByTheStrongestToolAndLeaveTheDove) {
   EXPECT_THAT(alerts, testing::Contains("NoAxe"));
   items::StackContainer& pockets = *Get<items::PlayerBackpacksManager>().GetLargeBackpack();
   for (const char* const tool : {"BigAxe", "Axe"}) pockets.Put(core::ThingType{tool}, 1);
+  progression::SkillEffectsManager::SetDictionary(progression::SkillEffectType::BuildShot, 1.2f);
   Strike();
-  EXPECT_EQ(fire.CurrentHp, fire.Value().Hp - 30);
+  EXPECT_EQ(fire.CurrentHp, fire.Value().Hp - 36);  // the large axe's 30, and what was learned
   const auto* const bar = Get<player::HealthBarManager>().GetPanel(Fire());
   ASSERT_TRUE(bar);
   EXPECT_EQ(bar->Hp(), fire.CurrentHp);

@@ -9,6 +9,7 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/LongrangeWeapon.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
+#include "game/progression/SkillEffectsManager.hpp"
 #include "tests/play/StrawMan.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -167,6 +168,24 @@ TEST_F(Fight, WithAGunIsOverAtThePress) {
     EXPECT_THAT(before - enemy.Health, AllOf(Ge(least), Le(most)));
     Press<player::Pistol>();
     EXPECT_EQ(Left(ammo), 1);
+    Play(2.5);
+  }
+}
+
+TEST_F(Fight, SkilledHandsHitTheHeadHarderAndSaveRounds) {
+  using progression::SkillEffectsManager, progression::SkillEffectType;
+  StrawMan& enemy = Enemy(3, 100'000);
+  Hold("Rifle", 9);
+  Give("RifleRound", 1);
+  SkillEffectsManager::SetDictionary(SkillEffectType::Headshot, 2);
+  SkillEffectsManager::SetDictionary(SkillEffectType::NoAmmo, 2);
+  for (const bool isHead : {false, true}) {
+    Get<core::PlayerLookAt>().Fire(enemy.GetObject()->Position() + glm::vec3(0, isHead ? 1.5f : 1, 0), 0.01f);
+    Play(0.1);
+    const float before = enemy.Health;
+    Press<player::Pistol>();
+    EXPECT_THAT(before - enemy.Health, AllOf(Ge(isHead ? 160 : 80), Le(isHead ? 200 : 100)));
+    EXPECT_EQ(Left("RifleRound"), 1);
     Play(2.5);
   }
 }

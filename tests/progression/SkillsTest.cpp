@@ -135,8 +135,8 @@ TEST_F(Skills, HaveAWholeTable) {
   for (const auto& [type, name] : EnumeratorsOf(SkillEffectType())) {
     SCOPED_TRACE(name);
     int most = 0;
-    for (const SkillValue& skill : skills.Get())
-      if (std::ranges::count(skill.Effects, type)) most += skills.GetEffect(type)->At(99);
+    for (const SkillValue* const skill : skills.FindSkillsWithEffect(type))
+      most += skills.GetEffect(type)->At(static_cast<int>(skill->Levels.size()));
     EXPECT_GT(most, 0);
     EXPECT_LT(most, 100);
     EXPECT_TRUE(texts.Has(skills.GetEffect(type)->Localization));
