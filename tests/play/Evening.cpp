@@ -8,9 +8,9 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
-#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
@@ -69,8 +69,8 @@ class Castaway {
   std::optional<Errand> Daily();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
-  Errand Follow();  // the story, with what he is given for it
-  bool IsStuck();   // nothing has come of it for long
+  Errand Follow();                  // the story, with what he is given for it
+  bool IsStuck();                   // nothing has come of it for long
   std::optional<Errand> Garden();   // harvests, and fetches what can be sown
   std::optional<Errand> Upgrade();  // a workshop's next level
   std::optional<Errand> Upgrade(StationInstance& station);
@@ -386,7 +386,8 @@ void Outfit() {
 /// What the story asks for, and what keeps him alive. Things that only an island has are found there.
 void Supply(const std::vector<core::Ingredient>& needed) {
   std::vector<core::Ingredient> all = needed;
-  for (const char* const thing : {"Canned", "Bottle", "FirstAidKit"}) all.push_back({.Thing = {thing}, .Amount = 3});
+  for (const char* const thing : {"Canned", "Bottle", "FirstAidKit"})
+    all.push_back({.Thing = {thing}, .Amount = 3});
   for (const core::Ingredient& need : all) {
     const std::string& thing = need.Thing.Uid;
     const int missing = need.Amount - Count(thing);
@@ -403,7 +404,8 @@ Castaway::Errand Castaway::Follow() {
   if (!step)
     return {"grow", []() -> Routine {
               const auto& experience = The<progression::ExpirienceManager>();
-              The<core::AddQuantityExperience>().Fire(experience.NeedExpForGetLevel(experience.PlayerLevel() + 1));
+              The<core::AddQuantityExperience>().Fire(
+                  experience.NeedExpForGetLevel(experience.PlayerLevel() + 1));
               co_await RealSeconds{4};
             }};
   Outfit();
@@ -432,7 +434,8 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
-    if (auto errand = If(true, "make room", [this] { return PutAway(_inUse); })) {
+    if (auto errand = If(true, "make room",
+                         [this] { return PutAway(_isForStory ? _inUse : std::set<std::string>()); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }
@@ -705,7 +708,8 @@ Routine Follow(double minutes, std::optional<int> dice, std::optional<std::strin
   engine::Chance().Seed(dice.value_or(1));
   Castaway castaway(pictures.value_or(""), true);
   co_await castaway.Live(minutes);
-  if (!IsStoryOver()) throw engine::script::Failure("the last word", NextOfStory() ? NextOfStory()->Quest : "silence");
+  if (!IsStoryOver())
+    throw engine::script::Failure("the last word", NextOfStory() ? NextOfStory()->Quest : "silence");
 }
 const engine::script::Command kFollow("follow MINUTES [DICE] [PICTURES]", Follow);
 

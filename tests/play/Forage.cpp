@@ -17,8 +17,8 @@
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/story/BunkerBaseView.hpp"
-#include "game/world/DropContainerManager.hpp"
 #include "game/world/Doors.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Household.hpp"
@@ -98,8 +98,7 @@ const std::shared_ptr<engine::WalkMesh>& Ways() {
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   if (const auto* const bunker = engine::World::Find<story::BunkerBaseView>()) {
     auto& mesh = known[bunker->Owner().Name()];
-    if (!mesh)
-      mesh = MakeWays({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}}, settings);
+    if (!mesh) mesh = MakeWays({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}}, settings);
     return mesh;
   }
   const auto islands = engine::World::FindAll<world::IslandPoints>();

@@ -68,9 +68,8 @@ std::set<std::string> QuestsOfStory(const Has& has) {
 }  // namespace
 
 std::set<std::string> BegunOfStory() {
-  return QuestsOfStory([](const std::string& quest) {
-    return The<quests::EventQuestStarter>().IsAlreadyStart(quest);
-  });
+  return QuestsOfStory(
+      [](const std::string& quest) { return The<quests::EventQuestStarter>().IsAlreadyStart(quest); });
 }
 
 std::set<std::string> EndedOfStory() {
@@ -79,7 +78,8 @@ std::set<std::string> EndedOfStory() {
 }
 
 bool IsStoryOver() {
-  return !StoryQuest() && EndedOfStory().size() == QuestsOfStory([](const std::string&) { return true; }).size();
+  return !StoryQuest() &&
+         EndedOfStory().size() == QuestsOfStory([](const std::string&) { return true; }).size();
 }
 
 std::optional<StoryStep> NextOfStory() {
@@ -192,8 +192,7 @@ Routine Bring() {
 /// The longest number in the journal.
 std::string Code() {
   const quests::Quest* const quest = StoryQuest();
-  const std::string text =
-      quest ? The<ui::LocalizationManager>().Get("Quest.Description." + quest->Uid) : "";
+  const std::string text = quest ? The<ui::LocalizationManager>().Get("Quest.Description." + quest->Uid) : "";
   std::string longest, number;
   for (const char letter : text + ' ') {
     number = letter >= '0' && letter <= '9' ? number + letter : "";
@@ -233,7 +232,7 @@ Routine TryOut(Ref<Object> thing) {
     return IsWindowOpen() || !thing || !thing->IsActive() || TrialOf(*thing) != trial ||
            std::abs(thing->Position().y - Here().y) > kStorey;
   };
-  if (MindOf(*thing) && MindOf(*thing)->IsAlive()) 
+  if (MindOf(*thing) && MindOf(*thing)->IsAlive())
     co_return co_await (thing->Position().y < kWater ? ShootFromShore(thing) : Fight(thing));
   if (isBox) co_return co_await Open(thing);
   for (int tries = 0; tries < 4 && !hasHappened(); ++tries) {
