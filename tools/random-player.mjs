@@ -81,6 +81,7 @@ function write(seed) {
   let hasWorkshops = false;
   const workshops = () => (hasWorkshops ? [] : ((hasWorkshops = true), ['taught 1\nworkshops\nrich 20 500']));
   const freely = () => times(number(10, 40), anything);
+  let hasPaid = false;
   const parts = [
     freely,
     freely,
@@ -135,7 +136,7 @@ function write(seed) {
     ],
     // Whatever the store says, and whenever the power goes, who has paid has it once.
     () => [
-      [
+      ((hasPaid = true), [
         'purse',
         ...times(number(1, 4), () => {
           const product = one(['nuclear_coins_0050', 'nuclear_coins_0125', 'nuclear_coins_0250']);
@@ -144,8 +145,22 @@ function write(seed) {
         `${one(['kill', 'restart'])}\nscene Game\nwait ${part(0, 9)}`,
         `${one(['kill', 'restart'])}\nscene Game\nwait 45`,
         'purse',
-      ].join('\n'),
+      ]).join('\n'),
     ],
+    // A film opens the box for whoever sees it to the end, and for nobody else. Buyers aren't asked to.
+    () => {
+      if (hasPaid) return freely();
+      const conduct = one(['Agree', 'Refuse', 'Fail']);
+      return [
+        [
+          'restart\nscene Game\nwait 1\ntaught 1\nwait 1\nloot LockedCrate\nwait 3.3',
+          `service Video ${conduct}\npress "Buttons/Film"\nwait 1`,
+          `expect ${conduct === 'Agree' ? 'no ' : ''}"Buttons/Film"`,
+          'service Video Ask\nkey Escape\nwait 1',
+        ].join('\n'),
+        ...freely(),
+      ];
+    },
     () => ['count', `restart ${one([0, 5, -90000, 2600000])}\nscene Game`, 'same'],
     () => ['away 1\ncount', 'kill\nscene Game', 'same'],
   ];

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.hpp"
 #include "engine/base/Fields.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
@@ -90,7 +89,7 @@ class TestStore : public Store, public Alive {
     if (conduct == Conduct::Fail) return Fail(id, "the test store doesn't work");
 
     const bool deferred = conduct == Conduct::Postpone;
-    _purchases.push_back({id, id + "." + NumberText(clock::Utc()),
+    _purchases.push_back({id, files::NewName(files::Saved()).filename(),
                           deferred ? Purchase::Stage::Deferred : Purchase::Stage::Bought});
     if (!Save()) {  // who takes money has to remember it
       Forget(id);
@@ -133,14 +132,16 @@ class TestStore : public Store, public Alive {
   }
 
   void Report(const std::string& id) {
-    if (const Product* product = Find(id))
-      Tell([product = *product](StoreListener& to) { to.OnBought(product); });
+    Tell([product = Known(id)](StoreListener& to) { to.OnBought(product); });
   }
 
   void Fail(const std::string& id, const std::string& reason) {
-    const Product* known = Find(id);
-    const Product product = known ? *known : Product{.Id = id};
-    Tell([&](StoreListener& to) { to.OnBuyFailed(product, reason); });
+    Tell([&, product = Known(id)](StoreListener& to) { to.OnBuyFailed(product, reason); });
+  }
+
+  Product Known(const std::string& id) const {
+    const Product* const product = Find(id);
+    return product ? *product : Product{.Id = id};
   }
 
   void Tell(const std::function<void(StoreListener&)>& call) {
@@ -165,6 +166,7 @@ class TestStore : public Store, public Alive {
     for (Product& product : _products) {
       const Purchase* purchase = PurchaseOf(product.Id);
       product.HasReceipt = purchase && purchase->State != Purchase::Stage::Deferred;
+      product.IsOpen = purchase && purchase->State != Purchase::Stage::Confirmed;
       product.Transaction = purchase ? purchase->Transaction : "";
     }
   }

@@ -20,6 +20,7 @@ struct Product {
   std::string Currency;   // such as "USD"
   bool IsAvailable = false;
   bool HasReceipt = false;  // bought, and not used up
+  bool IsOpen = false;      // asked for, and neither refused nor confirmed
   std::string Transaction;
 };
 
@@ -29,7 +30,8 @@ class StoreListener {
   virtual ~StoreListener() = default;
   virtual void OnStoreReady() = 0;
   virtual void OnStoreFailed(const std::string& reason) = 0;
-  /// Also for purchases of an earlier run. It comes back at the next start until it is confirmed.
+  /// Also for purchases of an earlier run, and of what is no longer for sale. It comes back at the next start
+  /// until it is confirmed.
   virtual void OnBought(const Product& product) = 0;
   /// Without a reason when the player has changed his mind.
   virtual void OnBuyFailed(const Product& product, const std::string& reason) = 0;

@@ -66,8 +66,9 @@ void PlaceStarter::SetArrived(bool hasArrived) {
 /// Who stopped playing away from home finds the map, and the way back to where they were.
 void PlaceStarter::OnOpenMap(bundles::StartLoadingCondition condition) {
   const bool isInBoat = _hasArrived && !core::SaveSwitches::SandboxEnabled;
-  if (condition != bundles::StartLoadingCondition::GameStartOnDove || isInBoat)
-    _windows.Window<MapComplexManager>().Fire();
+  if (condition == bundles::StartLoadingCondition::GameStartOnDove && !isInBoat) return;
+  _windows.Window<MapComplexManager>().Fire();
+  if (condition != bundles::StartLoadingCondition::GoOnIsland) _mapPanel.MoveToPlayer();
 }
 
 void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> onFinish) {

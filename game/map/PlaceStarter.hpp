@@ -9,6 +9,8 @@
 
 namespace game::map {
 
+class MapPanelManager;
+
 /// Where, and what to do once the player is there.
 struct StartPlace : engine::Signal<core::MapPoint, std::function<void()>> {};
 
@@ -39,6 +41,7 @@ class PlaceStarter {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  MapPanelManager& _mapPanel = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   bool _hasArrived = _dataService.GetBool(kArrivedKey);  // somewhere by sea, and is still in the boat
 };

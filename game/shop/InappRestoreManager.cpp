@@ -9,9 +9,10 @@ namespace game::shop {
 void InappRestoreManager::Listen(const std::string& place, engine::Ref<engine::Alive> owner,
                                  OnRestore onRestore) {
   _managers[place] = {std::move(owner), std::move(onRestore)};
+  if (!_restores.empty()) RestoreLater();
 }
 
-auto InappRestoreManager::RestoreSaveDataList::Find(const std::string& uid) -> RestoreSaveData* {
+auto InappRestoreManager::RestoreSaveDataList::Find(const std::string& uid) const -> const RestoreSaveData* {
   const auto found = std::ranges::find(List, uid, &RestoreSaveData::Uid);
   return found == List.end() ? nullptr : &*found;
 }
@@ -34,28 +35,14 @@ void InappRestoreManager::RemoveInapp(const std::string& uid) {
   if (std::erase_if(data.List, [&](const RestoreSaveData& each) { return each.Uid == uid; }) > 0) Save(data);
 }
 
-void InappRestoreManager::PostponeInapp(const std::string& uid) {
-  RestoreSaveDataList data = Load();
-  if (!data.Find(uid)) data.List.push_back({.Uid = uid});
-  data.Find(uid)->IsPostponed = true;
-  Save(data);
-}
-
-bool InappRestoreManager::IsPostponed(const std::string& uid) const {
-  RestoreSaveDataList data = Load();
-  const RestoreSaveData* const inapp = data.Find(uid);
-  return inapp && inapp->IsPostponed;
-}
-
 /// Lists of things and boxes of the fund have a placeholder in their place.
 bool InappRestoreManager::HasOwnReward(const std::string& uid) const {
   const store::IAPItem* const item = _products.Get(uid);
   return item && item->Type != store::IAPsType::ResourceCategory && item->Type != store::IAPsType::FundedBox;
 }
 
-void InappRestoreManager::AddRestoreInapp(store::Goods goods, std::function<void()> onGiven) {
-  constexpr double kPause = 5;  // seconds
-  RestoreSaveDataList data = Load();
+void InappRestoreManager::AddRestoreInapp(store::Goods goods, Deliver deliver) {
+  const RestoreSaveDataList data = Load();
   const RestoreSaveData* const inapp = data.Find(goods.Uid);
   if (!inapp) engine::LogWarning("[Poldra] InappRestoreManager uid " + goods.Uid + " not found!");
   if (!HasOwnReward(goods.Uid)) {
@@ -69,7 +56,12 @@ void InappRestoreManager::AddRestoreInapp(store::Goods goods, std::function<void
   _restores.push_back({inapp      ? inapp->Place
                        : isPocket ? kPockets
                                   : kShop,
-                       std::move(goods), std::move(onGiven)});
+                       std::move(goods), std::move(deliver)});
+  RestoreLater();
+}
+
+void InappRestoreManager::RestoreLater() {
+  constexpr double kPause = 5;  // seconds
   _outside.Later(*this, kPause, [this] { RestoreInapps(); });
 }
 
@@ -86,9 +78,10 @@ void InappRestoreManager::RestoreInapps() {
       _restores.push_back(restore);  // a later scene has one
       continue;
     }
-    seller->OnRestore(restore.Goods);
-    RemoveInapp(restore.Goods.Uid);
-    restore.OnGiven();
+    restore.Deliver([&] {
+      seller->OnRestore(restore.Goods);
+      RemoveInapp(restore.Goods.Uid);
+    });
   }
 }
 

@@ -21,13 +21,13 @@ class InappRestoreManager : public engine::Alive {
   /// The place and, for what is sold as a list, the things are remembered while the purchase is open.
   void AddInapp(const std::string& uid, const std::string& place, std::vector<store::Valuable> things);
   void RemoveInapp(const std::string& uid);
-  /// Somebody has to approve it.
-  void PostponeInapp(const std::string& uid);
-  bool IsPostponed(const std::string& uid) const;
+  bool HasInapp(const std::string& uid) const { return Load().Find(uid); }
 
-  /// Hands it to its place five seconds later, then calls `onGiven`. What no place of this scene sells is
-  /// given by the shop; without one it waits.
-  void AddRestoreInapp(store::Goods goods, std::function<void()> onGiven);
+  /// Gets a call that hands the goods to their place.
+  using Deliver = std::function<void(const std::function<void()>& give)>;
+  /// Delivers them five seconds later. What no place of this scene sells is given by the shop; without one it
+  /// waits.
+  void AddRestoreInapp(store::Goods goods, Deliver deliver);
 
   static constexpr const char *kData = "restore.inapp.data", *kShop = "ModernShopWindow",
                               *kPockets = "AddInventory";
@@ -36,25 +36,25 @@ class InappRestoreManager : public engine::Alive {
   struct RestoreSaveData {
     std::string Uid, Place;
     std::vector<store::Valuable> Things;
-    bool IsPostponed = false;
-    FIELDS(RestoreSaveData, Uid, Place, Things, IsPostponed)
+    FIELDS(RestoreSaveData, Uid, Place, Things)
   };
   struct RestoreSaveDataList {
     std::vector<RestoreSaveData> List;
     FIELDS(RestoreSaveDataList, List)
 
-    RestoreSaveData* Find(const std::string& uid);
+    const RestoreSaveData* Find(const std::string& uid) const;
   };
   struct RestoreData {
     std::string Place;
     store::Goods Goods;
-    std::function<void()> OnGiven;
+    InappRestoreManager::Deliver Deliver;
   };
   struct Seller {
     engine::Ref<engine::Alive> Owner;
     InappRestoreManager::OnRestore OnRestore;
   };
 
+  void RestoreLater();
   void RestoreInapps();
   const Seller* SellerAt(const std::string& place) const;
   RestoreSaveDataList Load() const { return _dataService.GetObject(kData, RestoreSaveDataList()); }

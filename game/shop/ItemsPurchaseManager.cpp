@@ -1,5 +1,6 @@
 #include "game/shop/ItemsPurchaseManager.hpp"
 
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::shop {
@@ -9,6 +10,7 @@ ItemsPurchaseManager::ItemsPurchaseManager()
           engine::Bound<ui::WindowsController>().Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>()),
       _position(core::kPlayerPosition.Read()) {
   engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
+  if (core::SaveSwitches::SandboxEnabled) return;  // there the mailbox keeps what was paid for
   _categories.Listen(this, [this](const store::Goods& goods) { AddItems(goods.Reward, {}); });
 }
 

@@ -21,6 +21,10 @@ constexpr float kPatience = 12;  // seconds
 MarketProxy::MarketProxy() {
   IS_ONE_BUY = _data.GetBool(kOneBuy) || _data.GetBool(kOlderOneBuy);
   _market.Initialize();
+  ListenRestore();
+}
+
+void MarketProxy::ListenRestore() {
   _market.ListenRestore(this, [this](const auto& product, const auto& goods, store::Response response) {
     OnRestored(product, goods, response);
   });
@@ -30,21 +34,28 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
                       const std::string& restorePlace, std::vector<store::Valuable> things) {
   const store::Goods* const goods = _goods.Get(uid);
   if (!goods) throw std::invalid_argument("nobody sells " + uid);
+  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // the power went before its place was stored
+    _restore.AddInapp(uid, restorePlace, std::move(things));
+    ListenRestore();
+    return Tell("PurchaseOpen");
+  }
   if (const std::string why = WhyNot(*goods); !why.empty()) return Tell(why);
   Wait();
   store::Goods bought = *goods;
   if (!things.empty()) bought.Reward = things;
-  _restore.AddInapp(uid, restorePlace, std::move(things));
+  // A store that isn't there yet may hold an earlier one, which is still to find its place.
+  if (_market.IsStoreInitialized()) _restore.AddInapp(uid, restorePlace, std::move(things));
   _market.Buy(*goods, this, [=, this](const store::Goods&, store::Response response) {
     StopWaiting();
+    const std::string offer = std::exchange(*analytics::AnalyticsPoldra::OFFER_PLACE, "");
     onComplete(bought, response);
-    Complete(bought, response, placement);
+    Complete(bought, response, offer.empty() ? placement : offer);
   });
 }
 
 std::string MarketProxy::WhyNot(const store::Goods& goods) const {
   if (_internet && _internet->IsInternetNotAvailable()) return "NoInternet";
-  if (_market.IsAwaited(goods) || _restore.IsPostponed(goods.Uid)) return "PurchaseOpen";
+  if (_market.IsAwaited(goods)) return "PurchaseOpen";
   return _market.IsOwned(goods) ? "PurchaseOwned" : "";
 }
 
@@ -52,13 +63,11 @@ void MarketProxy::Complete(const store::Goods& goods, store::Response response,
                            const std::string& placement) {
   switch (response) {
     case store::Response::Deferred:
-      _restore.PostponeInapp(goods.Uid);
       return Tell("PurchaseDeferred");
+    case store::Response::InternalError:
+      return Tell("StoreClosed");
     case store::Response::NotValid:
       Tell("PurchaseRefused");
-      break;
-    case store::Response::InternalError:
-      Tell("StoreClosed");
       break;
     default:
       break;
@@ -91,11 +100,13 @@ void MarketProxy::SetOneBuy() {
 
 void MarketProxy::OnRestored(const engine::Product& product, const store::Goods& goods,
                              store::Response response) {
-  if (response == store::Response::Deferred) return _restore.PostponeInapp(goods.Uid);
+  if (response == store::Response::Deferred) return;
   if (!store::IsSuccess(response)) return _restore.RemoveInapp(goods.Uid);
-  _restore.AddRestoreInapp(goods, [=, this] {
-    _market.Given(product);
-    SetOneBuy();
+  _restore.AddRestoreInapp(goods, [=, this](const std::function<void()>& give) {
+    _market.Give(product, [&] {
+      give();
+      SetOneBuy();
+    });
   });
 }
 

@@ -27,6 +27,8 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   static inline engine::Lasting<bool> IS_ONE_BUY{false};  // the player has bought something, ever
 
   MarketProxy();
+  /// Whoever dies meanwhile can choose a way back, although the store has not answered.
+  ~MarketProxy() override { StopWaiting(); }
 
   /// `placement` is for the analytics. A purchase that completes later reaches whoever listens at
   /// `restorePlace`. What is sold as a list has its `things` in place of the product's own.
@@ -49,6 +51,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
 
  private:
   void Complete(const store::Goods& goods, store::Response response, const std::string& placement);
+  void ListenRestore();
   void OnRestored(const engine::Product& product, const store::Goods& goods, store::Response response);
   void Report(const store::Goods& goods, store::Response response, const std::string& placement);
   void SetOneBuy();

@@ -2,7 +2,9 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
 #include "game/analytics/SideChannels.hpp"
+#include "game/save/Committing.hpp"
 
 namespace game::store {
 namespace {
@@ -83,10 +85,10 @@ void MarketController::End(const engine::Product& product, Response response) {
   if (!goods) return;
   if (const auto buyer = _await.extract(goods->Uid); buyer && buyer.mapped().Owner) {
     const auto& [owner, complete, price, currency] = buyer.mapped();
-    complete(*goods, response);
-    if (response != Response::Ok) return;
-    _analytics.SendEventPurchases(price, currency, product.Id, 1, "");
-    return Given(product);
+    if (response != Response::Ok) return complete(*goods, response);
+    Give(product, [&] { complete(*goods, response); });
+    _social.SendEventPurchases(price, currency, product.Id, 1, "");
+    return _metrics.Event("revenue", {{"price", price}, {"currency", currency}, {"product", product.Id}});
   }
   HandOver({product, response});
 }
@@ -100,8 +102,10 @@ void MarketController::HandOver(const Ending& ending) {
 }
 
 /// Its number is saved together with what it gave: whenever the game is killed, the player has it once.
-void MarketController::Given(const engine::Product& product) {
+void MarketController::Give(const engine::Product& product, const std::function<void()>& give) {
   constexpr size_t kRemembered = 100;
+  std::optional<save::Together> together(_committing);
+  give();
   const std::string key = KeyOf(product);
   auto numbers = _data.GetObject(key, Numbers());
   numbers.Given.push_back(product.Transaction);
@@ -109,6 +113,7 @@ void MarketController::Given(const engine::Product& product) {
   _data.SetObject(key, numbers);
   std::erase_if(_ended, [&](const Ending& each) { return each.Product.Transaction == product.Transaction; });
   if (const MarketUid* const uid = _uids.ByProduct(product.Id)) OnInventoryTake.Fire(*uid);
+  together.reset();
   _unconfirmed.push_back(product.Id);
   _data.Save(false);
 }
@@ -153,8 +158,14 @@ bool MarketController::CanBuy(const Goods& goods) const {
 
 bool MarketController::IsAwaited(const Goods& goods) const {
   return std::ranges::any_of(SameAs(goods), [this](const Goods* each) {
-    const auto isIt = [&](const Ending& ending) { return GoodsOf(ending.Product) == each; };
-    return _await.contains(each->Uid) || std::ranges::any_of(_ended, isIt);
+    const engine::Product* const product = Find(*each);
+    return _await.contains(each->Uid) || IsOwed(*each) || (product && product->IsOpen);
+  });
+}
+
+bool MarketController::IsOwed(const Goods& goods) const {
+  return std::ranges::any_of(_ended, [&](const Ending& ending) {
+    return IsSuccess(ending.Result) && GoodsOf(ending.Product) == &goods;
   });
 }
 

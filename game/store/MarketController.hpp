@@ -13,7 +13,11 @@
 #include "game/ui/Localization.hpp"
 
 namespace game::analytics {
+class AnalyticsManager;
 class SocialAnalytics;
+}  // namespace game::analytics
+namespace game::save {
+struct Committing;
 }
 
 namespace game::store {
@@ -48,18 +52,19 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   bool IsStoreInitialized() const { return _isStoreInitialized; }
   /// Hears each time the store has answered, also that it isn't there.
   void ListenInitialize(engine::Ref<engine::Alive> owner, std::function<void(bool)> onInitialize);
-  /// Hears how purchases ended that nobody waits for, those before it too. It calls `Given` for what was
-  /// paid.
+  /// Hears how purchases ended that nobody waits for, those before it too. It calls `Give` for what was paid.
   void ListenRestore(engine::Ref<engine::Alive> owner, OnRestore onRestore);
 
   /// On success `onComplete` gives the goods before it returns. Once its owner has gone, they are restored.
   void Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete);
-  /// The player has what was paid for. The store hears of it when that has reached the disk.
-  void Given(const engine::Product& product);
+  /// `give` gives the player what was paid for. The store hears of it when that has reached the disk.
+  void Give(const engine::Product& product, const std::function<void()>& give);
 
   bool CanBuy(const Goods& goods) const;
-  /// It was asked for in this run, and is neither refused nor given yet.
+  /// It was asked for, and is neither refused nor given yet.
   bool IsAwaited(const Goods& goods) const;
+  /// It was paid for, and waits here until somebody gives it.
+  bool IsOwed(const Goods& goods) const;
   /// It can be bought only once, and was, perhaps under another name.
   bool IsOwned(const Goods& goods) const;
 
@@ -111,8 +116,10 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   const GoodsDataBase& _goods = engine::Bound();
   engine::Store& _store = engine::Bound();
   engine::SettingsStore& _settings = engine::Bound();
+  save::Committing& _committing = engine::Bound();
   core::IDataService& _data = engine::Bound();
-  analytics::SocialAnalytics& _analytics = engine::Bound();
+  analytics::AnalyticsManager& _metrics = engine::Bound();
+  analytics::SocialAnalytics& _social = engine::Bound();
   ui::ILocalization& _localization = engine::Bound();
 
   std::vector<std::pair<engine::Ref<engine::Alive>, std::function<void(bool)>>> _onInitialize;

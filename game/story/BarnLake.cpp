@@ -10,7 +10,6 @@
 #include "game/story/Chapters.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Executors.hpp"
-#include "game/story/QuietMoment.hpp"
 #include "game/world/SpawningDropManagerForIsland.hpp"
 
 namespace game::story {
@@ -77,7 +76,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
     if (!_isEnable)
       for (const Box& box : fresh) _spawningDropManager.ChangeMarkerToOrdinary(*box);
     else if (_isSeen)
-      _quietMoment.Await(kMoment, [=, this] { Unlock(old, fresh, true); });
+      engine::Later(kMoment, [=, this] { _windows.AddInQueue([=, this] { Unlock(old, fresh, true); }); });
     else
       Unlock(old, fresh, false);
   }
@@ -111,7 +110,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
   world::SpawningDropManagerForIsland& _spawningDropManager = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
-  QuietMoment _quietMoment;
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
   bool _isSeen = false;  // it happens before the player's eyes
 };
 

@@ -7,6 +7,7 @@ namespace game::story {
 namespace {
 
 constexpr std::string_view kCode = "4071320586";  // as the trader remembers it
+constexpr double kWakes = 0.5;                    // seconds until it can be opened
 
 }  // namespace
 
@@ -42,6 +43,10 @@ void ComputerWindowManager::Open(TypeComputer state) {
   _state = state;
   _outcome = "CloseComp." + std::string(engine::NameOf(state));
   _code.clear();
+  _view->EnableOpenButton(false);
+  engine::Later(*_view, kWakes, [this] {
+    _view->EnableOpenButton(_state != TypeComputer::Broken);
+  }).RealTime();
   Say(state == TypeComputer::Broken     ? "Label.ComputerBroken"
       : state == TypeComputer::Repaired ? "Label.ComputerRepaired"
                                         : "Label.Computer");
@@ -63,7 +68,6 @@ void ComputerWindowManager::OnKey(int key) {
 }
 
 void ComputerWindowManager::OnOpen() {
-  if (_state == TypeComputer::Broken) return Say("Hint.Text.BrokenComp");
   if (_state == TypeComputer::Ready) {
     if (_code != kCode) return Say("Hint.Text.WrongPass");
     _outcome = "Enter.Right.Code";
@@ -78,7 +82,7 @@ void ComputerWindowManager::HideWithAnimation(ui::Action onComplete) {
 }
 
 void ComputerStarter::OnStatistics(const std::string& key, int) {
-  if (!key.starts_with("Open.Computer")) return;
+  if (key.find("Open.Computer") == std::string::npos) return;
   _windows.Window<ComputerWindowManager, TypeComputer>().Fire(key.ends_with(".2")   ? TypeComputer::Repaired
                                                               : key.ends_with(".3") ? TypeComputer::Ready
                                                                                     : TypeComputer::Broken);

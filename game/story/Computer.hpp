@@ -19,6 +19,7 @@ class ComputerWindowView : public ui::SlidingWindowPrefab {
 
   void Show(const std::string& text, const std::string& code);
   void Listen(const std::function<void(int)>& onKey, const ui::Action& onOpen, const ui::Action& onClose);
+  void EnableOpenButton(bool isEnable) { _open->SetBlockedWithChangeTransparency(!isEnable); }
 
  private:
   using AbstractWindowPrefab::Show;

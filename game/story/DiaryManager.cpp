@@ -78,9 +78,9 @@ void DiaryManager::UseDiaryRecord() {
   _saver.Use(uid);
   TakeFromSelected();
   _statisticsAdd.Fire("record.get." + uid, 1);
-  const DiaryValue* const record = _diary.Get(uid);
-  if (!record || !_saver.IsNew(uid)) return;  // it was a letter that has been read
-  record->IsOpenOnTake ? OpenDiaryWindow(*record) : ShowNewRecord();
+  if (!_saver.IsNew(uid)) return;  // it was a letter that has been read
+  _activeDiaryRecord = uid;
+  if (!OpenDiaryWindowIfNeed()) ShowNewRecord();
 }
 
 void DiaryManager::TakeFromSelected() {
@@ -90,9 +90,12 @@ void DiaryManager::TakeFromSelected() {
   _selection->Refresh();
 }
 
-void DiaryManager::OpenDiaryWindow(const DiaryValue& record) {
+bool DiaryManager::OpenDiaryWindowIfNeed() {
+  const DiaryValue* const record = _diary.Get(_activeDiaryRecord);
+  if (!record || !record->IsOpenOnTake) return false;
   _windows.AddInQueue<UltraModernJournalManager>(
-      OpenJournalPanelValue{.Tab = TabNames::Diary, .Value = record.Theme, .Uid = record.Uid});
+      OpenJournalPanelValue{.Tab = TabNames::Diary, .Value = record->Theme, .Uid = record->Uid});
+  return true;
 }
 
 }  // namespace game::story

@@ -34,12 +34,13 @@ class DiaryManager : public engine::IInitializable {
   void ActivateAndUseDiaryRecord();
   /// This one, whatever it waits for, unless it was taken.
   void ActivateAndUseDiaryRecord(const std::string& record);
+  /// In the journal, when the page that was taken last is one of those that open by themselves.
+  bool OpenDiaryWindowIfNeed();
 
  private:
   void OnStatistics(const std::string& key, int);
   bool IsHere(const DiaryValue& record) const;
   void TakeFromSelected();
-  void OpenDiaryWindow(const DiaryValue& record);
   void ShowNewRecord() { _alertsShow.Fire("NewDiaryRecord"); }
   void OnNoteRead(const std::string& text);
 

@@ -51,6 +51,10 @@ void StorieWindowView::Listen(const ui::Action& onNext, const ui::Action& onClos
   HearClose(onClose);
 }
 
+StorieWindowManager::StorieWindowManager() {
+  engine::Bound<ui::OnLanguageChanged>().Listen(this, &StorieWindowManager::Draw);
+}
+
 void StorieWindowManager::Open(const Storie* story) {
   _currentStorie = story;
   _currentStep = 0;
@@ -66,6 +70,7 @@ void StorieWindowManager::Listen() {
 }
 
 void StorieWindowManager::Draw() {
+  if (!_currentStorie) return;
   const std::string& uid = _currentStorie->Uid;
   _view->Refresh(_localization.Get(uid + ".Header"),
                  _localization.Get(uid + engine::Format(".Step{0:D2}", _currentStep)),

@@ -67,6 +67,8 @@ class StorieWindowManager : public ui::AbstractWindowManager<StorieWindowView>,
                             public ui::IPopUp,
                             public ui::IOpen<const Storie*> {
  public:
+  StorieWindowManager();
+
   void Open(const Storie* story) override;
   void Listen() override;
   void HideWithAnimation(ui::Action onComplete) override;

@@ -12,7 +12,6 @@
 #include "game/story/Chapters.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Executors.hpp"
-#include "game/story/QuietMoment.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/story/SwingingDoors.hpp"
 
@@ -24,9 +23,8 @@ class TraderExecutorStartDialog : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderDialog; }
   void EnableAction(bool isEnable) override {
-    constexpr double kMoment = 0.5;  // seconds
     _isEnable = isEnable;
-    if (isEnable) _quietMoment.Await(kMoment, [this] { LookAtRadar(); });
+    if (isEnable) _windows.AddInQueue([this] { LookAtRadar(); });
   }
 
  private:
@@ -51,7 +49,7 @@ class TraderExecutorStartDialog : public IDiaryExecutor {
   }
 
   DialogSignals _dialogSignals;
-  QuietMoment _quietMoment;
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -17,13 +17,15 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
  public:
   WindowsOpenSequencer();
 
+  /// Opens a window, or shows something in the world that none should hide.
+  void AddInQueue(ui::Action show) { _queue.push_back(std::move(show)); }
   template <class T>
   void AddInQueue() {
-    _queue.push_back([this] { _windows.Window<T>().Fire(); });
+    AddInQueue([this] { _windows.Window<T>().Fire(); });
   }
   template <class T, class Value>
   void AddInQueue(Value value) {
-    _queue.push_back([this, value] { _windows.Window<T, Value>().Fire(value); });
+    AddInQueue([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
   /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, nothing to

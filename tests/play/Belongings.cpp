@@ -14,6 +14,7 @@
 #include "engine/storage/SettingsStore.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/items/AddInventory.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/progression/DailyPrizes.hpp"
@@ -61,6 +62,7 @@ Amounts Possessions() {
          services.Get<progression::SkinsBuyManager>().GetBoughtSkins(building.BuildingUid))
       ++amounts[skin + " " + building.BuildingUid];
   amounts["prize of a day"] = services.Get<progression::UltraModernDailyPrizeManager>().GetRealDay();
+  amounts["bought pocket"] = services.Get<items::AddInventory>().CurrentLevel();
   const auto& player = *services.Get<save::SaveGameManager>().GetPlayer();
   amounts["Dublon"] = player.Dublon;
   amounts["experience of level " + std::to_string(player.Level)] = int(player.CurrentExpirience);

@@ -1,10 +1,12 @@
-// Lets scripts put things into the mailbox, and read what waits there.
+// Lets scripts put things into the mailbox, read what waits there, and pay.
 #include <sstream>
 
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/progression/ExpBuyWindow.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/TryRemoveItems.hpp"
 
 namespace shop_scripts {
 
@@ -24,6 +26,17 @@ const engine::script::Report kMailbox("mailbox", [] {
 const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
   engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
   engine::Scenes::Services().Get<shop::ModernShopManager>().Buy(product, nullptr);
+});
+
+const engine::script::Command kLack("lack ITEM NUMBER", [](std::string item, int number) {
+  engine::Scenes::Services().Get<shop::TryRemoveItems>().Fire({.Ingredients = {{{item}, nullptr, number}}});
+});
+
+const engine::script::Command kAdvance("advance LEVEL", [](int level) {
+  engine::Scenes::Services()
+      .Get<ui::WindowsController>()
+      .Window<progression::ExpBuyWindowManager, int>()
+      .Fire(level);
 });
 
 /// What the store has sold, as its log tells it.

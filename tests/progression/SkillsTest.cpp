@@ -108,7 +108,7 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
   const auto end = [](int amount) {
     auto& restore = Get<shop::InappRestoreManager>();
     restore.AddInapp("experience_1", "ExpBuyWindow", {{{"Experience"}, nullptr, amount}});
-    restore.AddRestoreInapp({.Uid = "experience_1"}, [] {});
+    restore.AddRestoreInapp({.Uid = "experience_1"}, [](const auto& give) { give(); });
     Play(6);
   };
   end(experience.NeedExpForGetLevel(9));

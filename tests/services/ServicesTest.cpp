@@ -157,6 +157,10 @@ TEST_F(StoreTest, ReportsAPurchaseUntilItIsConfirmed) {
   Open();
   shopper.confirms = false;
   Buy("coins");
+  Restart();
+  Get<Store>().Start({}, shopper);  // which are no longer for sale
+  Wait();
+  EXPECT_THAT(shopper.Heard(), ElementsAre("ready", "bought coins"));
   for (const bool confirms : {false, true}) {
     Restart();
     shopper.confirms = confirms;

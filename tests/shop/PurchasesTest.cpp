@@ -91,6 +91,54 @@ TEST_F(Purchases, MissingThingsComeLaterAsTheyWereAsked) {
   EXPECT_EQ(count(now, "Rope"), 0);
 }
 
+TEST_F(Purchases, MissingThingsWhoseListIsLostComeAsTheNextOne) {
+  const auto buy = [](const char* thing) {
+    Get<items::ResourceCategoryManager>().Buy(
+        "missing_1", {{{thing}, nullptr, 5}}, [](auto&, auto) {}, "test");
+    Play(0.5);
+  };
+  Say(Conduct::Postpone);
+  buy("Coal");
+  Get<core::IDataService>().Delete(shop::InappRestoreManager::kData);  // the power went before it was saved
+  Say(Conduct::Agree);
+  Play(36);
+  EXPECT_TRUE(InStore("missing_1").IsOpen);
+  buy("Wire");
+  Play(6);
+  EXPECT_EQ(Owned()["Wire"], 5);
+  EXPECT_FALSE(InStore("missing_1").IsOpen);
+}
+
+TEST_F(Purchases, UncoverTheScreenWhenTheirSceneEnds) {
+  Say(Conduct::Silent);
+  Buy("nuclear_coins_0125");
+  const auto isCovered = [] { return engine::Scenes::RunServices().Get<core::Loading>().IsShown(); };
+  EXPECT_TRUE(isCovered());
+  Enter("GameOver");
+  EXPECT_FALSE(isCovered());
+}
+
+struct Disk {
+  void OnCommitted() {
+    const auto& data = engine::Scenes::Services().Get<core::IDataService>();
+    const auto player = data.GetObject<save::PlayerJson>(save::PlayerJson::KEY);
+    states.insert({player->Dublon, data.Has("Market.Purchases")});
+  }
+  std::set<std::pair<int, bool>> states;
+};
+
+TEST_F(Purchases, ReachTheDiskTogetherWithTheirNumber) {
+  const int before = Dublons();
+  Enter("GameOver");  // where each save is a commit
+  Disk disk;
+  auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
+  settings.Committed.Listen(&disk, &Disk::OnCommitted);
+  EXPECT_EQ(Buy("nuclear_coins_0125"), "yes");
+  settings.Committed.Leave(&disk, &Disk::OnCommitted);
+  EXPECT_THAT(disk.states,
+              testing::ElementsAre(testing::Pair(before, false), testing::Pair(before + 125, true)));
+}
+
 TEST_F(Purchases, AreConfirmedOnceTheyAreOnTheDisk) {
   EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
   EXPECT_FALSE(InStore("nuclear_coins_0050").HasReceipt);

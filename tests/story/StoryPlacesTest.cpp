@@ -64,16 +64,15 @@ TEST_F(StoryPlaces, CarryWhatTheStoryLooksFor) {
 }
 
 constexpr Kind kNeedNone[] = {
-    // They call on the radar, talk, give, or wait for something to happen.
+    // They call on the radar of the dove, talk, give, or wait for something to happen.
     Kind::MarkerRadar, Kind::MarkerRadar2, Kind::MarkerRadar3, Kind::MarkerRadar4, Kind::MarkerRadar5,
-    Kind::MarkerRadar6, Kind::MarkerRadar7, Kind::MarkerPlane, Kind::SelectDoor, Kind::ShowMoveKeyCard,
-    Kind::CreateBoat, Kind::TraderDialog, Kind::TraderCollect, Kind::TraderDialog3,
+    Kind::MarkerRadar6, Kind::MarkerRadar7, Kind::MarkerPlane, Kind::PiPiRadar, Kind::SelectDoor,
+    Kind::ShowMoveKeyCard, Kind::CreateBoat, Kind::TraderDialog, Kind::TraderCollect, Kind::TraderDialog3,
     Kind::TraderBunkerRepaired, Kind::FindHomeEnd, Kind::QueenDialog, Kind::CreateHangarNote,
     Kind::LakeCompDialog, Kind::TraderSchemaDialog1, Kind::SchemaAdd, Kind::LakeComputerRepair,
-    Kind::ShowPlaneVideo, Kind::OpenNewTraderBunker, Kind::TurnOnNewTraderBunker, Kind::PiPiRadar,
-    // What they are about is always there, for now.
-    Kind::KnockKnockDoor, Kind::CreateDrop, Kind::MarkerBunkerRadar, Kind::WaterExit, Kind::BunkerNote,
-    Kind::HijackedPlane, Kind::HangarTrashRemove, Kind::DeadRaiderNote, Kind::BridgeReady};
+    Kind::TurnOnNewTraderBunker, Kind::DeadRaiderNote,
+    // The coats are boxes, the mended bridge is there for whoever has mended it, and the others do nothing.
+    Kind::CreateDrop, Kind::BridgeReady, Kind::HijackedPlane, Kind::OpenNewTraderBunker};
 
 TEST_F(StoryPlaces, LeaveNoExecutorWaitingInVain) {
   std::set<Kind> found(std::begin(kNeedNone), std::end(kNeedNone));
