@@ -90,7 +90,7 @@ Routine AnswerWindow() {
     for (const char* const workshop : {"Put all in", "What It Makes"})
       if (IsInReach(workshop, &point)) co_return co_await CloseWindows();
     for (const char* const answer :
-         {"Take", "Take all", "Put it here", "Continue", "Next", "Ok", "All right", "Cancel"}) {
+         {"Take", "Take all", "Put it here", "Answer", "Continue", "Next", "Ok", "All right", "Cancel"}) {
       const engine::Object* const found = Find(answer);  // what is only called so may mean anything
       const auto* const label = found ? found->Find<engine::Label>() : nullptr;
       if (!label || label->GetText() != answer || !IsInReach(answer, &point)) continue;

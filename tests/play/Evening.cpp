@@ -8,9 +8,13 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/core/PlayerSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
+#include "game/player/WeaponModels.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Production.hpp"
@@ -46,8 +50,9 @@ bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack;
 
 class Castaway {
  public:
-  /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
-  explicit Castaway(std::string pictures) : _pictures(std::move(pictures)), _log(!_pictures.empty()) {}
+  /// Who is out for the story gets everything that it asks for, and does nothing else.
+  explicit Castaway(std::string pictures, bool isForStory = false)
+      : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
   Routine Live(double minutes);
 
  private:
@@ -64,6 +69,8 @@ class Castaway {
   std::optional<Errand> Daily();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
+  Errand Follow();                  // the story, with what he is given for it
+  bool IsStuck();                   // nothing has come of it for long
   std::optional<Errand> Garden();   // harvests, and fetches what can be sown
   std::optional<Errand> Upgrade();  // a workshop's next level
   std::optional<Errand> Upgrade(StationInstance& station);
@@ -98,11 +105,9 @@ class Castaway {
     return isNeeded && !Rests(name) ? std::optional(Errand{name, std::move(act)}) : std::nullopt;
   }
 
-  std::string NameOfPicture(const std::string& errand) const;
-
-  std::string _pictures;
+  bool _isForStory;
   Logbook _log;
-  Voyage _voyage{_log};
+  Voyage _voyage;
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
   std::set<std::string> _products;          // that quests count; nothing is saved for them
   std::set<std::string> _inUse;             // for what he is about to make
@@ -115,6 +120,8 @@ class Castaway {
   std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
   std::map<std::string, int> _failures;
   int _missingFloors = 0;
+  size_t _told = 0;  // quests of the story
+  double _last = 0;  // minute in which one ended
 };
 
 Routine Castaway::Live(double minutes) {
@@ -123,9 +130,11 @@ Routine Castaway::Live(double minutes) {
   if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
+    if (_isForStory && (IsStuck() || (IsAtSea() && !IsWindowOpen() && IsStoryOver()))) break;
     const double start = engine::clock::Real();
     const Errand errand = Next();
     std::string trouble;
+    if (errand.Name != "ashore") _log.Begin(errand.Name);
     if (errand.Name != "hook" && errand.Name != "ashore") co_await RealSeconds{kThought};
     try {
       co_await errand.Do();
@@ -137,8 +146,7 @@ Routine Castaway::Live(double minutes) {
     if (errand.Name == "hook") GiveUp(engine::clock::Real() - start);
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
-      _log.Note("! " + errand.Name + ": " + trouble.substr(0, 160));
-      if (!_pictures.empty()) co_await engine::script::Shot(NameOfPicture(errand.Name));
+      co_await _log.NoteTrouble(errand.Name, trouble);
       _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
@@ -146,10 +154,6 @@ Routine Castaway::Live(double minutes) {
     co_await engine::NextFrame();
   }
   _log.Close();
-}
-
-std::string Castaway::NameOfPicture(const std::string& errand) const {
-  return "build/shots/" + _pictures + "/" + engine::NumberText(_log.Minutes(), 4) + " " + errand + ".png";
 }
 
 /// What the sea doesn't bring for long waits until he has done something else. Without a boat there is
@@ -185,6 +189,7 @@ Castaway::Errand Castaway::Next() {
     if (auto errand = If(true, "fetch what he lost", [one = engine::Ref(bundle)] { return Open(one); }))
       return *errand;
   if (const auto errand = Dress()) return *errand;
+  if (_isForStory) return Follow();
   const bool isHome = Place() == "home";
   const std::string skill = isHome && quests::EventQuestStarter::TutorialDone ? NewSkill() : "";
   if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
@@ -232,8 +237,7 @@ std::optional<Castaway::Errand> Castaway::Distress() {
 }
 
 std::optional<Castaway::Errand> Castaway::Dress() {
-  const std::string clothes =
-      HasNoBag() && Carried().contains("StartBackpack") ? "StartBackpack" : NewClothes();
+  const std::string bag = NewBag(), clothes = bag.empty() ? NewClothes() : bag;
   return If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); });
 }
 
@@ -343,7 +347,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
-  if (!step || Rests(name) || !HasBoat()) return std::nullopt;
+  if (!step || step->Island.Id == 0 || Rests(name) || !HasBoat()) return std::nullopt;
   const bool isKnown = std::ranges::all_of(
       step->Needed, [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); });
   bool isComplete = isKnown;
@@ -355,6 +359,66 @@ std::optional<Castaway::Errand> Castaway::Story() {
   auto errand = Sail(step->Island, name);
   if (errand && errand->Name == name) _rests[name] = _log.Minutes() + kPause;
   return errand;
+}
+
+namespace {
+
+void Give(const std::string& thing, int number) {
+  The<core::AddItemGroup>().Fire({.Items = {{thing, number}}, .Placement = "Water"});
+}
+
+/// The best of each kind that somebody of his level could have made.
+void Outfit() {
+  using enum items::ThingClass;
+  constexpr int kRounds = 30;
+  for (const items::ThingClass kind : {Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots}) {
+    const items::Item* best = nullptr;
+    for (const Recipe& recipe : Things().AllRecipes())
+      if (const items::Item& thing = Things().Get(recipe.Result.Thing.Uid);
+          thing.Kind == kind && recipe.Level <= Level() && (!best || thing.Cost > best->Cost))
+        best = &thing;
+    if (best && !Owns(best->GetUid())) Give(best->GetUid(), 1);
+    const auto* const weapon = best ? The<player::WeaponModels>().Get(best->GetUid()) : nullptr;
+    if (weapon && !weapon->Ammo.empty() && Count(weapon->Ammo) < kRounds) Give(weapon->Ammo, kRounds);
+  }
+}
+
+/// What the story asks for, and what keeps him alive. Things that only an island has are found there.
+void Supply(const std::vector<core::Ingredient>& needed) {
+  std::vector<core::Ingredient> all = needed;
+  for (const char* const thing : {"Canned", "Bottle", "FirstAidKit"})
+    all.push_back({.Thing = {thing}, .Amount = 3});
+  for (const core::Ingredient& need : all) {
+    const std::string& thing = need.Thing.Uid;
+    const int missing = need.Amount - Count(thing);
+    if (missing > 0 && Things().Get(thing).Kind != items::ThingClass::Unusual) Give(thing, missing);
+  }
+}
+
+}  // namespace
+
+/// While it is silent, he grows.
+Castaway::Errand Castaway::Follow() {
+  if (Place() != "home") return Ashore();
+  const auto step = NextOfStory();
+  if (!step)
+    return {"grow", []() -> Routine {
+              const auto& experience = The<progression::ExpirienceManager>();
+              The<core::AddQuantityExperience>().Fire(
+                  experience.NeedExpForGetLevel(experience.PlayerLevel() + 1));
+              co_await RealSeconds{4};
+            }};
+  Outfit();
+  Supply(step->Needed);
+  for (const core::Ingredient& need : step->Needed) _inUse.insert(need.Thing.Uid);
+  const auto errand = step->Island.Id > 0 ? Sail(step->Island, "follow " + step->Quest) : std::nullopt;
+  return errand.value_or(Errand{"wait", []() -> Routine { co_await RealSeconds{1}; }});
+}
+
+bool Castaway::IsStuck() {
+  constexpr double kPatience = 40;  // minutes
+  if (IsAtSea() && std::exchange(_told, EndedOfStory().size()) != _told) _last = _log.Minutes();
+  return _log.Minutes() > _last + kPatience;
 }
 
 std::set<std::string> Castaway::Reserved() const {
@@ -370,11 +434,12 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
-    if (auto errand = If(true, "make room", [this] { return PutAway({}); })) {
+    if (auto errand = If(true, "make room",
+                         [this] { return PutAway(_isForStory ? _inUse : std::set<std::string>()); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }
-  std::string most = isTaught && FreePockets() < kRoom ? Stock().Superfluous() : "";
+  std::string most = isTaught && !_isForStory && FreePockets() < kRoom ? Stock().Superfluous() : "";
   if (isTaught && most.empty() && FreePockets() < kLeast) most = Stock().Cheapest(Reserved());
   if (!most.empty())
     if (auto errand = If(true, "throw away " + most, [=] { return Handle(most, "Throw away"); }))
@@ -637,5 +702,15 @@ Routine Evening(double minutes, std::optional<int> dice, std::optional<std::stri
   co_await castaway.Live(minutes);
 }
 const engine::script::Command kEvening("evening MINUTES [DICE] [PICTURES]", Evening);
+
+/// From whatever has been told to the last word.
+Routine Follow(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
+  engine::Chance().Seed(dice.value_or(1));
+  Castaway castaway(pictures.value_or(""), true);
+  co_await castaway.Live(minutes);
+  if (!IsStoryOver())
+    throw engine::script::Failure("the last word", NextOfStory() ? NextOfStory()->Quest : "silence");
+}
+const engine::script::Command kFollow("follow MINUTES [DICE] [PICTURES]", Follow);
 
 }  // namespace evening

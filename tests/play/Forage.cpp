@@ -11,15 +11,18 @@
 #include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/World.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/enemies/IslandShark.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/story/BunkerBaseView.hpp"
+#include "game/world/Doors.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Household.hpp"
+#include "tests/play/Story.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -70,16 +73,32 @@ bool IsLiving(const Ref<Object>& enemy) {
   return mind && mind->IsAlive();
 }
 
-/// What lives on an island needs more room than he does, and keeps off the narrow ways.
+/// Doors open before whoever comes.
+std::shared_ptr<engine::WalkMesh> MakeWays(const engine::Box& box, const engine::WalkMeshSettings& settings) {
+  static const int kPassable = engine::LayerNumber("Player");
+  std::vector<std::pair<Object*, int>> doors;
+  for (const auto* const door : engine::World::FindAll<world::DoorController>())
+    doors.emplace_back(&door->Owner(), door->Owner().Layer());
+  for (const auto& [leaf, layer] : doors) leaf->SetLayer(kPassable);
+  auto mesh = engine::WalkMesh::Build(box, settings);
+  for (const auto& [leaf, layer] : doors) leaf->SetLayer(layer);
+  return mesh;
+}
+
+/// What lives on an island needs more room than he does, and keeps off the narrow ways. The story opens some
+/// and closes others.
 const std::shared_ptr<engine::WalkMesh>& Ways() {
   static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // made once
+  static std::set<std::string> told;
+  if (auto now = EndedOfStory(); now != told) {
+    told = std::move(now);
+    known.clear();
+  }
   engine::WalkMeshSettings settings{.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   if (const auto* const bunker = engine::World::Find<story::BunkerBaseView>()) {
     auto& mesh = known[bunker->Owner().Name()];
-    if (!mesh)
-      mesh = engine::WalkMesh::Build({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}},
-                                     settings);
+    if (!mesh) mesh = MakeWays({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}}, settings);
     return mesh;
   }
   const auto islands = engine::World::FindAll<world::IslandPoints>();
@@ -91,7 +110,7 @@ const std::shared_ptr<engine::WalkMesh>& Ways() {
                                  [](const auto* each) { return Flat(each->Owner().Position() - Here()); }))
           ->Owner()
           .Position();
-  return mesh = engine::WalkMesh::Build({island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
+  return mesh = MakeWays({island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
 }
 
 glm::vec3 NextCorner(const glm::vec3& goal) {
@@ -142,6 +161,27 @@ Routine Walk(Ref<Object> thing, float near, bool flees) {
     const char* const round = kRound[blocked++ % 5];
     co_await Hold(round, 0.6);
   }
+}
+
+Routine WalkRound(Ref<Object> thing, int side) {
+  constexpr float kArm = 1.3f, kNear = 0.35f, kEyes = 1.6f;  // metres
+  constexpr int kSides = 12, kMostSteps = 12;
+  const auto& mesh = Ways();
+  std::vector<glm::vec3> places;
+  for (int turn = 0; mesh && turn < kSides; ++turn) {
+    const float angle = glm::two_pi<float>() * float(turn) / kSides;
+    const auto ground =
+        mesh->Nearest(thing->Position() + kArm * glm::vec3(std::sin(angle), 0, std::cos(angle)), kNear);
+    const glm::vec3 eyes = ground.value_or(glm::vec3(0)) + glm::vec3(0, kEyes, 0),
+                    way = thing->Position() + glm::vec3(0, 1, 0) - eyes;
+    if (ground && !engine::physics::Cast({eyes, glm::normalize(way)}, glm::length(way), {"Wall", "Island"}))
+      places.push_back(*ground);
+  }
+  if (places.empty()) co_return;
+  std::ranges::sort(places, {}, [](const glm::vec3& place) { return Flat(place - Here()); });
+  const glm::vec3 goal = places[side * places.size() / 3 % places.size()];
+  for (int steps = 0; steps < kMostSteps && Flat(goal - Here()) > kNear && !Attacker(); ++steps)
+    co_await Approach(goal, nullptr);
 }
 
 Routine Face(Ref<Object> thing) { return Look(thing ? SurfaceOf(*thing) : Eyes() + glm::vec3(0, 0, 1)); }
@@ -298,6 +338,56 @@ std::string WayBack() {
 }
 
 }  // namespace
+
+namespace {
+
+/// Dry ground from where one gets farthest over a lake, or the middle itself.
+glm::vec3 Jetty(const glm::vec3& middle) {
+  constexpr float kWidest = 30, kStep = 0.5f, kDry = 0.3f;  // metres
+  const auto& mesh = Ways();
+  for (float out = 0; mesh && out < kWidest; out += kStep)
+    for (int angle = 0; angle < 360; angle += 5) {
+      const glm::vec3 way(std::sin(glm::radians(float(angle))), 0, std::cos(glm::radians(float(angle))));
+      const auto ground = mesh->Nearest(middle + out * way + glm::vec3(0, 0.6f, 0), kStep);
+      if (ground && ground->y > kDry) return *ground;
+    }
+  return middle;
+}
+
+/// What reaches farther than the weapon in hand.
+std::string LongerWeapon() {
+  const Weapon held = Held();
+  float most = held.Kind ? held.Kind->Range : 0;
+  std::string longer;
+  for (const auto& [thing, number] : Carried()) {
+    const auto* const kind = The<player::WeaponModels>().Get(thing);
+    if (!kind || !IsLoaded(*kind) || kind->Range <= most) continue;
+    most = kind->Range;
+    longer = thing;
+  }
+  return longer;
+}
+
+}  // namespace
+
+Routine ShootFromShore(Ref<Object> fish) {
+  constexpr double kLongest = 240, kWalk = 60;  // seconds
+  constexpr float kNear = 0.7f;
+  const auto* const lake = engine::World::Find<enemies::IslandSharkPlace>();
+  const glm::vec3 jetty = Jetty(lake ? lake->Owner().Position() : fish->Position());
+  const double start = engine::clock::Real();
+  if (const std::string weapon = LongerWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
+  while (Flat(jetty - Here()) > kNear && engine::clock::Real() < start + kWalk)
+    co_await Approach(jetty, nullptr);
+  while (IsLiving(fish) && !IsHurt() && engine::clock::Real() < start + kLongest && IsAtSea()) {
+    const Weapon weapon = Held();
+    co_await Face(fish);
+    if (fish && weapon.Kind && Flat(fish->Position() - Here()) < weapon.Kind->Range + 0.5f)
+      co_await Key(weapon.Hand == 0 ? "1" : "2", weapon.Kind->TimeForAttack);
+    else
+      co_await RealSeconds{0.1};
+  }
+}
 
 /// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {

@@ -21,6 +21,8 @@ const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // or none, 
 
 /// A flight doesn't end for an attacker.
 Routine Walk(engine::Ref<engine::Object> thing, float near, bool flees = false);
+/// To where nothing stands between him and the thing, the nearest such place first.
+Routine WalkRound(engine::Ref<engine::Object> thing, int side);
 Routine Face(engine::Ref<engine::Object> thing);
 Routine Gather(engine::Ref<engine::Object> plant);
 Routine Open(engine::Ref<engine::Object> box);
@@ -29,6 +31,9 @@ Routine PickUp(engine::Ref<engine::Object> thing);
 engine::Object* Bundle();
 /// Who can't get away fights to the end.
 Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
+
+/// From the end of a jetty, or from wherever one gets nearest with dry feet.
+Routine ShootFromShore(engine::Ref<engine::Object> fish);
 
 /// In the backpack, and better than what is held.
 std::string BetterWeapon();

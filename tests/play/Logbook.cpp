@@ -4,9 +4,12 @@
 #include <cstdio>
 #include <vector>
 
+#include "engine/app/Hands.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "tests/play/Household.hpp"
+#include "tests/play/Story.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -54,7 +57,7 @@ std::string Ahead() {
 
 }  // namespace
 
-Logbook::Logbook(bool isTalkative) : _start(engine::clock::Real()), _isTalkative(isTalkative) {}
+Logbook::Logbook(std::string pictures) : _start(engine::clock::Real()), _pictures(std::move(pictures)) {}
 
 double Logbook::Minutes() const { return (engine::clock::Real() - _start) / 60; }
 
@@ -63,9 +66,19 @@ void Logbook::Note(const std::string& what) {
   std::fflush(stdout);
 }
 
+engine::Routine Logbook::NoteTrouble(std::string errand, std::string trouble) {
+  Note("! " + errand + ": " + trouble.substr(0, 160));
+  if (!_pictures.empty())
+    co_await engine::script::Shot("build/shots/" + _pictures + "/" + engine::NumberText(Minutes(), 4) + " " +
+                                  errand + ".png");
+}
+
+void Logbook::Begin(const std::string& errand) {
+  if (!_pictures.empty() && std::exchange(_errand, errand) != errand) Note("          . " + errand);
+}
+
 void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted,
                       double seconds) {
-  if (_isTalkative && std::exchange(_errand, errand) != errand) Note("          . " + errand);
   if (!aim.empty() || (IsAtSea() && !RunningQuests().empty())) EndIdle(seconds / 60);
   const std::string kind = errand.substr(0, errand.find(' '));
   _times[kind] += seconds / 60;
@@ -135,6 +148,8 @@ void Logbook::Look() {
   for (const std::string& quest : _quests)
     if (!quests.contains(quest) && _ended.insert(quest).second) News("done " + quest);
   _quests = quests;
+  NoteNew("story", BegunOfStory(), &_begunOfStory);
+  NoteNew("told", EndedOfStory(), &_endedOfStory);
 }
 
 void Logbook::PrintLulls(const char* heading, std::vector<Lull> lulls) const {

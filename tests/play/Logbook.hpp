@@ -8,17 +8,22 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/Routine.hpp"
+
 namespace evening {
 
 class Logbook {
  public:
   using Names = std::set<std::string>;
 
-  explicit Logbook(bool isTalkative = false);
+  /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
+  explicit Logbook(std::string pictures = "");
 
   /// Notes what is new since the last look.
   void Look();
   void Note(const std::string& what);
+  engine::Routine NoteTrouble(std::string errand, std::string trouble);
+  void Begin(const std::string& errand);  // that he begins, if he is talkative
   /// So many seconds went into this errand. Hooking is waiting, for what it is meant to give.
   void AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds);
   void Close();
@@ -42,10 +47,10 @@ class Logbook {
   void PrintTable() const;
 
   double _start, _last = 0;  // the minute of the last news
-  bool _isTalkative;
+  std::string _pictures;
   int _level = 0;
   std::string _place = "home", _errand, _offer;
-  Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended;
+  Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended, _begunOfStory, _endedOfStory;
   std::vector<std::pair<std::string, std::string>> _reached;      // each heading with its line
   std::vector<Lull> _lulls, _idle;                                // nothing new; and nothing to do either
   double _busy = 0;                                               // the last minute with a quest or an aim

@@ -6,8 +6,18 @@
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/scene/World.hpp"
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/hud/HudMarkers.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsDatabase.hpp"
+#include "game/save/GameDataSaver.hpp"
+#include "game/story/Computer.hpp"
+#include "game/ui/Localization.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "game/world/InteractionObjectComponent.hpp"
+#include "game/world/InteractionObjects.hpp"
 #include "game/world/LongUnlockManager.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
@@ -30,21 +40,56 @@ const quests::Quest* StoryQuest() {
 
 int IslandOf(const quests::Quest& quest) {
   const QuestType* const type = quest.FindType(QuestType::Kind::Island);
-  return type ? type->GetIntParameter() : -1;
+  return type ? type->GetIntParameter() : 0;
+}
+
+/// As the journal says, in its own words.
+std::vector<core::Ingredient> NeededFor(const quests::QuestConditionEntry& condition) {
+  using world::InteractionObjectsModel;
+  const std::string thing = condition.Key.substr(condition.Key.rfind('.') + 1);
+  if (condition.Key.starts_with("repair."))
+    if (const auto* const lock = The<world::LongUnlockData>().Get(thing)) return lock->Items;
+  if (condition.Key.starts_with("item.collect.")) return {{.Thing = {thing}, .Amount = int(condition.Value)}};
+  const bool isGift = condition.Key.starts_with("Give.");
+  if (!isGift && !condition.Key.starts_with("Take.")) return {};
+  const auto* const row = The<const InteractionObjectsModel>().Get(thing);
+  const world::EventsByRules& trade = row->Events.front();
+  return InteractionObjectsModel::ItemsOf(isGift ? trade.Have : trade.Event);
+}
+
+template <class Has>
+std::set<std::string> QuestsOfStory(const Has& has) {
+  std::set<std::string> found;
+  for (const quests::Quest& quest : The<quests::QuestsDatabase>().GetAll())
+    if (quest.QuestLine == "Diary" && has(quest.Uid)) found.insert(quest.Uid);
+  return found;
 }
 
 }  // namespace
 
+std::set<std::string> BegunOfStory() {
+  return QuestsOfStory(
+      [](const std::string& quest) { return The<quests::EventQuestStarter>().IsAlreadyStart(quest); });
+}
+
+std::set<std::string> EndedOfStory() {
+  return QuestsOfStory(
+      [](const std::string& quest) { return The<save::GameDataSaver>().Contain("quest.end." + quest); });
+}
+
+bool IsStoryOver() {
+  return !StoryQuest() &&
+         EndedOfStory().size() == QuestsOfStory([](const std::string&) { return true; }).size();
+}
+
 std::optional<StoryStep> NextOfStory() {
-  constexpr std::string_view kRepair = "repair.";
   const quests::Quest* const quest = StoryQuest();
   if (!quest) return std::nullopt;
   StoryStep step{quest->Uid, {core::MapPointType::Island, IslandOf(*quest)}, {}};
   for (const quests::QuestConditionEntry& condition : quest->Conditions)
-    if (condition.Visible && condition.Key.starts_with(kRepair))
-      if (const auto* const lock = The<world::LongUnlockData>().Get(condition.Key.substr(kRepair.size())))
-        step.Needed = lock->Items;
-  return step.Island.Id > 0 ? std::optional(step) : std::nullopt;
+    if (const auto needed = NeededFor(condition); condition.Visible && step.Needed.empty())
+      step.Needed = needed;
+  return step;
 }
 
 std::string TrialOf(const Object& thing) {
@@ -52,23 +97,81 @@ std::string TrialOf(const Object& thing) {
   return thing.Name() + " for " + (quest ? quest->Uid : "");
 }
 
+namespace {
+
+constexpr float kStorey = 30;  // metres; a bunker is another world
+
+/// What is to be opened at this place, or the place itself.
+Object* BoxAt(Object& place) {
+  constexpr float kNear = 2;  // metres
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All())
+    if (looted.Root && glm::distance(looted.Root->Position(), place.Position()) < kNear)
+      return looted.Root.Get();
+  return &place;
+}
+
+/// What the journal's icons lead to. They stay there when one stands before it.
+std::vector<Object*> Leads() {
+  constexpr std::string_view kMark = "Story";
+  std::vector<Object*> leads;
+  for (const auto* const panel : engine::World::FindAll<hud::UIMarkerPanel>(engine::Search::InactiveToo))
+    if (const auto& mark = panel->Source(); mark && mark->Uid.starts_with(kMark))
+      if (Object* const thing = engine::World::FindById(std::stoi(mark->Uid.substr(kMark.size()))))
+        leads.push_back(thing->Find<world::InteractionObjectComponent>() ? thing : BoxAt(*thing));
+  return leads;
+}
+
+/// Boxes with a dot that is seen from afar.
+std::vector<Object*> DottedBoxes() {
+  std::vector<Object*> boxes;
+  for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
+    const auto* const mark = looted.Root ? The<hud::SceneMarkerSystem>().Get(*looted.Root) : nullptr;
+    if (mark && mark->DotListen && mark->IsOn) boxes.push_back(looted.Root.Get());
+  }
+  return boxes;
+}
+
+/// Whom the story is after.
+std::vector<Object*> Hunted() {
+  constexpr std::string_view kKill = "kill.";
+  std::vector<Object*> hunted;
+  for (const quests::QuestConditionEntry& condition : StoryQuest()->Conditions)
+    for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
+      if (condition.Key == std::string(kKill) + enemy->GetModel().Index.Uid && enemy->IsAlive() &&
+          enemy->GetObject())
+        hunted.push_back(enemy->GetObject());
+  return hunted;
+}
+
+std::vector<Object*> Usable() {
+  std::vector<Object*> usable;
+  for (const auto* const each : engine::World::FindAll<world::InteractionObjectComponent>())
+    usable.push_back(&each->Owner());
+  return usable;
+}
+
+}  // namespace
+
 Object* Curious(const std::set<std::string>& tried) {
-  constexpr float kFarthest = 150, kStorey = 30;  // metres
+  constexpr float kFarthest = 150;  // metres
   const quests::Quest* const quest = StoryQuest();
   const std::string here = Place();
-  if (!quest || here != "Island " + std::to_string(IslandOf(*quest))) return nullptr;
-  Object* nearest = nullptr;
-  float least = kFarthest;
-  for (const auto* const each : engine::World::FindAll<world::InteractionObjectComponent>()) {
-    Object& thing = each->Owner();
-    const glm::vec3 way = thing.Position() - Here();
-    if (!thing.IsActive() || std::abs(way.y) > kStorey || Flat(way) >= least ||
-        tried.contains(TrialOf(thing)))
-      continue;
-    least = Flat(way);
-    nearest = &thing;
+  const int island = quest ? IslandOf(*quest) : 0;
+  if (!quest || (island > 0 && here != "Island " + std::to_string(island))) return nullptr;
+  for (const auto& things : {Leads(), DottedBoxes(), Hunted(), Usable()}) {
+    Object* nearest = nullptr;
+    float least = kFarthest;
+    for (Object* const thing : things) {
+      const glm::vec3 way = thing->Position() - Here();
+      if (!thing->IsActive() || std::abs(way.y) > kStorey || Flat(way) >= least ||
+          tried.contains(TrialOf(*thing)))
+        continue;
+      least = Flat(way);
+      nearest = thing;
+    }
+    if (nearest) return nearest;
   }
-  return nearest;
+  return nullptr;
 }
 
 namespace {
@@ -86,29 +189,67 @@ Routine Bring() {
   co_await RealSeconds{1.5};
 }
 
+/// The longest number in the journal.
+std::string Code() {
+  const quests::Quest* const quest = StoryQuest();
+  const std::string text = quest ? The<ui::LocalizationManager>().Get("Quest.Description." + quest->Uid) : "";
+  std::string longest, number;
+  for (const char letter : text + ' ') {
+    number = letter >= '0' && letter <= '9' ? number + letter : "";
+    if (number.size() > longest.size()) longest = number;
+  }
+  return longest;
+}
+
+Routine TypeCode() {
+  for (const char digit : Code()) co_await Press(std::string("Keys/Key") + digit);
+  co_await Press("Keys/Open");
+  co_await RealSeconds{1};
+  co_await CloseWindows();
+}
+
 }  // namespace
 
+Routine Attend() {
+  constexpr int kMost = 12;  // windows
+  for (int windows = 0; windows < kMost && IsWindowOpen(); ++windows) {
+    if (engine::World::Find<world::UIWantedPanel>()) co_await Bring();
+    if (engine::World::Find<story::ComputerWindowView>())
+      co_await TypeCode();
+    else
+      co_await AnswerWindow();
+  }
+}
+
 Routine TryOut(Ref<Object> thing) {
-  constexpr float kArm = 1.4f, kStorey = 30;   // metres
+  constexpr float kArm = 1.4f, kWater = 0;     // metres
   constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until something happens
-  const bool isArea = !thing->Find<world::InteractionObjectComponent>()->MarkerPosition;
+  const auto* const use = thing->Find<world::InteractionObjectComponent>();
+  const bool isBox = The<world::DropContainerManager>().Get(*thing) != nullptr;
+  const bool isArea = !isBox && !(use && use->MarkerPosition);
   const std::string trial = TrialOf(*thing);
   const auto hasHappened = [&] {
     return IsWindowOpen() || !thing || !thing->IsActive() || TrialOf(*thing) != trial ||
            std::abs(thing->Position().y - Here().y) > kStorey;
   };
-  for (int tries = 0; tries < 3 && !hasHappened(); ++tries) {
+  if (MindOf(*thing) && MindOf(*thing)->IsAlive())
+    co_return co_await (thing->Position().y < kWater ? ShootFromShore(thing) : Fight(thing));
+  if (isBox) co_return co_await Open(thing);
+  for (int tries = 0; tries < 4 && !hasHappened(); ++tries) {
     co_await Walk(thing, isArea ? 0.8f : kArm);
-    if (isArea || Attacker() || !thing) co_return;
+    if (isArea || Attacker() || !thing) break;
+    if (tries > 0) co_await WalkRound(thing, tries - 1);
+    if (Attacker() || !thing) break;
     co_await Face(thing);
     co_await RealSeconds{kMark};
     co_await Tap(PointAt(540, 360));
     for (double seconds = 0; seconds < kLongest && !hasHappened() && !Attacker(); seconds += 0.1)
       co_await RealSeconds{0.1};
-    if (!hasHappened()) co_await Hold(tries == 0 ? "A" : "D", 0.4);
   }
-  if (engine::World::Find<world::UIWantedPanel>()) co_await Bring();
-  for (int windows = 0; windows < 6 && IsWindowOpen(); ++windows) co_await AnswerWindow();
+  if (Attacker()) co_return;
+  if (!isArea && !hasHappened()) throw Failure(thing->Name() + " to do something", "it silent");
+  co_await RealSeconds{1};
+  co_await Attend();
   co_await RealSeconds{2};
 }
 

@@ -107,6 +107,13 @@ std::string NewClothes() {
   return "";
 }
 
+std::string NewBag() {
+  if (!The<items::PlayerBackpacksManager>().SelectedBackpack)
+    for (const char* const bag : {"BigBackpack", "StartBackpack"})
+      if (Carried().contains(bag)) return bag;
+  return "";
+}
+
 std::string NewSkill() {
   const auto& purchase = The<progression::SkillPurchase>();
   for (const progression::SkillValue& skill : The<const progression::SkillsData>().Get())

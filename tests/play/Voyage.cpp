@@ -167,13 +167,6 @@ bool IsRaw(const std::string& thing) {
   return isStuff && item.Use == items::ThingUse::None && gives.Health + gives.Hunger + gives.Thirst <= 0;
 }
 
-std::string BetterBag() {
-  if (!The<items::PlayerBackpacksManager>().SelectedBackpack)
-    for (const char* const bag : {"BigBackpack", "StartBackpack"})
-      if (Carried().contains(bag)) return bag;
-  return "";
-}
-
 std::string Meal() {
   constexpr int kLow = 35;
   for (const auto& [thing, number] : Carried()) {
@@ -461,7 +454,7 @@ std::string Voyage::WhyLeave() const {
 
 /// What he does for himself before anything else.
 std::optional<Voyage::Deed> Voyage::Care() const {
-  const std::string meal = Meal(), remedy = Health() < kHurt ? Remedy() : "", bag = BetterBag(),
+  const std::string meal = Meal(), remedy = Health() < kHurt ? Remedy() : "", bag = NewBag(),
                     weapon = BetterWeapon();
   const auto handle = [](const std::string& thing, const char* button) {
     return [=] { return Handle(thing, button); };
@@ -490,6 +483,7 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
     if (const auto care = Care()) return *care;
   if (Object* const story = why.empty() || why == "is laden" ? Curious(_tried) : nullptr)
     return {"look into " + TrialOf(*story), *story, [one = Ref(story)] { return TryOut(one); }};
+  if (_isForStory) return {why.empty() ? "finds nothing more" : why, nullptr, SailHome};
   if (Object* const prey = why.empty() ? Prey(wanted) : nullptr)
     return {"hunt " + prey->Name(), *prey, [one = Ref(prey)] { return Fight(one); }};
   Object* const thing = why.empty() ? Find(wanted) : nullptr;
@@ -513,6 +507,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   constexpr std::string_view kLook = "look into ";
   const std::string look = deed.Name.starts_with(kLook) ? deed.Name.substr(kLook.size()) : "";
   const bool isPlaced = static_cast<bool>(deed.Thing);
+  _log.Begin(deed.Name);
   constexpr double kStalemate = 0.9;  // minutes of a fight in which nobody reaches the other
   const double start = _log.Minutes();
   std::string trouble;
@@ -530,7 +525,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted) {
   }
   if (!trouble.empty()) {
     ++_troubles;
-    _log.Note("! " + deed.Name + ": " + trouble.substr(0, 160));
+    co_await _log.NoteTrouble(deed.Name, trouble);
     _rests[deed.Name] = _log.Minutes() + 1;
     if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
     _blocked += trouble.find("a way to ") != trouble.npos;

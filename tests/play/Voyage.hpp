@@ -20,7 +20,8 @@ using engine::Routine;
 
 class Voyage {
  public:
-  explicit Voyage(Logbook& log) : _log(log) {}
+  /// He may be out for the story alone.
+  explicit Voyage(Logbook& log, bool isForStory = false) : _log(log), _isForStory(isForStory) {}
 
   /// Where it is most worth going now: to a lost bundle, to an island he hasn't seen, or back to one where he
   /// left what is wanted.
@@ -80,6 +81,7 @@ class Voyage {
   void ComeHome(const std::string& why);
 
   Logbook& _log;
+  const bool _isForStory;
   game::core::MapPoint _place, _bundle;  // where he is, and where everything was lost
   std::map<std::string, int> _before, _brought;
   std::vector<engine::Ref<engine::Object>> _left;    // done with, or given up
