@@ -18,7 +18,7 @@ namespace {
 
 using enum core::TypeSpecialOfferCondition;
 
-constexpr const char* kSpecialSaved = "save.day.special.offer";
+constexpr const char* kSpecialOffers = "save.day.special.offer";
 
 int Today() { return engine::clock::DayOfYear(engine::clock::Local()); }
 
@@ -86,8 +86,8 @@ void SpecialOffersStarter::ShowButton() {
 /// Those for payers come on a later day of the year and at a higher level than the last one.
 std::optional<core::TypeSpecialOfferCondition> SpecialOffersStarter::Due() const {
   if (!MarketProxy::IS_ONE_BUY)
-    return !_storage.Has(kSpecialSaved) && _level >= FirstLevel() ? std::optional(NoPaid) : std::nullopt;
-  const auto last = _storage.GetObject(kSpecialSaved, SaveValue());
+    return !_storage.Has(kSpecialOffers) && _level >= FirstLevel() ? std::optional(NoPaid) : std::nullopt;
+  const auto last = _storage.GetObject(kSpecialOffers, SaveValue());
   const bool isTime = Today() > last.LastDayShow && _level > last.LastPlayerLevel;
   if (!isTime || last.IsShowSecond) return std::nullopt;
   if (!last.IsShownFirst) return _level >= 12 ? std::optional(Paid1) : std::nullopt;
@@ -95,10 +95,10 @@ std::optional<core::TypeSpecialOfferCondition> SpecialOffersStarter::Due() const
 }
 
 void SpecialOffersStarter::Remember(core::TypeSpecialOfferCondition shown) {
-  _storage.SetObject(kSpecialSaved, SaveValue{.LastDayShow = Today(),
-                                       .IsShownFirst = shown != NoPaid,
-                                       .IsShowSecond = shown == Paid2,
-                                       .LastPlayerLevel = _level});
+  _storage.SetObject(kSpecialOffers, SaveValue{.LastDayShow = Today(),
+                                               .IsShownFirst = shown != NoPaid,
+                                               .IsShowSecond = shown == Paid2,
+                                               .LastPlayerLevel = _level});
   _storage.Save(false);
 }
 

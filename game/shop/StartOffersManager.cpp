@@ -10,7 +10,7 @@
 namespace game::shop {
 namespace {
 
-constexpr const char *kStartSaved = "start.offers.saved", *kBought = "buy.start.offers.saved";
+constexpr const char *kStartOffers = "start.offers.saved", *kBought = "buy.start.offers.saved";
 constexpr int kNeverFilms = -2'000'000'000;  // windows shown, for whoever pays
 
 bool IsSingle(const store::IAPItem& offer) { return offer.Rewards.size() == 1; }
@@ -33,7 +33,7 @@ std::vector<std::string> TakeNext(const std::vector<const store::IAPItem*>& offe
 }  // namespace
 
 StartOffersManager::StartOffersManager() {
-  _value = _storage.GetObject(kStartSaved, SaveValue());
+  _value = _storage.GetObject(kStartOffers, SaveValue());
   _bought = _storage.GetObject(kBought, BuyListSaveValue()).List;
   engine::Bound<TimeOfferEnd>().Listen(this, &StartOffersManager::OnBought);
 }
@@ -105,7 +105,7 @@ void StartOffersManager::SetPriority(bool on) {
 }
 
 void StartOffersManager::Save() {
-  _storage.SetObject(kStartSaved, _value);
+  _storage.SetObject(kStartOffers, _value);
   _storage.SetObject(kBought, BuyListSaveValue{_bought});
   _storage.Save(false);
 }

@@ -11,7 +11,7 @@
 namespace game::shop {
 namespace {
 
-constexpr const char* kTimeSaved = "time.offers.save";
+constexpr const char* kTimeOffers = "time.offers.save";
 
 }  // namespace
 
@@ -29,7 +29,7 @@ TimeOffersManager::TimeOffersManager() {
 }
 
 void TimeOffersManager::Load() {
-  for (TimeOffer& offer : _storage.GetObject(kTimeSaved, ActiveOffers()).Offers) {
+  for (TimeOffer& offer : _storage.GetObject(kTimeOffers, ActiveOffers()).Offers) {
     if (!_products.Get(offer.ShopUid)) {
       engine::LogError("an offer is over: there is no product " + offer.ShopUid);
       continue;
@@ -40,7 +40,7 @@ void TimeOffersManager::Load() {
 }
 
 void TimeOffersManager::Save() {
-  _storage.SetObject(kTimeSaved, ActiveOffers{_offers});
+  _storage.SetObject(kTimeOffers, ActiveOffers{_offers});
   _storage.Save(false);
 }
 
