@@ -61,6 +61,8 @@ void NewGameManager::ClearGame() {
   _journal.Clear();
   _eventQuests.Clear();
   _data.Clear();
+  _mail.Forget();
+  _market.Hold();
   _characteristics.New();
   _effects.ClearAll();
   _statistics.ClearAll();
