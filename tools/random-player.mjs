@@ -41,6 +41,7 @@ const Cells = [
 ];
 const CellsWithBox = [...Pockets, ...rows([623, 708, 791, 876, 960], [248, 332])];
 const CellsWithChest = [...Pockets, ...rows([617, 701, 784, 869, 953], [223, 307, 391])];
+const CellsInPlace = 'size 1080 720';
 
 const Workshops = readFileSync('data/tables/stations.tsv', 'utf8').split('\n').slice(1).map((row) => row.split('\t')[0]).filter(Boolean);
 
@@ -86,10 +87,9 @@ function write(seed) {
     freely,
     freely,
     freely,
-    // Whoever only moves things about loses none.
+    // Whoever only moves things about loses none. Lessons would go on, with their gifts, once the window is closed.
     () => [
-      'inventory InventoryInfoNEW',
-      'wait 0.5',
+      `${CellsInPlace}\ntaught 1\ninventory InventoryInfoNEW\nwait 0.5`,
       'count',
       ...times(number(2, 12), () => `slide ${one(Cells).join(' ')} ${one(Cells).join(' ')}`),
       'same',
@@ -99,15 +99,14 @@ function write(seed) {
     () => [
       `box ${seed}${number(0, 99)}`,
       ...times(number(1, 5), (_, cell) => `put Loot ${cell} ${one(['Plank', 'Rope', 'Coconut', 'Fur'])} ${number(1, 9)}`),
-      'inventory DropContainer',
-      'wait 0.5',
+      `${CellsInPlace}\ntaught 1\ninventory DropContainer\nwait 0.5`,
       'count',
       ...times(number(2, 12), () => `slide ${one(CellsWithBox).join(' ')} ${one(CellsWithBox).join(' ')}`),
       'same',
     ],
     // Pockets and chests are stored apart, yet a power cut finds each thing in one of them.
     () => [
-      ['size 1080 720', ...build('SmallChest'), 'away 1', 'station SmallChest', 'wait 0.5'].join('\n'),
+      [CellsInPlace, ...build('SmallChest'), 'away 1', 'station SmallChest', 'wait 0.5'].join('\n'),
       'count',
       ...times(number(1, 8), () => `slide ${one(CellsWithChest).join(' ')} ${one(CellsWithChest).join(' ')}`),
       ...times(number(0, 2), () => `slide ${one(['676 647 676 648', '914 647 914 648'])}`),

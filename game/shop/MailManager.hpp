@@ -40,6 +40,9 @@ class MailManager {
   int GetLootboxCount(const std::string& marketUid) const;
   void RemoveLootBox(const std::string& marketUid);
 
+  /// The life is over and no longer stored; what still arrives is for the next one.
+  void Forget() { _data = {}; }
+
  private:
   struct MailMessages {
     std::vector<MailMessage> Messages;

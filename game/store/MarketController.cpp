@@ -52,6 +52,7 @@ void MarketController::ListenInitialize(engine::Ref<engine::Alive> owner,
 
 void MarketController::ListenRestore(engine::Ref<engine::Alive> owner, OnRestore onRestore) {
   _onRestore = {std::move(owner), std::move(onRestore)};
+  _isHeld = false;
   for (const Ending& ending : std::exchange(_ended, {})) HandOver(ending);
 }
 
@@ -83,7 +84,7 @@ void MarketController::OnBuyFailed(const engine::Product& product, const std::st
 void MarketController::End(const engine::Product& product, Response response) {
   const Goods* const goods = GoodsOf(product);
   if (!goods) return;
-  if (const auto buyer = _await.extract(goods->Uid); buyer && buyer.mapped().Owner) {
+  if (const auto buyer = _await.extract(goods->Uid); buyer && buyer.mapped().Owner && !_isHeld) {
     const auto& [owner, complete, price, currency] = buyer.mapped();
     if (response != Response::Ok) return complete(*goods, response);
     Give(product, [&] { complete(*goods, response); });
@@ -103,6 +104,7 @@ void MarketController::HandOver(const Ending& ending) {
 
 /// Its number is saved together with what it gave: whenever the game is killed, the player has it once.
 void MarketController::Give(const engine::Product& product, const std::function<void()>& give) {
+  if (_isHeld) return;
   constexpr size_t kRemembered = 100;
   std::optional<save::Together> together(_committing);
   give();

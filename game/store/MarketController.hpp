@@ -59,6 +59,8 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   void Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete);
   /// `give` gives the player what was paid for. The store hears of it when that has reached the disk.
   void Give(const engine::Product& product, const std::function<void()>& give);
+  /// What the player has is stored no more: what is paid for from now on waits for the next scene.
+  void Hold() { _isHeld = true; }
 
   bool CanBuy(const Goods& goods) const;
   /// It was asked for, and is neither refused nor given yet.
@@ -127,7 +129,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   std::vector<Ending> _ended;           // which nobody waited for
   std::pair<engine::Ref<engine::Alive>, OnRestore> _onRestore;
   std::vector<std::string> _unconfirmed;  // given, by the store's ids
-  bool _isStoreInitialized = false;
+  bool _isStoreInitialized = false, _isHeld = false;
 };
 
 }  // namespace game::store

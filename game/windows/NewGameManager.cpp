@@ -66,14 +66,16 @@ void NewGameManager::ClearGame() {
   _eventQuests.Clear();
   _data.Clear();
   _leaderboards.Forget();
+  _mail.Forget();
+  _market.Hold();
   _characteristics.New();
   _effects.ClearAll();
   _statistics.ClearAll();
   _players.Save();
   for (const auto& [key, value] : kept) _data.SetString(key, value);
-  _trials.Save();
   _saves.Forget();
   _settings.Save();  // with everything else
+  _trials.Save();
 }
 
 /// The player keeps the name and the premium currency.

@@ -11,7 +11,9 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/startup/GameSettings.hpp"
+#include "game/store/MarketController.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -55,6 +57,8 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   core::StatisticsManager& _statistics = engine::Bound();
   leaderboards::LeadersBoardManager& _leaderboards = engine::Bound();
   save::SaveGameManager& _saves = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
+  store::MarketController& _market = engine::Bound();
   startup::GameSettings& _settings = engine::Bound();
   core::Loading& _loading = engine::Bound();
   analytics::AbTestManager& _trials = engine::Bound();

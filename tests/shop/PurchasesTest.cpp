@@ -25,11 +25,13 @@ struct Purchases : Homestead {
   static const engine::Product& InStore(const std::string& id) {
     return *engine::Scenes::RunServices().Get<engine::Store>().Find(id);
   }
-  static void BeginNewLife() {
+  /// With what happens before the old scene has ended.
+  static void BeginNewLife(const std::function<void()>& atLast = [] {}) {
     Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
     Play(0.5);
     engine::Object* const popup = engine::World::FindByName("YesNoPopup(Clone)");
     popup->At("Main/Panel/Buttons/Yes")->Find<ui::UISimpleButton>()->Click();
+    atLast();
     Play(1);
   }
   /// How it ended, as far as the buyer hears it.
@@ -89,6 +91,22 @@ TEST_F(Purchases, MissingThingsComeLaterAsTheyWereAsked) {
   };
   EXPECT_EQ(count(now, "Log"), 7);
   EXPECT_EQ(count(now, "Rope"), 0);
+}
+
+TEST_F(Purchases, InTheLastFrameOfALifeAreForTheNext) {
+  Get<shop::MailManager>().PutMessage({"Coal", 3});
+  BeginNewLife([] {
+    Get<items::ResourceCategoryManager>().Buy(
+        "missing_1", {{{"Wire"}, nullptr, 5}},
+        [](const store::Goods&, store::Response) {
+          Get<core::AddItemGroup>().Fire({.Items = {{"Wire", 5}}, .IfNotEnoughPlaceThenSendToMail = true});
+        },
+        "test");
+    Get<shop::MailManager>().PutMessage({"Stone", 1});
+  });
+  EXPECT_THAT(Get<shop::MailManager>().GetMessages(), testing::ElementsAre(shop::MailMessage{"Stone", 1}));
+  Play(6);
+  EXPECT_EQ(Owned()["Wire"], 5);
 }
 
 TEST_F(Purchases, MissingThingsWhoseListIsLostComeAsTheNextOne) {
