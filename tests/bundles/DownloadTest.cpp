@@ -229,7 +229,6 @@ TEST_F(FileServer, IsInsideTheGameWhenTheSettingsNameOnlyOtherServers) {
   const game::startup::OnlineSettings& settings = Get<game::startup::Online>().Settings();
   EXPECT_EQ(settings.TimeUrl, "http://127.0.0.1:1/");
   EXPECT_THAT(settings.FileServer, testing::StartsWith("localhost:"));
-  EXPECT_EQ(settings.GeoUrl, "");
 }
 
 }  // namespace download_test

@@ -185,7 +185,7 @@ TEST_F(Authoring, StrangersAreWorthWhatTheyLiveOn) {
     strangers.Enter(index);
     const std::string dove = field("Dove", std::string()), name = field("Name", std::string());
     const auto layout = engine::FromText<construction::BuilderJson>(
-        engine::files::Read(engine::files::Authored("doves/" + dove + ".json")).value());
+        engine::files::Read(engine::files::Authored("bundles/rafts/" + dove + ".json")).value());
     int worth = -9 * items.GetRecipeWithResultItem("ThatchFoundation")->Rating;
     for (const construction::Section& section : layout->Sections)
       if (const items::Recipe* const recipe = items.GetRecipeWithResultItem(section.Element))

@@ -41,9 +41,9 @@ struct StrangersDoves : GameFixture {
     data.SetString("multi.save.data", bots);
     Enter("Game");
   }
-  static void Board() {
-    Get<bundles::ProxyDownloadManager>().Prepare([] {
-      Get<map::StartPlace>().Fire({MapPointType::EnemyAnchor, 1}, nullptr);
+  static void Board(int anchor = 1) {
+    Get<bundles::ProxyDownloadManager>().Prepare([=] {
+      Get<map::StartPlace>().Fire({MapPointType::EnemyAnchor, anchor}, nullptr);
     });
     Play(3);
   }
@@ -153,8 +153,7 @@ TEST_F(StrangersDoves, OutliveDamagedRecords) {
     Get<core::IDataService>().SetString(key, value);
     Enter("Game");
     ASSERT_FALSE(All().empty());
-    Get<map::StartPlace>().Fire({MapPointType::EnemyAnchor, All()[0].DoveOnMap}, nullptr);
-    Play(2);
+    Board(All()[0].DoveOnMap);
     EXPECT_GT(Pieces(), 20u);
     Get<map::PlayerPositionManager>().BackToDove();
     EXPECT_TRUE(Get<map::PlayerPositionManager>().IsPlayerOnDove());

@@ -33,6 +33,7 @@ struct Offers : Homestead {
     Play(0.5);
     Get<core::OnBackFull>().Fire();
     PriorityWindow::Current = PriorityWindow::WindowNames::NoShowNow;
+    Get<core::IDataService>().SetInt("RateUs.Show.Count", 1);  // nobody asks how the player likes it
   }
   static void Say(engine::Service service, engine::Conduct conduct) {
     engine::Scenes::RunServices().Get<engine::Outside>().Set(service, conduct);
