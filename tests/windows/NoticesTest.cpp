@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/services/Outside.hpp"
+#include "game/shop/ModernShopCellView.hpp"
 #include "game/story/Notes.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
@@ -109,10 +110,10 @@ TEST_F(NoticePopups, WhoIsTooPoorIsTold) {
   pay(5);
   EXPECT_EQ(Windows(), 1);
   pay(3);
-  const engine::Object& popup = Get<UIAlertPopup>().Owner();
+  const engine::Object& popup = Get<shop::OfferView>().Owner();
   EXPECT_THAT(popup.At("Main/Panel/Text")->Find<engine::Label>()->GetText(),
               testing::StartsWith("You need 3 "));
-  Press<UIAlertPopup>("Buttons/Ok");
+  Press<shop::OfferView>("Close");
   EXPECT_EQ(Windows(), 1);
 }
 
