@@ -184,8 +184,9 @@ TEST_F(Authoring, StrangersAreWorthWhatTheyLiveOn) {
   for (size_t index = 0; index < strangers.Size(); ++index) {
     strangers.Enter(index);
     const std::string dove = field("Dove", std::string()), name = field("Name", std::string());
+    const std::string folder = dove == "0.1" ? "doves/" : "bundles/rafts/";
     const auto layout = engine::FromText<construction::BuilderJson>(
-        engine::files::Read(engine::files::Authored("bundles/rafts/" + dove + ".json")).value());
+        engine::files::Read(engine::files::Authored(folder + dove + ".json")).value());
     int worth = -9 * items.GetRecipeWithResultItem("ThatchFoundation")->Rating;
     for (const construction::Section& section : layout->Sections)
       if (const items::Recipe* const recipe = items.GetRecipeWithResultItem(section.Element))
