@@ -69,8 +69,9 @@ void RateUsController::OnLevelUp(int level) {
   if (level >= PLAYER_LEVEL && _dataService.GetInt(SHOW_COUNT_KEY) < MAX_SHOW_COUNT) _needStartPause = true;
 }
 
+/// At home, with nothing else to do.
 bool RateUsController::IsQuiet() const {
-  return _windows.OpenWindows() == 1 &&
+  return _windows.OpenWindows() == 1 && _sequencer.IsPeace() && _place->Value() == core::PositionType::Anchor &&
          ui::PriorityWindow::Current == ui::PriorityWindow::WindowNames::NoShowNow;
 }
 

@@ -66,6 +66,8 @@ class RateUsController : public engine::ITickable {
 
   core::IDataService& _dataService = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  const ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   bool _needStartPause = false, _needShow = false;
 };
 

@@ -22,7 +22,7 @@ void OfferQueue::Tick() {
 
 bool OfferQueue::IsWelcome() const {
   return core::Lessons::TutorialDone && core::Lessons::IsLoaded && !core::SaveSwitches::SandboxEnabled &&
-         _sequencer.IsPeace() && _situation.Place() != core::PositionType::EnemyAnchor &&
+         _sequencer.IsPeace() && _situation.Place() == core::PositionType::Anchor &&
          !_situation.IsAttacked() && !_situation.IsBuilding() && !_situation.AreHandsBusy() &&
          !(_loading && _loading->IsShown());
 }

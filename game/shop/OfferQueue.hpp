@@ -23,7 +23,7 @@ class OfferQueue : public engine::ITickable {
     ui::Action Open;
   };
 
-  /// The player is taught, alive and has nothing else to do.
+  /// The player is taught, alive, at home, and has nothing else to do.
   bool IsWelcome() const;
 
   const ui::WindowsOpenSequencer& _sequencer = engine::Bound();

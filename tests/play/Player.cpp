@@ -66,6 +66,7 @@ const engine::script::Command kTaught("taught IS", [](bool is) {
   services.Get<game::quests::QuestManager>().Clear();  // lessons, too
   game::core::Lessons::IsLoaded = true;                // and the life goes on
   services.Get<game::core::TutorialDone>().Fire();
+  services.Get<game::core::IDataService>().SetInt("RateUs.Show.Count", 1);  // nobody asks how he likes it
 });
 
 /// Looking straight along z, on the storey of this height.

@@ -1,0 +1,49 @@
+// Whether the player likes it is asked once, and never in between.
+#include <gtest/gtest.h>
+
+#include "game/analytics/RateUs.hpp"
+#include "game/windows/ExitFromGame.hpp"
+#include "tests/startup/GameFixture.hpp"
+
+namespace rate_us_test {
+
+using namespace game;
+using analytics::RateUsWindowView;
+
+struct RateUs : GameFixture {
+  static bool IsAsked() { return Get<RateUsWindowView>().Owner().IsActive(); }
+  static void Reach(int level) {
+    Get<core::LevelUpSignal>().Fire(level);
+    Play(4);
+  }
+};
+
+TEST_F(RateUs, IsAskedOnceAndInAQuietMoment) {
+  Enter("Game");
+  Play(1);
+  ui::PriorityWindow::Current = ui::PriorityWindow::WindowNames::NoShowNow;
+  Reach(3);
+  EXPECT_FALSE(IsAsked());
+  Get<ui::WindowsController>().Window<windows::ExitFromGameManager>().Fire();
+  Reach(4);
+  EXPECT_FALSE(IsAsked());
+  Get<core::OnBackFull>().Fire();
+  Play(4);
+  EXPECT_TRUE(IsAsked());
+
+  bool isPaused = true;
+  struct Hears : engine::Alive {
+    bool& paused;
+    explicit Hears(bool& where) : paused(where) {}
+    void OnPause(bool on) { paused = on; }
+  } hears(isPaused);
+  Get<core::PauseSettings>().Listen(&hears, &Hears::OnPause);
+  Get<core::OnBack>().Fire();  // the back key
+  Play(0.5);
+  EXPECT_FALSE(IsAsked());
+  EXPECT_FALSE(isPaused);
+  Reach(5);
+  EXPECT_FALSE(IsAsked());
+}
+
+}  // namespace rate_us_test
